@@ -1,0 +1,23 @@
+# Precompiled headers whose command line is the same in every clone, so that all clones share one compiler cache.
+
+# house_precompiled(name header flags...): build/…/name.pch, made from `header` below cmake/.
+function(house_precompiled name header)
+    file(RELATIVE_PATH source ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR}/cmake/${header})
+    separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${HOUSE_CONFIG}}")
+    get_directory_property(options COMPILE_OPTIONS)
+    add_custom_command(
+        OUTPUT ${CMAKE_BINARY_DIR}/${name}.pch
+        COMMAND ${CMAKE_CXX_COMPILER_LAUNCHER} ${CMAKE_CXX_COMPILER} ${flags} ${options} -std=c++2b ${ARGN}
+                -x c++-header ${source} -MD -MF ${name}.pch.d -MT ${name}.pch -o ${name}.pch
+        DEPFILE ${CMAKE_BINARY_DIR}/${name}.pch.d
+        DEPENDS ${CMAKE_SOURCE_DIR}/cmake/${header}
+        WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
+        COMMENT "Precompiling ${header}" VERBATIM COMMAND_EXPAND_LISTS)
+    add_custom_target(${name} DEPENDS ${CMAKE_BINARY_DIR}/${name}.pch)
+endfunction()
+
+# house_use_precompiled(target name)
+function(house_use_precompiled target name)
+    add_dependencies(${target} ${name})
+    target_compile_options(${target} PRIVATE "SHELL:-include-pch ${name}.pch")
+endfunction()

@@ -1,1 +1,0 @@
-// Only here so that the precompiled header has a library to belong to.

@@ -1,0 +1,6 @@
+// The tests' own precompiled header.
+#pragma once
+
+#include "precompiled.h"
+
+#include <gtest/gtest.h>
