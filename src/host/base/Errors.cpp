@@ -9,11 +9,17 @@ namespace Host {
 Exception::Exception(std::string message, std::exception_ptr cause)
     : m_message(std::move(message)), m_cause(std::move(cause)) {}
 
-const char* Exception::what() const noexcept { return m_message.c_str(); }
+const char* Exception::what() const noexcept {
+    return m_message.c_str();
+}
 
-std::string Exception::TypeName() const { return Host::TypeName(*this); }
+std::string Exception::TypeName() const {
+    return Host::TypeName(*this);
+}
 
-std::string TypeName(const std::exception& exception) { return ShortTypeText(typeid(exception)); }
+std::string TypeName(const std::exception& exception) {
+    return ShortTypeText(typeid(exception));
+}
 
 std::string Describe(const std::exception_ptr& exception) {
     if (!exception) {

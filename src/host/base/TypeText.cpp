@@ -1,7 +1,7 @@
 #include "host/base/TypeText.h"
 
-#include <cstdlib>
 #include <cxxabi.h>
+#include <cstdlib>
 #include <memory>
 
 namespace Host {
@@ -9,8 +9,8 @@ namespace {
 
 std::string Demangle(const std::type_info& type) {
     int status = 0;
-    const std::unique_ptr<char, decltype(&std::free)> text(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), &std::free);
+    const std::unique_ptr<char, decltype(&std::free)> text(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
+                                                           &std::free);
     return status == 0 ? std::string(text.get()) : std::string(type.name());
 }
 
