@@ -1,0 +1,61 @@
+// Something that goes on until it is ended: a listener, a callback on a token, a function in the frame.
+//
+//     door.Opened().Subscribe(...).AddTo(this);       // lives as long as this object
+//     m_listening = door.Opened().Subscribe(...);     // lives until it is replaced, ended or dropped
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace Host {
+
+class Object;
+class SubscriptionGroup;
+
+class [[nodiscard]] Subscription {
+public:
+    /// What stands behind a subscription. Sources derive from it; everybody else leaves it alone.
+    class Link {
+    public:
+        virtual ~Link() = default;
+        virtual void End() = 0;
+        virtual bool IsOver() const = 0;
+    };
+
+    Subscription() = default;
+    explicit Subscription(std::shared_ptr<Link> link) : m_link(std::move(link)) {}
+
+    /// Runs `end` once, when the subscription ends.
+    explicit Subscription(std::move_only_function<void()> end);
+
+    Subscription(Subscription&&) noexcept = default;
+    Subscription& operator=(Subscription&& other) noexcept;
+    ~Subscription() { End(); }
+
+    /// Ends it now. A second call does nothing.
+    void End();
+
+    /// True once it was ended, or its source has ended by itself.
+    bool IsOver() const { return !m_link || m_link->IsOver(); }
+
+    /// Hands it over to an owner, at whose end it ends.
+    void AddTo(Object* owner) &&;
+    void AddTo(SubscriptionGroup& group) &&;
+
+private:
+    std::shared_ptr<Link> m_link;
+};
+
+/// Several subscriptions that end together: with the group, or at `Clear`.
+class SubscriptionGroup {
+public:
+    void Add(Subscription subscription);
+    void Clear();
+
+private:
+    std::vector<Subscription> m_subscriptions;
+    std::size_t m_sweepAt = 16;
+};
+
+}  // namespace Host

@@ -1,0 +1,31 @@
+#include "host/objects/Object.h"
+
+namespace Host {
+namespace {
+
+std::uint32_t NextInstanceId() {
+    static std::uint32_t last = 0;
+    return ++last;
+}
+
+}  // namespace
+
+Object::Object() : m_life(std::make_shared<Life>()), m_instanceId(NextInstanceId()) {
+    m_life->key = m_life.get();
+    m_life->object = this;
+}
+
+// Objects that nobody destroyed before their memory goes, such as assets, end here.
+Object::~Object() {
+    EmptyRefs();
+}
+
+void Object::WhenDestroyed(std::move_only_function<void()> callback) {
+    Subscription(std::move(callback)).AddTo(this);
+}
+
+void Object::EndLifetime() {
+    m_lifetime.Cancel();
+}
+
+}  // namespace Host

@@ -1,0 +1,68 @@
+// Everything that can be destroyed while others still hold it: scene objects, components, data assets.
+//
+// Others hold it by `Ref<T>`, which reads empty from the object's end on. Raw pointers live no longer than the call
+// that got them. The *memory* stays until the last `Pin` is gone, so a running hook or task can finish its line.
+#pragma once
+
+#include "host/frame/Cancellation.h"
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace Host {
+
+class Object;
+
+/// What all references to one object share.
+struct Life {
+    const void* key = nullptr;       // unique among all that can be named at the same time
+    const Object* object = nullptr;  // null for a plain shared record
+    bool isOver = false;
+};
+
+class Object : public std::enable_shared_from_this<Object> {
+public:
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+    virtual ~Object();
+
+    /// Counted from 1 and never given twice.
+    std::uint32_t InstanceId() const { return m_instanceId; }
+
+    virtual const std::string& ObjectName() const { return m_objectName; }
+    virtual void SetObjectName(std::string name) { m_objectName = std::move(name); }
+
+    /// Fires at the object's end: after its destroyed hooks, before its references read empty.
+    CancellationToken Lifetime() const { return m_lifetime.Token(); }
+
+    /// Runs `callback` at the object's end, in the order in which callbacks and owned subscriptions were added.
+    void WhenDestroyed(std::move_only_function<void()> callback);
+
+protected:
+    Object();
+
+    /// The end comes in two steps, so that a whole subtree can end before any reference to it reads empty.
+    void EndLifetime();
+    void EmptyRefs() { m_life->isOver = true; }
+
+private:
+    friend class Destruction;
+    template <class T>
+    friend class Ref;
+
+    std::shared_ptr<Life> m_life;
+    CancellationSource m_lifetime;
+    std::string m_objectName;
+    std::uint32_t m_instanceId;
+};
+
+/// Keeps the memory of an object, never its life. Empty while the object is still being constructed.
+using Pin = std::shared_ptr<const Object>;
+
+inline Pin PinOf(const Object& object) {
+    return object.weak_from_this().lock();
+}
+
+}  // namespace Host

@@ -1,0 +1,135 @@
+// A checked handle to an object that others may destroy at any time:
+//
+//     Host::Ref<Lamp> m_lamp;
+//     if (m_lamp) { m_lamp->Light(); }                // following an empty one throws EmptyReferenceException
+//
+// A `Ref` can name a class or an interface, and is equal and hashable by the object behind it, which stays so after
+// the object's end. It never keeps a host object alive. Made from a `shared_ptr`, it is one more owner of that record.
+//
+// Copying and dropping is safe on any thread; following is for the main thread.
+#pragma once
+
+#include "host/objects/Object.h"
+
+#include <concepts>
+#include <functional>
+#include <memory>
+#include <typeinfo>
+
+namespace Host {
+
+/// The life of a plain shared record, which goes on for as long as somebody holds it.
+struct RecordLife : Life {
+    std::shared_ptr<const void> record;
+    const std::type_info* type = nullptr;
+};
+
+/// The part of a `Ref` that does not depend on its type: which object it names.
+class RefBase {
+public:
+    /// Refs to one object have one key, whatever type they hold it as. Null when nothing was ever named.
+    const void* Key() const { return m_life ? m_life->key : nullptr; }
+
+    /// True for the names of one object, also after its end.
+    friend bool operator==(const RefBase& one, const RefBase& other) { return one.Key() == other.Key(); }
+
+protected:
+    friend class Identity;
+
+    RefBase() = default;
+    explicit RefBase(std::shared_ptr<const Life> life) : m_life(std::move(life)) {}
+
+    bool IsLiving() const { return m_life && !m_life->isOver; }
+
+    static std::shared_ptr<const Life> LifeOf(const void* key, std::shared_ptr<const void> record,
+                                              const std::type_info& type);
+
+    /// The life of the host object behind an interface pointer; throws when there is none.
+    static std::shared_ptr<const Life> LifeOf(const Object* object, const std::type_info& type);
+
+    [[noreturn]] static void ThrowEmpty(const std::type_info& type);
+
+    std::shared_ptr<const Life> m_life;
+};
+
+template <class T>
+class Ref : public RefBase {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+
+    /// From a host object, also when only an interface of it is at hand.
+    Ref(T* object) : m_target(object) {
+        if (!object) {
+            return;
+        }
+        if constexpr (std::derived_from<T, Object>) {
+            m_life = object->m_life;
+        } else {
+            m_life = LifeOf(dynamic_cast<const Object*>(object), typeid(T));
+        }
+    }
+
+    template <class U>
+        requires std::convertible_to<U*, T*>
+    Ref(const Ref<U>& other) : RefBase(other), m_target(other.m_target) {}
+
+    /// From a plain shared record.
+    template <class U>
+        requires std::convertible_to<U*, T*>
+    Ref(const std::shared_ptr<U>& record) : m_target(record.get()) {
+        if (!record) {
+            return;
+        }
+        if constexpr (std::derived_from<U, Object>) {
+            m_life = record->m_life;
+        } else if constexpr (std::is_polymorphic_v<U>) {
+            const auto* const object = dynamic_cast<const Object*>(record.get());
+            m_life = object ? LifeOf(object, typeid(T))
+                            : LifeOf(dynamic_cast<const void*>(record.get()), record, typeid(*record));
+        } else {
+            m_life = LifeOf(record.get(), record, typeid(U));
+        }
+    }
+
+    /// The object, or null when it is gone. Not to be kept.
+    T* Get() const { return IsLiving() ? m_target : nullptr; }
+    explicit operator bool() const { return IsLiving(); }
+
+    /// Is it empty? An ended object counts as none.
+    friend bool operator==(const Ref& ref, std::nullptr_t) { return !ref.IsLiving(); }
+
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        if (!IsLiving()) {
+            ThrowEmpty(typeid(T));
+        }
+        return *m_target;
+    }
+
+    /// The same object as another type; empty when it is none.
+    template <class U>
+    Ref<U> As() const {
+        Ref<U> result;
+        if (IsLiving()) {
+            if (U* const target = dynamic_cast<U*>(m_target)) {
+                result.m_target = target;
+                result.m_life = m_life;
+            }
+        }
+        return result;
+    }
+
+private:
+    template <class U>
+    friend class Ref;
+
+    T* m_target = nullptr;
+};
+
+}  // namespace Host
+
+template <class T>
+struct std::hash<Host::Ref<T>> {
+    std::size_t operator()(const Host::Ref<T>& ref) const noexcept { return std::hash<const void*>()(ref.Key()); }
+};
