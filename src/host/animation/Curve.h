@@ -1,0 +1,57 @@
+// A value that runs through authored keys: the width of a laser, the ease of a fade, a channel of a clip.
+//
+//     auto fade = Host::Curve::Smooth(0, 0, 0.5f, 1); // flat at both ends
+//     SetAlpha(fade.Evaluate(seconds));
+//
+// A plain value: copy it freely, evaluate it on any thread.
+#pragma once
+
+#include <cstddef>
+#include <span>
+#include <vector>
+
+namespace Host {
+
+/// Between two keys the curve is a cubic. Its handles leave the keys along the tangents (value per time) and reach
+/// `weight` times the way to the next key along the time axis. A weight that does not count is taken as 1/3. An
+/// infinite tangent on either side keeps the earlier key's value until the later key.
+struct CurveKey {
+    float time = 0;
+    float value = 0;
+    float inTangent = 0;
+    float outTangent = 0;
+    float inWeight = 0;
+    float outWeight = 0;
+    bool isInWeighted = false;
+    bool isOutWeighted = false;
+
+    bool operator==(const CurveKey&) const = default;
+};
+
+class Curve {
+public:
+    /// Without keys the curve is 0 everywhere.
+    Curve() = default;
+    explicit Curve(std::vector<CurveKey> keys) { SetKeys(std::move(keys)); }
+
+    static Curve Straight(float fromTime, float fromValue, float toTime, float toValue);
+
+    /// Leaves and arrives flat.
+    static Curve Smooth(float fromTime, float fromValue, float toTime, float toValue);
+
+    /// Up to the first key its value, from the last key on that one's value.
+    float Evaluate(float time) const;
+
+    int KeyCount() const { return static_cast<int>(m_keys.size()); }
+    std::span<const CurveKey> Keys() const { return m_keys; }
+
+    /// Sorts them by time; keys of one time stay in the given order.
+    void SetKeys(std::vector<CurveKey> keys);
+
+    bool operator==(const Curve&) const = default;
+
+private:
+    std::vector<CurveKey> m_keys;
+};
+
+}  // namespace Host
