@@ -1,6 +1,7 @@
 #include "host/frame/Cancellation.h"
 
 #include "host/base/Errors.h"
+#include "host/base/FirstFailure.h"
 #include "host/frame/CancellationState.h"
 
 namespace Host {
@@ -84,20 +85,14 @@ void CancellationToken::State::Cancel() {
         return;
     }
     m_isCancelling = true;
-    std::exception_ptr firstFailure;
+    FirstFailure failure;
     while (!m_entries.empty()) {
         const auto entry = m_entries.front();
         entry->End();
-        try {
-            entry->Run();
-        } catch (...) {
-            firstFailure = firstFailure ? firstFailure : std::current_exception();
-        }
+        failure.Catch([&] { entry->Run(); });
     }
     m_isCancelling = false;
-    if (firstFailure) {
-        std::rethrow_exception(firstFailure);
-    }
+    failure.Rethrow();
 }
 
 bool CancellationToken::IsCancelled() const noexcept {

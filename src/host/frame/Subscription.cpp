@@ -39,7 +39,10 @@ void Subscription::End() {
 }
 
 void Subscription::AddTo(Object* owner) && {
-    owner->Lifetime().m_state->Keep(std::move(*this));
+    if (m_link) {
+        m_link->SetOwner(owner);
+        owner->Lifetime().m_state->Keep(std::move(*this));
+    }
 }
 
 void Subscription::AddTo(SubscriptionGroup& group) && {

@@ -21,6 +21,9 @@ public:
         virtual ~Link() = default;
         virtual void End() = 0;
         virtual bool IsOver() const = 0;
+
+        /// Told by `AddTo(owner)`, for those that run code of the owner: they pin it while they do.
+        virtual void SetOwner(const Object*) {}
     };
 
     Subscription() = default;

@@ -1,0 +1,367 @@
+// Events and values that others follow. A class keeps the source and hands out the stream:
+//
+//     Host::Observable<int> OnScoredAsObservable() const { return m_onScored; }       // Host::Subject<int> m_onScored;
+//     Host::ReadOnlyValue<bool> IsOpen() const { return m_isOpen; }                   // Host::ReactiveValue<bool>
+//     m_isOpen;
+//
+// Others follow it for as long as they live, or for as long as they hold the subscription:
+//
+//     door.IsOpen().Where([](bool isOpen) { return isOpen; }).Subscribe([this] { Greet(); }).AddTo(this);
+//     m_scoring = board.OnScoredAsObservable().Subscribe([this](int points) { Add(points); });
+//
+// A stream gives items, then at most one end: completed or failed. An item reaches everybody inside the publishing
+// call, in the order of subscription: those who listened when it was published and still do. Whatever is published
+// during a delivery reaches everybody before that delivery goes on. When a listener fails, the others are served all
+// the same, then its exception leaves the publishing call. A source may be destroyed during its own delivery, which
+// then still reaches everybody; after that its listeners hear nothing more, not even an end.
+//
+// A listener takes the item, or nothing. `Unit` is the item of streams that only say "now".
+#pragma once
+
+#include "host/frame/Subscription.h"
+#include "host/streams/StreamCore.h"
+
+#include <concepts>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <type_traits>
+#include <utility>
+
+namespace Host {
+
+struct Unit {
+    friend bool operator==(Unit, Unit) = default;
+};
+
+template <class T>
+class Emitter;
+
+/// What can be followed. Copies follow the same source; a default one never gives anything.
+template <class T>
+class Observable {
+public:
+    using Item = T;
+
+    Observable() : m_source(Streams::Never()) {}
+    explicit Observable(Streams::SourcePtr source) : m_source(std::move(source)) {}
+
+    /// `onEnd` takes the failure, which is empty when the stream was completed, or nothing. A failure that nobody takes
+    /// is logged.
+    template <class OnItem, class OnEnd = std::nullptr_t>
+    Subscription Subscribe(OnItem onItem, OnEnd onEnd = {}) const;
+
+    // Streams made from this one. Nothing happens before somebody subscribes, and each subscriber starts afresh.
+
+    /// The items that pass `test`.
+    template <class Test>
+    Observable Where(Test test) const;
+
+    /// What `convert` makes of each item.
+    template <class Convert>
+    auto Select(Convert convert) const;
+
+    Observable<Unit> AsUnit() const;
+
+    /// The items of all, in the order in which they come. Completes with the last of them.
+    template <class... Others>
+    Observable Merge(const Others&... others) const;
+
+    /// `item` first.
+    Observable StartWith(T item) const;
+
+    /// All but the first `count` items.
+    Observable Skip(int count) const { return Observable(Streams::Skip(m_source, count)); }
+
+    /// Without what comes inside `Subscribe`, such as the current value.
+    Observable SkipCurrent() const { return Observable(Streams::SkipCurrent(m_source)); }
+
+    /// The first `count` items.
+    Observable Take(int count) const { return Observable(Streams::Take(m_source, count)); }
+
+    /// Completes at the first item that fails `test`, without that item.
+    template <class Test>
+    Observable TakeWhile(Test test) const;
+
+    /// Completes at the first item of `signal`.
+    template <class U>
+    Observable TakeUntil(const Observable<U>& signal) const {
+        return Observable(Streams::TakeUntil(m_source, signal.m_source));
+    }
+
+    /// Completes at the end of `owner`.
+    Observable TakeUntilDestroyed(const Object* owner) const {
+        return Observable(Streams::TakeUntilDestroyed(m_source, owner));
+    }
+
+    /// The items that differ from the one before.
+    Observable Changes() const;
+
+    /// One subscription to this stream for all who listen, from the first who comes to the last who goes. Whoever
+    /// comes later hears only what comes later.
+    Observable Share() const { return Observable(Streams::Share(m_source)); }
+
+    static Observable Never() { return {}; }
+    static Observable Empty() { return Observable(Streams::Empty()); }
+    static Observable Return(T item) { return Observable(Streams::Return(std::make_shared<const T>(std::move(item)))); }
+
+    /// Runs `function` with an `Emitter<T>` for each subscriber. What it returns, a `Subscription` or a function that
+    /// cleans up, ends with that subscriber. What it throws is the stream's failure.
+    template <class F>
+    static Observable Create(F function);
+
+    /// Follows an event of another kind: `add` takes a listener and returns a handle, `remove` takes it back.
+    template <class Add, class Remove>
+    static Observable FromEvent(Add add, Remove remove);
+
+protected:
+    template <class U>
+    friend class Observable;
+
+    Streams::SourcePtr m_source;
+};
+
+/// The publishing end of a stream made by `Observable<T>::Create`. Does nothing once its subscriber has gone.
+template <class T>
+class Emitter {
+public:
+    explicit Emitter(Streams::SubscriberPtr subscriber) : m_subscriber(std::move(subscriber)) {}
+
+    void Publish(const T& item) const { Streams::SubscriberPtr(m_subscriber)->Item(&item); }
+    void Complete() const { Streams::SubscriberPtr(m_subscriber)->Finish(); }
+    void Fail(const std::exception_ptr& failure) const { Streams::SubscriberPtr(m_subscriber)->Finish(failure); }
+    bool IsOver() const { return m_subscriber->IsOver(); }
+
+private:
+    Streams::SubscriberPtr m_subscriber;
+};
+
+/// An event. Who subscribes after its end gets the end at once.
+template <class T>
+class Subject : public Observable<T> {
+public:
+    Subject() : Observable<T>(std::make_shared<Streams::Hub>()) {}
+    Subject(Subject&&) noexcept = default;
+    Subject& operator=(Subject&&) noexcept = default;
+
+    void Publish(T item) { Hub().Publish(&item); }
+    void Publish()
+        requires std::same_as<T, Unit>
+    {
+        Publish(Unit());
+    }
+
+    void Complete() { Hub().Finish(); }
+    void Fail(const std::exception_ptr& failure) { Hub().Finish(failure); }
+
+    bool HasSubscribers() const { return Hub().HasSubscribers(); }
+
+private:
+    Streams::Hub& Hub() const { return static_cast<Streams::Hub&>(*this->m_source); }
+};
+
+/// A value that others can read and follow: the current value on subscribing, then its changes.
+template <class T>
+class ReadOnlyValue : public Observable<T> {
+public:
+    const T& Value() const { return Hub().value; }
+
+protected:
+    struct ValueHub final : Streams::Hub {
+        explicit ValueHub(T start) : value(std::move(start)) {}
+        void Attach(const Streams::SubscriberPtr& subscriber) override;
+        T value;
+    };
+
+    explicit ReadOnlyValue(T start) : Observable<T>(std::make_shared<ValueHub>(std::move(start))) {}
+    ValueHub& Hub() const { return static_cast<ValueHub&>(*this->m_source); }
+};
+
+/// The owner's side of such a value. A value that is no longer current is not delivered.
+template <class T>
+class ReactiveValue : public ReadOnlyValue<T> {
+public:
+    explicit ReactiveValue(T start = {}) : ReadOnlyValue<T>(std::move(start)) {}
+    ReactiveValue(ReactiveValue&&) noexcept = default;
+    ReactiveValue& operator=(ReactiveValue&&) noexcept = default;
+
+    /// Publishes only a real change.
+    void Set(T value) {
+        if (!(this->Value() == value)) {
+            SetForced(std::move(value));
+        }
+    }
+
+    /// Publishes in any case.
+    void SetForced(T value);
+
+    ReadOnlyValue<T> ReadOnly() const { return *this; }
+
+    /// Completes the stream. The value can still be read and set, but nobody hears of it.
+    void Dispose() { this->Hub().Finish(); }
+};
+
+/// An event that happens once and also answers those who come later, who get the item and the end at once. That holds
+/// from the first delivery on.
+template <class T>
+class OneShot : public Observable<T> {
+public:
+    OneShot() : Observable<T>(std::make_shared<Streams::OneShotHub>()) {}
+    OneShot(OneShot&&) noexcept = default;
+    OneShot& operator=(OneShot&&) noexcept = default;
+
+    void Fire(T item = {}) {
+        Record(std::move(item));
+        Complete();
+    }
+
+    /// Keeps the item back until `Complete()`. Nobody hears of it before.
+    void Record(T item = {}) { Hub().Record(std::make_shared<const T>(std::move(item))); }
+
+    /// Gives the recorded item, if there is one, and the end.
+    void Complete() { Hub().Complete(); }
+
+private:
+    Streams::OneShotHub& Hub() const { return static_cast<Streams::OneShotHub&>(*this->m_source); }
+};
+
+// ------------------------------------------------------------------------------------------------------------------
+
+namespace Streams {
+
+/// Calls a function with the item, or without when it takes none.
+template <class T, class F>
+decltype(auto) Call(F& function, const void* item) {
+    if constexpr (std::invocable<F&, const T&>) {
+        return function(*static_cast<const T*>(item));
+    } else {
+        return function();
+    }
+}
+
+template <class F>
+Subscriber::OnEnd EndFunction(F onEnd) {
+    if constexpr (std::same_as<F, std::nullptr_t>) {
+        return LogFailure;
+    } else if constexpr (std::invocable<F&, const std::exception_ptr&>) {
+        return onEnd;
+    } else {
+        return [onEnd = std::move(onEnd)](const std::exception_ptr& failure) mutable {
+            LogFailure(failure);
+            onEnd();
+        };
+    }
+}
+
+}  // namespace Streams
+
+template <class T>
+template <class OnItem, class OnEnd>
+Subscription Observable<T>::Subscribe(OnItem onItem, OnEnd onEnd) const {
+    return Streams::Subscribe(
+        m_source, [onItem = std::move(onItem)](const void* item) mutable { Streams::Call<T>(onItem, item); },
+        Streams::EndFunction(std::move(onEnd)));
+}
+
+template <class T>
+template <class Test>
+Observable<T> Observable<T>::Where(Test test) const {
+    return Observable(
+        Streams::Through(m_source, [test = std::move(test)](const void* item, Streams::Subscriber& next) mutable {
+            if (Streams::Call<T>(test, item)) {
+                next.Item(item);
+            }
+        }));
+}
+
+template <class T>
+template <class Convert>
+auto Observable<T>::Select(Convert convert) const {
+    using Result = std::decay_t<decltype(Streams::Call<T>(convert, nullptr))>;
+    return Observable<Result>(
+        Streams::Through(m_source, [convert = std::move(convert)](const void* item, Streams::Subscriber& next) mutable {
+            const Result result = Streams::Call<T>(convert, item);
+            next.Item(&result);
+        }));
+}
+
+template <class T>
+Observable<Unit> Observable<T>::AsUnit() const {
+    return Select([] { return Unit(); });
+}
+
+template <class T>
+template <class... Others>
+Observable<T> Observable<T>::Merge(const Others&... others) const {
+    return Observable(Streams::Merge({m_source, static_cast<const Observable&>(others).m_source...}));
+}
+
+template <class T>
+Observable<T> Observable<T>::StartWith(T item) const {
+    return Observable(Streams::StartWith(std::make_shared<const T>(std::move(item)), m_source));
+}
+
+template <class T>
+template <class Test>
+Observable<T> Observable<T>::TakeWhile(Test test) const {
+    return Observable(
+        Streams::Through(m_source, [test = std::move(test)](const void* item, Streams::Subscriber& next) mutable {
+            if (Streams::Call<T>(test, item)) {
+                next.Item(item);
+            } else {
+                next.Finish();
+            }
+        }));
+}
+
+template <class T>
+Observable<T> Observable<T>::Changes() const {
+    return Observable(
+        Streams::Through(m_source, [last = std::optional<T>()](const void* item, Streams::Subscriber& next) mutable {
+            const T& current = *static_cast<const T*>(item);
+            if (!last || !(*last == current)) {
+                last = current;
+                next.Item(item);
+            }
+        }));
+}
+
+template <class T>
+template <class F>
+Observable<T> Observable<T>::Create(F function) {
+    return Observable(Streams::Create([function = std::move(function)](const Streams::SubscriberPtr& subscriber) {
+        const Emitter<T> emitter(subscriber);
+        if constexpr (std::is_void_v<decltype(function(emitter))>) {
+            function(emitter);
+            return Subscription();
+        } else {
+            return Subscription(function(emitter));
+        }
+    }));
+}
+
+template <class T>
+template <class Add, class Remove>
+Observable<T> Observable<T>::FromEvent(Add add, Remove remove) {
+    return Create([add = std::move(add), remove = std::move(remove)](const Emitter<T>& emitter) {
+        auto handle = add([emitter](const T& item) { emitter.Publish(item); });
+        return [remove, handle = std::move(handle)]() mutable { remove(std::move(handle)); };
+    });
+}
+
+template <class T>
+void ReadOnlyValue<T>::ValueHub::Attach(const Streams::SubscriberPtr& subscriber) {
+    Streams::Hub::Attach(subscriber);
+    if (!IsFinished()) {
+        const T current = value;
+        subscriber->Item(&current);
+    }
+}
+
+template <class T>
+void ReactiveValue<T>::SetForced(T value) {
+    this->Hub().value = value;
+    this->Hub().PublishLatest(&value);
+}
+
+}  // namespace Host
