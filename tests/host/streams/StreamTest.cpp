@@ -2,6 +2,8 @@
 
 #include "host/base/Errors.h"
 #include "host/objects/Object.h"
+#include "host/streams/Messages.h"
+#include "host/streams/ReactiveList.h"
 
 #include <gtest/gtest.h>
 
@@ -203,6 +205,31 @@ TEST(Stream, AListenerEndsWithItsOwnerWhoseMemoryOutlastsTheCall) {
     EXPECT_EQ(heard, 1);
     EXPECT_TRUE(isGone);
     EXPECT_EQ(until.log, "0 .");
+}
+
+TEST(ReactiveList, TellsWhatCameAndWentWithTheNewCount) {
+    ReactiveList<int> list;
+    const auto asText = [](const ListChange<int>& change) { return change.item * 10 + change.count; };
+    const Listener added(list.AddedAsObservable().Select(asText));
+    const Listener removed(list.RemovedAsObservable().Select(asText));
+    list.Add(1);
+    list.Add(2);
+    list.Add(1);
+    EXPECT_TRUE(list.Remove(1));
+    EXPECT_FALSE(list.Remove(7));
+    list.Dispose();
+    EXPECT_EQ(added.log, "11 22 13 .");
+    EXPECT_EQ(removed.log, "12 .");
+    EXPECT_EQ(list.Items(), (std::vector{2, 1}));
+}
+
+TEST(Messages, ReachThoseWhoListenToTheirType) {
+    const Listener ints(GlobalMessages<int>().AsObservable());
+    const Listener texts(GlobalMessages<std::string>().AsObservable());
+    MessagePublisher<int>& publisher = GlobalMessages<int>();
+    publisher.Publish(3);
+    EXPECT_EQ(ints.log, "3 ");
+    EXPECT_EQ(texts.log, "");
 }
 
 }  // namespace
