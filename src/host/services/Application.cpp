@@ -1,0 +1,145 @@
+#include "host/services/Application.h"
+
+#include "host/base/Log.h"
+#include "host/streams/Stream.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <thread>
+
+namespace Host::Application {
+namespace {
+
+struct State {
+    ApplicationFacts facts;
+    bool isRunning = true;
+    ReactiveValue<bool> hasFocus{true};
+    ReactiveValue<bool> isPaused{false};
+    int targetFrameRate = -1;
+    int verticalSync = 1;
+    std::unique_ptr<SplashScreen> splash = std::make_unique<SplashScreen>();
+};
+
+State& Current() {
+    static State state;
+    return state;
+}
+
+bool IsWebAddress(std::string address) {
+    std::ranges::transform(address, address.begin(), [](unsigned char each) { return std::tolower(each); });
+    return address.starts_with("http://") || address.starts_with("https://");
+}
+
+}  // namespace
+
+void Start(ApplicationFacts facts) {
+    Current() = State{.facts = std::move(facts)};
+}
+
+const ApplicationFacts& Facts() {
+    return Current().facts;
+}
+
+bool IsOn(Platform platform) {
+    return Facts().platform == platform;
+}
+
+std::string_view PlatformName() {
+    switch (Facts().platform) {
+        case Platform::Linux:
+            return "Linux";
+        case Platform::Windows:
+            return "Windows";
+        case Platform::Android:
+            return "Android";
+    }
+    return "Unknown";
+}
+
+const std::string& UserFolder() {
+    return Facts().userFolder;
+}
+
+const std::string& ContentFolder() {
+    return Facts().contentFolder;
+}
+
+const std::string& StreamingFolder() {
+    return Facts().streamingFolder;
+}
+
+std::string LanguageCode(std::string_view environment) {
+    std::string code(environment.substr(0, environment.find_first_of(".@")));
+    std::ranges::replace(code, '_', '-');
+    return code.empty() || code == "C" || code == "POSIX" ? "en" : code;
+}
+
+void Quit() {
+    Current().isRunning = false;
+}
+
+bool IsRunning() {
+    return Current().isRunning;
+}
+
+ReadOnlyValue<bool> HasFocus() {
+    return Current().hasFocus;
+}
+
+void SetFocus(bool hasFocus) {
+    Current().hasFocus.Set(hasFocus);
+}
+
+ReadOnlyValue<bool> IsPaused() {
+    return Current().isPaused;
+}
+
+void SetPaused(bool isPaused) {
+    Current().isPaused.Set(isPaused);
+}
+
+int TargetFrameRate() {
+    return Current().targetFrameRate;
+}
+
+void SetTargetFrameRate(int framesPerSecond) {
+    Current().targetFrameRate = framesPerSecond;
+}
+
+int VerticalSync() {
+    return Current().verticalSync;
+}
+
+void SetVerticalSync(int refreshes) {
+    Current().verticalSync = refreshes;
+}
+
+SplashScreen& Splash() {
+    return *Current().splash;
+}
+
+void SetSplash(std::unique_ptr<SplashScreen> splash) {
+    Current().splash = std::move(splash);
+}
+
+void OpenLink(const std::string& address) {
+    if (!IsWebAddress(address)) {
+        Log::Warning("Only web addresses can be opened, not '" + address + "'.");
+        return;
+    }
+    // Without a shell, the address stays one argument whatever is in it.
+    std::string program = "xdg-open";
+    std::string page = address;
+    char* const arguments[] = {program.data(), page.data(), nullptr};
+    pid_t browser = 0;
+    if (const int error = ::posix_spawnp(&browser, program.c_str(), nullptr, nullptr, arguments, environ)) {
+        Log::Warning(std::string("The browser could not be started: ") + std::strerror(error));
+        return;
+    }
+    std::thread([browser] { ::waitpid(browser, nullptr, 0); }).detach();  // or it would stay as a zombie
+}
+
+}  // namespace Host::Application
