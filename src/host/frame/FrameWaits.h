@@ -1,0 +1,45 @@
+// What the frame loop sees of a wait. Only Waits.cpp and the loop itself include this.
+#pragma once
+
+#include "host/frame/Clock.h"
+#include "host/frame/Task.h"
+
+#include <vector>
+
+namespace Host {
+
+class FrameWait : public Tasks::State {
+public:
+    /// `earliest` is the first frame, or fixed step, in which it can end unless cancelled.
+    FrameWait(std::int64_t earliest, CancellationToken token) : m_earliest(earliest), m_token(std::move(token)) {}
+
+    bool IsCancelled() const { return m_token.IsCancelled(); }
+    bool IsDue(const Clock::Reading& now) { return now.count >= m_earliest && Test(now); }
+
+private:
+    virtual bool Test(const Clock::Reading&) { return true; }
+
+    std::int64_t m_earliest;
+    CancellationToken m_token;
+};
+
+/// The waits at one point of the frame, in the order in which they began.
+class FrameWaits {
+public:
+    void Add(Tasks::StateRef wait) { m_new.push_back(std::move(wait)); }
+
+    /// Ends those that are due, one by one: the next one is looked at when whoever waited for the last has gone on.
+    void Pass(const Clock::Reading& now);
+
+    /// A pass in which only cancelled ones can end.
+    void PassCancelled();
+
+private:
+    template <class Ended>
+    void RemoveWhere(Ended hasEnded);
+
+    std::vector<Tasks::StateRef> m_waits;
+    std::vector<Tasks::StateRef> m_new;  // since the last pass began
+};
+
+}  // namespace Host

@@ -1,0 +1,12 @@
+// Objects, tasks, streams and the frame belong to the main thread. Debug builds check it where work comes in.
+#pragma once
+
+namespace Host {
+
+#ifdef NDEBUG
+inline void AssertMainThread() {}
+#else
+void AssertMainThread();
+#endif
+
+}  // namespace Host

@@ -1,0 +1,151 @@
+// Work that takes time, as a coroutine. It starts in the call and runs to its first real wait:
+//
+//     Host::Task<int> Shop::SellAsync(Host::CancellationToken token) {
+//         co_await Host::Delay(0.5f, token);          // Waits.h
+//         co_return m_price;
+//     }
+//     const int price = co_await m_shop->SellAsync(token);
+//     m_shop->SellAsync(token).Forget();              // nobody waits; a failure is logged
+//
+// A handle can be copied, kept and awaited by several, before or after the end; they go on in the order in which they
+// came. Awaiting a finished task costs neither a frame nor stack. When the last handle goes, the work still goes on.
+//
+// A running member of a host object pins that object. Never call a lambda that captures as a coroutine: `Start` does.
+#pragma once
+
+#include "host/frame/Cancellation.h"
+#include "host/frame/TaskState.h"
+
+#include <functional>
+#include <variant>
+#include <vector>
+
+namespace Host {
+
+/// What all tasks have in common, whatever their result.
+class [[nodiscard]] AnyTask {
+public:
+    /// No task, which counts as one that is done.
+    AnyTask() = default;
+    explicit AnyTask(Tasks::StateRef state) : m_state(std::move(state)) {}
+
+    bool IsDone() const { return m_state.IsDone(); }
+
+    /// Lets it run on alone. A failure that is no cancellation is logged, or handed over.
+    void Forget() && { m_state = {}; }
+    void Forget(std::move_only_function<void(const std::exception_ptr&)> onFailure) &&;
+
+    const Tasks::StateRef& State() const { return m_state; }
+
+protected:
+    Tasks::StateRef m_state;
+};
+
+template <class T = void>
+class [[nodiscard]] Task : public AnyTask {
+public:
+    using promise_type = Tasks::Promise<T>;
+    using AnyTask::AnyTask;
+
+    /// Of a task that is done: its result, or its failure as an exception.
+    T Result() const { return Tasks::ResultOf<T>(Tasks::StateRef(m_state)); }
+
+    auto operator co_await() const& { return Tasks::Awaiter<T>(m_state); }
+    auto operator co_await() && { return Tasks::Awaiter<T>(std::move(m_state)); }
+};
+
+/// Runs a function that returns a task, and keeps it with all it captured for as long as the task runs:
+///
+///     Host::Start([this, door]() -> Host::Task<> { ... }, ...).Forget();
+template <class Function, class... Arguments>
+std::invoke_result_t<Function&, Arguments...> Start(Function function, Arguments... arguments) {
+    co_return co_await std::invoke(function, std::move(arguments)...);
+}
+
+/// The same for a function that captured `this`, a host object, which is pinned meanwhile: `Start(this, [this] ...)`.
+template <class Function>
+std::invoke_result_t<Function&> Start([[maybe_unused]] const Object* owner, Function function) {
+    co_return co_await function();
+}
+
+/// Ends when all have ended, or at the first failure; the others run on. The results are in the tasks.
+Task<> WhenAll(std::vector<AnyTask> tasks);
+
+template <class T>
+Task<> WhenAll(const std::vector<Task<T>>& tasks) {
+    return WhenAll(std::vector<AnyTask>(tasks.begin(), tasks.end()));
+}
+template <class... T>
+Task<> WhenAll(const Task<T>&... tasks) {
+    return WhenAll(std::vector<AnyTask>{tasks...});
+}
+
+/// Gives the index of the first to end, of several that had ended before the earliest; fails if that one failed. The
+/// others run on until their token is cancelled.
+Task<std::size_t> WhenAny(std::vector<AnyTask> tasks);
+
+/// The first to end of several tasks with one type of result:
+///
+///     const auto [index, answer] = co_await Host::WhenAny(m_yes.Async(token), m_no.Async(token));
+template <class T>
+struct FirstResult {
+    std::size_t index;
+    T result;
+};
+
+template <class T>
+    requires(!std::is_void_v<T>)
+Task<FirstResult<T>> WhenAny(std::vector<Task<T>> tasks) {
+    const std::size_t index = co_await WhenAny(std::vector<AnyTask>(tasks.begin(), tasks.end()));
+    co_return {index, tasks[index].Result()};
+}
+template <class First, class... Others>
+auto WhenAny(const Task<First>& first, const Task<Others>&... others) {
+    if constexpr (!std::is_void_v<First> && (std::same_as<First, Others> && ...)) {
+        return WhenAny(std::vector<Task<First>>{first, others...});
+    } else {
+        return WhenAny(std::vector<AnyTask>{first, others...});
+    }
+}
+
+/// A task that ends when somebody says so. Copies share it; what is said after its end is ignored:
+///
+///     const int choice = co_await m_choice.Async(token);
+///     m_choice.SetResult(2);                          // whoever waits goes on inside this call
+template <class T = void>
+class TaskSource {
+    using Result = std::conditional_t<std::is_void_v<T>, std::monostate, T>;
+
+public:
+    bool IsDone() const { return m_state.IsDone(); }
+
+    /// Ends with `CancelledException`, inside `Cancel()`, when the token fires before.
+    Task<T> Async(CancellationToken token = {}) const {
+        token.ThrowIfCancelled();
+        return token.CanFire() ? WaitAsync(m_state, std::move(token)) : Task<T>(m_state);
+    }
+
+    void SetResult(Result result) const {
+        if (!IsDone()) {
+            m_state.As<Tasks::ResultState<T>>().result.emplace(std::move(result));
+            m_state->End();
+        }
+    }
+    void SetResult() const
+        requires std::is_void_v<T>
+    {
+        m_state->End();
+    }
+    void SetError(std::exception_ptr failure) const { m_state->Fail(std::move(failure)); }
+    void SetCancelled() const { m_state->Cancel(); }
+
+private:
+    static Task<T> WaitAsync(Tasks::StateRef state, CancellationToken token) {
+        co_await Tasks::CancellableAwaiter(state, std::move(token));
+        co_return Tasks::ResultOf<T>(state);
+    }
+
+    Tasks::StateRef m_state = Tasks::MakeState<T>();
+};
+
+}  // namespace Host
