@@ -17,8 +17,8 @@ class Object;
 
 /// What all references to one object share.
 struct Life {
-    const void* key = nullptr;       // unique among all that can be named at the same time
-    const Object* object = nullptr;  // null for a plain shared record
+    const void* key = nullptr;  // unique among all that can be named at the same time
+    Object* object = nullptr;   // null for a plain shared record
     bool isOver = false;
 };
 

@@ -30,6 +30,9 @@ public:
     /// Refs to one object have one key, whatever type they hold it as. Null when nothing was ever named.
     const void* Key() const { return m_life ? m_life->key : nullptr; }
 
+    /// The host object that is named; null when it is gone, or a plain record is named.
+    Object* HostObject() const { return IsLiving() ? m_life->object : nullptr; }
+
     /// True for the names of one object, also after its end.
     friend bool operator==(const RefBase& one, const RefBase& other) { return one.Key() == other.Key(); }
 
@@ -55,6 +58,8 @@ protected:
 template <class T>
 class Ref : public RefBase {
 public:
+    using Target = T;
+
     Ref() = default;
     Ref(std::nullptr_t) {}
 
@@ -69,6 +74,9 @@ public:
             m_life = LifeOf(dynamic_cast<const Object*>(object), typeid(T));
         }
     }
+
+    /// `part` is `object` itself, already known as a `T`. Spares the search for the object behind an interface.
+    Ref(const Object& object, T* part) : RefBase(object.m_life), m_target(part) {}
 
     template <class U>
         requires std::convertible_to<U*, T*>
@@ -98,6 +106,12 @@ public:
 
     /// Is it empty? An ended object counts as none.
     friend bool operator==(const Ref& ref, std::nullptr_t) { return !ref.IsLiving(); }
+
+    /// Does it name this object? A null pointer equals an empty reference.
+    template <std::derived_from<Object> U>
+    friend bool operator==(const Ref& ref, U* object) {
+        return object ? ref.m_life == object->m_life : !ref.IsLiving();
+    }
 
     T* operator->() const { return &**this; }
     T& operator*() const {

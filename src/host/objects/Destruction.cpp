@@ -1,0 +1,171 @@
+#include "host/objects/Destruction.h"
+
+#include "host/base/Log.h"
+#include "host/objects/Lifecycle.h"
+#include "host/objects/SceneObject.h"
+#include "host/objects/Stage.h"
+
+#include <algorithm>
+
+namespace Host {
+
+class Destruction {
+public:
+    static void End(Object& object) {
+        if (auto* const sceneObject = dynamic_cast<SceneObject*>(&object)) {
+            End(*sceneObject);
+        } else if (auto* const component = dynamic_cast<Component*>(&object)) {
+            End(*component);
+        } else {
+            EndLifetime(object);
+            object.EmptyRefs();
+        }
+    }
+
+private:
+    using Components = std::vector<std::shared_ptr<Component>>;
+    using Objects = std::vector<std::shared_ptr<SceneObject>>;
+
+    static void End(SceneObject& root) {
+        if (root.m_isEnding) {
+            return;
+        }
+        root.m_isEnding = true;
+        Lifecycle::Update(root);  // runs the disabled hooks
+
+        // Hooks and callbacks may still put something new below the root, which ends as well.
+        Objects ended;
+        while (true) {
+            Objects objects;
+            Collect(root, objects);
+            if (objects.empty()) {
+                break;
+            }
+            EndLives(objects);
+            std::ranges::move(objects, std::back_inserter(ended));
+        }
+        for (const auto& object : ended) {
+            EmptyRefs(*object);
+        }
+        std::erase(root.m_place->Siblings(), root.m_place.get());
+        for (const auto& object : ended) {
+            Release(*object);
+        }
+    }
+
+    // Those that nobody is ending yet, `root` first.
+    static void Collect(SceneObject& object, Objects& objects) {
+        if (!object.m_isCollected) {
+            object.m_isCollected = object.m_isEnding = true;
+            objects.push_back(object.m_own);
+        }
+        for (const Transform* const child : object.m_place->m_children) {
+            Collect(*child->Self(), objects);
+        }
+    }
+
+    static void EndLives(const Objects& objects) {
+        Components components;
+        for (const auto& object : objects) {
+            for (const auto& component : object->m_components) {
+                component->m_isEnding = true;
+                components.push_back(component);
+            }
+        }
+        RunDestroyedHooks(components);
+        for (const auto& object : objects) {
+            for (const auto& component : Components(object->m_components)) {
+                EndLifetime(*component);
+            }
+            EndLifetime(*object);
+        }
+    }
+
+    static void RunDestroyedHooks(Components components) {
+        std::ranges::stable_sort(components, {}, [](const auto& component) { return component->m_type->Order(); });
+        for (const auto& component : components) {
+            if (component->m_isCreated) {
+                component->Run(Hook::Destroyed);
+            }
+        }
+    }
+
+    static void EmptyRefs(SceneObject& object) {
+        for (const auto& component : object.m_components) {
+            component->EmptyRefs();
+        }
+        object.EmptyRefs();
+    }
+
+    // From here on, only the memory of what still runs in them is left.
+    static void Release(SceneObject& object) {
+        for (const auto& component : object.m_components) {
+            if (component != object.m_place) {
+                component->m_keptSelf = object.m_own;
+            }
+        }
+        object.m_place->Freeze();
+        object.m_components.clear();
+        object.m_own.reset();
+    }
+
+    static void End(Component& component) {
+        if (component.m_isEnding) {
+            return;
+        }
+        SceneObject& self = *component.m_self;
+        if (&component == self.m_place.get()) {
+            Log::Error("A transform cannot be destroyed without its object.", &component);
+            return;
+        }
+        const Pin pin = PinOf(component);
+        component.m_isEnding = true;
+        Lifecycle::Update(component);  // runs the disabled hook
+        if (component.m_isCreated) {
+            component.Run(Hook::Destroyed);
+        }
+        EndLifetime(component);
+        component.EmptyRefs();
+        component.m_keptSelf = self.m_own;
+        std::erase_if(self.m_components, [&](const auto& each) { return each.get() == &component; });
+    }
+
+    static void EndLifetime(Object& object) {
+        try {
+            object.EndLifetime();
+        } catch (...) {
+            Log::Exception(std::current_exception(), &object);
+        }
+    }
+};
+
+void Destroy(Object* object) {
+    if (object) {
+        Stage::Running().doomed.emplace_back(object);
+    }
+}
+
+void Destroy(const RefBase& object) {
+    Destroy(object.HostObject());
+}
+
+void DestroyNow(Object* object) {
+    if (object) {
+        Destruction::End(*object);
+    }
+}
+
+void DestroyNow(const RefBase& object) {
+    DestroyNow(object.HostObject());
+}
+
+void RunDestruction() {
+    std::vector<Ref<Object>>& doomed = Stage::Running().doomed;
+    while (!doomed.empty()) {
+        for (const Ref<Object>& object : std::exchange(doomed, {})) {
+            DestroyNow(object);
+        }
+    }
+}
+
+}  // namespace Host

@@ -1,0 +1,12 @@
+#include "host/objects/ObjectTypes.h"
+
+#include "host/objects/SceneObject.h"
+#include "host/objects/TypeRegistry.h"
+
+namespace Host {
+
+void RegisterObjectTypes(TypeRegistry& types) {
+    types.Add<SceneObject, Component, Transform>();
+}
+
+}  // namespace Host

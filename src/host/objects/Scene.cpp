@@ -1,0 +1,27 @@
+#include "host/objects/Scene.h"
+
+#include "host/objects/SceneObject.h"
+#include "host/objects/Stage.h"
+
+#include <algorithm>
+
+namespace Host {
+
+const std::string& Scene::Name() const {
+    static const std::string none;
+    return m_record ? m_record->name : none;
+}
+
+bool Scene::IsValid() const {
+    return m_record && std::ranges::count(Stage::Running().scenes, m_record) > 0;
+}
+
+std::vector<Ref<SceneObject>> Scene::Roots() const {
+    std::vector<Ref<SceneObject>> roots;
+    if (m_record) {
+        std::ranges::transform(m_record->roots, std::back_inserter(roots), &Transform::Self);
+    }
+    return roots;
+}
+
+}  // namespace Host

@@ -1,0 +1,43 @@
+// What stands in the running host: the scenes with their objects, and the hooks that are due. Only the host's own
+// sources use it; everybody else goes through `SceneObject` and `Scenes`.
+#pragma once
+
+#include "host/objects/HookTable.h"
+#include "host/objects/Ref.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Host {
+
+class Transform;
+
+struct SceneRecord {
+    std::string name;
+    std::vector<Transform*> roots;
+    bool isLive = true;  // its objects can be active; false for templates, and while a scene is being built
+};
+
+class Stage {
+public:
+    Stage();
+    ~Stage();
+    Stage(const Stage&) = delete;
+    Stage& operator=(const Stage&) = delete;
+
+    /// The one of the running host; an error when there is none.
+    static Stage& Running();
+
+    /// Ends all objects: scenes newest first, then survivors, then templates.
+    void Clear();
+
+    HookTable hooks;
+    std::vector<std::shared_ptr<SceneRecord>> scenes;  // in the order of their loading
+    std::shared_ptr<SceneRecord> active;               // null when there is none
+    SceneRecord survivors;
+    SceneRecord templates;
+    std::vector<Ref<Object>> doomed;  // they end at the frame's end
+};
+
+}  // namespace Host

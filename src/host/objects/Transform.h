@@ -1,0 +1,133 @@
+// Where a scene object stands: its pose, its parent and its children.
+//
+//     Place()->SetPosition(door->Place()->PointToWorld({0, 0, 1}));
+//     hand->Place()->SetParent(arm->Place(), false);          // keeps the local pose
+//
+// Left-handed: x to the right, y up, z forward. Angles are in degrees; Euler angles turn about z, then x, then y.
+// What a method takes as a point lies in the world unless its name says otherwise.
+#pragma once
+
+#include "host/objects/Component.h"
+#include "host/objects/Ref.h"
+
+#include <glm/gtc/quaternion.hpp>
+#include <glm/mat4x4.hpp>
+#include <glm/vec3.hpp>
+
+#include <span>
+
+namespace Host {
+
+enum class Space : std::uint8_t { Own, World };
+
+class Transform final : public Component {
+    HOST_TYPE(Transform, Component)
+
+public:
+    // ---- Pose ----
+
+    glm::vec3 Position() const;
+    glm::quat Rotation() const;
+    glm::vec3 EulerAngles() const;
+    void SetPosition(const glm::vec3& position);
+    void SetRotation(const glm::quat& rotation);
+    void SetEulerAngles(const glm::vec3& degrees);
+    void SetPose(const glm::vec3& position, const glm::quat& rotation);
+
+    glm::vec3 LocalPosition() const { return m_localPosition; }
+    glm::quat LocalRotation() const { return m_localRotation; }
+    glm::vec3 LocalEulerAngles() const;
+    void SetLocalPosition(const glm::vec3& position);
+    void SetLocalRotation(const glm::quat& rotation);
+    void SetLocalEulerAngles(const glm::vec3& degrees);
+    void SetLocalPose(const glm::vec3& position, const glm::quat& rotation);
+
+    glm::vec3 LocalScale() const { return m_localScale; }
+    void SetLocalScale(const glm::vec3& scale);
+
+    /// As near as it comes when a parent is turned and scaled unevenly.
+    glm::vec3 WorldScale() const;
+
+    glm::vec3 Right() const;
+    glm::vec3 Up() const;
+    glm::vec3 Forward() const;
+    void SetForward(const glm::vec3& direction);
+
+    // ---- From own to world space and back: points, directions (length 1 stays 1), and vectors that scale along ----
+
+    glm::vec3 PointToWorld(const glm::vec3& localPoint) const;
+    glm::vec3 PointToLocal(const glm::vec3& point) const;
+    glm::vec3 DirectionToWorld(const glm::vec3& localDirection) const;
+    glm::vec3 DirectionToLocal(const glm::vec3& direction) const;
+    glm::vec3 VectorToWorld(const glm::vec3& localVector) const;
+    glm::vec3 VectorToLocal(const glm::vec3& vector) const;
+    const glm::mat4& LocalToWorld() const;
+
+    /// What is scaled to nothing has no way back: it yields 0 along that axis.
+    glm::mat4 WorldToLocal() const;
+
+    // ---- Moving ----
+
+    void Translate(const glm::vec3& offset, Space space = Space::Own);
+    void Turn(const glm::vec3& eulerDegrees, Space space = Space::Own);
+    void TurnAbout(const glm::vec3& point, const glm::vec3& axis, float degrees);
+
+    /// Turns the forward axis to the point, with the up axis as near to `up` as that allows.
+    void LookAt(const glm::vec3& point, const glm::vec3& up = {0, 1, 0});
+
+    /// Has the world pose changed since the last call, by a parent too? The first call says yes.
+    bool TakeChanged();
+
+    /// Another number each time the world pose has changed, for those who watch side by side.
+    std::uint32_t PoseVersion() const;
+
+    // ---- Hierarchy ----
+
+    /// Empty for a root.
+    Ref<Transform> Parent() const;
+
+    /// Puts it below `parent`, as the last child, or makes it a root. Keeps either its pose in the world or the local
+    /// one. A parent below itself is refused with an error.
+    void SetParent(const Ref<Transform>& parent, bool keepWorld = true);
+
+    /// In order. Valid until the next change of the hierarchy.
+    std::span<Transform* const> Children() const { return m_children; }
+
+    /// A child by name, or one further down by its path: "Arm/Hand". Empty when there is none.
+    Ref<Transform> Child(std::string_view path) const;
+
+    /// Itself counts, too.
+    bool IsBelow(const Transform& other) const;
+
+    /// Its place among the children of its parent, or among the roots of its scene.
+    int SiblingIndex() const;
+
+    /// Past the end means last.
+    void SetSiblingIndex(int index);
+
+private:
+    friend class Destruction;
+    friend class Lifecycle;
+    friend class SceneObject;
+
+    std::vector<Transform*>& Siblings() const;
+    void Freeze();
+    void Change();
+    void Resolve() const;
+
+    glm::vec3 m_localPosition{0, 0, 0};
+    glm::vec3 m_localScale{1, 1, 1};
+    glm::quat m_localRotation{1, 0, 0, 0};
+
+    // Below a transform that is not resolved, none is.
+    mutable bool m_isResolved = false;
+    mutable glm::quat m_rotation{1, 0, 0, 0};
+    mutable glm::mat4 m_localToWorld{1};
+    std::uint32_t m_version = 1;
+    std::uint32_t m_takenVersion = 0;
+
+    Transform* m_parent = nullptr;
+    std::vector<Transform*> m_children;
+};
+
+}  // namespace Host

@@ -1,0 +1,200 @@
+// How code that does not know a field's C++ type reads, writes and copies its value. Readers and writers ask for the
+// kind and go on with the class of that kind:
+//
+//     switch (type.Kind()) {
+//         case ValueKind::Integer: return json(type.As<IntegerType>().Get(value));
+//         case ValueKind::List:    type.As<ListType>().ForEach(value, ...)
+//
+// `ValueTypeOf.h` gives the value type of a C++ type.
+#pragma once
+
+#include "host/objects/Type.h"
+
+#include <cstddef>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <typeinfo>
+
+namespace Host {
+
+class Object;
+
+enum class ValueKind : std::uint8_t {
+    Bool,         // bool
+    Text,         // std::string
+    Integer,      // IntegerType: all whole numbers
+    Enumeration,  // EnumerationType, an IntegerType with names
+    Float,        // FloatType: float and double
+    Vector,       // VectorType: several floats, such as vectors, rotations and colours
+    Record,       // RecordType: a described class by value
+    Optional,     // OptionalType: std::optional
+    Shared,       // SharedType: a record of any derived class, by std::shared_ptr, or none
+    List,         // ListType: vectors and sets
+    Map,          // MapType
+    Reference,    // ReferenceType: Ref
+};
+
+class ValueType {
+public:
+    ValueType(const ValueType&) = delete;
+    ValueType& operator=(const ValueType&) = delete;
+    virtual ~ValueType() = default;
+
+    ValueKind Kind() const { return m_kind; }
+    const std::type_info& Info() const { return *m_info; }
+
+    template <class Kind>
+    const Kind& As() const {
+        return static_cast<const Kind&>(*this);
+    }
+
+    /// A new value with its default.
+    virtual std::shared_ptr<void> Create() const = 0;
+
+    /// Copies deeply: records and lists are the copy's own. Without `links`, references stay as they are.
+    virtual void Copy(const void* from, void* to, const CopyLinks* links) const = 0;
+
+protected:
+    ValueType(ValueKind kind, const std::type_info& info) : m_kind(kind), m_info(&info) {}
+
+private:
+    ValueKind m_kind;
+    const std::type_info* m_info;
+};
+
+class IntegerType : public ValueType {
+public:
+    virtual std::int64_t Get(const void* value) const = 0;
+
+    /// False, and nothing is written, when the number does not fit.
+    virtual bool Set(void* value, std::int64_t number) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+class EnumerationType : public IntegerType {
+public:
+    virtual const EnumNames& Names() const = 0;
+
+protected:
+    using IntegerType::IntegerType;
+};
+
+class FloatType : public ValueType {
+public:
+    virtual double Get(const void* value) const = 0;
+    virtual void Set(void* value, double number) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+/// The value type of `float`, which each number of a vector has.
+const ValueType& FloatValueType();
+
+class VectorType : public ValueType {
+public:
+    enum class Meaning : std::uint8_t { Numbers, Rotation, Color };
+
+    /// How many floats; they lie one after the other: x, y, z, w or r, g, b, a.
+    int Size() const { return m_size; }
+    Meaning Means() const { return m_meaning; }
+    static float* Floats(void* value) { return static_cast<float*>(value); }
+    static const float* Floats(const void* value) { return static_cast<const float*>(value); }
+
+protected:
+    VectorType(const std::type_info& info, int size, Meaning meaning)
+        : ValueType(ValueKind::Vector, info), m_size(size), m_meaning(meaning) {}
+
+private:
+    int m_size;
+    Meaning m_meaning;
+};
+
+class RecordType : public ValueType {
+public:
+    virtual const Type& Record() const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+class OptionalType : public ValueType {
+public:
+    virtual const ValueType& Element() const = 0;
+
+    /// Null when absent.
+    virtual const void* Get(const void* value) const = 0;
+
+    /// Makes it present, with a default value.
+    virtual void* Emplace(void* value) const = 0;
+    virtual void Reset(void* value) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+class SharedType : public ValueType {
+public:
+    /// The declared class; null when it has no description. A record may be of any class derived from it.
+    virtual const Type* Declared() const = 0;
+
+    /// The record, to be used with `TypeOfRecord`; null when there is none.
+    virtual const void* Get(const void* value) const = 0;
+    virtual const Type& TypeOfRecord(const void* value) const = 0;
+
+    /// Takes a record of the given class, or none. False when it is not derived from the declared one.
+    virtual bool Set(void* value, const std::shared_ptr<void>& record, const Type* type) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+class ListType : public ValueType {
+public:
+    virtual const ValueType& Element() const = 0;
+    virtual std::size_t Count(const void* value) const = 0;
+    virtual void ForEach(const void* value, const std::function<void(const void* element)>& use) const = 0;
+    virtual void Clear(void* value) const = 0;
+
+    /// Adds a default element after `fill` has set it.
+    virtual void Add(void* value, const std::function<void(void* element)>& fill) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+class MapType : public ValueType {
+public:
+    virtual const ValueType& Key() const = 0;
+    virtual const ValueType& Element() const = 0;
+    virtual std::size_t Count(const void* value) const = 0;
+    virtual void ForEach(const void* value,
+                         const std::function<void(const void* key, const void* element)>& use) const = 0;
+    virtual void Clear(void* value) const = 0;
+
+    /// The same key again replaces the element.
+    virtual void Add(void* value, const std::function<void(void* key, void* element)>& fill) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+class ReferenceType : public ValueType {
+public:
+    /// The host object that is named; null when it is gone, or a plain record is named.
+    virtual Object* Get(const void* value) const = 0;
+
+    /// False, and nothing is written, when the object is none of the declared class or interface.
+    virtual bool Set(void* value, Object* object) const = 0;
+
+    /// Takes a plain record; false when it is none of the declared interface.
+    virtual bool SetRecord(void* value, const std::shared_ptr<void>& record, const Type& type) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+}  // namespace Host

@@ -1,0 +1,74 @@
+#include "host/objects/Transform.h"
+
+#include "host/base/Errors.h"
+#include "host/base/Math.h"
+#include "host/objects/SceneObject.h"
+#include "host/objects/Stage.h"
+
+#include <gtest/gtest.h>
+
+namespace Host {
+namespace {
+
+void ExpectNear(const glm::vec3& value, const glm::vec3& expected) {
+    EXPECT_LT(glm::distance(value, expected), 1e-4f) << value.x << ", " << value.y << ", " << value.z << " instead of "
+                                                     << expected.x << ", " << expected.y << ", " << expected.z;
+}
+
+class Places : public testing::Test {
+protected:
+    Stage stage;
+    Ref<SceneObject> parent = SceneObject::Create("Arm");
+    Ref<SceneObject> child = SceneObject::Create("Hand", parent->Place());
+};
+
+TEST_F(Places, FollowTheirParents) {
+    Transform& above = *parent->Place();
+    Transform& below = *child->Place();
+    above.SetPose({1, 0, 0}, EulerRotation({0, 90, 0}));
+    above.SetLocalScale({2, 2, 2});
+    below.SetLocalPosition({0, 0, 1});
+    ExpectNear(below.Position(), {3, 0, 0});
+    ExpectNear(below.PointToLocal({3, 0, -2}), {1, 0, 0});
+    ExpectNear(below.WorldScale(), {2, 2, 2});
+
+    EXPECT_TRUE(below.TakeChanged());
+    EXPECT_FALSE(below.TakeChanged());
+    above.SetPosition({0, 5, 0});
+    above.SetPosition({0, 6, 0});
+    EXPECT_TRUE(below.TakeChanged());
+    EXPECT_FALSE(below.TakeChanged());
+
+    below.SetParent(nullptr);
+    ExpectNear(below.Position(), {2, 6, 0});
+    ExpectNear(below.LocalScale(), {2, 2, 2});
+    below.SetParent(&above, false);
+    ExpectNear(below.Position(), {0, 18, -4});
+    EXPECT_THROW(above.SetParent(&below), ArgumentException);
+}
+
+TEST_F(Places, TurnWithEulerAngles) {
+    Transform& place = *parent->Place();
+    place.SetEulerAngles({30, 90, 0});
+    ExpectNear(place.Forward(), {0.8660f, -0.5f, 0});
+    ExpectNear(place.EulerAngles(), {30, 90, 0});
+    place.SetRotation(glm::quat(0, 0, 0, 0));
+    ExpectNear(place.Forward(), {0, 0, 1});
+    place.TurnAbout({0, 0, 1}, {0, 1, 0}, 90);
+    ExpectNear(place.Position(), {-1, 0, 1});
+    place.LookAt({-1, -4, 1});
+    ExpectNear(place.Forward(), {0, -1, 0});
+}
+
+TEST_F(Places, AreFoundByPathAndKeepTheirOrder) {
+    const auto finger = SceneObject::Create("Finger", child->Place());
+    const auto ring = SceneObject::Create("Ring", child->Place());
+    EXPECT_EQ(parent->Place()->Child("Hand/Ring"), ring->Place());
+    EXPECT_EQ(parent->Place()->Child("Ring"), nullptr);
+    finger->Place()->SetSiblingIndex(9);
+    EXPECT_EQ(finger->Place()->SiblingIndex(), 1);
+    EXPECT_EQ(child->Place()->Children()[0], ring->Place());
+}
+
+}  // namespace
+}  // namespace Host
