@@ -3,6 +3,7 @@
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
 #include "host/objects/Lifecycle.h"
+#include "host/objects/PoseWatch.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
 
@@ -52,6 +53,9 @@ void Transform::Change() {
     }
     m_isResolved = false;
     ++m_version;
+    for (PoseWatch* watch = m_watches; watch; watch = watch->m_next) {
+        watch->Note();
+    }
     for (Transform* const child : m_children) {
         child->Change();
     }

@@ -18,6 +18,8 @@
 
 namespace Host {
 
+class PoseWatch;
+
 enum class Space : std::uint8_t { Own, World };
 
 class Transform final : public Component {
@@ -108,6 +110,7 @@ public:
 private:
     friend class Destruction;
     friend class Lifecycle;
+    friend class PoseWatch;
     friend class SceneObject;
 
     std::vector<Transform*>& Siblings() const;
@@ -126,6 +129,7 @@ private:
     std::uint32_t m_version = 1;
     std::uint32_t m_takenVersion = 0;
 
+    PoseWatch* m_watches = nullptr;  // the first of a chain
     Transform* m_parent = nullptr;
     std::vector<Transform*> m_children;
 };

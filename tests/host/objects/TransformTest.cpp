@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
+#include "host/objects/PoseWatch.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
 
@@ -45,6 +46,27 @@ TEST_F(Places, FollowTheirParents) {
     below.SetParent(&above, false);
     ExpectNear(below.Position(), {0, 18, -4});
     EXPECT_THROW(above.SetParent(&below), ArgumentException);
+}
+
+TEST_F(Places, NoteThatTheyMoved) {
+    std::vector<PoseWatch*> moved;
+    const auto take = [&] {
+        for (PoseWatch* const watch : moved) {
+            watch->Take();
+            child->Place()->Position();
+        }
+        return std::exchange(moved, {}).size();
+    };
+    auto one = std::make_unique<PoseWatch>(*child->Place(), moved);
+    const PoseWatch other(*child->Place(), moved);
+    EXPECT_EQ(take(), 2u);
+    EXPECT_EQ(take(), 0u);
+    parent->Place()->SetPosition({1, 0, 0});
+    parent->Place()->SetPosition({2, 0, 0});
+    EXPECT_EQ(take(), 2u);
+    child->Place()->SetLocalScale({2, 2, 2});
+    one.reset();
+    EXPECT_EQ(take(), 1u);
 }
 
 TEST_F(Places, TurnWithEulerAngles) {
