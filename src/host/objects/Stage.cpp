@@ -1,10 +1,9 @@
 #include "host/objects/Stage.h"
 
 #include "host/base/Errors.h"
+#include "host/frame/FrameLoop.h"
 #include "host/objects/Destruction.h"
-#include "host/objects/ObjectTypes.h"
 #include "host/objects/SceneObject.h"
-#include "host/objects/TypeRegistry.h"
 
 namespace Host {
 namespace {
@@ -25,7 +24,12 @@ Stage::Stage() {
         throw InvalidOperationException("Another host is running in this process.");
     }
     running = this;
-    RegisterObjectTypes(Types());
+    FrameLoop& loop = FrameLoop::Current();
+    m_hooked[0] = loop.Add(FrameSlot::FixedHooks, [this] { hooks.Run(Hook::FixedStep); });
+    m_hooked[1] = loop.Add(FrameSlot::Started, [this] { hooks.RunStarted(); });
+    m_hooked[2] = loop.Add(FrameSlot::UpdateHooks, [this] { hooks.Run(Hook::Frame); });
+    m_hooked[3] = loop.Add(FrameSlot::LateHooks, [this] { hooks.Run(Hook::LateFrame); });
+    m_hooked[4] = loop.Add(FrameSlot::Destruction, &RunDestruction);
 }
 
 Stage::~Stage() {

@@ -1,10 +1,11 @@
-// What stands in the running host: the scenes with their objects, and the hooks that are due. Only the host's own
-// sources use it; everybody else goes through `SceneObject` and `Scenes`.
+// What stands in the running host: the scenes with their objects, and the hooks that are due in its frames. Only the
+// host's own sources use it; everybody else goes through `SceneObject` and `Scenes`.
 #pragma once
 
 #include "host/objects/HookTable.h"
 #include "host/objects/Ref.h"
 
+#include <array>
 #include <memory>
 #include <string>
 #include <vector>
@@ -38,6 +39,9 @@ public:
     SceneRecord survivors;
     SceneRecord templates;
     std::vector<Ref<Object>> doomed;  // they end at the frame's end
+
+private:
+    std::array<Subscription, 5> m_hooked;  // to the frame
 };
 
 }  // namespace Host

@@ -1,7 +1,7 @@
+#include "TestWorld.h"
+#include "host/base/Errors.h"
 #include "host/objects/Destruction.h"
 #include "host/objects/SceneObject.h"
-#include "host/objects/Stage.h"
-#include "host/objects/TypeRegistry.h"
 
 #include <gtest/gtest.h>
 
@@ -10,32 +10,26 @@ namespace {
 
 std::string told;
 
+/// Tells its hooks, and does what a test asks for in one of them.
 class Teller : public Component {
     HOST_TYPE(Teller, Component)
 
 public:
-    std::function<void()> onCreated;
-    std::function<void()> onFrame;
+    std::map<std::string, std::function<void()>> doing;
 
 protected:
-    void OnCreated() override {
-        Tell("created");
-        Call(onCreated);
-    }
+    void OnCreated() override { Tell("created"); }
     void OnEnabled() override { Tell("enabled"); }
     void OnStarted() override { Tell("started"); }
-    void OnFrame() override {
-        Tell("frame");
-        Call(onFrame);
-    }
+    void OnFrame() override { Tell("frame"); }
     void OnDisabled() override { Tell("disabled"); }
     void OnDestroyed() override { Tell("destroyed"); }
 
 private:
-    void Tell(std::string_view hook) { told += fmt::format("{} {}; ", ObjectName(), hook); }
-    static void Call(const std::function<void()>& function) {
-        if (function) {
-            function();
+    void Tell(const std::string& hook) {
+        told += fmt::format("{} {}; ", ObjectName(), hook);
+        if (const auto found = doing.find(hook); found != doing.end()) {
+            found->second();
         }
     }
 };
@@ -46,39 +40,133 @@ class Early : public Teller {
 
 class Life : public testing::Test {
 protected:
-    Life() { Types().Add<Teller, Early>(); }
+    Life() {
+        world.Know<Early>();
+        told.clear();
+    }
 
-    // Runs what stands in a frame's update step, and gives what was told since the last call.
+    // Runs a frame, and gives what was told since the last call.
     std::string Frame() {
-        stage.hooks.RunStarted();
-        stage.hooks.Run(Hook::Frame);
-        RunDestruction();
+        world.Run();
         return Told();
     }
     static std::string Told() { return std::exchange(told, {}); }
 
-    Stage stage;
+    TestWorld world;
+    Ref<SceneObject> root = SceneObject::Create("root");
 };
 
-TEST_F(Life, RunsEachHookInOrder) {
-    const auto root = SceneObject::Create("root");
-    const auto child = SceneObject::Create("child", root->Place());
-    const auto never = SceneObject::Create("never", root->Place());
-    never->SetActive(false);
-    never->Add<Teller>();
+TEST_F(Life, CreatesAllBeforeItEnablesOne) {
     root->SetActive(false);
+    const auto child = SceneObject::Create("child", root->Place());
+    const auto later = SceneObject::Create("later", root->Place());
+    later->SetActive(false);
     root->Add<Teller>();
     child->Add<Early>();
+    const auto teller = later->Add<Teller>();
     EXPECT_EQ(Told(), "");
 
     root->SetActive(true);
     EXPECT_EQ(Told(), "child created; root created; child enabled; root enabled; ");
     EXPECT_EQ(Frame(), "child started; root started; child frame; root frame; ");
-    bool isNeverOver = false;
-    never->WhenDestroyed([&] { isNeverOver = true; });
-    Destroy(root);
-    EXPECT_EQ(Frame(), "child frame; root frame; child disabled; root disabled; child destroyed; root destroyed; ");
-    EXPECT_TRUE(isNeverOver && !root && !never);
+
+    root->Get<Teller>()->doing["frame"] = [&] { later->SetActive(true); };
+    EXPECT_EQ(Frame(), "child frame; root frame; later created; later enabled; ");
+    teller->SetEnabled(false);
+    EXPECT_EQ(Frame(), "later disabled; child frame; root frame; ");
+    teller->SetEnabled(true);
+    EXPECT_EQ(Frame(), "later enabled; later started; child frame; root frame; later frame; ");
+}
+
+TEST_F(Life, EndsAtTheEndOfTheFrame) {
+    root->Add<Teller>();
+    const auto child = SceneObject::Create("child", root->Place());
+    const auto teller = child->Add<Teller>();
+    const auto never = SceneObject::Create("never", root->Place());
+    never->SetActive(false);
+    never->Add<Teller>()->WhenDestroyed([&] { told += "never over; "; });
+    Frame();
+
+    root->Get<Teller>()->doing["frame"] = [&] {
+        Destroy(root);
+        Destroy(root);
+    };
+    root->Get<Teller>()->doing["destroyed"] = [&] { told += teller->IsActiveAndEnabled() ? "" : "reached; "; };
+    EXPECT_EQ(Frame(),
+              "root frame; child frame; root disabled; child disabled; "
+              "root destroyed; reached; child destroyed; never over; ");
+    EXPECT_TRUE(!root && !teller && !never);
+    EXPECT_EQ(Frame(), "");
+}
+
+TEST_F(Life, AHookMayEndItsOwnObject) {
+    for (const std::string hook : {"created", "enabled", "started", "frame", "disabled"}) {
+        const auto lamp = SceneObject::Create("lamp");
+        lamp->SetActive(false);
+        const auto teller = lamp->Add<Teller>();
+        teller->doing[hook] = [&told = told, &teller = *teller] {
+            const auto name = teller.ObjectName();
+            DestroyNow(teller.Self());
+            // The memory is still there, and harmless to use.
+            teller.Self()->SetActive(true);
+            teller.Place()->SetPosition({1, 2, 3});
+            told += name == teller.ObjectName() ? "goes on; " : "is lost; ";
+        };
+        lamp->SetActive(true);
+        world.Run();
+        if (lamp) {
+            lamp->SetActive(false);
+        }
+        EXPECT_FALSE(lamp) << hook;
+        EXPECT_TRUE(Told().ends_with("goes on; ")) << hook;
+        EXPECT_THROW(teller->IsEnabled(), EmptyReferenceException);
+    }
+}
+
+TEST_F(Life, AHookMaySwitchOffItsOwnObject) {
+    const auto lamp = SceneObject::Create("lamp");
+    lamp->SetActive(false);
+    const auto first = lamp->Add<Teller>();
+    lamp->Add<Teller>();
+    first->doing["created"] = [&] { lamp->SetActive(false); };
+    lamp->SetActive(true);
+    EXPECT_EQ(Told(), "lamp created; ");
+    lamp->SetActive(true);
+    EXPECT_EQ(Told(), "lamp created; lamp enabled; lamp enabled; ");
+}
+
+TEST_F(Life, AComponentMayEndAlone) {
+    const auto teller = root->Add<Teller>();
+    Destroy(teller);
+    EXPECT_EQ(Frame(), "root created; root enabled; root started; root frame; root disabled; root destroyed; ");
+    EXPECT_TRUE(root && !teller && !root->Get<Teller>());
+}
+
+struct INamed {
+    virtual ~INamed() = default;
+};
+class Sign : public Component, public INamed {
+    HOST_TYPE(Sign, Component)
+};
+
+TEST_F(Life, ObjectsAreFoundByClassAndInterface) {
+    world.Know<Sign>();
+    const auto child = SceneObject::Create("child", root->Place());
+    const auto hidden = SceneObject::Create("hidden", root->Place());
+    hidden->SetActive(false);
+    hidden->SetTag("GameController");
+    const auto far = hidden->Add<Sign>();
+    const auto near = child->Add<Sign>();
+
+    EXPECT_EQ(root->Get<INamed>(), nullptr);
+    EXPECT_EQ(root->GetBelow<INamed>(), near);
+    EXPECT_EQ(root->GetAllBelow<INamed>(Inactive::Include), (std::vector<Ref<INamed>>{near, far}));
+    EXPECT_EQ(child->GetAbove<Transform>(), child->Place());
+    EXPECT_EQ(SceneObject::FindFirst<Sign>(), near);
+    EXPECT_EQ(SceneObject::FindAll<INamed>(Inactive::Include).size(), 2u);
+    EXPECT_EQ(SceneObject::FindTagged("GameController"), nullptr);
+    hidden->SetActive(true);
+    EXPECT_EQ(SceneObject::FindTagged("GameController"), hidden);
 }
 
 }  // namespace

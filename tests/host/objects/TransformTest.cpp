@@ -1,10 +1,10 @@
 #include "host/objects/Transform.h"
 
+#include "TestWorld.h"
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
 #include "host/objects/PoseWatch.h"
 #include "host/objects/SceneObject.h"
-#include "host/objects/Stage.h"
 
 #include <gtest/gtest.h>
 
@@ -18,7 +18,7 @@ void ExpectNear(const glm::vec3& value, const glm::vec3& expected) {
 
 class Places : public testing::Test {
 protected:
-    Stage stage;
+    TestWorld world;
     Ref<SceneObject> parent = SceneObject::Create("Arm");
     Ref<SceneObject> child = SceneObject::Create("Hand", parent->Place());
 };

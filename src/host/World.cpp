@@ -1,0 +1,44 @@
+#include "host/World.h"
+
+#include "host/frame/FrameLoop.h"
+#include "host/objects/ObjectTypes.h"
+#include "host/objects/Stage.h"
+#include "host/objects/TypeRegistry.h"
+
+namespace Host {
+namespace {
+
+/// The types of the host, module by module.
+constexpr void (*HostTypes[])(TypeRegistry&) = {
+    RegisterObjectTypes,
+};
+
+}  // namespace
+
+/// The host's modules in the order in which they are built. They end in the opposite order, after all objects.
+struct World::Modules {
+    FrameLoop loop;
+    Stage stage;
+};
+
+World::World(WorldOptions options) {
+    Application::Start(std::move(options.application));
+    for (const auto registerTypes : HostTypes) {
+        registerTypes(Types());
+    }
+    for (const auto registerTypes : options.types) {
+        registerTypes(Types());
+    }
+    m_modules = std::make_unique<Modules>();
+}
+
+World::~World() {
+    m_modules->stage.Clear();
+    m_modules->loop.End();
+}
+
+void World::Run(double seconds) {
+    m_modules->loop.Run(seconds);
+}
+
+}  // namespace Host

@@ -1,0 +1,27 @@
+// A host for tests, without window and sound device. The test lets frames pass, with exact times:
+//
+//     TestWorld world;
+//     world.Know<Lamp>();                             // test classes with HOST_TYPE
+//     const auto lamp = Host::SceneObject::Create("Lamp")->Add<Lamp>();
+//     world.Run(4);                                   // four frames of a quarter of a second
+#pragma once
+
+#include "host/World.h"
+#include "host/objects/TypeRegistry.h"
+
+class TestWorld : public Host::World {
+public:
+    using World::World;
+
+    /// Makes test classes known by name.
+    template <class... T>
+    void Know() {
+        Host::Types().Add<T...>();
+    }
+
+    void Run(int frames = 1, double seconds = 0.25) {
+        for (int i = 0; i < frames; ++i) {
+            World::Run(seconds);
+        }
+    }
+};
