@@ -1,17 +1,31 @@
 #include "host/base/Log.h"
 
 #include "host/base/Errors.h"
+#include "host/base/LogMessage.h"
+#include "host/frame/MainThread.h"
 #include "host/objects/Object.h"
 
 #include <fmt/format.h>
 
 #include <atomic>
 #include <cstdio>
+#include <mutex>
 
 namespace Host::Log {
 namespace {
 
-std::atomic<bool> s_isEnabled = true;
+struct State {
+    std::atomic<bool> isEnabled = true;
+    Subject<LogMessage> messages;
+    bool isDelivering = false;
+    std::mutex mutex;
+    std::vector<LogMessage> fromThreads;  // under the mutex
+};
+
+State& Current() {
+    static State state;
+    return state;
+}
 
 /// The last two parts of a path, separated by `separator`.
 std::string_view LastTwo(std::string_view path, std::string_view separator) {
@@ -44,40 +58,101 @@ std::string FunctionOf(std::string signature) {
     return std::string(LastTwo(std::string_view(signature).substr(begin, end - begin), "::"));
 }
 
-void Write(std::string_view kind, std::string_view text, const Object* context, const Place& place) {
-    if (!s_isEnabled) {
+std::string_view KindOf(LogType type) {
+    switch (type) {
+        case LogType::Error:
+            return "error";
+        case LogType::Assert:
+            return "assertion";
+        case LogType::Warning:
+            return "warning";
+        case LogType::Log:
+            return "info";
+        case LogType::Exception:
+            return "exception";
+    }
+    return "unknown";
+}
+
+void Print(LogType type, std::string_view text, const Object* context, std::string_view function,
+           std::string_view place) {
+    const std::string about = context ? fmt::format(" [{}]", context->ObjectName()) : std::string();
+    const std::string line = fmt::format("{}: {}{} ({} at {})\n", KindOf(type), text, about, function, place);
+    std::fwrite(line.data(), 1, line.size(), stderr);  // in one piece, so that threads do not mix their lines
+}
+
+void Deliver(LogMessage message) {
+    State& state = Current();
+    if (state.isDelivering) {
         return;
     }
-    const std::string line =
-        fmt::format("{}: {}{} ({} at {}:{})\n", kind, text, context ? fmt::format(" [{}]", context->ObjectName()) : "",
-                    FunctionOf(place.function_name()), LastTwo(place.file_name(), "/"), place.line());
-    std::fwrite(line.data(), 1, line.size(), stderr);  // in one piece, so that threads do not mix their lines
+    state.isDelivering = true;
+    try {
+        state.messages.Publish(std::move(message));
+    } catch (...) {
+        Exception(std::current_exception());
+    }
+    state.isDelivering = false;
+}
+
+void Write(LogType type, std::string_view text, const Object* context, const Place& place) {
+    State& state = Current();
+    if (!state.isEnabled) {
+        return;
+    }
+    const std::string function = FunctionOf(place.function_name());
+    const std::string line = fmt::format("{}:{}", LastTwo(place.file_name(), "/"), place.line());
+    Print(type, text, context, function, line);
+
+    LogMessage message{.text = std::string(text), .source = fmt::format("{} (at {})", function, line), .type = type};
+    if (IsMainThread()) {
+        Deliver(std::move(message));
+    } else {
+        const std::lock_guard lock(state.mutex);
+        state.fromThreads.push_back(std::move(message));
+    }
 }
 
 }  // namespace
 
 void Info(std::string_view text, const Object* context, const Place& place) {
-    Write("info", text, context, place);
+    Write(LogType::Log, text, context, place);
 }
 
 void Warning(std::string_view text, const Object* context, const Place& place) {
-    Write("warning", text, context, place);
+    Write(LogType::Warning, text, context, place);
 }
 
 void Error(std::string_view text, const Object* context, const Place& place) {
-    Write("error", text, context, place);
+    Write(LogType::Error, text, context, place);
 }
 
 void Assertion(std::string_view text, const Object* context, const Place& place) {
-    Write("assertion", text, context, place);
+    Write(LogType::Assert, text, context, place);
 }
 
 void Exception(const std::exception_ptr& failure, const Object* context, const Place& place) {
-    Write("exception", Describe(failure), context, place);
+    Write(LogType::Exception, Describe(failure), context, place);
 }
 
 void SetEnabled(bool isEnabled) {
-    s_isEnabled = isEnabled;
+    Current().isEnabled = isEnabled;
+}
+
+Observable<LogMessage> Messages() {
+    return Current().messages;
+}
+
+void DeliverFromThreads() {
+    State& state = Current();
+    std::vector<LogMessage> messages;
+    {
+        const std::lock_guard lock(state.mutex);
+        messages.swap(state.fromThreads);
+    }
+    for (LogMessage& message : messages) {
+        Deliver(std::move(message));
+    }
 }
 
 }  // namespace Host::Log

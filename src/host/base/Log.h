@@ -17,6 +17,9 @@
 namespace Host {
 
 class Object;
+struct LogMessage;
+template <class T>
+class Observable;
 
 namespace Log {
 
@@ -34,6 +37,13 @@ void Exception(const std::exception_ptr& failure, const Object* context = nullpt
 
 /// While false, nothing is written or passed on. It starts out true.
 void SetEnabled(bool isEnabled);
+
+/// Every entry, as LogMessage.h describes it; those of other threads come with the next frame. What a listener logs
+/// does not reach the listeners.
+Observable<LogMessage> Messages();
+
+/// For the frame loop: passes on what other threads have logged.
+void DeliverFromThreads();
 
 }  // namespace Log
 }  // namespace Host

@@ -80,6 +80,7 @@ void FrameLoop::Run(double seconds) {
     }
     m_isRunning = true;
     Clock::BeginFrame(seconds);
+    Log::DeliverFromThreads();
 
     RunStep(FrameSlot::Clocks, FrameSlot::Clocks);
     Pass(FramePoint::Time, FramePoint::TimeLast);

@@ -1,7 +1,5 @@
 #include "host/frame/MainThread.h"
 
-#ifndef NDEBUG
-
 #include <cassert>
 #include <thread>
 
@@ -12,10 +10,14 @@ const std::thread::id MainThread = std::this_thread::get_id();
 
 }  // namespace
 
-void AssertMainThread() {
-    assert(std::this_thread::get_id() == MainThread && "This belongs to the main thread.");
+bool IsMainThread() {
+    return std::this_thread::get_id() == MainThread;
 }
 
-}  // namespace Host
-
+#ifndef NDEBUG
+void AssertMainThread() {
+    assert(IsMainThread() && "This belongs to the main thread.");
+}
 #endif
+
+}  // namespace Host

@@ -3,6 +3,8 @@
 
 namespace Host {
 
+bool IsMainThread();
+
 #ifdef NDEBUG
 inline void AssertMainThread() {}
 #else

@@ -1,0 +1,20 @@
+// What the listeners of the log hear, on the main thread:
+//
+//     Host::Log::Messages().Subscribe([this](const Host::LogMessage& message) { Show(message); }).AddTo(this);
+#pragma once
+
+#include "host/streams/Stream.h"
+
+#include <string>
+
+namespace Host {
+
+enum class LogType { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 };
+
+struct LogMessage {
+    std::string text;
+    std::string source;  // "Lamp::Light (at game/Lamp.cpp:12)"
+    LogType type;
+};
+
+}  // namespace Host
