@@ -18,7 +18,7 @@
 // A listener takes the item, or nothing. `Unit` is the item of streams that only say "now".
 #pragma once
 
-#include "host/frame/Subscription.h"
+#include "host/frame/Task.h"
 #include "host/streams/StreamCore.h"
 
 #include <concepts>
@@ -51,7 +51,7 @@ public:
     template <class OnItem, class OnEnd = std::nullptr_t>
     Subscription Subscribe(OnItem onItem, OnEnd onEnd = {}) const;
 
-    // Streams made from this one. Nothing happens before somebody subscribes, and each subscriber starts afresh.
+    // ---- Streams made from this one. Nothing happens before somebody subscribes, and each one starts afresh ----
 
     /// The items that pass `test`.
     template <class Test>
@@ -101,6 +101,38 @@ public:
     /// comes later hears only what comes later.
     Observable Share() const { return Observable(Streams::Share(m_source)); }
 
+    /// Subscribes again so many seconds after each failure, which is dropped.
+    Observable Retry(double seconds) const { return Observable(Streams::Retry(m_source, seconds)); }
+
+    // ---- Waiting. All of these go on at the point `Update`, in the order in which their waits began ----
+
+    /// Each item, and the end, so many frames later.
+    Observable DelayFrames(int count) const { return Observable(Streams::DelayFrames(m_source, count, Copy)); }
+
+    /// An item after which nothing else came for so long.
+    Observable Debounce(double seconds) const { return Observable(Streams::Debounce(m_source, seconds, Copy)); }
+
+    /// At most one item in each frame: the latest, in the frame after the first.
+    Observable DebounceFrame() const { return Observable(Streams::DebounceFrame(m_source, Copy)); }
+
+    /// After each item that passes, drops all others for so long.
+    Observable ThrottleFirst(double seconds) const { return Observable(Streams::ThrottleFirst(m_source, seconds)); }
+
+    // ---- As tasks, which go on inside the publishing call. A token that fires before cancels them ----
+
+    /// Fails with `NoElementsException` when the stream ends empty.
+    Task<T> FirstAsync(CancellationToken token = {}) const { return FirstAsync(*this, std::nullopt, std::move(token)); }
+
+    /// Gives `other` when the stream ends empty.
+    Task<T> FirstOrAsync(T other, CancellationToken token = {}) const {
+        return FirstAsync(*this, std::move(other), std::move(token));
+    }
+
+    /// Waits for the end, and fails if the stream does.
+    Task<> EndAsync(CancellationToken token = {}) const { return Streams::EndAsync(m_source, std::move(token)); }
+
+    // ---- Streams out of nothing ----
+
     static Observable Never() { return {}; }
     static Observable Empty() { return Observable(Streams::Empty()); }
     static Observable Return(T item) { return Observable(Streams::Return(std::make_shared<const T>(std::move(item)))); }
@@ -114,9 +146,17 @@ public:
     template <class Add, class Remove>
     static Observable FromEvent(Add add, Remove remove);
 
+    /// Runs a task for each subscriber: `Task<> function(Emitter<T>, CancellationToken)`. The end of the subscription
+    /// cancels it, and its end is that of the stream.
+    template <class F>
+    static Observable FromLoop(F function);
+
 protected:
     template <class U>
     friend class Observable;
+
+    static Streams::ItemPtr Copy(const void* item) { return std::make_shared<const T>(*static_cast<const T*>(item)); }
+    static Task<T> FirstAsync(Observable stream, std::optional<T> other, CancellationToken token);
 
     Streams::SourcePtr m_source;
 };
@@ -347,6 +387,32 @@ Observable<T> Observable<T>::FromEvent(Add add, Remove remove) {
         auto handle = add([emitter](const T& item) { emitter.Publish(item); });
         return [remove, handle = std::move(handle)]() mutable { remove(std::move(handle)); };
     });
+}
+
+template <class T>
+template <class F>
+Observable<T> Observable<T>::FromLoop(F function) {
+    return Observable(Streams::FromLoop(
+        [function = std::move(function)](const Streams::SubscriberPtr& subscriber, CancellationToken token) {
+            return function(Emitter<T>(subscriber), std::move(token));
+        }));
+}
+
+template <class T>
+Task<T> Observable<T>::FirstAsync(Observable stream, std::optional<T> other, CancellationToken token) {
+    token.ThrowIfCancelled();
+    const TaskSource<T> first;
+    const Subscription cancelling = token.Register([first] { first.SetCancelled(); });
+    const Subscription listening =
+        stream.Subscribe([first](const T& item) { first.SetResult(item); },
+                         [first, other = std::move(other)](const std::exception_ptr& failure) {
+                             if (other && !failure) {
+                                 first.SetResult(*other);
+                             } else {
+                                 first.SetError(failure ? failure : Streams::NoElements());
+                             }
+                         });
+    co_return co_await first.Async();
 }
 
 template <class T>

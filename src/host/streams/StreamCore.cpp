@@ -172,7 +172,7 @@ void OneShotHub::Attach(const SubscriberPtr& subscriber) {
     }
 }
 
-void OneShotHub::Record(std::shared_ptr<const void> item) {
+void OneShotHub::Record(ItemPtr item) {
     if (!m_isComplete) {
         m_item = std::move(item);
     }

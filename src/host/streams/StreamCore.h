@@ -5,15 +5,24 @@
 // it by `shared_ptr`, and the subscription only names it, so a whole chain goes when its source goes.
 #pragma once
 
-#include "host/frame/Subscription.h"
+#include "host/frame/FramePoint.h"
+#include "host/frame/Task.h"
 
 #include <cstdint>
 #include <exception>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
+namespace Host {
+enum class FrameSlot;
+}
+
 namespace Host::Streams {
+
+/// An item that is kept for later.
+using ItemPtr = std::shared_ptr<const void>;
 
 /// Hears a stream: at the end of a chain, or inside it, handing on to the next one.
 class Subscriber {
@@ -102,13 +111,16 @@ public:
     void Attach(const SubscriberPtr& subscriber) override;
 
     /// Keeps an item back until `Complete()`. A later one replaces it.
-    void Record(std::shared_ptr<const void> item);
+    void Record(ItemPtr item);
     void Complete();
 
 private:
-    std::shared_ptr<const void> m_item;
+    ItemPtr m_item;
     bool m_isComplete = false;
 };
+
+/// Subscribes to `source` on behalf of `next`, together with which this subscription ends.
+void Connect(const SourcePtr& source, const SubscriberPtr& next, Subscriber::OnItem onItem, Subscriber::OnEnd onEnd);
 
 /// Handles an item on its way to the next subscriber. Each subscription has a copy of its own.
 using Step = std::function<void(const void* item, Subscriber& next)>;
@@ -124,8 +136,8 @@ SourcePtr Through(SourcePtr source, Step step);
 
 SourcePtr Never();
 SourcePtr Empty();
-SourcePtr Return(std::shared_ptr<const void> item);
-SourcePtr StartWith(std::shared_ptr<const void> item, SourcePtr source);
+SourcePtr Return(ItemPtr item);
+SourcePtr StartWith(ItemPtr item, SourcePtr source);
 SourcePtr Merge(std::vector<SourcePtr> sources);
 SourcePtr Skip(SourcePtr source, int count);
 SourcePtr SkipCurrent(SourcePtr source);
@@ -133,5 +145,28 @@ SourcePtr Take(SourcePtr source, int count);
 SourcePtr TakeUntil(SourcePtr source, SourcePtr signal);
 SourcePtr TakeUntilDestroyed(SourcePtr source, const Object* owner);
 SourcePtr Share(SourcePtr source);
+
+// ---- In time ----
+
+/// Makes an item that can be kept.
+using Copy = ItemPtr (*)(const void* item);
+
+/// Runs a task for each subscriber, whose end cancels it.
+SourcePtr FromLoop(std::function<Task<>(const SubscriberPtr&, CancellationToken)> loop);
+
+/// `read` gives the value when it differs from the last one, which is null at first.
+SourcePtr Watch(std::function<ItemPtr(const void* last)> read, FramePoint point);
+
+SourcePtr EveryFrame(FrameSlot slot);
+SourcePtr Timer(double due, std::optional<double> period);
+
+SourcePtr Retry(SourcePtr source, double seconds);
+SourcePtr DelayFrames(SourcePtr source, int count, Copy copy);
+SourcePtr Debounce(SourcePtr source, double seconds, Copy copy);
+SourcePtr DebounceFrame(SourcePtr source, Copy copy);
+SourcePtr ThrottleFirst(SourcePtr source, double seconds);
+
+Task<> EndAsync(SourcePtr source, CancellationToken token);
+std::exception_ptr NoElements();
 
 }  // namespace Host::Streams

@@ -13,15 +13,6 @@ private:
     std::function<void(const SubscriberPtr&)> m_attach;
 };
 
-/// Subscribes to `source` on behalf of `next`, together with which this subscription ends.
-void Connect(const SourcePtr& source, const SubscriberPtr& next, Subscriber::OnItem onItem, Subscriber::OnEnd onEnd) {
-    if (!next->IsOver()) {
-        const auto subscriber = std::make_shared<Subscriber>(std::move(onItem), std::move(onEnd));
-        next->Keep(SubscriptionTo(subscriber));
-        source->Attach(subscriber);
-    }
-}
-
 Subscriber::OnEnd HandOnEnd(const SubscriberPtr& next) {
     return [next](const std::exception_ptr& failure) { next->Finish(failure); };
 }
@@ -83,6 +74,14 @@ private:
 
 }  // namespace
 
+void Connect(const SourcePtr& source, const SubscriberPtr& next, Subscriber::OnItem onItem, Subscriber::OnEnd onEnd) {
+    if (!next->IsOver()) {
+        const auto subscriber = std::make_shared<Subscriber>(std::move(onItem), std::move(onEnd));
+        next->Keep(SubscriptionTo(subscriber));
+        source->Attach(subscriber);
+    }
+}
+
 SourcePtr FromFunction(std::function<void(const SubscriberPtr&)> attach) {
     return std::make_shared<FunctionSource>(std::move(attach));
 }
@@ -112,11 +111,11 @@ SourcePtr Empty() {
     return FromFunction([](const SubscriberPtr& next) { next->Finish(); });
 }
 
-SourcePtr Return(std::shared_ptr<const void> item) {
+SourcePtr Return(ItemPtr item) {
     return FromFunction([item = std::move(item)](const SubscriberPtr& next) { next->LastItem(item.get()); });
 }
 
-SourcePtr StartWith(std::shared_ptr<const void> item, SourcePtr source) {
+SourcePtr StartWith(ItemPtr item, SourcePtr source) {
     return FromFunction([item = std::move(item), source = std::move(source)](const SubscriberPtr& next) {
         next->Item(item.get());
         source->Attach(next);

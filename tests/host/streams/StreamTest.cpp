@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/objects/Object.h"
+#include "host/streams/Listener.h"
 #include "host/streams/Messages.h"
 #include "host/streams/ReactiveList.h"
 
@@ -9,22 +10,6 @@
 
 namespace Host {
 namespace {
-
-/// Writes down what a stream gives: its items, then "." for completion or "!" for a failure.
-class Listener {
-public:
-    template <class T>
-    explicit Listener(const Observable<T>& stream, std::string name = {})
-        : m_subscription(stream.Subscribe([this, name](const T& item) { log += fmt::format("{}{} ", name, item); },
-                                          [this](const std::exception_ptr& failure) { log += failure ? '!' : '.'; })) {}
-
-    std::string log;
-
-    void Leave() { m_subscription.End(); }
-
-private:
-    Subscription m_subscription;
-};
 
 TEST(Stream, WhatIsPublishedDuringADeliveryGoesFirst) {
     Subject<int> numbers;
