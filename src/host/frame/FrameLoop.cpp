@@ -5,6 +5,7 @@
 #include "host/frame/Clock.h"
 #include "host/frame/FrameWaits.h"
 #include "host/frame/MainThread.h"
+#include "host/jobs/Jobs.h"
 
 namespace Host {
 namespace {
@@ -183,6 +184,7 @@ void FrameLoop::End() {
     if (std::exchange(m_hasEnded, true)) {
         return;
     }
+    Jobs::FinishAll();  // they use what their tasks hold
     for (auto& waits : m_waits) {
         waits.PassCancelled();
     }

@@ -1,5 +1,7 @@
 #include "host/objects/Object.h"
 
+#include "host/frame/TaskState.h"
+
 namespace Host {
 namespace {
 
@@ -25,6 +27,7 @@ void Object::WhenDestroyed(std::move_only_function<void()> callback) {
 }
 
 void Object::EndLifetime() {
+    Tasks::PinTasksOf(*this);
     m_lifetime.Cancel();
 }
 

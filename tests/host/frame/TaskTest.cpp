@@ -1,10 +1,17 @@
 #include "host/frame/Task.h"
 
 #include "host/base/Errors.h"
+#include "host/frame/Clock.h"
+#include "host/frame/Finally.h"
 #include "host/frame/FrameLoop.h"
+#include "host/frame/RunSlot.h"
 #include "host/frame/Waits.h"
+#include "host/frame/Worker.h"
+#include "host/objects/Ref.h"
 
 #include <gtest/gtest.h>
+
+#include <thread>
 
 namespace Host {
 namespace {
@@ -15,6 +22,11 @@ Task<int> Give(int value) {
 
 Task<int> AddOne(Task<int> task) {
     co_return co_await task + 1;
+}
+
+Task<> Fail() {
+    co_await NextFrame();
+    throw FormatException("a failure");
 }
 
 constexpr int Depth = 100'000;
@@ -38,6 +50,218 @@ TEST(Task, ThousandsThatAwaitEachOtherNeedNoStack) {
     }
     source.SetResult(0);
     EXPECT_EQ(last.Result(), Depth);
+}
+
+TEST(Task, SeveralAwaitOneAndGoOnInTheirOrder) {
+    const TaskSource<std::string> source;
+    const Task<std::string> task = source.Async();
+    std::string log;
+    const auto wait = [&](std::string name) -> Task<> { log += name + (co_await task) + " "; };
+    Start(wait, "a").Forget();
+    Start(wait, "b").Forget();
+    source.SetResult("1");
+    source.SetResult("2");
+    Start(wait, "c").Forget();
+    EXPECT_EQ(log, "a1 b1 c1 ");
+}
+
+// Parameters and locals go when the work ends, as they do after a call, even though somebody keeps the handle.
+TEST(Task, ReleasesWhatItHeldAtItsEnd) {
+    FrameLoop loop;
+    const auto held = std::make_shared<int>(0);
+    const auto task = Start([](std::shared_ptr<int>) -> Task<> { co_await NextFrame(); }, held);
+    EXPECT_GT(held.use_count(), 1);
+    loop.Run(0.25);
+    EXPECT_TRUE(task.IsDone());
+    EXPECT_EQ(held.use_count(), 1);
+}
+
+TEST(Task, LogsFailuresThatNobodyTakes) {
+    FrameLoop loop;
+    std::string handedOver;
+    CancellationSource source;
+    Task<> kept = Fail();
+
+    testing::internal::CaptureStderr();
+    Fail().Forget();
+    Fail().Forget([&](const std::exception_ptr& failure) { handedOver += Describe(failure); });
+    Delay(10, source.Token()).Forget();
+    Delay(10, source.Token()).Forget([&](const std::exception_ptr&) { handedOver += "cancelled"; });
+    source.Cancel();
+    loop.Run(0.25);
+    EXPECT_THROW(kept.Result(), FormatException);
+    kept = {};
+    const std::string log = testing::internal::GetCapturedStderr();
+
+    EXPECT_EQ(handedOver, "FormatException: a failure");
+    EXPECT_EQ(std::ranges::count(log, '\n'), 1) << log;
+    EXPECT_TRUE(log.contains("FormatException: a failure"));
+}
+
+TEST(Task, WhenAllFailsAtTheFirstFailureAndWhenAnyGivesTheFirstEnd) {
+    FrameLoop loop;
+    const Task<int> late = Start([]() -> Task<int> {
+        co_await Frames(3);
+        co_return 3;
+    });
+    const Task<int> early = Start([]() -> Task<int> {
+        co_await Frames(2);
+        co_return 2;
+    });
+    const auto all = WhenAll(late, early, Task<>());
+    const auto broken = WhenAll(late, Fail());
+    const auto any = WhenAny(late, early);
+    const auto mixed = WhenAny(late, NextFrame());
+
+    loop.Run(0.25);
+    EXPECT_THROW(broken.Result(), FormatException);
+    EXPECT_EQ(mixed.Result(), 1);
+    EXPECT_FALSE(any.IsDone());
+    loop.Run(0.25);
+    EXPECT_EQ(any.Result().index, 1);
+    EXPECT_EQ(any.Result().result, 2);
+    EXPECT_FALSE(all.IsDone());
+    loop.Run(0.25);
+    EXPECT_TRUE(all.IsDone());
+    EXPECT_EQ(WhenAny(late, early).Result().index, 0);
+}
+
+TEST(TaskSource, EndsWaitsInsideTheCancellation) {
+    const TaskSource<int> source;
+    CancellationSource cancellation;
+    const auto cancelled = source.Async(cancellation.Token());
+    const auto other = source.Async(CancellationSource().Token());
+    cancellation.Cancel();
+    EXPECT_THROW(cancelled.Result(), CancelledException);
+    EXPECT_FALSE(other.IsDone());
+    source.SetResult(1);
+    EXPECT_EQ(other.Result(), 1);
+}
+
+/// An object whose memory tells that it is still there.
+class Guard : public Object {
+public:
+    explicit Guard(bool& isInMemory, bool beginsAtOnce = false) : m_isInMemory(isInMemory) {
+        m_isInMemory = true;
+        if (beginsAtOnce) {
+            WatchAsync().Forget();
+        }
+    }
+    ~Guard() override { m_isInMemory = false; }
+
+    Task<> WatchAsync() {
+        const Finally leave([this] { m_log += m_isInMemory ? "left " : "lost "; });
+        co_await Delay(10, Lifetime());
+    }
+    void End() {
+        EndLifetime();
+        EmptyRefs();
+    }
+
+    static inline std::string m_log;
+
+private:
+    bool& m_isInMemory;
+};
+
+TEST(Task, PinsTheObjectWhoseMemberItIs) {
+    for (const bool beginsAtOnce : {false, true}) {
+        FrameLoop loop;
+        bool isInMemory = false;
+        auto guard = std::make_shared<Guard>(isInMemory, beginsAtOnce);
+        if (!beginsAtOnce) {
+            guard->WatchAsync().Forget();
+        }
+        guard->End();
+        guard.reset();
+        EXPECT_TRUE(isInMemory);
+        loop.Run(0.25);
+        EXPECT_EQ(std::exchange(Guard::m_log, {}), "left ");
+        EXPECT_FALSE(isInMemory);
+    }
+}
+
+// A hide that deactivates at its end is replaced by a show in the same frame.
+TEST(RunSlot, KeepsTheCleanUpOfAnOldRunFromItsSuccessor) {
+    FrameLoop loop;
+    RunSlot visibility;
+    bool isActive = true;
+    const auto hide = [&]() -> Task<> {
+        const auto run = visibility.Start();
+        const Finally deactivate([&] { isActive = run.IsNewest() ? false : isActive; });
+        co_await Delay(1, run.Token());
+    };
+    const auto show = [&]() -> Task<> {
+        const auto run = visibility.Start();
+        isActive = true;
+        co_await Delay(1, run.Token());
+    };
+    Start(hide).Forget();
+    loop.Run(0.25);
+    Start(show).Forget();
+    loop.Run(0.25);
+    loop.Run(0.25);
+    EXPECT_TRUE(isActive);
+    Start(hide).Forget();
+    for (int i = 0; i < 4; ++i) {
+        loop.Run(0.25);
+    }
+    EXPECT_FALSE(isActive);
+}
+
+TEST(OnWorker, GivesItsResultToTheMainThread) {
+    FrameLoop loop;
+    const auto here = std::this_thread::get_id();
+    std::thread::id continued;
+    const auto there = Start([&]() -> Task<std::thread::id> {
+        const auto worker = co_await OnWorker([] { return std::this_thread::get_id(); });
+        continued = std::this_thread::get_id();
+        co_return worker;
+    });
+    const auto failing = OnWorker([] { throw FormatException("on a worker"); });
+    CancellationSource source;
+    const auto cancelled = OnWorker([] {}, source.Token());
+    source.Cancel();
+    FinishWork();
+    EXPECT_FALSE(there.IsDone());
+    loop.Run(0.25);
+    EXPECT_NE(there.Result(), here);
+    EXPECT_EQ(continued, here);
+    EXPECT_THROW(failing.Result(), FormatException);
+    EXPECT_THROW(cancelled.Result(), CancelledException);
+}
+
+TEST(FrameLoop, EndsWhatStillWaits) {
+    std::string log;
+    CancellationSource source;
+    const TaskSource<> never;
+    testing::internal::CaptureStderr();
+    {
+        FrameLoop loop;
+        const auto wait = [&](std::string name, std::function<Task<>()> begin) -> Task<> {
+            const Finally leave([&] { log += name + " "; });
+            co_await begin();
+            log += name + " went on ";
+        };
+        Start(wait, "delay", [] { return Delay(10); }).Forget();
+        Start(wait, "source", [&] { return never.Async(); }).Forget();
+        Start(wait, "worker", [] { return OnWorker([] {}); }).Forget();
+        Start([&]() -> Task<> {
+            const Finally leave([&] { log += "cancelled "; });
+            try {
+                co_await Delay(10, source.Token());
+            } catch (const CancelledException&) {
+                log += "caught ";
+            }
+            co_await NextPass(FramePoint::End);
+            log += "not reached";
+        }).Forget();
+        loop.Run(0.25);
+        source.Cancel();
+    }
+    EXPECT_EQ(log, "caught cancelled worker source delay ");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
+    EXPECT_THROW(NextFrame().Forget(), InvalidOperationException);
 }
 
 }  // namespace

@@ -1,0 +1,49 @@
+// Keeps the runs of a flow apart that starts anew while its last run still goes on:
+//
+//     Host::Task<> Popup::OpenAsync(Host::CancellationToken token) {
+//         auto run = m_opening.Start(token);          // cancels the run before it
+//         Host::Finally release([&] { if (run.IsNewest()) { m_isOpening = false; } });
+//         co_await Host::Delay(0.5f, run.Token());
+//     }
+//
+// A run that was cancelled in a frame wait cleans up after its successor has begun. What it shares with that one is
+// only the newest run's to release.
+#pragma once
+
+#include "host/frame/Cancellation.h"
+
+#include <memory>
+#include <utility>
+
+namespace Host {
+
+class RunSlot {
+public:
+    class Run {
+    public:
+        /// Fires when the caller's token does, or when the next run starts.
+        CancellationToken Token() const { return m_source.Token(); }
+
+        /// False from just before the next run cancels this one.
+        bool IsNewest() const { return m_source.Token() == m_newest->Token(); }
+
+    private:
+        friend class RunSlot;
+        Run(CancellationSource source, std::shared_ptr<CancellationSource> newest)
+            : m_source(std::move(source)), m_newest(std::move(newest)) {}
+
+        CancellationSource m_source;
+        std::shared_ptr<CancellationSource> m_newest;
+    };
+
+    Run Start(const CancellationToken& token = {}) {
+        const Run run(CancellationSource::Linked(token), m_newest);
+        std::exchange(*m_newest, run.m_source).Cancel();
+        return run;
+    }
+
+private:
+    std::shared_ptr<CancellationSource> m_newest = std::make_shared<CancellationSource>();
+};
+
+}  // namespace Host

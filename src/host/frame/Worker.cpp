@@ -1,0 +1,20 @@
+#include "host/frame/Worker.h"
+
+#include "host/frame/Waits.h"
+#include "host/jobs/Jobs.h"
+
+namespace Host {
+
+Task<> Tasks::RunOnWorker(std::move_only_function<void()> work, CancellationToken token) {
+    token.ThrowIfCancelled();
+    const JobHandle job = Jobs::Run(std::move(work));
+    co_await WaitUntil([&] { return job.IsDone(); });
+    job.Complete();
+    token.ThrowIfCancelled();
+}
+
+void FinishWork() {
+    Jobs::FinishAll();
+}
+
+}  // namespace Host

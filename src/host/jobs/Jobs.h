@@ -1,0 +1,87 @@
+// Work for all cores at once. A job starts as soon as those it comes after are done, while the frame goes on:
+//
+//     struct MoveFish {                               // inputs and outputs, owning no memory
+//         std::span<const Fish> before;
+//         std::span<Fish> now;
+//         void Run(std::size_t index) const;
+//     };
+//     const auto moved = Host::Jobs::ForEach(fish.size(), 32, MoveFish{before, now});
+//     m_packed = Host::Jobs::Run([this] { Pack(); }, moved);
+//     ...
+//     m_packed.Complete();                            // a later step, or frame, needs the result
+//
+// Whoever owns the arrays leaves them alone until the last job is done. A lambda does as well as a struct with `Run`.
+#pragma once
+
+#include <cstddef>
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace Host {
+
+class Job;
+
+class JobHandle {
+public:
+    /// No job, which counts as one that is done.
+    JobHandle() = default;
+    explicit JobHandle(std::shared_ptr<Job> job) : m_job(std::move(job)) {}
+
+    bool IsDone() const;
+
+    /// Helps until it is done. Throws what the job threw, or one that it came after: after a failure nothing more runs.
+    void Complete() const;
+
+private:
+    friend class Job;
+
+    std::shared_ptr<Job> m_job;
+};
+
+class Jobs {
+public:
+    /// Calls `job` once.
+    template <class Function>
+    static JobHandle Run(Function job, const JobHandle& after = {}) {
+        return RunBatches(1, 1, [job = std::move(job)](std::size_t, std::size_t) mutable { Call(job); }, {after});
+    }
+
+    /// Calls `job` for each index below `count`. Each core takes `batch` of them at a time.
+    template <class Function>
+    static JobHandle ForEach(std::size_t count, std::size_t batch, Function job, const JobHandle& after = {}) {
+        auto run = [job = std::move(job)](std::size_t index, std::size_t end) {
+            for (; index < end; ++index) {
+                Call(job, index);
+            }
+        };
+        return RunBatches(count, batch, std::move(run), {after});
+    }
+
+    /// Done when all of them are.
+    template <class... Handles>
+    static JobHandle Join(const Handles&... handles) {
+        return RunBatches(0, 1, {}, {handles...});
+    }
+
+    /// Waits until no job is left.
+    static void FinishAll();
+
+private:
+    friend class Job;
+
+    /// Runs the indices from the first up to the second.
+    using Batch = std::move_only_function<void(std::size_t, std::size_t)>;
+
+    static JobHandle RunBatches(std::size_t count, std::size_t batch, Batch run, const std::vector<JobHandle>& after);
+
+    static void Call(auto& job, auto... index) {
+        if constexpr (requires { job.Run(index...); }) {
+            job.Run(index...);
+        } else {
+            job(index...);
+        }
+    }
+};
+
+}  // namespace Host

@@ -1,0 +1,70 @@
+#include "host/jobs/Jobs.h"
+
+#include "host/base/Errors.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+#include <numeric>
+#include <span>
+
+namespace Host {
+namespace {
+
+struct Square {
+    std::span<const int> numbers;
+    std::span<int> squares;
+
+    void Run(std::size_t index) const { squares[index] += numbers[index] * numbers[index]; }
+};
+
+TEST(Jobs, RunEachIndexOnceAndThenWhatComesAfter) {
+    std::vector<int> numbers(1000);
+    std::iota(numbers.begin(), numbers.end(), 1);
+    std::vector<int> squares(numbers.size());
+    int sum = 0;
+
+    const auto squared = Jobs::ForEach(numbers.size(), 32, Square{numbers, squares});
+    const auto summed = Jobs::Run([&] { sum = std::accumulate(squares.begin(), squares.end(), 0); }, squared);
+    summed.Complete();
+
+    EXPECT_TRUE(squared.IsDone());
+    EXPECT_EQ(sum, 1000 * 1001 * 2001 / 6);
+}
+
+TEST(Jobs, JoinWaitsForAll) {
+    std::atomic<int> done = 0;
+    std::vector<JobHandle> handles;
+    const auto count = [&] { ++done; };
+    const auto all = Jobs::Join(Jobs::Run(count), JobHandle(), Jobs::Run(count, Jobs::Run(count)));
+    int seen = 0;
+    Jobs::Run([&] { seen = done; }, all).Complete();
+    EXPECT_EQ(seen, 3);
+}
+
+TEST(Jobs, FailuresLeaveCompleteAndStopWhatComesAfter) {
+    bool hasRun = false;
+    const auto failing = Jobs::ForEach(100, 10, [](std::size_t index) {
+        if (index == 55) {
+            throw FormatException("55");
+        }
+    });
+    const auto after = Jobs::Run([&] { hasRun = true; }, failing);
+    EXPECT_THROW(after.Complete(), FormatException);
+    EXPECT_THROW(failing.Complete(), FormatException);
+    EXPECT_FALSE(hasRun);
+}
+
+TEST(Jobs, ChainsGoOnWhileNobodyHelps) {
+    std::atomic<int> done = 0;
+    JobHandle last;
+    for (int i = 0; i < 10'000; ++i) {
+        last = Jobs::Run([&] { ++done; }, last);
+    }
+    Jobs::FinishAll();
+    EXPECT_TRUE(last.IsDone());
+    EXPECT_EQ(done, 10'000);
+}
+
+}  // namespace
+}  // namespace Host
