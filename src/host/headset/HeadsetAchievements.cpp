@@ -1,0 +1,67 @@
+#include "host/headset/HeadsetAchievements.h"
+
+#include "host/frame/Waits.h"
+#include "host/headset/HeadsetState.h"
+
+namespace Host {
+namespace {
+
+using Replies = SimulatedHeadset::Replies;
+
+/// What comes back one frame later, with what `answer` gives when all is well.
+template <class Answer>
+auto ReplyAsync(Answer answer) -> Task<std::optional<ServiceReply<decltype(answer())>>> {
+    co_await NextFrame();
+    const SimulatedHeadset* const headset = HeadsetState::Current().device;
+    ServiceReply<decltype(answer())> reply;
+    if (!headset || headset->replies == Replies::Missing) {
+        co_return std::nullopt;
+    }
+    if (headset->replies == Replies::Good) {
+        reply.data = answer();
+    } else if (headset->replies == Replies::Error) {
+        reply.error = "The service refused the request.";
+    }
+    co_return reply;
+}
+
+/// Unlocks it if it is time.
+AchievementUpdate Update(AchievementProgress& progress, bool isDue) {
+    const bool isJustUnlocked = isDue && !progress.isUnlocked;
+    progress.isUnlocked = progress.isUnlocked || isDue;
+    return {isJustUnlocked, progress.name};
+}
+
+AchievementProgress& ProgressOf(const std::string& name) {
+    AchievementProgress& progress = HeadsetState::Current().achievements[name];
+    progress.name = name;
+    return progress;
+}
+
+}  // namespace
+
+Task<std::optional<ServiceReply<AchievementUpdate>>> HeadsetAchievements::Unlock(std::string name) {
+    return ReplyAsync([name = std::move(name)] { return Update(ProgressOf(name), true); });
+}
+
+Task<std::optional<ServiceReply<std::vector<AchievementProgress>>>> HeadsetAchievements::Progress(
+    std::vector<std::string> names) {
+    return ReplyAsync([names = std::move(names)] {
+        std::vector<AchievementProgress> records;
+        std::ranges::transform(names, std::back_inserter(records), ProgressOf);
+        return records;
+    });
+}
+
+Task<std::optional<ServiceReply<AchievementUpdate>>> HeadsetAchievements::AddCount(std::string name,
+                                                                                   std::uint64_t amount) {
+    return ReplyAsync([name = std::move(name), amount] {
+        AchievementProgress& progress = ProgressOf(name);
+        progress.count += amount;
+        const auto& goals = HeadsetState::Current().device->achievementGoals;
+        const auto goal = goals.find(name);
+        return Update(progress, goal != goals.end() && progress.count >= goal->second);
+    });
+}
+
+}  // namespace Host

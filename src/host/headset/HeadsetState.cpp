@@ -1,0 +1,105 @@
+#include "host/headset/HeadsetState.h"
+
+#include "host/base/Math.h"
+#include "host/frame/Clock.h"
+
+namespace Host {
+namespace {
+
+constexpr float HeldFrom = 0.5f;
+
+std::uint32_t HeldControls(const SimulatedHeadset::Controller& told) {
+    std::uint32_t held = told.pressed;
+    const auto add = [&held](HandControl control, float value) {
+        if (value >= HeldFrom) {
+            held |= SimulatedHeadset::Controller::Bit(control);
+        }
+    };
+    add(HandControl::Trigger, told.trigger);
+    add(HandControl::Grip, told.gripValue);
+    add(HandControl::StickRight, told.stick.x);
+    add(HandControl::StickLeft, -told.stick.x);
+    add(HandControl::StickUp, told.stick.y);
+    add(HandControl::StickDown, -told.stick.y);
+    return held;
+}
+
+}  // namespace
+
+HeadsetState& HeadsetState::Current() {
+    static HeadsetState state;
+    return state;
+}
+
+void HeadsetState::Read() {
+    isRunning = device->isRunning;
+    isReady = device->isReady;
+
+    m_headInRoom = device->head;
+    if (std::exchange(wasRecentredByUser, false)) {
+        Recentre();
+        ++recentreCount;
+    }
+    const TrackedPose newHead = InTrackingSpace(device->head);
+    head.position = isPositionTracked ? newHead.position : head.position;
+    head.rotation = isRotationTracked ? newHead.rotation : head.rotation;
+
+    ReadController(controllers[0], device->left);
+    ReadController(controllers[1], device->right);
+    soundOutput.Set(device->soundOutput);
+}
+
+void HeadsetState::ReadController(Controller& shown, const SimulatedHeadset::Controller& told) {
+    shown.isTracked = told.isTracked;
+    if (told.isTracked) {
+        shown.grip = InTrackingSpace(told.grip);
+    }
+    shown.heldBefore = shown.held;
+    shown.held = HeldControls(told);
+    shown.touched = told.touched;
+    shown.trigger = told.trigger;
+    shown.gripValue = told.gripValue;
+    shown.stick = told.stick;
+    if (shown.vibrationEnd <= Clock::UnscaledTime() + Clock::Tolerance) {
+        Vibrate(shown.vibration.hand, 0, 0, std::numeric_limits<double>::infinity());
+    }
+}
+
+void HeadsetState::Remove() {
+    HeadsetState none;
+    none.picture = picture;
+    none.soundOutput = std::move(soundOutput);
+    *this = std::move(none);
+    soundOutput.Set({});
+}
+
+void HeadsetState::Recentre() {
+    const glm::vec3 forward = m_headInRoom.rotation * Axis::Forward;
+    const float yaw = glm::degrees(std::atan2(forward.x, forward.z));
+    m_originInRoom.position = {m_headInRoom.position.x, 0, m_headInRoom.position.z};
+    m_originInRoom.rotation = EulerRotation({0, yaw, 0});
+    SetOrigin(origin);
+}
+
+void HeadsetState::SetOrigin(TrackingOrigin newOrigin) {
+    origin = newOrigin;
+    m_originInRoom.position.y = origin == TrackingOrigin::Eye ? m_headInRoom.position.y : 0.0f;
+}
+
+TrackedPose HeadsetState::InTrackingSpace(const TrackedPose& pose) const {
+    const glm::quat back = glm::conjugate(m_originInRoom.rotation);
+    return {back * (pose.position - m_originInRoom.position), back * pose.rotation};
+}
+
+void HeadsetState::Vibrate(Hand hand, float frequency, float amplitude, double end) {
+    for (Controller& controller : controllers) {
+        if (device && (hand == Hand::Both || hand == controller.vibration.hand)) {
+            controller.vibration.frequency = std::clamp(frequency, 0.0f, 1.0f);
+            controller.vibration.amplitude = std::clamp(amplitude, 0.0f, 1.0f);
+            controller.vibrationEnd = end;
+            vibrationLog.push_back(controller.vibration);
+        }
+    }
+}
+
+}  // namespace Host

@@ -1,0 +1,71 @@
+// What the headset showed in this frame, and what it was told to do. Only the sources of this folder include this.
+#pragma once
+
+#include "host/headset/HeadsetAchievements.h"
+#include "host/headset/SimulatedHeadset.h"
+
+#include <array>
+#include <cstdint>
+#include <limits>
+#include <map>
+
+namespace Host {
+
+struct HeadsetState {
+    using Vibration = SimulatedHeadset::Vibration;
+
+    struct Controller {
+        bool isTracked = false;
+        TrackedPose grip;
+        std::uint32_t held = 0;  // one bit for each control
+        std::uint32_t heldBefore = 0;
+        std::uint32_t touched = 0;
+        float trigger = 0.0f;
+        float gripValue = 0.0f;
+        glm::vec2 stick{0, 0};
+        Vibration vibration{Hand::Left, 0, 0};
+        double vibrationEnd = std::numeric_limits<double>::infinity();  // in real seconds since the start
+    };
+
+    HeadsetState() { controllers[1].vibration.hand = Hand::Right; }
+    static HeadsetState& Current();
+
+    /// Once a frame: everything that the device reports.
+    void Read();
+
+    /// Back to no headset. The settings of the picture stay, and so do those who listen.
+    void Remove();
+
+    void Recentre();
+    void SetOrigin(TrackingOrigin newOrigin);
+    void Vibrate(Hand hand, float frequency, float amplitude, double end);
+
+    const SimulatedHeadset* device = nullptr;  // null without a headset
+    bool isRunning = false;
+    bool isReady = false;
+
+    TrackedPose head;
+    std::array<Controller, 2> controllers;
+    bool isPositionTracked = true;
+    bool isRotationTracked = true;
+
+    TrackingOrigin origin = TrackingOrigin::Floor;
+    int recentreCount = 0;
+    bool wasRecentredByUser = false;  // since the last frame
+
+    HeadsetPicture picture;
+    ReactiveValue<std::string> soundOutput;
+
+    std::vector<Vibration> vibrationLog;
+    int quitDialogCount = 0;
+    std::map<std::string, AchievementProgress> achievements;
+
+private:
+    void ReadController(Controller& shown, const SimulatedHeadset::Controller& told);
+    TrackedPose InTrackingSpace(const TrackedPose& pose) const;
+
+    TrackedPose m_headInRoom;
+    TrackedPose m_originInRoom;
+};
+
+}  // namespace Host
