@@ -1,0 +1,62 @@
+#include "host/sound/LevelWindow.h"
+
+namespace Host {
+
+void LevelWindow::Add(const float* left, const float* right, int count) {
+    const std::array<const float*, 2> rows{left, right};
+    for (int done = 0; done < count;) {
+        const int length = std::min(count - done, SliceFrames - m_filled);
+        Slice& slice = m_slices[m_current];
+        for (std::size_t channel = 0; channel < 2; ++channel) {
+            float squares = 0;
+            float peak = slice.peak[channel];
+            for (int i = done; i < done + length; ++i) {
+                const float value = rows[channel][i];
+                squares += value * value;
+                peak = std::max(peak, std::abs(value));
+            }
+            slice.squares[channel] += squares;
+            slice.peak[channel] = peak;
+        }
+        done += length;
+        m_filled += length;
+        if (m_filled == SliceFrames) {
+            FinishSlice();
+        }
+    }
+}
+
+void LevelWindow::FinishSlice() {
+    for (std::size_t channel = 0; channel < 2; ++channel) {
+        float squares = 0;
+        float peak = 0;
+        float hold = 0;
+        for (std::size_t age = 0; age < HoldSlices; ++age) {
+            const Slice& slice = m_slices[(m_current + HoldSlices - age) % HoldSlices];
+            if (age < ShortSlices) {
+                squares += slice.squares[channel];
+                peak = std::max(peak, slice.peak[channel]);
+            }
+            hold = std::max(hold, slice.peak[channel]);
+        }
+        m_rms[channel].store(std::sqrt(squares / (ShortSlices * SliceFrames)), std::memory_order_relaxed);
+        m_peak[channel].store(peak, std::memory_order_relaxed);
+        m_hold[channel].store(hold, std::memory_order_relaxed);
+    }
+    m_current = (m_current + 1) % HoldSlices;
+    m_slices[m_current] = {};
+    m_filled = 0;
+}
+
+SoundLevels LevelWindow::Levels() const {
+    SoundLevels levels;
+    levels.channels = 2;
+    for (std::size_t channel = 0; channel < 2; ++channel) {
+        levels.rms[channel] = m_rms[channel].load(std::memory_order_relaxed);
+        levels.peak[channel] = m_peak[channel].load(std::memory_order_relaxed);
+        levels.peakHold[channel] = m_hold[channel].load(std::memory_order_relaxed);
+    }
+    return levels;
+}
+
+}  // namespace Host

@@ -1,0 +1,36 @@
+// Where the bytes of a sound file come from: a file of its own, a part of a bank, or memory.
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <span>
+#include <vector>
+
+namespace Host {
+
+class SoundBytes {
+public:
+    virtual ~SoundBytes() = default;
+    virtual std::int64_t Size() const = 0;
+
+    /// Copies what there is from `at` on, and tells how much that was. Any thread may read.
+    virtual std::size_t Read(std::int64_t at, std::span<std::byte> bytes) const = 0;
+};
+
+/// A file on disk. Throws `MissingFileException` when it cannot be opened.
+std::shared_ptr<const SoundBytes> OpenSoundBytes(const std::filesystem::path& file);
+
+class SoundBytesInMemory final : public SoundBytes {
+public:
+    explicit SoundBytesInMemory(std::vector<std::byte> bytes) : m_bytes(std::move(bytes)) {}
+
+    std::int64_t Size() const override { return std::ssize(m_bytes); }
+    std::size_t Read(std::int64_t at, std::span<std::byte> bytes) const override;
+
+private:
+    std::vector<std::byte> m_bytes;
+};
+
+}  // namespace Host

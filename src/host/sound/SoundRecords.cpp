@@ -1,0 +1,18 @@
+#include "host/sound/SoundRecords.h"
+
+#include "host/sound/LittleEndian.h"
+
+namespace Host {
+
+void SoundLevels::Write(std::span<std::byte, 100> record) const {
+    StoreLittle(record.first<4>(), static_cast<std::uint32_t>(channels));
+    std::size_t at = 4;
+    for (const auto* const levels : {&rms, &peak, &peakHold}) {
+        for (const float level : *levels) {
+            StoreLittle(record.subspan(at).first<4>(), std::bit_cast<std::uint32_t>(level));
+            at += 4;
+        }
+    }
+}
+
+}  // namespace Host

@@ -1,0 +1,18 @@
+#include "host/sound/SoundReports.h"
+
+namespace Host {
+
+std::vector<SoundReport> SoundReports::Take() {
+    std::vector<SoundReport> taken;
+    std::uint64_t next = m_taken.load(std::memory_order_relaxed);
+    const std::uint64_t end = m_added.load(std::memory_order_acquire);
+    for (; next != end; ++next) {
+        taken.push_back(m_reports[next % Capacity]);
+    }
+    m_taken.store(next, std::memory_order_release);
+    // Playbacks are mixed one after the other, each for a whole block.
+    std::ranges::stable_sort(taken, {}, &SoundReport::at);
+    return taken;
+}
+
+}  // namespace Host
