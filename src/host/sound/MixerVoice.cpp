@@ -26,6 +26,11 @@ SourceRange SourceOf(const SoundScore::Track& track, double position, double spe
     return {(position - track.begin) * ratio, speed * ratio};
 }
 
+bool IsThere(const SoundScore::Track& track, double position, double speed, int count) {
+    const SourceRange range = SourceOf(track, position, speed);
+    return track.wave->HasFrames(range.First(), range.End(count));
+}
+
 /// A smooth curve through four neighbours, read between the middle two.
 float Between(const float* samples, float share) {
     const float slope = 0.5f * (samples[2] - samples[0]);
@@ -73,6 +78,12 @@ MixerVoice::MixerVoice(std::uint32_t id, std::shared_ptr<const SoundScore> score
       m_time{start.section, start.position, startTime, -1},
       m_level(startTime > 0 ? 0.0f : 1.0f) {
     Publish();
+}
+
+bool MixerVoice::IsReady() const {
+    return std::ranges::all_of(m_score->tracks, [&](const SoundScore::Track& track) {
+        return IsThere(track, Position(), Speed(), BlockFrames);
+    });
 }
 
 void MixerVoice::Change(VoiceSound& sound) {
@@ -148,9 +159,7 @@ MixerVoice::Rendered MixerVoice::Render(int count, std::int64_t clock, MixSpace&
 
 bool MixerVoice::HasSamples(int count) const {
     const auto isThere = [&](const VoiceSound::TrackVolume& each) {
-        const auto& track = m_score->tracks[static_cast<std::size_t>(each.track)];
-        const SourceRange range = SourceOf(track, m_time.position, m_sound.speed);
-        return track.wave->HasFrames(range.First(), range.End(count));
+        return IsThere(m_score->tracks[static_cast<std::size_t>(each.track)], m_time.position, m_sound.speed, count);
     };
     return std::ranges::all_of(m_sound.tracks, isThere) &&
            (!m_isChanging || std::ranges::all_of(m_before.tracks, isThere));

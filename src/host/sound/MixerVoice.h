@@ -19,6 +19,8 @@ struct VoiceSound {
     struct TrackVolume {
         int track = 0;
         float volume = 1;
+
+        friend bool operator==(const TrackVolume&, const TrackVolume&) = default;
     };
 
     std::array<float, 2> ears{1, 1};
@@ -27,6 +29,8 @@ struct VoiceSound {
     std::array<float, MaxBuses> buses{};  // the share of each
     std::vector<TrackVolume> tracks;      // those that can be heard, by index
     bool isHeld = false;                  // time stands still
+
+    friend bool operator==(const VoiceSound&, const VoiceSound&) = default;
 };
 
 /// Memory that all voices share while they are mixed, one after the other.
@@ -53,6 +57,7 @@ public:
 
     std::uint32_t Id() const { return m_id; }
     const SoundScore& Score() const { return *m_score; }
+    int RowCount() const { return m_rowCount; }
 
     // Any thread.
 
@@ -60,6 +65,9 @@ public:
 
     State Progress() const { return m_state.load(std::memory_order_acquire); }
     bool IsOver() const { return Progress() >= State::Ended; }
+
+    /// Whether the samples of its beginning are there.
+    bool IsReady() const;
 
     /// The place on the time line, the time played without jumps, and the section, at the end of the last block.
     double Position() const { return m_toldPosition.load(std::memory_order_relaxed); }

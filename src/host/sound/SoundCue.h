@@ -2,6 +2,8 @@
 // own time line.
 #pragma once
 
+#include "host/sound/SoundRecords.h"
+
 #include <map>
 #include <optional>
 #include <string>
@@ -36,6 +38,9 @@ struct CueBeat {
     int perBar = 4;
     double atMs = 0;  // of the first one
 };
+
+/// Bar, beat and progress after so many beats.
+BeatPosition BeatAt(const CueBeat& beat, double beats);
 
 struct CueTag {
     double atMs = 0;

@@ -1,0 +1,45 @@
+// A cue sheet with its recordings: the cues that players can play.
+//
+//     const auto sheet = SoundSystem::Current().RegisterSheet("se_hall", folder / "se_hall.acb", folder /
+//     "se_hall.awb"); player.SetCue(sheet, "SE_hall_door");
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace Host {
+
+struct SoundCue;
+struct SoundScore;
+
+class CueSheet {
+public:
+    /// Throws `MissingFileException` or `FormatException`, whose texts name the file.
+    CueSheet(std::string name, const std::filesystem::path& sheet, const std::filesystem::path& waves);
+    ~CueSheet();
+
+    const std::string& Name() const { return m_name; }
+
+    /// Reads the recordings with this key from the next `SetCue` on. Changes nothing for key 0 and for a sheet that is
+    /// not marked as enciphered. The cipher only keeps recordings from casual listening.
+    void Decipher(std::uint64_t key, std::uint64_t nonce);
+
+    // For the sound system's own classes.
+
+    /// Null when there is no such cue.
+    std::shared_ptr<const SoundCue> Find(std::string_view cue) const;
+
+    /// The cue made ready for the mixer. Throws `FormatException` when it or one of its recordings cannot be read.
+    std::shared_ptr<const SoundScore> ScoreOf(const SoundCue& cue);
+
+private:
+    struct Contents;
+
+    std::string m_name;
+    std::unique_ptr<Contents> m_contents;
+};
+
+}  // namespace Host

@@ -1,0 +1,22 @@
+#include "host/sound/LevelMeter.h"
+
+#include "host/sound/Playbacks.h"
+#include "host/sound/SoundSystem.h"
+
+namespace Host {
+
+LevelMeter::LevelMeter() : m_tap(std::make_shared<LevelTap>()) {
+    SoundSystem::Current().AllPlaybacks().Order([tap = m_tap](SoundMixer& mixer) { mixer.AddTap(*tap); });
+}
+
+LevelMeter::~LevelMeter() {
+    if (SoundSystem::Exists()) {
+        SoundSystem::Current().AllPlaybacks().Order([tap = m_tap](SoundMixer& mixer) { mixer.RemoveTap(*tap); });
+    }
+}
+
+SoundLevels LevelMeter::Levels() const {
+    return m_tap->levels.Levels();
+}
+
+}  // namespace Host

@@ -1,0 +1,19 @@
+// Cues and projects from the JSON in which they are written. A wrong one throws `FormatException`, whose text names it.
+#pragma once
+
+#include "host/sound/SoundCue.h"
+#include "host/sound/SoundProject.h"
+
+#include <nlohmann/json_fwd.hpp>
+
+#include <filesystem>
+
+namespace Host {
+
+/// Also throws `MissingFileException`.
+nlohmann::json ReadJsonFile(const std::filesystem::path& file);
+
+SoundCue ReadSoundCue(const nlohmann::json& json);
+SoundProject ReadSoundProject(const nlohmann::json& json);
+
+}  // namespace Host

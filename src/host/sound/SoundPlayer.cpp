@@ -1,0 +1,192 @@
+#include "host/sound/SoundPlayer.h"
+
+#include "host/base/Errors.h"
+#include "host/sound/CueSheet.h"
+#include "host/sound/LevelMeter.h"
+#include "host/sound/Playbacks.h"
+#include "host/sound/SoundSystem.h"
+
+namespace Host {
+namespace {
+
+Playbacks& All() {
+    return SoundSystem::Current().AllPlaybacks();
+}
+
+}  // namespace
+
+void Playback::SetNextBlock(int index) const {
+    const PlaybackEntry* const entry = All().Find(m_id);
+    if (!entry || !entry->voice->Score().hasBlocks || index >= std::ssize(entry->cue->blocks)) {
+        return;
+    }
+    All().Order([voice = entry->voice, index](SoundMixer&) { voice->SetNextBlock(std::max(index, -1)); });
+}
+
+int Playback::Block() const {
+    const PlaybackEntry* const entry = All().Find(m_id);
+    return entry && entry->voice->Score().hasBlocks ? entry->voice->Section() : -1;
+}
+
+double Playback::PositionMs() const {
+    const PlaybackEntry* const entry = All().Find(m_id);
+    return entry ? MsOfFrames(entry->voice->Position()) : -1;
+}
+
+std::optional<BeatPosition> Playback::Beat() const {
+    const PlaybackEntry* const entry = All().Find(m_id);
+    if (!entry || !entry->cue->beat) {
+        return std::nullopt;
+    }
+    const SoundScore::Beat& beat = *entry->voice->Score().beat;
+    const double beats = std::max(0.0, (entry->voice->Position() - beat.begin) / beat.length);
+    return BeatAt(*entry->cue->beat, beats);
+}
+
+SoundPlayer::SoundPlayer() : m_state(std::make_shared<PlayerState>()), m_settings(std::make_shared<PlayerSettings>()) {}
+
+SoundPlayer::~SoundPlayer() {
+    if (SoundSystem::Exists()) {
+        Stop();
+    }
+    m_state->place = nullptr;
+}
+
+void SoundPlayer::SetCue(std::shared_ptr<CueSheet> sheet, std::string_view cue) {
+    m_cue = sheet ? sheet->Find(cue) : nullptr;
+    m_score = nullptr;
+    try {
+        if (!m_cue) {
+            throw MissingKeyException(
+                fmt::format("The sheet '{}' has no cue '{}'.", sheet ? sheet->Name() : "none", cue));
+        }
+        m_score = sheet->ScoreOf(*m_cue);
+    } catch (const Exception& failure) {
+        SoundSystem::Current().ReportError(failure.Message());
+    }
+    m_hasError = !m_score;
+}
+
+Playback SoundPlayer::Start() {
+    if (!m_score || m_hasError) {
+        return Playback();
+    }
+    const int blocks = static_cast<int>(m_score->sections.size());
+    const int first = std::exchange(m_firstBlock, 0);
+    const double time = FramesOfMs(static_cast<double>(std::exchange(m_startMs, 0)));
+    const auto place = m_score->PlaceAfter(first >= 0 && first < blocks ? first : 0, time);
+    return Playback(All().Start(m_state, m_cue, m_score, m_settings, place, time));
+}
+
+void SoundPlayer::Stop() {
+    for (PlaybackEntry* const entry : All().Of(m_state)) {
+        All().Stop(*entry);
+    }
+}
+
+void SoundPlayer::StopNow() {
+    for (PlaybackEntry* const entry : All().Of(m_state)) {
+        All().StopNow(*entry);
+    }
+}
+
+void SoundPlayer::Pause(bool isPaused) {
+    m_state->isPaused = isPaused;
+    All().Refresh(*m_state);
+}
+
+bool SoundPlayer::IsPaused() const {
+    return m_state->isPaused;
+}
+
+PlayerStatus SoundPlayer::Status() const {
+    if (m_hasError) {
+        return PlayerStatus::Error;
+    }
+    const auto playing = All().Of(m_state);
+    if (playing.empty()) {
+        return m_state->hasPlayed && !m_state->wasStopped ? PlayerStatus::PlayEnd : PlayerStatus::Stop;
+    }
+    const MixerVoice& newest = *playing.back()->voice;
+    return newest.Progress() == MixerVoice::State::New && !newest.IsReady() ? PlayerStatus::Prep
+                                                                            : PlayerStatus::Playing;
+}
+
+double SoundPlayer::TimeMs() const {
+    const auto playing = All().Of(m_state);
+    return playing.empty() ? 0 : MsOfFrames(playing.back()->voice->Played());
+}
+
+void SoundPlayer::SetStartTime(std::int64_t ms) {
+    m_startMs = std::max<std::int64_t>(0, ms);
+}
+
+void SoundPlayer::SetFirstBlock(int index) {
+    m_firstBlock = index;
+}
+
+/// Playbacks keep the settings that they took, so these are copied when somebody else still holds them.
+PlayerSettings& SoundPlayer::Edit() {
+    if (m_settings.use_count() > 1) {
+        m_settings = std::make_shared<PlayerSettings>(*m_settings);
+    }
+    return *m_settings;
+}
+
+void SoundPlayer::SetVolume(float factor) {
+    Edit().volume = factor;
+}
+
+void SoundPlayer::SetPitch(float cents) {
+    Edit().speed = std::exp2(cents / 1200.0);
+}
+
+void SoundPlayer::SetRatio(float factor) {
+    Edit().speed = factor;
+}
+
+void SoundPlayer::SetBandPass(float low, float high) {
+    Edit().band = {low, high};
+}
+
+void SoundPlayer::AttachControl(std::string_view control) {
+    if (auto& attached = Edit().attached; std::ranges::find(attached, control) == attached.end()) {
+        attached.emplace_back(control);
+    }
+}
+
+void SoundPlayer::SetControl(std::string_view control, float value) {
+    Edit().controls.insert_or_assign(std::string(control), std::clamp(value, 0.0f, 1.0f));
+}
+
+void SoundPlayer::SetLabel(std::string_view selector, std::string_view label) {
+    Edit().labels.insert_or_assign(std::string(selector), label);
+}
+
+void SoundPlayer::Update(Playback playback) {
+    PlaybackEntry* const entry = All().Find(playback.Id());
+    if (entry && entry->player == m_state) {
+        entry->isStale |= entry->settings != m_settings;
+        entry->settings = m_settings;
+    }
+}
+
+void SoundPlayer::UpdateAll() {
+    for (PlaybackEntry* const entry : All().Of(m_state)) {
+        Update(Playback(entry->id));
+    }
+}
+
+void SoundPlayer::SetPlace(std::function<std::array<float, 2>()> place) {
+    m_state->place = std::move(place);
+}
+
+void SoundPlayer::Place() {
+    All().Place(*m_state);
+}
+
+void SoundPlayer::AttachMeter(const LevelMeter& meter) {
+    m_state->tap = meter.Tap();
+}
+
+}  // namespace Host

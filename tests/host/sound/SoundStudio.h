@@ -1,0 +1,45 @@
+// A sound system without a device, and banks made on the spot. Frames last 20 ms.
+#pragma once
+
+#include "host/sound/CueSheet.h"
+#include "host/sound/SoundCapture.h"
+#include "host/sound/SoundFile.h"
+#include "host/sound/SoundPlayer.h"
+#include "host/sound/SoundSystem.h"
+#include "host/sound/WaveBank.h"
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace Host {
+
+class SoundStudio {
+public:
+    SoundStudio();
+    ~SoundStudio();
+
+    void RunFrames(int count);
+
+    /// A mono sine of amplitude 0.5.
+    static SoundSamples Tone(double hertz, double ms);
+
+    /// Writes and registers a sheet with these cues. Waves are tones, named by their hertz and milliseconds:
+    /// "440:1000".
+    std::shared_ptr<CueSheet> Sheet(const std::string& name, const std::vector<std::string>& cues, WaveKey key = {});
+
+    /// Writes and registers the project settings.
+    void Project(const std::string& json);
+
+    /// The errors published since the last call.
+    std::vector<std::string> TakeErrors() { return std::exchange(m_errors, {}); }
+
+    SoundSystem system;
+    const std::filesystem::path folder;
+
+private:
+    std::vector<std::string> m_errors;
+    Subscription m_errorSubscription;
+};
+
+}  // namespace Host
