@@ -74,6 +74,7 @@ void Link::TakeOthersOf(Link& ring) {
 }
 
 State::~State() {
+    m_waiters.Leave();  // the last one to keep it may be a waiter that is just being destroyed
     if (m_failure && !m_isFailureKnown && !IsCancellation(m_failure)) {
         Log::Exception(m_failure);
     }
