@@ -1,6 +1,8 @@
 #include "host/frame/Cancellation.h"
 
 #include "host/base/Errors.h"
+#include "host/frame/FrameLoop.h"
+#include "host/frame/Waits.h"
 
 #include <gtest/gtest.h>
 
@@ -50,6 +52,54 @@ TEST(Cancellation, ADroppedSourceStaysSilent) {
     token = {};
     registration.End();
     EXPECT_FALSE(heard);
+}
+
+using Wait = std::function<Task<>(CancellationToken)>;
+
+/// Runs `wait` until `signal` cuts it short, and then goes on as if it had ended.
+Task<> RunUntil(CancellationSource signal, Wait wait, CancellationToken token) {
+    try {
+        co_await wait(CancellationSource::Linked(token, signal.Token()).Token());
+    } catch (const CancelledException&) {
+        if (!signal.IsCancelled()) {
+            throw;
+        }
+    }
+    if (signal.IsCancelling()) {
+        co_await NextPass();
+    }
+    token.ThrowIfCancelled();
+}
+
+TEST(Cancellation, CutsAWaitShortWithoutGoingOnInsideTheSignal) {
+    FrameLoop loop;
+    const TaskSource<> never;
+    const Wait frameWait = [](CancellationToken token) { return Delay(10, std::move(token)); };
+    const Wait otherWait = [&](CancellationToken token) { return never.Async(std::move(token)); };
+    struct {
+        const char* events;  // s: the signal, c: the caller's cancellation
+        bool isCancelled;
+    } const cases[] = {{"s", false}, {"c", true}, {"sc", true}, {"cs", true}};
+
+    for (const auto& wait : {frameWait, otherWait}) {
+        for (const auto& each : cases) {
+            CancellationSource signal;
+            CancellationSource caller;
+            const auto run = RunUntil(signal, wait, caller.Token());
+            for (const char event : std::string_view(each.events)) {
+                const bool wasDone = run.IsDone();
+                (event == 's' ? signal : caller).Cancel();
+                EXPECT_TRUE(event == 'c' || run.IsDone() == wasDone) << each.events;
+            }
+            loop.Run(0.25);
+            ASSERT_TRUE(run.IsDone()) << each.events;
+            if (each.isCancelled) {
+                EXPECT_THROW(run.Result(), CancelledException) << each.events;
+            } else {
+                EXPECT_NO_THROW(run.Result()) << each.events;
+            }
+        }
+    }
 }
 
 }  // namespace
