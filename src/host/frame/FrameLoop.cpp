@@ -6,6 +6,7 @@
 #include "host/frame/FrameWaits.h"
 #include "host/frame/MainThread.h"
 #include "host/jobs/Jobs.h"
+#include "host/objects/Object.h"
 
 namespace Host {
 namespace {
@@ -24,6 +25,7 @@ public:
         if (m_isOver) {
             return;
         }
+        const Pin pin = m_owner ? PinOf(*m_owner) : Pin();
         m_isRunning = true;
         try {
             m_function();
@@ -39,6 +41,7 @@ public:
         ReleaseIfOver();
     }
     bool IsOver() const override { return m_isOver; }
+    void SetOwner(const Object* owner) override { m_owner = owner; }
 
 private:
     // What the function holds goes at once, unless it ended itself.
@@ -49,6 +52,7 @@ private:
     }
 
     std::move_only_function<void()> m_function;
+    const Object* m_owner = nullptr;  // it ends this at its own end
     bool m_isRunning = false;
     bool m_isOver = false;
 };

@@ -58,33 +58,34 @@ TEST(Owner, EndsItsWaitsAndSubscriptionsAtItsDeath) {
     world.Run();
     EXPECT_EQ(std::exchange(s_log, {}), "heard stream hook point 8: delay ");
     world.Run();
-    EXPECT_EQ(s_log, "memory point 8: ");
+    EXPECT_EQ(std::exchange(s_log, {}), "memory point 8: ");
 }
 
-/// Dies of what it hears, and still finishes its line.
-class Listener : public Component {
-    HOST_TYPE(Listener, Component)
+/// Dies in a function of its own, and still finishes its line.
+class Mayfly : public Component {
+    HOST_TYPE(Mayfly, Component)
 
-public:
-    Listener() {
-        s_bell
-            .Subscribe([this](int) {
-                DestroyNow(Self());
-                s_log += m_lastWords;
-            })
+protected:
+    void OnCreated() override {
+        FrameLoop::Current()
+            .Add(FrameSlot::Navigation,
+                 [this] {
+                     DestroyNow(Self());
+                     s_log += m_lastWords;
+                 })
             .AddTo(this);
     }
 
 private:
-    std::string m_lastWords = "last words";
+    std::string m_lastWords = "last words ";
 };
 
-TEST(Owner, StaysInMemoryWhileItsSubscriptionRuns) {
+TEST(Owner, StaysInMemoryWhileTheFrameRunsItsFunction) {
     TestWorld world;
-    world.Know<Listener>();
-    SceneObject::Create("listener")->Add<Listener>();
-    s_bell.Publish(1);
-    EXPECT_EQ(s_log, "last words");
+    world.Know<Mayfly>();
+    SceneObject::Create("mayfly")->Add<Mayfly>();
+    world.Run(2);
+    EXPECT_EQ(s_log, "last words ");
 }
 
 }  // namespace
