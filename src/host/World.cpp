@@ -1,6 +1,7 @@
 #include "host/World.h"
 
 #include "host/frame/FrameLoop.h"
+#include "host/injection/Installer.h"
 #include "host/objects/ObjectTypes.h"
 #include "host/objects/Stage.h"
 #include "host/objects/TypeRegistry.h"
@@ -11,6 +12,7 @@ namespace {
 /// The types of the host, module by module.
 constexpr void (*HostTypes[])(TypeRegistry&) = {
     RegisterObjectTypes,
+    RegisterInjectionTypes,
 };
 
 }  // namespace

@@ -71,6 +71,7 @@ protected:
 
 private:
     friend class CastMemory;
+    friend class Container;
     friend class Destruction;
     friend class HookTable;
     friend class Lifecycle;
@@ -85,7 +86,8 @@ private:
     std::shared_ptr<Object> m_keptSelf;  // from the component's end on, its object's memory stays as long as its own
     std::uint32_t m_turn = 0;            // counts all enablings; 0 while it is not active and enabled
     bool m_isEnabled = true;
-    bool m_isArriving = false;  // waits for the created and enabled hooks of a load, copy or activation under way
+    bool m_isArriving = false;     // waits for the created and enabled hooks of a load, copy or activation under way
+    bool m_isConstructed = false;  // its `Construct` has been called
     bool m_isCreated = false;
     bool m_isStarted = false;
     bool m_isEnding = false;

@@ -24,4 +24,9 @@ std::vector<Ref<SceneObject>> Scene::Roots() const {
     return roots;
 }
 
+Container* Scene::Services() const {
+    const bool hasOwn = m_record && m_record->services;
+    return hasOwn ? m_record->services.get() : Stage::Running().survivors.services.get();
+}
+
 }  // namespace Host

@@ -8,6 +8,7 @@
 
 namespace Host {
 
+class Container;
 class SceneObject;
 struct SceneRecord;
 template <class T>
@@ -27,6 +28,9 @@ public:
 
     /// In order.
     std::vector<Ref<SceneObject>> Roots() const;
+
+    /// The container from which its objects are injected: its own, else that of the project. Null without both.
+    Container* Services() const;
 
     friend bool operator==(const Scene&, const Scene&) = default;
 

@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/base/Log.h"
+#include "host/injection/Container.h"
 #include "host/objects/Layers.h"
 #include "host/objects/Lifecycle.h"
 #include "host/objects/Stage.h"
@@ -86,6 +87,7 @@ std::shared_ptr<Component> SceneObject::MakeComponent(const Type& type) {
 
 Component& SceneObject::AddComponent(const Type& type) {
     const auto component = MakeComponent(type);
+    Container::Arrive(*component);
     Lifecycle::Update(*component);
     return *component;
 }

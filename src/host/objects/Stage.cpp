@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/frame/FrameLoop.h"
+#include "host/injection/Container.h"
 #include "host/objects/Destruction.h"
 #include "host/objects/SceneObject.h"
 
@@ -10,16 +11,11 @@ namespace {
 
 Stage* running = nullptr;
 
-void EndAll(std::vector<Transform*>& roots) {
-    while (!roots.empty()) {
-        DestroyNow(roots.back()->Self());
-    }
-}
-
 }  // namespace
 
 Stage::Stage() {
     templates.isLive = false;
+    survivors.services = std::make_shared<Container>();
     if (running) {
         throw InvalidOperationException("Another host is running in this process.");
     }
@@ -44,14 +40,24 @@ Stage& Stage::Running() {
     return *running;
 }
 
+void Stage::End(SceneRecord& scene) {
+    if (scene.services) {
+        scene.services->Dispose();
+    }
+    while (!scene.roots.empty()) {
+        DestroyNow(scene.roots.back()->Self());
+    }
+    scene.services = nullptr;
+}
+
 void Stage::Clear() {
     while (!scenes.empty()) {
-        EndAll(scenes.back()->roots);
+        End(*scenes.back());
         scenes.pop_back();
     }
     active = nullptr;
-    EndAll(survivors.roots);
-    EndAll(templates.roots);
+    End(survivors);
+    End(templates);
 }
 
 }  // namespace Host

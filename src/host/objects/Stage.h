@@ -12,11 +12,13 @@
 
 namespace Host {
 
+class Container;
 class Transform;
 
 struct SceneRecord {
     std::string name;
     std::vector<Transform*> roots;
+    std::shared_ptr<Container> services;  // null for none of its own; the survivors have those of the project
     bool isLive = true;  // its objects can be active; false for templates, and while a scene is being built
 };
 
@@ -30,7 +32,10 @@ public:
     /// The one of the running host; an error when there is none.
     static Stage& Running();
 
-    /// Ends all objects: scenes newest first, then survivors, then templates.
+    /// Disposes of the scene's services, then ends its objects.
+    static void End(SceneRecord& scene);
+
+    /// Ends everything: scenes newest first, then survivors, then templates.
     void Clear();
 
     HookTable hooks;

@@ -1,0 +1,11 @@
+#include "host/injection/Installer.h"
+
+#include "host/objects/TypeRegistry.h"
+
+namespace Host {
+
+void RegisterInjectionTypes(TypeRegistry& types) {
+    types.Add<InstallerComponent, InstallerAsset>();
+}
+
+}  // namespace Host

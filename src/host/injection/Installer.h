@@ -1,0 +1,56 @@
+// Says what the container of a scene or of the project has to offer:
+//
+//     class MenuInstaller : public Host::InstallerComponent {
+//         HOST_TYPE(MenuInstaller, Host::InstallerComponent, HOST_FIELD(m_helpMenu))
+//         void InstallBindings() override {
+//             Bind<HelpSubMenu>().ToInstance(m_helpMenu);
+//             Bind<Host::EntryPoint, Host::Disposable>().To<HelpMenuPresenter>();
+//         }
+//         Host::Ref<HelpSubMenu> m_helpMenu;
+//     };
+//
+// Installers that belong to no scene object are assets.
+#pragma once
+
+#include "host/injection/Binder.h"
+#include "host/injection/EntryPoint.h"
+
+namespace Host {
+
+class TypeRegistry;
+
+class Installer {
+public:
+    virtual ~Installer() = default;
+
+    void Install(Container& container) {
+        m_container = &container;
+        InstallBindings();
+    }
+
+protected:
+    virtual void InstallBindings() = 0;
+
+    /// The container that is being set up.
+    Container& Services() const { return *m_container; }
+
+    template <class... Contracts>
+    Binder<Contracts...> Bind() const {
+        return m_container->Bind<Contracts...>();
+    }
+
+private:
+    Container* m_container = nullptr;
+};
+
+class InstallerComponent : public Component, public Installer {
+    HOST_TYPE(InstallerComponent, Component)
+};
+
+class InstallerAsset : public Object, public Installer {
+    HOST_TYPE(InstallerAsset, Object)
+};
+
+void RegisterInjectionTypes(TypeRegistry& types);
+
+}  // namespace Host
