@@ -50,6 +50,8 @@ private:
             return std::string(value ? "True" : "False");
         } else if constexpr (requires { ToText(value); }) {
             return std::string(ToText(value));
+        } else if constexpr (requires { HostNamesOf(value); }) {  // HOST_ENUM
+            return HostNamesOf(value).Text(static_cast<std::int64_t>(value));
         } else if constexpr (std::is_enum_v<T>) {
             return Convert(static_cast<std::underlying_type_t<T>>(value));
         } else if constexpr (std::integral<T>) {

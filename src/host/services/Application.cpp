@@ -47,16 +47,8 @@ bool IsOn(Platform platform) {
     return Facts().platform == platform;
 }
 
-std::string_view PlatformName() {
-    switch (Facts().platform) {
-        case Platform::Linux:
-            return "Linux";
-        case Platform::Windows:
-            return "Windows";
-        case Platform::Android:
-            return "Android";
-    }
-    return "Unknown";
+std::string PlatformName() {
+    return EnumText(Facts().platform);
 }
 
 const std::string& UserFolder() {

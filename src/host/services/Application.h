@@ -6,6 +6,8 @@
 // The host fills the facts when it starts; tests set them as they need them.
 #pragma once
 
+#include "host/objects/Enum.h"
+
 #include <memory>
 #include <string>
 #include <string_view>
@@ -15,7 +17,7 @@ namespace Host {
 template <class T>
 class ReadOnlyValue;
 
-enum class Platform { Linux, Windows, Android };
+HOST_ENUM(Platform, Linux, Windows, Android)
 
 struct ApplicationFacts {
     std::string version = "1.0.0";
@@ -45,7 +47,7 @@ void Start(ApplicationFacts facts);
 const ApplicationFacts& Facts();
 
 bool IsOn(Platform platform);
-std::string_view PlatformName();
+std::string PlatformName();
 
 const std::string& UserFolder();
 const std::string& ContentFolder();

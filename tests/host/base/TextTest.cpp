@@ -1,17 +1,14 @@
 #include "host/base/Text.h"
 
 #include "host/base/Errors.h"
+#include "host/objects/Enum.h"
 
 #include <gtest/gtest.h>
 
 namespace Host {
 namespace {
 
-enum class Mood { Calm, Angry };
-
-std::string ToText(Mood mood) {
-    return mood == Mood::Calm ? "Calm" : "Angry";
-}
+HOST_ENUM(Mood, Calm, Angry)
 
 TEST(Format, FillsPlaces) {
     const DateTime date = DateTime::Of({.year = 2024, .month = 5, .day = 1, .hour = 13, .minute = 30});
@@ -27,7 +24,7 @@ TEST(Format, FillsPlaces) {
         {Format("{0:X}", std::int16_t{-1}), "FFFF"},
         {Format("{0} {0}", true), "True True"},
         {Format("{1}, {0}, {2}", "a", std::string("b"), 0.1f), "b, a, 0.1"},
-        {Format("{0}", Mood::Angry), "Angry"},
+        {Format("{0} {1}", Mood::Angry, static_cast<Mood>(7)), "Angry 7"},
         {Format("log_{0:yyyy_MM_dd_HHmm}.txt", date), "log_2024_05_01_1330.txt"},
         {Format("{{{0}}}", 1), "{1}"},
         {Format("", 1), ""},
