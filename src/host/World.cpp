@@ -1,7 +1,10 @@
 #include "host/World.h"
 
 #include "host/frame/FrameLoop.h"
+#include "host/headset/HeadsetTypes.h"
 #include "host/injection/Installer.h"
+#include "host/input/InputDevices.h"
+#include "host/input/InputTypes.h"
 #include "host/objects/ObjectTypes.h"
 #include "host/objects/Stage.h"
 #include "host/objects/TypeRegistry.h"
@@ -13,6 +16,8 @@ namespace {
 constexpr void (*HostTypes[])(TypeRegistry&) = {
     RegisterObjectTypes,
     RegisterInjectionTypes,
+    RegisterHeadsetTypes,
+    RegisterInputTypes,
 };
 
 }  // namespace
@@ -20,6 +25,7 @@ constexpr void (*HostTypes[])(TypeRegistry&) = {
 /// The host's modules in the order in which they are built. They end in the opposite order, after all objects.
 struct World::Modules {
     FrameLoop loop;
+    InputDevices inputDevices;
     Stage stage;
 };
 

@@ -4,6 +4,7 @@
 
 #include <glm/vec2.hpp>
 
+#include <cstddef>
 #include <cstdint>
 #include <variant>
 
@@ -56,6 +57,7 @@ enum class GamepadControl : std::uint8_t {
     RightStickX,
     RightStickY,
 };
+inline constexpr std::size_t GamepadControlCount = 20;
 
 struct GamepadEvent {
     int pad = 0;  // any number that tells the pads apart

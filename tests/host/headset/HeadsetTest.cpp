@@ -1,10 +1,13 @@
 #include "host/headset/Headset.h"
 
+#include "TestWorld.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
-#include "host/frame/FrameLoop.h"
 #include "host/headset/HeadsetAchievements.h"
+#include "host/headset/HeadsetRig.h"
 #include "host/headset/SimulatedHeadset.h"
+#include "host/objects/SceneObject.h"
+#include "host/objects/Transform.h"
 
 #include <gtest/gtest.h>
 
@@ -20,10 +23,10 @@ std::string PoseText(const TrackedPose& pose) {
 
 class HeadsetTest : public testing::Test {
 protected:
-    void Frame() { m_loop.Run(FrameSeconds); }
+    void Frame() { m_world.Run(1, FrameSeconds); }
 
 private:
-    FrameLoop m_loop;
+    TestWorld m_world;
 };
 
 TEST_F(HeadsetTest, Recentring) {
@@ -145,6 +148,29 @@ TEST_F(HeadsetTest, Achievements) {
     EXPECT_STREQ(unlocked(HeadsetAchievements::Unlock("second")), "no data");
     headset.replies = SimulatedHeadset::Replies::Good;
     EXPECT_STREQ(unlocked(HeadsetAchievements::Unlock("second")), "unlocked");
+}
+
+TEST_F(HeadsetTest, ARigFollowsWhatIsTracked) {
+    const auto rig = SceneObject::Create("Rig")->Add<HeadsetRig>();
+    const auto anchor = [&](const char* field) {
+        const auto object = SceneObject::Create(field);
+        object->Place()->SetParent(rig->Place());
+        object->Place()->SetLocalPosition({9, 9, 9});
+        const auto place = TypeOf<HeadsetRig>().FindField(&*rig, field);
+        *static_cast<Ref<Transform>*>(place.value) = object->Place();
+        return Ref<Transform>(object->Place());
+    };
+    const auto head = anchor("m_head");
+    const auto leftHand = anchor("m_leftHand");
+    Frame();
+    EXPECT_EQ(head->LocalPosition(), glm::vec3(9, 9, 9));
+
+    SimulatedHeadset headset;
+    headset.head.position = {1, 2, 3};
+    headset.left.isTracked = false;
+    Frame();
+    EXPECT_EQ(head->LocalPosition(), glm::vec3(1, 2, 3));
+    EXPECT_EQ(leftHand->LocalPosition(), glm::vec3(9, 9, 9));
 }
 
 TEST_F(HeadsetTest, TheProgramStartsWithoutOne) {

@@ -1,0 +1,29 @@
+// Keeps its sheets enabled while it is active and enabled itself.
+#pragma once
+
+#include "host/input/ActionSheet.h"
+#include "host/objects/Component.h"
+#include "host/objects/Ref.h"
+
+#include <vector>
+
+namespace Host {
+
+class ActionSheetSwitch : public Component {
+    HOST_TYPE(ActionSheetSwitch, Component, HOST_FIELD(m_sheets))
+
+public:
+    const std::vector<Ref<ActionSheet>>& Sheets() const { return m_sheets; }
+
+    /// The sheets that it has let go are disabled.
+    void SetSheets(std::vector<Ref<ActionSheet>> sheets);
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    std::vector<Ref<ActionSheet>> m_sheets;
+};
+
+}  // namespace Host

@@ -1,0 +1,143 @@
+// Something that the player can do, whatever key or control he does it with:
+//
+//     m_menu->PerformedAsObservable().Subscribe([this] { ToggleMenu(); }).AddTo(this);
+//     const auto direction = m_move->Read<glm::vec2>();
+//
+// An `ActionSheet` lists the actions and what they are bound to.
+#pragma once
+
+#include "host/input/InputValue.h"
+#include "host/objects/Enum.h"
+#include "host/streams/Stream.h"
+
+#include <array>
+#include <cstdint>
+#include <limits>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Host {
+
+struct InputControl;
+
+/// When an action is performed.
+///
+/// | type          | started             | performed                               | canceled          |
+/// |---------------|---------------------|-----------------------------------------|-------------------|
+/// | `Button`      | at the press        | with it, or when held for long enough   | at the release    |
+/// | `Value`       | when it leaves zero | at each change of the strongest binding | on return to zero |
+/// | `PassThrough` |                     | at each change of any control           |                   |
+HOST_ENUM(ActionType, Button, Value, PassThrough)
+
+enum class ActionPhase { Started, Performed, Canceled };
+
+/// A composite has no control of its own: the parts that follow it are its directions.
+HOST_ENUM(BindingKind, Binding, Composite, Part)
+
+struct InputBinding {
+    std::string action;
+    std::string name;    // of a part: "up", "down", "left" or "right"
+    std::string path;    // "<Keyboard>/w"
+    std::string groups;  // separated by semicolons; without any it belongs to all
+    float holdSeconds = 0.0f;
+    BindingKind kind = BindingKind::Binding;
+
+    bool IsIn(std::string_view group) const;
+};
+
+/// Which bindings count.
+struct BindingFilter {
+    std::optional<std::string> group;
+    std::optional<std::vector<std::string>> devices;  // such as "<Keyboard>"
+
+    bool Admits(const InputBinding& binding) const { return !group || binding.groups.empty() || binding.IsIn(*group); }
+};
+
+class InputAction;
+
+struct ActionEvent {
+    const InputAction* action;  // for the length of the call
+    ActionPhase phase;
+    InputValue value;
+
+    template <class T>
+    T Read() const {
+        return value.As<T>();
+    }
+};
+
+class InputAction : public std::enable_shared_from_this<InputAction> {
+public:
+    struct Settings {
+        std::string name;
+        std::string id;
+        ActionType type = ActionType::Button;
+        bool hasInitialCheck = false;  // heeds what is already held when the action is enabled
+    };
+
+    InputAction(Settings settings, std::vector<InputBinding> bindings, std::shared_ptr<const BindingFilter> filter);
+    ~InputAction();
+
+    const std::string& Name() const { return m_settings.name; }
+    const std::string& Id() const { return m_settings.id; }
+    ActionType Type() const { return m_settings.type; }
+    const std::vector<InputBinding>& Bindings() const { return m_bindings; }
+
+    bool IsEnabled() const { return m_isEnabled; }
+    void Enable();
+
+    /// Cancels what is going on.
+    void Disable();
+
+    /// True for the whole frame. A press shorter than a frame shows both edges.
+    bool IsHeld() const { return m_isHeld; }
+    bool WentDown() const;
+    bool WentUp() const;
+
+    template <class T>
+    T Read() const {
+        return m_value.As<T>();
+    }
+
+    Observable<ActionEvent> StartedAsObservable() const { return Events(ActionPhase::Started); }
+    Observable<ActionEvent> PerformedAsObservable() const { return Events(ActionPhase::Performed); }
+    Observable<ActionEvent> CanceledAsObservable() const { return Events(ActionPhase::Canceled); }
+
+private:
+    friend class InputDevices;
+
+    /// A binding, or a composite with its parts, and the controls that count for it.
+    class Source;
+
+    void Hear(const InputControl& control);
+    void PassFrame();
+
+    void FindSources();
+    const Source* Strongest() const;
+    void Take(const Source& source, bool isGathered);
+    void Start(float holdSeconds);
+    void Stop();
+    void Raise(ActionPhase phase);
+    const Subject<ActionEvent>& Events(ActionPhase phase) const { return m_events[static_cast<std::size_t>(phase)]; }
+
+    static constexpr double Never = std::numeric_limits<double>::infinity();
+
+    const Settings m_settings;
+    const std::vector<InputBinding> m_bindings;
+    const std::shared_ptr<const BindingFilter> m_filter;
+    std::vector<Source> m_sources;
+
+    InputValue m_value;
+    double m_performAt = Never;  // in real seconds, while it is held
+    std::int64_t m_wentDownIn = -1;
+    std::int64_t m_wentUpIn = -1;
+    bool m_isEnabled = false;
+    bool m_isUnchecked = false;  // until the first frame after it was enabled
+    bool m_isHeld = false;
+    bool m_isStarted = false;
+    std::array<Subject<ActionEvent>, 3> m_events;
+};
+
+}  // namespace Host

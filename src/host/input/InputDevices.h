@@ -1,0 +1,119 @@
+// Keyboard, mouse, gamepads and the headset's controllers, as devices with named controls. The window hands over what
+// happened, which takes effect in the next early step, one event after the other:
+//
+//     Host::InputDevices::Current().Receive(Host::KeyEvent{.key = 26, .character = 'w', .isDown = true});
+//
+// Others ask for keys by `Keys`, or by the actions of an `ActionSheet`.
+#pragma once
+
+#include "host/frame/Subscription.h"
+#include "host/input/DeviceEvents.h"
+#include "host/input/InputValue.h"
+
+#include <array>
+#include <cstdint>
+#include <deque>
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Host {
+
+class InputAction;
+
+/// One thing on a device that can be read.
+struct InputControl {
+    std::string name;         // "leftStick/up"
+    std::string usage;        // what it serves for on any device, such as "Submit"; mostly empty
+    bool isGathered = false;  // counts anew in each frame, such as the way of the mouse
+    InputValue value{};
+    std::int64_t wentDownIn = -1;  // the frame in which it was last pressed
+};
+
+class InputDevice {
+public:
+    explicit InputDevice(std::vector<std::string> kinds) : m_kinds(std::move(kinds)) {}
+
+    /// The control by that name, which is added when it is new.
+    InputControl& Control(std::string_view name);
+
+    /// Null when there is none.
+    InputControl* Find(std::string_view name);
+
+    /// Is it one of those that "<Mouse>", "<Pointer>" or "*" means?
+    bool IsMeantBy(std::string_view pattern) const;
+
+    /// Others may keep pointers to controls.
+    std::deque<InputControl>& Controls() { return m_controls; }
+
+private:
+    std::vector<std::string> m_kinds;
+    std::deque<InputControl> m_controls;
+};
+
+/// There is one at a time.
+class InputDevices {
+public:
+    InputDevices();
+    InputDevices(const InputDevices&) = delete;
+    InputDevices& operator=(const InputDevices&) = delete;
+    ~InputDevices();
+
+    static InputDevices& Current();
+
+    void Receive(const DeviceEvent& event) { m_events.push_back(event); }
+
+    /// The controls that a binding's path means, on all devices or on those of a list: "<Keyboard>/w", "*/{Submit}",
+    /// "<Keyboard>/#(Z)" for the key that shows Z.
+    std::vector<InputControl*> Find(std::string_view path, const std::vector<std::string>* devices = nullptr);
+
+    InputDevice& Keyboard() { return m_keyboard; }
+
+    /// Tells an action of every change, until it is removed.
+    void Add(std::shared_ptr<InputAction> action);
+
+    /// Sheets may outlast the devices.
+    static void Remove(const InputAction& action);
+
+private:
+    using PadValues = std::array<float, GamepadControlCount>;
+
+    void Update();
+    void ReadHeadset();
+    void ReadPads();
+
+    void Take(const KeyEvent& event);
+    void Take(const MouseButtonEvent& event);
+    void Take(const MouseMoveEvent& event);
+    void Take(const MouseWheelEvent& event);
+    void Take(const GamepadEvent& event);
+    void Take(const GamepadRemovedEvent& event);
+    void Take(const FocusLostEvent& event);
+
+    void Change(InputControl& control, const InputValue& value);
+    void ChangeStick(InputDevice& device, const std::string& name, const glm::vec2& value);
+
+    template <class F>
+    void ForEachAction(F use);
+
+    InputDevice m_keyboard;
+    InputDevice m_mouse;
+    InputDevice m_gamepad;  // all pads as one
+    InputDevice m_leftHand;
+    InputDevice m_rightHand;
+    std::array<InputDevice*, 5> m_devices{&m_keyboard, &m_mouse, &m_gamepad, &m_leftHand, &m_rightHand};
+
+    std::vector<DeviceEvent> m_events;
+    std::map<std::uint16_t, char32_t> m_shownByHeldKeys;  // the character that each showed when it went down
+    std::map<int, PadValues> m_pads;
+    glm::vec2 m_mouseWay{0, 0};  // in this frame
+    glm::vec2 m_wheelWay{0, 0};
+
+    std::vector<std::shared_ptr<InputAction>> m_actions;  // with gaps for those removed in this frame
+    Subscription m_updating;
+};
+
+}  // namespace Host
