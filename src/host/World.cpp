@@ -8,16 +8,15 @@
 #include "host/objects/ObjectTypes.h"
 #include "host/objects/Stage.h"
 #include "host/objects/TypeRegistry.h"
+#include "host/services/Localisation.h"
+#include "host/services/ServiceTypes.h"
 
 namespace Host {
 namespace {
 
 /// The types of the host, module by module.
 constexpr void (*HostTypes[])(TypeRegistry&) = {
-    RegisterObjectTypes,
-    RegisterInjectionTypes,
-    RegisterHeadsetTypes,
-    RegisterInputTypes,
+    RegisterObjectTypes, RegisterInjectionTypes, RegisterHeadsetTypes, RegisterInputTypes, RegisterServiceTypes,
 };
 
 }  // namespace
@@ -26,6 +25,7 @@ constexpr void (*HostTypes[])(TypeRegistry&) = {
 struct World::Modules {
     FrameLoop loop;
     InputDevices inputDevices;
+    Localisation localisation;
     Stage stage;
 };
 

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Host {
+
+class TypeRegistry;
+void RegisterServiceTypes(TypeRegistry& types);
+
+}  // namespace Host
