@@ -14,6 +14,7 @@
 
 #include "host/injection/Binder.h"
 #include "host/injection/EntryPoint.h"
+#include "host/streams/Messages.h"
 
 namespace Host {
 
@@ -37,6 +38,12 @@ protected:
     template <class... Contracts>
     Binder<Contracts...> Bind() const {
         return m_container->Bind<Contracts...>();
+    }
+
+    /// Gives classes a `MessagePublisher<T>` and a `MessageSubscriber<T>` of a channel of their own.
+    template <class T>
+    void BindMessages() const {
+        Bind<MessagePublisher<T>, MessageSubscriber<T>>().template To<MessageChannel<T>>();
     }
 
 private:

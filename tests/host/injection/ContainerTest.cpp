@@ -163,5 +163,34 @@ TEST_F(ContainerTest, EntryPointsBeginInOrderAndEndInTheOther) {
     EXPECT_EQ(log, "abBA");
 }
 
+struct Signal {
+    float delta = 0;
+};
+class Dial : public Component {
+    HOST_TYPE(Dial, Component, HOST_INJECT(signals))
+public:
+    Ref<MessagePublisher<Signal>> signals;
+};
+class Scroller : public Component {
+    HOST_TYPE(Scroller, Component, HOST_INJECT(signals))
+public:
+    Ref<MessageSubscriber<Signal>> signals;
+};
+class MenuInstaller : public InstallerComponent {
+    HOST_TYPE(MenuInstaller, InstallerComponent)
+    void InstallBindings() override { BindMessages<Signal>(); }
+};
+
+TEST_F(ContainerTest, InstallersBindMessages) {
+    Types().Add<Dial, Scroller, MenuInstaller>();
+    const auto object = SceneObject::Create("Menu");
+    object->Add<MenuInstaller>()->Install(Services());
+    float heard = 0;
+    const auto listening =
+        object->Add<Scroller>()->signals->Subscribe([&](const Signal& signal) { heard = signal.delta; });
+    object->Add<Dial>()->signals->Publish({0.25f});
+    EXPECT_EQ(heard, 0.25f);
+}
+
 }  // namespace
 }  // namespace Host
