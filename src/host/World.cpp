@@ -8,16 +8,23 @@
 #include "host/objects/ObjectTypes.h"
 #include "host/objects/Stage.h"
 #include "host/objects/TypeRegistry.h"
+#include "host/physics/PhysicsTypes.h"
+#include "host/physics/PhysicsWorld.h"
 #include "host/services/Localisation.h"
 #include "host/services/ServiceTypes.h"
 
 namespace Host {
 namespace {
 
-/// The types of the host, module by module.
-constexpr void (*HostTypes[])(TypeRegistry&) = {
-    RegisterObjectTypes, RegisterInjectionTypes, RegisterHeadsetTypes, RegisterInputTypes, RegisterServiceTypes,
-};
+/// Module by module.
+void RegisterHostTypes(TypeRegistry& types) {
+    RegisterObjectTypes(types);
+    RegisterInjectionTypes(types);
+    RegisterHeadsetTypes(types);
+    RegisterInputTypes(types);
+    RegisterPhysicsTypes(types);
+    RegisterServiceTypes(types);
+}
 
 }  // namespace
 
@@ -27,13 +34,12 @@ struct World::Modules {
     InputDevices inputDevices;
     Localisation localisation;
     Stage stage;
+    PhysicsWorld physics;
 };
 
 World::World(WorldOptions options) {
     Application::Start(std::move(options.application));
-    for (const auto registerTypes : HostTypes) {
-        registerTypes(Types());
-    }
+    RegisterHostTypes(Types());
     for (const auto registerTypes : options.types) {
         registerTypes(Types());
     }

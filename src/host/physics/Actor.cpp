@@ -1,0 +1,261 @@
+#include "host/physics/Actor.h"
+
+#include "host/objects/Transform.h"
+#include "host/physics/Body.h"
+#include "host/physics/ColliderTree.h"
+#include "host/physics/PhysicsWorld.h"
+#include "host/physics/Queries.h"
+
+#include <BulletCollision/CollisionShapes/btSphereShape.h>
+#include <LinearMath/btTransformUtil.h>
+
+#include <algorithm>
+
+namespace Host::Physics {
+namespace {
+
+constexpr float Friction = 0.77f;  // of one surface; two of them make 0.6
+
+btVector3 SizeOf(const btCollisionShape& shape) {
+    btVector3 low;
+    btVector3 high;
+    shape.getAabb(btTransform::getIdentity(), low, high);
+    return high - low;
+}
+
+/// Tells a part that moved within its body from the rounding of one that moved along with it.
+bool IsSame(const btTransform& one, const btTransform& other) {
+    constexpr float Rounding = 2e-4f;
+    const auto isNear = [](const btVector3& a, const btVector3& b) { return a.distance2(b) < Rounding * Rounding; };
+    return isNear(one.getOrigin(), other.getOrigin()) && isNear(one.getBasis()[0], other.getBasis()[0]) &&
+           isNear(one.getBasis()[1], other.getBasis()[1]);
+}
+
+}  // namespace
+
+Actor::~Actor() {
+    Leave();
+}
+
+void Actor::Make(btCollisionShape& shape, const btTransform& pose, float mass, const btVector3& inertia) {
+    btRigidBody::btRigidBodyConstructionInfo info(mass, nullptr, &shape, inertia);
+    info.m_startWorldTransform = pose;
+    info.m_friction = Friction;
+    m_rigid = std::make_unique<btRigidBody>(info);
+    m_rigid->setUserPointer(this);
+    m_rigid->setFlags(BT_DISABLE_WORLD_GRAVITY);
+}
+
+void Actor::Leave() {
+    if (m_rigid) {
+        m_world.removeRigidBody(m_rigid.get());
+        m_rigid.reset();
+    }
+}
+
+// ---- A solid collider without a body ----
+
+FixedActor::FixedActor(btDiscreteDynamicsWorld& world, PlacedCollider& collider) : Actor(world), m_collider(collider) {
+    Make(*collider.shape, collider.pose);
+    m_world.addRigidBody(m_rigid.get());
+    WakeOthers();
+}
+
+void FixedActor::Move() {
+    WakeOthers();
+    m_rigid->setWorldTransform(m_collider.pose);
+    m_world.updateSingleAabb(m_rigid.get());
+    WakeOthers();
+}
+
+void FixedActor::WakeOthers() const {
+    struct Wake : btBroadphaseAabbCallback {
+        bool process(const btBroadphaseProxy* proxy) override {
+            auto& object = *static_cast<btCollisionObject*>(proxy->m_clientObject);
+            if (!object.isStaticOrKinematicObject()) {
+                object.activate();
+            }
+            return true;
+        }
+    } wake;
+    const btBroadphaseProxy& own = *m_rigid->getBroadphaseProxy();
+    m_world.getBroadphase()->aabbTest(own.m_aabbMin, own.m_aabbMax, wake);
+}
+
+// ---- A body with its solid colliders ----
+
+BodyActor::BodyActor(btDiscreteDynamicsWorld& world, Body& body)
+    : Actor(world), m_body(body), m_knownPose(body.Place()->PoseVersion()) {}
+
+BodyActor::~BodyActor() {
+    for (const Part& part : m_parts) {
+        part.collider->carrier = nullptr;
+    }
+}
+
+bool BodyActor::IsFree() const {
+    return !m_body.IsKinematic();
+}
+
+btTransform BodyActor::ObjectPose() const {
+    return ToBullet(m_body.Position(), m_body.Rotation());
+}
+
+btTransform BodyActor::CentrePose() const {
+    return ToBullet(m_body.CentreOfMass(), m_body.Rotation());
+}
+
+void BodyActor::Follow(PlacedCollider& collider) {
+    const btTransform pose = ObjectPose().inverse() * collider.pose;
+    const auto known = std::ranges::find(m_parts, &collider, &Part::collider);
+    if (known == m_parts.end()) {
+        m_parts.push_back({&collider, pose});
+        m_isOutdated = true;
+    } else if (collider.isReshaped || !IsSame(known->pose, pose)) {
+        known->pose = pose;
+        m_isOutdated = true;
+    }
+}
+
+void BodyActor::Remove(const PlacedCollider& collider) {
+    std::erase_if(m_parts, [&](const Part& part) { return part.collider == &collider; });
+    m_isOutdated = true;
+}
+
+PlacedCollider& BodyActor::PartAt(const btVector3& point) const {
+    const auto distance = [&](const Part& part) {
+        return m_parts.size() == 1 ? 0 : ClosestPoint(point, part.collider->Solid()).distance2(point);
+    };
+    return *std::ranges::min_element(m_parts, {}, distance)->collider;
+}
+
+// Its mass is spread over the parts by their size.
+void BodyActor::FindCentre() {
+    btVector3 centre(0, 0, 0);
+    float whole = 0;
+    for (const Part& part : m_parts) {
+        const btVector3 size = SizeOf(*part.collider->shape);
+        const float weight = std::max(size.x() * size.y() * size.z(), 1e-9f);
+        centre += part.pose.getOrigin() * weight;
+        whole += weight;
+    }
+    m_body.m_centre = whole > 0 ? FromBullet(centre / whole) : glm::vec3(0);
+}
+
+void BodyActor::Rebuild() {
+    Leave();
+    m_isOutdated = false;
+    FindCentre();
+    m_compound = std::make_unique<btCompoundShape>();
+    for (const Part& part : m_parts) {
+        const btVector3 place = part.pose.getOrigin() - ToBullet(m_body.m_centre);
+        m_compound->addChildShape(btTransform(part.pose.getBasis(), place), part.collider->shape.get());
+    }
+    if (IsFree()) {
+        btVector3 inertia(0, 0, 0);
+        m_compound->calculateLocalInertia(m_body.Mass(), inertia);
+        Make(*m_compound, CentrePose(), m_body.Mass(), inertia);
+        m_spread = std::max(std::sqrt((inertia.x() + inertia.y() + inertia.z()) / (3 * m_body.Mass())), 1e-3f);
+        const btVector3 size = SizeOf(*m_compound);
+        m_radius = size[size.minAxis()] / 2;
+    } else {
+        Make(*m_compound, CentrePose());
+        m_rigid->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
+    }
+    if (IsFree() || !m_parts.empty()) {
+        m_world.addRigidBody(m_rigid.get());
+    }
+}
+
+void BodyActor::BeginStep(float seconds) {
+    const float mass = IsFree() ? m_body.Mass() : 0;
+    if (std::exchange(m_mass, mass) != mass || m_isOutdated) {
+        Rebuild();
+    }
+    IsFree() ? BeginFree(seconds) : BeginKinematic(seconds);
+}
+
+void BodyActor::BeginFree(float seconds) {
+    const bool isCarried = m_body.Place()->PoseVersion() != m_knownPose;
+    const bool isPushed = std::exchange(m_body.m_isPushed, false);
+    m_speedBefore = ToBullet(m_body.m_velocity);
+    if (isCarried) {
+        m_rigid->setCenterOfMassTransform(CentrePose());
+    }
+    if (isCarried || isPushed) {
+        m_rigid->activate();
+    } else if (!m_rigid->isActive()) {
+        return;
+    }
+    const glm::vec3 acceleration = m_body.m_acceleration + (m_body.UsesGravity() ? Gravity : glm::vec3(0));
+    m_velocity = ToBullet((m_body.m_velocity + acceleration * seconds) * std::max(1 - m_body.Drag() * seconds, 0.0f));
+    m_cutVelocity = m_velocity * FreeShare(m_velocity * seconds);
+    m_rigid->setLinearVelocity(m_cutVelocity);
+    m_rigid->setAngularVelocity(
+        ToBullet(m_body.m_angularVelocity * std::max(1 - m_body.AngularDrag() * seconds, 0.0f)));
+    m_body.m_acceleration = glm::vec3(0);
+
+    const float restlessSpeed = std::sqrt(2 * m_body.SleepThreshold());
+    m_rigid->setSleepingThresholds(restlessSpeed, restlessSpeed / m_spread);
+}
+
+// What would move further in one step than it is thick could miss a thin wall. It first goes up to the wall, and meets
+// it in the next step.
+float BodyActor::FreeShare(const btVector3& way) const {
+    const float length = way.length();
+    if (m_parts.empty() || length < m_radius) {
+        return 1;
+    }
+    PhysicsWorld& world = PhysicsWorld::Running();
+    const btSphereShape core(m_radius);
+    const btTransform from = CentrePose();
+    float freeLength = length;
+    world.Colliders().ForEachAlong(from.getOrigin(), way / length, length, m_radius, [&](const PlacedCollider& other) {
+        if (!other.isTrigger && other.body != &m_body && world.MayTouch(*m_parts.front().collider, other)) {
+            const auto hit = CastShape(core, from, way / length, freeLength, other.Solid());
+            freeLength = hit ? hit->distance : freeLength;
+        }
+        return freeLength;
+    });
+    return freeLength / length;
+}
+
+// Bullet works out how fast it moves from where it was and where it is.
+void BodyActor::BeginKinematic(float seconds) {
+    Transform& place = *m_body.Place();
+    const bool isCarried = place.PoseVersion() != m_knownPose;
+    const btTransform from = CentrePose();
+    if (const auto position = std::exchange(m_body.m_nextPosition, {})) {
+        place.SetPosition(*position);
+    }
+    if (const auto rotation = std::exchange(m_body.m_nextRotation, {})) {
+        place.SetRotation(*rotation);
+    }
+    const btTransform to = CentrePose();
+
+    btVector3 angularSpeed;
+    btTransformUtil::calculateVelocity(from, to, seconds, m_speedBefore, angularSpeed);
+    m_body.m_velocity = FromBullet(m_speedBefore);
+    m_body.m_angularVelocity = FromBullet(angularSpeed);
+    m_body.m_isAsleep = !isCarried && from == to;
+    m_rigid->setInterpolationWorldTransform(from);
+    m_rigid->setWorldTransform(to);
+    m_rigid->setLinearVelocity(m_speedBefore);
+    m_rigid->setAngularVelocity(angularSpeed);
+    m_rigid->forceActivationState(m_body.m_isAsleep ? ISLAND_SLEEPING : ACTIVE_TAG);
+}
+
+void BodyActor::EndStep() {
+    if (IsFree() && (m_rigid->isActive() || !m_body.m_isAsleep)) {
+        const btTransform& centre = m_rigid->getWorldTransform();
+        const btVector3 position = centre * -ToBullet(m_body.m_centre);
+        m_body.Place()->SetPose(FromBullet(position), FromBullet(centre.getRotation()));
+        const btVector3& velocity = m_rigid->getLinearVelocity();
+        m_body.m_velocity = FromBullet(velocity == m_cutVelocity ? m_velocity : velocity);
+        m_body.m_angularVelocity = FromBullet(m_rigid->getAngularVelocity());
+        m_body.m_isAsleep = !m_rigid->isActive();
+    }
+    m_knownPose = m_body.Place()->PoseVersion();
+}
+
+}  // namespace Host::Physics

@@ -1,0 +1,133 @@
+#include "host/physics/Collider.h"
+
+#include "host/base/Errors.h"
+#include "host/objects/SceneObject.h"
+#include "host/physics/Body.h"
+#include "host/physics/ContactStreams.h"
+#include "host/physics/PhysicsWorld.h"
+#include "host/physics/PlacedCollider.h"
+#include "host/physics/Queries.h"
+
+namespace Host {
+
+Collider::Collider() = default;
+
+Collider::~Collider() = default;
+
+void Collider::OnEnabled() {
+    m_placed = PhysicsWorld::Running().Add(*this);
+}
+
+void Collider::OnDisabled() {
+    PhysicsWorld::Running().Remove(std::move(m_placed));
+}
+
+void Collider::OnParentChanged() {
+    Outdate();
+}
+
+void Collider::Outdate() {
+    if (m_placed) {
+        m_placed->Outdate();
+    }
+}
+
+void Collider::Demand(bool isRightShape, std::string_view member) const {
+    if (!isRightShape) {
+        throw InvalidOperationException(
+            fmt::format("The collider \"{}\" is a {} and has no {}.", ObjectName(), EnumText(m_shape), member));
+    }
+}
+
+void Collider::SetShape(ColliderShape shape) {
+    m_shape = shape;
+    Outdate();
+}
+
+void Collider::SetIsTrigger(bool isTrigger) {
+    m_isTrigger = isTrigger;
+    Outdate();
+}
+
+void Collider::SetCentre(const glm::vec3& centre) {
+    m_centre = centre;
+    Outdate();
+}
+
+glm::vec3 Collider::Size() const {
+    Demand(m_shape == ColliderShape::Box, "size");
+    return m_size;
+}
+
+void Collider::SetSize(const glm::vec3& size) {
+    Demand(m_shape == ColliderShape::Box, "size");
+    m_size = size;
+    Outdate();
+}
+
+float Collider::Radius() const {
+    Demand(m_shape == ColliderShape::Sphere || m_shape == ColliderShape::Capsule, "radius");
+    return m_radius;
+}
+
+void Collider::SetRadius(float radius) {
+    Demand(m_shape == ColliderShape::Sphere || m_shape == ColliderShape::Capsule, "radius");
+    m_radius = radius;
+    Outdate();
+}
+
+float Collider::Height() const {
+    Demand(m_shape == ColliderShape::Capsule, "height");
+    return m_height;
+}
+
+void Collider::SetHeight(float height) {
+    Demand(m_shape == ColliderShape::Capsule, "height");
+    m_height = height;
+    Outdate();
+}
+
+Ref<Body> Collider::AttachedBody() const {
+    return Self()->GetAbove<Body>(Inactive::Include);
+}
+
+Bounds Collider::Bounds() const {
+    if (!m_placed) {
+        return {};
+    }
+    PhysicsWorld::Running().Colliders();
+    return m_placed->IsThere() ? Host::Bounds{Physics::FromBullet(m_placed->low), Physics::FromBullet(m_placed->high)}
+                               : Host::Bounds();
+}
+
+glm::vec3 Collider::ClosestPoint(const glm::vec3& point) const {
+    std::vector<PoseWatch*> unused;
+    const Physics::PlacedCollider placed(const_cast<Collider&>(*this), unused);
+    return placed.IsThere() ? Physics::FromBullet(Physics::ClosestPoint(Physics::ToBullet(point), placed.Solid()))
+                            : Place()->Position();
+}
+
+Physics::ContactStreams& Collider::Streams() const {
+    if (!m_streams) {
+        m_streams = std::make_unique<Physics::ContactStreams>();
+    }
+    return *m_streams;
+}
+
+Observable<Ref<Collider>> Collider::EnteredAsObservable() const {
+    return Streams().entered;
+}
+
+Observable<Ref<Collider>> Collider::InsideAsObservable() const {
+    return Streams().inside;
+}
+
+Observable<Ref<Collider>> Collider::LeftAsObservable() const {
+    return Streams().left;
+}
+
+Observable<Strike> Collider::StruckAsObservable() const {
+    return Streams().struck;
+}
+
+}  // namespace Host

@@ -1,0 +1,13 @@
+#include "host/physics/PhysicsTypes.h"
+
+#include "host/objects/TypeRegistry.h"
+#include "host/physics/Body.h"
+#include "host/physics/Collider.h"
+
+namespace Host {
+
+void RegisterPhysicsTypes(TypeRegistry& types) {
+    types.Add<Collider, Body>();
+}
+
+}  // namespace Host

@@ -1,0 +1,110 @@
+#include "host/physics/PhysicsWorld.h"
+
+#include "host/base/Errors.h"
+#include "host/frame/Clock.h"
+#include "host/frame/FrameLoop.h"
+#include "host/objects/Layers.h"
+#include "host/physics/Actor.h"
+#include "host/physics/ColliderTree.h"
+#include "host/physics/ContactTable.h"
+#include "host/physics/Simulation.h"
+
+#include <array>
+#include <bit>
+
+namespace Host {
+namespace {
+
+PhysicsWorld* s_running = nullptr;
+
+}  // namespace
+
+struct PhysicsWorld::Parts {
+    std::vector<PoseWatch*> changed;  // colliders that have moved or become something else
+    std::vector<PoseWatch*> taken;
+    std::unordered_set<Physics::PlacedCollider*> moving;
+    std::array<std::uint32_t, Layers::Count> apart{};  // for each layer those that it never touches
+
+    Physics::ColliderTree tree;
+    Physics::Simulation simulation;
+    Physics::ContactTable contacts;
+};
+
+PhysicsWorld::PhysicsWorld() : m_parts(std::make_unique<Parts>()) {
+    s_running = this;
+    FrameLoop& loop = FrameLoop::Current();
+    m_hooks.Add(loop.Add(FrameSlot::Simulation, [this] { Simulate(); }));
+    m_hooks.Add(loop.Add(FrameSlot::Contacts, [this] { TellContacts(); }));
+}
+
+PhysicsWorld::~PhysicsWorld() {
+    s_running = nullptr;
+}
+
+PhysicsWorld& PhysicsWorld::Running() {
+    if (!s_running) {
+        throw InvalidOperationException("There are no physics: no host is running.");
+    }
+    return *s_running;
+}
+
+std::unique_ptr<Physics::PlacedCollider> PhysicsWorld::Add(Collider& collider) {
+    return std::make_unique<Physics::PlacedCollider>(collider, m_parts->changed);
+}
+
+void PhysicsWorld::Remove(std::unique_ptr<Physics::PlacedCollider> collider) {
+    m_parts->contacts.Remove(*collider);
+    m_parts->moving.erase(collider.get());
+    m_parts->tree.Remove(*collider);
+}
+
+void PhysicsWorld::Add(Body& body) {
+    m_parts->simulation.Add(body);
+}
+
+void PhysicsWorld::Remove(Body& body) {
+    m_parts->simulation.Remove(body);
+}
+
+const Physics::ColliderTree& PhysicsWorld::Colliders() {
+    std::swap(m_parts->taken, m_parts->changed);
+    for (PoseWatch* const watch : m_parts->taken) {
+        watch->Take();
+        auto& collider = static_cast<Physics::PlacedCollider&>(*watch);
+        collider.Refresh();
+        m_parts->tree.Follow(collider);
+        m_parts->simulation.Follow(collider);
+        if (collider.IsMoving() && collider.IsThere()) {
+            m_parts->moving.insert(&collider);
+        } else {
+            m_parts->moving.erase(&collider);
+        }
+    }
+    m_parts->taken.clear();
+    return m_parts->tree;
+}
+
+bool PhysicsWorld::MayTouch(const Physics::PlacedCollider& one, const Physics::PlacedCollider& other) const {
+    return !(m_parts->apart[std::countr_zero(one.LayerBit())] & other.LayerBit());
+}
+
+void PhysicsWorld::SetMayTouch(int layer, int otherLayer, bool mayTouch) {
+    const auto set = [&](int from, int to) {
+        std::uint32_t& apart = m_parts->apart.at(static_cast<std::size_t>(from));
+        apart = mayTouch ? apart & ~(1u << to) : apart | 1u << to;
+    };
+    set(layer, otherLayer);
+    set(otherLayer, layer);
+}
+
+void PhysicsWorld::Simulate() {
+    Colliders();
+    m_parts->simulation.Step(Clock::FixedStep());
+}
+
+void PhysicsWorld::TellContacts() {
+    m_parts->contacts.Update(m_parts->moving, Colliders());
+    m_parts->contacts.Tell(m_parts->simulation.Meetings());
+}
+
+}  // namespace Host

@@ -1,0 +1,71 @@
+#include "host/physics/PlacedCollider.h"
+
+#include "host/base/Math.h"
+#include "host/objects/SceneObject.h"
+#include "host/physics/Actor.h"
+#include "host/physics/Body.h"
+#include "host/physics/Collider.h"
+
+#include <glm/gtc/epsilon.hpp>
+
+namespace Host::Physics {
+namespace {
+
+Shape ShapeOf(const Collider& collider, const glm::vec3& scale) {
+    const glm::vec3 stretch = glm::abs(scale);
+    switch (collider.Shape()) {
+        case ColliderShape::Box: {
+            const glm::vec3 size = glm::abs(collider.Size()) * stretch;
+            return size == glm::vec3(0) ? nullptr : MakeBox(size);
+        }
+        case ColliderShape::Sphere: {
+            const float radius = collider.Radius() * std::max({stretch.x, stretch.y, stretch.z});
+            return radius > 0 ? MakeSphere(radius) : nullptr;
+        }
+        case ColliderShape::Capsule: {
+            const float radius = collider.Radius() * std::max(stretch.x, stretch.z);
+            return radius > 0 ? MakeCapsule(radius, collider.Height() * stretch.y) : nullptr;
+        }
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+PlacedCollider::PlacedCollider(Collider& owner_, std::vector<PoseWatch*>& changed)
+    : PoseWatch(*owner_.Place(), changed), owner(owner_) {
+    Refresh();
+}
+
+PlacedCollider::~PlacedCollider() {
+    if (carrier) {
+        carrier->Remove(*this);
+    }
+}
+
+void PlacedCollider::Refresh() {
+    const Transform& place = *owner.Place();
+    const glm::vec3 scale = place.WorldScale();
+    if (m_isOutdated || !glm::all(glm::epsilonEqual(scale, m_scale, 1e-5f))) {
+        m_isOutdated = false;
+        m_scale = scale;
+        isTrigger = owner.IsTrigger();
+        const Ref<Body> attached = owner.AttachedBody();
+        body = attached && attached->IsActiveAndEnabled() ? attached.Get() : nullptr;
+        shape = ShapeOf(owner, scale);
+        isReshaped = true;
+        if (shape) {
+            shape->setUserPointer(this);
+        }
+    }
+    pose = ToBullet(place.PointToWorld(owner.Centre()), place.Rotation());
+    if (shape) {
+        shape->getAabb(pose, low, high);
+    }
+}
+
+std::uint32_t PlacedCollider::LayerBit() const {
+    return 1u << owner.Self()->Layer();
+}
+
+}  // namespace Host::Physics

@@ -1,0 +1,135 @@
+#include "host/physics/Simulation.h"
+
+#include "host/physics/Actor.h"
+#include "host/physics/Body.h"
+#include "host/physics/Collider.h"
+#include "host/physics/PhysicsWorld.h"
+
+#include <BulletCollision/CollisionDispatch/btCompoundCompoundCollisionAlgorithm.h>
+#include <BulletCollision/CollisionDispatch/btDefaultCollisionConfiguration.h>
+#include <BulletDynamics/ConstraintSolver/btSequentialImpulseConstraintSolver.h>
+#include <btBulletCollisionCommon.h>
+
+#include <algorithm>
+
+namespace Host::Physics {
+
+namespace {
+
+/// Do the layers allow it? A shape without a collider is a whole body, whose parts are asked about one by one.
+bool MayMeet(const btCollisionShape* one, const btCollisionShape* other) {
+    const auto* const collider = static_cast<const PlacedCollider*>(one->getUserPointer());
+    const auto* const otherCollider = static_cast<const PlacedCollider*>(other->getUserPointer());
+    return !collider || !otherCollider || PhysicsWorld::Running().MayTouch(*collider, *otherCollider);
+}
+
+}  // namespace
+
+struct Simulation::Engine {
+    btDefaultCollisionConfiguration configuration;
+    btCollisionDispatcher dispatcher{&configuration};
+    btDbvtBroadphase broadphase;
+    btSequentialImpulseConstraintSolver solver;
+    btDiscreteDynamicsWorld world{&dispatcher, &broadphase, &solver, &configuration};
+};
+
+Simulation::Simulation() : m_engine(std::make_unique<Engine>()) {
+    gDeactivationTime = 0.5f;
+    gCompoundChildShapePairCallback = MayMeet;
+    gCompoundCompoundChildShapePairCallback = MayMeet;
+    m_engine->world.setForceUpdateAllAabbs(false);  // those of fixed colliders are looked after
+    m_engine->world.getSolverInfo().m_splitImpulsePenetrationThreshold = 0;  // what overlaps is parted without a kick
+}
+
+Simulation::~Simulation() = default;
+
+void Simulation::Add(Body& body) {
+    m_bodies.push_back(std::make_unique<BodyActor>(m_engine->world, body));
+    body.m_actor = m_bodies.back().get();
+}
+
+void Simulation::Remove(Body& body) {
+    std::erase_if(m_bodies, [&](const auto& actor) { return actor.get() == body.m_actor; });
+    body.m_actor = nullptr;
+}
+
+void Simulation::Follow(PlacedCollider& collider) {
+    const bool isSolid = collider.IsThere() && !collider.isTrigger;
+    BodyActor* const carrier = isSolid && collider.body ? collider.body->m_actor : nullptr;
+    if (collider.carrier && collider.carrier != carrier) {
+        collider.carrier->Remove(collider);
+    }
+    collider.carrier = carrier;
+    if (carrier) {
+        carrier->Follow(collider);
+    }
+    if (!isSolid || carrier) {
+        collider.fixed.reset();
+    } else if (!collider.fixed || collider.isReshaped) {
+        collider.fixed = std::make_unique<FixedActor>(m_engine->world, collider);
+    } else {
+        collider.fixed->Move();
+    }
+    collider.isReshaped = false;
+}
+
+void Simulation::Step(float seconds) {
+    bool isAnyFree = false;
+    for (const auto& actor : m_bodies) {
+        actor->BeginStep(seconds);
+        isAnyFree = isAnyFree || actor->IsFree();
+    }
+    m_meetings.clear();
+    if (isAnyFree) {
+        m_engine->world.stepSimulation(seconds, 0);
+        FindMeetings(seconds);
+    }
+    for (const auto& actor : m_bodies) {
+        actor->EndStep();
+    }
+}
+
+void Simulation::FindMeetings(float seconds) {
+    m_found.clear();
+    btPersistentManifold** const manifolds = m_engine->dispatcher.getInternalManifoldPointer();
+    for (int i = 0; i < m_engine->dispatcher.getNumManifolds(); ++i) {
+        const btPersistentManifold& manifold = *manifolds[i];
+        for (int point = 0; point < manifold.getNumContacts(); ++point) {
+            LookAt(manifold.getContactPoint(point), *manifold.getBody0(), *manifold.getBody1(), seconds);
+        }
+    }
+    std::ranges::sort(m_found);
+    std::swap(m_touching, m_found);
+    std::ranges::sort(m_meetings, {}, [](const Meeting& meeting) {
+        return Pair(meeting.one->InstanceId(), meeting.other->InstanceId());
+    });
+}
+
+// A contact may lie ahead: then they met if they were fast enough to get there within the step. They part once there is
+// a clear gap, so that what rests on another is not struck again and again.
+void Simulation::LookAt(const btManifoldPoint& contact, const btCollisionObject& first, const btCollisionObject& second,
+                        float seconds) {
+    constexpr float Reached = 0.001f;
+    constexpr float Parted = 0.005f;
+    const Actor& firstActor = Actor::Of(first);
+    const Actor& secondActor = Actor::Of(second);
+    PlacedCollider* one = &firstActor.PartAt(contact.getPositionWorldOnA());
+    PlacedCollider* other = &secondActor.PartAt(contact.getPositionWorldOnB());
+    btVector3 relativeVelocity = secondActor.SpeedBefore() - firstActor.SpeedBefore();
+    const float approach = std::max(relativeVelocity.dot(contact.m_normalWorldOnB), 0.0f);
+    if (one->owner.InstanceId() > other->owner.InstanceId()) {
+        std::swap(one, other);
+        relativeVelocity = -relativeVelocity;
+    }
+    const Pair pair(one->owner.InstanceId(), other->owner.InstanceId());
+    const bool wasTouching = std::ranges::binary_search(m_touching, pair);
+    if (contact.getDistance() > (wasTouching ? Parted : Reached + approach * seconds)) {
+        return;
+    }
+    if (!wasTouching && std::ranges::find(m_found, pair) == m_found.end()) {
+        m_meetings.push_back({&one->owner, &other->owner, FromBullet(relativeVelocity)});
+    }
+    m_found.push_back(pair);
+}
+
+}  // namespace Host::Physics

@@ -1,0 +1,109 @@
+#include "host/physics/Body.h"
+
+#include "TestWorld.h"
+#include "host/base/Errors.h"
+#include "host/base/Math.h"
+#include "host/objects/SceneObject.h"
+#include "host/physics/Collider.h"
+
+#include <gtest/gtest.h>
+
+#include <numbers>
+
+namespace Host {
+namespace {
+
+class Bodies : public testing::Test {
+protected:
+    static Ref<Collider> Box(const glm::vec3& position, const glm::vec3& size, const Ref<Transform>& parent = nullptr) {
+        const auto box = SceneObject::Create("Box", parent)->Add<Collider>();
+        box->Place()->SetLocalPosition(position);
+        box->SetSize(size);
+        return box;
+    }
+    static Ref<Body> Cube(const glm::vec3& position) { return Box(position, {0.2f, 0.2f, 0.2f})->Self()->Add<Body>(); }
+    void Step(int steps = 1) { world.Run(steps, 0.02); }
+
+    TestWorld world;
+};
+
+TEST_F(Bodies, FallAndComeToRest) {
+    const auto floor = Box({0, -0.5f, 0}, {10, 1, 10});
+    const auto cube = Cube({0, 0.5f, 0});
+    Step(10);
+    EXPECT_NEAR(cube->Velocity().y, -9.81f * 0.2f, 1e-3f);
+    EXPECT_FALSE(cube->IsAsleep());
+    Step(60);
+    EXPECT_NEAR(cube->Position().y, 0.1f, 1e-3f);
+    EXPECT_TRUE(cube->IsAsleep());
+
+    floor->SetEnabled(false);
+    Step(10);
+    EXPECT_FALSE(cube->IsAsleep());
+    EXPECT_LT(cube->Position().y, 0);
+}
+
+TEST_F(Bodies, MoveByWhatIsWritten) {
+    const auto cube = Cube({0, 0, 0});
+    cube->SetUsesGravity(false);
+    cube->SetMass(50);
+    cube->AddVelocity({1, 0, 0});
+    cube->AddAcceleration({50, 0, 0});
+    Step();
+    EXPECT_NEAR(cube->Velocity().x, 2, 1e-4f) << "1 and 50 for a fiftieth of a second";
+    Step(50);
+    EXPECT_NEAR(cube->Position().x, 51 * 0.04f, 1e-3f);
+
+    cube->Place()->SetPosition({0, 7, 0});
+    Step();
+    EXPECT_NEAR(cube->Position().x, 0.04f, 1e-4f);
+    EXPECT_NEAR(cube->Position().y, 7, 1e-4f);
+    cube->SetDrag(1);
+    Step(50);
+    EXPECT_NEAR(cube->Velocity().x, 2 * std::pow(0.98f, 50), 1e-3f);
+    EXPECT_THROW(cube->SetMass(0), ArgumentException);
+}
+
+TEST_F(Bodies, GoWhereTheyArePutWhenKinematic) {
+    const auto bat = Cube({0, 0, 0});
+    bat->SetIsKinematic(true);
+    bat->SetVelocity({9, 0, 0});
+    Step();
+    EXPECT_EQ(bat->Position(), glm::vec3(0));
+    EXPECT_TRUE(bat->IsAsleep());
+
+    const auto ball = Cube({0.25f, 0, 0});
+    ball->SetUsesGravity(false);
+    std::vector<float> strikes;
+    const auto subscription = ball->Self()->Get<Collider>()->StruckAsObservable().Subscribe(
+        [&](const Strike& strike) { strikes.push_back(strike.relativeVelocity.x); });
+    for (int i = 1; i <= 5; ++i) {
+        bat->MoveTo({0.02f * static_cast<float>(i), 0, 0});
+        EXPECT_NEAR(bat->Position().x, 0.02f * static_cast<float>(i - 1), 1e-5f);
+        Step();
+        EXPECT_FALSE(bat->IsAsleep());
+        EXPECT_NEAR(bat->Velocity().x, 1, 1e-3f);
+    }
+    ASSERT_EQ(strikes.size(), 1u);
+    EXPECT_NEAR(strikes[0], 1, 1e-3f);
+    EXPECT_NEAR(ball->Velocity().x, 1, 0.05f);
+    Step();
+    EXPECT_TRUE(bat->IsAsleep());
+}
+
+TEST_F(Bodies, HaveTheirCentreOfMassBetweenTheirParts) {
+    const auto rod = SceneObject::Create("Rod");
+    rod->Place()->SetPose({0, 3, 0}, EulerRotation({0, 90, 0}));
+    Box({0, 0, 0}, {0.1f, 0.1f, 0.1f}, rod->Place());
+    Box({0, 0, 1}, {0.1f, 0.1f, 0.1f}, rod->Place());
+    const auto body = rod->Add<Body>();
+    body->SetUsesGravity(false);
+    body->SetAngularDrag(0);
+    body->SetAngularVelocity({0, std::numbers::pi_v<float>, 0});
+    Step(50);
+    EXPECT_NEAR(body->CentreOfMass().x, 0.5f, 1e-3f);
+    EXPECT_NEAR(body->Position().x, 1, 5e-3f) << "half a turn about the middle";
+}
+
+}  // namespace
+}  // namespace Host
