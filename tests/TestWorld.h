@@ -7,7 +7,9 @@
 #pragma once
 
 #include "host/World.h"
+#include "host/objects/SceneObject.h"
 #include "host/objects/TypeRegistry.h"
+#include "host/sound/SoundBoot.h"
 
 class TestWorld : public Host::World {
 public:
@@ -18,6 +20,9 @@ public:
     void Know() {
         Host::Types().Add<T...>();
     }
+
+    /// Lets sound go on with the frames.
+    void MakeSound() { Host::SceneObject::Create("Sound")->Add<Host::SoundRuntime>(); }
 
     void Run(int frames = 1, double seconds = 0.25) {
         for (int i = 0; i < frames; ++i) {

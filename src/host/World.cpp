@@ -12,6 +12,8 @@
 #include "host/physics/PhysicsWorld.h"
 #include "host/services/Localisation.h"
 #include "host/services/ServiceTypes.h"
+#include "host/sound/SoundSystem.h"
+#include "host/sound/SoundTypes.h"
 
 namespace Host {
 namespace {
@@ -24,6 +26,7 @@ void RegisterHostTypes(TypeRegistry& types) {
     RegisterInputTypes(types);
     RegisterPhysicsTypes(types);
     RegisterServiceTypes(types);
+    RegisterSoundTypes(types);
 }
 
 }  // namespace
@@ -33,6 +36,7 @@ struct World::Modules {
     FrameLoop loop;
     InputDevices inputDevices;
     Localisation localisation;
+    SoundSystem sound;
     Stage stage;
     PhysicsWorld physics;
 };

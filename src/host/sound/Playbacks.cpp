@@ -12,7 +12,7 @@ constexpr std::ptrdiff_t MostPlaybacks = 128;
 /// One row is enough for a sound that is placed, or that has nothing but mono recordings.
 int RowCountOf(const PlayerState& player, const SoundCue& cue, const SoundScore& score) {
     const auto isMono = [](const SoundScore::Track& track) { return track.wave->Channels() == 1; };
-    return (player.place && cue.isPlaced) || std::ranges::all_of(score.tracks, isMono) ? 1 : 2;
+    return (player.isPlaced && cue.isPlaced) || std::ranges::all_of(score.tracks, isMono) ? 1 : 2;
 }
 
 bool HasOneOf(const std::vector<std::string>& names, const std::vector<std::string>& wanted) {
@@ -147,7 +147,7 @@ void Playbacks::SendOrders() {
 VoiceSound Playbacks::SoundOf(const PlaybackEntry& entry, int rowCount) const {
     constexpr float Centre = std::numbers::sqrt2_v<float> / 2;
     const float unplaced = rowCount == 1 ? Centre : 1.0f;
-    const bool isPlaced = entry.player->place && entry.cue->isPlaced;
+    const bool isPlaced = entry.player->isPlaced && entry.cue->isPlaced;
     VoiceSound sound = m_desk.SoundOf(*entry.cue, *entry.settings, *entry.globalLabels,
                                       isPlaced ? entry.player->ears : std::array{unplaced, unplaced});
     sound.isHeld = entry.player->isPaused || m_desk.IsHeld(*entry.cue);

@@ -14,8 +14,9 @@ class WaveReader;
 
 /// What a player shares with its playbacks.
 struct PlayerState {
-    std::function<std::array<float, 2>()> place;  // empty: heard without a place
-    std::array<float, 2> ears{1, 1};              // what reaches them from that place
+    bool isPlaced = false;                        // false: heard without a place
+    std::function<std::array<float, 2>()> place;  // empty once nobody moves it any more
+    std::array<float, 2> ears{1, 1};              // what reaches them from there
     std::shared_ptr<LevelTap> tap;
     bool isPaused = false;
     bool hasPlayed = false;

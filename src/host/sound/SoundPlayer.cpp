@@ -45,7 +45,7 @@ std::optional<BeatPosition> Playback::Beat() const {
 
 SoundPlayer::SoundPlayer() : m_state(std::make_shared<PlayerState>()), m_settings(std::make_shared<PlayerSettings>()) {}
 
-SoundPlayer::~SoundPlayer() {
+void SoundPlayer::StopForGood() {
     if (SoundSystem::Exists()) {
         Stop();
     }
@@ -65,6 +65,12 @@ void SoundPlayer::SetCue(std::shared_ptr<CueSheet> sheet, std::string_view cue) 
         SoundSystem::Current().ReportError(failure.Message());
     }
     m_hasError = !m_score;
+}
+
+void SoundPlayer::SetRecording(std::shared_ptr<const SoundCue> cue, std::shared_ptr<const SoundScore> score) {
+    m_cue = std::move(cue);
+    m_score = std::move(score);
+    m_hasError = false;
 }
 
 Playback SoundPlayer::Start() {
@@ -179,6 +185,7 @@ void SoundPlayer::UpdateAll() {
 
 void SoundPlayer::SetPlace(std::function<std::array<float, 2>()> place) {
     m_state->place = std::move(place);
+    m_state->isPlaced = true;
 }
 
 void SoundPlayer::Place() {

@@ -56,8 +56,7 @@ public:
     SoundPlayer(const SoundPlayer&) = delete;
     SoundPlayer& operator=(const SoundPlayer&) = delete;
 
-    /// Stops what it plays.
-    ~SoundPlayer();
+    ~SoundPlayer() { StopForGood(); }
 
     /// For the following starts. When the sheet has no such cue, or its recordings cannot be read, the player's status
     /// is `Error` until the next good cue.
@@ -103,13 +102,19 @@ public:
     void Update(Playback playback);
     void UpdateAll();
 
-    // For emitters.
+    // For components that have a player.
+
+    /// A cue without a sheet.
+    void SetRecording(std::shared_ptr<const SoundCue> cue, std::shared_ptr<const SoundScore> score);
 
     /// From here on the player is heard at a place: `place` answers what reaches each ear.
     void SetPlace(std::function<std::array<float, 2>()> place);
 
     /// Asks the place again, for all playbacks.
     void Place();
+
+    /// The end of its owner: what it plays fades out where it was heard last.
+    void StopForGood();
 
     /// Measures what is started from now on.
     void AttachMeter(const LevelMeter& meter);

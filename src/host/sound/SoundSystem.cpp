@@ -6,6 +6,7 @@
 #include "host/sound/CueSheet.h"
 #include "host/sound/Playbacks.h"
 #include "host/sound/SoundCapture.h"
+#include "host/sound/SoundHearing.h"
 #include "host/sound/SoundJson.h"
 #include "host/sound/SoundPlayer.h"
 #include "host/sound/WaveReader.h"
@@ -33,7 +34,8 @@ SoundSystem::SoundSystem()
     : m_desk(std::make_unique<SoundDesk>()),
       m_mixer(std::make_unique<SoundMixer>()),
       m_reader(std::make_unique<WaveReader>(*m_mixer)),
-      m_playbacks(std::make_unique<Playbacks>(*m_desk, *m_mixer, *m_reader)) {
+      m_playbacks(std::make_unique<Playbacks>(*m_desk, *m_mixer, *m_reader)),
+      m_hearing(std::make_unique<SoundHearing>()) {
     if (s_current) {
         throw InvalidOperationException("There is a sound system already.");
     }
@@ -152,6 +154,10 @@ void SoundSystem::SetGlobalLabel(std::string_view selector, std::string_view lab
             fmt::format("{}, {}", selector, label));
 }
 
+void SoundSystem::SetSpeakerAngles(const std::array<float, 6>& degrees) {
+    m_hearing->speakerAngles = degrees;
+}
+
 void SoundSystem::ReadBusLevels(std::string_view bus, std::span<std::byte, 100> record) const {
     const int index = m_desk->Buses() ? m_desk->Buses()->Find(bus) : -1;
     Require(index >= 0, "bus", bus);
@@ -186,7 +192,10 @@ void SoundSystem::SetPulled(bool isPulled) {
     }
 }
 
-void SoundSystem::BeginFrame(double unscaledSeconds) {
+void SoundSystem::BeginFrame(double unscaledSeconds, std::int64_t frame) {
+    if (std::exchange(m_frame, frame) == frame) {
+        return;
+    }
     m_seconds += unscaledSeconds;
     m_playbacks->SendOrders();
     if (!m_isPulled) {
@@ -236,6 +245,7 @@ void SoundSystem::TellReports() {
 }
 
 void SoundSystem::EndFrame() {
+    m_hearing->Listen();
     m_playbacks->PlaceAll();
     m_playbacks->SendOrders();
 }

@@ -29,6 +29,7 @@ class Playback;
 class Playbacks;
 class SoundCapture;
 class SoundDesk;
+class SoundHearing;
 class SoundMixer;
 class WaveReader;
 
@@ -76,8 +77,7 @@ public:
     void SetGlobalLabel(std::string_view selector, std::string_view label);
 
     /// Front left, front right, centre, low frequencies, surround left, surround right. Only the front pair acts.
-    void SetSpeakerAngles(const std::array<float, 6>& degrees) { m_speakerAngles = degrees; }
-    const std::array<float, 6>& SpeakerAngles() const { return m_speakerAngles; }
+    void SetSpeakerAngles(const std::array<float, 6>& degrees);
 
     /// The device to be heard through. Empty means the system's default, which also takes the place of an unknown one.
     void SelectOutput(std::string_view deviceId) { m_output = deviceId; }
@@ -96,8 +96,9 @@ public:
 
     // For the sound system's own classes.
 
-    /// Early in the frame: mixes the frame's time, unless a device pulls, and tells what has happened.
-    void BeginFrame(double unscaledSeconds);
+    /// Early in the frame: mixes the frame's time, unless a device pulls, and tells what has happened. A second call in
+    /// one frame does nothing.
+    void BeginFrame(double unscaledSeconds, std::int64_t frame);
 
     /// Late in the frame: places everything where it stands now.
     void EndFrame();
@@ -107,6 +108,7 @@ public:
     SoundMixer& Mixer() { return *m_mixer; }
 
     Playbacks& AllPlaybacks() { return *m_playbacks; }
+    SoundHearing& Hearing() { return *m_hearing; }
     void ReportError(const std::string& line) const;
 
 private:
@@ -121,13 +123,14 @@ private:
     std::unique_ptr<SoundMixer> m_mixer;
     std::unique_ptr<WaveReader> m_reader;
     std::unique_ptr<Playbacks> m_playbacks;
+    std::unique_ptr<SoundHearing> m_hearing;
     std::shared_ptr<class SoundBuses> m_buses;
     std::map<std::string, std::shared_ptr<CueSheet>, std::less<>> m_sheets;
     std::vector<SoundCapture*> m_captures;
 
-    std::array<float, 6> m_speakerAngles{-85, 85, 0, 0, -95, 95};
     std::string m_output;
     bool m_isPulled = false;
+    std::int64_t m_frame = 0;
     double m_seconds = 0;        // since the start
     double m_unmixedFrames = 0;  // what a frame's time leaves over
 

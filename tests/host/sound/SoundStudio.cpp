@@ -10,24 +10,15 @@
 
 namespace Host {
 
-SoundStudio::SoundStudio()
-    : folder(std::filesystem::temp_directory_path() / fmt::format("sound-{}", getpid())),
-      m_errorSubscription(system.Errors().Subscribe([this](const std::string& line) { m_errors.push_back(line); })) {
+SoundBanks::SoundBanks() : folder(std::filesystem::temp_directory_path() / fmt::format("sound-{}", getpid())) {
     std::filesystem::create_directories(folder);
 }
 
-SoundStudio::~SoundStudio() {
+SoundBanks::~SoundBanks() {
     std::filesystem::remove_all(folder);
 }
 
-void SoundStudio::RunFrames(int count) {
-    for (int i = 0; i < count; ++i) {
-        system.BeginFrame(0.02);
-        system.EndFrame();
-    }
-}
-
-SoundSamples SoundStudio::Tone(double hertz, double ms) {
+SoundSamples SoundBanks::Tone(double hertz, double ms) {
     SoundSamples samples;
     samples.values.resize(static_cast<std::size_t>(std::lround(ms * 48)));
     for (std::size_t i = 0; i < samples.values.size(); ++i) {
@@ -37,8 +28,8 @@ SoundSamples SoundStudio::Tone(double hertz, double ms) {
     return samples;
 }
 
-std::shared_ptr<CueSheet> SoundStudio::Sheet(const std::string& name, const std::vector<std::string>& cues,
-                                             WaveKey key) {
+std::shared_ptr<CueSheet> SoundBanks::Sheet(const std::string& name, const std::vector<std::string>& cues,
+                                            WaveKey key) {
     SoundBankWriter bank;
     const std::regex wave("\"wave\": *\"(([0-9]+):([0-9]+))\"");
     for (const std::string& cue : cues) {
@@ -49,13 +40,23 @@ std::shared_ptr<CueSheet> SoundStudio::Sheet(const std::string& name, const std:
     }
     const std::string path = (folder / name).string();
     bank.Write(path, key);
-    return system.RegisterSheet(name, path + ".acb", path + ".awb");
+    return SoundSystem::Current().RegisterSheet(name, path + ".acb", path + ".awb");
 }
 
-void SoundStudio::Project(const std::string& json) {
+void SoundBanks::Project(const std::string& json) {
     const auto file = folder / "project.acf";
     std::ofstream(file) << json;
-    system.RegisterProject(file);
+    SoundSystem::Current().RegisterProject(file);
+}
+
+SoundStudio::SoundStudio()
+    : m_errorSubscription(system.Errors().Subscribe([this](const std::string& line) { m_errors.push_back(line); })) {}
+
+void SoundStudio::RunFrames(int count) {
+    for (int i = 0; i < count; ++i) {
+        system.BeginFrame(0.02, ++m_frame);
+        system.EndFrame();
+    }
 }
 
 }  // namespace Host

@@ -1,4 +1,4 @@
-// A sound system without a device, and banks made on the spot. Frames last 20 ms.
+// Banks made on the spot, and a sound system without a device. Frames last 20 ms.
 #pragma once
 
 #include "host/sound/CueSheet.h"
@@ -14,12 +14,11 @@
 
 namespace Host {
 
-class SoundStudio {
+/// Writes to a folder of its own and registers with the sound system at hand.
+class SoundBanks {
 public:
-    SoundStudio();
-    ~SoundStudio();
-
-    void RunFrames(int count);
+    SoundBanks();
+    ~SoundBanks();
 
     /// A mono sine of amplitude 0.5.
     static SoundSamples Tone(double hertz, double ms);
@@ -31,13 +30,22 @@ public:
     /// Writes and registers the project settings.
     void Project(const std::string& json);
 
+    const std::filesystem::path folder;
+};
+
+class SoundStudio : public SoundBanks {
+public:
+    SoundStudio();
+
+    void RunFrames(int count);
+
     /// The errors published since the last call.
     std::vector<std::string> TakeErrors() { return std::exchange(m_errors, {}); }
 
     SoundSystem system;
-    const std::filesystem::path folder;
 
 private:
+    int m_frame = 0;
     std::vector<std::string> m_errors;
     Subscription m_errorSubscription;
 };

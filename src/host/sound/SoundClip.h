@@ -1,0 +1,79 @@
+// Plain recordings without cues and categories, and a component that plays them from where its object stands.
+#pragma once
+
+#include "host/objects/Component.h"
+#include "host/objects/Ref.h"
+#include "host/sound/SoundHearing.h"
+#include "host/sound/SoundPlayer.h"
+
+#include <memory>
+#include <span>
+#include <string>
+
+namespace Host {
+
+class SoundBytes;
+struct SoundCue;
+struct SoundSamples;
+struct SoundScore;
+
+/// A recording from a sound file of any common kind, an asset.
+class SoundClip : public Object {
+    HOST_TYPE(SoundClip, Object)
+
+public:
+    /// Without samples.
+    SoundClip();
+
+    /// Throws `FormatException` when the bytes are no sound file.
+    SoundClip(std::string name, const std::shared_ptr<const SoundBytes>& bytes);
+
+    const std::string& Name() const { return ObjectName(); }
+    std::int64_t Frames() const;
+    int Channels() const;
+    int Rate() const;
+
+    /// Fills `interleaved` from a frame on; what lies beyond the end is silent.
+    void ReadSamples(std::int64_t first, std::span<float> interleaved) const;
+
+private:
+    friend class ClipSource;
+
+    SoundClip(std::string name, const SoundSamples& samples);
+
+    std::shared_ptr<const SoundCue> m_cue;
+    std::shared_ptr<const SoundScore> m_score;
+};
+
+class ClipSource : public Component {
+    HOST_TYPE(ClipSource, Component, HOST_FIELD(m_clip), HOST_FIELD(m_volume), HOST_OPERATION(Play),
+              HOST_OPERATION(Stop))
+
+public:
+    ClipSource();
+
+    const Ref<SoundClip>& Clip() const { return m_clip; }
+    void SetClip(Ref<SoundClip> clip) { m_clip = std::move(clip); }
+    float Volume() const { return m_volume; }
+    void SetVolume(float volume);
+
+    /// Plays the clip, again from its beginning if it is playing.
+    void Play();
+
+    /// Adds a sound, `volume` times as loud as the source.
+    void PlayOnce(const Ref<SoundClip>& clip, float volume = 1);
+
+    /// Ends all of them.
+    void Stop();
+    bool IsPlaying() const;
+
+private:
+    static void Start(SoundPlayer& player, const Ref<SoundClip>& clip, float volume);
+
+    Ref<SoundClip> m_clip;
+    float m_volume = 1;
+    SoundPlayer m_player;
+    SoundPlayer m_extras;
+};
+
+}  // namespace Host

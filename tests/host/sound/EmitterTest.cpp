@@ -1,0 +1,131 @@
+#include "SoundStudio.h"
+#include "TestWorld.h"
+
+#include "host/objects/Destruction.h"
+#include "host/sound/LevelMeter.h"
+#include "host/sound/SoundClip.h"
+#include "host/sound/SoundEmitter.h"
+
+#include <gtest/gtest.h>
+
+namespace Host {
+namespace {
+
+constexpr double Frame = 0.02;
+
+struct SoundStage {
+    TestWorld world;
+    SoundBanks banks;
+    std::shared_ptr<CueSheet> sheet = banks.Sheet(
+        "se", {R"({ "name": "Tone", "loop": true, "tracks": [ { "wave": "440:1000" } ] })",
+               R"({ "name": "Flat", "loop": true, "placed": false, "tracks": [ { "wave": "440:1000" } ] })"});
+
+    SoundStage() { world.MakeSound(); }
+
+    Ref<SoundEmitter> Emitter(const glm::vec3& position, const char* cue = "Tone") {
+        const auto object = SceneObject::Create("Emitter");
+        object->Place()->SetPosition(position);
+        const auto emitter = object->Add<SoundEmitter>();
+        emitter->Player().SetCue(sheet, cue);
+        emitter->Player().Start();
+        return emitter;
+    }
+
+    std::array<float, 2> Levels() {
+        SoundCapture heard;
+        world.Run(10, Frame);
+        return {heard.Rms(0, 20, 200), heard.Rms(1, 20, 200)};
+    }
+};
+
+TEST(SoundEmitter, IsHeardFromWhereItStands) {
+    SoundStage stage;
+    struct Case {
+        glm::vec3 position;
+        float left;
+        float right;
+    };
+    for (const Case& each :
+         {Case{{0, 0, 1}, 0.25f, 0.25f}, Case{{0.05f, 0, 0}, 0.25f, 0.25f}, Case{{0, 0, 13.5f}, 0.125f, 0.125f},
+          Case{{0, 0, -13.5f}, 0.125f, 0.125f}, Case{{13.5f, 0, 0}, 0, 0.177f}, Case{{-1, 0, 1.732f}, 0.309f, 0.172f},
+          Case{{0, 0, 30}, 0, 0}}) {
+        const auto emitter = stage.Emitter(each.position);
+        const auto [left, right] = stage.Levels();
+        EXPECT_NEAR(left, each.left, 0.01f * each.left + 1e-6f) << each.position.x << " " << each.position.z;
+        EXPECT_NEAR(right, each.right, 0.01f * each.right + 1e-6f) << each.position.x << " " << each.position.z;
+        emitter->Player().StopNow();
+    }
+    const auto flat = stage.Emitter({13.5f, 0, 0}, "Flat");
+    EXPECT_NEAR(stage.Levels()[0], 0.25, 0.0025);
+}
+
+TEST(SoundEmitter, IsHeardByTheNewestEnabledListener) {
+    SoundStage stage;
+    const auto emitter = stage.Emitter({13.5f, 0, 0});
+    const auto old = SceneObject::Create("Old")->Add<SoundListener>();
+    const auto newest = SceneObject::Create("New")->Add<SoundListener>();
+    newest->Place()->SetEulerAngles({0, 180, 0});
+    EXPECT_NEAR(stage.Levels()[0], 0.177, 0.002) << "it looks back";
+    newest->SetEnabled(false);
+    EXPECT_NEAR(stage.Levels()[1], 0.177, 0.002);
+    newest->SetEnabled(true);
+    EXPECT_NEAR(stage.Levels()[0], 0.177, 0.002);
+    DestroyNow(newest->Self());
+    DestroyNow(old->Self());
+    emitter->Place()->SetPosition({2, 0, 0});
+    EXPECT_NEAR(stage.Levels()[0], 0.3536, 0.004) << "the last pose stays";
+}
+
+TEST(SoundEmitter, SpreadsFromTheNextUpdateOnAndEndsWithItsObject) {
+    SoundStage stage;
+    const auto emitter = stage.Emitter({0, 0, 5});
+    const LevelMeter meter;
+    emitter->SetMinMaxDistance(0, 10);
+    const float before = stage.Levels()[0];
+    EXPECT_GT(before, 0.2);
+    emitter->Update3D();
+    emitter->AttachMeter(meter);
+    emitter->Self()->SetActive(false);
+    EXPECT_NEAR(stage.Levels()[0], 0.125, 0.00125);
+    EXPECT_EQ(meter.Levels().peak[0], 0);
+    emitter->Player().StopNow();
+    emitter->Player().Start();
+    EXPECT_NEAR(stage.Levels()[0], 0.125, 0.00125);
+    EXPECT_NEAR(meter.Levels().rms[0], 0.125, 0.00125);
+    emitter->Reset3D();
+    emitter->Update3D();
+    EXPECT_NEAR(stage.Levels()[0], before, 0.001);
+    DestroyNow(emitter->Self());
+    stage.world.Run(4, Frame);
+    EXPECT_EQ(stage.Levels()[0], 0);
+}
+
+TEST(ClipSource, PlaysPlainRecordings) {
+    SoundStage stage;
+    const auto bytes = std::make_shared<SoundBytesInMemory>(WriteFlac(SoundBanks::Tone(440, 1000)));
+    const auto clip = std::make_shared<SoundClip>("beep", bytes);
+    EXPECT_EQ(clip->Frames(), 48000);
+    std::array<float, 2> ends{};
+    clip->ReadSamples(27, std::span(ends).first(1));
+    clip->ReadSamples(48000, std::span(ends).last(1));
+    EXPECT_NEAR(ends[0], 0.4999, 0.001);
+    EXPECT_EQ(ends[1], 0);
+
+    const auto source = SceneObject::Create("Source")->Add<ClipSource>();
+    source->Play();
+    EXPECT_FALSE(source->IsPlaying()) << "it has no clip";
+    source->SetClip(clip.get());
+    source->Play();
+    EXPECT_NEAR(stage.Levels()[0], 0.25, 0.0025);
+    source->Play();
+    source->SetVolume(0.5f);
+    EXPECT_NEAR(stage.Levels()[0], 0.125, 0.00125) << "once, from its beginning";
+    source->PlayOnce(clip.get(), 0.5f);
+    stage.world.Run(42, Frame);
+    EXPECT_TRUE(source->IsPlaying());
+    stage.world.Run(10, Frame);
+    EXPECT_FALSE(source->IsPlaying());
+}
+
+}  // namespace
+}  // namespace Host

@@ -1,0 +1,95 @@
+#include "SoundStudio.h"
+#include "TestWorld.h"
+
+#include "host/base/Errors.h"
+#include "host/sound/ExpansionFiles.h"
+#include "host/sound/SoundBoot.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <fstream>
+#include <thread>
+
+namespace Host {
+namespace {
+
+// The same case also runs with the thread sanitizer.
+TEST(SoundOutput, PlaysThroughADeviceThatIsChangedMeanwhile) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    TestWorld world;
+    SoundBanks banks;
+    const auto sheet = banks.Sheet(
+        "se",
+        {R"({ "name": "Short", "tracks": [ { "wave": "440:200" } ], "tags": [ { "atMs": 150, "tag": "near the end" } ] })",
+         R"({ "name": "Long", "tracks": [ { "wave": "440:8000" } ] })"});
+    world.MakeSound();
+    SceneObject::Create("Output")->Add<SoundOutput>();
+    std::vector<std::string> told;
+    const auto tags =
+        SoundSystem::Current().Tags().Subscribe([&](const SequencerTag& tag) { told.push_back(tag.tag); });
+
+    SoundPlayer shortOne;
+    SoundPlayer longOne;
+    shortOne.SetCue(sheet, "Short");
+    longOne.SetCue(sheet, "Long");
+    longOne.SetStartTime(5000);
+    world.Run(1, 0.005);
+    longOne.Start();
+    shortOne.Start();
+    const auto begin = std::chrono::steady_clock::now();
+    const auto seconds = [&] {
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    };
+    for (int frame = 0; shortOne.Status() != PlayerStatus::PlayEnd && seconds() < 20; ++frame) {
+        if (frame == 10) {
+            SoundSystem::Current().SelectOutput("headphones that are not there");
+        }
+        longOne.SetVolume(frame % 2 ? 0.5f : 1.0f);
+        longOne.UpdateAll();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        world.Run(1, 0.005);
+    }
+    EXPECT_EQ(shortOne.Status(), PlayerStatus::PlayEnd);
+    EXPECT_EQ(told, std::vector<std::string>{"near the end"});
+    EXPECT_EQ(longOne.Status(), PlayerStatus::Playing);
+    EXPECT_GE(longOne.TimeMs(), 5150);
+    EXPECT_GE(seconds(), 0.15) << "the device has its own time";
+}
+
+TEST(SoundRuntime, RunsOncePerFrameEvenIfThereAreTwo) {
+    TestWorld world;
+    world.MakeSound();
+    world.MakeSound();
+    SoundCapture heard;
+    world.Run(3);
+    EXPECT_EQ(heard.Milliseconds(), 750);
+}
+
+TEST(ExpansionFiles, MountsFoldersBesideThem) {
+    SoundBanks banks;
+    TestWorld world({.application = {.streamingFolder = banks.folder.string()}, .types = {}});
+    std::vector<std::string> errors;
+    const auto subscription =
+        SoundSystem::Current().Errors().Subscribe([&](const std::string& line) { errors.push_back(line); });
+    const auto file = ExpansionFiles::Folder() / "bgm.obb";
+    const auto mount = [&](const char* root) {
+        std::ofstream(file) << fmt::format(R"({{ "root": "{}" }})", root);
+        ExpansionFiles::RequestMount(file);
+        EXPECT_FALSE(ExpansionFiles::IsMounted(file)) << "not before the next frame";
+        world.Run();
+        return ExpansionFiles::RootOf(file);
+    };
+    EXPECT_EQ(mount("music"), std::filesystem::weakly_canonical(banks.folder / "music"));
+    ExpansionFiles::RequestUnmount(file);
+    EXPECT_TRUE(ExpansionFiles::IsMounted(file));
+    world.Run();
+    EXPECT_FALSE(ExpansionFiles::IsMounted(file));
+    for (const char* root : {"..", "../other", "/etc", "", "music/../../other"}) {
+        EXPECT_EQ(mount(root), "") << root;
+    }
+    EXPECT_EQ(errors.size(), 1u) << "the same line once a second";
+}
+
+}  // namespace
+}  // namespace Host
