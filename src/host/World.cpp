@@ -14,6 +14,7 @@
 #include "host/services/ServiceTypes.h"
 #include "host/sound/SoundSystem.h"
 #include "host/sound/SoundTypes.h"
+#include "host/tweens/TweenList.h"
 
 namespace Host {
 namespace {
@@ -34,6 +35,7 @@ void RegisterHostTypes(TypeRegistry& types) {
 /// The host's modules in the order in which they are built. They end in the opposite order, after all objects.
 struct World::Modules {
     FrameLoop loop;
+    TweenList tweens;
     InputDevices inputDevices;
     Localisation localisation;
     SoundSystem sound;

@@ -42,6 +42,9 @@ public:
     /// Up to the first key its value, from the last key on that one's value.
     float Evaluate(float time) const;
 
+    /// The same, so that a curve can stand where a function is asked for: as the ease of a tween.
+    float operator()(float time) const { return Evaluate(time); }
+
     int KeyCount() const { return static_cast<int>(m_keys.size()); }
     std::span<const CurveKey> Keys() const { return m_keys; }
 

@@ -1,0 +1,37 @@
+// All tweens that move by themselves, in the order in which they began. Part of the running host.
+#pragma once
+
+#include "host/frame/Subscription.h"
+#include "host/tweens/Tween.h"
+
+#include <memory>
+#include <vector>
+
+namespace Host {
+
+class TweenList {
+public:
+    /// Hooks into the running frame loop.
+    TweenList();
+    TweenList(const TweenList&) = delete;
+    TweenList& operator=(const TweenList&) = delete;
+    ~TweenList();
+
+    /// The one of the running host; an error when there is none.
+    static TweenList& Running();
+
+    void Add(std::shared_ptr<TweenState> tween) { m_tweens.push_back(std::move(tween)); }
+
+    /// Calls `move` for those that move in this step. What begins meanwhile joins the next one.
+    void ForEach(TweenStep step, const std::function<void(TweenState&)>& move);
+
+    /// Holds those that play.
+    Subscription Hold();
+
+private:
+    std::vector<std::shared_ptr<TweenState>> m_tweens;
+    SubscriptionGroup m_hooks;
+    bool m_isMoving = false;
+};
+
+}  // namespace Host
