@@ -10,6 +10,8 @@
 #include "host/objects/TypeRegistry.h"
 #include "host/physics/PhysicsTypes.h"
 #include "host/physics/PhysicsWorld.h"
+#include "host/picture/PictureModule.h"
+#include "host/picture/PictureTypes.h"
 #include "host/services/Localisation.h"
 #include "host/services/ServiceTypes.h"
 #include "host/sound/SoundSystem.h"
@@ -26,6 +28,7 @@ void RegisterHostTypes(TypeRegistry& types) {
     RegisterHeadsetTypes(types);
     RegisterInputTypes(types);
     RegisterPhysicsTypes(types);
+    RegisterPictureTypes(types);
     RegisterServiceTypes(types);
     RegisterSoundTypes(types);
 }
@@ -34,6 +37,8 @@ void RegisterHostTypes(TypeRegistry& types) {
 
 /// The host's modules in the order in which they are built. They end in the opposite order, after all objects.
 struct World::Modules {
+    explicit Modules(const WorldOptions& options) : picture(OpenDevice(options.picture)) {}
+
     FrameLoop loop;
     TweenList tweens;
     InputDevices inputDevices;
@@ -41,6 +46,7 @@ struct World::Modules {
     SoundSystem sound;
     Stage stage;
     PhysicsWorld physics;
+    PictureModule picture;
 };
 
 World::World(WorldOptions options) {
@@ -49,7 +55,7 @@ World::World(WorldOptions options) {
     for (const auto registerTypes : options.types) {
         registerTypes(Types());
     }
-    m_modules = std::make_unique<Modules>();
+    m_modules = std::make_unique<Modules>(options);
 }
 
 World::~World() {

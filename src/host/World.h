@@ -8,6 +8,7 @@
 // What it is made of stands at the top of World.cpp, where each module of the host has its line.
 #pragma once
 
+#include "host/device/Devices.h"
 #include "host/services/Application.h"
 
 #include <memory>
@@ -18,10 +19,12 @@ namespace Host {
 class TypeRegistry;
 
 struct WorldOptions {
-    ApplicationFacts application;
+    ApplicationFacts application{};
+
+    PictureOptions picture{};
 
     /// The functions that list the types of the modules above the host.
-    std::vector<void (*)(TypeRegistry&)> types;
+    std::vector<void (*)(TypeRegistry&)> types{};
 };
 
 /// There is one at a time.

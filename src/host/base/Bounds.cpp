@@ -4,6 +4,17 @@
 
 namespace Host {
 
+Bounds Bounds::Transformed(const glm::mat4& matrix) const {
+    if (IsEmpty()) {
+        return {};
+    }
+    const glm::mat3 turned(matrix);
+    const glm::vec3 half = Size() * 0.5f;
+    const glm::vec3 reach = glm::abs(turned[0]) * half.x + glm::abs(turned[1]) * half.y + glm::abs(turned[2]) * half.z;
+    const glm::vec3 centre(matrix * glm::vec4(Centre(), 1));
+    return {centre - reach, centre + reach};
+}
+
 std::optional<float> Bounds::Enter(const Ray& ray) const {
     float enter = 0;
     float leave = std::numeric_limits<float>::max();

@@ -42,6 +42,9 @@ struct Bounds {
         high = glm::max(high, other.high);
     }
 
+    /// The box around what is left of this one after a turn, scale or move.
+    Bounds Transformed(const glm::mat4& matrix) const;
+
     /// How far along the ray the box begins, in lengths of its direction; 0 from inside, none when it passes by.
     std::optional<float> Enter(const Ray& ray) const;
 };

@@ -1,0 +1,18 @@
+#include "host/device/Devices.h"
+
+#include "host/base/Errors.h"
+#include "host/device/MemoryDevice.h"
+
+namespace Host {
+
+std::unique_ptr<DrawDevice> OpenDevice(const PictureOptions& options) {
+    switch (options.device) {
+        case PictureDevice::None:
+            return nullptr;
+        case PictureDevice::Memory:
+            return OpenMemoryDevice(options.size);
+    }
+    throw ArgumentOutOfRangeException("device", static_cast<int>(options.device));
+}
+
+}  // namespace Host

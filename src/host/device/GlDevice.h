@@ -1,0 +1,58 @@
+// Draws with OpenGL 3.3, into an image in the device's memory. Whoever makes one has made a context current.
+//
+// Everything is drawn in linear light. The last step turns it into what screens expect.
+#pragma once
+
+#include "host/device/GlCanvas.h"
+#include "host/device/GlProgram.h"
+#include "host/picture/DrawDevice.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+namespace Host {
+
+class GlDevice : public DrawDevice {
+public:
+    GlDevice();
+    ~GlDevice() override;
+
+    void BeginFrame(glm::ivec2 size, int samples) override;
+    void BeginCamera(ClearKind clear, const Color& color, const ShaderValues& scene) override;
+    void Draw(const DrawCall& call) override;
+    void SetLayer(DrawLayer layer) override;
+    void SetTarget(TargetTexture* target) override;
+    void EndCamera(const ShaderValues* finalValues) override;
+    void Show() override;
+    Image Capture() override;
+    glm::mat4 TextureProjection(const glm::mat4& projection) const override;
+
+protected:
+    /// The finished picture, to be copied to a window.
+    const GlCanvas& Picture() const { return m_picture; }
+
+private:
+    GlProgram& Program(std::string_view name);
+
+    /// Draws over the whole of `canvas`, with the picture as it is so far as input.
+    void DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values);
+    void DrawWith(GlProgram& program, const DrawCall& call);
+    void BindLayer() const;
+
+    int m_mostSamples = 1;
+    ShaderValues m_scene;
+    int m_sceneNumber = 0;
+    GlCanvas m_image;     // what the cameras see
+    GlCanvas m_overlay;   // what they see on the layer that is laid over it
+    GlCanvas m_finished;  // the image with its screen effects
+    GlCanvas m_picture;   // as it is shown
+    GLuint m_latest = 0;  // the texture that holds the picture so far
+    DrawLayer m_layer = DrawLayer::Image;
+    TargetTexture* m_target = nullptr;
+    std::map<std::string, std::unique_ptr<GlProgram>, std::less<>> m_programs;
+    Geometry m_screen;
+};
+
+}  // namespace Host

@@ -1,0 +1,88 @@
+// Things that live in the graphics driver, deleted together with their owner. Owners may outlive the device that made
+// their things: those have gone with it then, and its successor makes new ones.
+#pragma once
+
+#include "host/picture/Geometry.h"
+
+#include <epoxy/gl.h>
+
+#include <memory>
+#include <utility>
+
+namespace Host {
+
+/// Which device is open, counted from 1; 0 for none.
+int OpenGlNumber();
+
+/// `Kind` creates and deletes one name.
+template <class Kind>
+class GlName {
+public:
+    GlName() = default;
+    static GlName Make() {
+        GlName result;
+        result.m_name = Kind::Create();
+        result.m_device = OpenGlNumber();
+        return result;
+    }
+    GlName(GlName&& other) noexcept : m_name(std::exchange(other.m_name, 0)), m_device(other.m_device) {}
+    GlName& operator=(GlName&& other) noexcept {
+        std::swap(m_name, other.m_name);
+        std::swap(m_device, other.m_device);
+        return *this;
+    }
+    ~GlName() {
+        if (m_name != 0 && m_device == OpenGlNumber()) {
+            Kind::Delete(m_name);
+        }
+    }
+
+    operator GLuint() const { return m_name; }
+
+private:
+    GLuint m_name = 0;
+    int m_device = 0;
+};
+
+/// A device's copy of type `T`, made when there is none or only that of an earlier device.
+template <class T>
+T& CopyOnDevice(std::unique_ptr<DeviceCopy>& copy) {
+    struct Numbered : T {
+        int device = OpenGlNumber();
+    };
+    auto* present = static_cast<Numbered*>(copy.get());
+    if (!present || present->device != OpenGlNumber()) {
+        copy = std::make_unique<Numbered>();
+        present = static_cast<Numbered*>(copy.get());
+    }
+    return *present;
+}
+
+#define HOST_GL_KIND(Name, Plural)        \
+    struct Gl##Name##Kind {               \
+        static GLuint Create() {          \
+            GLuint name = 0;              \
+            glGen##Plural(1, &name);      \
+            return name;                  \
+        }                                 \
+        static void Delete(GLuint name) { \
+            glDelete##Plural(1, &name);   \
+        }                                 \
+    };                                    \
+    using Gl##Name = GlName<Gl##Name##Kind>
+
+HOST_GL_KIND(Buffer, Buffers);
+HOST_GL_KIND(VertexArray, VertexArrays);
+HOST_GL_KIND(TextureName, Textures);
+HOST_GL_KIND(Framebuffer, Framebuffers);
+HOST_GL_KIND(Renderbuffer, Renderbuffers);
+
+#undef HOST_GL_KIND
+
+struct GlProgramKind {
+    static GLuint Create() { return glCreateProgram(); }
+    static void Delete(GLuint name) { glDeleteProgram(name); }
+};
+using GlProgramName = GlName<GlProgramKind>;
+
+}  // namespace Host

@@ -1,0 +1,58 @@
+// One shader file, ready to draw. It lists its own inputs and fills each by its name:
+//
+//     uniform float _Alpha;       the value "_Alpha" of the overrides, the material or the globals
+//     uniform bool _GLOW;         the keyword "_GLOW" of the material or the globals
+//     uniform mat4 Projection;    without a leading underscore: a value of the scene
+//     in vec4 _BaseColor;         like a uniform, but an array in the overrides gives one value to each instance
+#pragma once
+
+#include "host/device/GlNames.h"
+#include "host/picture/DrawDevice.h"
+
+#include <string_view>
+#include <vector>
+
+namespace Host {
+
+class GlProgram {
+public:
+    /// Throws `InvalidOperationException` with the driver's words when the file is not sound.
+    explicit GlProgram(std::string_view name);
+
+    /// Makes it the program to draw with, and fills its inputs. `scene` is sent only when `sceneNumber` has changed.
+    void Use(const DrawCall& call, const ShaderValues& scene, int sceneNumber);
+
+    /// After `Use`: gives the input `name` a picture that only the device has. Does nothing without such an input.
+    void SetImage(std::string_view name, GLuint texture) const;
+
+private:
+    struct Input {
+        int id = 0;
+        GLint location = 0;
+        GLenum type = 0;
+        GLint count = 1;  // of an array
+        GLint unit = 0;   // of a texture
+    };
+
+    /// An input that can differ between instances.
+    struct InstanceInput {
+        int id = 0;
+        GLuint location = 0;
+        GlBuffer values;
+    };
+
+    void ListUniforms();
+    void ListInstanceInputs();
+    static void Fill(const Input& input, const ShaderValue* value, const Shader* shader);
+    static void FillInstances(InstanceInput& input, const DrawCall& call);
+    void PlaceInstances(std::span<const glm::mat4> places);
+
+    GlProgramName m_name;
+    std::vector<Input> m_inputs;  // of materials and globals
+    std::vector<Input> m_sceneInputs;
+    std::vector<InstanceInput> m_instanceInputs;
+    GlBuffer m_places;
+    int m_sceneNumber = 0;
+};
+
+}  // namespace Host

@@ -1,0 +1,12 @@
+// Draws into memory, without any display.
+#pragma once
+
+#include "host/picture/DrawDevice.h"
+
+#include <memory>
+
+namespace Host {
+
+std::unique_ptr<DrawDevice> OpenMemoryDevice(glm::ivec2 size);
+
+}  // namespace Host

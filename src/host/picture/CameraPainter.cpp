@@ -1,0 +1,255 @@
+#include "host/picture/CameraPainter.h"
+
+#include "host/objects/SceneObject.h"
+#include "host/picture/Camera.h"
+#include "host/picture/Mesh.h"
+#include "host/picture/PictureFeature.h"
+#include "host/picture/PictureSettings.h"
+#include "host/picture/SceneValues.h"
+#include "host/picture/SortGroup.h"
+#include "host/picture/Visual.h"
+
+#include <glm/gtc/matrix_access.hpp>
+
+namespace Host {
+namespace {
+
+/// The values that a visual's outline adds to its own look.
+const ShaderValues& OutlineValues() {
+    static const ShaderValues values = [] {
+        ShaderValues result;
+        result.EnableKeyword("_OUTLINE_SHAPE");
+        return result;
+    }();
+    return values;
+}
+
+bool HasOutline(const ValueSources& sources) {
+    static const int outline = PropertyId("_Outline");
+    const ShaderValue* const width = ResolveValue(outline, sources);
+    return std::get_if<float>(width) && std::get<float>(*width) > 0;
+}
+
+/// -1 when the project has no such layer.
+int OverlayLayer() {
+    return Layers::Index("Overlay");
+}
+
+CameraOptions* OptionsOf(const Camera& camera) {
+    return camera.Self()->Get<CameraOptions>().Get();
+}
+
+}  // namespace
+
+bool CameraPainter::Rank::operator<(const Rank& other) const {
+    const auto listed = [](const Rank& rank) { return std::tie(rank.layer, rank.order, rank.queue); };
+    if (listed(*this) != listed(other)) {
+        return listed(*this) < listed(other);
+    }
+    return queue <= DrawQueue::LastSolid ? distance < other.distance : distance > other.distance;
+}
+
+bool CameraPainter::Item::operator<(const Item& other) const {
+    if (group && group == other.group) {
+        return own < other.own;
+    }
+    if (outer < other.outer) {
+        return true;
+    }
+    // Groups that stand exactly side by side still have to stay apart.
+    return !(other.outer < outer) && std::less<>()(group, other.group);
+}
+
+CameraPainter::CameraPainter(PictureModule& picture, Camera& camera, DrawnView& view)
+    : m_picture(picture),
+      m_camera(camera),
+      m_view(view),
+      m_eye(camera.Place()->Position()),
+      m_viewProjection(camera.ProjectionMatrix() * camera.ViewMatrix()) {}
+
+void CameraPainter::Draw() {
+    CollectPasses();
+    if (m_picture.device) {
+        m_picture.device->BeginCamera(m_camera.Clears(), m_camera.ClearColor(), SceneValuesFor(m_camera));
+    }
+    RunPasses(PassMoment::BeforeSurfaces);
+    CollectVisuals(false);
+    CollectMany();
+    std::ranges::stable_sort(m_items, std::less<>());
+    const auto isBlended = [](const Item& item) { return item.own.queue > DrawQueue::LastSolid; };
+    const auto blended = std::ranges::find_if(m_items, isBlended);
+    DrawItems({m_items.begin(), blended});
+    RunPasses(PassMoment::AfterSurfaces);
+    DrawItems({blended, m_items.end()});
+    RunPasses(PassMoment::AfterAll);
+    FinishImage();
+    DrawCommands commands(m_picture);
+    for (const auto& pass : m_view.passes) {
+        pass->AfterCamera(commands);
+    }
+}
+
+void CameraPainter::FinishImage() {
+    const CameraOptions* const options = OptionsOf(m_camera);
+    const bool hasEffects = !options || options->HasScreenEffects();
+    if (hasEffects) {
+        if (m_picture.effects.Get<Overlay>().intensity.value > 0) {
+            DrawOverlay();
+        }
+        SetUpFinalPass(*m_picture.finalMaterial, m_picture.effects, m_camera, m_picture.Size());
+    }
+    if (m_picture.device) {
+        m_picture.device->EndCamera(hasEffects ? m_picture.finalMaterial.get() : nullptr);
+    }
+}
+
+void CameraPainter::DrawOverlay() {
+    if (m_picture.device) {
+        m_picture.device->SetLayer(DrawLayer::Overlay);
+    }
+    m_items.clear();
+    CollectVisuals(true);
+    std::ranges::stable_sort(m_items, std::less<>());
+    DrawItems(m_items);
+    if (m_picture.device) {
+        m_picture.device->SetLayer(DrawLayer::Image);
+    }
+}
+
+// ---- Passes ----
+
+void CameraPainter::CollectPasses() {
+    const CameraOptions* const options = OptionsOf(m_camera);
+    auto& renderers = PictureSettings::Current().Renderers();
+    const auto index = static_cast<std::size_t>(options ? options->RendererIndex() : 0);
+    if (index >= renderers.size()) {
+        return;
+    }
+    for (const auto& feature : renderers[index].m_features) {
+        if (feature) {
+            feature->AddPassesTo(m_view.passes, &m_camera);
+        }
+    }
+}
+
+void CameraPainter::RunPasses(PassMoment moment) {
+    DrawCommands commands(m_picture);
+    for (const auto& pass : m_view.passes) {
+        if (pass->moment == moment) {
+            pass->Execute(commands);
+        }
+    }
+}
+
+// ---- What is drawn ----
+
+bool CameraPainter::IsInView(const Bounds& bounds) const {
+    if (bounds.IsEmpty()) {
+        return false;
+    }
+    const glm::vec3 centre = bounds.Centre();
+    const glm::vec3 half = bounds.Size() * 0.5f;
+    const glm::vec4 w = glm::row(m_viewProjection, 3);
+    for (int axis = 0; axis < 3; ++axis) {
+        const glm::vec4 side = glm::row(m_viewProjection, axis);
+        for (const glm::vec4 plane : {w + side, w - side}) {
+            const glm::vec3 inwards(plane);
+            if (glm::dot(inwards, centre) + plane.w + glm::dot(glm::abs(inwards), half) < 0) {
+                return false;  // all of it lies beyond one edge of the view
+            }
+        }
+    }
+    return true;
+}
+
+void CameraPainter::CollectVisuals(bool isOverlay) {
+    const int overlay = OverlayLayer();
+    for (Visual* const visual : m_picture.scenery.visuals) {
+        const int layer = visual->Self()->Layer();
+        if ((layer == overlay) == isOverlay && (m_camera.Mask() >> layer & 1) && IsInView(visual->WorldBounds())) {
+            Collect(*visual);
+        }
+    }
+}
+
+CameraPainter::Rank CameraPainter::RankOf(const std::string& layer, int order, int queue,
+                                          const glm::vec3& place) const {
+    return {PictureSettings::Current().SortLayerIndex(layer), order, queue, glm::distance(m_eye, place)};
+}
+
+void CameraPainter::Collect(Visual& visual) {
+    const Geometry* const geometry = visual.UpdateShape(m_eye);
+    if (!geometry) {
+        return;
+    }
+    const glm::vec3 centre = visual.WorldBounds().Centre();
+    const SortGroup* const group = visual.Group();
+    for (int part = 0; part < static_cast<int>(geometry->parts.size()); ++part) {
+        const int slot = visual.SlotOf(part);
+        const Ref<Material> material = visual.DrawnMaterial(slot);
+        if (!material || !material->GetShader()) {
+            continue;
+        }
+        Item item;
+        item.own = RankOf(visual.SortLayer(), visual.SortOrder(), material->Queue(), centre);
+        item.group = group;
+        item.outer =
+            !group ? item.own
+                   : RankOf(group->SortLayer(), group->SortOrder(), DrawQueue::SeenThrough, group->Place()->Position());
+        item.visual = &visual;
+        item.slot = slot;
+        item.geometry = geometry;
+        item.part = geometry->parts[static_cast<std::size_t>(part)];
+        item.standing = visual.Standing();
+        item.ownValues = visual.OwnValues(part);
+        item.material = material;
+        m_items.push_back(std::move(item));
+    }
+    m_seen.push_back(&visual);
+}
+
+void CameraPainter::CollectMany() {
+    for (const auto& many : m_picture.many) {
+        if (many->mesh && many->material && many->material->GetShader()) {
+            Item item;
+            item.own = RankOf("Default", 0, many->material->Queue(), glm::vec3(many->places[0][3]));
+            item.outer = item.own;
+            item.geometry = &many->mesh->Shape();
+            item.part = item.geometry->parts.at(static_cast<std::size_t>(many->part));
+            item.material = many->material;
+            item.many = many;
+            m_items.push_back(std::move(item));
+        }
+    }
+}
+
+// ---- Drawing ----
+
+void CameraPainter::DrawItems(std::span<const Item> items) {
+    for (const Item& item : items) {
+        DrawItem(item);
+    }
+}
+
+void CameraPainter::DrawItem(const Item& item) {
+    m_view.things.push_back({item.visual, item.slot, item.material, item.many});
+    if (!m_picture.device) {
+        return;
+    }
+    DrawCall call;
+    call.geometry = item.geometry;
+    call.part = item.part;
+    call.shader = item.material->GetShader().Get();
+    call.values = {item.many ? &item.many->overrides : &item.visual->SlotOverrides(item.slot), item.ownValues,
+                   item.material.Get()};
+    call.places = item.many ? std::span(item.many->places) : std::span(&item.standing, 1);
+    call.isBlended = item.own.queue > DrawQueue::LastSolid;
+    m_picture.device->Draw(call);
+    if (HasOutline(call.values)) {
+        call.values[1] = &OutlineValues();
+        call.isOutline = true;
+        m_picture.device->Draw(call);
+    }
+}
+
+}  // namespace Host

@@ -1,0 +1,74 @@
+// Draws what one camera sees. Only the picture module's sources use it.
+#pragma once
+
+#include "host/base/Bounds.h"
+#include "host/picture/Picture.h"
+#include "host/picture/PictureFeature.h"
+#include "host/picture/PictureModule.h"
+
+#include <vector>
+
+namespace Host {
+
+class Camera;
+class SortGroup;
+
+class CameraPainter {
+public:
+    CameraPainter(PictureModule& picture, Camera& camera, DrawnView& view);
+
+    void Draw();
+
+    /// The visuals drawn.
+    const std::vector<Visual*>& Seen() const { return m_seen; }
+
+private:
+    /// What comes first is farther down in the picture.
+    struct Rank {
+        int layer = 0;
+        int order = 0;
+        int queue = 0;
+        float distance = 0;
+
+        bool operator<(const Rank& other) const;
+    };
+
+    /// One part of a visual, or many meshes at once.
+    struct Item {
+        Rank outer;  // of its sort group, else its own
+        const SortGroup* group = nullptr;
+        Rank own;
+        Visual* visual = nullptr;
+        int slot = 0;
+        const Geometry* geometry = nullptr;
+        Geometry::Part part;
+        glm::mat4 standing{1};
+        const ShaderValues* ownValues = nullptr;
+        Ref<Material> material;
+        std::shared_ptr<const ManyDrawn> many;
+
+        bool operator<(const Item& other) const;
+    };
+
+    void CollectPasses();
+    void RunPasses(PassMoment moment);
+    void CollectVisuals(bool isOverlay);
+    void Collect(Visual& visual);
+    void CollectMany();
+    Rank RankOf(const std::string& layer, int order, int queue, const glm::vec3& place) const;
+    bool IsInView(const Bounds& bounds) const;
+    void DrawItems(std::span<const Item> items);
+    void DrawItem(const Item& item);
+    void DrawOverlay();
+    void FinishImage();
+
+    PictureModule& m_picture;
+    Camera& m_camera;
+    DrawnView& m_view;
+    glm::vec3 m_eye;
+    glm::mat4 m_viewProjection;
+    std::vector<Item> m_items;
+    std::vector<Visual*> m_seen;
+};
+
+}  // namespace Host

@@ -1,0 +1,105 @@
+#include "host/picture/FinalPass.h"
+
+#include "host/objects/Transform.h"
+#include "host/picture/Camera.h"
+#include "host/picture/Material.h"
+#include "host/picture/ScreenVolume.h"
+
+namespace Host {
+namespace {
+
+constexpr const char* Keywords[] = {
+    "_VIGNETTE",   "_VIGNETTE_COLOR_REPLACE", "_VIGNETTE_COLOR_MODE_HSV_SHIFT", "_SCREEN_LENS_FLARE",
+    "_COLOR_FADE", "_COLOR_FADE_BLINK",       "_COLOR_AUTO_FADE_BLINK",
+};
+
+/// Centre, strength and softness, as both kinds of vignette pack them.
+template <class Effect>
+glm::vec4 ShapeOf(const Effect& effect) {
+    return {effect.center.value, effect.intensity.value * 3, effect.smoothness.value * 5};
+}
+
+void SetUpVignette(Material& final, const Vignette& vignette, float aspect) {
+    const Color& color = vignette.color.value;
+    final.SetVector("_Vignette_Params1", {color.r, color.g, color.b, vignette.rounded.value ? aspect : 1});
+    final.SetVector("_Vignette_Params2", ShapeOf(vignette));
+    final.SetKeyword("_VIGNETTE", vignette.intensity.value > 0);
+    final.SetKeyword("_VIGNETTE_COLOR_REPLACE", vignette.mode.value == Vignette::ColorModes::Replace);
+}
+
+void SetUpVignetteHSV(Material& final, const VignetteHSV& vignette, float aspect) {
+    if (vignette.intensity.value > 0) {
+        final.SetVector("_VignetteHSV_Params1", {1, 1, 1, vignette.rounded.value ? aspect : 1});
+        final.SetVector("_VignetteHSV_Params2", ShapeOf(vignette));
+        final.SetVector("_VignetteHSV_Params3",
+                        {vignette.shiftHue.value, vignette.shiftSaturation.value, vignette.shiftValue.value, 0});
+        final.EnableKeyword("_VIGNETTE_COLOR_MODE_HSV_SHIFT");
+    }
+}
+
+void SetUpLensFlare(Material& final, const ScreenLensFlare& flare, const Camera& camera) {
+    if (flare.transform) {
+        const glm::vec3 place = camera.ToViewport(flare.transform->Position());
+        final.EnableKeyword("_SCREEN_LENS_FLARE");
+        final.SetVector("_ScreenLensFlareParam", {place.x, place.y, flare.radius, 0});
+        final.SetColor("_ScreenLensFlareColor", flare.color * (place.z < 0 ? 0.0f : 1.0f));
+    }
+}
+
+void SetUpFade(Material& final, const Color& color, const char* keyword, const char* colorName) {
+    if (color.a > 0) {
+        final.EnableKeyword(keyword);
+        final.SetColor(colorName, color);
+    }
+}
+
+template <class Blink>
+void SetUpBlink(Material& final, const Blink& blink, const char* keyword, const char* colorName,
+                const char* textureName) {
+    SetUpFade(final, blink.color.value, keyword, colorName);
+    if (blink.color.value.a > 0) {
+        final.SetTexture(textureName, blink.texture.value);
+    }
+}
+
+}  // namespace
+
+ScreenLensFlare& ScreenLensFlare::Current() {
+    static ScreenLensFlare flare;
+    return flare;
+}
+
+void MixedEffects::Mix(std::span<ScreenVolume* const> volumes) {
+    std::vector<ScreenVolume*> sorted(volumes.begin(), volumes.end());
+    std::ranges::stable_sort(sorted, {}, &ScreenVolume::Priority);
+    m_effects.clear();
+    for (const ScreenVolume* const volume : sorted) {
+        for (const auto& effect : volume->Effects()) {
+            if (effect && volume->Weight() > 0) {
+                const ScreenEffect& given = *effect;
+                auto& mixed = m_effects[typeid(given)];
+                if (!mixed) {
+                    mixed = given.Fresh();
+                }
+                mixed->MixIn(given, volume->Weight());
+            }
+        }
+    }
+}
+
+void SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& camera, glm::vec2 size) {
+    for (const char* const keyword : Keywords) {
+        final.DisableKeyword(keyword);
+    }
+    SetUpVignette(final, effects.Get<Vignette>(), size.x / size.y);
+    SetUpVignetteHSV(final, effects.Get<VignetteHSV>(), size.x / size.y);
+    SetUpLensFlare(final, ScreenLensFlare::Current(), camera);
+    SetUpFade(final, effects.Get<ColorFade>().color.value, "_COLOR_FADE", "_ColorFadeColor");
+    SetUpBlink(final, effects.Get<ColorFadeBlink>(), "_COLOR_FADE_BLINK", "_ColorFadeBlinkColor",
+               "_ColorFadeBlink_Texture");
+    SetUpBlink(final, effects.Get<ColorAutoFadeBlink>(), "_COLOR_AUTO_FADE_BLINK", "_ColorAutoFadeBlinkColor",
+               "_ColorAutoFadeBlink_Texture");
+    final.SetFloat("_OverlayIntensity", effects.Get<Overlay>().intensity.value);
+}
+
+}  // namespace Host

@@ -1,0 +1,29 @@
+#include "host/picture/Geometry.h"
+
+namespace Host {
+
+void Geometry::AddQuad(const glm::vec3 (&corners)[4], const glm::vec2 (&coords)[4], const std::uint32_t (&tints)[4]) {
+    const auto first = static_cast<std::uint32_t>(positions.Size());
+    positions.Edit().insert(positions.end(), std::begin(corners), std::end(corners));
+    texCoords.Edit().insert(texCoords.end(), std::begin(coords), std::end(coords));
+    colors.Edit().insert(colors.end(), std::begin(tints), std::end(tints));
+    auto& indices = triangles.Edit();
+    for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) {
+        indices.push_back(first + corner);
+    }
+    if (parts.empty()) {
+        parts.push_back({});
+    }
+    parts.back().count += 6;
+}
+
+void Geometry::Clear() {
+    positions.Edit().clear();
+    normals.Edit().clear();
+    texCoords.Edit().clear();
+    colors.Edit().clear();
+    triangles.Edit().clear();
+    parts.clear();
+}
+
+}  // namespace Host

@@ -1,0 +1,38 @@
+// A lamp, or the sun. Surfaces are lit by the first eight that are on.
+#pragma once
+
+#include "host/base/Color.h"
+#include "host/objects/Component.h"
+
+namespace Host {
+
+HOST_ENUM(LightKind, Sun, Point)
+
+class Light : public Component {
+    HOST_TYPE(Light, Component, HOST_FIELD(m_kind), HOST_FIELD(m_color), HOST_FIELD(m_intensity), HOST_FIELD(m_range))
+
+public:
+    /// A sun shines along the object's forward axis, from everywhere.
+    LightKind Kind() const { return m_kind; }
+    void SetKind(LightKind kind) { m_kind = kind; }
+    const Color& Tint() const { return m_color; }
+    void SetTint(const Color& color) { m_color = color; }
+    float Intensity() const { return m_intensity; }
+    void SetIntensity(float intensity) { m_intensity = intensity; }
+
+    /// How many metres a lamp reaches.
+    float Range() const { return m_range; }
+    void SetRange(float metres) { m_range = metres; }
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    LightKind m_kind = LightKind::Point;
+    Color m_color{1, 1, 1};
+    float m_intensity = 1;
+    float m_range = 10;
+};
+
+}  // namespace Host

@@ -1,0 +1,75 @@
+#include "host/picture/Picture.h"
+
+#include "host/base/Errors.h"
+#include "host/picture/Material.h"
+#include "host/picture/Mesh.h"
+#include "host/picture/PictureModule.h"
+#include "host/picture/Visual.h"
+
+namespace Host {
+namespace {
+
+constexpr std::size_t MostAtOnce = 1023;
+
+DrawDevice& Device() {
+    if (!PictureModule::Running().device) {
+        throw InvalidOperationException("Nothing is drawn here: the program runs without a device for pictures.");
+    }
+    return *PictureModule::Running().device;
+}
+
+}  // namespace
+
+const Observable<Unit>& Picture::BeforeFrame() {
+    return PictureModule::Running().onBeforeFrame;
+}
+
+const Observable<Ref<Camera>>& Picture::BeforeCamera() {
+    return PictureModule::Running().onBeforeCamera;
+}
+
+void Picture::DrawMany(const Ref<Mesh>& mesh, int part, const Ref<Material>& material,
+                       std::span<const glm::mat4> places, const Overrides& overrides) {
+    if (places.size() > MostAtOnce) {
+        throw ArgumentOutOfRangeException("places", static_cast<std::int64_t>(places.size()));
+    }
+    if (part < 0 || part >= mesh->PartCount()) {
+        throw ArgumentOutOfRangeException("part", part);
+    }
+    if (!places.empty()) {
+        PictureModule::Running().many.push_back(std::make_shared<ManyDrawn>(
+            ManyDrawn{mesh, part, material, std::vector(places.begin(), places.end()), overrides}));
+    }
+}
+
+const std::vector<DrawnView>& Picture::LastFrame() {
+    return PictureModule::Running().lastFrame;
+}
+
+const ShaderValue* Picture::Resolve(const Visual& visual, int slot, Property property) {
+    const Ref<Material> material = visual.DrawnMaterial(slot);
+    return ResolveValue(property, {&visual.SlotOverrides(slot), visual.OwnValues(slot), material.Get()});
+}
+
+Image Picture::Capture() {
+    return Device().Capture();
+}
+
+void Picture::SavePng(const std::filesystem::path& path) {
+    WritePng(Capture(), path);
+}
+
+glm::ivec2 Picture::Size() {
+    return PictureModule::Running().Size();
+}
+
+Ref<Material> Picture::FinalMaterial() {
+    return PictureModule::Running().finalMaterial;
+}
+
+glm::mat4 Picture::DeviceProjection(const glm::mat4& projection) {
+    const auto& device = PictureModule::Running().device;
+    return device ? device->TextureProjection(projection) : projection;
+}
+
+}  // namespace Host

@@ -1,0 +1,96 @@
+// The picture as a whole: its moments, its last frame, and things drawn once.
+//
+//     Host::Picture::BeforeCamera().Subscribe([this](const Host::Ref<Host::Camera>& eye) { Face(eye); }).AddTo(this);
+//     Host::Picture::DrawMany(m_mesh, 0, m_material, m_places, m_colours);
+//
+// A frame's last step: `BeforeFrame`; volumes are mixed; each camera, in the order of enabling: `BeforeCamera`, passes,
+// visuals, screen effects; then the news of what is seen. All of it happens without a device, too: only pixels are
+// missing.
+#pragma once
+
+#include "host/picture/Image.h"
+#include "host/picture/ShaderValues.h"
+#include "host/streams/Stream.h"
+
+#include <glm/mat4x4.hpp>
+#include <glm/vec2.hpp>
+
+#include <filesystem>
+#include <memory>
+#include <span>
+#include <vector>
+
+namespace Host {
+
+class Camera;
+class Material;
+class Mesh;
+class PicturePass;
+class TargetTexture;
+class Texture;
+class Visual;
+
+/// Meshes drawn once, with all that belongs to them.
+struct ManyDrawn {
+    Ref<Mesh> mesh;
+    int part = 0;
+    Ref<Material> material;
+    std::vector<glm::mat4> places;
+    Overrides overrides;
+};
+
+struct DrawnThing {
+    Ref<Visual> visual;  // empty for meshes drawn by `DrawMany`, which stand in `many`
+    int slot = 0;
+    Ref<Material> material;
+    std::shared_ptr<const ManyDrawn> many;
+};
+
+/// What one camera has drawn, in this order.
+struct DrawnView {
+    Ref<Camera> camera;
+    std::vector<DrawnThing> things;
+    std::vector<std::shared_ptr<PicturePass>> passes;
+};
+
+class Picture {
+public:
+    // ---- Moments of a frame ----
+
+    /// Before anything is laid out, mixed or drawn: the last chance to move what hangs on the player.
+    static const Observable<Unit>& BeforeFrame();
+
+    /// Before each camera draws. Listeners may move objects and write materials.
+    static const Observable<Ref<Camera>>& BeforeCamera();
+
+    // ---- Things drawn in this frame only, by every camera ----
+
+    /// Draws one part of a mesh up to 1023 times; more are an error. Arrays in `overrides` give each one its own value.
+    /// Places and overrides are copied inside the call.
+    static void DrawMany(const Ref<Mesh>& mesh, int part, const Ref<Material>& material,
+                         std::span<const glm::mat4> places, const Overrides& overrides = {});
+
+    // ---- What became of it ----
+
+    static const std::vector<DrawnView>& LastFrame();
+
+    /// What a shader gets for a property of a visual; null for zero. Valid until something is written.
+    static const ShaderValue* Resolve(const Visual& visual, int slot, Property property);
+
+    /// The pixels as shown last; an error without a device.
+    static Image Capture();
+    static void SavePng(const std::filesystem::path& path);
+
+    /// In pixels; 1280 x 720 without a window.
+    static glm::ivec2 Size();
+
+    // ---- For passes and screen effects ----
+
+    /// The material of the last step of each camera, which puts the screen effects over its image.
+    static Ref<Material> FinalMaterial();
+
+    /// A projection as the device needs it for drawing into a texture.
+    static glm::mat4 DeviceProjection(const glm::mat4& projection);
+};
+
+}  // namespace Host

@@ -1,0 +1,48 @@
+// The picture module of a running world: keeps what belongs to the frame under way, and draws it. Only the host's own
+// sources use it; everybody else goes through `Picture`.
+#pragma once
+
+#include "host/frame/Subscription.h"
+#include "host/picture/DrawDevice.h"
+#include "host/picture/FinalPass.h"
+#include "host/picture/Picture.h"
+#include "host/picture/Scenery.h"
+
+#include <memory>
+#include <vector>
+
+namespace Host {
+
+class PictureModule {
+public:
+    /// Without a device everything but the pixels is the same.
+    explicit PictureModule(std::unique_ptr<DrawDevice> device = nullptr);
+    PictureModule(const PictureModule&) = delete;
+    PictureModule& operator=(const PictureModule&) = delete;
+    ~PictureModule();
+
+    /// Throws when no world is running.
+    static PictureModule& Running();
+
+    void DrawFrame();
+    glm::ivec2 Size() const;
+
+    std::unique_ptr<DrawDevice> device;  // null for none
+    Scenery scenery;
+    std::vector<std::shared_ptr<const ManyDrawn>> many;  // of this frame
+    std::vector<DrawnView> lastFrame;
+    MixedEffects effects;
+    Subject<Unit> onBeforeFrame;
+    Subject<Ref<Camera>> onBeforeCamera;
+    std::shared_ptr<Material> finalMaterial;
+    std::map<int, std::shared_ptr<TargetTexture>> targets;  // of passes, by the number of their name
+
+private:
+    void TellWhatIsSeen(std::vector<Ref<Visual>> seen);
+
+    std::vector<Ref<Visual>> m_seen;  // in the last frame
+    int m_frameNumber = 0;
+    Subscription m_drawing;
+};
+
+}  // namespace Host

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Host {
+
+class TypeRegistry;
+
+void RegisterPictureTypes(TypeRegistry& types);
+
+}  // namespace Host

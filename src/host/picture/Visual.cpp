@@ -1,0 +1,106 @@
+#include "host/picture/Visual.h"
+
+#include "host/objects/SceneObject.h"
+#include "host/picture/PictureSettings.h"
+#include "host/picture/Scenery.h"
+#include "host/picture/SortGroup.h"
+
+namespace Host {
+namespace {
+
+constexpr std::string_view OwnCopyEnding = " (Instance)";
+
+Ref<Material> OwnCopy(const Material& original) {
+    const Ref<Material> copy = original.Copy();
+    if (!copy->ObjectName().ends_with(OwnCopyEnding)) {
+        copy->SetObjectName(copy->ObjectName() + std::string(OwnCopyEnding));
+    }
+    return copy;
+}
+
+}  // namespace
+
+void Visual::OnEnabled() {
+    Scenery::Running().visuals.push_back(this);
+}
+
+void Visual::OnDisabled() {
+    std::erase(Scenery::Running().visuals, this);
+}
+
+Ref<Host::Material> Visual::SharedMaterial(int slot) const {
+    const auto index = static_cast<std::size_t>(slot);
+    return index < m_materials.size() ? m_materials[index] : nullptr;
+}
+
+void Visual::SetSharedMaterial(Ref<Host::Material> material, int slot) {
+    const auto index = static_cast<std::size_t>(slot);
+    m_materials.resize(std::max(m_materials.size(), index + 1));
+    m_materials[index] = std::move(material);
+}
+
+const std::vector<Ref<Host::Material>>& Visual::Materials() {
+    if (m_materials.empty()) {
+        if (const auto stock = StockMaterial()) {
+            m_materials.push_back(stock);
+        }
+    }
+    for (Ref<Host::Material>& material : m_materials) {
+        if (material && std::ranges::find(m_ownMaterials, material) == m_ownMaterials.end()) {
+            material = OwnCopy(*material);
+            m_ownMaterials.push_back(material);
+        }
+    }
+    return m_materials;
+}
+
+Ref<Host::Material> Visual::Material(int slot) {
+    Materials();
+    return SharedMaterial(slot);
+}
+
+Ref<Host::Material> Visual::DrawnMaterial(int slot) const {
+    const auto shared = SharedMaterial(slot);
+    return shared ? shared : StockMaterial();
+}
+
+const Overrides& Visual::SlotOverrides(int slot) const {
+    static const Overrides none;
+    const auto found = m_overrides.find(slot);
+    return found == m_overrides.end() ? none : found->second;
+}
+
+const std::string& Visual::SortLayer() const {
+    static const std::string usual = "Default";
+    const auto& known = PictureSettings::Current().SortLayers();
+    return std::ranges::find(known, m_sortLayer) == known.end() ? usual : m_sortLayer;
+}
+
+glm::mat4 Visual::Standing() const {
+    return Place()->LocalToWorld();
+}
+
+Bounds Visual::WorldBounds() const {
+    return ShapeBounds().Transformed(Standing());
+}
+
+const SortGroup* Visual::Group() const {
+    if (m_groupVersion != SortGroup::Version()) {
+        m_groupVersion = SortGroup::Version();
+        m_group = Self()->GetAbove<SortGroup>();
+    }
+    return m_group.Get();
+}
+
+void Visual::SetVisible(bool isVisible) {
+    if (m_isVisible == isVisible) {
+        return;
+    }
+    m_isVisible = isVisible;
+    for (const auto& receiver : Self()->GetAll<SightReceiver>()) {
+        isVisible ? receiver->OnSeen() : receiver->OnUnseen();
+    }
+    m_onVisibleChanged.Publish(isVisible);
+}
+
+}  // namespace Host

@@ -1,0 +1,93 @@
+// What lies between a surface and the eye, and what sweeps over surfaces through the air: fog, the search wave, the
+// transition sphere, projected patterns. All of it is the scene's, and the same for every surface.
+
+uniform vec4 FogColor;   // alpha 0: no fog
+uniform vec4 FogParams;  // mode, density, start, end
+
+uniform bool _ENABLE_HIGHT_FOG;
+uniform bool _ENABLE_HIGHT_FOG_ATTENUATION_FROM_CAMERA;
+uniform bool _ENABLE_HIGHT_FOG_ATTENUATION_FROM_POINT;
+uniform vec4 _HightFogColor;             // linear
+uniform vec4 _HightFogParams;            // bottom, 1 / height
+uniform float _HightFogReverse;
+uniform vec4 _HightFogAttenCameraParam;  // nearest distance, 1 / band
+uniform vec4 _HightFogAttenPointParam;
+uniform vec4 _HightFogAttenPointPosition;
+
+uniform bool _ENABLE_SEARCH_WAVE;
+uniform vec4 _SearchWave_PositionWS;
+uniform vec4 _SearchWave_Color;
+uniform vec4 _SearchWave_Params;  // inner radius, radius, 1 / width, intensity; the same for the next two
+uniform vec4 _SearchWave_Band_Params;
+uniform vec4 _SearchWave_Recv_Params;
+uniform vec4 _SearchWave_Recv_Color;
+
+uniform float _TransitionEnabled;
+uniform vec4 _Transition_Center;
+uniform vec4 _Transition_Param;       // radius, 1 / radius, progress
+uniform vec4 _Transition_Color;       // linear
+uniform vec4 _Transition_Edge_Param;  // width, inner radius, 1 / (radius - inner radius)
+uniform vec4 _Transition_Edge_Color;  // linear
+
+uniform bool _ENABLE_GLOBAL_PROJECTION_MAPPING;
+uniform mat4 _ProjectorMatrixVP;
+uniform sampler2D _ProjectorTexture;
+
+float DepthFogAt(float distance) {
+    float density = FogParams.y * distance;
+    if (FogParams.x == 1) {
+        return Across(FogParams.z, FogParams.w, distance);
+    }
+    return FogParams.x == 2 ? 1 - exp(-density) : FogParams.x == 3 ? 1 - exp(-density * density) : 0;
+}
+
+float HeightFogAt(vec3 place) {
+    float height = clamp((place.y - _HightFogParams.x) * _HightFogParams.y, 0, 1);
+    float amount = _HightFogReverse > 0.5 ? height : 1 - height;
+    if (_ENABLE_HIGHT_FOG_ATTENUATION_FROM_CAMERA) {
+        float distance = distance(place, CameraPosition);
+        amount *= clamp((distance - _HightFogAttenCameraParam.x) * _HightFogAttenCameraParam.y, 0, 1);
+    }
+    if (_ENABLE_HIGHT_FOG_ATTENUATION_FROM_POINT) {
+        float distance = distance(place, _HightFogAttenPointPosition.xyz);
+        amount *= clamp((distance - _HightFogAttenPointParam.x) * _HightFogAttenPointParam.y, 0, 1);
+    }
+    return amount;
+}
+
+vec3 Fogged(vec3 light, vec3 place) {
+    if (FogColor.a > 0) {
+        light = mix(light, FogColor.rgb, DepthFogAt(distance(place, CameraPosition)));
+    }
+    return _ENABLE_HIGHT_FOG ? mix(light, _HightFogColor.rgb, HeightFogAt(place)) : light;
+}
+
+/// How strongly a shell lights what stands in it: rising from its inside to its front, and nothing beyond.
+float ShellAt(vec4 params, float distance) {
+    float across = (distance - params.x) * params.z;
+    return across >= 0 && across <= 1 ? across * params.w : 0;
+}
+
+vec3 SearchWaveAt(vec3 place, bool isReceiving) {
+    float distance = distance(place, _SearchWave_PositionWS.xyz);
+    float front = ShellAt(_SearchWave_Params, distance) + ShellAt(_SearchWave_Band_Params, distance);
+    float received = isReceiving ? ShellAt(_SearchWave_Recv_Params, distance) : 0;
+    return ToLinear(_SearchWave_Color.rgb) * front + ToLinear(_SearchWave_Recv_Color.rgb) * received;
+}
+
+vec3 UnderTransition(vec3 light, vec3 place) {
+    float distance = distance(place, _Transition_Center.xyz);
+    if (distance > _Transition_Param.x) {
+        return light;
+    }
+    float edge = clamp((distance - _Transition_Edge_Param.y) * _Transition_Edge_Param.z, 0, 1);
+    vec4 laidOver = mix(_Transition_Color, _Transition_Edge_Color, edge);
+    return mix(light, laidOver.rgb, laidOver.a);
+}
+
+vec3 ProjectedAt(vec3 place) {
+    vec4 seen = _ProjectorMatrixVP * vec4(place, 1);
+    vec2 coord = seen.xy / seen.w * 0.5 + 0.5;
+    bool isInside = seen.w > 0 && all(greaterThan(coord, vec2(0))) && all(lessThan(coord, vec2(1)));
+    return isInside ? texture(_ProjectorTexture, coord).rgb : vec3(0);
+}

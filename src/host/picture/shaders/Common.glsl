@@ -1,0 +1,65 @@
+// What every program begins with: its place in the scene and the way from vertices to pixels.
+//
+// Inputs are filled by their names. A leading underscore means a value or keyword that materials, overrides and
+// globals write; all others describe the scene. Light is linear here, while the colours of materials come as sRGB.
+
+uniform mat4 ViewProjection;
+uniform vec3 CameraPosition;
+uniform float Time;  // in seconds
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 Position;
+layout(location = 1) in vec3 Normal;
+layout(location = 2) in vec2 TexCoord;
+layout(location = 3) in vec4 VertexColor;
+layout(location = 4) in mat4 Place;  // of this instance
+
+out vec3 WorldAt;
+out vec3 NormalAt;
+out vec2 TexCoordAt;
+out vec4 ColorAt;
+
+/// `growth` in metres, outwards.
+void PlaceVertex(float growth) {
+    NormalAt = normalize(transpose(inverse(mat3(Place))) * Normal);
+    WorldAt = (Place * vec4(Position, 1)).xyz + NormalAt * growth;
+    TexCoordAt = TexCoord;
+    ColorAt = VertexColor;
+    gl_Position = ViewProjection * vec4(WorldAt, 1);
+}
+
+/// For a quad over the whole screen.
+void PlaceOnScreen() {
+    TexCoordAt = TexCoord;
+    ColorAt = VertexColor;
+    gl_Position = vec4(Position.xy, 0, 1);
+}
+
+#else
+
+in vec3 WorldAt;
+in vec3 NormalAt;
+in vec2 TexCoordAt;
+in vec4 ColorAt;
+
+out vec4 Pixel;
+
+#endif
+
+/// What lies above 1 is brightness, and counts as it stands.
+vec3 ToLinear(vec3 color) {
+    vec3 shown = clamp(color, 0, 1);
+    vec3 light = mix(shown / 12.92, pow((shown + 0.055) / 1.055, vec3(2.4)), greaterThan(shown, vec3(0.04045)));
+    return light * max(color, 1);
+}
+
+vec3 ToSrgb(vec3 light) {
+    vec3 shown = clamp(light, 0, 1);
+    return mix(shown * 12.92, 1.055 * pow(shown, vec3(1 / 2.4)) - 0.055, greaterThan(shown, vec3(0.0031308)));
+}
+
+/// 0 at `low`, 1 at `high`, and in between in between.
+float Across(float low, float high, float value) {
+    return clamp((value - low) / max(high - low, 1e-6), 0, 1);
+}

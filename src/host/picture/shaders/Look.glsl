@@ -1,0 +1,134 @@
+// How solid things look, lit or not: the part that Surface and Unlit share.
+#include "Common.glsl"
+#include "Air.glsl"
+
+uniform vec4 _Color;                     //# Color #FFFFFF
+uniform sampler2D _MainTex;              //# Texture white
+uniform vec4 _MainTex_ST;
+uniform vec4 _TintColor;                 //# Color #FFFFFF
+uniform vec4 _EmissionColor;             //# Color #000000
+uniform vec4 _BaseAddColor;              //# Color #00000000
+uniform vec4 _InteractionHighlightColor; //# Color #FFFFFF
+uniform float _Alpha;                    //# Range 0 1 1
+uniform float _DitherAlpha;              //# Range 0 1 1
+uniform float _DitherSpace;              //# Float 0.1
+uniform float _IconAlpha;                //# Range 0 1 1
+
+uniform float _Outline;                  //# Float 0
+uniform vec4 _OutlineColor;              //# Color #000000
+uniform bool _OUTLINE_SHAPE;             // on while the outline is drawn
+
+uniform float _MonochromeEnabled;        //# Float 1
+uniform float _GlobalMonochrome;
+uniform vec4 _GlobalMonochromeColor;
+uniform vec4 _GlobalMonochromeWeight;
+
+uniform bool _ENABLE_DITHER_ALPHA;
+uniform bool _ENABLE_HOLOGRAM;
+uniform float _GlitchIntensity;          //# Float 0
+
+uniform bool _PARTICLE_FADE_ENABLED;
+uniform float _DisolveParam;             //# Float 0
+uniform vec4 _DisolveEdgeColor;          //# Color #00000000
+uniform vec4 _ParticleFadeAddColor;      //# Color #00000000
+
+uniform float _FillAmount;               //# Range 0 1 1
+uniform vec4 _RectFillParam;             //# Vector 1 0 0 0
+uniform vec4 _SpriteRect;                //# Vector 0 0 1 1   where a sprite lies in its texture
+
+uniform float _EnableSearchWaveLocal;    //# Float 0
+
+#ifdef VERTEX
+
+in vec4 _BaseColor;                      //# Color #FFFFFF    may differ between instances
+
+void PlaceLook() {
+    PlaceVertex(_OUTLINE_SHAPE ? _Outline * 0.05 : 0);
+    ColorAt *= vec4(ToLinear(_BaseColor.rgb), _BaseColor.a);
+}
+
+#else
+
+/// Rows of a glitching picture jump sideways, a few at a time.
+vec2 Glitched(vec2 coord) {
+    float row = floor(coord.y * 40);
+    float jump = fract(sin(row * 12.9898 + floor(Time * 20) * 78.233) * 43758.5453);
+    return jump > 0.7 ? coord + vec2((jump - 0.85) * _GlitchIntensity, 0) : coord;
+}
+
+/// Colour and opacity before any light falls on it.
+vec4 BaseColor() {
+    vec2 coord = _GlitchIntensity > 0 ? Glitched(TexCoordAt) : TexCoordAt;
+    vec4 base = texture(_MainTex, coord * _MainTex_ST.xy + _MainTex_ST.zw) * ColorAt;
+    return base * vec4(ToLinear(_Color.rgb) * ToLinear(_TintColor.rgb), _Color.a * _TintColor.a * _IconAlpha);
+}
+
+bool IsFilled() {
+    vec2 coord = (TexCoordAt - _SpriteRect.xy) / _SpriteRect.zw;
+    vec2 fromCentre = coord - 0.5;
+    float turn = fract(atan(fromCentre.x, fromCentre.y) / 6.2831853);  // clockwise from the top
+    return (_FillAmount >= 1 || turn < _FillAmount) && (_RectFillParam.x >= 1 || coord.x < _RectFillParam.x);
+}
+
+/// Compares with a pattern of four by four pixels, so that `alpha` of all pixels stay.
+bool IsLeftOut(float alpha) {
+    const float Pattern[16] = float[](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
+    ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
+    return alpha <= (Pattern[cell.y * 4 + cell.x] + 0.5) / 16;
+}
+
+/// Ends the pixel where the surface has a hole, and gives how opaque the rest of it is.
+float OpacityOf(float alpha) {
+    float faded = _Alpha * _DitherAlpha;
+    bool isDissolved = _PARTICLE_FADE_ENABLED && TexCoordAt.y < _DisolveParam;
+    if (isDissolved || !IsFilled() || (_ENABLE_DITHER_ALPHA && IsLeftOut(faded))) {
+        discard;
+    }
+    return _ENABLE_DITHER_ALPHA ? alpha : alpha * faded;
+}
+
+vec3 Hologram(vec3 light) {
+    float lines = 0.6 + 0.4 * sin(WorldAt.y * 400 - Time * 10);
+    return mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))) * vec3(0.5, 0.9, 1.3), 0.5) * lines;
+}
+
+vec3 Dissolving(vec3 light) {
+    float edge = 1 - Across(_DisolveParam, _DisolveParam + 0.03, TexCoordAt.y);
+    return mix(light, ToLinear(_DisolveEdgeColor.rgb), edge * _DisolveEdgeColor.a) + _ParticleFadeAddColor.rgb;
+}
+
+vec3 Monochrome(vec3 light) {
+    vec3 drained = ToLinear(_GlobalMonochromeColor.rgb) * dot(light, _GlobalMonochromeWeight.rgb);
+    return mix(light, drained, clamp(_GlobalMonochrome * _MonochromeEnabled, 0, 1));
+}
+
+/// From the light that a surface gives off to what reaches the eye.
+vec3 SeenThroughAir(vec3 light) {
+    if (_ENABLE_HOLOGRAM || _GlitchIntensity > 0) {
+        light = Hologram(light);
+    }
+    if (_PARTICLE_FADE_ENABLED) {
+        light = Dissolving(light);
+    }
+    if (_ENABLE_GLOBAL_PROJECTION_MAPPING) {
+        light += ProjectedAt(WorldAt);
+    }
+    if (_ENABLE_SEARCH_WAVE) {
+        light += SearchWaveAt(WorldAt, _EnableSearchWaveLocal > 0.5);
+    }
+    if (_TransitionEnabled > 0.5) {
+        light = UnderTransition(light, WorldAt);
+    }
+    return Monochrome(Fogged(light, WorldAt));
+}
+
+vec4 Look(vec4 base, vec3 lightOnIt) {
+    float opacity = OpacityOf(base.a);
+    if (_OUTLINE_SHAPE) {
+        return vec4(SeenThroughAir(ToLinear(_OutlineColor.rgb)), opacity);
+    }
+    vec3 light = base.rgb * lightOnIt + ToLinear(_EmissionColor.rgb) + ToLinear(_BaseAddColor.rgb);
+    return vec4(SeenThroughAir(light * ToLinear(_InteractionHighlightColor.rgb)), opacity);
+}
+
+#endif

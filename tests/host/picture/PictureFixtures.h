@@ -1,0 +1,33 @@
+// Small things to look at.
+#pragma once
+
+#include "host/objects/SceneObject.h"
+#include "host/picture/Camera.h"
+#include "host/picture/MeshReader.h"
+#include "host/picture/MeshVisual.h"
+
+namespace Host {
+
+inline Ref<Mesh> BoxMesh() {
+    static const auto box = ReadMesh(R"({"shapes": [{"shape": "box"}]})");
+    return box;
+}
+
+inline Ref<MeshVisual> AddBox(const glm::vec3& place, Ref<Material> material, float size = 1) {
+    const auto object = SceneObject::Create("Box");
+    object->Place()->SetPosition(place);
+    object->Place()->SetLocalScale(glm::vec3(size));
+    const auto visual = object->Add<MeshVisual>();
+    visual->SetShape(BoxMesh());
+    visual->SetSharedMaterials({std::move(material)});
+    return visual;
+}
+
+/// At the origin, looking along z.
+inline Ref<Camera> AddCamera() {
+    const auto object = SceneObject::Create("Eye");
+    object->SetTag("MainCamera");
+    return object->Add<Camera>();
+}
+
+}  // namespace Host

@@ -1,0 +1,81 @@
+#include "TestWorld.h"
+
+#include "PictureFixtures.h"
+#include "host/picture/Atmosphere.h"
+#include "host/picture/Picture.h"
+#include "host/picture/PictureSettings.h"
+#include "host/picture/ScreenVolume.h"
+
+#include <gtest/gtest.h>
+
+namespace Host {
+namespace {
+
+/// An unlit red box that fills the view, 2.5 metres away.
+class RedBox : public testing::Test {
+protected:
+    RedBox() : m_world({.picture = {PictureDevice::Memory, {64, 64}}}) {
+        AddCamera();
+        m_material->SetColor("_Color", {1, 0, 0});
+        AddBox({0, 0, 2.5f + 5}, m_material, 10);
+    }
+
+    Image Draw() {
+        m_world.Run();
+        return Picture::Capture();
+    }
+
+    /// Red, green and blue from 0 to 255.
+    glm::ivec3 Centre() {
+        const Image image = Draw();
+        return glm::ivec3(glm::vec3(glm::vec4(FromBytes(image.At(image.width / 2, image.height / 2)))) * 255.0f + 0.5f);
+    }
+
+    void ExpectCentre(const glm::ivec3& expected) {
+        const glm::ivec3 centre = Centre();
+        EXPECT_TRUE(glm::all(glm::lessThanEqual(glm::abs(centre - expected), glm::ivec3(2))))
+            << centre.r << ", " << centre.g << ", " << centre.b;
+    }
+
+    TestWorld m_world;
+    std::shared_ptr<Material> m_material = std::make_shared<Material>(Shader::Find("Unlit"));
+};
+
+TEST_F(RedBox, IsRed) {
+    ExpectCentre({255, 0, 0});
+}
+
+TEST_F(RedBox, FadesInLinearLight) {
+    const auto volume = SceneObject::Create("Volume")->Add<ScreenVolume>();
+    volume->Add<ColorFade>()->color.Override({0, 0, 0, 0.5f});
+    ExpectCentre({188, 0, 0});
+}
+
+TEST_F(RedBox, TurnsGreyInMonochrome) {
+    ShaderGlobals().SetFloat("_GlobalMonochrome", 1);
+    ShaderGlobals().SetColor("_GlobalMonochromeColor", {1, 1, 1});
+    ShaderGlobals().SetVector("_GlobalMonochromeWeight", {0.299f, 0.587f, 0.114f, 0});
+    ExpectCentre({149, 149, 149});
+}
+
+TEST_F(RedBox, SinksIntoFog) {
+    Atmosphere& air = Atmosphere::Current();
+    air.isFogOn = true;
+    air.fogMode = FogMode::Linear;
+    air.fogColor = {0, 0, 1};
+    air.fogStart = 0;
+    air.fogEnd = 5;
+    ExpectCentre({188, 0, 188});
+}
+
+TEST_F(RedBox, LeavesOutHalfOfItsPixelsWhenDithered) {
+    m_material->EnableKeyword("_ENABLE_DITHER_ALPHA");
+    m_material->SetFloat("_Alpha", 0.5f);
+    PictureSettings::Current().SetSamples(1);
+    const Image image = Draw();
+    const auto red = std::ranges::count(image.pixels, ToBytes({1, 0, 0}));
+    EXPECT_EQ(red * 2, static_cast<std::ptrdiff_t>(image.pixels.size()));
+}
+
+}  // namespace
+}  // namespace Host
