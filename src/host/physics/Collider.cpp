@@ -87,17 +87,21 @@ void Collider::SetHeight(float height) {
     Outdate();
 }
 
+const Physics::PlacedCollider* Collider::Placed() const {
+    if (!m_placed) {
+        return nullptr;
+    }
+    PhysicsWorld::Running().Colliders();
+    return m_placed->IsThere() ? m_placed.get() : nullptr;
+}
+
 Ref<Body> Collider::AttachedBody() const {
     return Self()->GetAbove<Body>(Inactive::Include);
 }
 
 Bounds Collider::Bounds() const {
-    if (!m_placed) {
-        return {};
-    }
-    PhysicsWorld::Running().Colliders();
-    return m_placed->IsThere() ? Host::Bounds{Physics::FromBullet(m_placed->low), Physics::FromBullet(m_placed->high)}
-                               : Host::Bounds();
+    const Physics::PlacedCollider* const placed = Placed();
+    return placed ? Host::Bounds{Physics::FromBullet(placed->low), Physics::FromBullet(placed->high)} : Host::Bounds();
 }
 
 glm::vec3 Collider::ClosestPoint(const glm::vec3& point) const {

@@ -84,6 +84,9 @@ protected:
     void OnDisabled() override;
     void OnParentChanged() override;
 
+    /// What stands for it in the physics, as it is now; null while it is off or has no size.
+    const Physics::PlacedCollider* Placed() const;
+
 private:
     friend class Body;
     friend struct Physics::ContactStreams;

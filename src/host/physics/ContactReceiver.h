@@ -4,7 +4,7 @@
 //         void OnEntered(const Host::Ref<Host::Collider>& other) override { m_bell->Ring(); }
 //
 // It hears of the colliders on its own object, and with a `Body` also of those below, while it is active and enabled.
-// A pair is noticed when one of the two belongs to a `Body`. All calls come after the simulation
+// A pair is noticed when one of the two belongs to a `Body` or is a `CapsuleMover`. All calls come after the simulation
 // of a step: first everybody who was struck, then who was entered, then who is inside, then who was left.
 #pragma once
 

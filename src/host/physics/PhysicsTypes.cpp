@@ -2,12 +2,13 @@
 
 #include "host/objects/TypeRegistry.h"
 #include "host/physics/Body.h"
+#include "host/physics/CapsuleMover.h"
 #include "host/physics/Collider.h"
 
 namespace Host {
 
 void RegisterPhysicsTypes(TypeRegistry& types) {
-    types.Add<Collider, Body>();
+    types.Add<Collider, Body, CapsuleMover>();
 }
 
 }  // namespace Host

@@ -4,6 +4,7 @@
 #include "host/objects/SceneObject.h"
 #include "host/physics/Actor.h"
 #include "host/physics/Body.h"
+#include "host/physics/CapsuleMover.h"
 #include "host/physics/Collider.h"
 
 #include <glm/gtc/epsilon.hpp>
@@ -33,7 +34,7 @@ Shape ShapeOf(const Collider& collider, const glm::vec3& scale) {
 }  // namespace
 
 PlacedCollider::PlacedCollider(Collider& owner_, std::vector<PoseWatch*>& changed)
-    : PoseWatch(*owner_.Place(), changed), owner(owner_) {
+    : PoseWatch(*owner_.Place(), changed), owner(owner_), isMover(dynamic_cast<CapsuleMover*>(&owner_)) {
     Refresh();
 }
 
@@ -49,7 +50,7 @@ void PlacedCollider::Refresh() {
     if (m_isOutdated || !glm::all(glm::epsilonEqual(scale, m_scale, 1e-5f))) {
         m_isOutdated = false;
         m_scale = scale;
-        isTrigger = owner.IsTrigger();
+        isTrigger = owner.IsTrigger() && !isMover;
         const Ref<Body> attached = owner.AttachedBody();
         body = attached && attached->IsActiveAndEnabled() ? attached.Get() : nullptr;
         shape = ShapeOf(owner, scale);

@@ -38,13 +38,14 @@ struct PlacedCollider : PoseWatch {
     bool IsThere() const { return shape != nullptr; }
 
     /// Is it carried about, so that its contacts are noticed?
-    bool IsMoving() const { return body != nullptr; }
+    bool IsMoving() const { return body || isMover; }
 
     Physics::Solid Solid() const { return {shape.get(), pose}; }
     std::uint32_t LayerBit() const;
 
     Collider& owner;
     Body* body = nullptr;  // the one that it belongs to
+    const bool isMover;    // a `CapsuleMover`
     bool isTrigger = false;
 
     Shape shape;

@@ -162,13 +162,9 @@ namespace Host {
 
 std::optional<RayHit> Collider::Cast(const Ray& ray, float length) const {
     const Physics::Way way = Physics::WayAlong(ray, length);
-    if (!m_placed || way.length == 0) {
-        return {};
-    }
-    PhysicsWorld::Running().Colliders();
-    const auto hit =
-        m_placed->IsThere() ? Physics::CastRay(way.from, way.direction, way.length, m_placed->Solid()) : std::nullopt;
-    return hit ? std::optional(Physics::HitOn(*m_placed, *hit)) : std::nullopt;
+    const Physics::PlacedCollider* const placed = way.length > 0 ? Placed() : nullptr;
+    const auto hit = placed ? Physics::CastRay(way.from, way.direction, way.length, placed->Solid()) : std::nullopt;
+    return hit ? std::optional(Physics::HitOn(*placed, *hit)) : std::nullopt;
 }
 
 }  // namespace Host

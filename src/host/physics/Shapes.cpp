@@ -192,25 +192,43 @@ std::optional<LocalHit> Hit(const LocalRay& ray, const btCollisionShape& shape) 
 // ---- Convex shapes, in the world ----
 
 struct Gap {
-    float width;
+    float width;       // negative when the two overlap
     btVector3 point;   // the nearest one of the second shape
     btVector3 normal;  // from there to the first
 };
 
-/// The space between two convex shapes; none when they touch.
-std::optional<Gap> GapBetween(const btConvexShape& one, const btTransform& atOne, const btConvexShape& other,
-                              const btTransform& atOther) {
-    // The solver compares what is left without the margins: the centre of a sphere, the axis of a capsule.
+/// The space between two convex shapes; none when they overlap deeply. That is when something is left of them without
+/// their margins, which is the centre of a sphere and the axis of a capsule.
+std::optional<Gap> SpaceBetween(const btConvexShape& one, const btTransform& atOne, const btConvexShape& other,
+                                const btTransform& atOther) {
     btGjkEpaSolver2::sResults cores;
     if (!btGjkEpaSolver2::Distance(&one, atOne, &other, atOther, atOther.getOrigin() - atOne.getOrigin(), cores)) {
         return {};
     }
-    const float width = cores.distance - one.getMargin() - other.getMargin();
-    if (width <= 0) {
-        return {};
-    }
     const btVector3 normal = (cores.witnesses[0] - cores.witnesses[1]) / cores.distance;
-    return Gap{width, cores.witnesses[1] + normal * other.getMargin(), normal};
+    return Gap{cores.distance - one.getMargin() - other.getMargin(), cores.witnesses[1] + normal * other.getMargin(),
+               normal};
+}
+
+/// The same; none when they touch.
+std::optional<Gap> GapBetween(const btConvexShape& one, const btTransform& atOne, const btConvexShape& other,
+                              const btTransform& atOther) {
+    const auto gap = SpaceBetween(one, atOne, other, atOther);
+    return gap && gap->width > 0 ? gap : std::nullopt;
+}
+
+btVector3 WayOutOfConvex(const btConvexShape& shape, const btTransform& pose, const btConvexShape& solid,
+                         const btTransform& atSolid, float gap) {
+    if (const auto space = SpaceBetween(shape, pose, solid, atSolid)) {
+        return space->normal * std::max(gap - space->width, 0.0f);
+    }
+    btGjkEpaSolver2::sResults overlap;
+    const btVector3 guess = atSolid.getOrigin() - pose.getOrigin();
+    if (!btGjkEpaSolver2::Penetration(&shape, pose, &solid, atSolid, guess, overlap)) {
+        return {0, 0, 0};
+    }
+    const btVector3 way = overlap.witnesses[1] - overlap.witnesses[0];
+    return way + way.normalized() * gap;
 }
 
 /// Moves on by as much as the gap surely allows, until there is none left.
@@ -324,6 +342,19 @@ bool Touch(const Solid& one, const Solid& other) {
         isTouching = isTouching || !GapBetween(convex, one.pose, triangle, other.pose);
     });
     return isTouching;
+}
+
+btVector3 WayOut(const btConvexShape& shape, const btTransform& pose, const Solid& solid, float gap) {
+    if (solid.shape->isConvex()) {
+        return WayOutOfConvex(shape, pose, AsConvex(*solid.shape), solid.pose, gap);
+    }
+    btTransform moved = pose;
+    const auto [low, high] = BoundsOnTheWay(shape, pose, {0, 0, 0}, solid.pose);
+    const btVector3 border(gap, gap, gap);
+    ForEachTriangle(*solid.shape, low - border, high + border, [&](const btTriangleShape& triangle) {
+        moved.getOrigin() += WayOutOfConvex(shape, moved, triangle, solid.pose, gap);
+    });
+    return moved.getOrigin() - pose.getOrigin();
 }
 
 btVector3 ClosestPoint(const btVector3& point, const Solid& solid) {

@@ -63,6 +63,9 @@ std::optional<SurfaceHit> CastShape(const btConvexShape& moving, const btTransfo
 /// Do they share any point? One of them at least is convex.
 bool Touch(const Solid& one, const Solid& other);
 
+/// The shortest way for a convex shape to come `gap` away from a solid; zero when it is.
+btVector3 WayOut(const btConvexShape& shape, const btTransform& pose, const Solid& solid, float gap);
+
 /// The point of the solid that is nearest to `point`: `point` itself when it lies inside.
 btVector3 ClosestPoint(const btVector3& point, const Solid& solid);
 
