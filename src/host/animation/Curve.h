@@ -6,6 +6,8 @@
 // A plain value: copy it freely, evaluate it on any thread.
 #pragma once
 
+#include "host/objects/Type.h"
+
 #include <cstddef>
 #include <span>
 #include <vector>
@@ -16,6 +18,9 @@ namespace Host {
 /// `weight` times the way to the next key along the time axis. A weight that does not count is taken as 1/3. An
 /// infinite tangent on either side keeps the earlier key's value until the later key.
 struct CurveKey {
+    HOST_TYPE(CurveKey, void, HOST_FIELD(time), HOST_FIELD(value), HOST_FIELD(inTangent), HOST_FIELD(outTangent),
+              HOST_FIELD(inWeight), HOST_FIELD(outWeight), HOST_FIELD(isInWeighted), HOST_FIELD(isOutWeighted))
+
     float time = 0;
     float value = 0;
     float inTangent = 0;
@@ -29,6 +34,8 @@ struct CurveKey {
 };
 
 class Curve {
+    HOST_TYPE(Curve, void, HOST_FIELD(m_keys))
+
 public:
     /// Without keys the curve is 0 everywhere.
     Curve() = default;

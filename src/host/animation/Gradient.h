@@ -7,6 +7,7 @@
 #pragma once
 
 #include "host/base/Color.h"
+#include "host/objects/Type.h"
 
 #include <span>
 #include <vector>
@@ -14,13 +15,17 @@
 namespace Host {
 
 class Gradient {
+    HOST_TYPE(Gradient, void, HOST_FIELD(m_colors), HOST_FIELD(m_alphas))
+
 public:
     struct ColorKey {
+        HOST_TYPE(ColorKey, void, HOST_FIELD(time), HOST_FIELD(color))
         float time = 0;
         Color color;  // its alpha does not count
         bool operator==(const ColorKey&) const = default;
     };
     struct AlphaKey {
+        HOST_TYPE(AlphaKey, void, HOST_FIELD(time), HOST_FIELD(alpha))
         float time = 0;
         float alpha = 1;
         bool operator==(const AlphaKey&) const = default;
