@@ -80,6 +80,16 @@ void CancellationToken::State::SweepEnded() {
     m_sweepAt = std::max<std::size_t>(16, 2 * m_keptCount);
 }
 
+void CancellationToken::State::EndKept() {
+    const Entries entries = m_entries;
+    for (const auto& entry : entries) {
+        if (!entry->function && entry->state) {
+            entry->End();
+            entry->kept.End();
+        }
+    }
+}
+
 void CancellationToken::State::Cancel() {
     if (m_isCancelled.exchange(true, std::memory_order_acq_rel)) {
         return;

@@ -34,6 +34,7 @@ public:
 private:
     friend class CancellationSource;
     friend class Subscription;  // AddTo(owner) keeps subscriptions on the owner's token
+    friend class Object;        // and ends them, should the owner go without a cancellation
     class State;
     explicit CancellationToken(std::shared_ptr<State> state) : m_state(std::move(state)) {}
 

@@ -23,6 +23,9 @@ public:
     /// Keeps a subscription until the cancellation, and ends it then.
     void Keep(Subscription subscription);
 
+    /// Ends them without a cancellation.
+    void EndKept();
+
     void Cancel();
 
 private:

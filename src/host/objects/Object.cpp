@@ -1,5 +1,6 @@
 #include "host/objects/Object.h"
 
+#include "host/frame/CancellationState.h"
 #include "host/frame/TaskState.h"
 
 namespace Host {
@@ -17,9 +18,10 @@ Object::Object() : m_life(std::make_shared<Life>()), m_instanceId(NextInstanceId
     m_life->object = this;
 }
 
-// Objects that nobody destroyed before their memory goes, such as assets, end here.
+// Objects that nobody destroyed before their memory goes, such as assets, end here. Others may still hold the token.
 Object::~Object() {
     EmptyRefs();
+    m_lifetime.Token().m_state->EndKept();
 }
 
 void Object::WhenDestroyed(std::move_only_function<void()> callback) {

@@ -192,6 +192,18 @@ TEST(Stream, AListenerEndsWithItsOwnerWhoseMemoryOutlastsTheCall) {
     EXPECT_EQ(until.log, "0 .");
 }
 
+TEST(Stream, AListenerEndsWithAnOwnerThatNobodyDestroyed) {
+    Subject<Unit> knock;
+    bool isGone = false;
+    auto box = std::make_shared<Box>(isGone);
+    const CancellationToken kept = box->Lifetime();
+    knock.Subscribe([&] { EXPECT_FALSE(isGone); }).AddTo(box.get());
+    knock.Publish();
+    box.reset();
+    knock.Publish();
+    EXPECT_FALSE(knock.HasSubscribers());
+}
+
 TEST(ReactiveList, TellsWhatCameAndWentWithTheNewCount) {
     ReactiveList<int> list;
     const auto asText = [](const ListChange<int>& change) { return change.item * 10 + change.count; };
