@@ -245,7 +245,6 @@ TEST(FrameLoop, EndsWhatStillWaits) {
         };
         Start(wait, "delay", [] { return Delay(10); }).Forget();
         Start(wait, "source", [&] { return never.Async(); }).Forget();
-        Start(wait, "worker", [] { return OnWorker([] {}); }).Forget();
         Start([&]() -> Task<> {
             const Finally leave([&] { log += "cancelled "; });
             try {
@@ -257,6 +256,7 @@ TEST(FrameLoop, EndsWhatStillWaits) {
             log += "not reached";
         }).Forget();
         loop.Run(0.25);
+        Start(wait, "worker", [] { return OnWorker([] {}); }).Forget();
         source.Cancel();
     }
     EXPECT_EQ(log, "caught cancelled worker source delay ");
