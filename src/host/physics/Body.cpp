@@ -35,6 +35,7 @@ void Body::SetIsKinematic(bool isKinematic) {
     if (isKinematic != m_isKinematic) {
         m_isKinematic = isKinematic;
         Rest();
+        OutdateColliders();
     }
 }
 

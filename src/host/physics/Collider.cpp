@@ -7,6 +7,7 @@
 #include "host/physics/PhysicsWorld.h"
 #include "host/physics/PlacedCollider.h"
 #include "host/physics/Queries.h"
+#include "host/picture/Mesh.h"
 
 namespace Host {
 
@@ -93,6 +94,17 @@ const Physics::PlacedCollider* Collider::Placed() const {
     }
     PhysicsWorld::Running().Colliders();
     return m_placed->IsThere() ? m_placed.get() : nullptr;
+}
+
+Ref<Mesh> Collider::MeshShape() const {
+    Demand(m_shape == ColliderShape::Mesh, "mesh");
+    return m_mesh;
+}
+
+void Collider::SetMesh(const Ref<Mesh>& mesh) {
+    Demand(m_shape == ColliderShape::Mesh, "mesh");
+    m_mesh = mesh;
+    Outdate();
 }
 
 Ref<Body> Collider::AttachedBody() const {

@@ -23,6 +23,7 @@
 namespace Host {
 
 class Body;
+class Mesh;
 struct RayHit;
 
 namespace Physics {
@@ -30,11 +31,11 @@ struct ContactStreams;
 struct PlacedCollider;
 }  // namespace Physics
 
-HOST_ENUM(ColliderShape, Box, Sphere, Capsule)
+HOST_ENUM(ColliderShape, Box, Sphere, Capsule, Mesh)
 
 class Collider : public Component {
     HOST_TYPE(Collider, Component, HOST_FIELD(m_shape), HOST_FIELD(m_centre), HOST_FIELD(m_size), HOST_FIELD(m_radius),
-              HOST_FIELD(m_height), HOST_FIELD(m_isTrigger))
+              HOST_FIELD(m_height), HOST_FIELD(m_mesh), HOST_FIELD(m_isTrigger))
 
 public:
     Collider();
@@ -57,6 +58,11 @@ public:
     void SetRadius(float radius);
     float Height() const;  // Capsule: along y, its round ends included
     void SetHeight(float height);
+
+    /// The mesh as it is when it is set. Rays and bodies meet its triangles from their front. A trigger, and a body
+    /// that moves freely, take up all the space between its points instead.
+    Ref<Mesh> MeshShape() const;
+    void SetMesh(const Ref<Mesh>& mesh);
 
     // ---- In the world ----
 
@@ -103,6 +109,7 @@ private:
     glm::vec3 m_size{1};
     float m_radius = 0.5f;
     float m_height = 2;
+    Ref<Mesh> m_mesh;
 
     std::unique_ptr<Physics::PlacedCollider> m_placed;  // while it is on
     mutable std::unique_ptr<Physics::ContactStreams> m_streams;

@@ -4,6 +4,7 @@
 #include "host/physics/Body.h"
 #include "host/physics/CapsuleMover.h"
 #include "host/physics/Collider.h"
+#include "host/picture/Mesh.h"
 
 namespace Host {
 

@@ -6,13 +6,34 @@
 #include "host/physics/Body.h"
 #include "host/physics/CapsuleMover.h"
 #include "host/physics/Collider.h"
+#include "host/picture/Mesh.h"
 
 #include <glm/gtc/epsilon.hpp>
+
+#include <algorithm>
 
 namespace Host::Physics {
 namespace {
 
-Shape ShapeOf(const Collider& collider, const glm::vec3& scale) {
+Shape ShapeOf(const Mesh& mesh, const glm::vec3& scale, bool isFilled) {
+    std::vector<glm::vec3> points = mesh.Vertices();
+    std::vector<std::uint32_t> triangles = mesh.Shape().triangles.Get();
+    if (triangles.empty() || scale == glm::vec3(0)) {
+        return nullptr;
+    }
+    for (glm::vec3& point : points) {
+        point *= scale;
+    }
+    if (isFilled) {
+        return MakeHull(points);
+    }
+    if (scale.x * scale.y * scale.z < 0) {  // a mirrored mesh would be inside out
+        std::ranges::reverse(triangles);
+    }
+    return MakeMesh(points, triangles);
+}
+
+Shape ShapeOf(const Collider& collider, const glm::vec3& scale, bool isFilled) {
     const glm::vec3 stretch = glm::abs(scale);
     switch (collider.Shape()) {
         case ColliderShape::Box: {
@@ -26,6 +47,10 @@ Shape ShapeOf(const Collider& collider, const glm::vec3& scale) {
         case ColliderShape::Capsule: {
             const float radius = collider.Radius() * std::max(stretch.x, stretch.z);
             return radius > 0 ? MakeCapsule(radius, collider.Height() * stretch.y) : nullptr;
+        }
+        case ColliderShape::Mesh: {
+            const Ref<Mesh> mesh = collider.MeshShape();
+            return mesh ? ShapeOf(*mesh, scale, isFilled) : nullptr;
         }
     }
     return nullptr;
@@ -53,7 +78,7 @@ void PlacedCollider::Refresh() {
         isTrigger = owner.IsTrigger() && !isMover;
         const Ref<Body> attached = owner.AttachedBody();
         body = attached && attached->IsActiveAndEnabled() ? attached.Get() : nullptr;
-        shape = ShapeOf(owner, scale);
+        shape = ShapeOf(owner, scale, isTrigger || (body && !body->IsKinematic()));
         isReshaped = true;
         if (shape) {
             shape->setUserPointer(this);

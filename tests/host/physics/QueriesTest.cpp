@@ -5,8 +5,11 @@
 #include "host/objects/Destruction.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Collider.h"
+#include "host/picture/Mesh.h"
 
 #include <gtest/gtest.h>
+
+#include <numbers>
 
 namespace Host {
 namespace {
@@ -118,6 +121,32 @@ TEST_F(Queries, AreExactToAMillimetre) {
         EXPECT_NEAR(swept->distance, 2 - radius, 5e-4f);
         DestroyNow(collider->Self());
     }
+}
+
+// A pyramid without a floor, its tip at (0, 1, 0).
+TEST_F(Queries, MeetMeshesFromTheirFront) {
+    const auto mesh = std::make_shared<Mesh>();
+    mesh->SetVertices({{-1, 0, -1}, {-1, 0, 1}, {1, 0, 1}, {1, 0, -1}, {0, 1, 0}});
+    mesh->SetTriangles(0, {0, 1, 4, 1, 2, 4, 2, 3, 4, 3, 0, 4});
+    const auto pyramid = Box({0, 0, 0});
+    pyramid->SetShape(ColliderShape::Mesh);
+    pyramid->SetMesh(mesh.get());
+    pyramid->Place()->SetLocalScale({2, 2, 2});
+
+    const Ray down{{0.5f, 5, 0}, {0, -1, 0}};
+    const auto hit = Cast(down, 10);
+    ASSERT_TRUE(hit);
+    EXPECT_NEAR(hit->distance, 3.5f, 1e-4f);
+    EXPECT_NEAR(hit->normal.y, std::numbers::sqrt2 / 2, 1e-4f);
+    EXPECT_FALSE(Cast({{0.5f, 0, 0}, {0, 1, 0}}, 10));
+    EXPECT_NEAR(Physics::CastSphere(down, 0.1f, 10)->distance, 3.5f - 0.1f * std::numbers::sqrt2_v<float>, 1e-3f);
+    EXPECT_FALSE(Physics::TouchesSphere({0, 0.5f, 0}, 0.1f));
+    pyramid->SetIsTrigger(true);
+    EXPECT_TRUE(Physics::TouchesSphere({0, 0.5f, 0}, 0.1f)) << "a trigger is not hollow";
+    EXPECT_NEAR(Cast(down, 10)->distance, 3.5f, 1e-3f);
+    pyramid->Place()->SetLocalScale({2, -2, 2});
+    pyramid->SetIsTrigger(false);
+    EXPECT_TRUE(Cast({{0.5f, -5, 0}, {0, 1, 0}}, 10)) << "mirrored";
 }
 
 TEST_F(Queries, TellWhatTouches) {
