@@ -12,6 +12,7 @@
 #include "host/physics/PhysicsWorld.h"
 #include "host/picture/PictureModule.h"
 #include "host/picture/PictureTypes.h"
+#include "host/pointer/PointerTypes.h"
 #include "host/services/Localisation.h"
 #include "host/services/ServiceTypes.h"
 #include "host/sound/SoundSystem.h"
@@ -29,6 +30,7 @@ void RegisterHostTypes(TypeRegistry& types) {
     RegisterInputTypes(types);
     RegisterPhysicsTypes(types);
     RegisterPictureTypes(types);
+    RegisterPointerTypes(types);
     RegisterServiceTypes(types);
     RegisterSoundTypes(types);
 }

@@ -1,7 +1,7 @@
 #include "host/physics/ContactTable.h"
 
 #include "host/base/Log.h"
-#include "host/objects/SceneObject.h"
+#include "host/objects/Receivers.h"
 #include "host/physics/Body.h"
 #include "host/physics/Collider.h"
 #include "host/physics/ColliderTree.h"
@@ -20,47 +20,31 @@ bool IsNoticed(const PlacedCollider& one, const PlacedCollider& other) {
     return !belongTogether && (one.isTrigger || other.isTrigger) && PhysicsWorld::Running().MayTouch(one, other);
 }
 
-/// Runs something of somebody else's; its failure must not keep the others from being told.
-template <class Call>
-void Guarded(const Component& component, const Call& call) {
-    const Pin pin = PinOf(component);
-    try {
-        call();
-    } catch (...) {
-        Log::Exception(std::current_exception(), &component);
-    }
-}
-
-template <class Call>
-void CallReceivers(const SceneObject& object, const Call& call) {
-    for (const Ref<ContactReceiver>& receiver : object.GetAll<ContactReceiver>()) {
-        const Ref<Component> component = receiver.As<Component>();
-        if (component && component->IsActiveAndEnabled()) {
-            Guarded(*component, [&] { call(*receiver); });
-        }
-    }
-}
-
 /// Tells the receivers on the collider's object and on its body's, then those who follow its stream.
 template <class Item>
-void Tell(Collider& collider, const Item& item, void (ContactReceiver::*hook)(const Item&),
-          Subject<Item> ContactStreams::* stream) {
+void TellOne(Collider& collider, const Item& item, void (ContactReceiver::*hook)(const Item&),
+             Subject<Item> ContactStreams::* stream) {
     const auto call = [&](ContactReceiver& receiver) { (receiver.*hook)(item); };
     const Ref<Body> body = collider.AttachedBody();
-    CallReceivers(*collider.Self(), call);
+    Host::Tell<ContactReceiver>(*collider.Self(), call);
     if (body && body->Self() != collider.Self()) {
-        CallReceivers(*body->Self(), call);
+        Host::Tell<ContactReceiver>(*body->Self(), call);
     }
     if (ContactStreams* const streams = ContactStreams::Of(collider)) {
-        Guarded(collider, [&] { (streams->*stream).Publish(item); });
+        const Pin pin = PinOf(collider);
+        try {
+            (streams->*stream).Publish(item);
+        } catch (...) {
+            Log::Exception(std::current_exception(), &collider);
+        }
     }
 }
 
 void TellStrikes(const std::vector<Meeting>& meetings) {
     const auto tell = [](const Ref<Collider>& told, const Ref<Collider>& other, const glm::vec3& velocity) {
         if (told && other) {
-            Tell(*told, Strike{other, other->AttachedBody(), velocity}, &ContactReceiver::OnStruck,
-                 &ContactStreams::struck);
+            TellOne(*told, Strike{other, other->AttachedBody(), velocity}, &ContactReceiver::OnStruck,
+                    &ContactStreams::struck);
         }
     };
     for (const Meeting& meeting : meetings) {
@@ -114,7 +98,7 @@ void ContactTable::TellBoth(const std::vector<Contact>& contacts, const Notice& 
     const auto isOn = [](const Ref<Collider>& collider) { return collider && collider->IsActiveAndEnabled(); };
     const auto tell = [&](const Ref<Collider>& told, const Ref<Collider>& other) {
         if (isOn(told) && (notice.isOfPresence ? isOn(other) : other != nullptr)) {
-            Physics::Tell(*told, other, notice.hook, notice.stream);
+            TellOne(*told, other, notice.hook, notice.stream);
         }
     };
     for (const Contact& contact : contacts) {

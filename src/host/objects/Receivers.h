@@ -1,0 +1,32 @@
+// Tells components what happens to their object, by an interface that those who want to know implement:
+//
+//     Host::Tell<ContactReceiver>(*body->Self(), [&](ContactReceiver& receiver) { receiver.OnEntered(other); });
+#pragma once
+
+#include "host/base/Log.h"
+#include "host/objects/SceneObject.h"
+
+namespace Host {
+
+/// Calls `tell` for each active and enabled component of the object that is a `Receiver`, in component order. A
+/// receiver may end itself or others meanwhile; a failure is logged, and the others are told. Gives how many were told.
+template <class Receiver, class Function>
+int Tell(const SceneObject& object, Function&& tell) {
+    int told = 0;
+    for (const Ref<Receiver>& receiver : object.GetAll<Receiver>()) {
+        const auto* const component = static_cast<const Component*>(receiver.HostObject());
+        if (!component || !component->IsActiveAndEnabled()) {
+            continue;
+        }
+        const Pin pin = PinOf(*component);
+        ++told;
+        try {
+            tell(*receiver);
+        } catch (...) {
+            Log::Exception(std::current_exception(), component);
+        }
+    }
+    return told;
+}
+
+}  // namespace Host

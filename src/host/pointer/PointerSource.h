@@ -1,0 +1,68 @@
+// Offers all that pointers do to its object to those who are no receivers themselves:
+//
+//     m_button->Get<Host::PointerSource>()->AsObservable(Host::PointerKind::Click).Subscribe([this] { Ring(); })
+//         .AddTo(this);
+//
+// It counts as a receiver only of what somebody listens to. Otherwise a button that merely lights up under the pointer
+// would take the clicks meant for what lies around it.
+#pragma once
+
+#include "host/objects/Component.h"
+#include "host/objects/Ref.h"
+#include "host/pointer/PointerRecord.h"
+#include "host/pointer/Receivers.h"
+#include "host/streams/Stream.h"
+
+#include <array>
+
+namespace Host {
+
+class PointerSource final : public Component,
+                            public PointerEnterReceiver,
+                            public PointerExitReceiver,
+                            public PointerDownReceiver,
+                            public PointerUpReceiver,
+                            public PointerClickReceiver,
+                            public PotentialDragReceiver,
+                            public DragBeginReceiver,
+                            public DragReceiver,
+                            public DragEndReceiver,
+                            public DropReceiver,
+                            public ScrollReceiver,
+                            public SelectedReceiver,
+                            public DeselectedReceiver {
+    HOST_TYPE(PointerSource, Component)
+
+public:
+    Observable<Ref<PointerRecord>> AsObservable(PointerKind kind) const { return SubjectOf(kind); }
+
+    /// Does anybody listen to this?
+    bool IsHeard(PointerKind kind) const { return SubjectOf(kind).HasSubscribers(); }
+
+private:
+    using Subject = Host::Subject<Ref<PointerRecord>>;
+    static constexpr std::size_t KindCount = static_cast<std::size_t>(PointerKind::Deselected) + 1;
+
+    const Subject& SubjectOf(PointerKind kind) const { return m_subjects[static_cast<std::size_t>(kind)]; }
+    void Publish(PointerKind kind, PointerRecord& record) {
+        m_subjects[static_cast<std::size_t>(kind)].Publish(&record);
+    }
+
+    void OnPointerEnter(PointerRecord& record) override { Publish(PointerKind::Enter, record); }
+    void OnPointerExit(PointerRecord& record) override { Publish(PointerKind::Exit, record); }
+    void OnPointerDown(PointerRecord& record) override { Publish(PointerKind::Down, record); }
+    void OnPointerUp(PointerRecord& record) override { Publish(PointerKind::Up, record); }
+    void OnPointerClick(PointerRecord& record) override { Publish(PointerKind::Click, record); }
+    void OnPotentialDrag(PointerRecord& record) override { Publish(PointerKind::PotentialDrag, record); }
+    void OnDragBegin(PointerRecord& record) override { Publish(PointerKind::DragBegin, record); }
+    void OnDrag(PointerRecord& record) override { Publish(PointerKind::Drag, record); }
+    void OnDragEnd(PointerRecord& record) override { Publish(PointerKind::DragEnd, record); }
+    void OnDrop(PointerRecord& record) override { Publish(PointerKind::Drop, record); }
+    void OnScroll(PointerRecord& record) override { Publish(PointerKind::Scroll, record); }
+    void OnSelected(PointerRecord& record) override { Publish(PointerKind::Selected, record); }
+    void OnDeselected(PointerRecord& record) override { Publish(PointerKind::Deselected, record); }
+
+    std::array<Subject, KindCount> m_subjects;
+};
+
+}  // namespace Host
