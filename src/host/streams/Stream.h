@@ -1,13 +1,12 @@
 // Events and values that others follow. A class keeps the source and hands out the stream:
 //
-//     Host::Observable<int> OnScoredAsObservable() const { return m_onScored; }       // Host::Subject<int> m_onScored;
-//     Host::ReadOnlyValue<bool> IsOpen() const { return m_isOpen; }                   // Host::ReactiveValue<bool>
-//     m_isOpen;
+//     Host::Observable<int> ScoredAsObservable() const { return m_scored; }       // a Host::Subject<int>
+//     Host::ReadOnlyValue<bool> IsOpen() const { return m_isOpen; }               // a Host::ReactiveValue<bool>
 //
 // Others follow it for as long as they live, or for as long as they hold the subscription:
 //
 //     door.IsOpen().Where([](bool isOpen) { return isOpen; }).Subscribe([this] { Greet(); }).AddTo(this);
-//     m_scoring = board.OnScoredAsObservable().Subscribe([this](int points) { Add(points); });
+//     m_scoring = board.ScoredAsObservable().Subscribe([this](int points) { Add(points); });
 //
 // A stream gives items, then at most one end: completed or failed. An item reaches everybody inside the publishing
 // call, in the order of subscription: those who listened when it was published and still do. Whatever is published
@@ -167,6 +166,7 @@ class Emitter {
 public:
     explicit Emitter(Streams::SubscriberPtr subscriber) : m_subscriber(std::move(subscriber)) {}
 
+    // The copies keep the subscriber for the length of the call, in which this emitter may go.
     void Publish(const T& item) const { Streams::SubscriberPtr(m_subscriber)->Item(&item); }
     void Complete() const { Streams::SubscriberPtr(m_subscriber)->Finish(); }
     void Fail(const std::exception_ptr& failure) const { Streams::SubscriberPtr(m_subscriber)->Finish(failure); }

@@ -2,6 +2,7 @@
 
 #include "host/base/FirstFailure.h"
 #include "host/base/Log.h"
+#include "host/frame/MainThread.h"
 #include "host/objects/Object.h"
 
 namespace Host::Streams {
@@ -96,6 +97,7 @@ Subscription SubscriptionTo(const SubscriberPtr& subscriber) {
 }
 
 Subscription Subscribe(const SourcePtr& source, Subscriber::OnItem onItem, Subscriber::OnEnd onEnd) {
+    AssertMainThread();
     const auto subscriber = std::make_shared<Subscriber>(std::move(onItem), std::move(onEnd));
     Subscription subscription = SubscriptionTo(subscriber);
     source->Attach(subscriber);
@@ -143,6 +145,7 @@ void Hub::Finish(const std::exception_ptr& failure) {
 // Serves those who are here now. Subscribers that go meanwhile keep their places until the outermost delivery ends.
 template <class F>
 void Hub::Serve(F serve) {
+    AssertMainThread();
     const auto self = shared_from_this();  // a subscriber may drop the last owner
     const std::size_t count = m_subscribers.size();
     FirstFailure failure;

@@ -71,6 +71,8 @@ void LogFailure(const std::exception_ptr& failure);
 class Source {
 public:
     virtual ~Source() = default;
+
+    /// Begins to deliver to a subscriber that is not over.
     virtual void Attach(const SubscriberPtr& subscriber) = 0;
 };
 

@@ -118,7 +118,9 @@ SourcePtr Return(ItemPtr item) {
 SourcePtr StartWith(ItemPtr item, SourcePtr source) {
     return FromFunction([item = std::move(item), source = std::move(source)](const SubscriberPtr& next) {
         next->Item(item.get());
-        source->Attach(next);
+        if (!next->IsOver()) {
+            source->Attach(next);
+        }
     });
 }
 

@@ -150,6 +150,8 @@ TEST(Stream, SharingStartsWithTheFirstAndStopsWithTheLast) {
         EXPECT_EQ(stopped, round);
     }
     EXPECT_EQ(started, 2);
+    EXPECT_EQ(Listener(shared.StartWith(7).Take(1)).log, "7 .");
+    EXPECT_EQ(started, 2);
 }
 
 TEST(Stream, AFailingSourceEndsItsStream) {
