@@ -4,6 +4,7 @@
 
 #include "host/sound/SoundWave.h"
 
+#include <cmath>
 #include <memory>
 #include <optional>
 #include <vector>

@@ -1,0 +1,75 @@
+#include "app/soundbank/SoundProjectWriter.h"
+
+#include "app/soundbank/SoundTables.h"
+#include "host/base/Errors.h"
+#include "host/sound/SoundBankWriter.h"
+
+#include <nlohmann/json.hpp>
+
+#include <fstream>
+
+namespace SoundBank {
+namespace {
+
+void WriteText(const std::filesystem::path& file, std::string_view text) {
+    std::filesystem::create_directories(file.parent_path());
+    if (!(std::ofstream(file) << text << '\n').flush()) {
+        throw Host::FileException(fmt::format("'{}' cannot be written.", file.string()));
+    }
+}
+
+void WriteBank(const Sheet& sheet, Language language, std::uint64_t key, const std::filesystem::path& folder) {
+    Host::SoundBankWriter bank;
+    for (const auto& wave : sheet.waves[static_cast<std::size_t>(language)]) {
+        bank.AddWave(wave.name, wave.file);
+    }
+    for (const auto& group : sheet.groups) {
+        for (const auto& cue : group.cues) {
+            bank.AddCue(cue.json, group.name);
+        }
+    }
+    const std::string_view suffix = sheet.IsVoice() ? SuffixOf(language) : "";
+    bank.Write(folder / fmt::format("{}{}", sheet.name, suffix), {key, 0});
+}
+
+}  // namespace
+
+std::uint64_t Keys::For(std::string_view sheet) const {
+    return sheet.starts_with("se") ? se : sheet.starts_with("bgm") ? bgm : sheet.starts_with("voice") ? voice : 0;
+}
+
+Keys ReadKeys(const std::filesystem::path& file) {
+    std::ifstream stream(file);
+    const auto json = nlohmann::json::parse(stream, nullptr, false);
+    const auto read = [&](const char* kind) -> std::uint64_t {
+        const auto found = json.find(kind);
+        if (found != json.end() && !found->is_number_unsigned()) {
+            throw Host::FormatException(fmt::format("The key '{}' is no whole number.", kind));
+        }
+        return found == json.end() ? 0 : found->get<std::uint64_t>();
+    };
+    if (!json.is_object()) {
+        throw Host::FormatException(fmt::format("'{}' holds no keys.", file.string()));
+    }
+    return {read("bgm"), read("se"), read("voice")};
+}
+
+void WriteSoundProject(const SoundSources& sources, const Keys& keys, const std::filesystem::path& output) {
+    const auto streaming = output / "streaming";
+    for (const auto& folder : sources.folders) {
+        std::filesystem::create_directories(streaming / folder.name);
+        if (!folder.settings.empty()) {
+            WriteText(streaming / folder.name / (folder.settings + ".acf"), sources.projectJson);
+        }
+        for (const auto& name : folder.sheets) {
+            WriteBank(sources.sheets.at(name), folder.SpokenIn(), keys.For(name), streaming / folder.name);
+        }
+        // The same folder as an expansion file.
+        WriteText(streaming / (folder.name + ".obb"), nlohmann::json{{"root", folder.name}}.dump());
+    }
+    for (const auto& table : MakeTables(sources)) {
+        WriteText(output / (table.address + ".json"), table.json);
+    }
+}
+
+}  // namespace SoundBank

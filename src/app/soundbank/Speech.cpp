@@ -1,0 +1,81 @@
+#include "app/soundbank/Speech.h"
+
+#include "host/base/Errors.h"
+
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <fstream>
+#include <numbers>
+
+extern char** environ;
+
+namespace SoundBank {
+namespace {
+
+constexpr int Rate = 48000;
+
+/// A folder for the files of one run, gone afterwards.
+class ScratchFolder {
+public:
+    ScratchFolder() {
+        std::string name = (std::filesystem::temp_directory_path() / "speech-XXXXXX").string();
+        if (!mkdtemp(name.data())) {
+            throw Host::FileException("There is no place for temporary files.");
+        }
+        m_path = name;
+    }
+    ScratchFolder(const ScratchFolder&) = delete;
+    ScratchFolder& operator=(const ScratchFolder&) = delete;
+    ~ScratchFolder() {
+        std::error_code ignored;  // the system clears such folders anyway
+        std::filesystem::remove_all(m_path, ignored);
+    }
+
+    std::string File(const char* name) const { return (m_path / name).string(); }
+
+private:
+    std::filesystem::path m_path;
+};
+
+/// Runs a program with its arguments as they are, no shell between. False when it is missing or fails.
+bool Run(std::vector<std::string> words) {
+    std::vector<char*> arguments;
+    std::ranges::transform(words, std::back_inserter(arguments), [](std::string& word) { return word.data(); });
+    arguments.push_back(nullptr);
+    pid_t process = 0;
+    int status = 1;
+    return posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) == 0 &&
+           waitpid(process, &status, 0) == process && status == 0;
+}
+
+Host::SoundSamples Murmur(const std::string& text) {
+    constexpr std::size_t LetterFrames = 60 * Rate / 1000;
+    const auto isLetter = [](char byte) { return (byte & 0xc0) != 0x80; };  // one of UTF-8's first bytes
+    const auto letters = static_cast<std::size_t>(std::ranges::count_if(text, isLetter));
+    Host::SoundSamples samples{Rate, 1, std::vector<float>(std::max<std::size_t>(letters, 1) * LetterFrames)};
+    for (std::size_t i = 0; i < samples.values.size(); ++i) {
+        const double letter = static_cast<double>(i) / LetterFrames;
+        const double swell = std::sin(std::numbers::pi * (letter - std::floor(letter)));
+        const double hertz = 140 + 30 * std::sin(letter * 0.9);
+        const double turns = hertz * static_cast<double>(i) / Rate;
+        samples.values[i] = static_cast<float>(0.15 * swell * std::sin(2 * std::numbers::pi * turns));
+    }
+    return samples;
+}
+
+}  // namespace
+
+Host::SoundSamples Speak(const std::string& text, const std::string& voice) {
+    const ScratchFolder scratch;
+    const std::string textFile = scratch.File("line.txt");
+    const std::string soundFile = scratch.File("line.wav");
+    std::ofstream(textFile) << text;
+    if (!Run({"espeak-ng", "-v", voice, "-w", soundFile, "-f", textFile}) || !std::filesystem::exists(soundFile)) {
+        return Murmur(text);
+    }
+    return Host::SoundFile(Host::OpenSoundBytes(soundFile)).ReadAll();
+}
+
+}  // namespace SoundBank

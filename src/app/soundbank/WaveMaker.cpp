@@ -1,0 +1,110 @@
+#include "app/soundbank/WaveMaker.h"
+
+#include "app/soundbank/Speech.h"
+#include "host/base/Errors.h"
+#include "host/sound/BandFilter.h"
+#include "host/sound/SoundFile.h"
+#include "host/sound/SoundScore.h"
+
+#include <nlohmann/json.hpp>
+
+#include <numbers>
+#include <random>
+
+namespace SoundBank {
+namespace {
+
+using Host::SoundSamples;
+
+constexpr int Rate = 48000;
+constexpr float Peak = 0.5f;
+
+std::size_t FramesOf(double ms) {
+    if (!(ms > 0 && ms <= 600'000)) {
+        throw Host::FormatException("A wave lasts from 1 ms to 10 minutes.");
+    }
+    return static_cast<std::size_t>(std::lround(ms * Rate / 1000));
+}
+
+/// Rises over `attackMs` and falls, quickly first, over the last `decayMs`.
+void Shape(std::vector<float>& samples, const nlohmann::json& json) {
+    const double attack = json.value("attackMs", 0.0) * Rate / 1000;
+    const double decay = json.value("decayMs", 0.0) * Rate / 1000;
+    for (std::size_t i = 0; i < samples.size(); ++i) {
+        const double rise = attack > 0 ? std::min(1.0, static_cast<double>(i) / attack) : 1;
+        const double fall = decay > 0 ? std::min(1.0, static_cast<double>(samples.size() - i) / decay) : 1;
+        samples[i] *= static_cast<float>(rise * fall * fall);
+    }
+}
+
+SoundSamples MakeTone(const nlohmann::json& json) {
+    const auto pitches = json.at("hz").get<std::vector<double>>();
+    std::vector<float> samples(FramesOf(json.at("ms")));
+    for (std::size_t i = 0; i < samples.size(); ++i) {
+        double sum = 0;
+        for (const double hertz : pitches) {
+            sum += std::sin(2 * std::numbers::pi * hertz * static_cast<double>(i) / Rate);
+        }
+        samples[i] = Peak * static_cast<float>(sum / static_cast<double>(pitches.size()));
+    }
+    Shape(samples, json);
+    return {Rate, 1, std::move(samples)};
+}
+
+std::vector<float> FilteredNoise(std::size_t count, Host::FrequencyBand band) {
+    std::minstd_rand source(1);  // the same series each time
+    std::vector<float> samples(count);
+    for (float& sample : samples) {
+        constexpr auto Range = static_cast<float>(std::minstd_rand::max());
+        sample = 2 * static_cast<float>(source()) / Range - 1;
+    }
+    Host::BandFilter filter;
+    for (std::size_t done = 0; done < count; done += Host::BlockFrames) {
+        float* const row = samples.data() + done;
+        filter.Run(&row, 1, static_cast<int>(std::min<std::size_t>(count - done, Host::BlockFrames)), band);
+    }
+    return samples;
+}
+
+/// Noise that does not die away begins where it ends, so that it can loop.
+SoundSamples MakeNoise(const nlohmann::json& json) {
+    const std::size_t count = FramesOf(json.at("ms"));
+    const std::size_t seam = json.contains("decayMs") ? 0 : std::min<std::size_t>(count / 2, Rate / 4);
+    const auto noise = FilteredNoise(count + seam, {json.value("low", 0.0f), json.value("high", 1.0f)});
+    std::vector<float> samples(noise.begin(), noise.begin() + static_cast<std::ptrdiff_t>(count));
+    for (std::size_t i = 0; i < seam; ++i) {
+        const float share = static_cast<float>(i) / static_cast<float>(seam);
+        samples[i] = noise[i] * std::sqrt(share) + noise[count + i] * std::sqrt(1 - share);
+    }
+    const float loudest = std::abs(*std::ranges::max_element(samples, {}, [](float each) { return std::abs(each); }));
+    std::ranges::for_each(samples, [&](float& sample) { sample *= Peak / std::max(loudest, 1e-6f); });
+    Shape(samples, json);
+    return {Rate, 1, std::move(samples)};
+}
+
+std::vector<std::byte> ReadFile(const std::filesystem::path& file) {
+    const auto source = Host::OpenSoundBytes(file);
+    std::vector<std::byte> bytes(static_cast<std::size_t>(source->Size()));
+    source->Read(0, bytes);
+    return bytes;
+}
+
+}  // namespace
+
+std::vector<std::byte> MakeWave(const nlohmann::json& wave, const std::filesystem::path& folder) {
+    if (wave.contains("tone")) {
+        return WriteFlac(MakeTone(wave["tone"]));
+    }
+    if (wave.contains("noise")) {
+        return WriteFlac(MakeNoise(wave["noise"]));
+    }
+    if (wave.contains("say")) {
+        return WriteFlac(Speak(wave["say"], wave.value("voice", "en")));
+    }
+    if (wave.contains("file")) {
+        return ReadFile(folder / wave["file"].get<std::string>());
+    }
+    throw Host::FormatException("A wave is a tone, a noise, something to say or a file.");
+}
+
+}  // namespace SoundBank
