@@ -13,68 +13,13 @@ namespace {
 
 InputDevices* s_current = nullptr;
 
-/// The names of the keys by their places on the board, from the first to the last number of each block.
-struct KeyBlock {
-    std::uint16_t first;
-    std::vector<std::string_view> names;
-};
-const std::vector<KeyBlock>& KeyBlocks() {
-    static const std::vector<KeyBlock> blocks{
-        {4, {"a", "b", "c", "d", "e", "f", "g", "h", "i", "j", "k", "l", "m",
-             "n", "o", "p", "q", "r", "s", "t", "u", "v", "w", "x", "y", "z"}},
-        {30, {"1", "2", "3", "4", "5", "6", "7", "8", "9", "0"}},
-        {40, {"enter", "escape", "backspace", "tab", "space", "minus", "equals", "leftBracket", "rightBracket"}},
-        {49, {"backslash", "backslash", "semicolon", "quote", "backquote", "comma", "period", "slash", "capsLock"}},
-        {58, {"f1", "f2", "f3", "f4", "f5", "f6", "f7", "f8", "f9", "f10", "f11", "f12"}},
-        {70, {"printScreen", "scrollLock", "pause", "insert", "home", "pageUp", "delete", "end", "pageDown"}},
-        {79, {"rightArrow", "leftArrow", "downArrow", "upArrow", "numLock"}},
-        {84, {"numpadDivide", "numpadMultiply", "numpadMinus", "numpadPlus", "numpadEnter"}},
-        {89, {"numpad1", "numpad2", "numpad3", "numpad4", "numpad5", "numpad6", "numpad7", "numpad8", "numpad9"}},
-        {98, {"numpad0", "numpadPeriod", "oem1", "contextMenu"}},
-        {224, {"leftCtrl", "leftShift", "leftAlt", "leftMeta", "rightCtrl", "rightShift", "rightAlt", "rightMeta"}},
-    };
-    return blocks;
-}
-
-/// Empty for keys that no binding can name.
-std::string_view KeyName(std::uint16_t key) {
-    for (const KeyBlock& block : KeyBlocks()) {
-        if (key >= block.first && key < block.first + block.names.size()) {
-            return block.names[static_cast<std::size_t>(key - block.first)];
-        }
-    }
-    return {};
-}
-
 /// The control of whichever key shows this character.
 std::string CharacterName(char32_t character) {
     return fmt::format("#({})", static_cast<char>(character));
 }
 
-constexpr std::array<std::string_view, 5> MouseButtonNames{"leftButton", "rightButton", "middleButton", "backButton",
-                                                           "forwardButton"};
-
-constexpr std::array<std::string_view, 14> PadButtonNames{
-    "buttonSouth",     "buttonEast", "buttonWest", "buttonNorth", "leftShoulder", "rightShoulder", "leftStickPress",
-    "rightStickPress", "start",      "select",     "dpad/up",     "dpad/down",    "dpad/left",     "dpad/right"};
-
 /// Sticks never come to rest quite in the middle.
 constexpr float StickRest = 0.125f;
-
-void AddStick(InputDevice& device, const std::string& name) {
-    for (const char* const part : {"", "/up", "/down", "/left", "/right"}) {
-        device.Control(name + part);
-    }
-}
-
-void AddHand(InputDevice& device) {
-    for (const char* const name :
-         {"trigger", "grip", "primaryButton", "secondaryButton", "menu", "devicePosition", "deviceRotation"}) {
-        device.Control(name);
-    }
-    AddStick(device, "thumbstick");
-    device.Control("trigger").usage = "PrimaryAction";
-}
 
 /// Does a text match a pattern in which each * stands for anything?
 bool IsLike(std::string_view text, std::string_view pattern) {
@@ -95,53 +40,10 @@ bool IsLike(std::string_view text, std::string_view pattern) {
 
 }  // namespace
 
-InputControl& InputDevice::Control(std::string_view name) {
-    InputControl* const known = Find(name);
-    return known ? *known : m_controls.emplace_back(InputControl{.name = std::string(name), .usage = {}});
-}
-
-InputControl* InputDevice::Find(std::string_view name) {
-    const auto found = std::ranges::find(m_controls, name, &InputControl::name);
-    return found == m_controls.end() ? nullptr : &*found;
-}
-
-bool InputDevice::IsMeantBy(std::string_view pattern) const {
-    return pattern == "*" ||
-           std::ranges::any_of(m_kinds, [pattern](const std::string& kind) { return kind == pattern; });
-}
-
-InputDevices::InputDevices()
-    : m_keyboard({"<Keyboard>"}),
-      m_mouse({"<Mouse>", "<Pointer>"}),
-      m_gamepad({"<Gamepad>"}),
-      m_leftHand({"<XRController>", "<XRController>{LeftHand}"}),
-      m_rightHand({"<XRController>", "<XRController>{RightHand}"}) {
+InputDevices::InputDevices() {
     if (s_current) {
         throw InvalidOperationException("There are input devices already.");
     }
-    for (const KeyBlock& block : KeyBlocks()) {
-        std::ranges::for_each(block.names, [this](std::string_view name) { m_keyboard.Control(name); });
-    }
-    m_keyboard.Control("enter").usage = "Submit";
-    m_keyboard.Control("escape").usage = "Cancel";
-
-    std::ranges::for_each(MouseButtonNames, [this](std::string_view name) { m_mouse.Control(name); });
-    m_mouse.Control("position");
-    m_mouse.Control("delta").isGathered = true;
-    m_mouse.Control("scroll").isGathered = true;
-
-    std::ranges::for_each(PadButtonNames, [this](std::string_view name) { m_gamepad.Control(name); });
-    m_gamepad.Control("buttonSouth").usage = "Submit";
-    m_gamepad.Control("buttonEast").usage = "Cancel";
-    m_gamepad.Control("leftTrigger");
-    m_gamepad.Control("rightTrigger");
-    m_gamepad.Control("dpad");
-    AddStick(m_gamepad, "leftStick");
-    AddStick(m_gamepad, "rightStick");
-
-    AddHand(m_leftHand);
-    AddHand(m_rightHand);
-
     m_updating = FrameLoop::Current().Add(FrameSlot::Devices, [this] { Update(); });
     s_current = this;
 }
@@ -160,11 +62,10 @@ InputDevices& InputDevices::Current() {
 std::vector<InputControl*> InputDevices::Find(std::string_view path, const std::vector<std::string>* devices) {
     const auto slash = path.find('/');
     const std::string_view devicePattern = path.substr(0, slash);
-    const std::string_view control = slash == std::string_view::npos ? std::string_view() : path.substr(slash + 1);
+    std::string control(slash == std::string_view::npos ? "" : path.substr(slash + 1));
     if (control.starts_with("#(")) {
-        std::string name(control);
-        std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
-        return {&m_keyboard.Control(name)};
+        std::ranges::transform(control, control.begin(), [](unsigned char c) { return std::tolower(c); });
+        m_keyboard.Control(control);
     }
 
     std::vector<InputControl*> found;
@@ -289,8 +190,8 @@ void InputDevices::Take(const GamepadRemovedEvent& event) {
 
 void InputDevices::Take(const FocusLostEvent&) {
     m_shownByHeldKeys.clear();
-    for (InputControl& control : m_keyboard.Controls()) {
-        Change(control, 0.0f);
+    for (std::size_t i = 0; i < m_keyboard.Controls().size(); ++i) {  // listeners may add controls
+        Change(m_keyboard.Controls()[i], 0.0f);
     }
     for (const std::string_view button : MouseButtonNames) {
         Change(m_mouse.Control(button), 0.0f);

@@ -8,14 +8,12 @@
 
 #include "host/frame/Subscription.h"
 #include "host/input/DeviceEvents.h"
-#include "host/input/InputValue.h"
+#include "host/input/InputDevice.h"
 
 #include <array>
 #include <cstdint>
-#include <deque>
 #include <map>
 #include <memory>
-#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,36 +21,6 @@
 namespace Host {
 
 class InputAction;
-
-/// One thing on a device that can be read.
-struct InputControl {
-    std::string name;         // "leftStick/up"
-    std::string usage;        // what it serves for on any device, such as "Submit"; mostly empty
-    bool isGathered = false;  // counts anew in each frame, such as the way of the mouse
-    InputValue value{};
-    std::int64_t wentDownIn = -1;  // the frame in which it was last pressed
-};
-
-class InputDevice {
-public:
-    explicit InputDevice(std::vector<std::string> kinds) : m_kinds(std::move(kinds)) {}
-
-    /// The control by that name, which is added when it is new.
-    InputControl& Control(std::string_view name);
-
-    /// Null when there is none.
-    InputControl* Find(std::string_view name);
-
-    /// Is it one of those that "<Mouse>", "<Pointer>" or "*" means?
-    bool IsMeantBy(std::string_view pattern) const;
-
-    /// Others may keep pointers to controls.
-    std::deque<InputControl>& Controls() { return m_controls; }
-
-private:
-    std::vector<std::string> m_kinds;
-    std::deque<InputControl> m_controls;
-};
 
 /// There is one at a time.
 class InputDevices {
@@ -99,11 +67,11 @@ private:
     template <class F>
     void ForEachAction(F use);
 
-    InputDevice m_keyboard;
-    InputDevice m_mouse;
-    InputDevice m_gamepad;  // all pads as one
-    InputDevice m_leftHand;
-    InputDevice m_rightHand;
+    InputDevice m_keyboard = InputDevice::Keyboard();
+    InputDevice m_mouse = InputDevice::Mouse();
+    InputDevice m_gamepad = InputDevice::Gamepad();  // all pads as one
+    InputDevice m_leftHand = InputDevice::Controller("{LeftHand}");
+    InputDevice m_rightHand = InputDevice::Controller("{RightHand}");
     std::array<InputDevice*, 5> m_devices{&m_keyboard, &m_mouse, &m_gamepad, &m_leftHand, &m_rightHand};
 
     std::vector<DeviceEvent> m_events;
