@@ -39,7 +39,20 @@ void SetSides(const DrawCall& call) {
 void SetMixing(const DrawCall& call) {
     call.isBlended ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
     call.geometry ? glEnable(GL_DEPTH_TEST) : glDisable(GL_DEPTH_TEST);
-    glDepthMask(!call.isBlended);
+    glDepthMask(!call.isBlended && call.mask != MaskUse::Leave);
+}
+
+/// Masks are numbers beside the depth: 1 inside, 0 outside.
+void SetMask(MaskUse use) {
+    const bool isLeft = use == MaskUse::Leave;
+    glColorMask(!isLeft, !isLeft, !isLeft, !isLeft);
+    if (use == MaskUse::None) {
+        glDisable(GL_STENCIL_TEST);
+        return;
+    }
+    glEnable(GL_STENCIL_TEST);
+    glStencilFunc(isLeft ? GL_ALWAYS : GL_EQUAL, use == MaskUse::Outside ? 0 : 1, 1);
+    glStencilOp(GL_KEEP, GL_KEEP, isLeft ? GL_REPLACE : GL_KEEP);
 }
 
 }  // namespace
@@ -131,6 +144,7 @@ void GlDevice::DrawWith(GlProgram& program, const DrawCall& call) {
     program.SetImage("OverlayImage", m_overlay.Texture());
     SetSides(call);
     SetMixing(call);
+    SetMask(call.mask);
     glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.count), GL_UNSIGNED_INT,
                             reinterpret_cast<const void*>(part.first * sizeof(std::uint32_t)),
                             static_cast<GLsizei>(call.places.size()));

@@ -164,11 +164,16 @@ bool CameraPainter::IsInView(const Bounds& bounds) const {
 
 void CameraPainter::CollectVisuals(bool isOverlay) {
     const int overlay = OverlayLayer();
+    const std::size_t first = m_seen.size();
     for (Visual* const visual : m_picture.scenery.visuals) {
         const int layer = visual->Self()->Layer();
         if ((layer == overlay) == isOverlay && (m_camera.Mask() >> layer & 1) && IsInView(visual->WorldBounds())) {
-            Collect(*visual);
+            visual->BeginShape();
+            m_seen.push_back(visual);
         }
+    }
+    for (std::size_t i = first; i < m_seen.size(); ++i) {
+        Collect(*m_seen[i]);
     }
 }
 
@@ -196,6 +201,10 @@ void CameraPainter::Collect(Visual& visual) {
         item.outer =
             !group ? item.own
                    : RankOf(group->SortLayer(), group->SortOrder(), DrawQueue::SeenThrough, group->Place()->Position());
+        if (visual.Masks() == MaskUse::Leave) {
+            item.group = nullptr;
+            item.outer.layer = item.own.layer = -1;  // before everything that minds it
+        }
         item.visual = &visual;
         item.slot = slot;
         item.geometry = geometry;
@@ -205,7 +214,6 @@ void CameraPainter::Collect(Visual& visual) {
         item.material = material;
         m_items.push_back(std::move(item));
     }
-    m_seen.push_back(&visual);
 }
 
 void CameraPainter::CollectMany() {
@@ -244,6 +252,7 @@ void CameraPainter::DrawItem(const Item& item) {
                    item.material.Get()};
     call.places = item.many ? std::span(item.many->places) : std::span(&item.standing, 1);
     call.isBlended = item.own.queue > DrawQueue::LastSolid;
+    call.mask = item.visual ? item.visual->Masks() : MaskUse::None;
     m_picture.device->Draw(call);
     if (HasOutline(call.values)) {
         call.values[1] = &OutlineValues();

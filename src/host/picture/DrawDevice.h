@@ -24,6 +24,9 @@ HOST_ENUM(ClearKind, Color, Depth, Nothing)
 /// Where draws go until something else is said.
 enum class DrawLayer { Image, Overlay };
 
+/// Some things only show inside or outside a mask, which others leave behind instead of a colour.
+enum class MaskUse { None, Inside, Outside, Leave };
+
 struct DrawCall {
     const Geometry* geometry = nullptr;  // null: one quad over all that is drawn into
     Geometry::Part part{};
@@ -37,6 +40,7 @@ struct DrawCall {
 
     bool isBlended = false;
     bool isOutline = false;  // the shape once more, inside out
+    MaskUse mask = MaskUse::None;
 };
 
 class DrawDevice {

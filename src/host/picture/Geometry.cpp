@@ -17,6 +17,20 @@ void Geometry::AddQuad(const glm::vec3 (&corners)[4], const glm::vec2 (&coords)[
     parts.back().count += 6;
 }
 
+void Geometry::AddToStrip(const glm::vec3 (&edges)[2], float along, std::uint32_t color) {
+    const auto first = static_cast<std::uint32_t>(positions.Size());
+    positions.Edit().insert(positions.end(), std::begin(edges), std::end(edges));
+    texCoords.Edit().insert(texCoords.end(), {{along, 0}, {along, 1}});
+    colors.Edit().insert(colors.end(), 2, color);
+    if (parts.empty()) {
+        parts.push_back({});
+        return;
+    }
+    auto& indices = triangles.Edit();
+    indices.insert(indices.end(), {first - 2, first - 1, first + 1, first - 2, first + 1, first});
+    parts.back().count += 6;
+}
+
 void Geometry::Clear() {
     positions.Edit().clear();
     normals.Edit().clear();
@@ -24,6 +38,15 @@ void Geometry::Clear() {
     colors.Edit().clear();
     triangles.Edit().clear();
     parts.clear();
+}
+
+void Geometry::CopyFrom(const Geometry& other) {
+    positions.Set(other.positions.Get());
+    normals.Set(other.normals.Get());
+    texCoords.Set(other.texCoords.Get());
+    colors.Set(other.colors.Get());
+    triangles.Set(other.triangles.Get());
+    parts = other.parts;
 }
 
 }  // namespace Host

@@ -53,7 +53,12 @@ struct Geometry {
 
     /// Adds two triangles of the last part; the corners go clockwise as the viewer sees them.
     void AddQuad(const glm::vec3 (&corners)[4], const glm::vec2 (&texCoords)[4], const std::uint32_t (&colors)[4]);
+
+    /// Adds two vertices of the last part, and the quad between them and the two before.
+    void AddToStrip(const glm::vec3 (&edges)[2], float along, std::uint32_t color);
+
     void Clear();
+    void CopyFrom(const Geometry& other);
 
     VertexList<glm::vec3> positions;
     VertexList<glm::vec3> normals;

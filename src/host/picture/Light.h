@@ -15,8 +15,8 @@ public:
     /// A sun shines along the object's forward axis, from everywhere.
     LightKind Kind() const { return m_kind; }
     void SetKind(LightKind kind) { m_kind = kind; }
-    const Color& Tint() const { return m_color; }
-    void SetTint(const Color& color) { m_color = color; }
+    const Color& GetColor() const { return m_color; }
+    void SetColor(const Color& color) { m_color = color; }
     float Intensity() const { return m_intensity; }
     void SetIntensity(float intensity) { m_intensity = intensity; }
 

@@ -20,32 +20,51 @@ void Mesh::SetVertices(std::vector<glm::vec3> positions) {
         throw ArgumentException("Triangles of the mesh need more vertices. Clear the mesh first.");
     }
     m_geometry.positions.Set(std::move(positions));
+    ++m_version;
 }
 
 void Mesh::SetNormals(std::vector<glm::vec3> normals) {
     CheckLength(normals.size(), "normals");
     m_geometry.normals.Set(std::move(normals));
+    ++m_version;
 }
 
 void Mesh::SetTexCoords(std::vector<glm::vec2> texCoords) {
     CheckLength(texCoords.size(), "texture coordinates");
     m_geometry.texCoords.Set(std::move(texCoords));
+    ++m_version;
 }
 
 void Mesh::SetColors(std::vector<std::uint32_t> colors) {
     CheckLength(colors.size(), "colours");
     m_geometry.colors.Set(std::move(colors));
+    ++m_version;
 }
 
 void Mesh::SetWeights(std::vector<BoneWeights> weights) {
     CheckLength(weights.size(), "bone weights");
     m_weights = std::move(weights);
+    m_weightedBones = 1;
+    for (const BoneWeights& vertex : m_weights) {
+        m_weightedBones = std::max<std::size_t>(m_weightedBones, std::ranges::max(vertex.bones) + 1);
+    }
+    ++m_version;
+}
+
+void Mesh::SetBindPoses(std::vector<glm::mat4> poses) {
+    m_bindPoses = std::move(poses);
+    ++m_version;
+}
+
+std::size_t Mesh::BoneCount() const {
+    return std::max(m_weightedBones, m_bindPoses.size());
 }
 
 void Mesh::AddBlendShape(BlendShape shape) {
     CheckLength(shape.positions.size(), "offsets");
     CheckLength(shape.normals.size(), "normal offsets");
     m_blendShapes.push_back(std::move(shape));
+    ++m_version;
 }
 
 std::vector<std::uint32_t> Mesh::Triangles(int part) const {
@@ -79,23 +98,47 @@ void Mesh::SetTriangles(int part, std::vector<std::uint32_t> triangles) {
     for (std::size_t next = static_cast<std::size_t>(part) + 1; next < parts.size(); ++next) {
         parts[next].first = parts[next - 1].first + parts[next - 1].count;
     }
+    ++m_version;
 }
 
 void Mesh::Clear() {
     m_geometry.Clear();
     m_weights.clear();
     m_blendShapes.clear();
+    ++m_version;
 }
 
 const Bounds& Mesh::LocalBounds() const {
-    if (m_boundsVersion != m_geometry.positions.Version()) {
-        m_boundsVersion = m_geometry.positions.Version();
-        m_bounds = {};
-        for (const glm::vec3& position : Vertices()) {
-            m_bounds.Include(position);
+    MeasureBounds();
+    return m_bounds;
+}
+
+const std::vector<Bounds>& Mesh::BoneBounds() const {
+    MeasureBounds();
+    return m_boneBounds;
+}
+
+void Mesh::MeasureBounds() const {
+    if (m_boundsVersion == m_version) {
+        return;
+    }
+    m_boundsVersion = m_version;
+    m_bounds = {};
+    m_boneBounds.assign(BoneCount(), Bounds());
+    for (std::size_t i = 0; i < Vertices().size(); ++i) {
+        Bounds reach;
+        reach.Include(Vertices()[i]);
+        m_bounds.Include(reach);
+        for (const BlendShape& shape : m_blendShapes) {
+            reach.Include(Vertices()[i] + shape.positions[i]);
+        }
+        const BoneWeights weights = m_weights.empty() ? BoneWeights() : m_weights[i];
+        for (std::size_t k = 0; k < weights.bones.size(); ++k) {
+            if (weights.weights[k] > 0) {
+                m_boneBounds[weights.bones[k]].Include(reach);
+            }
         }
     }
-    return m_bounds;
 }
 
 int Mesh::ShapeIndex(std::string_view name) const {

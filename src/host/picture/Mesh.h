@@ -63,6 +63,12 @@ public:
     /// The space that the vertices take up.
     const Bounds& LocalBounds() const;
 
+    /// The same for what hangs on each bone, blend shapes included. One for all without bones.
+    const std::vector<Bounds>& BoneBounds() const;
+
+    /// Counts all changes.
+    std::uint32_t Version() const { return m_version; }
+
     // ---- Bending ----
 
     const std::vector<BoneWeights>& Weights() const { return m_weights; }
@@ -70,7 +76,10 @@ public:
 
     /// One for each bone: from the mesh's own space to that of the bone at rest.
     const std::vector<glm::mat4>& BindPoses() const { return m_bindPoses; }
-    void SetBindPoses(std::vector<glm::mat4> poses) { m_bindPoses = std::move(poses); }
+    void SetBindPoses(std::vector<glm::mat4> poses);
+
+    /// How many bones the weights and bind poses speak of; at least 1.
+    std::size_t BoneCount() const;
 
     /// Those of content, in the order of the bind poses.
     const std::vector<std::string>& BoneNames() const { return m_boneNames; }
@@ -87,14 +96,18 @@ public:
 
 private:
     void CheckLength(std::size_t length, std::string_view what) const;
+    void MeasureBounds() const;
 
     Geometry m_geometry;
     std::vector<BoneWeights> m_weights;
     std::vector<glm::mat4> m_bindPoses;
     std::vector<std::string> m_boneNames;
     std::vector<BlendShape> m_blendShapes;
+    std::size_t m_weightedBones = 1;  // up to the last one that any vertex follows
+    std::uint32_t m_version = 0;
     mutable Bounds m_bounds;
-    mutable std::uint32_t m_boundsVersion = 0;
+    mutable std::vector<Bounds> m_boneBounds;
+    mutable std::uint32_t m_boundsVersion = 0;  // of both
 };
 
 }  // namespace Host

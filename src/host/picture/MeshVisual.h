@@ -10,8 +10,8 @@ class MeshVisual : public Visual {
     HOST_TYPE(MeshVisual, Visual, HOST_FIELD(m_mesh))
 
 public:
-    const Ref<Mesh>& Shape() const { return m_mesh; }
-    void SetShape(Ref<Mesh> mesh) { m_mesh = std::move(mesh); }
+    const Ref<Mesh>& GetMesh() const { return m_mesh; }
+    void SetMesh(Ref<Mesh> mesh) { m_mesh = std::move(mesh); }
 
 protected:
     const Geometry* UpdateShape(const glm::vec3& eye) override;

@@ -33,7 +33,7 @@ void AddLights(ShaderValues& scene, const std::vector<Light*>& lights) {
         const bool isSun = light.Kind() == LightKind::Sun;
         places.push_back(isSun ? glm::vec4(light.Place()->Forward(), 0)
                                : glm::vec4(light.Place()->Position(), std::max(light.Range(), 0.001f)));
-        colors.push_back(glm::vec4(ToLinear(light.Tint()) * light.Intensity()));
+        colors.push_back(glm::vec4(ToLinear(light.GetColor()) * light.Intensity()));
     }
     scene.SetVectors("LightPlaces", places);
     scene.SetVectors("LightColors", colors);

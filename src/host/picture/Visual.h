@@ -11,7 +11,7 @@
 
 #include "host/base/Bounds.h"
 #include "host/objects/Component.h"
-#include "host/picture/Geometry.h"
+#include "host/picture/DrawDevice.h"
 #include "host/picture/Material.h"
 #include "host/streams/Stream.h"
 
@@ -95,6 +95,9 @@ protected:
 
     // ---- What the kinds of visuals say ----
 
+    /// Comes before `UpdateShape` for all that a camera sees, so that work on several shapes can run side by side.
+    virtual void BeginShape() {}
+
     /// The shape as the visual's fields have it now; null for none. `eye` is where it is seen from.
     virtual const Geometry* UpdateShape(const glm::vec3& eye) = 0;
 
@@ -109,6 +112,8 @@ protected:
 
     /// What the visual itself tells the shader of a part: its texture, for one. Null for nothing.
     virtual const ShaderValues* OwnValues([[maybe_unused]] int part) const { return nullptr; }
+
+    virtual MaskUse Masks() const { return MaskUse::None; }
 
     /// Stands in for a missing material, when the visual has a usual look.
     virtual Ref<Host::Material> StockMaterial() const { return {}; }

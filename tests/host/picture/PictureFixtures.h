@@ -1,6 +1,7 @@
 // Small things to look at.
 #pragma once
 
+#include "host/base/Math.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/Camera.h"
 #include "host/picture/MeshReader.h"
@@ -18,7 +19,7 @@ inline Ref<MeshVisual> AddBox(const glm::vec3& place, Ref<Material> material, fl
     object->Place()->SetPosition(place);
     object->Place()->SetLocalScale(glm::vec3(size));
     const auto visual = object->Add<MeshVisual>();
-    visual->SetShape(BoxMesh());
+    visual->SetMesh(BoxMesh());
     visual->SetSharedMaterials({std::move(material)});
     return visual;
 }

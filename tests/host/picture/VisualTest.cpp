@@ -1,12 +1,20 @@
 #include "TestWorld.h"
 
 #include "PictureFixtures.h"
+#include "host/base/Errors.h"
 #include "host/picture/Picture.h"
+#include "host/picture/PictureSettings.h"
+#include "host/picture/SkinVisual.h"
+#include "host/picture/SortGroup.h"
 
 #include <gtest/gtest.h>
 
 namespace Host {
 namespace {
+
+bool IsNear(const glm::vec3& one, const glm::vec3& other) {
+    return glm::distance(one, other) < 1e-5f;
+}
 
 TEST(Visual, OwnMaterialIsACopyThatOthersDoNotSee) {
     const TestWorld world;
@@ -24,15 +32,141 @@ TEST(Visual, OwnMaterialIsACopyThatOthersDoNotSee) {
     EXPECT_EQ(second->SharedMaterial()->GetColor("_Color"), Color(1, 1, 1));
 }
 
+TEST(Visual, ShaderAsksOverridesThenMaterialThenGlobals) {
+    const TestWorld world;
+    const auto material = std::make_shared<Material>();
+    const auto box = AddBox({}, material);
+    const auto resolved = [&](const char* name) {
+        const ShaderValue* const value = Picture::Resolve(*box, 0, name);
+        return value ? std::get<float>(*value) : 0;
+    };
+    const char* const declared = "_MonochromeEnabled";  // its default is 1
+    ShaderGlobals().SetFloat(declared, 2);
+    ShaderGlobals().SetFloat("_Undeclared", 2);
+    EXPECT_EQ(resolved(declared), 1);
+    EXPECT_EQ(resolved("_Undeclared"), 2);
+    EXPECT_EQ(resolved("_Unheard"), 0);
+
+    material->SetFloat(declared, 3);
+    EXPECT_EQ(resolved(declared), 3);
+
+    Overrides overrides;
+    overrides.SetFloat(declared, 4);
+    box->SetOverrides(overrides);
+    EXPECT_EQ(resolved(declared), 4);
+    box->ClearOverrides();
+    EXPECT_EQ(resolved(declared), 3);
+}
+
+TEST(Visual, IsSeenWhileAnyCameraSeesIt) {
+    TestWorld world;
+    const auto first = AddCamera();
+    const auto second = AddCamera();
+    const auto box = AddBox({0, 0, 5}, std::make_shared<Material>());
+    std::string news;
+    box->VisibleChanged().Subscribe([&](bool isSeen) { news += isSeen ? "seen " : "unseen "; }).AddTo(box.Get());
+
+    world.Run();
+    EXPECT_EQ(news, "seen ");
+    first->Place()->SetEulerAngles({0, 180, 0});
+    world.Run();
+    EXPECT_EQ(news, "seen ");
+    second->Place()->SetEulerAngles({0, 180, 0});
+    world.Run();
+    EXPECT_EQ(news, "seen unseen ");
+    second->Place()->SetEulerAngles({});
+    world.Run();
+    box->SetEnabled(false);
+    world.Run();
+    EXPECT_EQ(news, "seen unseen seen unseen ");
+}
+
+TEST(Visual, AreDrawnByLayerOrderQueueAndDistance) {
+    TestWorld world;
+    PictureSettings::Current().SetSortLayers({"Default", "Front"});
+    AddCamera();
+    const auto solid = std::make_shared<Material>();
+    const auto glass = std::make_shared<Material>();
+    glass->SetQueue(DrawQueue::SeenThrough);
+    const auto add = [&](const char* name, float distance, const auto& material, int order = 0,
+                         const char* layer = "") {
+        const auto box = AddBox({0, 0, distance}, material);
+        box->SetObjectName(name);
+        box->SetSortOrder(order);
+        box->SetSortLayer(layer);
+        return box;
+    };
+    add("front", 9, solid, -5, "Front");
+    add("late", 2, solid, 1);
+    add("glass near", 3, glass);
+    add("glass far", 8, glass);
+    add("solid far", 7, solid);
+    add("solid near", 4, solid);
+    const auto group = SceneObject::Create("Group");
+    group->Place()->SetPosition({0, 0, 5});
+    group->Add<SortGroup>();
+    add("grouped second", 9, glass, 2)->Place()->SetParent(group->Place());
+    add("grouped first", 1.5f, glass, 1)->Place()->SetParent(group->Place());
+
+    world.Run();
+    std::string order;
+    for (const DrawnThing& thing : Picture::LastFrame().at(0).things) {
+        order += thing.visual->ObjectName() + ", ";
+    }
+    EXPECT_EQ(order, "solid near, solid far, glass far, grouped first, grouped second, glass near, late, front, ");
+}
+
+TEST(SkinVisual, VerticesFollowBonesAndBlendShapes) {
+    const TestWorld world;
+    const auto mesh = std::make_shared<Mesh>();
+    mesh->SetVertices({{0, 1, 1}, {0, 1, 1}});
+    mesh->SetWeights({{{1}, {1}}, {{0, 1}, {0.5f, 0.5f}}});
+    mesh->SetBindPoses({glm::mat4(1), glm::translate(glm::mat4(1), glm::vec3(0, -1, 0))});
+    mesh->SetBoneNames({"Root", "Head"});
+    mesh->AddBlendShape({"Up", {{0, 0.2f, 0}, {0, 0, 0}}, {}});
+    const auto root = SceneObject::Create("Root");
+    const auto head = SceneObject::Create("Head", root->Place());
+    head->Place()->SetLocalPose({0, 1, 0}, EulerRotation({0, 90, 0}));
+    const auto skin = SceneObject::Create("Skin", root->Place())->Add<SkinVisual>();
+    skin->SetMesh(mesh);
+
+    EXPECT_TRUE(IsNear(skin->DeformedVertices()[0], {1, 1, 0}));
+    EXPECT_TRUE(IsNear(skin->DeformedVertices()[1], {0.5f, 1, 0.5f}));
+    skin->SetShapeWeight(skin->ShapeIndex("Up"), 50);
+    EXPECT_TRUE(IsNear(skin->DeformedVertices()[0], {1, 1.1f, 0}));
+    EXPECT_TRUE(skin->WorldBounds().Contains({1, 1.1f, 0}));
+    EXPECT_THROW(skin->SetShapeWeight(1, 50), ArgumentOutOfRangeException);
+}
+
+TEST(Picture, DrawsAtMost1023AtOnceFromCopies) {
+    TestWorld world;
+    AddCamera();
+    const auto material = std::make_shared<Material>();
+    std::vector<glm::mat4> places(1024, glm::mat4(1));
+    EXPECT_THROW(Picture::DrawMany(BoxMesh(), 0, material, places), ArgumentOutOfRangeException);
+    Overrides overrides;
+    overrides.SetVectors("_BaseColor", std::vector(1023, glm::vec4(0.5f)));
+    Picture::DrawMany(BoxMesh(), 0, material, std::span(places).first(1023), overrides);
+    std::ranges::fill(places, glm::mat4(7));
+    overrides.Clear();
+
+    world.Run();
+    const auto& things = Picture::LastFrame().at(0).things;
+    ASSERT_EQ(things.size(), 1u);
+    EXPECT_EQ(things[0].many->places, std::vector(1023, glm::mat4(1)));
+    EXPECT_TRUE(things[0].many->overrides.Find("_BaseColor"));
+    world.Run();
+    EXPECT_TRUE(Picture::LastFrame().at(0).things.empty());
+}
+
 TEST(Camera, KnowsWhatLiesWhereOnItsScreen) {
     const TestWorld world;
     const auto camera = AddCamera();
     camera->SetEnabled(false);
     camera->SetFieldOfView(90);
-    const auto near = [](const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, b) < 1e-5f; };
-    EXPECT_TRUE(near(camera->ToViewport({1, 0, 2}), {0.640625f, 0.5f, 2}));
+    EXPECT_TRUE(IsNear(camera->ToViewport({1, 0, 2}), {0.640625f, 0.5f, 2}));
     EXPECT_EQ(camera->ToViewport({0, 0, -1}).z, -1);
-    EXPECT_TRUE(near(camera->ScreenToWorld({640, 360}, 3), {0, 0, 3}));
+    EXPECT_TRUE(IsNear(camera->ScreenToWorld({640, 360}, 3), {0, 0, 3}));
 }
 
 }  // namespace

@@ -7,6 +7,23 @@ uniform mat4 ViewProjection;
 uniform vec3 CameraPosition;
 uniform float Time;  // in seconds
 
+/// What lies above 1 is brightness, and counts as it stands.
+vec3 ToLinear(vec3 color) {
+    vec3 shown = clamp(color, 0, 1);
+    vec3 light = mix(shown / 12.92, pow((shown + 0.055) / 1.055, vec3(2.4)), greaterThan(shown, vec3(0.04045)));
+    return light * max(color, 1);
+}
+
+vec3 ToSrgb(vec3 light) {
+    vec3 shown = clamp(light, 0, 1);
+    return mix(shown * 12.92, 1.055 * pow(shown, vec3(1 / 2.4)) - 0.055, greaterThan(shown, vec3(0.0031308)));
+}
+
+/// 0 at `low`, 1 at `high`, and in between in between.
+float Across(float low, float high, float value) {
+    return clamp((value - low) / max(high - low, 1e-6), 0, 1);
+}
+
 #ifdef VERTEX
 
 layout(location = 0) in vec3 Position;
@@ -25,14 +42,14 @@ void PlaceVertex(float growth) {
     NormalAt = normalize(transpose(inverse(mat3(Place))) * Normal);
     WorldAt = (Place * vec4(Position, 1)).xyz + NormalAt * growth;
     TexCoordAt = TexCoord;
-    ColorAt = VertexColor;
+    ColorAt = vec4(ToLinear(VertexColor.rgb), VertexColor.a);
     gl_Position = ViewProjection * vec4(WorldAt, 1);
 }
 
 /// For a quad over the whole screen.
 void PlaceOnScreen() {
     TexCoordAt = TexCoord;
-    ColorAt = VertexColor;
+    ColorAt = vec4(ToLinear(VertexColor.rgb), VertexColor.a);
     gl_Position = vec4(Position.xy, 0, 1);
 }
 
@@ -46,20 +63,3 @@ in vec4 ColorAt;
 out vec4 Pixel;
 
 #endif
-
-/// What lies above 1 is brightness, and counts as it stands.
-vec3 ToLinear(vec3 color) {
-    vec3 shown = clamp(color, 0, 1);
-    vec3 light = mix(shown / 12.92, pow((shown + 0.055) / 1.055, vec3(2.4)), greaterThan(shown, vec3(0.04045)));
-    return light * max(color, 1);
-}
-
-vec3 ToSrgb(vec3 light) {
-    vec3 shown = clamp(light, 0, 1);
-    return mix(shown * 12.92, 1.055 * pow(shown, vec3(1 / 2.4)) - 0.055, greaterThan(shown, vec3(0.0031308)));
-}
-
-/// 0 at `low`, 1 at `high`, and in between in between.
-float Across(float low, float high, float value) {
-    return clamp((value - low) / max(high - low, 1e-6), 0, 1);
-}

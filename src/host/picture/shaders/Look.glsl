@@ -122,13 +122,15 @@ vec3 SeenThroughAir(vec3 light) {
     return Monochrome(Fogged(light, WorldAt));
 }
 
+/// What the surface itself adds to the light that it throws back.
+vec3 GivenOff(vec3 light) {
+    light += ToLinear(_EmissionColor.rgb) + ToLinear(_BaseAddColor.rgb);
+    return light * ToLinear(_InteractionHighlightColor.rgb);
+}
+
 vec4 Look(vec4 base, vec3 lightOnIt) {
-    float opacity = OpacityOf(base.a);
-    if (_OUTLINE_SHAPE) {
-        return vec4(SeenThroughAir(ToLinear(_OutlineColor.rgb)), opacity);
-    }
-    vec3 light = base.rgb * lightOnIt + ToLinear(_EmissionColor.rgb) + ToLinear(_BaseAddColor.rgb);
-    return vec4(SeenThroughAir(light * ToLinear(_InteractionHighlightColor.rgb)), opacity);
+    vec3 light = _OUTLINE_SHAPE ? ToLinear(_OutlineColor.rgb) : GivenOff(base.rgb * lightOnIt);
+    return vec4(SeenThroughAir(light), OpacityOf(base.a));
 }
 
 #endif

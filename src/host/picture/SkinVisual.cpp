@@ -1,0 +1,150 @@
+#include "host/picture/SkinVisual.h"
+
+#include "host/base/Errors.h"
+#include "host/objects/SceneObject.h"
+
+namespace Host {
+namespace {
+
+/// Moves one vertex after the other. Owns nothing.
+struct BendVertices {
+    const Mesh& mesh;
+    std::span<const glm::mat4> bones;
+    std::span<const float> shapeWeights;
+    std::span<glm::vec3> positions;
+    std::span<glm::vec3> normals;
+
+    void Run(std::size_t i) const {
+        glm::vec3 position = mesh.Vertices()[i];
+        glm::vec3 normal = normals.empty() ? glm::vec3(0) : mesh.Normals()[i];
+        for (std::size_t shape = 0; shape < shapeWeights.size(); ++shape) {
+            if (const float weight = shapeWeights[shape] / 100; weight != 0) {
+                const BlendShape& offsets = mesh.BlendShapes()[shape];
+                position += offsets.positions[i] * weight;
+                normal += offsets.normals.empty() ? glm::vec3(0) : offsets.normals[i] * weight;
+            }
+        }
+        const glm::mat4 moved = Movement(i);
+        positions[i] = glm::vec3(moved * glm::vec4(position, 1));
+        if (!normals.empty()) {
+            normals[i] = glm::mat3(moved) * normal;
+        }
+    }
+
+    glm::mat4 Movement(std::size_t i) const {
+        if (mesh.Weights().empty()) {
+            return bones[0];
+        }
+        const BoneWeights& weights = mesh.Weights()[i];
+        glm::mat4 sum(0);
+        for (std::size_t k = 0; k < weights.bones.size(); ++k) {
+            if (weights.weights[k] != 0) {
+                sum += bones[weights.bones[k]] * weights.weights[k];
+            }
+        }
+        return sum;
+    }
+};
+
+constexpr std::size_t VerticesPerJob = 1024;
+
+Ref<Transform> FindBelow(const Ref<Transform>& root, std::string_view name) {
+    if (root->Self()->ObjectName() == name) {
+        return root;
+    }
+    for (Transform* const child : root->Children()) {
+        if (const auto found = FindBelow(child, name)) {
+            return found;
+        }
+    }
+    return {};
+}
+
+}  // namespace
+
+SkinVisual::~SkinVisual() {
+    m_bending.Complete();
+}
+
+const std::vector<Ref<Transform>>& SkinVisual::Bones() const {
+    if (m_bones.empty() && m_mesh) {
+        const Ref<Transform> above = Place()->Parent();
+        const Ref<Transform> root = m_rootBone ? m_rootBone : above ? above : Ref<Transform>(Place());
+        for (const std::string& name : m_mesh->BoneNames()) {
+            m_bones.push_back(FindBelow(root, name));
+        }
+    }
+    return m_bones;
+}
+
+void SkinVisual::CheckShape(int index) const {
+    if (!m_mesh || index < 0 || index >= static_cast<int>(m_mesh->BlendShapes().size())) {
+        throw ArgumentOutOfRangeException("index", index);
+    }
+}
+
+float SkinVisual::ShapeWeight(int index) const {
+    CheckShape(index);
+    const auto place = static_cast<std::size_t>(index);
+    return place < m_shapeWeights.size() ? m_shapeWeights[place] : 0;
+}
+
+void SkinVisual::SetShapeWeight(int index, float percent) {
+    CheckShape(index);
+    m_shapeWeights.resize(m_mesh->BlendShapes().size());
+    m_shapeWeights[static_cast<std::size_t>(index)] = percent;
+}
+
+SkinVisual::Pose SkinVisual::PresentPose() const {
+    Pose pose{m_mesh, m_mesh->Version(), {}, m_shapeWeights};
+    pose.shapeWeights.resize(m_mesh->BlendShapes().size());
+    const auto& bones = Bones();
+    const auto& atRest = m_mesh->BindPoses();
+    for (std::size_t i = 0; i < m_mesh->BoneCount(); ++i) {
+        const Transform& bone = i < bones.size() && bones[i] ? *bones[i] : *Place();
+        pose.bones.push_back(i < atRest.size() ? bone.LocalToWorld() * atRest[i] : bone.LocalToWorld());
+    }
+    return pose;
+}
+
+void SkinVisual::BeginShape() {
+    if (!m_mesh || !m_bending.IsDone()) {
+        return;
+    }
+    Pose pose = PresentPose();
+    if (pose == m_pose) {
+        return;
+    }
+    if (pose.mesh != m_pose.mesh || pose.meshVersion != m_pose.meshVersion) {
+        m_geometry.CopyFrom(m_mesh->Shape());
+    }
+    m_pose = std::move(pose);
+    const BendVertices bend{*m_mesh, m_pose.bones, m_pose.shapeWeights, m_geometry.positions.Edit(),
+                            m_geometry.normals.Edit()};
+    m_bending = Jobs::ForEach(bend.positions.size(), VerticesPerJob, bend);
+}
+
+const Geometry* SkinVisual::UpdateShape(const glm::vec3&) {
+    BeginShape();
+    m_bending.Complete();
+    return m_mesh ? &m_geometry : nullptr;
+}
+
+const std::vector<glm::vec3>& SkinVisual::DeformedVertices() {
+    UpdateShape({});
+    return m_geometry.positions.Get();
+}
+
+Bounds SkinVisual::ShapeBounds() const {
+    Bounds bounds;
+    if (m_mesh) {
+        const Pose pose = PresentPose();
+        const auto& parts = m_mesh->BoneBounds();
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            bounds.Include(parts[i].Transformed(pose.bones[i]));
+        }
+    }
+    return bounds.IsEmpty() ? Bounds::Around(Place()->Position(), {}) : bounds;
+}
+
+}  // namespace Host

@@ -1,0 +1,11 @@
+#include "host/picture/SpriteMask.h"
+
+#include "host/picture/StockMaterial.h"
+
+namespace Host {
+
+Ref<Host::Material> SpriteMask::StockMaterial() const {
+    return StockMaterialOf("Mask");
+}
+
+}  // namespace Host

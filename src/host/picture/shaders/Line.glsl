@@ -1,0 +1,2 @@
+// Lines look like sprites.
+#include "Sprite.glsl"

@@ -1,0 +1,2 @@
+// Particles look like sprites.
+#include "Sprite.glsl"
