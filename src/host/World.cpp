@@ -5,6 +5,8 @@
 #include "host/injection/Installer.h"
 #include "host/input/InputDevices.h"
 #include "host/input/InputTypes.h"
+#include "host/navigation/NavigationTypes.h"
+#include "host/navigation/NavigationWorld.h"
 #include "host/objects/ObjectTypes.h"
 #include "host/objects/Stage.h"
 #include "host/objects/TypeRegistry.h"
@@ -28,6 +30,7 @@ void RegisterHostTypes(TypeRegistry& types) {
     RegisterInjectionTypes(types);
     RegisterHeadsetTypes(types);
     RegisterInputTypes(types);
+    RegisterNavigationTypes(types);
     RegisterPhysicsTypes(types);
     RegisterPictureTypes(types);
     RegisterPointerTypes(types);
@@ -48,6 +51,7 @@ struct World::Modules {
     SoundSystem sound;
     Stage stage;
     PhysicsWorld physics;
+    NavigationWorld navigation;
     PictureModule picture;
 };
 

@@ -123,6 +123,11 @@ glm::vec3 Collider::ClosestPoint(const glm::vec3& point) const {
                             : Place()->Position();
 }
 
+std::vector<glm::vec3> Collider::Triangles() const {
+    const Physics::PlacedCollider* const placed = Placed();
+    return placed ? Physics::TrianglesOf(placed->Solid()) : std::vector<glm::vec3>();
+}
+
 Physics::ContactStreams& Collider::Streams() const {
     if (!m_streams) {
         m_streams = std::make_unique<Physics::ContactStreams>();

@@ -75,6 +75,10 @@ public:
     /// The nearest point of the collider: `point` itself when it lies inside.
     glm::vec3 ClosestPoint(const glm::vec3& point) const;
 
+    /// Its surface, three corners to a triangle, clockwise as seen from outside. Round shapes come roughly; none come
+    /// while it is off.
+    std::vector<glm::vec3> Triangles() const;
+
     /// Tests this collider alone, by the rules of `Physics::Cast`.
     std::optional<RayHit> Cast(const Ray& ray, float length) const;
 

@@ -5,6 +5,7 @@
 #include <BulletCollision/CollisionShapes/btCapsuleShape.h>
 #include <BulletCollision/CollisionShapes/btConvexHullShape.h>
 #include <BulletCollision/CollisionShapes/btConvexPolyhedron.h>
+#include <BulletCollision/CollisionShapes/btShapeHull.h>
 #include <BulletCollision/CollisionShapes/btSphereShape.h>
 #include <BulletCollision/CollisionShapes/btTriangleIndexVertexArray.h>
 #include <BulletCollision/CollisionShapes/btTriangleShape.h>
@@ -377,6 +378,34 @@ btVector3 ClosestPoint(const btVector3& point, const Solid& solid) {
         }
     });
     return closest;
+}
+
+std::vector<glm::vec3> TrianglesOf(const Solid& solid) {
+    std::vector<glm::vec3> triangles;
+    const auto add = [&](const btVector3& a, const btVector3& b, const btVector3& c) {
+        triangles.insert(triangles.end(),
+                         {FromBullet(solid.pose * a), FromBullet(solid.pose * b), FromBullet(solid.pose * c)});
+    };
+    if (!solid.shape->isConvex()) {
+        btVector3 low;
+        btVector3 high;
+        solid.shape->getAabb(btTransform::getIdentity(), low, high);
+        ForEachTriangle(*solid.shape, low, high, [&](const btTriangleShape& triangle) {
+            add(triangle.m_vertices1[0], triangle.m_vertices1[1], triangle.m_vertices1[2]);
+        });
+        return triangles;
+    }
+    btShapeHull hull(&AsConvex(*solid.shape));
+    hull.buildHull(solid.shape->getMargin());
+    for (int i = 0; i < hull.numIndices(); i += 3) {
+        const unsigned int* const corners = hull.getIndexPointer() + i;
+        const btVector3& a = hull.getVertexPointer()[corners[0]];
+        const btVector3& b = hull.getVertexPointer()[corners[1]];
+        const btVector3& c = hull.getVertexPointer()[corners[2]];
+        const bool isSeenFromOutside = (b - a).cross(c - a).dot(a) > 0;
+        isSeenFromOutside ? add(a, b, c) : add(a, c, b);
+    }
+    return triangles;
 }
 
 }  // namespace Host::Physics

@@ -10,6 +10,7 @@
 #include <memory>
 #include <optional>
 #include <span>
+#include <vector>
 
 class btCollisionShape;
 class btConvexShape;
@@ -68,5 +69,8 @@ btVector3 WayOut(const btConvexShape& shape, const btTransform& pose, const Soli
 
 /// The point of the solid that is nearest to `point`: `point` itself when it lies inside.
 btVector3 ClosestPoint(const btVector3& point, const Solid& solid);
+
+/// The surface in the world, three corners to a triangle, clockwise as seen from outside. Round shapes come roughly.
+std::vector<glm::vec3> TrianglesOf(const Solid& solid);
 
 }  // namespace Host::Physics

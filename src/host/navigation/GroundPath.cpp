@@ -1,0 +1,89 @@
+#include "host/navigation/GroundPath.h"
+
+#include <DetourCommon.h>
+
+#include <algorithm>
+#include <array>
+
+namespace Host {
+namespace {
+
+constexpr int LongestPath = 512;  // in polygons
+constexpr int MostCorners = 256;
+
+glm::vec3 FromDetour(const float* point) {
+    return {point[0], point[1], point[2]};
+}
+
+}  // namespace
+
+GroundPath::GroundPath(const GroundMesh& ground, const GroundMesh::Spot& start, std::uint32_t areaMask)
+    : m_ground(ground), m_filter(GroundMesh::FilterFor(areaMask)) {
+    m_corridor.init(LongestPath);
+    m_corridor.reset(start.polygon, &start.point.x);
+}
+
+glm::vec3 GroundPath::Position() const {
+    return FromDetour(m_corridor.getPos());
+}
+
+bool GroundPath::LeadTo(const glm::vec3& goal) {
+    std::optional<GroundMesh::Spot> end;
+    for (float reach = 2; !end && reach < 2000; reach *= 8) {
+        end = m_ground.Nearest(goal, glm::vec3(reach), m_filter);
+    }
+    if (!end) {
+        return false;
+    }
+    std::array<dtPolyRef, LongestPath> polygons;
+    int count = 0;
+    m_ground.Query().findPath(m_corridor.getFirstPoly(), end->polygon, m_corridor.getPos(), &end->point.x, &m_filter,
+                              polygons.data(), &count, LongestPath);
+    if (count == 0) {
+        return false;
+    }
+    const dtPolyRef last = polygons[static_cast<std::size_t>(count - 1)];
+    if (last != end->polygon) {
+        const glm::vec3 wanted = end->point;
+        m_ground.Query().closestPointOnPoly(last, &wanted.x, &end->point.x, nullptr);
+    }
+    m_corridor.setCorridor(&end->point.x, polygons.data(), count);
+    FindCorners();
+    return true;
+}
+
+void GroundPath::FindCorners() {
+    std::array<glm::vec3, MostCorners> corners;
+    std::array<unsigned char, MostCorners> flags;
+    std::array<dtPolyRef, MostCorners> polygons;
+    const int count = m_corridor.findCorners(&corners.data()->x, flags.data(), polygons.data(), MostCorners,
+                                             &m_ground.Query(), &m_filter);
+    m_corners.assign(corners.begin(), corners.begin() + count);
+}
+
+float GroundPath::Length() const {
+    float length = 0;
+    glm::vec3 from = Position();
+    for (const glm::vec3& corner : m_corners) {
+        length += glm::distance(from, corner);
+        from = corner;
+    }
+    return length;
+}
+
+void GroundPath::Advance(float distance) {
+    glm::vec3 position = Position();
+    for (const glm::vec3& corner : m_corners) {
+        const float toCorner = glm::distance(position, corner);
+        if (toCorner > distance) {
+            position += (corner - position) * (distance / toCorner);
+            break;
+        }
+        position = corner;
+        distance -= toCorner;
+    }
+    m_corridor.movePosition(&position.x, &m_ground.Query(), &m_filter);
+    FindCorners();
+}
+
+}  // namespace Host

@@ -1,0 +1,173 @@
+#include "host/navigation/NavigationWorld.h"
+
+#include "host/base/Errors.h"
+#include "host/base/Math.h"
+#include "host/frame/Clock.h"
+#include "host/frame/FrameLoop.h"
+#include "host/navigation/Navigation.h"
+#include "host/navigation/PathObstacle.h"
+#include "host/navigation/PathWalker.h"
+#include "host/navigation/WalkableGround.h"
+#include "host/objects/SceneObject.h"
+#include "host/physics/Collider.h"
+#include "host/physics/Queries.h"
+
+#include <DetourNavMeshQuery.h>
+
+#include <algorithm>
+
+namespace Host {
+namespace {
+
+NavigationWorld* s_running = nullptr;
+
+GroundHole HoleOf(const PathObstacle& obstacle) {
+    const Transform& place = *obstacle.Place();
+    const glm::vec3 centre = place.PointToWorld(obstacle.Centre());
+    const glm::vec3 size = obstacle.Size() * glm::abs(place.WorldScale());
+    if (obstacle.Shape() == PathObstacleShape::Cylinder) {
+        return {centre, size, {}};
+    }
+    // Holes are upright: a tilted box takes up what it covers.
+    const float angle = place.EulerAngles().y;
+    const glm::mat3 tilt = glm::mat3_cast(glm::inverse(EulerRotation({0, angle, 0})) * place.Rotation());
+    return {centre, glm::abs(tilt[0]) * size.x + glm::abs(tilt[1]) * size.y + glm::abs(tilt[2]) * size.z, angle};
+}
+
+}  // namespace
+
+struct NavigationWorld::Obstacle : PoseWatch {
+    Obstacle(PathObstacle& owner_, std::vector<PoseWatch*>& moved) : PoseWatch(*owner_.Place(), moved), owner(owner_) {}
+    PathObstacle& owner;
+};
+
+NavigationWorld::NavigationWorld() {
+    s_running = this;
+    m_hook = FrameLoop::Current().Add(FrameSlot::Navigation, [this] { Walk(); });
+}
+
+NavigationWorld::~NavigationWorld() {
+    s_running = nullptr;
+}
+
+NavigationWorld& NavigationWorld::Running() {
+    if (!s_running) {
+        throw InvalidOperationException("There is no navigation: no host is running.");
+    }
+    return *s_running;
+}
+
+// ---- Who is there ----
+
+void NavigationWorld::Add(WalkableGround& ground) {
+    m_grounds.push_back({&ground, nullptr, {}});
+}
+
+void NavigationWorld::Remove(const WalkableGround& ground) {
+    std::erase_if(m_grounds, [&](const Ground& each) { return each.owner == &ground; });
+    ++m_version;
+}
+
+void NavigationWorld::Add(PathObstacle& obstacle) {
+    m_obstacles.push_back(std::make_unique<Obstacle>(obstacle, m_moved));
+}
+
+void NavigationWorld::Remove(const PathObstacle& obstacle) {
+    std::erase_if(m_obstacles, [&](const auto& each) { return &each->owner == &obstacle; });
+    for (Ground& ground : m_grounds) {
+        if (const auto hole = ground.holes.find(&obstacle); hole != ground.holes.end()) {
+            ground.mesh->RemoveHole(hole->second);
+            ground.holes.erase(hole);
+            m_isOutdated = true;
+        }
+    }
+}
+
+void NavigationWorld::Outdate(const PathObstacle& obstacle) {
+    for (const auto& each : m_obstacles) {
+        if (&each->owner == &obstacle) {
+            each->Note();
+        }
+    }
+}
+
+// ---- The meshes ----
+
+std::uint32_t NavigationWorld::Update() {
+    for (Ground& ground : m_grounds) {
+        if (!ground.mesh) {
+            ground.mesh = ground.owner->Build();
+            for (const auto& obstacle : m_obstacles) {
+                CutOut(ground, obstacle->owner);
+            }
+        }
+    }
+    for (PoseWatch* const watch : std::exchange(m_moved, {})) {
+        watch->Take();
+        for (Ground& ground : m_grounds) {
+            CutOut(ground, static_cast<Obstacle*>(watch)->owner);
+        }
+    }
+    if (std::exchange(m_isOutdated, false)) {
+        for (const Ground& ground : m_grounds) {
+            ground.mesh->Update();
+        }
+        ++m_version;
+    }
+    return m_version;
+}
+
+void NavigationWorld::CutOut(Ground& ground, const PathObstacle& obstacle) {
+    const auto [hole, isNew] = ground.holes.try_emplace(&obstacle);
+    if (!isNew) {
+        ground.mesh->RemoveHole(hole->second);
+    }
+    hole->second = ground.mesh->AddHole(HoleOf(obstacle));
+    m_isOutdated = true;
+}
+
+std::optional<GroundSpot> NavigationWorld::Nearest(const glm::vec3& point, const glm::vec3& reach,
+                                                   std::uint32_t areaMask) {
+    Update();
+    const dtQueryFilter filter = GroundMesh::FilterFor(areaMask);
+    std::optional<GroundSpot> nearest;
+    for (const Ground& ground : m_grounds) {
+        const auto spot = ground.mesh->Nearest(point, reach, filter);
+        if (spot && (!nearest || glm::distance(spot->point, point) < glm::distance(nearest->spot.point, point))) {
+            nearest = {ground.mesh.get(), *spot, ground.owner};
+        }
+    }
+    return nearest;
+}
+
+glm::vec3 NavigationWorld::OnSurface(const glm::vec3& point, const WalkableGround& ground) {
+    constexpr float Coarseness = 0.3f;  // of the meshes, in height
+    std::array<RayHit, 16> hits;
+    const Ray down{point + Axis::Up * Coarseness, -Axis::Up};
+    const int count = Physics::CastAll(down, 2 * Coarseness, hits, {.triggers = Physics::Triggers::Ignore});
+    for (const RayHit& hit : std::span(hits).first(static_cast<std::size_t>(count))) {
+        if (hit.collider->Place()->IsBelow(*ground.Place())) {
+            return hit.point;
+        }
+    }
+    return point;
+}
+
+// ---- The walkers ----
+
+void NavigationWorld::Walk() {
+    for (PathWalker* const walker : std::vector(m_walkers)) {
+        walker->Walk(Clock::FrameTime());
+    }
+}
+
+std::optional<glm::vec3> Navigation::Nearest(const glm::vec3& point, float radius, std::uint32_t areaMask) {
+    const auto nearest = NavigationWorld::Running().Nearest(point, glm::vec3(radius), areaMask);
+    if (!nearest) {
+        return {};
+    }
+    const glm::vec3 onSurface = NavigationWorld::OnSurface(nearest->spot.point, *nearest->ground);
+    return glm::distance(onSurface, point) <= radius ? std::optional(onSurface) : std::nullopt;
+}
+
+}  // namespace Host

@@ -1,0 +1,74 @@
+// All grounds, obstacles and walkers of the running host. Only the navigation's own sources use it.
+#pragma once
+
+#include "host/frame/Subscription.h"
+#include "host/navigation/GroundMesh.h"
+#include "host/objects/PoseWatch.h"
+#include "host/objects/Ref.h"
+
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+namespace Host {
+
+class PathObstacle;
+class PathWalker;
+class WalkableGround;
+
+/// A point on one of the grounds.
+struct GroundSpot {
+    const GroundMesh* mesh;
+    GroundMesh::Spot spot;
+    Ref<WalkableGround> ground;
+};
+
+class NavigationWorld {
+public:
+    /// Hooks into the running frame loop.
+    NavigationWorld();
+    NavigationWorld(const NavigationWorld&) = delete;
+    NavigationWorld& operator=(const NavigationWorld&) = delete;
+    ~NavigationWorld();
+
+    /// An error when there is none.
+    static NavigationWorld& Running();
+
+    void Add(WalkableGround& ground);
+    void Remove(const WalkableGround& ground);
+    void Add(PathObstacle& obstacle);
+    void Remove(const PathObstacle& obstacle);
+    void Outdate(const PathObstacle& obstacle);
+    void Add(PathWalker& walker) { m_walkers.push_back(&walker); }
+    void Remove(PathWalker& walker) { std::erase(m_walkers, &walker); }
+
+    /// Brings the meshes up to date. Gives another number whenever any of them has changed: then every path is to be
+    /// searched anew.
+    std::uint32_t Update();
+
+    std::optional<GroundSpot> Nearest(const glm::vec3& point, const glm::vec3& reach, std::uint32_t areaMask);
+
+    /// The meshes are coarse: this is the point on the collider itself.
+    static glm::vec3 OnSurface(const glm::vec3& point, const WalkableGround& ground);
+
+private:
+    struct Ground {
+        WalkableGround* owner;
+        std::unique_ptr<GroundMesh> mesh;  // null until somebody needs it
+        std::unordered_map<const PathObstacle*, GroundMesh::HoleId> holes;
+    };
+    struct Obstacle;
+
+    void Walk();
+    void CutOut(Ground& ground, const PathObstacle& obstacle);
+
+    std::vector<Ground> m_grounds;
+    std::vector<PoseWatch*> m_moved;
+    std::vector<std::unique_ptr<Obstacle>> m_obstacles;
+    std::vector<PathWalker*> m_walkers;
+    bool m_isOutdated = false;  // holes have come or gone
+    std::uint32_t m_version = 1;
+    Subscription m_hook;
+};
+
+}  // namespace Host

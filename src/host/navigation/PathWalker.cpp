@@ -1,0 +1,145 @@
+#include "host/navigation/PathWalker.h"
+
+#include "host/base/Math.h"
+#include "host/navigation/GroundPath.h"
+#include "host/navigation/NavigationWorld.h"
+#include "host/navigation/WalkableGround.h"
+#include "host/objects/Transform.h"
+
+namespace Host {
+
+PathWalker::PathWalker() = default;
+
+PathWalker::~PathWalker() = default;
+
+void PathWalker::OnEnabled() {
+    NavigationWorld::Running().Add(*this);
+}
+
+void PathWalker::OnDisabled() {
+    NavigationWorld::Running().Remove(*this);
+    ResetPath();
+    m_path.reset();
+    m_knownGround = 0;
+}
+
+// ---- Its way ----
+
+/// Sits down on the ground at a place, and finds its way from there if it has somewhere to go.
+void PathWalker::Seat(const glm::vec3& position) {
+    const glm::vec3 reach(1, 2, 1);
+    NavigationWorld& navigation = NavigationWorld::Running();
+    const auto spot = navigation.Nearest(position, reach, m_areaMask);
+    m_path = spot ? std::make_unique<GroundPath>(*spot->mesh, spot->spot, m_areaMask) : nullptr;
+    m_ground = spot ? spot->ground : nullptr;
+    m_knownGround = navigation.Update();
+    m_knownPose = Place()->PoseVersion();
+    m_isInvalid = m_destination && !(m_path && m_path->LeadTo(*m_destination));
+}
+
+/// Takes notice of changes of the ground, and of others who have moved its object.
+void PathWalker::Refresh() {
+    if (m_knownGround != NavigationWorld::Running().Update() || m_knownPose != Place()->PoseVersion()) {
+        Seat(Place()->Position());
+    }
+}
+
+void PathWalker::SetDestination(const glm::vec3& destination) {
+    if (!IsActiveAndEnabled()) {
+        return;
+    }
+    Refresh();
+    m_destination = destination;
+    m_isInvalid = !m_path || !m_path->LeadTo(destination);
+}
+
+void PathWalker::ResetPath() {
+    m_destination.reset();
+    m_isInvalid = false;
+    m_velocity = m_desiredVelocity = glm::vec3(0);
+    if (m_path) {
+        m_path->Clear();
+    }
+}
+
+void PathWalker::SetAreaMask(std::uint32_t mask) {
+    if (mask != m_areaMask) {
+        m_areaMask = mask;
+        m_knownGround = 0;
+    }
+}
+
+bool PathWalker::HasPath() const {
+    return m_path && !m_path->Corners().empty();
+}
+
+glm::vec3 PathWalker::PathEnd() const {
+    return HasPath() ? OnSurface(m_path->Corners().back()) : NextPosition();
+}
+
+glm::vec3 PathWalker::SteeringTarget() const {
+    return HasPath() ? OnSurface(m_path->Corners().front()) : NextPosition();
+}
+
+float PathWalker::RemainingDistance() const {
+    if (m_isInvalid) {
+        return std::numeric_limits<float>::infinity();
+    }
+    return HasPath() ? m_path->Length() : 0;
+}
+
+// ---- Its movement ----
+
+bool PathWalker::Warp(const glm::vec3& position) {
+    ResetPath();
+    Seat(position);
+    if (m_path) {
+        Place()->SetPosition(NextPosition());
+        m_knownPose = Place()->PoseVersion();
+    }
+    return IsOnGround();
+}
+
+glm::vec3 PathWalker::OnSurface(const glm::vec3& point) const {
+    return m_ground ? NavigationWorld::OnSurface(point, *m_ground) : point;
+}
+
+glm::vec3 PathWalker::NextPosition() const {
+    return m_path ? OnSurface(m_path->Position()) : Place()->Position();
+}
+
+void PathWalker::SetNextPosition(const glm::vec3& position) {
+    constexpr float Noticeable = 0.001f;
+    if (IsActiveAndEnabled() && glm::distance(position, NextPosition()) > Noticeable) {
+        Seat(position);
+    }
+}
+
+void PathWalker::Walk(float seconds) {
+    Refresh();
+    m_desiredVelocity = glm::vec3(0);
+    if (!HasPath() || seconds <= 0) {
+        m_velocity = glm::vec3(0);
+        return;
+    }
+    const float way = std::max(RemainingDistance() - m_stoppingDistance, 0.0f);
+    const float speedOfAStep = m_acceleration * seconds / 2;
+    const float brakingSpeed =
+        std::min(std::sqrt(2 * m_acceleration * way + speedOfAStep * speedOfAStep) - speedOfAStep, way / seconds);
+    const glm::vec3 direction = Normalised(SteeringTarget() - m_path->Position());
+    m_desiredVelocity = direction * std::min(m_speed, brakingSpeed);
+
+    const float wantedSpeed = m_isStopped ? 0 : glm::length(m_desiredVelocity);
+    const float speed = MoveTowards(glm::length(m_velocity), wantedSpeed, m_acceleration * seconds);
+    m_velocity = direction * speed;
+    if (speed > 0) {
+        m_path->Advance(speed * seconds);
+        Place()->SetPosition(NextPosition());
+    }
+    if (const glm::vec3 level = direction * glm::vec3(1, 0, 1); m_turnsItself && speed > 0) {
+        Place()->SetRotation(RotateTowards(Place()->Rotation(), LookRotation(level), m_turnSpeed * seconds));
+    }
+    m_knownPose = Place()->PoseVersion();
+}
+
+}  // namespace Host

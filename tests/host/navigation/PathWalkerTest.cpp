@@ -1,0 +1,157 @@
+#include "host/navigation/PathWalker.h"
+
+#include "TestWorld.h"
+#include "host/navigation/Navigation.h"
+#include "host/navigation/PathObstacle.h"
+#include "host/navigation/WalkableGround.h"
+#include "host/objects/SceneObject.h"
+#include "host/physics/Collider.h"
+
+#include <gtest/gtest.h>
+
+namespace Host {
+namespace {
+
+// A floor of 10 by 10 at height 0, with a wall at x = 0 from z = -5 to 3.
+class Ways : public testing::Test {
+protected:
+    Ways() {
+        Box("Floor", {0, -0.5f, 0}, {10, 1, 10});
+        Box("Wall", {0, 1, -1}, {0.2f, 2, 8});
+        ground->Add<WalkableGround>();
+        walker->Place()->SetPosition({-4, 0, 0});
+    }
+    Ref<SceneObject> Box(std::string name, const glm::vec3& position, const glm::vec3& size) {
+        const auto box = SceneObject::Create(std::move(name), ground->Place());
+        box->Place()->SetPosition(position);
+        box->Add<Collider>()->SetSize(size);
+        return box;
+    }
+
+    void Walk(float seconds) { world.Run(static_cast<int>(seconds * 50 + 0.5f), 0.02); }
+
+    TestWorld world;
+    Ref<SceneObject> ground = SceneObject::Create("Ground");
+    Ref<PathWalker> walker = SceneObject::Create("Walker")->Add<PathWalker>();
+};
+
+TEST_F(Ways, LeadRoundWalls) {
+    EXPECT_EQ(walker->RemainingDistance(), 0);
+    walker->SetDestination({4, 0, 0});
+    EXPECT_TRUE(walker->HasPath());
+    EXPECT_GT(walker->RemainingDistance(), 10);
+    EXPECT_LT(walker->RemainingDistance(), 11);
+    EXPECT_GT(walker->SteeringTarget().z, 3);
+    EXPECT_NEAR(walker->PathEnd().x, 4, 0.01f);
+
+    Walk(5);
+    EXPECT_NEAR(walker->Place()->Position().x, 4, 0.01f);
+    EXPECT_NEAR(walker->Place()->Position().y, 0, 0.001f);
+    EXPECT_EQ(walker->RemainingDistance(), 0);
+    EXPECT_EQ(walker->Velocity(), glm::vec3(0));
+}
+
+TEST_F(Ways, EndWhereNobodyGetsFurther) {
+    const auto barrier = SceneObject::Create("Barrier")->Add<PathObstacle>();
+    barrier->Place()->SetPosition({0, 1, 4});
+    barrier->SetSize({1, 2, 3});
+    walker->SetDestination({4, 0, 0});
+    EXPECT_LT(walker->PathEnd().x, 0);
+
+    barrier->SetEnabled(false);
+    world.Run(1, 0.02);
+    EXPECT_NEAR(walker->PathEnd().x, 4, 0.01f);
+    barrier->SetEnabled(true);
+    world.Run(1, 0.02);
+    EXPECT_LT(walker->PathEnd().x, 0);
+    barrier->Place()->SetPosition({0, 1, 14});
+    world.Run(1, 0.02);
+    EXPECT_NEAR(walker->PathEnd().x, 4, 0.01f);
+}
+
+// The way to the point behind it leads over the side that turns away.
+TEST_F(Ways, LeadRoundTurnedObstacles) {
+    const auto beam = SceneObject::Create("Beam")->Add<PathObstacle>();
+    beam->Place()->SetPosition({-3, 0, -2});
+    beam->Place()->SetEulerAngles({0, 45, 0});
+    beam->SetSize({4, 1, 0.2f});
+    const glm::vec3 alongX = beam->Place()->Right();
+    EXPECT_FALSE(Navigation::Nearest(beam->Place()->Position() + alongX * 1.5f, 0.2f));
+    EXPECT_TRUE(Navigation::Nearest(beam->Place()->Position() + beam->Place()->Forward() * 1.5f, 0.2f));
+}
+
+TEST_F(Ways, AreKnownToThoseWhoStandStill) {
+    walker->SetSpeed(0);
+    walker->SetDestination({4, 0, 0});
+    Walk(1);
+    EXPECT_EQ(walker->Place()->Position(), glm::vec3(-4, 0, 0));
+    EXPECT_GT(walker->SteeringTarget().z, 3);
+
+    // Somebody else walks it, as a companion's mover does.
+    walker->SetEnabled(false);
+    walker->Place()->SetPosition({1, 0, 4});
+    walker->SetEnabled(true);
+    EXPECT_FALSE(walker->HasPath());
+    walker->SetDestination({4, 0, 0});
+    EXPECT_LT(glm::distance(walker->SteeringTarget(), {4, 0, 0}), 0.01f);
+    EXPECT_NEAR(walker->RemainingDistance(), 5, 0.01f);
+}
+
+TEST_F(Ways, StayOnTheGroundThatTheMaskAllows) {
+    const auto dream = SceneObject::Create("Dream");
+    dream->Add<WalkableGround>();
+    dream->Add<GroundArea>()->SetArea(3);
+    const auto floor = SceneObject::Create("Floor", dream->Place())->Add<Collider>();
+    floor->SetSize({10, 1, 10});
+    floor->Place()->SetPosition({0, -0.5f, 0});
+
+    walker->SetAreaMask(3);
+    walker->SetDestination({4, 0, 0});
+    EXPECT_GT(walker->RemainingDistance(), 10) << "the real floor has a wall";
+    walker->SetAreaMask(10);
+    walker->SetDestination({4, 0, 0});
+    EXPECT_NEAR(walker->RemainingDistance(), 8, 0.01f);
+    SceneObject::Create("Void")->Add<WalkableGround>();
+    walker->SetAreaMask(4);
+    walker->SetDestination({4, 0, 0});
+    EXPECT_TRUE(walker->IsPathInvalid());
+    EXPECT_FALSE(walker->IsOnGround());
+    EXPECT_EQ(walker->RemainingDistance(), std::numeric_limits<float>::infinity());
+}
+
+TEST_F(Ways, AreWalkedAsTheWalkerIsTold) {
+    walker->SetStoppingDistance(1);
+    walker->SetDestination({-4, 0, -4});
+    Walk(0.2f);
+    EXPECT_NEAR(glm::length(walker->Velocity()), 8 * 0.2f, 0.01f);
+    EXPECT_NEAR(walker->Place()->EulerAngles().y, 120 * 0.2f, 0.5f);
+    walker->SetIsStopped(true);
+    walker->SetVelocity({0, 0, 0});
+    const glm::vec3 stopped = walker->Place()->Position();
+    Walk(0.2f);
+    EXPECT_EQ(walker->Place()->Position(), stopped);
+    EXPECT_NEAR(glm::length(walker->DesiredVelocity()), 3.5f, 0.01f);
+    walker->SetIsStopped(false);
+    Walk(4);
+    EXPECT_NEAR(walker->RemainingDistance(), 1, 0.02f);
+
+    EXPECT_TRUE(walker->Warp({4, 0.5f, 4}));
+    EXPECT_FALSE(walker->HasPath());
+    EXPECT_LT(glm::distance(walker->Place()->Position(), {4, 0, 4}), 0.01f);
+    EXPECT_FALSE(walker->Warp({40, 0, 4}));
+}
+
+// The second floor lies 0.13 higher than the first, which no multiple of the mesh's fineness meets.
+TEST_F(Ways, FollowTheSurfaceExactly) {
+    Box("Step", {-4, -0.435f, 3}, {2, 1.13f, 2});
+    walker->SetDestination({-4, 0, 3});
+    Walk(3);
+    EXPECT_NEAR(walker->Place()->Position().y, 0.13f, 0.001f);
+    const auto nearest = Navigation::Nearest({-4, 1, 3}, 1);
+    ASSERT_TRUE(nearest);
+    EXPECT_NEAR(nearest->y, 0.13f, 0.001f);
+    EXPECT_FALSE(Navigation::Nearest({-4, 1, 3}, 0.8f));
+}
+
+}  // namespace
+}  // namespace Host
