@@ -128,7 +128,7 @@ Subscription CancellationToken::Register(std::move_only_function<void()> functio
 
 CancellationSource::CancellationSource() : m_state(std::make_shared<CancellationToken::State>()) {}
 
-void CancellationSource::Cancel() {
+void CancellationSource::Cancel() const {
     const auto state = m_state;  // a callback may drop this source
     state->Cancel();
 }

@@ -46,7 +46,7 @@ class CancellationSource {
 public:
     CancellationSource();
 
-    /// A source that is also cancelled as soon as one of `tokens` is.
+    /// A source that is also cancelled as soon as one of `tokens` is, if it is still there.
     template <class... Tokens>
     static CancellationSource Linked(const Tokens&... tokens) {
         CancellationSource source;
@@ -59,7 +59,7 @@ public:
 
     /// Runs the callbacks in the order in which they were registered. All of them run; the first exception leaves the
     /// call afterwards. A second call does nothing.
-    void Cancel();
+    void Cancel() const;
 
     /// True inside `Cancel()`.
     bool IsCancelling() const noexcept;

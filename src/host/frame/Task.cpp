@@ -100,6 +100,9 @@ void State::Cancel() {
 }
 
 void State::ThrowIfFailed() {
+    if (!m_isDone) {
+        throw InvalidOperationException("The task is not done yet.");
+    }
     if (m_failure) {
         m_isFailureKnown = true;
         std::rethrow_exception(m_failure);

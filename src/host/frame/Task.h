@@ -47,7 +47,7 @@ public:
     using promise_type = Tasks::Promise<T>;
     using AnyTask::AnyTask;
 
-    /// Of a task that is done: its result, or its failure as an exception.
+    /// The result of a task that is done, or its failure as an exception. One that cannot be copied is given once.
     T Result() const { return Tasks::ResultOf<T>(Tasks::StateRef(m_state)); }
 
     auto operator co_await() const& { return Tasks::Awaiter<T>(m_state); }
@@ -56,13 +56,13 @@ public:
 
 /// Runs a function that returns a task, and keeps it with all it captured for as long as the task runs:
 ///
-///     Host::Start([this, door]() -> Host::Task<> { ... }, ...).Forget();
+///     Host::Start([door, token]() -> Host::Task<> { ... }).Forget();
 template <class Function, class... Arguments>
 std::invoke_result_t<Function&, Arguments...> Start(Function function, Arguments... arguments) {
     co_return co_await std::invoke(function, std::move(arguments)...);
 }
 
-/// The same for a function that captured `this`, a host object, which is pinned meanwhile: `Start(this, [this] ...)`.
+/// The same for a function that captures a host object's `this`: `Start(this, [this] ...)` pins the object meanwhile.
 template <class Function>
 std::invoke_result_t<Function&> Start([[maybe_unused]] const Object* owner, Function function) {
     co_return co_await function();

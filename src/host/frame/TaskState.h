@@ -69,7 +69,8 @@ public:
     void Fail(std::exception_ptr failure);
     void Cancel();
 
-    /// Throws the failure, if there is one. One that was never thrown on is logged in the end.
+    /// Throws the failure of a task that is done, if there is one. What was never thrown from here is logged in the
+    /// end.
     void ThrowIfFailed();
 
 private:

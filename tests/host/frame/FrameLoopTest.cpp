@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/frame/Clock.h"
+#include "host/frame/ProfileSample.h"
 #include "host/frame/Waits.h"
 
 #include <gtest/gtest.h>
@@ -66,15 +67,36 @@ TEST(FrameLoop, KeepsTheOrderOfAddingWithinASlot) {
     EXPECT_EQ(log, "before a after ");  // the late one was replaced before its first pass
 }
 
-TEST(FrameLoop, ClocksStandStillWithinAFrame) {
+TEST(Clock, StandsStillWithinAFrame) {
     FrameLoop loop;
-    const auto hook = loop.Add(FrameSlot::UpdateHooks, [] {
+    std::vector<float> frameTimes;
+    const auto hook = loop.Add(FrameSlot::UpdateHooks, [&] {
         Clock::SetTimeScale(0.5f);
-        EXPECT_EQ(Clock::FrameCount(), 1);
-        EXPECT_FLOAT_EQ(Clock::FrameTime(), 0.25f);
+        frameTimes.push_back(Clock::FrameTime());
     });
     loop.Run(0.25);
-    EXPECT_DOUBLE_EQ(Clock::Time(), 0.25);
+    Clock::RestartLevel();
+    loop.Run(0.25);
+    EXPECT_EQ(frameTimes, (std::vector{0.25f, 0.125f}));
+    EXPECT_EQ(Clock::UnscaledFrameTime(), 0.25f);
+    EXPECT_EQ(Clock::UnscaledFixedStep(), 0.04f);
+    EXPECT_DOUBLE_EQ(Clock::Time(), 0.375);
+    EXPECT_DOUBLE_EQ(Clock::UnscaledTime(), 0.5);
+    EXPECT_DOUBLE_EQ(Clock::LevelTime(), 0.125);
+    EXPECT_EQ(Clock::FrameCount(), 2);
+}
+
+TEST(Stopwatch, MeasuresScopesByHand) {
+    Stopwatch::SetNow(10);
+    const Stopwatch watch;
+    for (int i = 0; i < 2; ++i) {
+        const ProfileSample sample("Flock.Draw");
+        Stopwatch::SetNow(11.5 + i);
+    }
+    EXPECT_DOUBLE_EQ(watch.Milliseconds(), 2.5);
+    EXPECT_DOUBLE_EQ(ProfileSample::Total("Flock.Draw"), 2.5);
+    Stopwatch::SetNow({});
+    EXPECT_GT(watch.Milliseconds(), 2.5);
 }
 
 }  // namespace

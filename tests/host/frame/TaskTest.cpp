@@ -141,7 +141,7 @@ TEST(TaskSource, EndsWaitsInsideTheCancellation) {
 /// An object whose memory tells that it is still there.
 class Guard : public Object {
 public:
-    explicit Guard(bool& isInMemory, bool beginsAtOnce = false) : m_isInMemory(isInMemory) {
+    Guard(bool& isInMemory, bool beginsAtOnce) : m_isInMemory(isInMemory) {
         m_isInMemory = true;
         if (beginsAtOnce) {
             WatchAsync().Forget();
@@ -150,9 +150,10 @@ public:
     ~Guard() override { m_isInMemory = false; }
 
     Task<> WatchAsync() {
-        const Finally leave([this] { m_log += m_isInMemory ? "left " : "lost "; });
+        const Finally leave([this] { Leave(); });
         co_await Delay(10, Lifetime());
     }
+    void Leave() { m_log += m_isInMemory ? "left " : "lost "; }
     void End() {
         EndLifetime();
         EmptyRefs();
@@ -165,12 +166,18 @@ private:
 };
 
 TEST(Task, PinsTheObjectWhoseMemberItIs) {
-    for (const bool beginsAtOnce : {false, true}) {
+    enum Begin { InItsConstructor, ByACall, InAFunction };
+    for (const Begin begin : {InItsConstructor, ByACall, InAFunction}) {
         FrameLoop loop;
         bool isInMemory = false;
-        auto guard = std::make_shared<Guard>(isInMemory, beginsAtOnce);
-        if (!beginsAtOnce) {
+        auto guard = std::make_shared<Guard>(isInMemory, begin == InItsConstructor);
+        if (begin == ByACall) {
             guard->WatchAsync().Forget();
+        } else if (begin == InAFunction) {
+            Start(guard.get(), [&self = *guard]() -> Task<> {
+                const Finally leave([&] { self.Leave(); });
+                co_await Delay(10, self.Lifetime());
+            }).Forget();
         }
         guard->End();
         guard.reset();
