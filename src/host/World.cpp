@@ -1,5 +1,7 @@
 #include "host/World.h"
 
+#include "host/animation/AnimationStep.h"
+#include "host/animation/AnimationTypes.h"
 #include "host/frame/FrameLoop.h"
 #include "host/headset/HeadsetTypes.h"
 #include "host/injection/Installer.h"
@@ -27,6 +29,7 @@ namespace {
 /// Module by module.
 void RegisterHostTypes(TypeRegistry& types) {
     RegisterObjectTypes(types);
+    RegisterAnimationTypes(types);
     RegisterInjectionTypes(types);
     RegisterHeadsetTypes(types);
     RegisterInputTypes(types);
@@ -46,6 +49,7 @@ struct World::Modules {
 
     FrameLoop loop;
     TweenList tweens;
+    AnimationStep animation;
     InputDevices inputDevices;
     Localisation localisation;
     SoundSystem sound;

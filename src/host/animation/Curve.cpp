@@ -70,6 +70,11 @@ Curve Curve::Smooth(float fromTime, float fromValue, float toTime, float toValue
 }
 
 float Curve::Evaluate(float time) const {
+    std::uint32_t place = 0;
+    return Evaluate(time, place);
+}
+
+float Curve::Evaluate(float time, std::uint32_t& place) const {
     if (m_keys.empty()) {
         return 0;
     }
@@ -79,8 +84,22 @@ float Curve::Evaluate(float time) const {
     if (time >= m_keys.back().time) {
         return m_keys.back().value;
     }
+    const auto isAt = [&](std::size_t key) {
+        return key + 1 < m_keys.size() && m_keys[key].time <= time && time < m_keys[key + 1].time;
+    };
+    if (!isAt(place) && !isAt(++place)) {
+        const auto next = std::ranges::upper_bound(m_keys, time, {}, &CurveKey::time);
+        place = static_cast<std::uint32_t>(next - m_keys.begin() - 1);
+    }
+    return EvaluateSegment(m_keys[place], m_keys[place + 1], time);
+}
+
+float Curve::Step(float time) const {
+    if (m_keys.empty()) {
+        return 0;
+    }
     const auto next = std::ranges::upper_bound(m_keys, time, {}, &CurveKey::time);
-    return EvaluateSegment(*std::prev(next), *next, time);
+    return next == m_keys.begin() ? next->value : std::prev(next)->value;
 }
 
 void Curve::SetKeys(std::vector<CurveKey> keys) {

@@ -8,7 +8,7 @@
 
 #include "host/objects/Type.h"
 
-#include <cstddef>
+#include <cstdint>
 #include <span>
 #include <vector>
 
@@ -48,6 +48,12 @@ public:
 
     /// Up to the first key its value, from the last key on that one's value.
     float Evaluate(float time) const;
+
+    /// The same for callers that move on in small steps: `place` remembers between which keys they are, 0 at first.
+    float Evaluate(float time, std::uint32_t& place) const;
+
+    /// The value of the last key up to `time`, for what does not run but jump from key to key.
+    float Step(float time) const;
 
     /// The same, so that a curve can stand where a function is asked for: as the ease of a tween.
     float operator()(float time) const { return Evaluate(time); }

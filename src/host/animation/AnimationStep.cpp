@@ -1,0 +1,75 @@
+#include "host/animation/AnimationStep.h"
+
+#include "host/animation/PoseAnimator.h"
+#include "host/base/Errors.h"
+#include "host/base/Log.h"
+#include "host/frame/Clock.h"
+#include "host/frame/FrameLoop.h"
+#include "host/jobs/Jobs.h"
+
+namespace Host {
+namespace {
+
+AnimationStep* s_running = nullptr;
+
+/// Calls `use` for each that is still at work. Any of them may end others; a failure is logged, and the others go on.
+template <class T, class Use>
+void ForEachWorking(const std::vector<Ref<T>>& all, Use&& use) {
+    for (const Ref<T>& each : all) {
+        if (!each || !each->IsActiveAndEnabled()) {
+            continue;
+        }
+        const Pin pin = PinOf(*each);
+        try {
+            std::invoke(use, *each);
+        } catch (...) {
+            Log::Exception(std::current_exception(), each.Get());
+        }
+    }
+}
+
+}  // namespace
+
+AnimationStep::AnimationStep() : m_hook(FrameLoop::Current().Add(FrameSlot::Animation, [this] { Run(); })) {
+    s_running = this;
+}
+
+AnimationStep::~AnimationStep() {
+    s_running = nullptr;
+}
+
+AnimationStep& AnimationStep::Running() {
+    if (!s_running) {
+        throw InvalidOperationException("There is no running host that could animate anything.");
+    }
+    return *s_running;
+}
+
+void AnimationStep::Add(PoseAnimator& animator) {
+    m_animators.push_back(&animator);
+}
+
+void AnimationStep::Remove(PoseAnimator& animator) {
+    std::erase_if(m_animators, [&](const Ref<PoseAnimator>& each) { return each == &animator; });
+}
+
+bool AnimationStep::HasRunInThisFrame() const {
+    return m_lastFrame == Clock::FrameCount();
+}
+
+void AnimationStep::Run() {
+    m_lastFrame = Clock::FrameCount();
+    const double seconds = Clock::Frames().time - std::exchange(m_lastTime, Clock::Frames().time);
+    const Animators animators = m_animators;  // whoever joins meanwhile has shown itself already
+
+    ForEachWorking(animators, [&](PoseAnimator& animator) { animator.Advance(seconds); });
+    Jobs::ForEach(animators.size(), 1, [&](std::size_t index) {
+        if (PoseAnimator* const animator = animators[index].Get()) {
+            animator->Evaluate();
+        }
+    }).Complete();
+    ForEachWorking(animators, &PoseAnimator::Write);
+    ForEachWorking(animators, &PoseAnimator::Report);
+}
+
+}  // namespace Host

@@ -1,0 +1,44 @@
+// The animation part of a frame: all animators find their poses side by side on the workers, and write them. Part of
+// the running host.
+#pragma once
+
+#include "host/frame/Subscription.h"
+#include "host/objects/Ref.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace Host {
+
+class PoseAnimator;
+
+class AnimationStep {
+public:
+    /// Hooks into the running frame loop.
+    AnimationStep();
+    AnimationStep(const AnimationStep&) = delete;
+    AnimationStep& operator=(const AnimationStep&) = delete;
+    ~AnimationStep();
+
+    /// The one of the running host; an error when there is none.
+    static AnimationStep& Running();
+
+    /// They are served in the order in which they were added.
+    void Add(PoseAnimator& animator);
+    void Remove(PoseAnimator& animator);
+
+    /// True from the step of a frame up to the next frame.
+    bool HasRunInThisFrame() const;
+
+private:
+    using Animators = std::vector<Ref<PoseAnimator>>;
+
+    void Run();
+
+    Animators m_animators;
+    Subscription m_hook;
+    std::int64_t m_lastFrame = 0;
+    double m_lastTime = 0;
+};
+
+}  // namespace Host

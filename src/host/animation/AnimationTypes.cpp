@@ -1,0 +1,14 @@
+#include "host/animation/AnimationTypes.h"
+
+#include "host/animation/BoneMask.h"
+#include "host/animation/MotionClip.h"
+#include "host/animation/StateAnimator.h"
+#include "host/objects/TypeRegistry.h"
+
+namespace Host {
+
+void RegisterAnimationTypes(TypeRegistry& types) {
+    types.Add<MotionClip, BoneMask, StateChart, StateAnimator>();
+}
+
+}  // namespace Host

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Host {
+
+class TypeRegistry;
+
+void RegisterAnimationTypes(TypeRegistry& types);
+
+}  // namespace Host

@@ -1,0 +1,21 @@
+// Motion clips as authors write them:
+//
+//     { "$type": "MotionClip", "loop": false,
+//       "tracks": [
+//         { "of": "Leaf", "turn": [[0, [0,0,0]], [1.5, [0,95,0]]], "curve": "smooth" },
+//         { "of": "Face", "shape": "MouthOpen", "keys": [[0,0], [0.2,80], [0.4,0]] },
+//         { "of": "", "field": "MemoryDiveEffect.m_sepiaRate", "keys": [[0,0], [0.5,1]] },
+//         { "of": "Glow", "active": [[0,false], [0.5,true]] } ],
+//       "events": [ { "at": 1.5, "call": "SePlay", "with": "SE_door" } ] }
+#pragma once
+
+#include "host/animation/MotionClip.h"
+
+#include <nlohmann/json_fwd.hpp>
+
+namespace Host {
+
+/// What is no clip throws `FormatException`.
+MotionClip::Content ReadClip(const nlohmann::json& json);
+
+}  // namespace Host

@@ -1,0 +1,61 @@
+#include "host/animation/PoseAnimator.h"
+
+#include "host/animation/AnimationStep.h"
+#include "host/animation/CallByName.h"
+#include "host/base/Log.h"
+#include "host/objects/SceneObject.h"
+
+namespace Host {
+
+PoseAnimator::PoseAnimator() = default;
+PoseAnimator::~PoseAnimator() = default;
+
+void PoseAnimator::OnEnabled() {
+    auto& step = AnimationStep::Running();
+    step.Add(*this);
+    if (step.HasRunInThisFrame()) {
+        ApplyNow();  // or what it shows would flash up as it was left
+    }
+}
+
+void PoseAnimator::OnDisabled() {
+    AnimationStep::Running().Remove(*this);
+}
+
+void PoseAnimator::ApplyNow() {
+    if (IsActiveAndEnabled()) {
+        Advance(0);
+        Evaluate();
+        Write();
+    }
+}
+
+Rig& PoseAnimator::Parts() {
+    if (!m_rig) {
+        m_rig = std::make_unique<Rig>(*Place());
+    }
+    return *m_rig;
+}
+
+void PoseAnimator::Evaluate() {
+    m_pose = Parts().Rest();
+    Show(m_pose);
+}
+
+// What is written may run code that applies this animator anew: the rest is then written as that has left it.
+void PoseAnimator::Write() {
+    m_rig->Write(m_pose);
+}
+
+void PoseAnimator::CallEvents(const std::vector<ClipEvent>& events) {
+    for (const ClipEvent& event : events) {
+        if (!IsActiveAndEnabled()) {
+            return;
+        }
+        if (CallOnComponents(*Self(), event.call, event.with) == 0 && m_unknownEvents.insert(event.call).second) {
+            Log::Warning(fmt::format("A clip calls \"{}\", which no component has.", event.call), this);
+        }
+    }
+}
+
+}  // namespace Host

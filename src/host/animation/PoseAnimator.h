@@ -1,0 +1,54 @@
+// What all animators have in common, whatever decides about their pose: they find it out and write it once a frame, in
+// the animation step.
+#pragma once
+
+#include "host/animation/MotionClip.h"
+#include "host/animation/Rig.h"
+#include "host/objects/Component.h"
+
+#include <memory>
+
+namespace Host {
+
+class PoseAnimator : public Component {
+    HOST_TYPE(PoseAnimator, Component)
+
+public:
+    ~PoseAnimator() override;
+
+    /// Takes everything that was asked of it and writes its pose inside the call, without letting time pass.
+    void ApplyNow();
+
+protected:
+    PoseAnimator();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    /// What it moves. From the created hook on.
+    Rig& Parts();
+
+    /// Main thread: lets time pass, and gets ready what `Show` needs.
+    virtual void Advance(double seconds) = 0;
+
+    /// On a worker, beside other animators: writes its pose over the values that everything had at first.
+    virtual void Show(Pose& pose) = 0;
+
+    /// Main thread, after all poses are written: tells others what happened. They may do anything.
+    virtual void Report() {}
+
+    /// Calls what clips ask for, as long as the animator is on. What no component has is logged once.
+    void CallEvents(const std::vector<ClipEvent>& events);
+
+private:
+    friend class AnimationStep;
+
+    void Evaluate();
+    void Write();
+
+    std::unique_ptr<Rig> m_rig;
+    Pose m_pose;
+    std::set<std::string> m_unknownEvents;
+};
+
+}  // namespace Host

@@ -1,0 +1,259 @@
+#include "host/animation/Rig.h"
+
+#include "host/animation/BoneMask.h"
+#include "host/animation/MotionClip.h"
+#include "host/base/Log.h"
+#include "host/base/Math.h"
+#include "host/objects/SceneObject.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace Host {
+namespace {
+
+glm::vec3 VectorAt(const Pose& pose, int at) {
+    return {pose.numbers[at], pose.numbers[at + 1], pose.numbers[at + 2]};
+}
+
+}  // namespace
+
+// ---- Binding ----
+
+const ClipPlaces& Rig::PlacesOf(const MotionClip& clip) {
+    const auto [entry, isNew] = m_clips.try_emplace(clip.InstanceId());
+    if (isNew) {
+        for (const ClipTrack& track : clip.Tracks()) {
+            entry->second.push_back(Bind(track));
+        }
+    }
+    return entry->second;
+}
+
+TrackPlace Rig::Bind(const ClipTrack& track) {
+    const Ref<Transform> place = track.of.empty() ? Ref<Transform>(&m_root) : m_root.Child(track.of);
+    if (!place) {
+        LogOnce(fmt::format("A clip animates \"{}\", which is not there.", track.of));
+        return {};
+    }
+    SceneObject& object = *place->Self();
+    TrackPlace bound;
+    switch (track.key) {
+        case TrackKey::Move:
+        case TrackKey::Turn:
+        case TrackKey::Scale:
+            bound = BindTransform(track.key, *place);
+            break;
+        case TrackKey::Shape:
+            bound = BindNumbers(FindShapeWeight(object, track.name), *place);
+            break;
+        case TrackKey::Field:
+            bound = BindNumbers(FindFieldNumbers(object, track.name), *place);
+            break;
+        case TrackKey::Set:
+            bound = BindCall(AnimatedCall::Find(object, track.name, track.curves.size()), *place);
+            break;
+        case TrackKey::Active:
+            bound = BindNumbers(ActiveFlagOf(object), *place);
+            break;
+    }
+    if (bound.count != track.curves.size()) {
+        LogOnce(fmt::format("A clip animates \"{}\" of \"{}\" by {} numbers, which it does not have.", track.name,
+                            place->ObjectName(), track.curves.size()));
+        return {};
+    }
+    return bound;
+}
+
+TrackPlace Rig::BindTransform(TrackKey key, Transform& place) {
+    Joint& joint = m_joints[JointOf(place)];
+    if (key == TrackKey::Turn) {
+        BindTurn(joint);
+        return {.in = TrackPlace::In::Turns, .count = 3, .at = {static_cast<std::uint32_t>(joint.turn)}};
+    }
+    int& at = key == TrackKey::Move ? joint.move : joint.scale;
+    BindVector(at, key == TrackKey::Move ? place.LocalPosition() : place.LocalScale(), place);
+    const auto first = static_cast<std::uint32_t>(at);
+    return {.in = TrackPlace::In::Numbers, .count = 3, .at = {first, first + 1, first + 2}};
+}
+
+TrackPlace Rig::BindNumbers(AnimatedNumbers numbers, Transform& place) {
+    TrackPlace bound{.in = TrackPlace::In::Numbers};
+    for (auto& number : numbers) {
+        const auto known = std::ranges::find_if(m_numbers, [&](const auto& each) {
+            return each.first->IsAlive() && each.first->GetKey() == number->GetKey();
+        });
+        bound.isStepped = number->IsStepped();
+        bound.at[bound.count++] = known != m_numbers.end() ? known->second : AddNumber(number->Read(), place);
+        if (known == m_numbers.end()) {
+            m_numbers.emplace_back(std::move(number), bound.at[bound.count - 1]);
+        }
+    }
+    return bound;
+}
+
+TrackPlace Rig::BindCall(std::unique_ptr<AnimatedCall> call, Transform& place) {
+    if (!call) {
+        return {};
+    }
+    auto known = std::ranges::find_if(m_calls, [&](const auto& each) { return each->IsSame(*call); });
+    TrackPlace bound{.in = TrackPlace::In::Calls,
+                     .isStepped = call->IsStepped(),
+                     .count = call->Count(),
+                     .at = {static_cast<std::uint32_t>(known - m_calls.begin())}};
+    if (known == m_calls.end()) {
+        m_calls.push_back(std::move(call));
+        m_callOwners.push_back(&place);
+        m_rest.calls.emplace_back();
+    }
+    return bound;
+}
+
+std::uint32_t Rig::AddNumber(float rest, Transform& place) {
+    m_rest.numbers.push_back(rest);
+    m_numberOwners.push_back(&place);
+    return static_cast<std::uint32_t>(m_rest.numbers.size() - 1);
+}
+
+void Rig::LogOnce(const std::string& text) {
+    if (m_logged.insert(text).second) {
+        Log::Warning(text, &m_root);
+    }
+}
+
+// ---- Masks ----
+
+const PoseMask& Rig::MaskOf(const BoneMask& mask) {
+    const auto isBelowAny = [this](const Transform& place, const std::vector<std::string>& paths) {
+        return std::ranges::any_of(paths, [&](const std::string& path) {
+            const Ref<Transform> top = path.empty() ? Ref<Transform>(&m_root) : m_root.Child(path);
+            return top && place.IsBelow(*top);
+        });
+    };
+    const auto extend = [&](std::vector<std::uint8_t>& flags, const std::vector<Owner>& owners) {
+        for (std::size_t i = flags.size(); i < owners.size(); ++i) {
+            flags.push_back(owners[i] && isBelowAny(*owners[i], mask.bones) && !isBelowAny(*owners[i], mask.except));
+        }
+    };
+    PoseMask& flags = m_masks[mask.InstanceId()];
+    extend(flags.turns, m_turnOwners);
+    extend(flags.numbers, m_numberOwners);
+    extend(flags.calls, m_callOwners);
+    return flags;
+}
+
+// ---- Writing ----
+
+void Rig::Write(const Pose& pose) {
+    for (const Joint& joint : m_joints) {
+        if (!joint.place) {
+            continue;
+        }
+        if (joint.move != None) {
+            joint.place->SetLocalPosition(VectorAt(pose, joint.move));
+        }
+        if (joint.turn != None) {
+            joint.place->SetLocalRotation(pose.turns[joint.turn]);
+        }
+        if (joint.scale != None) {
+            joint.place->SetLocalScale(VectorAt(pose, joint.scale));
+        }
+    }
+    // From here on anything may happen, so that this may meet new clips.
+    for (std::size_t i = 0; i < m_numbers.size() && m_numbers[i].second < pose.numbers.size(); ++i) {
+        if (m_numbers[i].first->IsAlive()) {
+            m_numbers[i].first->Write(pose.numbers[m_numbers[i].second]);
+        }
+    }
+    for (std::size_t i = 0; i < pose.calls.size(); ++i) {
+        if (pose.calls[i].weight <= 0 || !m_calls[i]->IsAlive()) {
+            continue;
+        }
+        try {
+            m_calls[i]->Call(pose.calls[i].numbers);
+        } catch (...) {
+            Log::Exception(std::current_exception(), &m_root);
+        }
+    }
+}
+
+// ---- Joints ----
+
+int Rig::JointOf(Transform& place) {
+    const auto known = std::ranges::find_if(m_joints, [&](const Joint& joint) { return joint.place == &place; });
+    if (known != m_joints.end()) {
+        return static_cast<int>(known - m_joints.begin());
+    }
+    const int parent = &place == &m_root ? None : JointOf(*place.Parent());
+    m_joints.push_back({.place = &place, .parent = parent});
+    return static_cast<int>(m_joints.size() - 1);
+}
+
+void Rig::BindTurn(Joint& joint) {
+    if (joint.turn == None) {
+        joint.turn = static_cast<int>(m_rest.turns.size());
+        m_rest.turns.push_back(joint.place->LocalRotation());
+        m_turnOwners.push_back(joint.place);
+    }
+}
+
+void Rig::BindVector(int& at, const glm::vec3& rest, Transform& place) {
+    if (at == None) {
+        at = static_cast<int>(AddNumber(rest.x, place));
+        AddNumber(rest.y, place);
+        AddNumber(rest.z, place);
+    }
+}
+
+int Rig::BindJoint(Transform& place) {
+    if (!place.IsBelow(m_root)) {
+        LogOnce(fmt::format("A job turns \"{}\", which lies outside of what it animates.", place.ObjectName()));
+        return None;
+    }
+    const int index = JointOf(place);
+    Joint& joint = m_joints[index];
+    BindTurn(joint);
+    BindVector(joint.move, place.LocalPosition(), place);
+    return index;
+}
+
+void Rig::NoteSurroundings() {
+    const auto above = m_root.Parent();
+    m_above = above ? WorldPose{above->Position(), above->Rotation(), above->WorldScale()} : WorldPose();
+    for (Joint& joint : m_joints) {
+        if (joint.place) {
+            joint.found = {joint.place->LocalPosition(), joint.place->LocalRotation(), joint.place->LocalScale()};
+        }
+    }
+}
+
+WorldPose Rig::InWorld(const Pose& pose, int index) const {
+    const Joint& joint = m_joints[index];
+    const WorldPose above = Above(pose, joint);
+    const glm::vec3 position = joint.move == None ? joint.found.position : VectorAt(pose, joint.move);
+    const glm::quat rotation = joint.turn == None ? joint.found.rotation : pose.turns[joint.turn];
+    const glm::vec3 scale = joint.scale == None ? joint.found.scale : VectorAt(pose, joint.scale);
+    return {above.position + above.rotation * (above.scale * position), above.rotation * rotation, above.scale * scale};
+}
+
+WorldPose Rig::Above(const Pose& pose, const Joint& joint) const {
+    return joint.parent == None ? m_above : InWorld(pose, joint.parent);
+}
+
+void Rig::SetRotation(Pose& pose, int index, const glm::quat& rotation) const {
+    const Joint& joint = m_joints[index];
+    pose.turns[joint.turn] = Normalised(glm::inverse(Above(pose, joint).rotation) * rotation);
+}
+
+void Rig::SetPosition(Pose& pose, int index, const glm::vec3& position) const {
+    const Joint& joint = m_joints[index];
+    const WorldPose above = Above(pose, joint);
+    const glm::vec3 local = glm::inverse(above.rotation) * (position - above.position);
+    for (int axis = 0; axis < 3; ++axis) {
+        const float scale = above.scale[axis];
+        pose.numbers[joint.move + axis] = scale == 0 ? 0 : local[axis] / scale;
+    }
+}
+
+}  // namespace Host

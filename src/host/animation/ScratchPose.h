@@ -1,0 +1,75 @@
+// A pose for the time of a calculation. Its memory serves the next one on the same thread.
+#pragma once
+
+#include "host/animation/Pose.h"
+
+#include <memory>
+
+namespace Host {
+
+class ScratchPose {
+public:
+    ScratchPose();
+    explicit ScratchPose(const Pose& copied) : ScratchPose() { *m_pose = copied; }
+    ScratchPose(const ScratchPose&) = delete;
+    ScratchPose& operator=(const ScratchPose&) = delete;
+    ~ScratchPose();
+
+    Pose& operator*() const { return *m_pose; }
+
+private:
+    std::unique_ptr<Pose> m_pose;
+};
+
+/// Mixes the sources with a weight above 0 over what is in `pose`, their weights divided by the sum. `show(i, pose)`
+/// writes source `i` over what lies below. Without any, the pose stays as it is.
+template <class Weight, class Show>
+void MixSources(Pose& pose, std::size_t count, Weight&& weight, Show&& show) {
+    std::size_t used = 0;
+    std::size_t last = 0;
+    for (std::size_t i = 0; i < count; ++i) {
+        if (weight(i) > 0) {
+            ++used;
+            last = i;
+        }
+    }
+    if (used == 1) {
+        show(last, pose);
+    }
+    if (used <= 1) {
+        return;
+    }
+    const ScratchPose below(pose);
+    float sum = 0;
+    for (std::size_t i = 0; i < count; ++i) {
+        if (weight(i) <= 0) {
+            continue;
+        }
+        sum += weight(i);
+        const ScratchPose source(*below);
+        show(i, *source);
+        Mix(pose, *source, weight(i) / sum);
+    }
+}
+
+/// Lays a source over what is in `pose`: in its place, or adding what it changes. `show(pose, kind)` writes the source.
+template <class Show>
+void LayOver(Pose& pose, PoseKind kind, float weight, bool isAdditive, const PoseMask* mask, Show&& show) {
+    if (weight <= 0) {
+        return;
+    }
+    if (isAdditive) {
+        const ScratchPose change;
+        SetToNoChange(*change, pose);
+        show(*change, PoseKind::Changes);
+        Add(pose, *change, weight, mask);
+    } else if (weight < 1 || mask) {
+        const ScratchPose above(pose);
+        show(*above, kind);
+        Mix(pose, *above, weight, mask);
+    } else {
+        show(pose, kind);
+    }
+}
+
+}  // namespace Host
