@@ -1,5 +1,6 @@
 #include "host/input/InputAction.h"
 
+#include "host/base/Errors.h"
 #include "host/base/Log.h"
 #include "host/frame/Clock.h"
 #include "host/input/InputDevices.h"
@@ -41,7 +42,12 @@ public:
     }
 
     enum Direction : std::size_t { Up, Down, Left, Right, Count };
-    static constexpr std::array<std::string_view, Count> DirectionNames{"up", "down", "left", "right"};
+
+    /// Of a part; `Count` when its name is none.
+    static std::size_t DirectionOf(const InputBinding& part) {
+        static constexpr std::array<std::string_view, Count> Names{"up", "down", "left", "right"};
+        return static_cast<std::size_t>(std::ranges::find(Names, part.name) - Names.begin());
+    }
 
 private:
     struct Input {
@@ -70,9 +76,24 @@ bool InputBinding::IsIn(std::string_view group) const {
 
 InputAction::InputAction(Settings settings, std::vector<InputBinding> bindings,
                          std::shared_ptr<const BindingFilter> filter)
-    : m_settings(std::move(settings)), m_bindings(std::move(bindings)), m_filter(std::move(filter)) {}
+    : m_settings(std::move(settings)), m_bindings(std::move(bindings)), m_filter(std::move(filter)) {
+    CheckComposites();
+}
 
 InputAction::~InputAction() = default;
+
+void InputAction::CheckComposites() const {
+    bool isInComposite = false;
+    for (const InputBinding& binding : m_bindings) {
+        if (binding.kind == BindingKind::Composite && binding.path != "Dpad" && binding.path != "2DVector") {
+            throw FormatException(fmt::format("\"{}\" is no composite.", binding.path));
+        }
+        if (binding.kind == BindingKind::Part && (!isInComposite || Source::DirectionOf(binding) == Source::Count)) {
+            throw FormatException(fmt::format("The part \"{}\" belongs to no composite.", binding.name));
+        }
+        isInComposite = binding.kind == BindingKind::Composite || (isInComposite && binding.kind == BindingKind::Part);
+    }
+}
 
 void InputAction::Enable() {
     if (!std::exchange(m_isEnabled, true)) {
@@ -110,11 +131,10 @@ void InputAction::FindSources() {
         if (binding.kind == BindingKind::Composite || !m_filter->Admits(binding)) {
             continue;
         }
-        const auto direction = std::ranges::find(Source::DirectionNames, binding.name);
-        const auto place = binding.kind == BindingKind::Part ? direction - Source::DirectionNames.begin() : 0;
+        const std::size_t direction = binding.kind == BindingKind::Part ? Source::DirectionOf(binding) : 0;
         for (InputControl* const control : InputDevices::Current().Find(binding.path, devices)) {
             const bool isIgnored = !m_settings.hasInitialCheck && !control->value.IsAtRest();
-            m_sources.back().Add(static_cast<std::size_t>(place), control, isIgnored);
+            m_sources.back().Add(direction, control, isIgnored);
         }
     }
 }

@@ -77,6 +77,7 @@ public:
         bool hasInitialCheck = false;  // heeds what is already held when the action is enabled
     };
 
+    /// Throws `FormatException` for composites and parts that mean nothing.
     InputAction(Settings settings, std::vector<InputBinding> bindings, std::shared_ptr<const BindingFilter> filter);
     ~InputAction();
 
@@ -114,6 +115,7 @@ private:
     void Hear(const InputControl& control);
     void PassFrame();
 
+    void CheckComposites() const;
     void FindSources();
     const Source* Strongest() const;
     void Take(const Source& source, bool isGathered);

@@ -234,7 +234,12 @@ TEST_F(InputTest, SheetsAnswerForTheirParts) {
          {"{", "{}", R"({"maps": [{"name": "M", "actions": [], "bindings": [{"action": "A", "path": "p"}]}]})",
           R"({"maps": [{"name": "M", "actions": [{"name": "A", "type": "Lever"}], "bindings": []}]})",
           R"({"maps": [{"name": "M", "actions": [{"name": "A"}],
-                        "bindings": [{"action": "A", "path": "p", "interaction": "Tap"}]}]})"}) {
+                        "bindings": [{"action": "A", "path": "p", "interaction": "Tap"}]}]})",
+          R"({"maps": [{"name": "M", "actions": [{"name": "A"}],
+                        "bindings": [{"action": "A", "path": "p", "kind": "part", "name": "up"}]}]})",
+          R"({"maps": [{"name": "M", "actions": [{"name": "A"}],
+                        "bindings": [{"action": "A", "path": "Dpad", "kind": "composite"},
+                                     {"action": "A", "path": "p", "kind": "part", "name": "upwards"}]}]})"}) {
         EXPECT_THROW(ActionSheet::Parse(broken), FormatException) << broken;
     }
 }
