@@ -24,23 +24,32 @@ public:
     void Run(float* const* rows, int channels, int count, FrequencyBand band);
 
 private:
-    class Side {
-    public:
-        /// `cut` is the frequency as the filter's factor, 0 for no filter.
-        template <bool KeepsLow>
-        void Run(float* const* rows, int channels, int count, float cut);
+    /// One side: its frequency, and its share of the sound; the rest is the sound as it came.
+    struct Cut {
+        float frequency = 0;
+        float share = 0;
 
-    private:
-        template <bool KeepsLow>
-        void RunRow(float* row, int count, float cut, float share, std::array<float, 2>& memory) const;
-
-        float m_cut = 0;
-        float m_share = 0;  // of the filtered sound; the rest is the sound as it came
-        std::array<std::array<float, 2>, 2> m_memory{};
+        friend bool operator==(const Cut&, const Cut&) = default;
+        Cut Next(bool isOn, float value) const;
     };
+    using Cuts = std::array<Cut, 2>;  // below the band, above it
 
-    Side m_below;
-    Side m_above;
+    /// What the filter remembers of a row: two numbers for each side.
+    using Memory = std::array<float, 4>;
+
+    /// While the cuts stand still, four samples and the memory after them are sums of the memory and four inputs.
+    using Sums = std::array<std::array<float, 8>, 8>;
+
+    static float Step(float input, const Cuts& cuts, Memory& memory);
+    static void RunMoving(float* row, int count, Cuts cuts, const Cuts& target, Memory& memory);
+    void RunSteady(float* row, int count, Memory& memory) const;
+    void FindSums();
+
+    FrequencyBand m_band;
+    Cuts m_cuts{};
+    std::array<Memory, 2> m_memory{};
+    Sums m_sums{};
+    bool m_hasSums = false;
 };
 
 }  // namespace Host

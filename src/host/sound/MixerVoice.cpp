@@ -7,6 +7,10 @@
 namespace Host {
 namespace {
 
+/// Samples that are worked out side by side. Blocks are whole groups.
+constexpr int Group = 8;
+static_assert(BlockFrames % Group == 0);
+
 constexpr float CentreVolume = std::numbers::sqrt2_v<float> / 2;
 
 /// Where the samples for a stretch of output lie in a wave.
@@ -31,21 +35,31 @@ bool IsThere(const SoundScore::Track& track, double position, double speed, int 
     return track.wave->HasFrames(range.First(), range.End(count));
 }
 
-/// A smooth curve through four neighbours, read between the middle two.
-float Between(const float* samples, float share) {
-    const float slope = 0.5f * (samples[2] - samples[0]);
-    const float nextSlope = 0.5f * (samples[3] - samples[1]);
-    const float rise = samples[2] - samples[1];
-    const float bend = 3 * rise - 2 * slope - nextSlope;
-    const float twist = slope + nextSlope - 2 * rise;
-    return ((twist * share + bend) * share + slope) * share + samples[1];
-}
-
+/// Reads samples along `place`, `step` apart, on a smooth curve through the four neighbours of each. It works on whole
+/// groups, which the compiler turns into a few wide instructions.
 void Resample(const float* source, double place, double step, int count, float* target) {
-    for (int i = 0; i < count; ++i) {
-        const double at = place + step * i;
-        const int index = static_cast<int>(at);
-        target[i] = Between(source + index, static_cast<float>(at - index));
+    constexpr double One = 4294967296.0;  // whole samples in the upper half, their fractions in the lower one
+    auto at = static_cast<std::uint64_t>(place * One);
+    const auto atStep = static_cast<std::uint64_t>(step * One);
+    for (int i = 0; i < count; i += Group) {
+        std::array<std::array<float, Group>, 4> near;
+        std::array<float, Group> share;
+        for (std::size_t k = 0; k < Group; ++k) {
+            const float* const samples = source + (at >> 32);
+            for (std::size_t each = 0; each < 4; ++each) {
+                near[each][k] = samples[each];
+            }
+            share[k] = static_cast<float>(static_cast<std::int32_t>(at >> 1 & 0x7fffffff)) * 0x1p-31f;
+            at += atStep;
+        }
+        for (std::size_t k = 0; k < Group; ++k) {
+            const float slope = 0.5f * (near[2][k] - near[0][k]);
+            const float nextSlope = 0.5f * (near[3][k] - near[1][k]);
+            const float rise = near[2][k] - near[1][k];
+            const float bend = 3 * rise - 2 * slope - nextSlope;
+            const float twist = slope + nextSlope - 2 * rise;
+            target[i + static_cast<int>(k)] = ((twist * share[k] + bend) * share[k] + slope) * share[k] + near[1][k];
+        }
     }
 }
 
@@ -54,14 +68,13 @@ const float* ReadRow(const SoundWave& wave, int channel, SourceRange range, int 
     if (range.IsCopy()) {
         return wave.Samples(channel, static_cast<std::int64_t>(range.place), count, space.source.data());
     }
-    const int most = std::max(1, static_cast<int>((MixSpace::SourceFrames - 4) / range.step));
-    for (int done = 0; done < count;) {
-        const int length = std::min(count - done, most);
+    const int most = static_cast<int>((MixSpace::SourceFrames - 4) / range.step) / Group * Group;
+    for (int done = 0; done < count; done += most) {
+        const int length = std::min((count - done + Group - 1) / Group * Group, most);
         const SourceRange part{range.place + range.step * done, range.step};
         const std::int64_t first = part.First();
         const float* const samples = wave.Samples(channel, first, part.End(length) - first, space.source.data());
         Resample(samples, part.place - std::floor(part.place), part.step, length, space.track.data() + done);
-        done += length;
     }
     return space.track.data();
 }

@@ -83,8 +83,11 @@ struct SoundFile::Decoder {
 SoundFile::SoundFile(std::shared_ptr<const SoundBytes> bytes) : m_decoder(std::make_unique<Decoder>()) {
     m_decoder->place.bytes = std::move(bytes);
     m_decoder->handle.reset(sf_open_virtual(&m_decoder->calls, SFM_READ, &m_decoder->info, &m_decoder->place));
-    constexpr std::int64_t LongestSeconds = 24 * 60 * 60;  // a damaged header may claim anything
-    if (!m_decoder->handle || Frames() < 0 || Frames() > LongestSeconds * Rate()) {
+    // A damaged header may claim anything.
+    constexpr int HighestRate = 1'000'000;
+    constexpr std::int64_t LongestSeconds = 24 * 60 * 60;
+    if (!m_decoder->handle || Rate() < 1 || Rate() > HighestRate || Frames() < 0 ||
+        Frames() > LongestSeconds * Rate()) {
         throw FormatException("The bytes are no sound file.");
     }
 }
