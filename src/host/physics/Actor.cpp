@@ -102,7 +102,8 @@ btTransform BodyActor::ObjectPose() const {
 }
 
 btTransform BodyActor::CentrePose() const {
-    return ToBullet(m_body.CentreOfMass(), m_body.Rotation());
+    const btTransform pose = ObjectPose();
+    return btTransform(pose.getBasis(), pose * m_centre);
 }
 
 void BodyActor::Follow(PlacedCollider& collider) {
@@ -139,7 +140,15 @@ void BodyActor::FindCentre() {
         centre += part.pose.getOrigin() * weight;
         whole += weight;
     }
-    m_body.m_centre = whole > 0 ? FromBullet(centre / whole) : glm::vec3(0);
+    m_centre = whole > 0 ? centre / whole : centre;
+}
+
+glm::vec3 BodyActor::Centre() {
+    PhysicsWorld::Running().Colliders();
+    if (m_isOutdated) {
+        FindCentre();
+    }
+    return FromBullet(CentrePose().getOrigin());
 }
 
 void BodyActor::Rebuild() {
@@ -148,7 +157,7 @@ void BodyActor::Rebuild() {
     FindCentre();
     m_compound = std::make_unique<btCompoundShape>();
     for (const Part& part : m_parts) {
-        const btVector3 place = part.pose.getOrigin() - ToBullet(m_body.m_centre);
+        const btVector3 place = part.pose.getOrigin() - m_centre;
         m_compound->addChildShape(btTransform(part.pose.getBasis(), place), part.collider->shape.get());
     }
     if (IsFree()) {
@@ -248,7 +257,7 @@ void BodyActor::BeginKinematic(float seconds) {
 void BodyActor::EndStep() {
     if (IsFree() && (m_rigid->isActive() || !m_body.m_isAsleep)) {
         const btTransform& centre = m_rigid->getWorldTransform();
-        const btVector3 position = centre * -ToBullet(m_body.m_centre);
+        const btVector3 position = centre * -m_centre;
         m_body.Place()->SetPose(FromBullet(position), FromBullet(centre.getRotation()));
         const btVector3& velocity = m_rigid->getLinearVelocity();
         m_body.m_velocity = FromBullet(velocity == m_cutVelocity ? m_velocity : velocity);

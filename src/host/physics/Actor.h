@@ -76,6 +76,9 @@ public:
     void BeginStep(float seconds);
     void EndStep();
 
+    /// Of mass, in the world.
+    glm::vec3 Centre();
+
     bool IsFree() const override;
     btVector3 SpeedBefore() const override { return m_speedBefore; }
     PlacedCollider& PartAt(const btVector3& point) const override;
@@ -97,9 +100,10 @@ private:
     Body& m_body;
     std::vector<Part> m_parts;
     std::unique_ptr<btCompoundShape> m_compound;
-    float m_mass = -1;   // that Bullet knows; 0 for a kinematic body
-    float m_radius = 0;  // of the ball that fits into it
-    float m_spread = 1;  // about how far from the centre of mass the mass lies
+    btVector3 m_centre{0, 0, 0};  // of mass, in the object's axes
+    float m_mass = -1;            // that Bullet knows; 0 for a kinematic body
+    float m_radius = 0;           // of the ball that fits into it
+    float m_spread = 1;           // about how far from the centre of mass the mass lies
     btVector3 m_speedBefore{0, 0, 0};
     btVector3 m_velocity{0, 0, 0};     // with which it begins a step
     btVector3 m_cutVelocity{0, 0, 0};  // the same, cut down to the way that is free

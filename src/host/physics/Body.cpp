@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/objects/SceneObject.h"
+#include "host/physics/Actor.h"
 #include "host/physics/Collider.h"
 #include "host/physics/PhysicsWorld.h"
 
@@ -28,12 +29,12 @@ void Body::Rest() {
     m_velocity = m_angularVelocity = m_acceleration = glm::vec3(0);
     m_nextPosition.reset();
     m_nextRotation.reset();
-    m_isAsleep = false;
 }
 
 void Body::SetIsKinematic(bool isKinematic) {
     if (isKinematic != m_isKinematic) {
         m_isKinematic = isKinematic;
+        m_isAsleep = m_isAsleep && isKinematic;
         Rest();
         OutdateColliders();
     }
@@ -76,7 +77,7 @@ glm::quat Body::Rotation() const {
 }
 
 glm::vec3 Body::CentreOfMass() const {
-    return Position() + Rotation() * m_centre;
+    return m_actor ? m_actor->Centre() : Position();
 }
 
 void Body::MoveTo(const glm::vec3& position) {

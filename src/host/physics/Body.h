@@ -100,7 +100,6 @@ private:
     glm::vec3 m_velocity{0};
     glm::vec3 m_angularVelocity{0};
     glm::vec3 m_acceleration{0};
-    glm::vec3 m_centre{0};  // of mass, in the object's axes
     std::optional<glm::vec3> m_nextPosition;
     std::optional<glm::quat> m_nextRotation;
     bool m_isPushed = false;  // since the last step

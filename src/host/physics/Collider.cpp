@@ -117,10 +117,15 @@ Bounds Collider::Bounds() const {
 }
 
 glm::vec3 Collider::ClosestPoint(const glm::vec3& point) const {
+    const auto closestOn = [&](const Physics::PlacedCollider& placed) {
+        return Physics::FromBullet(Physics::ClosestPoint(Physics::ToBullet(point), placed.Solid()));
+    };
+    if (const Physics::PlacedCollider* const placed = Placed()) {
+        return closestOn(*placed);
+    }
     std::vector<PoseWatch*> unused;
-    const Physics::PlacedCollider placed(const_cast<Collider&>(*this), unused);
-    return placed.IsThere() ? Physics::FromBullet(Physics::ClosestPoint(Physics::ToBullet(point), placed.Solid()))
-                            : Place()->Position();
+    const Physics::PlacedCollider asIfOn(const_cast<Collider&>(*this), unused);
+    return asIfOn.IsThere() ? closestOn(asIfOn) : Place()->PointToWorld(m_centre);
 }
 
 std::vector<glm::vec3> Collider::Triangles() const {

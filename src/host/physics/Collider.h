@@ -72,7 +72,7 @@ public:
     /// Empty while the collider is off.
     Host::Bounds Bounds() const;
 
-    /// The nearest point of the collider: `point` itself when it lies inside.
+    /// The nearest point of the collider, also of one that is off: `point` itself when it lies inside.
     glm::vec3 ClosestPoint(const glm::vec3& point) const;
 
     /// Its surface, three corners to a triangle, clockwise as seen from outside. Round shapes come roughly; none come

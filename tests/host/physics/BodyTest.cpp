@@ -36,6 +36,13 @@ TEST_F(Bodies, FallAndComeToRest) {
     Step(60);
     EXPECT_NEAR(cube->Position().y, 0.1f, 1e-3f);
     EXPECT_TRUE(cube->IsAsleep());
+    cube->SetIsKinematic(true);
+    EXPECT_TRUE(cube->IsAsleep());
+    Step();
+    EXPECT_TRUE(cube->IsAsleep());
+    cube->SetIsKinematic(false);
+    Step(60);
+    EXPECT_TRUE(cube->IsAsleep());
 
     floor->SetEnabled(false);
     Step(10);
@@ -97,6 +104,7 @@ TEST_F(Bodies, HaveTheirCentreOfMassBetweenTheirParts) {
     Box({0, 0, 0}, {0.1f, 0.1f, 0.1f}, rod->Place());
     Box({0, 0, 1}, {0.1f, 0.1f, 0.1f}, rod->Place());
     const auto body = rod->Add<Body>();
+    EXPECT_NEAR(body->CentreOfMass().x, 0.5f, 1e-3f);
     body->SetUsesGravity(false);
     body->SetAngularDrag(0);
     body->SetAngularVelocity({0, std::numbers::pi_v<float>, 0});

@@ -2,6 +2,7 @@
 #include "host/objects/Destruction.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Body.h"
+#include "host/physics/CapsuleMover.h"
 #include "host/physics/Collider.h"
 #include "host/physics/Queries.h"
 
@@ -124,6 +125,15 @@ TEST_F(Contacts, AreHeardByTheBodyOfACollider) {
     const auto subscription = finger->EnteredAsObservable().Subscribe([&] { ++entered; });
     EXPECT_EQ(Step(), "area entered finger; arm entered area; area inside finger; arm inside area; ");
     EXPECT_EQ(entered, 1);
+}
+
+TEST_F(Contacts, AreMadeByWalkingFigures) {
+    Area("area", {0, 0, 0});
+    const auto figure = SceneObject::Create("figure")->Add<CapsuleMover>();
+    figure->Place()->SetPosition({-3, 0, 0});
+    EXPECT_EQ(Step(), "");
+    figure->Move({3, 0, 0});
+    EXPECT_EQ(Step(), "area entered figure; area inside figure; ");
 }
 
 TEST_F(Contacts, GoOnWhenAListenerDestroysWhatItTouches) {

@@ -163,6 +163,15 @@ TEST_F(Queries, TellWhatTouches) {
     EXPECT_EQ(found[0], other);
 }
 
+TEST_F(Queries, MeetFlatBoxes) {
+    Box({0, 0, 5}, {2, 2, 0});
+    EXPECT_NEAR(Cast(forward, 10)->distance, 5, 1e-4f);
+    EXPECT_TRUE(Physics::TouchesSphere({0.5f, 0, 5.099f}, 0.1f));
+    EXPECT_FALSE(Physics::TouchesSphere({0.5f, 0, 5.101f}, 0.1f));
+    Box({0, 5, 0}, {0, 0, 0});
+    EXPECT_FALSE(Physics::TouchesSphere({0, 5, 0}, 0.1f));
+}
+
 TEST_F(Queries, AskOneColliderAlone) {
     const auto sphere = Box({0, 0, 5});
     Box({0, 0, 2});
