@@ -187,7 +187,8 @@ void BodyActor::BeginStep(float seconds) {
 void BodyActor::BeginFree(float seconds) {
     const bool isCarried = m_body.Place()->PoseVersion() != m_knownPose;
     const bool isPushed = std::exchange(m_body.m_isPushed, false);
-    m_speedBefore = ToBullet(m_body.m_velocity);
+    m_velocityBefore = ToBullet(m_body.m_velocity);
+    m_heldBack.setZero();
     if (isCarried) {
         m_rigid->setCenterOfMassTransform(CentrePose());
     }
@@ -197,9 +198,10 @@ void BodyActor::BeginFree(float seconds) {
         return;
     }
     const glm::vec3 acceleration = m_body.m_acceleration + (m_body.UsesGravity() ? Gravity : glm::vec3(0));
-    m_velocity = ToBullet((m_body.m_velocity + acceleration * seconds) * std::max(1 - m_body.Drag() * seconds, 0.0f));
-    m_cutVelocity = m_velocity * FreeShare(m_velocity * seconds);
-    m_rigid->setLinearVelocity(m_cutVelocity);
+    const btVector3 velocity =
+        ToBullet((m_body.m_velocity + acceleration * seconds) * std::max(1 - m_body.Drag() * seconds, 0.0f));
+    m_heldBack = velocity * (1 - FreeShare(velocity * seconds));
+    m_rigid->setLinearVelocity(velocity - m_heldBack);
     m_rigid->setAngularVelocity(
         ToBullet(m_body.m_angularVelocity * std::max(1 - m_body.AngularDrag() * seconds, 0.0f)));
     m_body.m_acceleration = glm::vec3(0);
@@ -208,9 +210,10 @@ void BodyActor::BeginFree(float seconds) {
     m_rigid->setSleepingThresholds(restlessSpeed, restlessSpeed / m_spread);
 }
 
-// What would move further in one step than it is thick could miss a thin wall. It first goes up to the wall, and meets
-// it in the next step.
+// What would move further in one step than it is thick could miss a thin wall. It first goes up to the wall, just far
+// enough to touch it, so that the next step stops it there.
 float BodyActor::FreeShare(const btVector3& way) const {
+    constexpr float Overlap = 0.001f;
     const float length = way.length();
     if (m_parts.empty() || length < m_radius) {
         return 1;
@@ -226,7 +229,7 @@ float BodyActor::FreeShare(const btVector3& way) const {
         }
         return freeLength;
     });
-    return freeLength / length;
+    return std::min((freeLength + Overlap) / length, 1.0f);
 }
 
 // Bullet works out how fast it moves from where it was and where it is.
@@ -243,13 +246,13 @@ void BodyActor::BeginKinematic(float seconds) {
     const btTransform to = CentrePose();
 
     btVector3 angularSpeed;
-    btTransformUtil::calculateVelocity(from, to, seconds, m_speedBefore, angularSpeed);
-    m_body.m_velocity = FromBullet(m_speedBefore);
+    btTransformUtil::calculateVelocity(from, to, seconds, m_velocityBefore, angularSpeed);
+    m_body.m_velocity = FromBullet(m_velocityBefore);
     m_body.m_angularVelocity = FromBullet(angularSpeed);
     m_body.m_isAsleep = !isCarried && from == to;
     m_rigid->setInterpolationWorldTransform(from);
     m_rigid->setWorldTransform(to);
-    m_rigid->setLinearVelocity(m_speedBefore);
+    m_rigid->setLinearVelocity(m_velocityBefore);
     m_rigid->setAngularVelocity(angularSpeed);
     m_rigid->forceActivationState(m_body.m_isAsleep ? ISLAND_SLEEPING : ACTIVE_TAG);
 }
@@ -259,8 +262,7 @@ void BodyActor::EndStep() {
         const btTransform& centre = m_rigid->getWorldTransform();
         const btVector3 position = centre * -m_centre;
         m_body.Place()->SetPose(FromBullet(position), FromBullet(centre.getRotation()));
-        const btVector3& velocity = m_rigid->getLinearVelocity();
-        m_body.m_velocity = FromBullet(velocity == m_cutVelocity ? m_velocity : velocity);
+        m_body.m_velocity = FromBullet(m_rigid->getLinearVelocity() + m_heldBack);
         m_body.m_angularVelocity = FromBullet(m_rigid->getAngularVelocity());
         m_body.m_isAsleep = !m_rigid->isActive();
     }

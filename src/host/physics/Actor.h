@@ -26,8 +26,8 @@ public:
     /// Can others push it?
     virtual bool IsFree() const { return false; }
 
-    /// Its speed before the last step changed it.
-    virtual btVector3 SpeedBefore() const { return {0, 0, 0}; }
+    /// What it had before the last step changed it.
+    virtual btVector3 VelocityBefore() const { return {0, 0, 0}; }
 
     /// The one of its colliders that lies nearest to a point.
     virtual PlacedCollider& PartAt(const btVector3& point) const = 0;
@@ -67,8 +67,6 @@ public:
     BodyActor(btDiscreteDynamicsWorld& world, Body& body);
     ~BodyActor() override;
 
-    Body& Owner() const { return m_body; }
-
     /// The collider is new or has changed, or it has moved, maybe only along with the body.
     void Follow(PlacedCollider& collider);
     void Remove(const PlacedCollider& collider);
@@ -80,7 +78,7 @@ public:
     glm::vec3 Centre();
 
     bool IsFree() const override;
-    btVector3 SpeedBefore() const override { return m_speedBefore; }
+    btVector3 VelocityBefore() const override { return m_velocityBefore; }
     PlacedCollider& PartAt(const btVector3& point) const override;
 
 private:
@@ -104,11 +102,10 @@ private:
     float m_mass = -1;            // that Bullet knows; 0 for a kinematic body
     float m_radius = 0;           // of the ball that fits into it
     float m_spread = 1;           // about how far from the centre of mass the mass lies
-    btVector3 m_speedBefore{0, 0, 0};
-    btVector3 m_velocity{0, 0, 0};     // with which it begins a step
-    btVector3 m_cutVelocity{0, 0, 0};  // the same, cut down to the way that is free
-    std::uint32_t m_knownPose;         // the transform's version that the last step has left
-    bool m_isOutdated = true;          // parts have come, gone or changed
+    btVector3 m_velocityBefore{0, 0, 0};
+    btVector3 m_heldBack{0, 0, 0};  // the part of its velocity that it has to do without in this step
+    std::uint32_t m_knownPose;      // the transform's version that the last step has left
+    bool m_isOutdated = true;       // parts have come, gone or changed
 };
 
 }  // namespace Host::Physics

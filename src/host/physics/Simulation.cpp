@@ -13,7 +13,6 @@
 #include <algorithm>
 
 namespace Host::Physics {
-
 namespace {
 
 /// Do the layers allow it? A shape without a collider is a whole body, whose parts are asked about one by one.
@@ -115,7 +114,7 @@ void Simulation::LookAt(const btManifoldPoint& contact, const btCollisionObject&
     const Actor& secondActor = Actor::Of(second);
     PlacedCollider* one = &firstActor.PartAt(contact.getPositionWorldOnA());
     PlacedCollider* other = &secondActor.PartAt(contact.getPositionWorldOnB());
-    btVector3 relativeVelocity = secondActor.SpeedBefore() - firstActor.SpeedBefore();
+    btVector3 relativeVelocity = secondActor.VelocityBefore() - firstActor.VelocityBefore();
     const float approach = std::max(relativeVelocity.dot(contact.m_normalWorldOnB), 0.0f);
     if (one->owner.InstanceId() > other->owner.InstanceId()) {
         std::swap(one, other);

@@ -50,6 +50,36 @@ TEST_F(Bodies, FallAndComeToRest) {
     EXPECT_LT(cube->Position().y, 0);
 }
 
+TEST_F(Bodies, RestOnTheirNewShape) {
+    Box({0, -0.5f, 0}, {10, 1, 10});
+    const auto cube = Cube({0, 0.1f, 0});
+    Step(5);
+    cube->Self()->Get<Collider>()->SetSize({0.4f, 0.4f, 0.4f});
+    Step(60);
+    EXPECT_NEAR(cube->Position().y, 0.2f, 2e-3f);
+}
+
+// A rod of two cubes, thrown along the floor against a wall.
+TEST_F(Bodies, DoNotFlyThroughWalls) {
+    Box({0, -0.5f, 0}, {10, 1, 10});
+    Box({0, 1, 3}, {10, 2, 0.05f});
+    const auto rod = SceneObject::Create("Rod");
+    Box({0, 0.1f, 0}, {0.1f, 0.1f, 0.1f}, rod->Place());
+    Box({0.2f, 0.1f, 0}, {0.1f, 0.1f, 0.1f}, rod->Place());
+    const auto body = rod->Add<Body>();
+    std::vector<float> strikes;
+    const auto listen = [&](const Ref<Collider>& collider) {
+        return collider->StruckAsObservable().Subscribe(
+            [&](const Strike& strike) { strikes.push_back(std::abs(strike.relativeVelocity.z)); });
+    };
+    const auto wall = listen(SceneObject::FindAll<Collider>()[1]);
+    body->AddVelocity({0, 0, 30});
+    Step(50);
+    EXPECT_LT(body->Position().z, 3);
+    ASSERT_FALSE(strikes.empty());
+    EXPECT_GT(strikes[0], 20);
+}
+
 TEST_F(Bodies, MoveByWhatIsWritten) {
     const auto cube = Cube({0, 0, 0});
     cube->SetUsesGravity(false);
