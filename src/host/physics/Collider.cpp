@@ -124,7 +124,8 @@ glm::vec3 Collider::ClosestPoint(const glm::vec3& point) const {
         return closestOn(*placed);
     }
     std::vector<PoseWatch*> unused;
-    const Physics::PlacedCollider asIfOn(const_cast<Collider&>(*this), unused);
+    Physics::PlacedCollider asIfOn(const_cast<Collider&>(*this), unused);
+    asIfOn.Refresh();
     return asIfOn.IsThere() ? closestOn(asIfOn) : Place()->PointToWorld(m_centre);
 }
 

@@ -8,8 +8,6 @@
 #include "host/physics/Collider.h"
 #include "host/picture/Mesh.h"
 
-#include <glm/gtc/epsilon.hpp>
-
 #include <algorithm>
 
 namespace Host::Physics {
@@ -56,12 +54,15 @@ Shape ShapeOf(const Collider& collider, const glm::vec3& scale, bool isFilled) {
     return nullptr;
 }
 
+/// But for the rounding that comes from turning.
+bool IsSameScale(const glm::vec3& one, const glm::vec3& other) {
+    return glm::all(glm::lessThanEqual(glm::abs(one - other), glm::abs(other) * 1e-5f));
+}
+
 }  // namespace
 
 PlacedCollider::PlacedCollider(Collider& owner_, std::vector<PoseWatch*>& changed)
-    : PoseWatch(*owner_.Place(), changed), owner(owner_), isMover(dynamic_cast<CapsuleMover*>(&owner_)) {
-    Refresh();
-}
+    : PoseWatch(*owner_.Place(), changed), owner(owner_), isMover(dynamic_cast<CapsuleMover*>(&owner_)) {}
 
 PlacedCollider::~PlacedCollider() {
     if (carrier) {
@@ -72,7 +73,7 @@ PlacedCollider::~PlacedCollider() {
 void PlacedCollider::Refresh() {
     const Transform& place = *owner.Place();
     const glm::vec3 scale = place.WorldScale();
-    if (m_isOutdated || !glm::all(glm::epsilonEqual(scale, m_scale, 1e-5f))) {
+    if (m_isOutdated || !IsSameScale(scale, m_scale)) {
         m_isOutdated = false;
         m_scale = scale;
         isTrigger = owner.IsTrigger() && !isMover;

@@ -22,6 +22,7 @@ class BodyActor;
 class FixedActor;
 
 struct PlacedCollider : PoseWatch {
+    /// Nothing is worked out before the first `Refresh`.
     PlacedCollider(Collider& owner, std::vector<PoseWatch*>& changed);
     ~PlacedCollider();
 
