@@ -117,9 +117,11 @@ void PathWalker::SetNextPosition(const glm::vec3& position) {
 
 void PathWalker::Walk(float seconds) {
     Refresh();
-    m_desiredVelocity = glm::vec3(0);
-    if (!HasPath() || seconds <= 0) {
-        m_velocity = glm::vec3(0);
+    if (seconds <= 0) {
+        return;
+    }
+    if (!HasPath()) {
+        m_velocity = m_desiredVelocity = glm::vec3(0);
         return;
     }
     const float way = std::max(RemainingDistance() - m_stoppingDistance, 0.0f);

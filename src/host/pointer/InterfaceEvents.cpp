@@ -64,6 +64,9 @@ void InterfaceEvents::Cast(const PointerRecord& record, std::vector<PointerHit>&
 }
 
 void InterfaceEvents::MovePointer(PointerRecord& record, const Ref<SceneObject>& object) {
+    if (object == record.entered) {
+        return;
+    }
     record.entered = object;
     std::vector<Ref<SceneObject>> now;
     for (Ref<Transform> each = object ? object->Place() : nullptr; each; each = each->Parent()) {
