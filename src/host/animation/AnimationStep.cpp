@@ -1,6 +1,7 @@
 #include "host/animation/AnimationStep.h"
 
 #include "host/animation/PoseAnimator.h"
+#include "host/animation/TimelinePlayer.h"
 #include "host/base/Errors.h"
 #include "host/base/Log.h"
 #include "host/frame/Clock.h"
@@ -49,8 +50,16 @@ void AnimationStep::Add(PoseAnimator& animator) {
     m_animators.push_back(&animator);
 }
 
+void AnimationStep::Add(TimelinePlayer& player) {
+    m_players.push_back(&player);
+}
+
 void AnimationStep::Remove(PoseAnimator& animator) {
-    std::erase_if(m_animators, [&](const Ref<PoseAnimator>& each) { return each == &animator; });
+    std::erase_if(m_animators, [&](const auto& each) { return each == &animator; });
+}
+
+void AnimationStep::Remove(TimelinePlayer& player) {
+    std::erase_if(m_players, [&](const auto& each) { return each == &player; });
 }
 
 bool AnimationStep::HasRunInThisFrame() const {
@@ -60,7 +69,7 @@ bool AnimationStep::HasRunInThisFrame() const {
 void AnimationStep::Run() {
     m_lastFrame = Clock::FrameCount();
     const double seconds = Clock::Frames().time - std::exchange(m_lastTime, Clock::Frames().time);
-    const Animators animators = m_animators;  // whoever joins meanwhile has shown itself already
+    const auto animators = m_animators;  // whoever joins meanwhile has shown itself already
 
     ForEachWorking(animators, [&](PoseAnimator& animator) { animator.Advance(seconds); });
     Jobs::ForEach(animators.size(), 1, [&](std::size_t index) {
@@ -70,6 +79,8 @@ void AnimationStep::Run() {
     }).Complete();
     ForEachWorking(animators, &PoseAnimator::Write);
     ForEachWorking(animators, &PoseAnimator::Report);
+
+    ForEachWorking(std::vector(m_players), [&](TimelinePlayer& player) { player.Step(seconds); });
 }
 
 }  // namespace Host

@@ -11,6 +11,7 @@
 namespace Host {
 
 class PoseAnimator;
+class TimelinePlayer;
 
 class AnimationStep {
 public:
@@ -25,17 +26,18 @@ public:
 
     /// They are served in the order in which they were added.
     void Add(PoseAnimator& animator);
+    void Add(TimelinePlayer& player);
     void Remove(PoseAnimator& animator);
+    void Remove(TimelinePlayer& player);
 
     /// True from the step of a frame up to the next frame.
     bool HasRunInThisFrame() const;
 
 private:
-    using Animators = std::vector<Ref<PoseAnimator>>;
-
     void Run();
 
-    Animators m_animators;
+    std::vector<Ref<PoseAnimator>> m_animators;
+    std::vector<Ref<TimelinePlayer>> m_players;
     Subscription m_hook;
     std::int64_t m_lastFrame = 0;
     double m_lastTime = 0;

@@ -19,14 +19,14 @@ public:
     /// Takes everything that was asked of it and writes its pose inside the call, without letting time pass.
     void ApplyNow();
 
+    /// What it moves.
+    Rig& Parts();
+
 protected:
     PoseAnimator();
 
     void OnEnabled() override;
     void OnDisabled() override;
-
-    /// What it moves. From the created hook on.
-    Rig& Parts();
 
     /// Main thread: lets time pass, and gets ready what `Show` needs.
     virtual void Advance(double seconds) = 0;

@@ -17,6 +17,12 @@ glm::vec3 VectorAt(const Pose& pose, int at) {
     return {pose.numbers[at], pose.numbers[at + 1], pose.numbers[at + 2]};
 }
 
+void PutVector(Pose& pose, int at, const glm::vec3& vector) {
+    for (int axis = 0; axis < 3; ++axis) {
+        pose.numbers[at + axis] = vector[axis];
+    }
+}
+
 }  // namespace
 
 // ---- Binding ----
@@ -178,6 +184,30 @@ void Rig::Write(const Pose& pose) {
     }
 }
 
+void Rig::TakeWritten(Pose& pose, const Rig& other) const {
+    for (const Joint& joint : m_joints) {
+        const auto same = std::ranges::find(other.m_joints, joint.place, &Joint::place);
+        if (!joint.place || same == other.m_joints.end()) {
+            continue;
+        }
+        if (joint.move != None && same->move != None) {
+            PutVector(pose, joint.move, joint.place->LocalPosition());
+        }
+        if (joint.turn != None && same->turn != None) {
+            pose.turns[joint.turn] = joint.place->LocalRotation();
+        }
+        if (joint.scale != None && same->scale != None) {
+            PutVector(pose, joint.scale, joint.place->LocalScale());
+        }
+    }
+    for (const auto& [number, at] : m_numbers) {
+        const auto isSame = [&](const auto& each) { return each.first->GetKey() == number->GetKey(); };
+        if (number->IsAlive() && std::ranges::any_of(other.m_numbers, isSame)) {
+            pose.numbers[at] = number->Read();
+        }
+    }
+}
+
 // ---- Joints ----
 
 int Rig::JointOf(Transform& place) {
@@ -249,11 +279,11 @@ void Rig::SetRotation(Pose& pose, int index, const glm::quat& rotation) const {
 void Rig::SetPosition(Pose& pose, int index, const glm::vec3& position) const {
     const Joint& joint = m_joints[index];
     const WorldPose above = Above(pose, joint);
-    const glm::vec3 local = glm::inverse(above.rotation) * (position - above.position);
+    glm::vec3 local = glm::inverse(above.rotation) * (position - above.position);
     for (int axis = 0; axis < 3; ++axis) {
-        const float scale = above.scale[axis];
-        pose.numbers[joint.move + axis] = scale == 0 ? 0 : local[axis] / scale;
+        local[axis] = above.scale[axis] == 0 ? 0 : local[axis] / above.scale[axis];
     }
+    PutVector(pose, joint.move, local);
 }
 
 }  // namespace Host

@@ -57,6 +57,9 @@ public:
     /// Writes what differs from what is there. Operations and active flags may run any code.
     void Write(const Pose& pose);
 
+    /// Puts into a pose how everything stands now that another rig writes, too.
+    void TakeWritten(Pose& pose, const Rig& other) const;
+
     // ---- Joints: where things stand in the world, for jobs that turn bones ----
 
     /// Binds position and rotation of an object below the animated one. -1 when it lies elsewhere.

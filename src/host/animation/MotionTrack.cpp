@@ -1,0 +1,69 @@
+#include "host/animation/MotionTrack.h"
+
+#include "host/animation/ClipSampler.h"
+#include "host/animation/PoseAnimator.h"
+#include "host/animation/ScratchPose.h"
+#include "host/animation/TimelineBehaviour.h"
+
+#include <algorithm>
+
+namespace Host {
+namespace {
+
+struct MotionPlay final : TimelineBehaviour {
+    explicit MotionPlay(const Ref<MotionClip>& clip) : sampler(clip) {}
+
+    ClipSampler sampler;
+};
+
+class MotionMixer final : public TimelineBehaviour {
+public:
+    void ProcessFrame(const TimelineNode& node, const TimelineFrame&, const TimelineBound& bound) override {
+        const auto object = bound.As<SceneObject>();
+        if (!object) {
+            return;
+        }
+        if (m_object != object) {
+            m_object = object;
+            m_rig = std::make_unique<Rig>(*object->Place());
+        }
+        float weight = 0;
+        for (const TimelineInput& input : node.inputs) {
+            if (MotionPlay* const play = PlayOf(input)) {
+                play->sampler.Bind(*m_rig);
+                weight += input.weight;
+            }
+        }
+        const ScratchPose pose(m_rig->Rest());
+        if (const auto animator = object->GetAbove<PoseAnimator>(); animator && animator->IsActiveAndEnabled()) {
+            m_rig->TakeWritten(*pose, animator->Parts());
+        }
+        LayOver(*pose, PoseKind::Values, weight, false, nullptr, [&](Pose& shown, PoseKind kind) {
+            MixSources(
+                shown, node.inputs.size(),
+                [&](std::size_t i) { return PlayOf(node.inputs[i]) ? node.inputs[i].weight : 0; },
+                [&](std::size_t i, Pose& source) {
+                    PlayOf(node.inputs[i])->sampler.Show(source, node.inputs[i].time, kind);
+                });
+        });
+        m_rig->Write(*pose);
+    }
+
+private:
+    static MotionPlay* PlayOf(const TimelineInput& input) { return dynamic_cast<MotionPlay*>(input.behaviour.get()); }
+
+    Ref<SceneObject> m_object;
+    std::unique_ptr<Rig> m_rig;  // of that object, for as long as the timeline runs
+};
+
+}  // namespace
+
+std::shared_ptr<TimelineBehaviour> MotionContent::CreatePlayable(TimelineGraph&, SceneObject&) {
+    return std::make_shared<MotionPlay>(clip);
+}
+
+std::shared_ptr<TimelineBehaviour> MotionTrack::CreateTrackMixer(TimelineGraph&, SceneObject&, int) {
+    return std::make_shared<MotionMixer>();
+}
+
+}  // namespace Host
