@@ -76,7 +76,7 @@ void Link::TakeOthersOf(Link& ring) {
 State::~State() {
     m_waiters.Leave();  // the last one to keep it may be a waiter that is just being destroyed
     if (m_failure && !m_isFailureKnown && !IsCancellation(m_failure)) {
-        Log::Exception(m_failure);
+        Log::Exception(m_failure, nullptr, m_forgottenAt);
     }
 }
 
@@ -185,7 +185,7 @@ void DestroyAll() {
 
 namespace {
 
-/// Tells one coroutine which of several tasks have ended, one after the other.
+/// Tells one coroutine which of several tasks have ended, one after the other. Throws when one has failed.
 class Watch {
 public:
     explicit Watch(const std::vector<AnyTask>& tasks) : m_tasks(tasks), m_entries(tasks.size()) {}
@@ -202,7 +202,12 @@ public:
         return false;
     }
     void await_suspend(std::coroutine_handle<> waiting) { m_waiting = waiting; }
-    std::size_t await_resume() const { return m_ended; }
+    std::size_t await_resume() const {
+        if (const auto& state = m_tasks[m_ended].State()) {
+            state->ThrowIfFailed();
+        }
+        return m_ended;
+    }
 
 private:
     struct Entry final : Tasks::Waiter {
@@ -233,6 +238,13 @@ Task<> HandOverFailure(Tasks::StateRef state, std::move_only_function<void(const
 
 }  // namespace
 
+void AnyTask::Forget(const std::source_location& place) && {
+    if (m_state) {
+        m_state->ForgetAt(place);
+        m_state = {};
+    }
+}
+
 void AnyTask::Forget(std::move_only_function<void(const std::exception_ptr&)> onFailure) && {
     HandOverFailure(std::move(m_state), std::move(onFailure)).Forget();
 }
@@ -240,9 +252,7 @@ void AnyTask::Forget(std::move_only_function<void(const std::exception_ptr&)> on
 Task<> WhenAll(std::vector<AnyTask> tasks) {
     Watch watch(tasks);
     for (std::size_t left = tasks.size(); left > 0; --left) {
-        if (const auto& ended = tasks[co_await watch].State()) {
-            ended->ThrowIfFailed();
-        }
+        co_await watch;
     }
 }
 
@@ -250,12 +260,7 @@ Task<std::size_t> WhenAny(std::vector<AnyTask> tasks) {
     if (tasks.empty()) {
         throw EmptyArgumentException("tasks");
     }
-    Watch watch(tasks);
-    const std::size_t first = co_await watch;
-    if (const auto& ended = tasks[first].State()) {
-        ended->ThrowIfFailed();
-    }
-    co_return first;
+    co_return co_await Watch(tasks);
 }
 
 }  // namespace Host

@@ -32,7 +32,7 @@ public:
     bool IsDone() const { return m_state.IsDone(); }
 
     /// Lets it run on alone. A failure that is no cancellation is logged, or handed over.
-    void Forget() && { m_state = {}; }
+    void Forget(const std::source_location& place = std::source_location::current()) &&;
     void Forget(std::move_only_function<void(const std::exception_ptr&)> onFailure) &&;
 
     const Tasks::StateRef& State() const { return m_state; }

@@ -12,6 +12,7 @@
 #include <exception>
 #include <memory>
 #include <optional>
+#include <source_location>
 #include <type_traits>
 #include <utility>
 
@@ -70,8 +71,9 @@ public:
     void Cancel();
 
     /// Throws the failure of a task that is done, if there is one. What was never thrown from here is logged in the
-    /// end.
+    /// end, with the place where the task was forgotten.
     void ThrowIfFailed();
+    void ForgetAt(const std::source_location& place) { m_forgottenAt = place; }
 
 private:
     friend class Coroutine;
@@ -79,6 +81,7 @@ private:
 
     Link m_waiters;
     std::exception_ptr m_failure;
+    std::source_location m_forgottenAt = std::source_location::current();
     std::uint32_t m_refCount = 0;
     bool m_isDone = false;
     bool m_isFailureKnown = false;

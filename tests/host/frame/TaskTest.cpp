@@ -95,7 +95,7 @@ TEST(Task, LogsFailuresThatNobodyTakes) {
 
     EXPECT_EQ(handedOver, "FormatException: a failure");
     EXPECT_EQ(std::ranges::count(log, '\n'), 1) << log;
-    EXPECT_TRUE(log.contains("FormatException: a failure"));
+    EXPECT_TRUE(log.contains("FormatException: a failure") && log.contains("frame/TaskTest.cpp:")) << log;
 }
 
 TEST(Task, WhenAllFailsAtTheFirstFailureAndWhenAnyGivesTheFirstEnd) {

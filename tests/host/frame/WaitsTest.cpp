@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/frame/Clock.h"
+#include "host/frame/Finally.h"
 #include "host/frame/FrameLoop.h"
 
 #include <gtest/gtest.h>
@@ -162,6 +163,21 @@ TEST_F(Waits, CancelledOnesEndAtTheNextPassOfTheirPoint) {
         EXPECT_EQ(ends[i], cases[i].frame) << cases[i].name;
     }
     EXPECT_THROW(NextFrame(source.Token()).Forget(), CancelledException);
+}
+
+TEST_F(Waits, CancelledOnesKeepTheirPlaceInTheOrder) {
+    CancellationSource source;
+    std::string log;
+    const auto wait = [&](char name, Task<> task) -> Task<> {
+        const Finally leave([&] { log += name; });
+        co_await task;
+    };
+    Start(wait, 'a', NextFrame()).Forget();
+    Start(wait, 'b', Delay(10, source.Token())).Forget();
+    Start(wait, 'c', NextFrame()).Forget();
+    source.Cancel();
+    Run(1);
+    EXPECT_EQ(log, "abc");
 }
 
 }  // namespace
