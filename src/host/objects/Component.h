@@ -70,7 +70,9 @@ protected:
     virtual void OnParentChanged() {}
 
 private:
+    friend class Assembly;
     friend class CastMemory;
+    friend class Cloner;
     friend class Container;
     friend class Destruction;
     friend class HookTable;

@@ -27,3 +27,15 @@ std::uint32_t Mask(std::initializer_list<std::string_view> names);
 void SetNames(std::vector<std::string> names);
 
 }  // namespace Host::Layers
+
+namespace Host {
+
+/// A set of layers as a field; content lists their names.
+struct LayerMask {
+    std::uint32_t bits = Layers::Everything;
+
+    constexpr operator std::uint32_t() const { return bits; }
+    static int BitNamed(std::string_view name) { return Layers::Index(name); }
+};
+
+}  // namespace Host

@@ -1,5 +1,6 @@
 #include "host/objects/Lifecycle.h"
 
+#include "host/objects/Assembly.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
 
@@ -29,7 +30,7 @@ void Lifecycle::Update(Component& component) {
 void Lifecycle::Collect(SceneObject& object, Affected& affected) {
     const Transform* const parent = object.m_place->m_parent;
     const bool isActive = object.m_isActiveSelf && !object.m_isEnding &&
-                          (parent ? parent->Self()->m_isActiveInHierarchy : object.m_record->isLive);
+                          (parent ? parent->Self()->m_isActiveInHierarchy : object.m_record && object.m_record->isLive);
     if (isActive == object.m_isActiveInHierarchy) {
         return;
     }
@@ -86,17 +87,9 @@ void Lifecycle::Switch(Component& component) {
     component.Run(isOn ? Hook::Disabled : Hook::Enabled);
 }
 
-void Lifecycle::Place(SceneObject& object, Transform* parent, SceneRecord* record) {
-    Transform& place = *object.m_place;
-    place.m_parent = parent;
-    object.m_record = parent ? nullptr : record;
-    place.Siblings().push_back(&place);
-    place.Change();
-}
-
 void Lifecycle::Move(SceneObject& object, Transform* parent, SceneRecord* record) {
     std::erase(object.m_place->Siblings(), object.m_place.get());
-    Place(object, parent, record);
+    Assembly::Place(object, parent, record);
     Update(object);
     TellParentChanged(object);
 }

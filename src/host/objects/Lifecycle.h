@@ -23,10 +23,7 @@ public:
     /// The same for a single component that was added or switched.
     static void Update(Component& component);
 
-    /// Puts a new object below a parent, or among the roots of a scene, as the last. Runs no hooks.
-    static void Place(SceneObject& object, Transform* parent, SceneRecord* record);
-
-    /// The same for one that stood elsewhere, with all hooks that follow.
+    /// Puts an object from elsewhere below a parent, or among the roots of a scene, as the last.
     static void Move(SceneObject& object, Transform* parent, SceneRecord* record);
 
 private:

@@ -3,6 +3,7 @@
 #include "host/base/Errors.h"
 #include "host/base/Log.h"
 #include "host/injection/Container.h"
+#include "host/objects/Assembly.h"
 #include "host/objects/Layers.h"
 #include "host/objects/Lifecycle.h"
 #include "host/objects/Stage.h"
@@ -13,18 +14,9 @@
 
 namespace Host {
 
-SceneObject& SceneObject::Make(std::string name) {
-    const std::shared_ptr<SceneObject> object(new SceneObject);
-    object->m_own = object;
-    object->SetObjectName(std::move(name));
-    object->m_place = std::static_pointer_cast<Transform>(object->MakeComponent(TypeOf<Transform>()));
-    return *object;
-}
-
 Ref<SceneObject> SceneObject::Create(std::string name, const Ref<Transform>& parent) {
-    SceneObject& object = Make(std::move(name));
-    Stage& stage = Stage::Running();
-    Lifecycle::Place(object, parent.Get(), stage.active ? stage.active.get() : &stage.survivors);
+    SceneObject& object = Assembly::MakeObject(std::move(name));
+    Assembly::Place(object, parent.Get(), &Stage::Running().HomeOfNewRoots());
     Lifecycle::Update(object);
     return &object;
 }
@@ -73,23 +65,11 @@ void SceneObject::MoveTo(const Scene& scene) {
     Lifecycle::Move(*this, nullptr, scene.m_record.get());
 }
 
-std::shared_ptr<Component> SceneObject::MakeComponent(const Type& type) {
-    auto component = std::dynamic_pointer_cast<Component>(type.CreateObject());
-    if (!component) {
-        throw ArgumentException(fmt::format("{} is no component.", type.FullName()), "type");
-    }
-    component->m_type = &type;
-    component->m_self = this;
-    component->m_place = m_place ? m_place.get() : static_cast<Transform*>(component.get());
-    m_components.push_back(component);
-    return component;
-}
-
-Component& SceneObject::AddComponent(const Type& type) {
-    const auto component = MakeComponent(type);
+Ref<Component> SceneObject::Add(const Type& type) {
+    const Ref<Component> component = &Assembly::AddComponent(*this, type);
     Container::Arrive(*component);
     Lifecycle::Update(*component);
-    return *component;
+    return component;
 }
 
 std::vector<Transform*> SceneObject::AllRoots() {

@@ -63,10 +63,9 @@ public:
     /// Made, injected, created and enabled before the call returns.
     template <class T>
     Ref<T> Add() {
-        Component& component = AddComponent(TypeOf<T>());
-        return Ref<T>(component, static_cast<T*>(&component));
+        return Add(TypeOf<T>()).template As<T>();
     }
-    Ref<Component> Add(const Type& type) { return &AddComponent(type); }
+    Ref<Component> Add(const Type& type);
 
     /// All of them, the transform first.
     std::vector<Ref<Component>> Components() const { return GetAll<Component>(); }
@@ -95,16 +94,14 @@ public:
     static Ref<SceneObject> FindTagged(std::string_view tag);
 
 private:
+    friend class Assembly;
+    friend class Cloner;
     friend class Destruction;
     friend class Lifecycle;
     friend class Stage;
     friend class Transform;
 
     SceneObject() = default;
-    static SceneObject& Make(std::string name);
-
-    std::shared_ptr<Component> MakeComponent(const Type& type);
-    Component& AddComponent(const Type& type);
     SceneRecord* Record() const;
     SceneObject* TaggedBelow(std::string_view tag);
     static std::vector<Transform*> AllRoots();

@@ -38,6 +38,9 @@ public:
     /// Ends everything: scenes newest first, then survivors, then templates.
     void Clear();
 
+    /// The active scene, or the survivors when there is none.
+    SceneRecord& HomeOfNewRoots() { return active ? *active : survivors; }
+
     HookTable hooks;
     std::vector<std::shared_ptr<SceneRecord>> scenes;  // in the order of their loading
     std::shared_ptr<SceneRecord> active;               // null when there is none

@@ -108,6 +108,7 @@ public:
     void SetSiblingIndex(int index);
 
 private:
+    friend class Assembly;
     friend class Destruction;
     friend class Lifecycle;
     friend class PoseWatch;

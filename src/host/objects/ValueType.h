@@ -14,17 +14,20 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
+#include <string>
 #include <typeinfo>
 
 namespace Host {
 
+class AnyAuthoredEvent;
 class Object;
 
 enum class ValueKind : std::uint8_t {
     Bool,         // bool
-    Text,         // std::string
+    Text,         // TextType: std::string and AssetRef
     Integer,      // IntegerType: all whole numbers
-    Enumeration,  // EnumerationType, an IntegerType with names
+    Enumeration,  // EnumerationType, an IntegerType with names, masks of layers included
     Float,        // FloatType: float and double
     Vector,       // VectorType: several floats, such as vectors, rotations and colours
     Record,       // RecordType: a described class by value
@@ -33,6 +36,7 @@ enum class ValueKind : std::uint8_t {
     List,         // ListType: vectors and sets
     Map,          // MapType
     Reference,    // ReferenceType: Ref
+    Event,        // EventType: AuthoredEvent
 };
 
 class ValueType {
@@ -63,6 +67,15 @@ private:
     const std::type_info* m_info;
 };
 
+class TextType : public ValueType {
+public:
+    virtual std::string& Text(void* value) const = 0;
+    const std::string& Text(const void* value) const { return Text(const_cast<void*>(value)); }
+
+protected:
+    using ValueType::ValueType;
+};
+
 class IntegerType : public ValueType {
 public:
     virtual std::int64_t Get(const void* value) const = 0;
@@ -76,7 +89,10 @@ protected:
 
 class EnumerationType : public IntegerType {
 public:
-    virtual const EnumNames& Names() const = 0;
+    virtual std::optional<std::int64_t> Find(std::string_view name) const = 0;
+
+    /// The name, or the digits of a number without one.
+    virtual std::string Text(std::int64_t number) const = 0;
 
 protected:
     using IntegerType::IntegerType;
@@ -192,6 +208,14 @@ public:
 
     /// Takes a plain record; false when it is none of the declared interface.
     virtual bool SetRecord(void* value, const std::shared_ptr<void>& record, const Type& type) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+class EventType : public ValueType {
+public:
+    virtual AnyAuthoredEvent& Event(void* value) const = 0;
 
 protected:
     using ValueType::ValueType;

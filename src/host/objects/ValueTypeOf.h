@@ -2,6 +2,8 @@
 #pragma once
 
 #include "host/base/Color.h"
+#include "host/objects/AssetRef.h"
+#include "host/objects/AuthoredEvent.h"
 #include "host/objects/Ref.h"
 #include "host/objects/ValueType.h"
 
@@ -71,9 +73,17 @@ template <class T>
 concept FloatVector = std::is_same_v<T, glm::vec2> || std::is_same_v<T, glm::vec3> || std::is_same_v<T, glm::vec4> ||
                       std::is_same_v<T, glm::quat> || std::is_same_v<T, Color>;
 
+/// A mask whose bits have names.
+template <class T>
+concept NamedBits = requires(T mask, std::string_view name) {
+    { T::BitNamed(name) } -> std::same_as<int>;
+    { mask.bits } -> std::same_as<std::uint32_t&>;
+};
+
 /// Values that hold nothing but themselves are copied by assignment.
 template <class T>
-concept PlainValue = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string> || FloatVector<T>;
+concept PlainValue = std::is_arithmetic_v<T> || NamedBits<T> || std::is_enum_v<T> || std::is_same_v<T, std::string> ||
+                     std::derived_from<T, AnyAssetRef> || FloatVector<T>;
 
 /// The part that is the same for all value types.
 template <class T, class Kind>
@@ -105,9 +115,17 @@ public:
 };
 
 template <>
-class ValueTypeFor<std::string> final : public ValueTypeBase<std::string, ValueType> {
+class ValueTypeFor<std::string> final : public ValueTypeBase<std::string, TextType> {
 public:
     ValueTypeFor() : ValueTypeBase(ValueKind::Text, typeid(std::string)) {}
+    std::string& Text(void* value) const override { return Of(value); }
+};
+
+template <std::derived_from<AnyAssetRef> T>
+class ValueTypeFor<T> final : public ValueTypeBase<T, TextType> {
+public:
+    ValueTypeFor() : ValueTypeBase<T, TextType>(ValueKind::Text, typeid(T)) {}
+    std::string& Text(void* value) const override { return this->Of(value).key; }
 };
 
 template <class T, class Kind>
@@ -139,7 +157,23 @@ class ValueTypeFor<T> final : public IntegerTypeFor<T, EnumerationType> {
 public:
     static_assert(NamedEnum<T>, "An enumeration in a field is defined by HOST_ENUM.");
     ValueTypeFor() : IntegerTypeFor<T, EnumerationType>(ValueKind::Enumeration, typeid(T)) {}
-    const EnumNames& Names() const override { return HostNamesOf(T()); }
+    std::optional<std::int64_t> Find(std::string_view name) const override { return HostNamesOf(T()).Find(name); }
+    std::string Text(std::int64_t number) const override { return HostNamesOf(T()).Text(number); }
+};
+
+template <NamedBits T>
+class ValueTypeFor<T> final : public ValueTypeBase<T, EnumerationType> {
+public:
+    ValueTypeFor() : ValueTypeBase<T, EnumerationType>(ValueKind::Enumeration, typeid(T)) {}
+    std::int64_t Get(const void* value) const override { return this->Of(value).bits; }
+    bool Set(void* value, std::int64_t number) const override {
+        return ValueTypeOf<std::uint32_t>().As<IntegerType>().Set(&this->Of(value).bits, number);
+    }
+    std::optional<std::int64_t> Find(std::string_view name) const override {
+        const int bit = T::BitNamed(name);
+        return bit < 0 ? std::nullopt : std::optional(std::int64_t{1} << bit);
+    }
+    std::string Text(std::int64_t number) const override { return std::to_string(number); }
 };
 
 template <std::floating_point T>
@@ -346,6 +380,20 @@ public:
         } else {
             to = from;
         }
+    }
+};
+
+// ---- Events ----
+
+template <class... Args>
+class ValueTypeFor<AuthoredEvent<Args...>> final : public ValueTypeBase<AuthoredEvent<Args...>, EventType> {
+public:
+    ValueTypeFor()
+        : ValueTypeBase<AuthoredEvent<Args...>, EventType>(ValueKind::Event, typeid(AuthoredEvent<Args...>)) {}
+    AnyAuthoredEvent& Event(void* value) const override { return this->Of(value); }
+
+    void CopyDeeply(const AnyAuthoredEvent& from, AnyAuthoredEvent& to, const CopyLinks* links) const {
+        to.CopyCalls(from, links);
     }
 };
 
