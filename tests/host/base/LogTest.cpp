@@ -32,6 +32,7 @@ TEST(Log, WritesOneLineForEachEntry) {
     lamp->Light(1);
     Log::SetEnabled(false);
     lamp->Light(1);
+    Log::SetEnabled(true);
     EXPECT_EQ(testing::internal::GetCapturedStderr(),
               fmt::format("error: No bulb. [Hall] (Lamp::Light at base/LogTest.cpp:{})\n"
                           "exception: out_of_range: row 3 (Lamp::Light at base/LogTest.cpp:{})\n",
