@@ -9,6 +9,7 @@
 #include "host/base/Errors.h"
 #include "host/base/TypeText.h"
 #include "host/injection/Container.h"
+#include "host/injection/Factory.h"
 #include "host/objects/SceneObject.h"
 
 #include <concepts>
@@ -62,6 +63,11 @@ public:
     template <class T>
     Binder& OnNewObject();
 
+    /// One copy of a template, with a component for each of the contracts. For a `Factory` a new copy at each
+    /// `Create()`.
+    template <class T>
+    Binder& FromTemplate(Ref<T> original);
+
     /// What is bound to `T`.
     template <class T>
     Binder& ToBound();
@@ -104,6 +110,18 @@ private:
         std::size_t index = 0;
         ((binding.offers[index++].ref = std::make_shared<const Ref<Contracts>>(instance)), ...);
     }
+
+    /// Offers those components of the object that the contracts ask for.
+    static void OfferComponents(const SceneObject& object, Binding& binding) {
+        const auto offer = [&]<class Contract>(Binding::Offer& place, const Ref<Contract>& component) {
+            place.ref = component ? std::make_shared<const Ref<Contract>>(component) : nullptr;
+        };
+        std::size_t index = 0;
+        (offer(binding.offers[index++], object.GetBelow<Contracts>(Inactive::Include)), ...);
+    }
+
+    template <class FactoryClass, class T>
+    Binder& MakeFactory(Ref<T> original);
 
     /// Offers what `container` has for each of the contracts.
     static void OfferFrom(Container& container, Binding& binding, const BindingName& name) {
@@ -207,6 +225,36 @@ Binder<Contracts...>& Binder<Contracts...>::OnNewObject() {
     return MakeBy([container = m_container](Binding& binding) {
         const Ref<SceneObject> object = SceneObject::Create(ShortTypeText(typeid(T)));
         container->Bring([&] { object->Add<T>(); }, [&](SceneObject&) { Offer(binding, object->Get<T>()); });
+    });
+}
+
+template <class... Contracts>
+template <class T>
+Binder<Contracts...>& Binder<Contracts...>::FromTemplate(Ref<T> original) {
+    if constexpr ((AnyFactory<Contracts> && ...)) {
+        return MakeFactory<Contracts...>(std::move(original));
+    } else {
+        return MakeBy([container = m_container, original = std::move(original)](Binding& binding) {
+            container->BringCopy(original, [&](const SceneObject& copy) { OfferComponents(copy, binding); });
+            for (const Binding::Offer& offer : binding.offers) {
+                if (!offer.ref) {
+                    throw MissingComponentException("The template has no " + ShortTypeText(*offer.contract) + ".");
+                }
+            }
+        });
+    }
+}
+
+template <class... Contracts>
+template <class FactoryClass, class T>
+Binder<Contracts...>& Binder<Contracts...>::MakeFactory(Ref<T> original) {
+    using Product = FactoryClass::Product;
+    return MakeBy([container = Ref<Container>(m_container), original = std::move(original)](Binding& binding) {
+        const auto factory = std::make_shared<FactoryClass>();
+        factory->m_create = [container, original] {
+            return container->BringCopy(original)->template GetBelow<Product>(Inactive::Include);
+        };
+        Offer(binding, Ref<FactoryClass>(factory));
     });
 }
 

@@ -5,6 +5,7 @@
 #include "host/base/TypeText.h"
 #include "host/frame/Finally.h"
 #include "host/injection/EntryPoint.h"
+#include "host/objects/Clone.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
 #include "host/objects/TypeRegistry.h"
@@ -243,6 +244,18 @@ void Container::Bring(const std::function<void()>& create, std::function<void(Sc
     Arrival own{this, std::move(onArrival)};
     const Finally restore([outer = std::exchange(arrival, &own)] { arrival = outer; });
     create();
+}
+
+Ref<SceneObject> Container::BringCopy(const RefBase& original, std::function<void(SceneObject&)> onArrival) {
+    Ref<SceneObject> copy;
+    Bring([&] { CloneObject(original, {}, {}); },
+          [&](SceneObject& object) {
+              copy = &object;
+              if (onArrival) {
+                  onArrival(object);
+              }
+          });
+    return copy;
 }
 
 void Container::Inject(const Ref<SceneObject>& object) {

@@ -101,6 +101,7 @@ private:
     /// Runs `create`, which brings something into a scene, and has it injected from here. `onArrival` hears of the new
     /// object before.
     void Bring(const std::function<void()>& create, std::function<void(SceneObject&)> onArrival);
+    Ref<SceneObject> BringCopy(const RefBase& original, std::function<void(SceneObject&)> onArrival = {});
     static Container* Receive(SceneObject& object);
 
     Ref<Container> m_parent;

@@ -74,12 +74,18 @@ struct Pipe {
     explicit Pipe(Ref<Pump>) {}
 };
 
+class Follower : public Component {
+    HOST_TYPE(Follower, Component, HOST_INJECT(space))
+public:
+    Ref<ISpace> space;
+};
+
 class ContainerTest : public testing::Test {
 protected:
     Container& Services() { return *Stage::Running().survivors.services; }
 
-    World m_world{
-        {.application = {}, .types = {[](TypeRegistry& types) { types.Add<RigSpace, Visitor, Manager, Player>(); }}}};
+    World m_world{{.application = {},
+                   .types = {[](TypeRegistry& types) { types.Add<RigSpace, Follower, Visitor, Manager, Player>(); }}}};
     std::vector<std::string> m_errors;
     Subscription m_listening =
         Log::Messages().Subscribe([this](const LogMessage& message) { m_errors.push_back(message.text); });
@@ -161,6 +167,42 @@ TEST_F(ContainerTest, EntryPointsBeginInOrderAndEndInTheOther) {
     EXPECT_EQ(log, "ab");
     Stage::Running().Clear();
     EXPECT_EQ(log, "abBA");
+}
+
+// The rig's own components need what is bound to the rig.
+TEST_F(ContainerTest, OneCopyOfATemplateServesSeveralContracts) {
+    const auto original = SceneObject::Create("Rig");
+    original->SetActive(false);
+    original->Add<RigSpace>();
+    const auto child = SceneObject::Create("Camera", original->Place());
+    child->Add<Follower>();
+
+    Services().Bind<ISpace, Follower>().FromTemplate(original);
+    Services().Bind<IUnlocker>().FromTemplate(original);
+    Services().Build();
+    const auto follower = Services().Get<Follower>();
+    EXPECT_NE(follower, child->Get<Follower>());
+    EXPECT_EQ(follower->space, Services().Get<ISpace>());
+    EXPECT_EQ(follower->Place()->Parent()->Self()->Get<ISpace>(), follower->space);
+    ASSERT_EQ(m_errors.size(), 1u);
+    EXPECT_NE(m_errors[0].find("no IUnlocker"), std::string::npos) << m_errors[0];
+}
+
+TEST_F(ContainerTest, FactoriesMakeANewOneEachTime) {
+    struct VisitorFactory : Factory<Visitor> {};
+    const auto own = std::make_shared<Container>();
+    const auto original = SceneObject::Create("Visitor");
+    original->SetActive(false);
+    original->Add<Visitor>();
+    m_errors.clear();
+    own->Bind<ISpace>().OnNewObject<RigSpace>();
+    own->Bind<VisitorFactory>().FromTemplate(original);
+    own->Build();
+    const auto first = own->Get<VisitorFactory>()->Create();
+    const auto second = own->Get<VisitorFactory>()->Create();
+    EXPECT_NE(first, second);
+    EXPECT_EQ(second->log, "constructed with rig");
+    EXPECT_TRUE(m_errors.empty()) << m_errors.front();
 }
 
 struct Signal {
