@@ -2,12 +2,12 @@
 
 #include "host/animation/AnimationStep.h"
 #include "host/animation/AnimationTypes.h"
-#include "host/animation/ConstraintStep.h"
 #include "host/frame/FrameLoop.h"
 #include "host/headset/HeadsetTypes.h"
 #include "host/injection/Installer.h"
 #include "host/input/InputDevices.h"
 #include "host/input/InputTypes.h"
+#include "host/interaction/InteractionTypes.h"
 #include "host/navigation/NavigationTypes.h"
 #include "host/navigation/NavigationWorld.h"
 #include "host/objects/ObjectTypes.h"
@@ -34,6 +34,7 @@ void RegisterHostTypes(TypeRegistry& types) {
     RegisterInjectionTypes(types);
     RegisterHeadsetTypes(types);
     RegisterInputTypes(types);
+    RegisterInteractionTypes(types);
     RegisterNavigationTypes(types);
     RegisterPhysicsTypes(types);
     RegisterPictureTypes(types);
@@ -51,7 +52,6 @@ struct World::Modules {
     FrameLoop loop;
     TweenList tweens;
     AnimationStep animation;
-    ConstraintStep constraints;
     InputDevices inputDevices;
     Localisation localisation;
     SoundSystem sound;

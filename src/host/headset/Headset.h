@@ -7,6 +7,7 @@
 // held or tracked then, and commands do nothing.
 #pragma once
 
+#include "host/objects/Enum.h"
 #include "host/streams/Stream.h"
 
 #include <glm/gtc/quaternion.hpp>
@@ -19,7 +20,7 @@
 namespace Host {
 
 /// `Both` asks for either hand, and commands the two.
-enum class Hand { Left, Right, Both };
+HOST_ENUM(Hand, Left, Right, Both)
 
 /// Trigger, grip and stick directions count as held from halfway on.
 enum class HandControl : std::uint8_t {

@@ -1,0 +1,46 @@
+// The colliders that an interactor touches, and the things that they belong to. For inner use.
+#pragma once
+
+#include "host/objects/Ref.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace Host {
+
+class Collider;
+class Interactable;
+class Interactor;
+
+namespace Interaction {
+
+class Contacts {
+public:
+    /// Without a body, nobody would notice what an object touches: gives it one, unless there is one above it.
+    static void MakeNoticed(const Interactor& interactor);
+
+    /// A contact begins.
+    void Add(const Ref<Collider>& collider);
+
+    /// It goes on. Told in every step of the physics; a contact of which a step said nothing is over.
+    void Keep(const Ref<Collider>& collider);
+
+    void Remove(const Ref<Collider>& collider);
+    void Clear() { m_contacts.clear(); }
+
+    /// Fills the list with the things touched: first what the interactor holds, then the nearest to its attach point.
+    void List(std::vector<Ref<Interactable>>& targets, Interactor& interactor);
+
+private:
+    struct Contact {
+        Ref<Collider> collider;
+        Ref<Interactable> interactable;
+        std::int64_t lastStep;
+        float distance = 0;  // -1 for what is held
+    };
+
+    std::vector<Contact> m_contacts;
+};
+
+}  // namespace Interaction
+}  // namespace Host

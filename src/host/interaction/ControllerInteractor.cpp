@@ -1,0 +1,95 @@
+#include "host/interaction/ControllerInteractor.h"
+
+#include "host/interaction/Interactable.h"
+#include "host/interaction/InteractionManager.h"
+#include "host/interaction/Pair.h"
+
+namespace Host {
+namespace {
+
+template <class Args>
+IHapticsOverrideProvider::HapticsTiming ExitTiming(const Args& args) {
+    using Timing = IHapticsOverrideProvider::HapticsTiming;
+    return args.isCancelled ? Timing::Cancel : Timing::Exit;
+}
+
+}  // namespace
+
+void ControllerInteractor::OnHoverEntering(const HoverEnterArgs& args) {
+    Interactor::OnHoverEntering(args);
+    SendHapticsEventImpulse(HapticsType::Hover, HapticsTiming::Enter, args.interactable);
+}
+
+void ControllerInteractor::OnHoverExiting(const HoverExitArgs& args) {
+    Interactor::OnHoverExiting(args);
+    SendHapticsEventImpulse(HapticsType::Hover, ExitTiming(args), args.interactable);
+}
+
+void ControllerInteractor::OnSelectEntering(const SelectEnterArgs& args) {
+    Interactor::OnSelectEntering(args);
+    SendHapticsEventImpulse(HapticsType::Select, HapticsTiming::Enter, args.interactable);
+}
+
+void ControllerInteractor::OnSelectExiting(const SelectExitArgs& args) {
+    Use(nullptr);
+    Interactor::OnSelectExiting(args);
+    SendHapticsEventImpulse(HapticsType::Select, ExitTiming(args), args.interactable);
+}
+
+bool ControllerInteractor::SendHapticImpulseImpl(float amplitude, float duration) {
+    return m_controller && m_controller->SendHapticImpulse(amplitude, duration);
+}
+
+void ControllerInteractor::SendHapticsEventImpulse(HapticsType type, HapticsTiming timing,
+                                                   const Ref<Interactable>& interactable) {
+    if (interactable && !interactable->CanHaptics(type, timing, this)) {
+        return;
+    }
+    if (interactable && interactable->IsOverrideHaptics()) {
+        interactable->OverrideHaptics(type, timing, this);
+    } else {
+        SendBasicHapticImpulse(type, timing);
+    }
+}
+
+void ControllerInteractor::SendBasicHapticImpulse(HapticsType type, HapticsTiming timing) {
+    if (IsSendBasicHapticsImpulse(type, timing)) {
+        const HapticImpulse impulse = m_haptics.OverrideHaptics(type, timing);
+        SendHapticImpulseImpl(impulse.intensity, impulse.duration);
+    }
+}
+
+bool ControllerInteractor::IsSendBasicHapticsImpulse(HapticsType type, HapticsTiming timing) const {
+    return m_haptics.IsOverride(type, timing);
+}
+
+bool ControllerInteractor::IsTaking() const {
+    return m_controller && m_controller->State().select.WentDown() && !HasSelection();
+}
+
+bool ControllerInteractor::IsHolding() const {
+    return !m_controller || m_controller->State().select.IsHeld();
+}
+
+void ControllerInteractor::ProcessInteractor(UpdatePhase phase) {
+    if (phase != UpdatePhase::Update || !m_controller) {
+        return;
+    }
+    const HandInput& activate = m_controller->State().activate;
+    if (activate.WentDown() && HasSelection()) {
+        Use(FirstSelected());
+    } else if (!activate.IsHeld()) {
+        Use(nullptr);
+    }
+}
+
+void ControllerInteractor::Use(const Ref<Interactable>& interactable) {
+    if (const Ref<Interactable> before = std::exchange(m_used, interactable)) {
+        Interaction::CallHook(*before, &Interactable::OnDeactivated, ActivateArgs{{this, before, Manager()}});
+    }
+    if (interactable) {
+        Interaction::CallHook(*interactable, &Interactable::OnActivated, ActivateArgs{{this, interactable, Manager()}});
+    }
+}
+
+}  // namespace Host

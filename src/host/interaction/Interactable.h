@@ -1,0 +1,152 @@
+// What hands can touch ("hover") and take ("select"), and sockets can hold:
+//
+//     class Bell : public Host::Interactable {
+//         HOST_TYPE(Bell, Host::Interactable)
+//     public:
+//         bool IsSelectableBy(const Host::Ref<Host::Interactor>&) const override { return false; }
+//     protected:
+//         void OnHoverEntered(const Host::HoverEnterArgs& args) override {
+//             Interactable::OnHoverEntered(args);
+//             Ring();
+//         }
+//
+// This one stays where it is; `CarryInteractable` goes with the hand. See `Interactor` for who decides, and for the
+// order of the hooks. Everything here can be called before the component has started.
+#pragma once
+
+#include "host/interaction/Haptics.h"
+#include "host/interaction/InteractionArgs.h"
+#include "host/interaction/InteractionLayers.h"
+#include "host/objects/AuthoredEvent.h"
+#include "host/objects/Component.h"
+#include "host/physics/Collider.h"
+
+#include <glm/gtc/quaternion.hpp>
+#include <glm/vec3.hpp>
+
+#include <vector>
+
+namespace Host {
+
+namespace Interaction {
+class Pair;
+}
+
+/// When a second hand takes what another one holds: does it take it over, or do both hold it?
+HOST_ENUM(SelectMode, One, Several)
+
+class Interactable : public Component, public IHapticsOverrideProvider {
+    HOST_TYPE(Interactable, Component, HOST_FIELD(m_Colliders), HOST_FIELD(m_InteractionLayers),
+              HOST_FIELD(m_SelectMode), HOST_FIELD(m_firstHoverEntered), HOST_FIELD(m_lastHoverExited),
+              HOST_FIELD(m_hoverEntered), HOST_FIELD(m_hoverExited), HOST_FIELD(m_selectEntered),
+              HOST_FIELD(m_selectExited), HOST_FIELD(m_activated), HOST_FIELD(m_deactivated),
+              HOST_FIELD(m_isOverrideHaptics), HOST_FIELD(m_haptics))
+
+public:
+    ~Interactable() override;
+
+    /// Where it can be touched: the authored colliders, or else those of its object and of all below it that belong to
+    /// no other interactable.
+    std::vector<Ref<Collider>> Colliders() const;
+
+    /// The one that a collider belongs to; empty when there is none.
+    static Ref<Interactable> Of(const Collider& collider);
+
+    /// "Default" at first. What it shares no layer with leaves it alone from the next update on.
+    Host::InteractionLayers InteractionLayers() const { return m_InteractionLayers; }
+    void SetInteractionLayers(Host::InteractionLayers layers) { m_InteractionLayers = layers; }
+
+    Host::SelectMode SelectMode() const { return m_SelectMode; }
+    void SetSelectMode(Host::SelectMode mode) { m_SelectMode = mode; }
+
+    // ---- Who touches and holds it, in the order in which that began ----
+
+    const std::vector<Ref<Interactor>>& Hovering() const { return m_hovering; }
+    const std::vector<Ref<Interactor>>& Selecting() const { return m_selecting; }
+    bool IsHovered() const { return !m_hovering.empty(); }
+    bool IsSelected() const { return !m_selecting.empty(); }
+
+    /// Empty when nobody holds it.
+    Ref<Interactor> FirstSelecting() const;
+
+    // ---- What the kinds of things decide. Asked in each update, also for those that touch or hold it already ----
+
+    virtual bool IsHoverableBy(const Ref<Interactor>& interactor) const;
+    virtual bool IsSelectableBy(const Ref<Interactor>& interactor) const;
+
+    /// The part of it that comes to lie in the hand: its own place, unless the kind says otherwise.
+    virtual Ref<Transform> GetAttachTransform(const Ref<Interactor>& interactor);
+
+    /// Called in all phases, whether anybody touches it or not.
+    virtual void ProcessInteractable(UpdatePhase phase);
+
+    // ---- Vibration ----
+
+    bool IsOverrideHaptics() const override { return m_isOverrideHaptics; }
+    bool CanHaptics(HapticsType type, HapticsTiming timing, const Ref<ControllerInteractor>& interactor) const override;
+    void OverrideHaptics(HapticsType type, HapticsTiming timing, const Ref<ControllerInteractor>& interactor) override;
+
+    // ---- Events, for content and code ----
+
+    /// For those who do not care how many touch it.
+    AuthoredEvent<HoverEnterArgs>& FirstHoverEntered() { return m_firstHoverEntered; }
+    AuthoredEvent<HoverExitArgs>& LastHoverExited() { return m_lastHoverExited; }
+
+    AuthoredEvent<HoverEnterArgs>& HoverEntered() { return m_hoverEntered; }
+    AuthoredEvent<HoverExitArgs>& HoverExited() { return m_hoverExited; }
+    AuthoredEvent<SelectEnterArgs>& SelectEntered() { return m_selectEntered; }
+    AuthoredEvent<SelectExitArgs>& SelectExited() { return m_selectExited; }
+    AuthoredEvent<ActivateArgs>& Activated() { return m_activated; }
+    AuthoredEvent<ActivateArgs>& Deactivated() { return m_deactivated; }
+
+protected:
+    // ---- Hooks, see `Interactor` ----
+
+    virtual void OnHoverEntering(const HoverEnterArgs& args);
+    virtual void OnHoverExiting(const HoverExitArgs& args);
+    virtual void OnSelectEntering(const SelectEnterArgs& args);
+    virtual void OnSelectExiting(const SelectExitArgs& args);
+
+    virtual void OnHoverEntered(const HoverEnterArgs& args);
+    virtual void OnHoverExited(const HoverExitArgs& args);
+    virtual void OnSelectEntered(const SelectEnterArgs& args);
+    virtual void OnSelectExited(const SelectExitArgs& args);
+
+    /// The hand that holds it begins and stops using it.
+    virtual void OnActivated(const ActivateArgs& args);
+    virtual void OnDeactivated(const ActivateArgs& args);
+
+    void OnCreated() override;
+    void OnEnabled() override;
+
+    /// Everybody lets go of it.
+    void OnDisabled() override;
+
+private:
+    friend class ControllerInteractor;
+    friend class Interaction::Pair;
+    friend class SocketInteractor;
+
+    std::vector<Ref<Collider>> m_Colliders;
+    Host::InteractionLayers m_InteractionLayers{1};
+    Host::SelectMode m_SelectMode = Host::SelectMode::One;
+    AuthoredEvent<HoverEnterArgs> m_firstHoverEntered;
+    AuthoredEvent<HoverExitArgs> m_lastHoverExited;
+    AuthoredEvent<HoverEnterArgs> m_hoverEntered;
+    AuthoredEvent<HoverExitArgs> m_hoverExited;
+    AuthoredEvent<SelectEnterArgs> m_selectEntered;
+    AuthoredEvent<SelectExitArgs> m_selectExited;
+    AuthoredEvent<ActivateArgs> m_activated;
+    AuthoredEvent<ActivateArgs> m_deactivated;
+    bool m_isOverrideHaptics = false;
+    HapticsInfo m_haptics;
+
+    std::vector<Ref<Interactor>> m_hovering;
+    std::vector<Ref<Interactor>> m_selecting;
+
+    // The local pose of its attach transform when it was taken.
+    glm::vec3 m_attachPosition{0};
+    glm::quat m_attachRotation{1, 0, 0, 0};
+};
+
+}  // namespace Host

@@ -1,0 +1,16 @@
+#include "host/interaction/InteractionTypes.h"
+
+#include "host/interaction/InteractionManager.h"
+#include "host/interaction/SimpleInteractable.h"
+#include "host/interaction/SocketInteractor.h"
+#include "host/interaction/TouchInteractor.h"
+#include "host/objects/TypeRegistry.h"
+
+namespace Host {
+
+void RegisterInteractionTypes(TypeRegistry& types) {
+    types.Add<InteractionManager, HandController, Interactor, ControllerInteractor, TouchInteractor, SocketInteractor,
+              Interactable, SimpleInteractable>();
+}
+
+}  // namespace Host

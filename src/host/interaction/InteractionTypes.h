@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Host {
+
+class TypeRegistry;
+
+void RegisterInteractionTypes(TypeRegistry& types);
+
+}  // namespace Host

@@ -1,0 +1,34 @@
+// Makes a kind of interactor touch things: its targets are what the trigger colliders on its object meet, and with a
+// `Body` on it also those below.
+#pragma once
+
+#include "host/interaction/Contacts.h"
+#include "host/physics/ContactReceiver.h"
+
+namespace Host::Interaction {
+
+template <class Base>
+class Touching : public Base, public ContactReceiver {
+public:
+    void ValidTargets(std::vector<Ref<Interactable>>& targets) override { m_contacts.List(targets, *this); }
+
+protected:
+    void OnEnabled() override {
+        Base::OnEnabled();
+        Contacts::MakeNoticed(*this);
+    }
+
+    /// What it touched has to be touched anew.
+    void OnDisabled() override {
+        Base::OnDisabled();
+        m_contacts.Clear();
+    }
+
+    Contacts m_contacts;
+
+private:
+    void OnEntered(const Ref<Collider>& other) final { m_contacts.Add(other); }
+    void OnInside(const Ref<Collider>& other) final { m_contacts.Keep(other); }
+};
+
+}  // namespace Host::Interaction
