@@ -2,6 +2,7 @@
 
 #include "host/animation/AnimationStep.h"
 #include "host/animation/AnimationTypes.h"
+#include "host/animation/ConstraintStep.h"
 #include "host/frame/FrameLoop.h"
 #include "host/headset/HeadsetTypes.h"
 #include "host/injection/Installer.h"
@@ -52,6 +53,7 @@ struct World::Modules {
     FrameLoop loop;
     TweenList tweens;
     AnimationStep animation;
+    ConstraintStep constraints;
     InputDevices inputDevices;
     Localisation localisation;
     SoundSystem sound;

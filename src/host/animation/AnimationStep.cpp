@@ -71,7 +71,7 @@ void AnimationStep::Run() {
     const double seconds = Clock::Frames().time - std::exchange(m_lastTime, Clock::Frames().time);
     const auto animators = m_animators;  // whoever joins meanwhile has shown itself already
 
-    ForEachWorking(animators, [&](PoseAnimator& animator) { animator.Advance(seconds); });
+    ForEachWorking(animators, [&](PoseAnimator& animator) { animator.Begin(seconds); });
     Jobs::ForEach(animators.size(), 1, [&](std::size_t index) {
         if (PoseAnimator* const animator = animators[index].Get()) {
             animator->Evaluate();

@@ -1,8 +1,11 @@
 #include "host/animation/AnimationTypes.h"
 
 #include "host/animation/BoneMask.h"
+#include "host/animation/ClipPlayer.h"
+#include "host/animation/Constraints.h"
 #include "host/animation/MotionClip.h"
 #include "host/animation/MotionTrack.h"
+#include "host/animation/Movie.h"
 #include "host/animation/StateAnimator.h"
 #include "host/animation/TimelinePlayer.h"
 #include "host/objects/TypeRegistry.h"
@@ -10,8 +13,10 @@
 namespace Host {
 
 void RegisterAnimationTypes(TypeRegistry& types) {
-    types.Add<MotionClip, BoneMask, StateChart, StateAnimator>();
+    types.Add<MotionClip, BoneMask, StateChart, StateAnimator, ClipPlayer>();
     types.Add<Timeline, TimelineClip, TimelinePlayer, MotionTrack, MotionContent, CallMarker>();
+    types.Add<FollowConstraint, SizeConstraint, LookConstraint>();
+    types.Add<Movie, MoviePlayer>();
 }
 
 }  // namespace Host

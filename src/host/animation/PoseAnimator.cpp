@@ -24,7 +24,7 @@ void PoseAnimator::OnDisabled() {
 
 void PoseAnimator::ApplyNow() {
     if (IsActiveAndEnabled()) {
-        Advance(0);
+        Begin(0);
         Evaluate();
         Write();
     }
@@ -37,14 +37,23 @@ Rig& PoseAnimator::Parts() {
     return *m_rig;
 }
 
+void PoseAnimator::Begin(double seconds) {
+    m_isShowing = false;
+    m_isShowing = Advance(seconds);
+}
+
 void PoseAnimator::Evaluate() {
-    m_pose = Parts().Rest();
-    Show(m_pose);
+    if (m_isShowing) {
+        m_pose = Parts().Rest();
+        Show(m_pose);
+    }
 }
 
 // What is written may run code that applies this animator anew: the rest is then written as that has left it.
 void PoseAnimator::Write() {
-    m_rig->Write(m_pose);
+    if (m_isShowing) {
+        Parts().Write(m_pose);
+    }
 }
 
 void PoseAnimator::CallEvents(const std::vector<ClipEvent>& events) {

@@ -28,8 +28,8 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
 
-    /// Main thread: lets time pass, and gets ready what `Show` needs.
-    virtual void Advance(double seconds) = 0;
+    /// Main thread: lets time pass, and gets ready what `Show` needs. False to leave everything as it stands.
+    virtual bool Advance(double seconds) = 0;
 
     /// On a worker, beside other animators: writes its pose over the values that everything had at first.
     virtual void Show(Pose& pose) = 0;
@@ -43,11 +43,13 @@ protected:
 private:
     friend class AnimationStep;
 
+    void Begin(double seconds);
     void Evaluate();
     void Write();
 
     std::unique_ptr<Rig> m_rig;
     Pose m_pose;
+    bool m_isShowing = false;  // in this step
     std::set<std::string> m_unknownEvents;
 };
 

@@ -167,7 +167,7 @@ void StateAnimator::OnDisabled() {
     m_news = {};
 }
 
-void StateAnimator::Advance(double seconds) {
+bool StateAnimator::Advance(double seconds) {
     seconds *= m_speed;
     m_driving = m_driver.lock();
     if (m_driving && !m_driving->IsDriving()) {
@@ -177,6 +177,7 @@ void StateAnimator::Advance(double seconds) {
     if (m_driving) {
         m_driving->Advance(seconds, Parts(), m_news.events);
     }
+    return true;
 }
 
 void StateAnimator::AdvanceLayers(double seconds, Rig* rig) {

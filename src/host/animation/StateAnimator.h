@@ -112,7 +112,7 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
-    void Advance(double seconds) override;
+    bool Advance(double seconds) override;
     void Show(Pose& pose) override;
     void Report() override;
 

@@ -1,0 +1,27 @@
+// Records as JSON text, by their description:
+//
+//     const std::string text = Host::Json::Write(m_store);            // {"RawArray":[{"Id":3,"Unlocked":true}]}
+//
+// Members stand in the order in which the record lists its fields, without white space.
+#pragma once
+
+#include "host/objects/Type.h"
+
+#include <string>
+#include <string_view>
+
+namespace Host {
+
+class Json {
+public:
+    /// References to objects are written as null, and authored events are left out.
+    template <class T>
+    static std::string Write(const T& record) {
+        return Write(TypeOf<T>(), &record);
+    }
+
+private:
+    static std::string Write(const Type& type, const void* record);
+};
+
+}  // namespace Host
