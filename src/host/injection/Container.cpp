@@ -4,7 +4,7 @@
 #include "host/base/Log.h"
 #include "host/base/TypeText.h"
 #include "host/frame/Finally.h"
-#include "host/injection/EntryPoint.h"
+#include "host/injection/Installer.h"
 #include "host/objects/Clone.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
@@ -79,6 +79,25 @@ Container::~Container() = default;
 
 Container& Container::AddChild() {
     return *m_children.emplace_back(std::make_shared<Container>(this, m_scene));
+}
+
+void Container::Install(const std::vector<Ref<Installer>>& listed) {
+    const std::vector<Ref<SceneObject>> roots = Scene(m_scene).Roots();
+    std::vector<Ref<Installer>> installers = listed;
+    for (const Ref<SceneObject>& root : roots) {
+        std::ranges::copy(root->GetAllBelow<Installer>(Inactive::Include), std::back_inserter(installers));
+    }
+    for (const Ref<Installer>& installer : installers) {
+        try {
+            installer->Install(*this);
+        } catch (...) {
+            Log::Exception(std::current_exception(), installer.HostObject());
+        }
+    }
+    Build();
+    for (const Ref<SceneObject>& root : roots) {
+        Inject(root);
+    }
 }
 
 // ---- Finding and making ----

@@ -19,6 +19,7 @@
 namespace Host {
 
 class Component;
+class Installer;
 class SceneObject;
 class Type;
 struct InjectedCall;
@@ -39,6 +40,9 @@ public:
     /// A container whose bindings this one does not see, unless it binds something `From` there. It is built with this
     /// one, and ends with it.
     Container& AddChild();
+
+    /// Runs the listed installers, then those among the objects of the scene, makes everything and injects the scene.
+    void Install(const std::vector<Ref<Installer>>& listed);
 
     /// Makes all instances. What fails is logged, and the others go on.
     void Build();

@@ -223,14 +223,21 @@ class MenuInstaller : public InstallerComponent {
     void InstallBindings() override { BindMessages<Signal>(); }
 };
 
-TEST_F(ContainerTest, InstallersBindMessages) {
+TEST_F(ContainerTest, ASceneIsSetUpByItsInstallers) {
     Types().Add<Dial, Scroller, MenuInstaller>();
+    const auto scene = std::make_shared<SceneRecord>();
+    Stage::Running().scenes.push_back(scene);
     const auto object = SceneObject::Create("Menu");
-    object->Add<MenuInstaller>()->Install(Services());
+    object->MoveTo(Scene(scene));
+    const auto dial = object->Add<Dial>();
+    const auto scroller = object->Add<Scroller>();
+    object->Add<MenuInstaller>();
+
+    scene->services = std::make_shared<Container>(&Services(), scene);
+    scene->services->Install({});
     float heard = 0;
-    const auto listening =
-        object->Add<Scroller>()->signals->Subscribe([&](const Signal& signal) { heard = signal.delta; });
-    object->Add<Dial>()->signals->Publish({0.25f});
+    const auto listening = scroller->signals->Subscribe([&](const Signal& signal) { heard = signal.delta; });
+    dial->signals->Publish({0.25f});
     EXPECT_EQ(heard, 0.25f);
 }
 
