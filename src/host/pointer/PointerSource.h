@@ -3,10 +3,15 @@
 //     m_button->Get<Host::PointerSource>()->AsObservable(Host::PointerKind::Click).Subscribe([this] { Ring(); })
 //         .AddTo(this);
 //
+// Content lists whom to call, for each kind of event that matters:
+//
+//     "m_calls": [ { "m_kind": "Click", "m_onEvent": [ { "to": "#bell", "call": "Ring" } ] } ]
+//
 // It counts as a receiver only of what somebody listens to. Otherwise a button that merely lights up under the pointer
 // would take the clicks meant for what lies around it.
 #pragma once
 
+#include "host/objects/AuthoredEvent.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
 #include "host/pointer/PointerRecord.h"
@@ -14,8 +19,16 @@
 #include "host/streams/Stream.h"
 
 #include <array>
+#include <vector>
 
 namespace Host {
+
+struct PointerCalls {
+    HOST_TYPE(PointerCalls, void, HOST_FIELD(m_kind), HOST_FIELD(m_onEvent))
+
+    PointerKind m_kind = PointerKind::Click;
+    AuthoredEvent<> m_onEvent;
+};
 
 class PointerSource final : public Component,
                             public PointerEnterReceiver,
@@ -31,22 +44,20 @@ class PointerSource final : public Component,
                             public ScrollReceiver,
                             public SelectedReceiver,
                             public DeselectedReceiver {
-    HOST_TYPE(PointerSource, Component)
+    HOST_TYPE(PointerSource, Component, HOST_FIELD(m_calls))
 
 public:
     Observable<Ref<PointerRecord>> AsObservable(PointerKind kind) const { return SubjectOf(kind); }
 
     /// Does anybody listen to this?
-    bool IsHeard(PointerKind kind) const { return SubjectOf(kind).HasSubscribers(); }
+    bool IsHeard(PointerKind kind) const;
 
 private:
     using Subject = Host::Subject<Ref<PointerRecord>>;
     static constexpr std::size_t KindCount = static_cast<std::size_t>(PointerKind::Deselected) + 1;
 
     const Subject& SubjectOf(PointerKind kind) const { return m_subjects[static_cast<std::size_t>(kind)]; }
-    void Publish(PointerKind kind, PointerRecord& record) {
-        m_subjects[static_cast<std::size_t>(kind)].Publish(&record);
-    }
+    void Publish(PointerKind kind, PointerRecord& record);
 
     void OnPointerEnter(PointerRecord& record) override { Publish(PointerKind::Enter, record); }
     void OnPointerExit(PointerRecord& record) override { Publish(PointerKind::Exit, record); }
@@ -62,6 +73,7 @@ private:
     void OnSelected(PointerRecord& record) override { Publish(PointerKind::Selected, record); }
     void OnDeselected(PointerRecord& record) override { Publish(PointerKind::Deselected, record); }
 
+    std::vector<PointerCalls> m_calls;
     std::array<Subject, KindCount> m_subjects;
 };
 

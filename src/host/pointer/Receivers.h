@@ -6,25 +6,14 @@
 // See `InterfaceEvents` for who gets which event. `PointerSource` offers all of them to others.
 #pragma once
 
+#include "host/objects/Enum.h"
+
 namespace Host {
 
 class PointerRecord;
 
-enum class PointerKind {
-    Enter,
-    Exit,
-    Down,
-    Up,
-    Click,
-    PotentialDrag,
-    DragBegin,
-    Drag,
-    DragEnd,
-    Drop,
-    Scroll,
-    Selected,
-    Deselected,
-};
+HOST_ENUM(PointerKind, Enter, Exit, Down, Up, Click, PotentialDrag, DragBegin, Drag, DragEnd, Drop, Scroll, Selected,
+          Deselected)
 
 /// An interface with one operation, and a way to call it for those who know only the interface.
 #define HOST_POINTER_RECEIVER(Name, kind, Operation)              \

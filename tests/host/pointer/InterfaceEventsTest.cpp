@@ -16,8 +16,9 @@ namespace {
 std::string told;
 
 class Listener : public Component, public PointerEnterReceiver, public PointerExitReceiver {
-    HOST_TYPE(Listener, Component)
+    HOST_TYPE(Listener, Component, HOST_OPERATION(Ring))
 
+    void Ring() { told += "ring " + ObjectName() + "; "; }
     void OnPointerEnter(PointerRecord&) override { told += "enter " + ObjectName() + "; "; }
     void OnPointerExit(PointerRecord&) override { told += "exit " + ObjectName() + "; "; }
 };
@@ -136,6 +137,18 @@ TEST_F(Pointers, TellSourcesOnlyWhatSomebodyHears) {
     EXPECT_EQ(clicks, 1);
     onPanel->SetEnabled(false);
     EXPECT_FALSE(InterfaceEvents::Nearest<PointerClickReceiver>(button));
+}
+
+TEST_F(Pointers, CallWhomContentNames) {
+    const auto bell = Make("Bell");
+    const auto source = bell->Add<PointerSource>();
+    const auto listener = bell->Get<Listener>();
+    auto& calls = *static_cast<std::vector<PointerCalls>*>(TypeOf(*source).FindField(source.Get(), "m_calls").value);
+    calls.resize(1);
+    calls[0].m_onEvent.SetCalls({{*listener, TypeOf(*listener).FindOperations(listener.Get(), "Ring")[0]}});
+    EXPECT_EQ(InterfaceEvents::SendUp<PointerClickReceiver>(bell, *record), bell);
+    EXPECT_FALSE(InterfaceEvents::SendUp<PointerDownReceiver>(bell, *record));
+    EXPECT_EQ(std::exchange(told, {}), "ring Bell; ");
 }
 
 TEST_F(Pointers, AreMovedByOneModuleAtATime) {
