@@ -1,6 +1,8 @@
 #include "host/interaction/InteractionTypes.h"
 
+#include "host/interaction/CarryInteractable.h"
 #include "host/interaction/InteractionManager.h"
+#include "host/interaction/RigTeleport.h"
 #include "host/interaction/SimpleInteractable.h"
 #include "host/interaction/SocketInteractor.h"
 #include "host/interaction/TouchInteractor.h"
@@ -10,7 +12,7 @@ namespace Host {
 
 void RegisterInteractionTypes(TypeRegistry& types) {
     types.Add<InteractionManager, HandController, Interactor, ControllerInteractor, TouchInteractor, SocketInteractor,
-              Interactable, SimpleInteractable>();
+              Interactable, SimpleInteractable, CarryInteractable, RigTeleport>();
 }
 
 }  // namespace Host

@@ -1,0 +1,69 @@
+#include "host/interaction/ThrowRecord.h"
+
+#include "host/animation/Curve.h"
+#include "host/base/Math.h"
+#include "host/frame/Clock.h"
+#include "host/interaction/Interactor.h"
+#include "host/interaction/RigTeleport.h"
+#include "host/objects/SceneObject.h"
+
+namespace Host {
+
+void ThrowRecord::Begin(const Ref<Interactor>& hand, const Transform& attach) {
+    m_count = 0;
+    m_lastPosition = attach.Position();
+    m_lastRotation = attach.Rotation();
+    m_listening.Clear();
+    if (const Ref<RigTeleport> teleport = hand->Self()->GetAbove<RigTeleport>(Inactive::Include)) {
+        const Ref<Transform> origin = teleport->Origin();
+        teleport->BegunAsObservable().Subscribe([this, origin] { BeginTeleport(*origin); }).AddTo(m_listening);
+        teleport->EndedAsObservable().Subscribe([this, origin] { EndTeleport(*origin); }).AddTo(m_listening);
+    }
+}
+
+void ThrowRecord::Add(const Transform& attach) {
+    const glm::vec3 position = attach.Position();
+    const glm::quat rotation = attach.Rotation();
+    if (const float seconds = Clock::FrameTime(); seconds > 0) {
+        const glm::vec3 turn = EulerAngles(rotation * glm::inverse(m_lastRotation));
+        const glm::vec3 shortest(AngleDifference(0, turn.x), AngleDifference(0, turn.y), AngleDifference(0, turn.z));
+        m_frames[static_cast<std::size_t>(m_count++) % m_frames.size()] = {
+            Clock::Time(), {(position - m_lastPosition) / seconds, glm::radians(shortest) / seconds}};
+    }
+    m_lastPosition = position;
+    m_lastRotation = rotation;
+}
+
+ThrowRecord::Speed ThrowRecord::Mean(float duration, const Curve& curve) const {
+    Speed sum;
+    float weights = 0;
+    for (int i = m_count - 1; i >= std::max(0, m_count - static_cast<int>(m_frames.size())); --i) {
+        const Frame& frame = m_frames[static_cast<std::size_t>(i) % m_frames.size()];
+        const auto age = static_cast<float>(Clock::Time() - frame.time);
+        const float weight = curve.Evaluate(1 - InverseLerp(0, duration, age));
+        sum.velocity += frame.speed.velocity * weight;
+        sum.angularVelocity += frame.speed.angularVelocity * weight;
+        weights += weight;
+        if (age > duration) {
+            break;
+        }
+    }
+    return weights > 0 ? Speed{sum.velocity / weights, sum.angularVelocity / weights} : Speed();
+}
+
+void ThrowRecord::BeginTeleport(const Transform& origin) {
+    m_originPosition = origin.Position();
+    m_originRotation = origin.Rotation();
+}
+
+// Takes what was recorded along with the rig.
+void ThrowRecord::EndTeleport(const Transform& origin) {
+    const glm::quat turn = origin.Rotation() * glm::inverse(m_originRotation);
+    for (Frame& frame : m_frames) {
+        frame.speed.velocity = turn * frame.speed.velocity;
+    }
+    m_lastPosition = origin.Position() + turn * (m_lastPosition - m_originPosition);
+    m_lastRotation = turn * m_lastRotation;
+}
+
+}  // namespace Host

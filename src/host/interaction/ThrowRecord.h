@@ -1,0 +1,55 @@
+// How a hand has moved lately, for the speed of what it lets go. For inner use.
+#pragma once
+
+#include "host/frame/Subscription.h"
+#include "host/objects/Ref.h"
+
+#include <glm/gtc/quaternion.hpp>
+#include <glm/vec3.hpp>
+
+#include <array>
+
+namespace Host {
+
+class Curve;
+class Interactor;
+class RigTeleport;
+class Transform;
+
+class ThrowRecord {
+public:
+    struct Speed {
+        glm::vec3 velocity{0};         // metres per second
+        glm::vec3 angularVelocity{0};  // radians per second
+    };
+
+    /// Follows an attach point of the hand from now on. Where the hand's rig teleports, that does not count.
+    void Begin(const Ref<Interactor>& hand, const Transform& attach);
+    void End() { m_listening.Clear(); }
+
+    /// Once in each frame.
+    void Add(const Transform& attach);
+
+    /// The mean over the latest frames; `curve` gives their weight, from 0 for `duration` seconds ago to 1 for now.
+    Speed Mean(float duration, const Curve& curve) const;
+
+private:
+    struct Frame {
+        double time;
+        Speed speed;
+    };
+
+    void BeginTeleport(const Transform& origin);
+    void EndTeleport(const Transform& origin);
+
+    std::array<Frame, 20> m_frames{};
+    int m_count = 0;  // of all frames, also those that were written over
+    glm::vec3 m_lastPosition{0};
+    glm::quat m_lastRotation{1, 0, 0, 0};
+
+    SubscriptionGroup m_listening;
+    glm::vec3 m_originPosition{0};  // before a teleport
+    glm::quat m_originRotation{1, 0, 0, 0};
+};
+
+}  // namespace Host
