@@ -1,3 +1,106 @@
-int main() {
-    return 0;
+// The game: opens a window, or none, and runs frame after frame until the player has enough.
+#include "app/CommandLine.h"
+#include "host/World.h"
+#include "host/base/Errors.h"
+#include "host/picture/Picture.h"
+
+#include <fmt/format.h>
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <thread>
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+constexpr double LongestFrame = 1.0 / 3;  // after a pause of the whole machine the game does not leap
+constexpr double HeadlessFrame = 1.0 / 60;
+
+/// The folder "content" beside the program, or beside a folder that it lies in.
+std::filesystem::path FindContent() {
+    const auto program = std::filesystem::canonical("/proc/self/exe");
+    for (auto folder = program.parent_path(); folder != folder.root_path(); folder = folder.parent_path()) {
+        if (std::filesystem::is_directory(folder / "content")) {
+            return folder / "content";
+        }
+    }
+    throw Host::MissingFolderException("The story was not found. --content FOLDER says where it is.");
+}
+
+std::filesystem::path UsualUserFolder() {
+    if (const char* const data = std::getenv("XDG_DATA_HOME"); data && *data) {
+        return std::filesystem::path(data) / "solvane";
+    }
+    const char* const home = std::getenv("HOME");
+    return std::filesystem::path(home ? home : ".") / ".local" / "share" / "solvane";
+}
+
+Host::ApplicationFacts FactsFor(const CommandLine& line) {
+    const char* const language = std::getenv("LANG");
+    const auto content = line.contentFolder.empty() ? FindContent() : std::filesystem::path(line.contentFolder);
+    const auto user = line.userFolder.empty() ? UsualUserFolder() : std::filesystem::path(line.userFolder);
+    std::filesystem::create_directories(user);
+    Host::ApplicationFacts facts;
+    facts.deviceLanguage = Host::Application::LanguageCode(language ? language : "");
+    facts.contentFolder = std::filesystem::absolute(content).lexically_normal().string();
+    facts.streamingFolder = facts.contentFolder;
+    facts.userFolder = std::filesystem::absolute(user).lexically_normal().string();
+    return facts;
+}
+
+Host::PictureDevice DeviceFor(const CommandLine& line) {
+    if (!line.isHeadless) {
+        return Host::PictureDevice::Window;
+    }
+    return line.picture.empty() ? Host::PictureDevice::None : Host::PictureDevice::Memory;
+}
+
+/// Measures how long the last frame took. Keeps to the frame rate that the game asks for.
+class FrameTimer {
+public:
+    double Next() {
+        const int rate = Host::Application::TargetFrameRate();
+        if (rate > 0) {
+            std::this_thread::sleep_until(
+                m_last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / rate)));
+        }
+        const auto now = Clock::now();
+        const double seconds = std::chrono::duration<double>(now - std::exchange(m_last, now)).count();
+        return std::min(seconds, LongestFrame);
+    }
+
+private:
+    Clock::time_point m_last = Clock::now();
+};
+
+void Play(const CommandLine& line) {
+    Host::World world({.application = FactsFor(line), .picture = {.device = DeviceFor(line)}});
+    FrameTimer timer;
+    for (int frame = 0; Host::Application::IsRunning() && frame != line.frames.value_or(-1); ++frame) {
+        const bool isExact = line.isHeadless && line.frames;
+        world.Run(isExact ? HeadlessFrame : timer.Next());
+    }
+    if (!line.picture.empty()) {
+        Host::Picture::SavePng(line.picture);
+    }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    try {
+        const auto line = CommandLine::Parse(count, words);
+        if (line.wantsHelp) {
+            std::fputs(CommandLine::Help, stdout);
+            return 0;
+        }
+        Play(line);
+        return 0;
+    } catch (const std::exception& failure) {
+        fmt::print(stderr, "{}\n", failure.what());
+        return 1;
+    }
 }

@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/device/MemoryDevice.h"
+#include "host/device/WindowDevice.h"
 
 namespace Host {
 
@@ -11,6 +12,8 @@ std::unique_ptr<DrawDevice> OpenDevice(const PictureOptions& options) {
             return nullptr;
         case PictureDevice::Memory:
             return OpenMemoryDevice(options.size);
+        case PictureDevice::Window:
+            return OpenWindowDevice(options.title, options.size);
     }
     throw ArgumentOutOfRangeException("device", static_cast<int>(options.device));
 }

@@ -4,6 +4,7 @@
 #include <glm/vec2.hpp>
 
 #include <memory>
+#include <string>
 
 namespace Host {
 
@@ -12,11 +13,13 @@ class DrawDevice;
 enum class PictureDevice {
     None,    // nothing: everything runs but the drawing
     Memory,  // draws into memory and needs no display
+    Window,
 };
 
 struct PictureOptions {
     PictureDevice device = PictureDevice::None;
     glm::ivec2 size{1280, 720};  // in pixels
+    std::string title = "Solvane";
 };
 
 /// Null for `None`. Throws `InvalidOperationException` with the cause when there can be no such device.

@@ -1,0 +1,60 @@
+#include "app/CommandLine.h"
+
+#include "host/base/Errors.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+
+const char* const CommandLine::Help =
+    R"(solvane [options]
+
+  --headless          runs without a window
+  --frames N          ends after N frames; without a window each of them lasts a sixtieth of a second
+  --picture FILE      saves the last picture as a PNG file
+  --content FOLDER    the story; found beside or above the program when not given
+  --user FOLDER       the player's saves, settings and logs
+  --help              shows this text
+)";
+
+namespace {
+
+int ToCount(std::string_view option, std::string_view word) {
+    int count = 0;
+    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), count);
+    if (error != std::errc() || end != word.data() + word.size() || count < 1) {
+        throw Host::ArgumentException(fmt::format("{} needs a number from 1 on, not \"{}\".", option, word));
+    }
+    return count;
+}
+
+}  // namespace
+
+CommandLine CommandLine::Parse(int count, const char* const* words) {
+    CommandLine result;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view option = words[i];
+        const auto next = [&]() -> std::string_view {
+            if (++i == count) {
+                throw Host::ArgumentException(fmt::format("Something is missing behind {}.", option));
+            }
+            return words[i];
+        };
+        if (option == "--headless") {
+            result.isHeadless = true;
+        } else if (option == "--help") {
+            result.wantsHelp = true;
+        } else if (option == "--frames") {
+            result.frames = ToCount(option, next());
+        } else if (option == "--picture") {
+            result.picture = next();
+        } else if (option == "--content") {
+            result.contentFolder = next();
+        } else if (option == "--user") {
+            result.userFolder = next();
+        } else {
+            throw Host::ArgumentException(fmt::format("There is no option \"{}\". --help lists them.", option));
+        }
+    }
+    return result;
+}

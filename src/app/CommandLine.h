@@ -1,0 +1,19 @@
+// What the program can be asked for when it is started.
+#pragma once
+
+#include <optional>
+#include <string>
+
+struct CommandLine {
+    static const char* const Help;
+
+    /// Throws `Host::ArgumentException` with a sentence for the user when a word is not understood.
+    static CommandLine Parse(int count, const char* const* words);
+
+    bool isHeadless = false;
+    bool wantsHelp = false;
+    std::optional<int> frames;
+    std::string picture;
+    std::string contentFolder;
+    std::string userFolder;
+};

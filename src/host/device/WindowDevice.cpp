@@ -1,0 +1,154 @@
+#include "host/device/WindowDevice.h"
+
+#include "host/base/Errors.h"
+#include "host/device/GlDevice.h"
+#include "host/device/WindowEvents.h"
+#include "host/frame/FrameLoop.h"
+#include "host/input/Cursor.h"
+#include "host/input/InputDevices.h"
+#include "host/services/Application.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+
+namespace Host {
+namespace {
+
+/// The window systems that are there, as a list for SDL. Left alone, it would end up with a driver that shows nothing.
+std::string WindowSystems() {
+    if (const char* const chosen = std::getenv("SDL_VIDEODRIVER")) {
+        return chosen;
+    }
+    std::string systems = std::getenv("WAYLAND_DISPLAY") ? "wayland" : "";
+    if (std::getenv("DISPLAY")) {
+        systems += systems.empty() ? "x11" : ",x11";
+    }
+    return systems;
+}
+
+/// The window and its place for OpenGL to work.
+class Window {
+public:
+    Window(const std::string& title, glm::ivec2 size) {
+        const std::string systems = WindowSystems();
+        if (systems.empty()) {
+            Fail("there is no display");
+        }
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, systems.c_str());
+        Check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        constexpr auto Anywhere = SDL_WINDOWPOS_CENTERED;
+        m_window = SDL_CreateWindow(title.c_str(), Anywhere, Anywhere, size.x, size.y,
+                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+        Check(m_window);
+        m_context = SDL_GL_CreateContext(m_window);
+        Check(m_context);
+        SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);  // nobody needs a gamepad: without them it goes on
+    }
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+    ~Window() { Close(); }
+
+    SDL_Window* Handle() const { return m_window; }
+
+    glm::ivec2 Size() const {
+        glm::ivec2 size(0);
+        SDL_GL_GetDrawableSize(m_window, &size.x, &size.y);
+        return glm::max(size, 1);
+    }
+
+private:
+    void Check(bool isDone) {
+        if (!isDone) {
+            Fail(SDL_GetError());
+        }
+    }
+
+    [[noreturn]] void Fail(std::string cause) {
+        Close();
+        throw InvalidOperationException(
+            fmt::format("No window can be opened ({}); --headless runs the game without one.", cause));
+    }
+
+    void Close() {
+        SDL_GL_DeleteContext(m_context);
+        if (m_window) {
+            SDL_DestroyWindow(m_window);
+        }
+        SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    SDL_Window* m_window = nullptr;
+    SDL_GLContext m_context = nullptr;
+};
+
+class WindowDevice : private Window, public GlDevice {
+public:
+    WindowDevice(const std::string& title, glm::ivec2 size)
+        : Window(title, size), m_reading(FrameLoop::Current().Add(FrameSlot::Window, [this] { Update(); })) {}
+
+    glm::ivec2 ShownSize() const override { return Size(); }
+
+    void Show() override {
+        GlDevice::Show();
+        const glm::ivec2 size = Picture().Size();
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, Picture().Framebuffer());
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+        glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        SDL_GL_SwapWindow(Handle());
+    }
+
+private:
+    void Update() {
+        SDL_Event event;
+        while (SDL_PollEvent(&event)) {
+            Take(event);
+        }
+        FollowCursor();
+        if (m_verticalSync != Application::VerticalSync()) {
+            m_verticalSync = Application::VerticalSync();
+            SDL_GL_SetSwapInterval(m_verticalSync);
+        }
+    }
+
+    void Take(const SDL_Event& event) {
+        if (event.type == SDL_QUIT) {
+            Application::Quit();
+        } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+            Application::SetFocus(true);
+        } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+            Application::SetFocus(false);
+        } else if (event.type == SDL_CONTROLLERDEVICEADDED) {
+            SDL_GameControllerOpen(event.cdevice.which);  // from now on it sends events
+        } else if (event.type == SDL_CONTROLLERDEVICEREMOVED) {
+            SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
+        }
+        if (const auto told = ToDeviceEvent(event, Size().y)) {
+            InputDevices::Current().Receive(*told);
+        }
+    }
+
+    void FollowCursor() {
+        if (const SDL_bool isLocked = Cursor::IsLocked() ? SDL_TRUE : SDL_FALSE;
+            SDL_GetRelativeMouseMode() != isLocked) {
+            SDL_SetRelativeMouseMode(isLocked);
+        }
+        if (const int shown = Cursor::IsVisible() ? SDL_ENABLE : SDL_DISABLE; SDL_ShowCursor(SDL_QUERY) != shown) {
+            SDL_ShowCursor(shown);
+        }
+    }
+
+    int m_verticalSync = -1;
+    Subscription m_reading;
+};
+
+}  // namespace
+
+std::unique_ptr<DrawDevice> OpenWindowDevice(const std::string& title, glm::ivec2 size) {
+    return std::make_unique<WindowDevice>(title, size);
+}
+
+}  // namespace Host
