@@ -3,14 +3,6 @@
 #include "host/base/Math.h"
 
 namespace Host {
-namespace {
-
-glm::quat TurnOf(const ClipSampler::Numbers& degrees) {
-    return EulerRotation({degrees[0], degrees[1], degrees[2]});
-}
-
-}  // namespace
-
 void ClipSampler::Bind(Rig& rig) {
     m_bound = m_clip.Get();
     if (m_bound) {
@@ -31,13 +23,13 @@ void ClipSampler::Show(Pose& pose, double seconds, PoseKind kind) {
             continue;
         }
         Numbers numbers = NumbersAt(i, time);
-        const Numbers first = isChange ? NumbersAt(i, 0) : Numbers();
         if (place.in == TrackPlace::In::Turns) {
-            pose.turns[place.at[0]] = isChange ? glm::inverse(TurnOf(first)) * TurnOf(numbers) : TurnOf(numbers);
+            const glm::quat turn = EulerRotation({numbers[0], numbers[1], numbers[2]});
+            pose.turns[place.at[0]] = isChange ? glm::conjugate(place.firstTurn) * turn : turn;
             continue;
         }
-        for (std::size_t n = 0; n < place.count; ++n) {
-            numbers[n] -= first[n];
+        for (std::size_t n = 0; isChange && n < place.count; ++n) {
+            numbers[n] -= place.first[n];
         }
         if (place.in == TrackPlace::In::Calls) {
             pose.calls[place.at[0]] = {numbers, 1};

@@ -8,8 +8,6 @@ namespace Host {
 
 class ClipSampler {
 public:
-    using Numbers = std::array<float, 4>;
-
     /// Without a clip: it animates nothing.
     ClipSampler() = default;
     explicit ClipSampler(Ref<MotionClip> clip) : m_clip(std::move(clip)) {}
@@ -27,6 +25,8 @@ public:
     void Show(Pose& pose, double seconds, PoseKind kind = PoseKind::Values);
 
 private:
+    using Numbers = std::array<float, 4>;
+
     Numbers NumbersAt(std::size_t track, float time);
 
     Ref<MotionClip> m_clip;

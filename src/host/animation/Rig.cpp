@@ -69,6 +69,10 @@ TrackPlace Rig::Bind(const ClipTrack& track) {
                             place->ObjectName(), track.curves.size()));
         return {};
     }
+    for (std::size_t i = 0; i < track.curves.size(); ++i) {
+        bound.first[i] = bound.isStepped ? track.curves[i].Step(0) : track.curves[i].Evaluate(0);
+    }
+    bound.firstTurn = EulerRotation({bound.first[0], bound.first[1], bound.first[2]});
     return bound;
 }
 

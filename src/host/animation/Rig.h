@@ -29,6 +29,10 @@ struct TrackPlace {
     bool isStepped = false;
     std::uint8_t count = 0;  // of curves that it takes
     std::array<std::uint32_t, 4> at{};
+
+    /// What the track shows in its first moment, from which its changes are measured.
+    std::array<float, 4> first{};
+    glm::quat firstTurn{1, 0, 0, 0};
 };
 using ClipPlaces = std::vector<TrackPlace>;  // one for each track
 

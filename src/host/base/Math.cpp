@@ -96,8 +96,12 @@ glm::quat Normalised(const glm::quat& rotation) {
 }
 
 glm::quat EulerRotation(const glm::vec3& degrees) {
-    return AxisRotation(degrees.y, Axis::Up) * AxisRotation(degrees.x, Axis::Right) *
-           AxisRotation(degrees.z, Axis::Forward);
+    const glm::vec3 half = glm::radians(degrees) * 0.5f;
+    const glm::vec3 c = glm::cos(half);
+    const glm::vec3 s = glm::sin(half);
+    // The product of the three turns, worked out: clips do this for every bone.
+    return {c.y * c.x * c.z + s.y * s.x * s.z, c.y * s.x * c.z + s.y * c.x * s.z, s.y * c.x * c.z - c.y * s.x * s.z,
+            c.y * c.x * s.z - s.y * s.x * c.z};
 }
 
 glm::vec3 EulerAngles(const glm::quat& rotation) {
