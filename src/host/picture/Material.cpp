@@ -1,6 +1,7 @@
 #include "host/picture/Material.h"
 
 #include "host/base/Math.h"
+#include "host/picture/KeepAsset.h"
 
 namespace Host {
 namespace {
@@ -58,9 +59,7 @@ void Material::SetTextureOffset(Property texture, const glm::vec2& offset) {
 }
 
 Ref<Material> Material::Copy() const {
-    static std::vector<std::shared_ptr<Material>> copies;
-    const auto& copy = copies.emplace_back(std::make_shared<Material>(m_shader));
-    copy->SetObjectName(ObjectName());
+    const auto copy = KeepAsset(std::make_shared<Material>(m_shader), ObjectName());
     copy->CopyValuesFrom(*this);
     return copy;
 }

@@ -1,9 +1,11 @@
 #include "host/picture/Picture.h"
 
 #include "host/base/Errors.h"
+#include "host/jobs/Jobs.h"
 #include "host/picture/Material.h"
 #include "host/picture/Mesh.h"
 #include "host/picture/PictureModule.h"
+#include "host/picture/PixelFunction.h"
 #include "host/picture/Visual.h"
 
 namespace Host {
@@ -65,6 +67,24 @@ glm::ivec2 Picture::Size() {
 
 Ref<Material> Picture::FinalMaterial() {
     return PictureModule::Running().finalMaterial;
+}
+
+void Picture::Blit(const Ref<Texture>& source, const Ref<TargetTexture>& target, const Ref<Material>& material) {
+    const std::string shader = material->GetShader() ? material->GetShader()->ObjectName() : "";
+    const PixelFunction* const function = FindPixelFunction(shader);
+    if (!function) {
+        throw ArgumentException(fmt::format("The shader \"{}\" has no way to fill a texture.", shader), "material");
+    }
+    const glm::ivec2 size(target->Width(), target->Height());
+    std::vector<glm::vec4> pixels(static_cast<std::size_t>(size.x * size.y));
+    Jobs::ForEach(static_cast<std::size_t>(size.y), 8, [&](std::size_t row) {
+        for (int x = 0; x < size.x; ++x) {
+            const glm::vec2 coord = (glm::vec2(x, row) + 0.5f) / glm::vec2(size);
+            pixels[row * static_cast<std::size_t>(size.x) + static_cast<std::size_t>(x)] =
+                function->pixel(*source, *material, coord);
+        }
+    }).Complete();
+    target->SetPixels(pixels);
 }
 
 glm::mat4 Picture::DeviceProjection(const glm::mat4& projection) {

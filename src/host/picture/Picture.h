@@ -91,6 +91,10 @@ public:
 
     /// A projection as the device needs it for drawing into a texture.
     static glm::mat4 DeviceProjection(const glm::mat4& projection);
+
+    /// Fills `target` with what the material's shader makes of `source`, on all cores. Shaders that cannot are an
+    /// error: most of them only draw on a device.
+    static void Blit(const Ref<Texture>& source, const Ref<TargetTexture>& target, const Ref<Material>& material);
 };
 
 }  // namespace Host

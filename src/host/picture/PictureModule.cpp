@@ -1,6 +1,7 @@
 #include "host/picture/PictureModule.h"
 
 #include "host/base/Errors.h"
+#include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "host/picture/Camera.h"
 #include "host/picture/CameraPainter.h"
@@ -29,6 +30,7 @@ Scenery& Scenery::Running() {
 PictureModule::PictureModule(std::unique_ptr<DrawDevice> device_)
     : device(std::move(device_)),
       finalMaterial(std::make_shared<Material>(Shader::Find("Final"))),
+      m_simulating(FrameLoop::Current().Add(FrameSlot::BeforeRender, [this] { Simulate(); })),
       m_drawing(FrameLoop::Current().Add(FrameSlot::Render, [this] { DrawFrame(); })) {
     finalMaterial->SetObjectName("Final");
     s_running = this;
@@ -40,6 +42,12 @@ PictureModule::~PictureModule() {
 
 glm::ivec2 PictureModule::Size() const {
     return device ? device->ShownSize() : glm::ivec2(1280, 720);
+}
+
+void PictureModule::Simulate() {
+    for (Simulated* const each : scenery.simulated) {
+        each->Advance(Clock::FrameTime());
+    }
 }
 
 void PictureModule::DrawFrame() {

@@ -38,10 +38,12 @@ public:
     std::map<int, std::shared_ptr<TargetTexture>> targets;  // of passes, by the number of their name
 
 private:
+    void Simulate();
     void TellWhatIsSeen(std::vector<Ref<Visual>> seen);
 
     std::vector<Ref<Visual>> m_seen;  // in the last frame
     int m_frameNumber = 0;
+    Subscription m_simulating;
     Subscription m_drawing;
 };
 

@@ -10,6 +10,15 @@ class Light;
 class ScreenVolume;
 class Visual;
 
+/// What moves by itself, after all of the frame's hooks.
+class Simulated {
+public:
+    virtual void Advance(float seconds) = 0;
+
+protected:
+    ~Simulated() = default;
+};
+
 struct Scenery {
     /// Throws when no world is running.
     static Scenery& Running();
@@ -18,6 +27,7 @@ struct Scenery {
     std::vector<Light*> lights;
     std::vector<Visual*> visuals;
     std::vector<ScreenVolume*> volumes;
+    std::vector<Simulated*> simulated;
 };
 
 }  // namespace Host

@@ -1,5 +1,6 @@
 #include "host/picture/Shader.h"
 
+#include "host/picture/PixelFunction.h"
 #include "host/picture/ShaderFiles.h"
 #include "host/picture/ShaderReader.h"
 
@@ -10,14 +11,15 @@ namespace Host {
 
 Ref<Shader> Shader::Find(std::string_view name) {
     static std::map<std::string, std::shared_ptr<Shader>, std::less<>> stock;
-    if (std::ranges::find(ShaderFiles(), name, &ShaderFile::name) == ShaderFiles().end()) {
+    if (const auto known = stock.find(name); known != stock.end()) {
+        return known->second;
+    }
+    const PixelFunction* const function = FindPixelFunction(name);
+    if (!function && std::ranges::find(ShaderFiles(), name, &ShaderFile::name) == ShaderFiles().end()) {
         return {};
     }
-    std::shared_ptr<Shader>& shader = stock[std::string(name)];
-    if (!shader) {
-        shader = ShaderReader::Read(name, ShaderText(name));
-    }
-    return shader;
+    const std::string text = function ? std::string(function->marks) : ShaderText(name);
+    return stock.emplace(name, ShaderReader::Read(name, text)).first->second;
 }
 
 const ShaderProperty* Shader::FindProperty(Property property) const {

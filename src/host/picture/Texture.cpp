@@ -35,6 +35,48 @@ void Texture::SetPixel(int x, int y, const glm::vec4& value) {
     }
 }
 
+void Texture::SetPixels(std::span<const glm::vec4> pixels) {
+    if (pixels.size() != PixelCount()) {
+        throw ArgumentException(
+            fmt::format("{} pixels do not fill a texture of {} x {}.", pixels.size(), m_width, m_height));
+    }
+    if (IsInBytes()) {
+        std::ranges::transform(pixels, EditBytes().begin(),
+                               [](const glm::vec4& pixel) { return ToBytes(Color(pixel)); });
+    } else {
+        std::ranges::copy(pixels, EditFloats().begin());
+    }
+}
+
+glm::vec4 Texture::WrappedPixel(int x, int y) const {
+    const auto wrapped = [this](int at, int length) {
+        const int twice = 2 * length;
+        switch (m_wrap) {
+            case TextureWrap::Repeat:
+                return (at % length + length) % length;
+            case TextureWrap::Mirror:
+                at = (at % twice + twice) % twice;
+                return std::min(at, twice - 1 - at);
+            default:
+                return std::clamp(at, 0, length - 1);
+        }
+    };
+    return Pixel(wrapped(x, m_width), wrapped(y, m_height));
+}
+
+glm::vec4 Texture::Sample(const glm::vec2& coord) const {
+    const glm::vec2 place = coord * glm::vec2(m_width, m_height) - 0.5f;
+    if (m_filter == TextureFilter::Point) {
+        const glm::ivec2 nearest(glm::round(place));
+        return WrappedPixel(nearest.x, nearest.y);
+    }
+    const glm::ivec2 low(glm::floor(place));
+    const glm::vec2 share = place - glm::vec2(low);
+    const glm::vec4 lower = glm::mix(WrappedPixel(low.x, low.y), WrappedPixel(low.x + 1, low.y), share.x);
+    const glm::vec4 upper = glm::mix(WrappedPixel(low.x, low.y + 1), WrappedPixel(low.x + 1, low.y + 1), share.x);
+    return glm::mix(lower, upper, share.y);
+}
+
 const std::vector<std::uint32_t>& Texture::Bytes() const {
     if (!IsInBytes()) {
         throw InvalidOperationException("The pixels of this texture are floats.");

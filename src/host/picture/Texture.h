@@ -9,9 +9,11 @@
 #include "host/picture/Geometry.h"
 #include "host/picture/Image.h"
 
+#include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
 
 #include <memory>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -45,6 +47,13 @@ public:
     glm::vec4 Pixel(int x, int y) const;
     void SetPixel(int x, int y, const glm::vec4& value);
 
+    /// All at once, row by row from the lowest.
+    void SetPixels(std::span<const glm::vec4> pixels);
+
+    /// What a shader would read at a coordinate from (0, 0) to (1, 1), as stored, in between mixed from four pixels.
+    /// What was never written reads as transparent black.
+    glm::vec4 Sample(const glm::vec2& coord) const;
+
     /// All pixels at once: of the formats in bytes, and of those in floats. Asking for the other kind is an error.
     const std::vector<std::uint32_t>& Bytes() const;
     std::vector<std::uint32_t>& EditBytes();
@@ -75,6 +84,9 @@ public:
 
 private:
     std::size_t IndexOf(int x, int y) const;
+
+    /// A place outside, taken back in as the texture repeats or ends.
+    glm::vec4 WrappedPixel(int x, int y) const;
     std::size_t PixelCount() const { return static_cast<std::size_t>(m_width) * static_cast<std::size_t>(m_height); }
 
     int m_width;

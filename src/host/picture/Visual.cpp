@@ -1,5 +1,6 @@
 #include "host/picture/Visual.h"
 
+#include "host/base/Random.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/PictureSettings.h"
 #include "host/picture/Scenery.h"
@@ -82,6 +83,32 @@ glm::mat4 Visual::Standing() const {
 
 Bounds Visual::WorldBounds() const {
     return ShapeBounds().Transformed(Standing());
+}
+
+std::optional<glm::vec3> Visual::RandomPoint(RandomSource& random, bool isOnEdges) {
+    const Geometry* const shape = UpdateShape({});
+    if (!shape || shape->triangles.Size() == 0) {
+        return {};
+    }
+    // Of a few triangles, a large one is taken more often than a small one.
+    std::array<glm::vec3, 3> corners{};
+    float allAreas = 0;
+    for (int attempt = 0; attempt < 8; ++attempt) {
+        const int triangle = random.Int(0, static_cast<int>(shape->triangles.Size() / 3));
+        std::array<glm::vec3, 3> each{};
+        for (std::size_t i = 0; i < 3; ++i) {
+            each[i] = shape->positions[shape->triangles[static_cast<std::size_t>(triangle) * 3 + i]];
+        }
+        const float area = glm::length(glm::cross(each[1] - each[0], each[2] - each[0]));
+        allAreas += area;
+        if (attempt == 0 || random.Next() * allAreas < area) {
+            corners = each;
+        }
+    }
+    std::ranges::rotate(corners, corners.begin() + random.Int(0, 3));
+    const glm::vec3 onEdge = glm::mix(corners[0], corners[1], random.Next());
+    const glm::vec3 place = isOnEdges ? onEdge : glm::mix(corners[2], onEdge, std::sqrt(random.Next()));
+    return glm::vec3(Standing() * glm::vec4(place, 1));
 }
 
 const SortGroup* Visual::Group() const {

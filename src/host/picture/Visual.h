@@ -23,6 +23,7 @@
 
 namespace Host {
 
+class RandomSource;
 class SortGroup;
 
 /// Where a surface lies in the light maps, kept for those who read it.
@@ -79,6 +80,9 @@ public:
 
     /// The space that it takes up, also while it is off.
     Bounds WorldBounds() const;
+
+    /// A place on its surface, or on the edges of its triangles. None when it shows nothing.
+    std::optional<glm::vec3> RandomPoint(RandomSource& random, bool isOnEdges = false);
 
     /// Does any camera see it? Known from the last frame.
     bool IsVisible() const { return m_isVisible; }

@@ -1,0 +1,54 @@
+#include "host/picture/PointEffect.h"
+
+#include "host/objects/Transform.h"
+#include "host/picture/StockMaterial.h"
+
+namespace Host {
+
+void PointEffect::OnEnabled() {
+    Visual::OnEnabled();
+    Scenery::Running().simulated.push_back(this);
+}
+
+void PointEffect::OnDisabled() {
+    Visual::OnDisabled();
+    std::erase(Scenery::Running().simulated, static_cast<Simulated*>(this));
+    Restart();
+}
+
+float PointEffect::Lifetime() const {
+    static const int first = PropertyId("LifeTIme");
+    static const int middle = PropertyId("MiddleLifeTime");
+    const bool isSet = m_values.Find(first) || m_values.Find(middle);
+    return isSet ? m_values.GetFloat(first) + m_values.GetFloat(middle) : m_lifetime;
+}
+
+void PointEffect::Advance(float seconds) {
+    m_cloud.Advance(seconds, {});
+    static const int points = PropertyId("PositionTex");
+    const Ref<Texture> texture = m_values.GetTexture(points);
+    if (!m_isPlaying || !texture || seconds <= 0) {
+        return;
+    }
+    for (m_due += m_rate * seconds; m_due >= 1; --m_due) {
+        const glm::vec4 point = texture->Pixel(m_random.Int(0, texture->Width()), m_random.Int(0, texture->Height()));
+        if (point.w > 0) {
+            m_cloud.Add({.place = Place()->PointToWorld(glm::vec3(point)),
+                         .velocity = m_random.Direction() * m_drift,
+                         .size = glm::vec2(m_size),
+                         .life = Lifetime()});
+        }
+    }
+}
+
+const Geometry* PointEffect::UpdateShape(const glm::vec3& eye) {
+    return &m_cloud.Draw(eye, [this](float time) -> ParticleCloud::Look {
+        return {ToBytes(m_colors.Evaluate(time)), m_sizes.Evaluate(time)};
+    });
+}
+
+Ref<Host::Material> PointEffect::StockMaterial() const {
+    return StockMaterialOf("Particle");
+}
+
+}  // namespace Host
