@@ -1,0 +1,15 @@
+#pragma once
+
+#include <type_traits>
+#include <utility>
+
+namespace Fennic::EnumExtension {
+
+/// Are all bits of `flag` set in `target`? Always true for a flag of 0.
+template <class E>
+    requires std::is_enum_v<E>
+constexpr bool HasFlagBit(E target, E flag) {
+    return (std::to_underlying(flag) & ~std::to_underlying(target)) == 0;
+}
+
+}  // namespace Fennic::EnumExtension

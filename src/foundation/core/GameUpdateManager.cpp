@@ -1,0 +1,50 @@
+#include "foundation/core/GameUpdateManager.h"
+
+#include "host/objects/SceneObject.h"
+#include "host/streams/TimeStreams.h"
+
+namespace Fennic::GameUpdateManager {
+namespace {
+
+Updates WhileActive(const Updates& updates, const Host::Component* be) {
+    return updates.Where([component = Host::Ref(be)] { return component->IsActiveAndEnabled(); })
+        .TakeUntilDestroyed(be);
+}
+
+}  // namespace
+
+Updates UpdateObservable() {
+    static const Updates updates = Host::EveryUpdate();
+    return updates;
+}
+
+Updates ObjectUpdateAsObservable(const Host::SceneObject* go) {
+    return UpdateObservable().TakeUntilDestroyed(go);
+}
+
+Updates BehaviorUpdateAsObservable(const Host::Component* be) {
+    return WhileActive(UpdateObservable(), be);
+}
+
+Updates BehaviorAlwaysUpdateAsObservable(const Host::Component* be) {
+    return UpdateObservable().TakeUntilDestroyed(be);
+}
+
+Updates LateUpdateObservable() {
+    static const Updates updates = Host::EveryLateUpdate();
+    return updates;
+}
+
+Updates ObjectLateUpdateAsObservable(const Host::SceneObject* go) {
+    return LateUpdateObservable().TakeUntilDestroyed(go);
+}
+
+Updates BehaviorLateUpdateAsObservable(const Host::Component* be) {
+    return WhileActive(LateUpdateObservable(), be);
+}
+
+Updates BehaviorAlwaysLateUpdateAsObservable(const Host::Component* be) {
+    return LateUpdateObservable().TakeUntilDestroyed(be);
+}
+
+}  // namespace Fennic::GameUpdateManager
