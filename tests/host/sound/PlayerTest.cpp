@@ -54,6 +54,27 @@ TEST(SoundPlayer, MovesToneAndTimeTogether) {
     EXPECT_EQ(player.TimeMs(), 0);
 }
 
+TEST(SoundPlayer, EndsTheOldestThatDoesNotLoopWhenTooManySound) {
+    SoundStudio studio;
+    const auto sheet = studio.Sheet(
+        "se", {R"({ "name": "Loop", "lengthMs": 9000, "loop": true })", R"({ "name": "Once", "lengthMs": 9000 })"});
+    SoundPlayer loops;
+    SoundPlayer others;
+    loops.SetCue(sheet, "Loop");
+    others.SetCue(sheet, "Once");
+    const Playback loop = loops.Start();
+    const Playback oldest = others.Start();
+    const Playback second = others.Start();
+    for (int i = 3; i < 128; ++i) {
+        others.Start();
+    }
+    EXPECT_EQ(oldest.PositionMs(), 0);
+    others.Start();
+    EXPECT_EQ(oldest.PositionMs(), -1);
+    EXPECT_EQ(second.PositionMs(), 0);
+    EXPECT_EQ(loop.PositionMs(), 0);
+}
+
 TEST(SoundPlayer, CutsWhatLiesOutsideTheBand) {
     SoundStudio studio;
     const auto sheet = studio.Sheet("se", {R"({ "name": "Low", "tracks": [ { "wave": "200:1000" } ] })",

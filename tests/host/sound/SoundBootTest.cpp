@@ -14,15 +14,15 @@
 namespace Host {
 namespace {
 
-// The same case also runs with the thread sanitizer.
+// The same case also runs with the thread sanitizer: main thread, reader and device work side by side.
 TEST(SoundOutput, PlaysThroughADeviceThatIsChangedMeanwhile) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     TestWorld world;
     SoundBanks banks;
     const auto sheet = banks.Sheet(
         "se",
-        {R"({ "name": "Short", "tracks": [ { "wave": "440:200" } ], "tags": [ { "atMs": 150, "tag": "near the end" } ] })",
-         R"({ "name": "Long", "tracks": [ { "wave": "440:8000" } ] })"});
+        {R"({ "name": "Short", "tracks": [ { "wave": "440:200" } ], "tags": [ { "atMs": 150, "tag": "passed" } ] })",
+         R"({ "name": "Long", "loop": true, "tracks": [ { "wave": "440:30000" } ] })"});
     world.MakeSound();
     SceneObject::Create("Output")->Add<SoundOutput>();
     std::vector<std::string> told;
@@ -33,16 +33,20 @@ TEST(SoundOutput, PlaysThroughADeviceThatIsChangedMeanwhile) {
     SoundPlayer longOne;
     shortOne.SetCue(sheet, "Short");
     longOne.SetCue(sheet, "Long");
-    longOne.SetStartTime(5000);
+    longOne.SetStartTime(10000);
+    longOne.SetRatio(8);  // pieces of it come and go
     world.Run(1, 0.005);
     longOne.Start();
-    shortOne.Start();
+    const SoundCapture mixedByTheFrame;
     const auto begin = std::chrono::steady_clock::now();
     const auto seconds = [&] {
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
     };
-    for (int frame = 0; shortOne.Status() != PlayerStatus::PlayEnd && seconds() < 20; ++frame) {
-        if (frame == 10) {
+    for (int frame = 0; longOne.TimeMs() < 18000 && seconds() < 60; ++frame) {
+        if (frame % 20 == 0) {
+            shortOne.Start();
+        }
+        if (frame == 30) {
             SoundSystem::Current().SelectOutput("headphones that are not there");
         }
         longOne.SetVolume(frame % 2 ? 0.5f : 1.0f);
@@ -50,11 +54,15 @@ TEST(SoundOutput, PlaysThroughADeviceThatIsChangedMeanwhile) {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
         world.Run(1, 0.005);
     }
-    EXPECT_EQ(shortOne.Status(), PlayerStatus::PlayEnd);
-    EXPECT_EQ(told, std::vector<std::string>{"near the end"});
     EXPECT_EQ(longOne.Status(), PlayerStatus::Playing);
-    EXPECT_GE(longOne.TimeMs(), 5150);
-    EXPECT_GE(seconds(), 0.15) << "the device has its own time";
+    EXPECT_GE(longOne.TimeMs(), 18000);
+    EXPECT_EQ(mixedByTheFrame.Milliseconds(), 0) << "the device pulls";
+    while (shortOne.Status() != PlayerStatus::PlayEnd && seconds() < 60) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        world.Run(1, 0.005);
+    }
+    EXPECT_EQ(shortOne.Status(), PlayerStatus::PlayEnd);
+    EXPECT_GE(told.size(), 5u);
 }
 
 TEST(SoundRuntime, RunsOncePerFrameEvenIfThereAreTwo) {
