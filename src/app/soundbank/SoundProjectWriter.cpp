@@ -4,8 +4,10 @@
 #include "host/base/Errors.h"
 #include "host/sound/SoundBankWriter.h"
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
+#include <cstdint>
 #include <fstream>
 
 namespace SoundBank {

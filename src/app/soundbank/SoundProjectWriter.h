@@ -4,6 +4,7 @@
 
 #include "app/soundbank/SoundSources.h"
 
+#include <cstdint>
 #include <filesystem>
 #include <string_view>
 

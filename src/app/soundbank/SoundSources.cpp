@@ -4,7 +4,12 @@
 #include "host/base/Errors.h"
 #include "host/sound/SoundJson.h"
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
+
+#include <algorithm>
+#include <exception>
+#include <functional>
 
 namespace SoundBank {
 namespace {

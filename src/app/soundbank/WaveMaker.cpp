@@ -8,8 +8,11 @@
 
 #include <nlohmann/json.hpp>
 
+#include <algorithm>
+#include <cmath>
 #include <numbers>
 #include <random>
+#include <string>
 
 namespace SoundBank {
 namespace {

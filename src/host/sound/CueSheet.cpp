@@ -5,7 +5,13 @@
 #include "host/sound/SoundScore.h"
 #include "host/sound/WaveBank.h"
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
+
+#include <exception>
+#include <functional>
+#include <map>
+#include <vector>
 
 namespace Host {
 

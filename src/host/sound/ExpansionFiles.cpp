@@ -5,7 +5,14 @@
 #include "host/sound/SoundJson.h"
 #include "host/sound/SoundSystem.h"
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
+
+#include <algorithm>
+#include <cstdint>
+#include <exception>
+#include <limits>
+#include <map>
 
 namespace Host::ExpansionFiles {
 namespace {

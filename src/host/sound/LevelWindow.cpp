@@ -1,5 +1,9 @@
 #include "host/sound/LevelWindow.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+
 namespace Host {
 
 void LevelWindow::Add(const float* left, const float* right, int count) {

@@ -3,6 +3,7 @@
 
 #include "host/sound/SoundRecords.h"
 
+#include <array>
 #include <atomic>
 
 namespace Host {

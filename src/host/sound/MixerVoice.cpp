@@ -2,6 +2,10 @@
 
 #include "host/sound/SoundReports.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdint>
 #include <numbers>
 
 namespace Host {

@@ -6,7 +6,9 @@
 #include "host/sound/SoundScore.h"
 #include "host/sound/VolumeRamp.h"
 
+#include <array>
 #include <atomic>
+#include <cstdint>
 #include <memory>
 #include <vector>
 

@@ -2,7 +2,12 @@
 
 #include "host/sound/WaveReader.h"
 
+#include <algorithm>
+#include <array>
+#include <cstdint>
 #include <numbers>
+#include <optional>
+#include <string>
 
 namespace Host {
 namespace {

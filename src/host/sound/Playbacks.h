@@ -4,8 +4,11 @@
 #include "host/sound/SoundDesk.h"
 #include "host/sound/SoundMixer.h"
 
+#include <array>
+#include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace Host {

@@ -2,6 +2,9 @@
 
 #include "host/sound/SoundScore.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace Host {
 namespace {
 

@@ -2,8 +2,10 @@
 
 #include "host/base/Errors.h"
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
+#include <algorithm>
 #include <fstream>
 
 namespace Host {

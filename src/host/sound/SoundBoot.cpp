@@ -7,6 +7,8 @@
 #include "host/sound/SoundMixer.h"
 #include "host/sound/SoundSystem.h"
 
+#include <fmt/format.h>
+
 namespace Host {
 
 void SoundErrorLog::OnCreated() {

@@ -2,6 +2,10 @@
 
 #include "host/sound/VolumeRamp.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+
 namespace Host {
 namespace {
 

@@ -10,6 +10,7 @@
 #include "host/sound/Reverb.h"
 #include "host/sound/SoundScore.h"
 
+#include <array>
 #include <optional>
 #include <string>
 #include <vector>

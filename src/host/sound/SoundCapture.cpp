@@ -3,6 +3,9 @@
 #include "host/sound/SoundScore.h"
 #include "host/sound/SoundSystem.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace Host {
 
 SoundCapture::SoundCapture() {

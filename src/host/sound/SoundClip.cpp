@@ -5,6 +5,9 @@
 #include "host/sound/SoundScore.h"
 #include "host/sound/SoundSystem.h"
 
+#include <cstdint>
+#include <vector>
+
 namespace Host {
 namespace {
 

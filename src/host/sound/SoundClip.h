@@ -6,6 +6,7 @@
 #include "host/sound/SoundHearing.h"
 #include "host/sound/SoundPlayer.h"
 
+#include <cstdint>
 #include <memory>
 #include <span>
 #include <string>

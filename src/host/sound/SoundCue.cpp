@@ -1,5 +1,7 @@
 #include "host/sound/SoundCue.h"
 
+#include <cstdint>
+
 namespace Host {
 
 BeatPosition BeatAt(const CueBeat& beat, double beats) {

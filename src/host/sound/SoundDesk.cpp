@@ -1,5 +1,11 @@
 #include "host/sound/SoundDesk.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <optional>
+#include <vector>
+
 namespace Host {
 namespace {
 

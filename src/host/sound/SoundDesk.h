@@ -6,10 +6,14 @@
 #include "host/sound/SoundCue.h"
 #include "host/sound/SoundProject.h"
 
+#include <array>
+#include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Host {
 

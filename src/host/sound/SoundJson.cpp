@@ -2,9 +2,16 @@
 
 #include "host/base/Errors.h"
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
+#include <algorithm>
+#include <exception>
 #include <fstream>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
 
 namespace Host {
 namespace {

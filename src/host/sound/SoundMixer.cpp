@@ -1,5 +1,9 @@
 #include "host/sound/SoundMixer.h"
 
+#include <algorithm>
+#include <atomic>
+#include <cstdint>
+
 namespace Host {
 
 /// Orders on their way to the driving thread and back.

@@ -10,6 +10,8 @@
 #include "host/sound/MixerVoice.h"
 #include "host/sound/SoundReports.h"
 
+#include <atomic>
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <vector>

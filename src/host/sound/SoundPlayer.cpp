@@ -6,6 +6,14 @@
 #include "host/sound/Playbacks.h"
 #include "host/sound/SoundSystem.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <string>
+
 namespace Host {
 namespace {
 

@@ -13,6 +13,8 @@
 
 #include "host/sound/SoundRecords.h"
 
+#include <array>
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <optional>

@@ -1,5 +1,9 @@
 #include "host/sound/SoundProject.h"
 
+#include <algorithm>
+#include <cmath>
+#include <string_view>
+
 namespace Host {
 
 float ControlAct::At(float value) const {

@@ -3,8 +3,10 @@
 
 #include "host/sound/SoundBuses.h"
 
+#include <functional>
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace Host {

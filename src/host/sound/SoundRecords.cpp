@@ -2,6 +2,8 @@
 
 #include "host/sound/LittleEndian.h"
 
+#include <bit>
+
 namespace Host {
 
 void SoundLevels::Write(std::span<std::byte, 100> record) const {

@@ -1,5 +1,7 @@
 #include "host/sound/SoundReports.h"
 
+#include <algorithm>
+
 namespace Host {
 
 std::vector<SoundReport> SoundReports::Take() {

@@ -3,6 +3,10 @@
 #include "host/base/Errors.h"
 #include "host/sound/SoundCue.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 namespace Host {
 namespace {
 

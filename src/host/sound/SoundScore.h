@@ -5,6 +5,7 @@
 #include "host/sound/SoundWave.h"
 
 #include <cmath>
+#include <cstdint>
 #include <memory>
 #include <optional>
 #include <vector>

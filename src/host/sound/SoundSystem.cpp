@@ -11,7 +11,13 @@
 #include "host/sound/SoundPlayer.h"
 #include "host/sound/WaveReader.h"
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
+
+#include <algorithm>
+#include <cstdint>
+#include <exception>
+#include <variant>
 
 namespace Host {
 namespace {

@@ -1,5 +1,9 @@
 #include "host/sound/SoundWave.h"
 
+#include <algorithm>
+#include <cstdint>
+#include <span>
+
 namespace Host {
 namespace {
 

@@ -4,8 +4,10 @@
 #include "host/sound/SoundFile.h"
 
 #include <atomic>
+#include <cstdint>
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 

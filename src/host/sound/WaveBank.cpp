@@ -3,7 +3,13 @@
 #include "host/base/Errors.h"
 #include "host/sound/LittleEndian.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <filesystem>
 #include <fstream>
+#include <span>
 
 namespace Host {
 namespace {

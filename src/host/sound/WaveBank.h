@@ -8,7 +8,9 @@
 #include "host/sound/SoundBytes.h"
 
 #include <cstdint>
+#include <filesystem>
 #include <memory>
+#include <span>
 #include <vector>
 
 namespace Host {

@@ -2,6 +2,13 @@
 
 #include "host/sound/SoundMixer.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <cstdint>
+
 namespace Host {
 namespace {
 

@@ -7,6 +7,7 @@
 #include "host/sound/MixerVoice.h"
 
 #include <condition_variable>
+#include <cstdint>
 #include <map>
 #include <memory>
 #include <mutex>
