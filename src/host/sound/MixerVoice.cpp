@@ -92,7 +92,7 @@ MixerVoice::MixerVoice(std::uint32_t id, std::shared_ptr<const SoundScore> score
       m_rowCount(rowCount),
       m_tap(std::move(tap)),
       m_sound(std::move(sound)),
-      m_time{start.section, start.position, startTime, -1},
+      m_time{.section = start.section, .position = start.position, .toldUntil = start.position, .played = startTime},
       m_level(startTime > 0 ? 0.0f : 1.0f) {
     Publish();
 }
@@ -130,17 +130,18 @@ MixerVoice::State MixerVoice::Mix(int count, std::int64_t clock, MixSpace& space
     const Time time = m_time;
     const VolumeRamp level{m_level, LevelAfter(count)};
     const auto [rendered, isOver] = Render(count, clock, space, isHeld || m_isReleased ? nullptr : &reports);
-    if (rendered > 0) {
-        Output(count, level, space, buses);
-        m_level = level.to;
-        m_isChanging = false;
+    if (rendered == 0) {
+        return m_isReleased ? State::Stopped : Progress();
     }
+    Output(count, level, space, buses);
+    m_level = level.to;
+    m_isChanging = false;
     if (isHeld) {
         m_time = time;  // the fade into a pause plays ahead; time has not moved
     } else if (isOver) {
         return State::Ended;
     }
-    return m_isReleased && m_level == 0 ? State::Stopped : rendered > 0 ? State::Playing : Progress();
+    return m_isReleased && m_level == 0 ? State::Stopped : State::Playing;
 }
 
 float MixerVoice::LevelAfter(int count) const {
@@ -230,12 +231,14 @@ void MixerVoice::AddTrack(const SoundScore::Track& track, Stretch stretch, Volum
 
 /// Tells the tags and beats that the next `count` frames pass. A mark on a border belongs to what comes after it, only
 /// the time line's very end is heard with what was before.
-void MixerVoice::TellMarks(int count, std::int64_t clock, SoundReports& reports) const {
-    const double from = m_time.position;
+void MixerVoice::TellMarks(int count, std::int64_t clock, SoundReports& reports) {
     const auto& section = m_score->sections[static_cast<std::size_t>(m_time.section)];
-    const double until = std::min(from + count * m_sound.speed, section.end);
+    const double until = std::min(m_time.position + count * m_sound.speed, section.end);
+    const double from = std::exchange(m_time.toldUntil, until);
     const bool isLast = until == m_score->Length() && NextSection() < 0;
-    const auto clockAt = [&](double mark) { return clock + static_cast<std::int64_t>((mark - from) / m_sound.speed); };
+    const auto clockAt = [&](double mark) {
+        return clock + static_cast<std::int64_t>(std::max(0.0, mark - m_time.position) / m_sound.speed);
+    };
 
     const auto& tags = m_score->tags;
     const auto end = isLast ? std::ranges::upper_bound(tags, until) : std::ranges::lower_bound(tags, until);
@@ -262,7 +265,8 @@ bool MixerVoice::LeaveSection() {
     }
     const double beyond = m_time.position - m_score->sections[static_cast<std::size_t>(m_time.section)].end;
     m_time.section = next;
-    m_time.position = m_score->sections[static_cast<std::size_t>(next)].begin + beyond;
+    m_time.toldUntil = m_score->sections[static_cast<std::size_t>(next)].begin;
+    m_time.position = m_time.toldUntil + beyond;
     m_time.request = -1;
     return true;
 }

@@ -100,6 +100,7 @@ private:
     struct Time {
         int section = 0;
         double position = 0;
+        double toldUntil = 0;  // tags and beats before it; a jump lands a little beyond its target
         double played = 0;
         int request = -1;
     };
@@ -120,7 +121,7 @@ private:
     bool HasSamples(int count) const;
     void AddTracks(Stretch stretch, MixSpace& space) const;
     void AddTrack(const SoundScore::Track& track, Stretch stretch, VolumeRamp volume, MixSpace& space) const;
-    void TellMarks(int count, std::int64_t clock, SoundReports& reports) const;
+    void TellMarks(int count, std::int64_t clock, SoundReports& reports);
     int NextSection() const;
     bool LeaveSection();
     void Output(int count, VolumeRamp level, MixSpace& space, SoundBuses& buses);

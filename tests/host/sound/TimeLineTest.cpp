@@ -31,6 +31,25 @@ TEST(TimeLine, TellsTagsAndBeatsInTheFrameThatPassesThem) {
     EXPECT_EQ(heard, (std::vector<std::string>{"a:1", "0.0:1", "b:6", "0.1:26", "0.2:61", "0.3:86", "end:110"}));
 }
 
+TEST(TimeLine, TellsATagEveryRoundAtAnySpeed) {
+    SoundStudio studio;
+    const auto sheet =
+        studio.Sheet("se", {R"({ "name": "Loop", "lengthMs": 10, "loop": true, "tags": [ { "tag": "x" } ] })"});
+    int rounds = 0;
+    const auto tags = studio.system.Tags().Subscribe([&] { ++rounds; });
+    for (const float speed : {0.37f, 1.1f, 7.3f}) {
+        SoundPlayer player;
+        player.SetCue(sheet, "Loop");
+        player.SetRatio(speed);
+        player.Start();
+        rounds = 0;
+        studio.RunFrames(50);
+        EXPECT_EQ(rounds, std::ceil(100 * speed));
+        player.StopNow();
+        studio.RunFrames(1);
+    }
+}
+
 TEST(TimeLine, AListenerMayDestroyThePlayerAndStartAnotherCue) {
     SoundStudio studio;
     const auto sheet =
