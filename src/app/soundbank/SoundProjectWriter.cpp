@@ -69,9 +69,11 @@ void WriteSoundProject(const SoundSources& sources, const Keys& keys, const std:
         // The same folder as an expansion file.
         WriteText(streaming / (folder.name + ".obb"), nlohmann::json{{"root", folder.name}}.dump());
     }
-    for (const auto& table : MakeTables(sources)) {
-        WriteText(output / (table.address + ".json"), table.json);
+    const auto tables = MakeTables(sources);
+    for (const auto& table : tables) {
+        WriteText(output / "sound" / (table.name + ".json"), table.json);
     }
+    WriteText(output / "sound" / "catalogue.json", MakeCatalogue(tables));
 }
 
 }  // namespace SoundBank

@@ -1,5 +1,5 @@
-// Writes everything that the game needs for its sounds into one content folder: the banks below `streaming/`, and the
-// tables that list them.
+// Writes everything that the game needs for its sounds into one content folder: the banks below `streaming/`; below
+// `sound/` the tables that list them, with their catalogue.
 #pragma once
 
 #include "app/soundbank/SoundSources.h"

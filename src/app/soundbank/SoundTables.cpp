@@ -11,8 +11,6 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-constexpr const char* AddressPrefix = "Assets/Fennic/Sound/Data/";
-
 std::int64_t LengthMs(const Host::SoundScore& score) {
     return std::llround(Host::MsOfFrames(score.Length()));
 }
@@ -93,10 +91,14 @@ Json EventTable(const std::vector<std::string>& tags) {
 
 }  // namespace
 
+std::string Table::Address() const {
+    return "Assets/Fennic/Sound/Data/" + name;
+}
+
 std::vector<Table> MakeTables(const SoundSources& sources) {
     std::vector<Table> tables;
     const auto add = [&](const char* type, const std::string& name, const Json& json) {
-        tables.push_back({type, AddressPrefix + name, json.dump(1)});
+        tables.push_back({type, name, json.dump(1)});
     };
     add("ADXFileData", "ADXFileData", FileTable(sources.folders));
     add("ADXAcfData", "ADXAcfData", ProjectTable(sources.project));
@@ -105,6 +107,14 @@ std::vector<Table> MakeTables(const SoundSources& sources) {
         add("ADXAcbData", name, SheetTable(sheet));
     }
     return tables;
+}
+
+std::string MakeCatalogue(const std::vector<Table>& tables) {
+    Json entries = Json::array();
+    std::ranges::transform(tables, std::back_inserter(entries), [](const Table& table) {
+        return Json{{"address", table.Address()}, {"file", table.name + ".json"}, {"type", table.type}};
+    });
+    return entries.dump(1);
 }
 
 }  // namespace SoundBank

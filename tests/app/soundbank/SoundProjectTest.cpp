@@ -18,7 +18,7 @@ namespace {
 namespace fs = std::filesystem;
 
 const fs::path Shipped = "content/sound";
-const fs::path Tables = "Assets/Fennic/Sound/Data";
+const fs::path Tables = "sound";
 
 class Folder {
 public:
