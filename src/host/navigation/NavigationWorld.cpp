@@ -97,6 +97,7 @@ std::uint32_t NavigationWorld::Update() {
     for (Ground& ground : m_grounds) {
         if (!ground.mesh) {
             ground.mesh = ground.owner->Build();
+            m_isOutdated = true;
             for (const auto& obstacle : m_obstacles) {
                 CutOut(ground, obstacle->owner);
             }

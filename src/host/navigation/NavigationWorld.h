@@ -66,7 +66,7 @@ private:
     std::vector<PoseWatch*> m_moved;
     std::vector<std::unique_ptr<Obstacle>> m_obstacles;
     std::vector<PathWalker*> m_walkers;
-    bool m_isOutdated = false;  // holes have come or gone
+    bool m_isOutdated = false;  // meshes or holes in them have come or gone
     std::uint32_t m_version = 1;
     Subscription m_hook;
 };

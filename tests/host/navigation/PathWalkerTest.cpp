@@ -119,6 +119,16 @@ TEST_F(Ways, StayOnTheGroundThatTheMaskAllows) {
     EXPECT_EQ(walker->RemainingDistance(), std::numeric_limits<float>::infinity());
 }
 
+TEST_F(Ways, AreFoundAsSoonAsThereIsGround) {
+    ground->SetActive(false);
+    walker->SetDestination({-4, 0, 4});
+    EXPECT_TRUE(walker->IsPathInvalid());
+    ground->SetActive(true);
+    world.Run(1, 0.02);
+    EXPECT_FALSE(walker->IsPathInvalid());
+    EXPECT_NEAR(walker->RemainingDistance(), 4, 0.1f);
+}
+
 TEST_F(Ways, AreWalkedAsTheWalkerIsTold) {
     walker->SetStoppingDistance(1);
     walker->SetDestination({-4, 0, -4});
