@@ -2,7 +2,6 @@
 
 #include "host/animation/PoseAnimator.h"
 #include "host/animation/TimelinePlayer.h"
-#include "host/base/Errors.h"
 #include "host/base/Log.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
@@ -10,8 +9,6 @@
 
 namespace Host {
 namespace {
-
-AnimationStep* s_running = nullptr;
 
 /// Calls `use` for each that is still at work. Any of them may end others; a failure is logged, and the others go on.
 template <class T, class Use>
@@ -31,20 +28,7 @@ void ForEachWorking(const std::vector<Ref<T>>& all, Use&& use) {
 
 }  // namespace
 
-AnimationStep::AnimationStep() : m_hook(FrameLoop::Current().Add(FrameSlot::Animation, [this] { Run(); })) {
-    s_running = this;
-}
-
-AnimationStep::~AnimationStep() {
-    s_running = nullptr;
-}
-
-AnimationStep& AnimationStep::Running() {
-    if (!s_running) {
-        throw InvalidOperationException("There is no running host that could animate anything.");
-    }
-    return *s_running;
-}
+AnimationStep::AnimationStep() : m_hook(FrameLoop::Current().Add(FrameSlot::Animation, [this] { Run(); })) {}
 
 void AnimationStep::Add(PoseAnimator& animator) {
     m_animators.push_back(&animator);

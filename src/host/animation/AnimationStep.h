@@ -2,6 +2,7 @@
 // the running host.
 #pragma once
 
+#include "host/base/HostPart.h"
 #include "host/frame/Subscription.h"
 #include "host/objects/Ref.h"
 
@@ -13,16 +14,10 @@ namespace Host {
 class PoseAnimator;
 class TimelinePlayer;
 
-class AnimationStep {
+class AnimationStep : public HostPart<AnimationStep> {
 public:
     /// Hooks into the running frame loop.
     AnimationStep();
-    AnimationStep(const AnimationStep&) = delete;
-    AnimationStep& operator=(const AnimationStep&) = delete;
-    ~AnimationStep();
-
-    /// The one of the running host; an error when there is none.
-    static AnimationStep& Running();
 
     /// They are served in the order in which they were added.
     void Add(PoseAnimator& animator);

@@ -1,15 +1,12 @@
 #include "host/animation/ConstraintStep.h"
 
 #include "host/animation/Constraints.h"
-#include "host/base/Errors.h"
 #include "host/frame/FrameLoop.h"
 
 #include <unordered_map>
 
 namespace Host {
 namespace {
-
-ConstraintStep* s_running = nullptr;
 
 /// One frame's work.
 class Round {
@@ -47,20 +44,7 @@ private:
 
 }  // namespace
 
-ConstraintStep::ConstraintStep() : m_hook(FrameLoop::Current().Add(FrameSlot::Constraints, [this] { Run(); })) {
-    s_running = this;
-}
-
-ConstraintStep::~ConstraintStep() {
-    s_running = nullptr;
-}
-
-ConstraintStep& ConstraintStep::Running() {
-    if (!s_running) {
-        throw InvalidOperationException("There is no running host that could move anything.");
-    }
-    return *s_running;
-}
+ConstraintStep::ConstraintStep() : m_hook(FrameLoop::Current().Add(FrameSlot::Constraints, [this] { Run(); })) {}
 
 void ConstraintStep::Add(Constraint& constraint) {
     m_constraints.push_back(&constraint);

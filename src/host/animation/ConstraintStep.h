@@ -2,6 +2,7 @@
 // running host.
 #pragma once
 
+#include "host/base/HostPart.h"
 #include "host/frame/Subscription.h"
 #include "host/objects/Ref.h"
 
@@ -11,16 +12,10 @@ namespace Host {
 
 class Constraint;
 
-class ConstraintStep {
+class ConstraintStep : public HostPart<ConstraintStep> {
 public:
     /// Hooks into the running frame loop.
     ConstraintStep();
-    ConstraintStep(const ConstraintStep&) = delete;
-    ConstraintStep& operator=(const ConstraintStep&) = delete;
-    ~ConstraintStep();
-
-    /// The one of the running host; an error when there is none.
-    static ConstraintStep& Running();
 
     void Add(Constraint& constraint);
     void Remove(Constraint& constraint);

@@ -1,6 +1,5 @@
 #include "host/navigation/NavigationWorld.h"
 
-#include "host/base/Errors.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
@@ -18,8 +17,6 @@
 
 namespace Host {
 namespace {
-
-NavigationWorld* s_running = nullptr;
 
 GroundHole HoleOf(const PathObstacle& obstacle) {
     const Transform& place = *obstacle.Place();
@@ -42,20 +39,10 @@ struct NavigationWorld::Obstacle : PoseWatch {
 };
 
 NavigationWorld::NavigationWorld() {
-    s_running = this;
     m_hook = FrameLoop::Current().Add(FrameSlot::Navigation, [this] { Walk(); });
 }
 
-NavigationWorld::~NavigationWorld() {
-    s_running = nullptr;
-}
-
-NavigationWorld& NavigationWorld::Running() {
-    if (!s_running) {
-        throw InvalidOperationException("There is no navigation: no host is running.");
-    }
-    return *s_running;
-}
+NavigationWorld::~NavigationWorld() = default;
 
 // ---- Who is there ----
 

@@ -1,6 +1,7 @@
 // All grounds, obstacles and walkers of the running host. Only the navigation's own sources use it.
 #pragma once
 
+#include "host/base/HostPart.h"
 #include "host/frame/Subscription.h"
 #include "host/navigation/GroundMesh.h"
 #include "host/objects/PoseWatch.h"
@@ -23,16 +24,11 @@ struct GroundSpot {
     Ref<WalkableGround> ground;
 };
 
-class NavigationWorld {
+class NavigationWorld : public HostPart<NavigationWorld> {
 public:
     /// Hooks into the running frame loop.
     NavigationWorld();
-    NavigationWorld(const NavigationWorld&) = delete;
-    NavigationWorld& operator=(const NavigationWorld&) = delete;
     ~NavigationWorld();
-
-    /// An error when there is none.
-    static NavigationWorld& Running();
 
     void Add(WalkableGround& ground);
     void Remove(const WalkableGround& ground);

@@ -1,6 +1,5 @@
 #include "host/physics/PhysicsWorld.h"
 
-#include "host/base/Errors.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "host/objects/Layers.h"
@@ -13,12 +12,6 @@
 #include <bit>
 
 namespace Host {
-namespace {
-
-PhysicsWorld* s_running = nullptr;
-
-}  // namespace
-
 struct PhysicsWorld::Parts {
     std::vector<PoseWatch*> changed;  // colliders that have moved or become something else
     std::vector<PoseWatch*> taken;
@@ -31,22 +24,12 @@ struct PhysicsWorld::Parts {
 };
 
 PhysicsWorld::PhysicsWorld() : m_parts(std::make_unique<Parts>()) {
-    s_running = this;
     FrameLoop& loop = FrameLoop::Current();
     m_hooks.Add(loop.Add(FrameSlot::Simulation, [this] { Simulate(); }));
     m_hooks.Add(loop.Add(FrameSlot::Contacts, [this] { TellContacts(); }));
 }
 
-PhysicsWorld::~PhysicsWorld() {
-    s_running = nullptr;
-}
-
-PhysicsWorld& PhysicsWorld::Running() {
-    if (!s_running) {
-        throw InvalidOperationException("There are no physics: no host is running.");
-    }
-    return *s_running;
-}
+PhysicsWorld::~PhysicsWorld() = default;
 
 std::unique_ptr<Physics::PlacedCollider> PhysicsWorld::Add(Collider& collider) {
     return std::make_unique<Physics::PlacedCollider>(collider, m_parts->changed);

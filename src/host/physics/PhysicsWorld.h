@@ -2,6 +2,7 @@
 // colliders, bodies and `Queries.h`.
 #pragma once
 
+#include "host/base/HostPart.h"
 #include "host/frame/Subscription.h"
 
 #include <cstdint>
@@ -17,16 +18,11 @@ class ColliderTree;
 struct PlacedCollider;
 }  // namespace Physics
 
-class PhysicsWorld {
+class PhysicsWorld : public HostPart<PhysicsWorld> {
 public:
     /// Hooks into the running frame loop.
     PhysicsWorld();
-    PhysicsWorld(const PhysicsWorld&) = delete;
-    PhysicsWorld& operator=(const PhysicsWorld&) = delete;
     ~PhysicsWorld();
-
-    /// An error when there is none.
-    static PhysicsWorld& Running();
 
     /// From here on the collider is on, until `Remove`.
     std::unique_ptr<Physics::PlacedCollider> Add(Collider& collider);

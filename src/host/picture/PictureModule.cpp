@@ -1,6 +1,5 @@
 #include "host/picture/PictureModule.h"
 
-#include "host/base/Errors.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "host/picture/Camera.h"
@@ -10,18 +9,6 @@
 #include "host/picture/Visual.h"
 
 namespace Host {
-namespace {
-
-PictureModule* s_running = nullptr;
-
-}  // namespace
-
-PictureModule& PictureModule::Running() {
-    if (!s_running) {
-        throw InvalidOperationException("No world is running.");
-    }
-    return *s_running;
-}
 
 Scenery& Scenery::Running() {
     return PictureModule::Running().scenery;
@@ -33,12 +20,9 @@ PictureModule::PictureModule(std::unique_ptr<DrawDevice> device_)
       m_simulating(FrameLoop::Current().Add(FrameSlot::BeforeRender, [this] { Simulate(); })),
       m_drawing(FrameLoop::Current().Add(FrameSlot::Render, [this] { DrawFrame(); })) {
     finalMaterial->SetObjectName("Final");
-    s_running = this;
 }
 
-PictureModule::~PictureModule() {
-    s_running = nullptr;
-}
+PictureModule::~PictureModule() = default;
 
 glm::ivec2 PictureModule::Size() const {
     return device ? device->ShownSize() : glm::ivec2(1280, 720);

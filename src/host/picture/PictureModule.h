@@ -2,6 +2,7 @@
 // sources use it; everybody else goes through `Picture`.
 #pragma once
 
+#include "host/base/HostPart.h"
 #include "host/frame/Subscription.h"
 #include "host/picture/DrawDevice.h"
 #include "host/picture/FinalPass.h"
@@ -13,16 +14,11 @@
 
 namespace Host {
 
-class PictureModule {
+class PictureModule : public HostPart<PictureModule> {
 public:
     /// Without a device everything but the pixels is the same.
     explicit PictureModule(std::unique_ptr<DrawDevice> device = nullptr);
-    PictureModule(const PictureModule&) = delete;
-    PictureModule& operator=(const PictureModule&) = delete;
     ~PictureModule();
-
-    /// Throws when no world is running.
-    static PictureModule& Running();
 
     void DrawFrame();
     glm::ivec2 Size() const;

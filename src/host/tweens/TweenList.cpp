@@ -1,35 +1,17 @@
 #include "host/tweens/TweenList.h"
 
-#include "host/base/Errors.h"
 #include "host/frame/FrameLoop.h"
 #include "host/tweens/TweenState.h"
 
 namespace Host {
-namespace {
-
-TweenList* s_running = nullptr;
-
-}  // namespace
 
 TweenList::TweenList() {
-    s_running = this;
     const auto hook = [this](FrameSlot slot, TweenStep step) {
         FrameLoop::Current().Add(slot, [this, step] { ForEach(step, &TweenState::Step); }).AddTo(m_hooks);
     };
     hook(FrameSlot::Tweens, TweenStep::Normal);
     hook(FrameSlot::LateTweens, TweenStep::Late);
     hook(FrameSlot::FixedTweens, TweenStep::Fixed);
-}
-
-TweenList::~TweenList() {
-    s_running = nullptr;
-}
-
-TweenList& TweenList::Running() {
-    if (!s_running) {
-        throw InvalidOperationException("There is no running host that could move a tween.");
-    }
-    return *s_running;
 }
 
 void TweenList::ForEach(TweenStep step, const std::function<void(TweenState&)>& move) {

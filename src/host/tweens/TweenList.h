@@ -1,6 +1,7 @@
 // All tweens that move by themselves, in the order in which they began. Part of the running host.
 #pragma once
 
+#include "host/base/HostPart.h"
 #include "host/frame/Subscription.h"
 #include "host/tweens/Tween.h"
 
@@ -9,16 +10,10 @@
 
 namespace Host {
 
-class TweenList {
+class TweenList : public HostPart<TweenList> {
 public:
     /// Hooks into the running frame loop.
     TweenList();
-    TweenList(const TweenList&) = delete;
-    TweenList& operator=(const TweenList&) = delete;
-    ~TweenList();
-
-    /// The one of the running host; an error when there is none.
-    static TweenList& Running();
 
     void Add(std::shared_ptr<TweenState> tween) { m_tweens.push_back(std::move(tween)); }
 

@@ -1,0 +1,35 @@
+// A part of the running host, of which there is one at a time:
+//
+//     class PhysicsWorld : public HostPart<PhysicsWorld> { ... };
+//
+//     PhysicsWorld::Running().Add(*this);             // an error when no host is running
+#pragma once
+
+#include <typeinfo>
+
+namespace Host {
+
+[[noreturn]] void ThrowNotRunning(const std::type_info& part);
+
+template <class T>
+class HostPart {
+public:
+    HostPart(const HostPart&) = delete;
+    HostPart& operator=(const HostPart&) = delete;
+
+    static T& Running() {
+        if (!s_running) {
+            ThrowNotRunning(typeid(T));
+        }
+        return static_cast<T&>(*s_running);
+    }
+
+protected:
+    HostPart() { s_running = this; }
+    ~HostPart() { s_running = nullptr; }
+
+private:
+    static inline HostPart* s_running = nullptr;
+};
+
+}  // namespace Host
