@@ -192,9 +192,8 @@ void GlProgram::Fill(const Input& input, const ShaderValue* value, const Shader*
             break;
         }
         case GL_SAMPLER_2D: {
-            const GLuint name = UpToDateTexture(TextureOf(input.id, value, shader));
             glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(input.unit));
-            glBindTexture(GL_TEXTURE_2D, name);
+            BindTexture(TextureOf(input.id, value, shader));
             break;
         }
         default:

@@ -27,6 +27,7 @@ GlFormat FormatOf(TextureFormat format) {
 
 class GlTexture : public DeviceCopy {
 public:
+    /// Leaves it bound.
     void Update(const Texture& texture) {
         glBindTexture(GL_TEXTURE_2D, m_name);
         if (!m_hasPixels || m_version != texture.Version()) {
@@ -34,8 +35,6 @@ public:
         }
         Sample(texture);
     }
-
-    GLuint Name() const { return m_name; }
 
     GLuint Framebuffer() {
         if (m_framebuffer == 0) {
@@ -90,8 +89,8 @@ GlTexture& UpToDate(const Texture& texture) {
 
 }  // namespace
 
-GLuint UpToDateTexture(const Texture& texture) {
-    return UpToDate(texture).Name();
+void BindTexture(const Texture& texture) {
+    UpToDate(texture);
 }
 
 GLuint FramebufferOf(const TargetTexture& target) {
@@ -99,7 +98,7 @@ GLuint FramebufferOf(const TargetTexture& target) {
 }
 
 void FinishTarget(const TargetTexture& target) {
-    glBindTexture(GL_TEXTURE_2D, UpToDate(target).Name());
+    UpToDate(target);
     glGenerateMipmap(GL_TEXTURE_2D);
 }
 

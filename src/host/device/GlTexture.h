@@ -8,8 +8,8 @@
 
 namespace Host {
 
-/// The texture's copy on the device, with its present pixels.
-GLuint UpToDateTexture(const Texture& texture);
+/// Makes it the picture of the active texture unit, with its present pixels.
+void BindTexture(const Texture& texture);
 
 /// What to bind for drawing into `target`. It keeps what is drawn until its pixels are written in memory.
 GLuint FramebufferOf(const TargetTexture& target);

@@ -35,6 +35,16 @@ int OverlayLayer() {
     return Layers::Index("Overlay");
 }
 
+/// What lies behind everything is drained of its colour like all surfaces.
+Color InMonochrome(const Color& color) {
+    const ShaderValues& globals = ShaderGlobals();
+    const Color light = ToLinear(color);
+    const glm::vec4 weight = globals.GetVector("_GlobalMonochromeWeight");
+    const float luma = light.r * weight.r + light.g * weight.g + light.b * weight.b;
+    const Color drained = ToLinear(globals.GetColor("_GlobalMonochromeColor")) * luma;
+    return ToSrgb(Lerp(light, drained, globals.GetFloat("_GlobalMonochrome"))).WithAlpha(color.a);
+}
+
 CameraOptions* OptionsOf(const Camera& camera) {
     return camera.Self()->Get<CameraOptions>().Get();
 }
@@ -70,7 +80,7 @@ CameraPainter::CameraPainter(PictureModule& picture, Camera& camera, DrawnView& 
 void CameraPainter::Draw() {
     CollectPasses();
     if (m_picture.device) {
-        m_picture.device->BeginCamera(m_camera.Clears(), m_camera.ClearColor(), SceneValuesFor(m_camera));
+        m_picture.device->BeginCamera(m_camera.Clears(), InMonochrome(m_camera.ClearColor()), SceneValuesFor(m_camera));
     }
     RunPasses(PassMoment::BeforeSurfaces);
     CollectVisuals(false);

@@ -9,8 +9,8 @@
 namespace Host {
 namespace {
 
-constexpr int Columns = 24;  // around
-constexpr int Rows = 12;     // from pole to pole
+constexpr int Columns = 32;  // around
+constexpr int Rows = 16;     // from pole to pole
 
 /// A point of the outline that is turned about the y axis: distance from the axis and height, and where it faces.
 struct OutlinePoint {

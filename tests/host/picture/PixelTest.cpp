@@ -3,6 +3,7 @@
 #include "PictureFixtures.h"
 #include "host/picture/Atmosphere.h"
 #include "host/picture/Picture.h"
+#include "host/picture/PictureFeature.h"
 #include "host/picture/PictureSettings.h"
 #include "host/picture/ScreenVolume.h"
 
@@ -75,6 +76,43 @@ TEST_F(RedBox, LeavesOutHalfOfItsPixelsWhenDithered) {
     const Image image = Draw();
     const auto red = std::ranges::count(image.pixels, ToBytes({1, 0, 0}));
     EXPECT_EQ(red * 2, static_cast<std::ptrdiff_t>(image.pixels.size()));
+}
+
+/// Fills a texture with green, and gives it to the box.
+class GreenPass : public PicturePass {
+public:
+    explicit GreenPass(Ref<Material> box) : PicturePass(PassMoment::BeforeSurfaces), m_box(std::move(box)) {}
+
+    void Execute(DrawCommands& commands) override {
+        m_box->SetMainTexture(commands.MakeTarget("_Green", 16, 16, TextureFormat::LightFloats, 4));
+        commands.SetTarget("_Green");
+        commands.DrawQuad(m_green);
+        commands.SetCameraTarget();
+    }
+
+private:
+    Ref<Material> m_box;
+    std::shared_ptr<Material> m_green = [] {
+        auto green = std::make_shared<Material>(Shader::Find("Caustics"));
+        green->SetColor("_ProjectorColor", {0, 1, 0});
+        return green;
+    }();
+};
+
+class GreenFeature : public PictureFeature {
+public:
+    explicit GreenFeature(Ref<Material> box) : m_pass(std::make_shared<GreenPass>(std::move(box))) {}
+    void AddPasses(const Ref<Camera>&) override { Enqueue(m_pass); }
+
+private:
+    std::shared_ptr<GreenPass> m_pass;
+};
+
+TEST_F(RedBox, ShowsWhatAPassHasDrawnIntoItsTexture) {
+    m_material->SetColor("_Color", {1, 1, 1});
+    const auto feature = std::make_shared<GreenFeature>(m_material);
+    PictureSettings::Current().Renderers().emplace_back().m_features.push_back(feature);
+    ExpectCentre({0, 255, 0});
 }
 
 }  // namespace

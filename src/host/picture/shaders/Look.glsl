@@ -89,7 +89,7 @@ float OpacityOf(float alpha) {
 
 vec3 Hologram(vec3 light) {
     float lines = 0.6 + 0.4 * sin(WorldAt.y * 400 - Time * 10);
-    return mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))) * vec3(0.5, 0.9, 1.3), 0.5) * lines;
+    return mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))) * vec3(0.5, 1.1, 1.8), 0.85) * lines;
 }
 
 vec3 Dissolving(vec3 light) {
