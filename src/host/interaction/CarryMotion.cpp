@@ -12,7 +12,7 @@ namespace Host {
 void CarryMotion::Initialize(const Ref<Interactable>& owner, const Ref<Body>& body) {
     m_Owner = owner;
     m_Rigidbody = body;
-    m_CurrentMovementType = m_MovementType;
+    MoveBy(m_MovementType);
 }
 
 Ref<Transform> CarryMotion::GetAttachTransform(const Ref<Interactor>& /*interactor*/) {
@@ -29,7 +29,7 @@ void CarryMotion::Grab() {
     const Ref<Interactor> holder = m_Owner->FirstSelecting();
     m_OriginalSceneParent = m_Owner->Place()->Parent();
     m_Owner->Place()->SetParent(nullptr);
-    ChooseMovementType();
+    MoveBy(holder->MovementTypeOverride().value_or(m_MovementType));
     if (m_Rigidbody) {
         SetupRigidbodyGrab(*m_Rigidbody);
     }
@@ -48,7 +48,7 @@ void CarryMotion::Drop() {
     if (m_Rigidbody) {
         SetupRigidbodyDrop(*m_Rigidbody);
     }
-    m_CurrentMovementType = m_MovementType;
+    MoveBy(m_MovementType);
     m_detachRequestedAt = Clock::FrameCount();
     if (m_ThrowOnDetach) {
         const ThrowRecord::Speed speed = m_throw.Mean(m_ThrowSmoothingDuration, m_ThrowSmoothingCurve);
@@ -107,17 +107,15 @@ void CarryMotion::SetupRigidbodyDrop(Body& body) {
 
 void CarryMotion::SetMovementType(MovementType type) {
     m_MovementType = type;
-    const bool isHeld = m_Owner && m_Owner->IsSelected();
-    if (isHeld && m_Rigidbody) {
+    if (m_Rigidbody && m_Owner->IsSelected()) {
         SetupRigidbodyDrop(*m_Rigidbody);
-        ChooseMovementType();
+        MoveBy(m_Owner->FirstSelecting()->MovementTypeOverride().value_or(type));
         SetupRigidbodyGrab(*m_Rigidbody);
     }
 }
 
-void CarryMotion::ChooseMovementType() {
-    const std::optional<MovementType> demanded = m_Owner->FirstSelecting()->MovementTypeOverride();
-    m_CurrentMovementType = m_Rigidbody ? demanded.value_or(m_MovementType) : MovementType::Instantaneous;
+void CarryMotion::MoveBy(MovementType type) {
+    m_CurrentMovementType = m_Rigidbody ? type : MovementType::Instantaneous;
 }
 
 // ---- Following ----

@@ -120,7 +120,7 @@ private:
     /// Of the thing: its centre of mass in legacy mode.
     glm::vec3 Position() const;
 
-    void ChooseMovementType();
+    void MoveBy(MovementType type);
     void UpdateInteractorLocalPose(const Ref<Interactor>& interactor);
     void Follow(const Ref<Interactor>& interactor, float timeDelta);
     void PutAtTarget() const;
