@@ -11,15 +11,16 @@
 
 namespace Host::Interaction {
 
-void Contacts::MakeNoticed(const Interactor& interactor) {
-    if (!interactor.Self()->GetAbove<Body>(Inactive::Include)) {
+void Contacts::MakeNoticing(const Interactor& interactor) {
+    if (!interactor.Self()->Get<Body>()) {
         interactor.Self()->Add<Body>()->SetIsKinematic(true);
     }
 }
 
-void Contacts::Add(const Ref<Collider>& collider) {
+void Contacts::Add(const Ref<Collider>& collider, const Interactor& interactor) {
     Remove(collider);
-    if (const Ref<Interactable> interactable = Interactable::Of(*collider)) {
+    const Ref<Interactable> interactable = Interactable::Of(*collider);
+    if (interactable && !interactor.Place()->IsBelow(*interactable->Place())) {
         m_contacts.push_back({collider, interactable, Clock::FixedSteps().count});
     }
 }

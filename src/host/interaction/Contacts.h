@@ -16,11 +16,12 @@ namespace Interaction {
 
 class Contacts {
 public:
-    /// Without a body, nobody would notice what an object touches: gives it one, unless there is one above it.
-    static void MakeNoticed(const Interactor& interactor);
+    /// The interactor's object needs a body of its own, or it would not notice what moves along with it, nor what
+    /// stands still: gives it one.
+    static void MakeNoticing(const Interactor& interactor);
 
-    /// A contact begins.
-    void Add(const Ref<Collider>& collider);
+    /// A contact begins. A thing that the interactor is a part of does not count.
+    void Add(const Ref<Collider>& collider, const Interactor& interactor);
 
     /// It goes on. Told in every step of the physics; a contact of which a step said nothing is over.
     void Keep(const Ref<Collider>& collider);

@@ -1,5 +1,4 @@
-// Makes a kind of interactor touch things: its targets are what the trigger colliders on its object meet, and with a
-// `Body` on it also those below.
+// Makes a kind of interactor touch things: its targets are what the trigger colliders on its object and below meet.
 #pragma once
 
 #include "host/interaction/Contacts.h"
@@ -15,7 +14,7 @@ public:
 protected:
     void OnEnabled() override {
         Base::OnEnabled();
-        Contacts::MakeNoticed(*this);
+        Contacts::MakeNoticing(*this);
     }
 
     /// What it touched has to be touched anew.
@@ -27,7 +26,7 @@ protected:
     Contacts m_contacts;
 
 private:
-    void OnEntered(const Ref<Collider>& other) final { m_contacts.Add(other); }
+    void OnEntered(const Ref<Collider>& other) final { m_contacts.Add(other, *this); }
     void OnInside(const Ref<Collider>& other) final { m_contacts.Keep(other); }
 };
 

@@ -4,6 +4,7 @@
 
 #include "InteractionFixture.h"
 #include "host/base/Math.h"
+#include "host/physics/Body.h"
 #include "host/picture/Camera.h"
 #include "host/picture/MeshShapes.h"
 #include "host/picture/MeshVisual.h"
@@ -89,6 +90,17 @@ TEST_F(Touching, CountsOnlyCollidersThatAreOn) {
     own->SetEnabled(true);
     Frames();
     EXPECT_TRUE(thing->IsHovered()) << "finds what is inside already";
+}
+
+TEST_F(Touching, WorksOnWhatMovesAsOne) {
+    const auto lift = Make<Interactable>("lift");
+    lift->Self()->Add<Body>()->SetIsKinematic(true);
+    const auto button = Make<Interactable>("button");
+    const auto zone = Make<SocketInteractor>("zone");
+    button->Place()->SetParent(lift->Place());
+    zone->Place()->SetParent(lift->Place());
+    Frames();
+    EXPECT_EQ(zone->Hovered(), std::vector{button}) << "but not the lift itself";
 }
 
 TEST_F(Touching, KnowsWhoseColliderItIs) {
