@@ -9,6 +9,7 @@ namespace Host {
 
 void StateAnimator::SetChart(Ref<StateChart> chart) {
     m_chart = std::move(chart);
+    m_isPrepared = false;
     m_parameters.clear();
     m_layers.clear();
     if (IsActiveAndEnabled()) {
@@ -17,7 +18,7 @@ void StateAnimator::SetChart(Ref<StateChart> chart) {
 }
 
 void StateAnimator::Prepare() {
-    if (!m_chart || !m_layers.empty()) {
+    if (!m_chart || std::exchange(m_isPrepared, true)) {
         return;
     }
     for (const auto& parameter : m_chart->parameters) {

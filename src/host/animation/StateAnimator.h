@@ -144,6 +144,7 @@ private:
     Ref<StateChart> m_chart;
     float m_speed = 1;
     ClipSlots m_slots{m_chart};
+    bool m_isPrepared = false;
     std::vector<float> m_parameters;
     std::vector<StateLayer> m_layers;
     std::vector<const PoseMask*> m_masks;  // of the layers; null for those without

@@ -60,8 +60,10 @@ TEST_F(AnimationGraphTest, NodesMixWhatTheyAnimate) {
         node.Append(above, weight);
         return node;
     };
-    const auto mask = std::make_shared<BoneMask>();
-    mask->bones = {"Head"};
+    const auto body = std::make_shared<BoneMask>();
+    body->bones = {"Body"};
+    const auto all = std::make_shared<BoneMask>();
+    all->bones = {""};
     const struct {
         const char* name;
         Build build;
@@ -84,10 +86,17 @@ TEST_F(AnimationGraphTest, NodesMixWhatTheyAnimate) {
         {"masked out",
          [&](auto& graph) {
              auto node = layers(graph, Smile(graph, 50, 50), 1);
-             node.SetMask(1, mask);
+             node.SetMask(1, body);
              return node;
          },
          10},
+        {"let through",
+         [&](auto& graph) {
+             auto node = layers(graph, Smile(graph, 50, 50), 1);
+             node.SetMask(1, all);
+             return node;
+         },
+         50},
     };
     for (const auto& it : cases) {
         AnimationGraph graph(it.name);

@@ -207,5 +207,34 @@ TEST_F(StateAnimatorTest, FadesAndLayersMix) {
     EXPECT_EQ(m_witness->m_smile, 70);
 }
 
+TEST_F(StateAnimatorTest, ClipsAreReplacedWhereTheyPlay) {
+    const auto smile = [](float from, float to) {
+        return fmt::format(
+            R"({{ "tracks": [ {{ "of": "", "field": "Witness.m_smile", "keys": [[0, {}], [1, {}]] }} ] }})", from, to);
+    };
+    const auto lips = Clip("LipSync", smile(0, 4));
+    const auto other = Clip("Other", smile(10, 50));
+    m_animator->SetChart(Chart(R"({ "layers": [ { "start": "Talk", "states": { "Talk": "LipSync" } } ] })"));
+    m_world.Run(3);
+    EXPECT_EQ(m_witness->m_smile, 2);
+    m_animator->Slots().SetClip("LipSync", other);
+    EXPECT_EQ(m_animator->Slots().Clip("LipSync"), other);
+    m_animator->ApplyNow();
+    EXPECT_EQ(m_witness->m_smile, 30);
+    m_animator->Slots().SetClip("LipSync", lips);
+    m_world.Run();
+    EXPECT_EQ(m_witness->m_smile, 3);
+}
+
+TEST_F(StateAnimatorTest, WhatIsSwitchedOnLateDoesNotFlash) {
+    Clip("Up", R"({ "tracks": [ { "of": "", "move": [[0, [0, 5, 0]]] } ] })");
+    m_animator->SetChart(Chart(R"({ "layers": [ { "start": "Up", "states": { "Up": "Up" } } ] })"));
+    m_object->SetActive(false);
+    m_world.Run();
+    m_object->Place()->SetLocalPosition({0, 0, 0});
+    m_object->SetActive(true);
+    EXPECT_EQ(ToText(m_object->Place()->Position()), "(0 5 0)");
+}
+
 }  // namespace
 }  // namespace Host

@@ -202,6 +202,16 @@ TEST_F(TimelineTest, LayersRunBeforeTheirMixer) {
     EXPECT_EQ(TakeLog(), "+A +B +b +all2 Played A:0 b:0 B:0/1 all2:0/1/1 ");
 }
 
+TEST_F(TimelineTest, IsRebuiltBeforeItPlays) {
+    AddTrack("A")->Add(0, 1);
+    m_player->Rebuild();
+    EXPECT_EQ(TakeLog(), "+A ");
+    m_player->Play();
+    m_world.Run();
+    m_player->Rebuild();
+    EXPECT_EQ(TakeLog(), "Played A:0/1 |A .A -A Stopped +A ");
+}
+
 TEST_F(TimelineTest, EachPlayerHasTracksOfItsOwn) {
     AddTrack("A");
     const auto other = SceneObject::Create("Other")->Add<TimelinePlayer>();
