@@ -1,5 +1,6 @@
 // The game: opens a window, or none, and runs frame after frame until the player has enough.
 #include "app/CommandLine.h"
+#include "foundation/FoundationTypes.h"
 #include "host/World.h"
 #include "host/base/Errors.h"
 #include "host/picture/Picture.h"
@@ -77,7 +78,9 @@ private:
 };
 
 void Play(const CommandLine& line) {
-    Host::World world({.application = FactsFor(line), .picture = {.device = DeviceFor(line)}});
+    Host::World world({.application = FactsFor(line),
+                       .picture = {.device = DeviceFor(line)},
+                       .types = {Fennic::RegisterFoundationTypes}});
     FrameTimer timer;
     for (int frame = 0; Host::Application::IsRunning() && frame != line.frames.value_or(-1); ++frame) {
         const bool isExact = line.isHeadless && line.frames;

@@ -1,0 +1,15 @@
+#include "foundation/FoundationTypes.h"
+
+#include "foundation/core/CommonSetting.h"
+#include "foundation/core/SceneComponents.h"
+#include "foundation/core/Timer.h"
+#include "host/objects/SceneObject.h"
+#include "host/objects/TypeRegistry.h"
+
+namespace Fennic {
+
+void RegisterFoundationTypes(Host::TypeRegistry& types) {
+    types.Add<CommonSetting, DeactivateOnStart, DefaultAnimationState, DestroySelf, Timer>();
+}
+
+}  // namespace Fennic
