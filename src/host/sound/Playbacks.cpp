@@ -76,11 +76,11 @@ void Playbacks::StopOthers(const SoundCue& cue) {
 }
 
 PlaybackEntry* Playbacks::Find(std::uint32_t id) {
-    auto* const entry = const_cast<PlaybackEntry*>(Known(id));
+    PlaybackEntry* const entry = Known(id);
     return entry && entry->IsLive() ? entry : nullptr;
 }
 
-const PlaybackEntry* Playbacks::Known(std::uint32_t id) const {
+PlaybackEntry* Playbacks::Known(std::uint32_t id) {
     const auto found = std::ranges::find(m_entries, id, [](const auto& entry) { return entry->id; });
     return found == m_entries.end() ? nullptr : found->get();
 }

@@ -77,7 +77,7 @@ public:
     void Drop(const std::vector<std::uint32_t>& ids);
 
     /// Null once it was dropped.
-    const PlaybackEntry* Known(std::uint32_t id) const;
+    PlaybackEntry* Known(std::uint32_t id);
 
 private:
     VoiceSound SoundOf(const PlaybackEntry& entry, int rowCount) const;

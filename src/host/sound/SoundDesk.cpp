@@ -12,6 +12,11 @@ namespace {
 constexpr double SlowestSpeed = 1.0 / 8192;
 constexpr double FastestSpeed = 16;
 
+/// One value that is no number would spread through filters and echoes and silence everything for good.
+float Audible(float volume) {
+    return std::isfinite(volume) ? volume : 0;
+}
+
 template <class Map>
 auto ValueOr(const Map& map, std::string_view name, typename Map::mapped_type otherwise) {
     const auto found = map.find(name);
@@ -64,6 +69,12 @@ private:
     FrequencyBand m_band;
 };
 
+auto* SoundDesk::Find(this auto& self, std::string_view category) {
+    const auto found =
+        std::ranges::find(self.m_categories, category, [](const auto& each) { return each.category->name; });
+    return found == self.m_categories.end() ? nullptr : &*found;
+}
+
 void SoundDesk::SetProject(SoundProject project) {
     m_busSetting = nullptr;
     m_categories.clear();
@@ -73,15 +84,6 @@ void SoundDesk::SetProject(SoundProject project) {
     for (const auto& category : m_project.categories) {
         m_categories.emplace_back().category = &category;
     }
-}
-
-SoundDesk::CategoryState* SoundDesk::Find(std::string_view category) {
-    return const_cast<CategoryState*>(std::as_const(*this).Find(category));
-}
-
-const SoundDesk::CategoryState* SoundDesk::Find(std::string_view category) const {
-    const auto found = std::ranges::find(m_categories, category, [](const auto& each) { return each.category->name; });
-    return found == m_categories.end() ? nullptr : &*found;
 }
 
 bool SoundDesk::AttachBusSetting(std::string_view name) {
@@ -97,12 +99,12 @@ bool SoundDesk::SetMixerControl(std::string_view control, float value) {
     if (!m_project.controls.contains(control)) {
         return false;
     }
-    m_mixerControls.insert_or_assign(std::string(control), std::clamp(value, 0.0f, 1.0f));
+    m_mixerControls.insert_or_assign(std::string(control), ControlValue(value));
     return true;
 }
 
 bool SoundDesk::SetCategoryVolume(std::string_view category, float volume) {
-    CategoryState* const state = Find(category);
+    auto* const state = Find(category);
     if (state) {
         state->volume = volume;
     }
@@ -110,7 +112,7 @@ bool SoundDesk::SetCategoryVolume(std::string_view category, float volume) {
 }
 
 bool SoundDesk::PauseCategory(std::string_view category, bool isPaused) {
-    CategoryState* const state = Find(category);
+    auto* const state = Find(category);
     if (state) {
         state->isPaused = isPaused;
     }
@@ -118,11 +120,11 @@ bool SoundDesk::PauseCategory(std::string_view category, bool isPaused) {
 }
 
 bool SoundDesk::SetCategoryControl(std::string_view category, std::string_view control, float value) {
-    CategoryState* const state = Find(category);
+    auto* const state = Find(category);
     if (!state || !Contains(state->category->controls, control)) {
         return false;
     }
-    state->controls.insert_or_assign(std::string(control), std::clamp(value, 0.0f, 1.0f));
+    state->controls.insert_or_assign(std::string(control), ControlValue(value));
     return true;
 }
 
@@ -138,8 +140,16 @@ bool SoundDesk::SetGlobalLabel(std::string_view selector, std::string_view label
 }
 
 std::optional<float> SoundDesk::CategoryVolume(std::string_view category) const {
-    const CategoryState* const state = Find(category);
+    const auto* const state = Find(category);
     return state ? std::optional(state->volume) : std::nullopt;
+}
+
+const std::vector<BusSound>* SoundDesk::FindSnapshot(std::string_view name) const {
+    if (!m_busSetting) {
+        return nullptr;
+    }
+    const auto found = m_busSetting->snapshots.find(name);
+    return found == m_busSetting->snapshots.end() ? nullptr : &found->second;
 }
 
 std::vector<BusSound> SoundDesk::BusChanges() const {
@@ -170,7 +180,7 @@ std::vector<BusSound> SoundDesk::BusChanges() const {
 
 bool SoundDesk::IsHeld(const SoundCue& cue) const {
     return std::ranges::any_of(cue.categories, [&](const std::string& name) {
-        const CategoryState* const state = Find(name);
+        const auto* const state = Find(name);
         return state && state->isPaused;
     });
 }
@@ -189,15 +199,17 @@ VoiceSound SoundDesk::SoundOf(const SoundCue& cue, const PlayerSettings& setting
     AddCategories(cue, changes);
 
     VoiceSound sound;
-    sound.ears = {ears[0] * changes.Volume(), ears[1] * changes.Volume()};
-    sound.speed = std::clamp(settings.speed * changes.Speed(), SlowestSpeed, FastestSpeed);
+    sound.ears = {Audible(ears[0] * changes.Volume()), Audible(ears[1] * changes.Volume())};
+    const double speed = settings.speed * changes.Speed();
+    sound.speed = speed > SlowestSpeed ? std::min(speed, FastestSpeed) : SlowestSpeed;
     sound.band = changes.Band();
     sound.buses = SharesOf(cue);
     for (int i = 0; i < static_cast<int>(cue.tracks.size()); ++i) {
         const CueTrack& track = cue.tracks[static_cast<std::size_t>(i)];
-        const float factor = track.volumeBy.empty() ? 1 : ValueOf(track.volumeBy, cue, settings);
-        if (track.volume * factor != 0 && IsHeard(track, settings.labels, globalLabels)) {
-            sound.tracks.push_back({i, track.volume * factor});
+        const float volume =
+            track.volumeBy.empty() ? track.volume : track.volume * ValueOf(track.volumeBy, cue, settings);
+        if (volume != 0 && IsHeard(track, settings.labels, globalLabels)) {
+            sound.tracks.push_back({i, volume});
         }
     }
     return sound;
@@ -219,7 +231,7 @@ float SoundDesk::PresetOf(std::string_view control) const {
 
 void SoundDesk::AddCategories(const SoundCue& cue, Changes& changes) const {
     for (const auto& name : cue.categories) {
-        if (const CategoryState* const state = Find(name)) {
+        if (const auto* const state = Find(name)) {
             changes.AddVolume(state->volume);
             for (const auto& control : state->category->controls) {
                 AddControl(control, ValueOr(state->controls, control, PresetOf(control)), changes);

@@ -6,6 +6,7 @@
 #include "host/sound/SoundCue.h"
 #include "host/sound/SoundProject.h"
 
+#include <algorithm>
 #include <array>
 #include <functional>
 #include <map>
@@ -18,6 +19,11 @@
 namespace Host {
 
 using SoundLabels = std::map<std::string, std::string, std::less<>>;  // selector to label
+
+/// Controls go from 0 to 1; what is no number counts as 0.
+inline float ControlValue(float value) {
+    return value > 0 ? std::min(value, 1.0f) : 0.0f;
+}
 
 /// The settings of a player that a playback takes at its start and at each update.
 struct PlayerSettings {
@@ -49,6 +55,9 @@ public:
     /// Null until one is attached.
     const BusSetting* Buses() const { return m_busSetting; }
 
+    /// How each bus sounds in a snapshot of the attached setting; null when it has none of that name.
+    const std::vector<BusSound>* FindSnapshot(std::string_view name) const;
+
     /// What the mixer's controls change at each bus.
     std::vector<BusSound> BusChanges() const;
 
@@ -70,8 +79,8 @@ private:
     };
     class Changes;
 
-    CategoryState* Find(std::string_view category);
-    const CategoryState* Find(std::string_view category) const;
+    /// Null when there is none.
+    auto* Find(this auto& self, std::string_view category);
     float ValueOf(std::string_view control, const SoundCue& cue, const PlayerSettings& settings) const;
     float PresetOf(std::string_view control) const;
     void AddCategories(const SoundCue& cue, Changes& changes) const;

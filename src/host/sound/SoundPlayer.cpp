@@ -82,7 +82,7 @@ void SoundPlayer::SetRecording(std::shared_ptr<const SoundCue> cue, std::shared_
 }
 
 Playback SoundPlayer::Start() {
-    if (!m_score || m_hasError) {
+    if (!m_score) {
         return Playback();
     }
     const int blocks = static_cast<int>(m_score->sections.size());
@@ -170,7 +170,7 @@ void SoundPlayer::AttachControl(std::string_view control) {
 }
 
 void SoundPlayer::SetControl(std::string_view control, float value) {
-    Edit().controls.insert_or_assign(std::string(control), std::clamp(value, 0.0f, 1.0f));
+    Edit().controls.insert_or_assign(std::string(control), ControlValue(value));
 }
 
 void SoundPlayer::SetLabel(std::string_view selector, std::string_view label) {

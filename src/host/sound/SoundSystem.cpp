@@ -114,13 +114,12 @@ void SoundSystem::ChangeBuses() {
 }
 
 void SoundSystem::ApplySnapshot(std::string_view name, int overMs) {
-    const BusSetting* const setting = m_desk->Buses();
-    const auto found = setting ? setting->snapshots.find(name) : decltype(setting->snapshots.find(name))();
-    const bool isKnown = setting && found != setting->snapshots.end();
-    Require(isKnown, "snapshot", name);
-    if (isKnown) {
-        m_playbacks->Order([sounds = found->second, frames = FramesOfMs(std::max(overMs, 0))](
-                               SoundMixer& mixer) mutable { mixer.Buses().MoveTo(sounds, frames); });
+    const std::vector<BusSound>* const snapshot = m_desk->FindSnapshot(name);
+    Require(snapshot, "snapshot", name);
+    if (snapshot) {
+        m_playbacks->Order([sounds = *snapshot, frames = FramesOfMs(std::max(overMs, 0))](SoundMixer& mixer) mutable {
+            mixer.Buses().MoveTo(sounds, frames);
+        });
     }
 }
 
@@ -185,7 +184,7 @@ void SoundSystem::ReportError(const std::string& line) const {
     const auto last = m_errorTimes.find(line);
     if (last == m_errorTimes.end() || m_seconds - last->second >= 1) {
         m_errorTimes.insert_or_assign(line, m_seconds);
-        m_errors.Publish(line);
+        Tell(m_errors, line);
     }
 }
 

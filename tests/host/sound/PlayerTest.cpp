@@ -75,6 +75,26 @@ TEST(SoundPlayer, EndsTheOldestThatDoesNotLoopWhenTooManySound) {
     EXPECT_EQ(loop.PositionMs(), 0);
 }
 
+TEST(SoundPlayer, SurvivesSettingsThatAreNoNumbers) {
+    SoundStudio studio;
+    const auto sheet = studio.Sheet("se", {Tone});
+    const float none = std::numeric_limits<float>::quiet_NaN();
+    SoundPlayer broken;
+    broken.SetCue(sheet, "Tone");
+    broken.SetVolume(none);
+    broken.SetBandPass(none, none);
+    broken.SetRatio(none);
+    broken.SetControl("Any", none);
+    broken.Start();
+    SoundPlayer good;
+    good.SetCue(sheet, "Tone");
+    good.SetBandPass(0, 0.9f);
+    good.Start();
+    SoundCapture heard;
+    studio.RunFrames(10);
+    EXPECT_NEAR(heard.Rms(0, 20, 200), 0.25, 0.0025);
+}
+
 TEST(SoundPlayer, CutsWhatLiesOutsideTheBand) {
     SoundStudio studio;
     const auto sheet = studio.Sheet("se", {R"({ "name": "Low", "tracks": [ { "wave": "200:1000" } ] })",
