@@ -24,6 +24,9 @@ public:
         return static_cast<T&>(*s_running);
     }
 
+    /// For those who may outlive the host.
+    static bool IsRunning() { return s_running != nullptr; }
+
 protected:
     HostPart() { s_running = this; }
     ~HostPart() { s_running = nullptr; }

@@ -42,7 +42,7 @@ std::filesystem::path ReadRoot(const std::filesystem::path& file) {
 }  // namespace
 
 std::filesystem::path Folder() {
-    return SoundSystem::Current().StreamingFolder();
+    return SoundSystem::Running().StreamingFolder();
 }
 
 std::string MainName() {
@@ -54,7 +54,7 @@ void RequestMount(const std::filesystem::path& file) {
         s_mounts[file] = {.root = ReadRoot(file), .mountedFrom = Clock::FrameCount() + 1};
     } catch (const std::exception& failure) {
         s_mounts.erase(file);
-        SoundSystem::Current().ReportError(
+        SoundSystem::Running().ReportError(
             fmt::format("The expansion file '{}' cannot be mounted: {}", file.string(), failure.what()));
     }
 }

@@ -6,12 +6,12 @@
 namespace Host {
 
 LevelMeter::LevelMeter() : m_tap(std::make_shared<LevelTap>()) {
-    SoundSystem::Current().AllPlaybacks().Order([tap = m_tap](SoundMixer& mixer) { mixer.AddTap(*tap); });
+    SoundSystem::Running().AllPlaybacks().Order([tap = m_tap](SoundMixer& mixer) { mixer.AddTap(*tap); });
 }
 
 LevelMeter::~LevelMeter() {
-    if (SoundSystem::Exists()) {
-        SoundSystem::Current().AllPlaybacks().Order([tap = m_tap](SoundMixer& mixer) { mixer.RemoveTap(*tap); });
+    if (SoundSystem::IsRunning()) {
+        SoundSystem::Running().AllPlaybacks().Order([tap = m_tap](SoundMixer& mixer) { mixer.RemoveTap(*tap); });
     }
 }
 

@@ -12,7 +12,7 @@
 namespace Host {
 
 void SoundErrorLog::OnCreated() {
-    SoundSystem::Current().Errors().Subscribe([this](const std::string& line) { Log::Error(line, this); }).AddTo(this);
+    SoundSystem::Running().Errors().Subscribe([this](const std::string& line) { Log::Error(line, this); }).AddTo(this);
 }
 
 SoundOutput::SoundOutput() = default;
@@ -20,7 +20,7 @@ SoundOutput::~SoundOutput() = default;
 
 void SoundOutput::OnCreated() {
     if (!m_deviceId.empty()) {
-        SoundSystem::Current().SelectOutput(m_deviceId);
+        SoundSystem::Running().SelectOutput(m_deviceId);
     }
     FrameLoop::Current().AddBefore(FrameSlot::Devices, [this] { Check(); }).AddTo(this);
     WhenDestroyed([this] { Close(); });
@@ -29,9 +29,9 @@ void SoundOutput::OnCreated() {
 void SoundOutput::Check() {
     const bool isLost = m_device && m_device->IsLost();
     if (isLost) {
-        SoundSystem::Current().ReportError(fmt::format("The sound device '{}' is lost.", m_openId));
+        SoundSystem::Running().ReportError(fmt::format("The sound device '{}' is lost.", m_openId));
     }
-    const bool isOther = m_openId != SoundSystem::Current().SelectedOutput();
+    const bool isOther = m_openId != SoundSystem::Running().SelectedOutput();
     const bool triesAgain = !m_device && Clock::UnscaledTime() >= m_nextTry;
     if (isLost || isOther || triesAgain) {
         Close();
@@ -41,7 +41,7 @@ void SoundOutput::Check() {
 
 void SoundOutput::Open() {
     constexpr double SecondsBetweenTries = 1;
-    SoundSystem& system = SoundSystem::Current();
+    SoundSystem& system = SoundSystem::Running();
     m_openId = system.SelectedOutput();
     m_nextTry = Clock::UnscaledTime() + SecondsBetweenTries;
     if (!SoundDevice::HasAny()) {
@@ -57,15 +57,15 @@ void SoundOutput::Open() {
 
 void SoundOutput::Close() {
     m_device = nullptr;
-    SoundSystem::Current().SetPulled(false);
+    SoundSystem::Running().SetPulled(false);
 }
 
 void SoundRuntime::OnCreated() {
     FrameLoop::Current()
         .Add(FrameSlot::Devices,
-             [] { SoundSystem::Current().BeginFrame(Clock::UnscaledFrameTime(), Clock::FrameCount()); })
+             [] { SoundSystem::Running().BeginFrame(Clock::UnscaledFrameTime(), Clock::FrameCount()); })
         .AddTo(this);
-    FrameLoop::Current().AddAfter(FrameSlot::Skinning, [] { SoundSystem::Current().EndFrame(); }).AddTo(this);
+    FrameLoop::Current().AddAfter(FrameSlot::Skinning, [] { SoundSystem::Running().EndFrame(); }).AddTo(this);
 }
 
 }  // namespace Host

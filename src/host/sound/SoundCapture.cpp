@@ -9,12 +9,12 @@
 namespace Host {
 
 SoundCapture::SoundCapture() {
-    SoundSystem::Current().m_captures.push_back(this);
+    SoundSystem::Running().m_captures.push_back(this);
 }
 
 SoundCapture::~SoundCapture() {
-    if (SoundSystem::Exists()) {
-        std::erase(SoundSystem::Current().m_captures, this);
+    if (SoundSystem::IsRunning()) {
+        std::erase(SoundSystem::Running().m_captures, this);
     }
 }
 

@@ -58,7 +58,7 @@ void SoundClip::ReadSamples(std::int64_t first, std::span<float> interleaved) co
 
 ClipSource::ClipSource() {
     for (SoundPlayer* const player : {&m_player, &m_extras}) {
-        player->SetPlace([this] { return SoundSystem::Current().Hearing().EarsAt(Place()->Position(), {}); });
+        player->SetPlace([this] { return SoundSystem::Running().Hearing().EarsAt(Place()->Position(), {}); });
     }
     WhenDestroyed([this] {
         m_player.StopForGood();

@@ -6,15 +6,15 @@
 namespace Host {
 
 void SoundListener::OnEnabled() {
-    SoundSystem::Current().Hearing().Add(*this);
+    SoundSystem::Running().Hearing().Add(*this);
 }
 
 void SoundListener::OnDisabled() {
-    SoundSystem::Current().Hearing().Remove(*this);
+    SoundSystem::Running().Hearing().Remove(*this);
 }
 
 SoundEmitter::SoundEmitter() {
-    m_player.SetPlace([this] { return SoundSystem::Current().Hearing().EarsAt(Place()->Position(), m_spread); });
+    m_player.SetPlace([this] { return SoundSystem::Running().Hearing().EarsAt(Place()->Position(), m_spread); });
     WhenDestroyed([this] { m_player.StopForGood(); });
 }
 

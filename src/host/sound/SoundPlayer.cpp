@@ -18,7 +18,7 @@ namespace Host {
 namespace {
 
 Playbacks& All() {
-    return SoundSystem::Current().AllPlaybacks();
+    return SoundSystem::Running().AllPlaybacks();
 }
 
 }  // namespace
@@ -54,7 +54,7 @@ std::optional<BeatPosition> Playback::Beat() const {
 SoundPlayer::SoundPlayer() : m_state(std::make_shared<PlayerState>()), m_settings(std::make_shared<PlayerSettings>()) {}
 
 void SoundPlayer::StopForGood() {
-    if (SoundSystem::Exists()) {
+    if (SoundSystem::IsRunning()) {
         Stop();
     }
     m_state->place = nullptr;
@@ -70,7 +70,7 @@ void SoundPlayer::SetCue(std::shared_ptr<CueSheet> sheet, std::string_view cue) 
         }
         m_score = sheet->ScoreOf(*m_cue);
     } catch (const Exception& failure) {
-        SoundSystem::Current().ReportError(failure.Message());
+        SoundSystem::Running().ReportError(failure.Message());
     }
     m_hasError = !m_score;
 }

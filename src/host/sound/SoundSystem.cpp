@@ -22,8 +22,6 @@
 namespace Host {
 namespace {
 
-SoundSystem* s_current = nullptr;
-
 /// A listener that fails must not rob the others of what comes after.
 template <class T>
 void Tell(Subject<T>& listeners, const T& item) {
@@ -41,27 +39,9 @@ SoundSystem::SoundSystem()
       m_mixer(std::make_unique<SoundMixer>()),
       m_reader(std::make_unique<WaveReader>(*m_mixer)),
       m_playbacks(std::make_unique<Playbacks>(*m_desk, *m_mixer, *m_reader)),
-      m_hearing(std::make_unique<SoundHearing>()) {
-    if (s_current) {
-        throw InvalidOperationException("There is a sound system already.");
-    }
-    s_current = this;
-}
+      m_hearing(std::make_unique<SoundHearing>()) {}
 
-SoundSystem::~SoundSystem() {
-    s_current = nullptr;
-}
-
-SoundSystem& SoundSystem::Current() {
-    if (!s_current) {
-        throw InvalidOperationException("There is no sound system.");
-    }
-    return *s_current;
-}
-
-bool SoundSystem::Exists() {
-    return s_current != nullptr;
-}
+SoundSystem::~SoundSystem() = default;
 
 void SoundSystem::RegisterProject(const std::filesystem::path& settings) {
     try {

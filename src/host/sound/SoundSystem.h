@@ -1,6 +1,6 @@
 // Everything that sounds: sheets of cues, the categories and buses of the project, and what players have started.
 //
-//     SoundSystem& sound = SoundSystem::Current();
+//     SoundSystem& sound = SoundSystem::Running();
 //     sound.RegisterProject(folder / "game.acf");
 //     sound.AttachBusSetting("DspBusSetting_0");
 //     sound.SetCategoryVolume("BGM", 0.5f);
@@ -9,6 +9,7 @@
 // and one line goes to `Errors()`, the same line at most once a second. Time is unscaled: sound ignores the time scale.
 #pragma once
 
+#include "host/base/HostPart.h"
 #include "host/sound/SoundRecords.h"
 #include "host/streams/Stream.h"
 
@@ -35,16 +36,10 @@ class SoundHearing;
 class SoundMixer;
 class WaveReader;
 
-class SoundSystem {
+class SoundSystem : public HostPart<SoundSystem> {
 public:
     SoundSystem();
-    SoundSystem(const SoundSystem&) = delete;
-    SoundSystem& operator=(const SoundSystem&) = delete;
     ~SoundSystem();
-
-    /// The one of the running host. Throws when there is none.
-    static SoundSystem& Current();
-    static bool Exists();
 
     /// The project's ".acf" file. A later one replaces it, with everything at its beginning again.
     void RegisterProject(const std::filesystem::path& settings);

@@ -27,7 +27,7 @@ TEST(SoundOutput, PlaysThroughADeviceThatIsChangedMeanwhile) {
     SceneObject::Create("Output")->Add<SoundOutput>();
     std::vector<std::string> told;
     const auto tags =
-        SoundSystem::Current().Tags().Subscribe([&](const SequencerTag& tag) { told.push_back(tag.tag); });
+        SoundSystem::Running().Tags().Subscribe([&](const SequencerTag& tag) { told.push_back(tag.tag); });
 
     SoundPlayer shortOne;
     SoundPlayer longOne;
@@ -47,7 +47,7 @@ TEST(SoundOutput, PlaysThroughADeviceThatIsChangedMeanwhile) {
             shortOne.Start();
         }
         if (frame == 30) {
-            SoundSystem::Current().SelectOutput("headphones that are not there");
+            SoundSystem::Running().SelectOutput("headphones that are not there");
         }
         longOne.SetVolume(frame % 2 ? 0.5f : 1.0f);
         longOne.UpdateAll();
@@ -79,7 +79,7 @@ TEST(ExpansionFiles, MountsFoldersBesideThem) {
     TestWorld world({.application = {.streamingFolder = banks.folder.string()}, .types = {}});
     std::vector<std::string> errors;
     const auto subscription =
-        SoundSystem::Current().Errors().Subscribe([&](const std::string& line) { errors.push_back(line); });
+        SoundSystem::Running().Errors().Subscribe([&](const std::string& line) { errors.push_back(line); });
     const auto file = ExpansionFiles::Folder() / "bgm.obb";
     const auto mount = [&](const char* root) {
         std::ofstream(file) << fmt::format(R"({{ "root": "{}" }})", root);

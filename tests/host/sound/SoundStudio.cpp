@@ -40,13 +40,13 @@ std::shared_ptr<CueSheet> SoundBanks::Sheet(const std::string& name, const std::
     }
     const std::string path = (folder / name).string();
     bank.Write(path, key);
-    return SoundSystem::Current().RegisterSheet(name, path + ".acb", path + ".awb");
+    return SoundSystem::Running().RegisterSheet(name, path + ".acb", path + ".awb");
 }
 
 void SoundBanks::Project(const std::string& json) {
     const auto file = folder / "project.acf";
     std::ofstream(file) << json;
-    SoundSystem::Current().RegisterProject(file);
+    SoundSystem::Running().RegisterProject(file);
 }
 
 SoundStudio::SoundStudio()
