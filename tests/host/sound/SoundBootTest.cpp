@@ -1,7 +1,8 @@
 #include "SoundStudio.h"
 #include "TestWorld.h"
 
-#include "host/base/Errors.h"
+#include "host/base/Log.h"
+#include "host/base/LogMessage.h"
 #include "host/sound/ExpansionFiles.h"
 #include "host/sound/SoundBoot.h"
 
@@ -72,6 +73,15 @@ TEST(SoundRuntime, RunsOncePerFrameEvenIfThereAreTwo) {
     SoundCapture heard;
     world.Run(3);
     EXPECT_EQ(heard.Milliseconds(), 750);
+}
+
+TEST(SoundErrorLog, LogsFaultsOfBanksAndNames) {
+    TestWorld world;
+    SceneObject::Create("Errors")->Add<SoundErrorLog>();
+    std::vector<std::string> logged;
+    const auto log = Log::Messages().Subscribe([&](const LogMessage& message) { logged.push_back(message.text); });
+    SoundSystem::Running().SetCategoryVolume("Choir", 1);
+    EXPECT_EQ(logged, std::vector<std::string>{"The sound project has no category 'Choir'."});
 }
 
 TEST(ExpansionFiles, MountsFoldersBesideThem) {
