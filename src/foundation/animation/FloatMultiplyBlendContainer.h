@@ -1,0 +1,21 @@
+// Factors that are multiplied, such as everything that makes an entity transparent. 1 without layers.
+#pragma once
+
+#include "foundation/animation/BaseBlendContainer.h"
+
+namespace Fennic {
+
+class FloatMultiplyBlendElement final : public BaseBlendElement<float> {
+public:
+    using BaseBlendElement::BaseBlendElement;
+};
+
+class FloatMultiplyBlendContainer final : public BaseBlendContainer<float, FloatMultiplyBlendElement> {
+public:
+    FloatMultiplyBlendContainer() : BaseBlendContainer(1) {}
+
+protected:
+    float Blend(const float& output, const float& layer) const override { return output * layer; }
+};
+
+}  // namespace Fennic
