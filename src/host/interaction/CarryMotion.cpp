@@ -34,9 +34,8 @@ void CarryMotion::Grab() {
         SetupRigidbodyGrab(*m_Rigidbody);
     }
     m_DetachVelocity = m_DetachAngularVelocity = glm::vec3(0);
-    m_TargetWorldPosition = Position();
-    m_TargetWorldRotation = m_Owner->Place()->Rotation();
     m_CurrentAttachEaseTime = 0;
+    BeginFollowing(holder);
     UpdateInteractorLocalPose(holder);
     m_throw.Begin(holder, *holder->GetAttachTransform(m_Owner));
 }
@@ -144,7 +143,16 @@ void CarryMotion::ProcessInteractable(UpdatePhase phase) {
     }
 }
 
+void CarryMotion::BeginFollowing(const Ref<Interactor>& interactor) {
+    m_followed = interactor;
+    m_TargetWorldPosition = Position();
+    m_TargetWorldRotation = m_Owner->Place()->Rotation();
+}
+
 void CarryMotion::Follow(const Ref<Interactor>& interactor, float timeDelta) {
+    if (m_followed != interactor) {
+        BeginFollowing(interactor);  // somebody took it without a grab, as sockets may
+    }
     if (!IsLegacy()) {
         UpdateInteractorLocalPose(interactor);
     }

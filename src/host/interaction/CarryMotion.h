@@ -6,7 +6,8 @@
 //     m_grab.Drop();                                  // behind the base's `OnSelectExiting`
 //     m_grab.ProcessInteractable(phase);              // in every phase
 //
-// The thing glides to the hand first, and then sticks to it. It follows the first of those that hold it.
+// The thing glides to the hand first, and then sticks to it. It follows the first of those that hold it. Who takes it
+// without a grab moves it all the same, but its body stays as it is, and it is never thrown.
 #pragma once
 
 #include "host/animation/Curve.h"
@@ -122,12 +123,15 @@ private:
 
     void MoveBy(MovementType type);
     void UpdateInteractorLocalPose(const Ref<Interactor>& interactor);
+    void BeginFollowing(const Ref<Interactor>& interactor);
     void Follow(const Ref<Interactor>& interactor, float timeDelta);
     void PutAtTarget() const;
     void PushToTarget() const;
     void MoveBodyToTarget() const;
     void ReturnToParent();
     void FinishDrop();
+
+    Ref<Interactor> m_followed;
 
     // The thing's pose as seen from its attach point.
     glm::vec3 m_InteractorLocalPosition{0};

@@ -8,6 +8,41 @@
 namespace Host {
 namespace {
 
+/// A kinematic thing that flies all the same when it is thrown, and that sockets take without a grab.
+class FreedMotion : public CarryMotion {
+    HOST_TYPE(FreedMotion, CarryMotion)
+
+    void Detach() override {
+        m_Rigidbody->SetIsKinematic(false);
+        CarryMotion::Detach();
+    }
+};
+
+class Relic : public Interactable {
+    HOST_TYPE(Relic, Interactable, HOST_FIELD(m_motion))
+
+public:
+    void ProcessInteractable(UpdatePhase phase) override { m_motion.ProcessInteractable(phase); }
+
+protected:
+    void OnSelectEntering(const SelectEnterArgs& args) override {
+        Interactable::OnSelectEntering(args);
+        m_motion.Initialize(this, Self()->Get<Body>());
+        if (args.interactor.As<ITouchableInteractor>()) {
+            m_motion.Grab();
+        }
+    }
+    void OnSelectExiting(const SelectExitArgs& args) override {
+        Interactable::OnSelectExiting(args);
+        if (args.interactor.As<ITouchableInteractor>()) {
+            m_motion.Drop();
+        }
+    }
+
+private:
+    FreedMotion m_motion;
+};
+
 class Carrying : public InteractionTest {
 protected:
     Carrying() {
@@ -159,6 +194,24 @@ TEST_F(Carrying, MovesInThreeWaysOfWhichOneStopsAtWalls) {
         cup->Place()->SetPosition({0, 0, 0});
         body->SetVelocity({});
     }
+}
+
+TEST_F(Carrying, CanBeAdaptedToAKindOfThing) {
+    world.Know<Relic>();
+    const auto relic = Make<Relic>("relic", {3, 0, 0});
+    const auto relicBody = relic->Self()->Add<Body>();
+    relicBody->SetIsKinematic(true);
+    Make<SocketInteractor>("socket", {3.05f, 0, 0});
+    Frames(2);
+    EXPECT_NEAR(relic->Place()->Position().x, 3, 0.01f) << "sets off from where it is";
+    Frames(10);
+    EXPECT_EQ(relic->Place()->Position().x, 3.05f);
+
+    Take({3, 0, 0});
+    MoveOn(0.5f, Axis::Up);
+    Open();
+    Frames();
+    EXPECT_NEAR(relicBody->Velocity().y, 3.5f, 0.01f);
 }
 
 TEST_F(Carrying, IsFinishedBeforeAPause) {
