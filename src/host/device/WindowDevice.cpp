@@ -127,7 +127,7 @@ private:
             SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
         }
         if (const auto told = ToDeviceEvent(event, Size().y)) {
-            InputDevices::Current().Receive(*told);
+            InputDevices::Running().Receive(*told);
         }
     }
 

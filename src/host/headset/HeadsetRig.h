@@ -1,5 +1,5 @@
-// Moves its anchors as the player moves his head and hands, in its frame hook. Without a headset it leaves them alone,
-// and so it does with a hand that is not tracked.
+// Moves its anchors as the player moves his head and hands, in its frame hook, before all that depends on them. Without
+// a headset it leaves them alone, and so it does with a hand that is not tracked.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -10,7 +10,8 @@ namespace Host {
 struct TrackedPose;
 
 class HeadsetRig : public Component {
-    HOST_TYPE(HeadsetRig, Component, HOST_FIELD(m_head), HOST_FIELD(m_leftHand), HOST_FIELD(m_rightHand))
+    HOST_TYPE(HeadsetRig, Component, HOST_FIELD(m_head), HOST_FIELD(m_leftHand), HOST_FIELD(m_rightHand),
+              HOST_ORDER(-80))
 
 protected:
     void OnFrame() override;

@@ -99,7 +99,7 @@ void InputAction::Enable() {
     if (!std::exchange(m_isEnabled, true)) {
         FindSources();
         m_isUnchecked = m_settings.hasInitialCheck;
-        InputDevices::Current().Add(shared_from_this());
+        InputDevices::Running().Add(shared_from_this());
     }
 }
 
@@ -109,7 +109,9 @@ void InputAction::Disable() {
         m_isEnabled = false;
         m_isHeld = false;
         m_value = {};
-        InputDevices::Remove(*this);
+        if (InputDevices::IsRunning()) {  // sheets may outlast the devices
+            InputDevices::Running().Remove(*this);
+        }
     }
 }
 
@@ -132,7 +134,7 @@ void InputAction::FindSources() {
             continue;
         }
         const std::size_t direction = binding.kind == BindingKind::Part ? Source::DirectionOf(binding) : 0;
-        for (InputControl* const control : InputDevices::Current().Find(binding.path, devices)) {
+        for (InputControl* const control : InputDevices::Running().Find(binding.path, devices)) {
             const bool isIgnored = !m_settings.hasInitialCheck && !control->value.IsAtRest();
             m_sources.back().Add(direction, control, isIgnored);
         }

@@ -1,6 +1,5 @@
 #include "host/input/InputDevices.h"
 
-#include "host/base/Errors.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "host/headset/Headset.h"
@@ -10,8 +9,6 @@
 
 namespace Host {
 namespace {
-
-InputDevices* s_current = nullptr;
 
 /// The control of whichever key shows this character.
 std::string CharacterName(char32_t character) {
@@ -40,24 +37,7 @@ bool IsLike(std::string_view text, std::string_view pattern) {
 
 }  // namespace
 
-InputDevices::InputDevices() {
-    if (s_current) {
-        throw InvalidOperationException("There are input devices already.");
-    }
-    m_updating = FrameLoop::Current().Add(FrameSlot::Devices, [this] { Update(); });
-    s_current = this;
-}
-
-InputDevices::~InputDevices() {
-    s_current = nullptr;
-}
-
-InputDevices& InputDevices::Current() {
-    if (!s_current) {
-        throw InvalidOperationException("There are no input devices.");
-    }
-    return *s_current;
-}
+InputDevices::InputDevices() : m_updating(FrameLoop::Current().Add(FrameSlot::Devices, [this] { Update(); })) {}
 
 std::vector<InputControl*> InputDevices::Find(std::string_view path, const std::vector<std::string>* devices) {
     const auto slash = path.find('/');
@@ -92,11 +72,9 @@ void InputDevices::Add(std::shared_ptr<InputAction> action) {
 }
 
 void InputDevices::Remove(const InputAction& action) {
-    if (s_current) {
-        const auto found = std::ranges::find(s_current->m_actions, &action, &std::shared_ptr<InputAction>::get);
-        if (found != s_current->m_actions.end()) {
-            found->reset();  // its place goes when nobody walks the list
-        }
+    const auto found = std::ranges::find(m_actions, &action, &std::shared_ptr<InputAction>::get);
+    if (found != m_actions.end()) {
+        found->reset();  // its place goes when nobody walks the list
     }
 }
 

@@ -1,11 +1,12 @@
 // Keyboard, mouse, gamepads and the headset's controllers, as devices with named controls. The window hands over what
 // happened, which takes effect in the next early step, one event after the other:
 //
-//     Host::InputDevices::Current().Receive(Host::KeyEvent{.key = 26, .character = 'w', .isDown = true});
+//     Host::InputDevices::Running().Receive(Host::KeyEvent{.key = 26, .character = 'w', .isDown = true});
 //
 // Others ask for keys by `Keys`, or by the actions of an `ActionSheet`.
 #pragma once
 
+#include "host/base/HostPart.h"
 #include "host/frame/Subscription.h"
 #include "host/input/DeviceEvents.h"
 #include "host/input/InputDevice.h"
@@ -22,15 +23,9 @@ namespace Host {
 
 class InputAction;
 
-/// There is one at a time.
-class InputDevices {
+class InputDevices : public HostPart<InputDevices> {
 public:
     InputDevices();
-    InputDevices(const InputDevices&) = delete;
-    InputDevices& operator=(const InputDevices&) = delete;
-    ~InputDevices();
-
-    static InputDevices& Current();
 
     void Receive(const DeviceEvent& event) { m_events.push_back(event); }
 
@@ -43,8 +38,7 @@ public:
     /// Tells an action of every change, until it is removed.
     void Add(std::shared_ptr<InputAction> action);
 
-    /// Sheets may outlast the devices.
-    static void Remove(const InputAction& action);
+    void Remove(const InputAction& action);
 
 private:
     using PadValues = std::array<float, GamepadControlCount>;

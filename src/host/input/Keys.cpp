@@ -8,7 +8,7 @@ namespace Host::Keys {
 namespace {
 
 const InputControl& Key(std::string_view name) {
-    const InputControl* const key = InputDevices::Current().Keyboard().Find(name == "Jump" ? "space" : name);
+    const InputControl* const key = InputDevices::Running().Keyboard().Find(name == "Jump" ? "space" : name);
     if (!key) {
         throw ArgumentException(fmt::format("There is no key \"{}\".", name), "key");
     }

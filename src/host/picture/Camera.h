@@ -40,7 +40,7 @@ public:
 
     /// The layers that it sees, one bit for each.
     std::uint32_t Mask() const { return m_mask; }
-    void SetMask(std::uint32_t mask) { m_mask = mask; }
+    void SetMask(std::uint32_t mask) { m_mask.bits = mask; }
 
     // ---- All of these work while the camera is off, too ----
 
@@ -66,7 +66,7 @@ private:
     float m_fieldOfView = 60;
     float m_near = 0.01f;
     float m_far = 1000;
-    std::uint32_t m_mask = Layers::Everything;
+    LayerMask m_mask;
 };
 
 /// Stands beside a camera that needs other settings than most.

@@ -16,14 +16,14 @@ public:
 
     /// The layers that it looks at, of those that the camera sees.
     std::uint32_t EventMask() const { return m_eventMask; }
-    void SetEventMask(std::uint32_t mask) { m_eventMask = mask; }
+    void SetEventMask(std::uint32_t mask) { m_eventMask.bits = mask; }
 
     /// Only the nearest hits count.
     int HitLimit() const { return m_hitLimit; }
     void SetHitLimit(int limit) { m_hitLimit = limit; }
 
 private:
-    std::uint32_t m_eventMask = Layers::Everything;
+    LayerMask m_eventMask;
     int m_hitLimit = 100;
     std::vector<RayHit> m_hits;
 };

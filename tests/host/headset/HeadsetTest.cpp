@@ -21,8 +21,20 @@ std::string PoseText(const TrackedPose& pose) {
                        AngleDifference(0, EulerAngles(pose.rotation).y));
 }
 
+/// Looks when pointers and hands do.
+class EarlyWatcher : public Component {
+    HOST_TYPE(EarlyWatcher, Component, HOST_ORDER(-20))
+
+public:
+    void OnFrame() override { seen = watched->LocalPosition(); }
+
+    Ref<Transform> watched;
+    static inline glm::vec3 seen;
+};
+
 class HeadsetTest : public testing::Test {
 protected:
+    HeadsetTest() { m_world.Know<EarlyWatcher>(); }
     void Frame() { m_world.Run(1, FrameSeconds); }
 
 private:
@@ -168,8 +180,10 @@ TEST_F(HeadsetTest, ARigFollowsWhatIsTracked) {
     SimulatedHeadset headset;
     headset.head.position = {1, 2, 3};
     headset.left.isTracked = false;
+    SceneObject::Create("Early")->Add<EarlyWatcher>()->watched = head;
     Frame();
     EXPECT_EQ(head->LocalPosition(), glm::vec3(1, 2, 3));
+    EXPECT_EQ(EarlyWatcher::seen, glm::vec3(1, 2, 3));
     EXPECT_EQ(leftHand->LocalPosition(), glm::vec3(9, 9, 9));
 }
 

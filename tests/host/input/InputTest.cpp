@@ -53,7 +53,7 @@ protected:
     TestWorld world;
     const std::shared_ptr<ActionSheet> sheet = ActionSheet::Parse(SheetText);
 
-    static void Send(const DeviceEvent& event) { InputDevices::Current().Receive(event); }
+    static void Send(const DeviceEvent& event) { InputDevices::Running().Receive(event); }
     static void Press(std::uint16_t key, char32_t character = 0) { Send(KeyEvent{key, character, true}); }
     static void Release(std::uint16_t key) { Send(KeyEvent{key, 0, false}); }
 
