@@ -9,7 +9,6 @@
 
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
 #include <filesystem>
 #include <thread>
 
@@ -31,24 +30,18 @@ std::filesystem::path FindContent() {
     throw Host::MissingFolderException("The story was not found. --content FOLDER says where it is.");
 }
 
-std::filesystem::path UsualUserFolder() {
-    if (const char* const data = std::getenv("XDG_DATA_HOME"); data && *data) {
-        return std::filesystem::path(data) / "solvane";
-    }
-    const char* const home = std::getenv("HOME");
-    return std::filesystem::path(home ? home : ".") / ".local" / "share" / "solvane";
+std::string WholePath(const std::filesystem::path& path) {
+    return std::filesystem::absolute(path).lexically_normal().string();
 }
 
 Host::ApplicationFacts FactsFor(const CommandLine& line) {
-    const char* const language = std::getenv("LANG");
-    const auto content = line.contentFolder.empty() ? FindContent() : std::filesystem::path(line.contentFolder);
-    const auto user = line.userFolder.empty() ? UsualUserFolder() : std::filesystem::path(line.userFolder);
-    std::filesystem::create_directories(user);
-    Host::ApplicationFacts facts;
-    facts.deviceLanguage = Host::Application::LanguageCode(language ? language : "");
-    facts.contentFolder = std::filesystem::absolute(content).lexically_normal().string();
+    Host::ApplicationFacts facts = Host::Application::FactsOfThisMachine();
+    facts.contentFolder = WholePath(line.contentFolder.empty() ? FindContent().string() : line.contentFolder);
     facts.streamingFolder = facts.contentFolder;
-    facts.userFolder = std::filesystem::absolute(user).lexically_normal().string();
+    if (!line.userFolder.empty()) {
+        facts.userFolder = WholePath(line.userFolder);
+    }
+    std::filesystem::create_directories(facts.userFolder);
     return facts;
 }
 

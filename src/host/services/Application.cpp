@@ -7,6 +7,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cstdlib>
 #include <cstring>
 #include <thread>
 
@@ -28,12 +29,36 @@ State& Current() {
     return state;
 }
 
+/// The first of the variables that is set and not empty.
+std::string Environment(std::initializer_list<const char*> variables) {
+    for (const char* const variable : variables) {
+        const char* const value = std::getenv(variable);
+        if (value && *value) {
+            return value;
+        }
+    }
+    return {};
+}
+
+/// "ja_JP.UTF-8" as "ja-JP"; English for a system without a language.
+std::string LanguageCode(const std::string& environment) {
+    std::string code = environment.substr(0, environment.find_first_of(".@"));
+    std::ranges::replace(code, '_', '-');
+    return code.empty() || code == "C" || code == "POSIX" ? "en" : code;
+}
+
 bool IsWebAddress(std::string address) {
     std::ranges::transform(address, address.begin(), [](unsigned char each) { return std::tolower(each); });
     return address.starts_with("http://") || address.starts_with("https://");
 }
 
 }  // namespace
+
+ApplicationFacts FactsOfThisMachine() {
+    const std::string data = Environment({"XDG_DATA_HOME"});
+    return {.deviceLanguage = LanguageCode(Environment({"LC_ALL", "LC_MESSAGES", "LANG"})),
+            .userFolder = (data.empty() ? Environment({"HOME"}) + "/.local/share" : data) + "/solvane"};
+}
 
 void Start(ApplicationFacts facts) {
     Current() = State{.facts = std::move(facts)};
@@ -61,12 +86,6 @@ const std::string& ContentFolder() {
 
 const std::string& StreamingFolder() {
     return Facts().streamingFolder;
-}
-
-std::string LanguageCode(std::string_view environment) {
-    std::string code(environment.substr(0, environment.find_first_of(".@")));
-    std::ranges::replace(code, '_', '-');
-    return code.empty() || code == "C" || code == "POSIX" ? "en" : code;
 }
 
 void Quit() {

@@ -42,6 +42,9 @@ public:
 
 namespace Application {
 
+/// The platform, the device's language and a folder for this player, as the system has them.
+ApplicationFacts FactsOfThisMachine();
+
 /// Begins anew with these facts: running, in focus and not paused.
 void Start(ApplicationFacts facts);
 const ApplicationFacts& Facts();
@@ -52,9 +55,6 @@ std::string PlatformName();
 const std::string& UserFolder();
 const std::string& ContentFolder();
 const std::string& StreamingFolder();
-
-/// "ja_JP.UTF-8", as the system's environment has it, as "ja-JP"; "en" for a system without a language.
-std::string LanguageCode(std::string_view environment);
 
 /// Ends the program after this frame.
 void Quit();

@@ -76,8 +76,25 @@ TEST_F(ApplicationTest, TellsOfFocusAndEnd) {
     EXPECT_EQ(heard, "in out in ");
     Application::Quit();
     EXPECT_FALSE(Application::IsRunning());
-    EXPECT_EQ(Application::LanguageCode("zh_TW.UTF-8"), "zh-TW");
-    EXPECT_EQ(Application::LanguageCode("C.UTF-8"), "en");
+}
+
+TEST(Application, AsksTheSystem) {
+    const std::tuple<const char*, const char*, const char*, const char*> cases[] = {
+        {"zh_TW.UTF-8", "/data", "zh-TW", "/data/solvane"},
+        {"de", "", "de", "/home/ann/.local/share/solvane"},
+        {"C.UTF-8", "", "en", "/home/ann/.local/share/solvane"},
+        {"", "", "en", "/home/ann/.local/share/solvane"},
+    };
+    ::setenv("HOME", "/home/ann", 1);
+    ::unsetenv("LC_MESSAGES");
+    ::unsetenv("LANG");
+    for (const auto& [language, data, code, folder] : cases) {
+        ::setenv("LC_ALL", language, 1);
+        ::setenv("XDG_DATA_HOME", data, 1);
+        const ApplicationFacts facts = Application::FactsOfThisMachine();
+        EXPECT_EQ(facts.deviceLanguage, code);
+        EXPECT_EQ(facts.userFolder, folder);
+    }
 }
 
 }  // namespace
