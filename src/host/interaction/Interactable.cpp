@@ -126,22 +126,14 @@ void Interactable::OnHoverEntered(const HoverEnterArgs& args) {
     if (m_hovering.size() == 1) {
         m_firstHoverEntered.Invoke(args);
     }
-    m_hoverEntered.Invoke(args);
+    InteractionSide::OnHoverEntered(args);
 }
 
 void Interactable::OnHoverExited(const HoverExitArgs& args) {
-    m_hoverExited.Invoke(args);
+    InteractionSide::OnHoverExited(args);
     if (m_hovering.empty()) {
         m_lastHoverExited.Invoke(args);
     }
-}
-
-void Interactable::OnSelectEntered(const SelectEnterArgs& args) {
-    m_selectEntered.Invoke(args);
-}
-
-void Interactable::OnSelectExited(const SelectExitArgs& args) {
-    m_selectExited.Invoke(args);
 }
 
 void Interactable::OnActivated(const ActivateArgs& args) {

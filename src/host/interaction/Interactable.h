@@ -10,15 +10,12 @@
 //             Ring();
 //         }
 //
-// This one stays where it is; `CarryInteractable` goes with the hand. See `Interactor` for who decides, and for the
-// order of the hooks. Everything here can be called before the component has started.
+// This one stays where it is; `CarryInteractable` goes with the hand. Everything here can be called before the
+// component has started.
 #pragma once
 
 #include "host/interaction/Haptics.h"
-#include "host/interaction/InteractionArgs.h"
-#include "host/interaction/InteractionLayers.h"
-#include "host/objects/AuthoredEvent.h"
-#include "host/objects/Component.h"
+#include "host/interaction/InteractionSide.h"
 #include "host/physics/Collider.h"
 
 #include <glm/gtc/quaternion.hpp>
@@ -28,21 +25,17 @@
 
 namespace Host {
 
-namespace Interaction {
-class Pair;
-}
-
 /// When a second hand takes what another one holds: does it take it over, or do both hold it?
 HOST_ENUM(SelectMode, One, Several)
 
-class Interactable : public Component, public IHapticsOverrideProvider {
-    HOST_TYPE(Interactable, Component, HOST_FIELD(m_Colliders), HOST_FIELD(m_InteractionLayers),
-              HOST_FIELD(m_SelectMode), HOST_FIELD(m_firstHoverEntered), HOST_FIELD(m_lastHoverExited),
-              HOST_FIELD(m_hoverEntered), HOST_FIELD(m_hoverExited), HOST_FIELD(m_selectEntered),
-              HOST_FIELD(m_selectExited), HOST_FIELD(m_activated), HOST_FIELD(m_deactivated),
-              HOST_FIELD(m_isOverrideHaptics), HOST_FIELD(m_haptics))
+class Interactable : public InteractionSide, public IHapticsOverrideProvider {
+    HOST_TYPE(Interactable, InteractionSide, HOST_FIELD(m_Colliders), HOST_FIELD(m_SelectMode),
+              HOST_FIELD(m_firstHoverEntered), HOST_FIELD(m_lastHoverExited), HOST_FIELD(m_activated),
+              HOST_FIELD(m_deactivated), HOST_FIELD(m_isOverrideHaptics), HOST_FIELD(m_haptics))
 
 public:
+    /// On the layer "Default" at first.
+    Interactable() : InteractionSide({"Default"}) {}
     ~Interactable() override;
 
     /// Where it can be touched: the authored colliders, or else those of its object and of all below it that belong to
@@ -51,10 +44,6 @@ public:
 
     /// The one that a collider belongs to; empty when there is none.
     static Ref<Interactable> Of(const Collider& collider);
-
-    /// "Default" at first. What it shares no layer with leaves it alone from the next update on.
-    Host::InteractionLayers InteractionLayers() const { return m_InteractionLayers; }
-    void SetInteractionLayers(Host::InteractionLayers layers) { m_InteractionLayers = layers; }
 
     Host::SelectMode SelectMode() const { return m_SelectMode; }
     void SetSelectMode(Host::SelectMode mode) { m_SelectMode = mode; }
@@ -86,31 +75,23 @@ public:
     bool CanHaptics(HapticsType type, HapticsTiming timing, const Ref<ControllerInteractor>& interactor) const override;
     void OverrideHaptics(HapticsType type, HapticsTiming timing, const Ref<ControllerInteractor>& interactor) override;
 
-    // ---- Events, for content and code ----
+    // ---- More events ----
 
     /// For those who do not care how many touch it.
     AuthoredEvent<HoverEnterArgs>& FirstHoverEntered() { return m_firstHoverEntered; }
     AuthoredEvent<HoverExitArgs>& LastHoverExited() { return m_lastHoverExited; }
 
-    AuthoredEvent<HoverEnterArgs>& HoverEntered() { return m_hoverEntered; }
-    AuthoredEvent<HoverExitArgs>& HoverExited() { return m_hoverExited; }
-    AuthoredEvent<SelectEnterArgs>& SelectEntered() { return m_selectEntered; }
-    AuthoredEvent<SelectExitArgs>& SelectExited() { return m_selectExited; }
     AuthoredEvent<ActivateArgs>& Activated() { return m_activated; }
     AuthoredEvent<ActivateArgs>& Deactivated() { return m_deactivated; }
 
 protected:
-    // ---- Hooks, see `Interactor` ----
+    void OnHoverEntering(const HoverEnterArgs& args) override;
+    void OnHoverExiting(const HoverExitArgs& args) override;
+    void OnSelectEntering(const SelectEnterArgs& args) override;
+    void OnSelectExiting(const SelectExitArgs& args) override;
 
-    virtual void OnHoverEntering(const HoverEnterArgs& args);
-    virtual void OnHoverExiting(const HoverExitArgs& args);
-    virtual void OnSelectEntering(const SelectEnterArgs& args);
-    virtual void OnSelectExiting(const SelectExitArgs& args);
-
-    virtual void OnHoverEntered(const HoverEnterArgs& args);
-    virtual void OnHoverExited(const HoverExitArgs& args);
-    virtual void OnSelectEntered(const SelectEnterArgs& args);
-    virtual void OnSelectExited(const SelectExitArgs& args);
+    void OnHoverEntered(const HoverEnterArgs& args) override;
+    void OnHoverExited(const HoverExitArgs& args) override;
 
     /// The hand that holds it begins and stops using it.
     virtual void OnActivated(const ActivateArgs& args);
@@ -128,14 +109,9 @@ private:
     friend class SocketInteractor;
 
     std::vector<Ref<Collider>> m_Colliders;
-    Host::InteractionLayers m_InteractionLayers{1};
     Host::SelectMode m_SelectMode = Host::SelectMode::One;
     AuthoredEvent<HoverEnterArgs> m_firstHoverEntered;
     AuthoredEvent<HoverExitArgs> m_lastHoverExited;
-    AuthoredEvent<HoverEnterArgs> m_hoverEntered;
-    AuthoredEvent<HoverExitArgs> m_hoverExited;
-    AuthoredEvent<SelectEnterArgs> m_selectEntered;
-    AuthoredEvent<SelectExitArgs> m_selectExited;
     AuthoredEvent<ActivateArgs> m_activated;
     AuthoredEvent<ActivateArgs> m_deactivated;
     bool m_isOverrideHaptics = false;

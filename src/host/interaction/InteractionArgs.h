@@ -26,17 +26,17 @@ struct SelectEnterArgs : InteractionArgs {
     HOST_TYPE(SelectEnterArgs, InteractionArgs)
 };
 
-/// It was not the player who let go: somebody cancelled it, or one of the two was switched off or destroyed.
 struct HoverExitArgs : InteractionArgs {
     HOST_TYPE(HoverExitArgs, InteractionArgs)
 
+    /// It did not end by itself: somebody cancelled it, or one of the two was switched off or destroyed.
     bool isCancelled = false;
 };
 
 struct SelectExitArgs : InteractionArgs {
     HOST_TYPE(SelectExitArgs, InteractionArgs)
 
-    bool isCancelled = false;
+    bool isCancelled = false;  // as above
 };
 
 /// For the beginning and the end of using what is held.

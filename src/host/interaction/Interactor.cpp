@@ -1,7 +1,6 @@
 #include "host/interaction/Interactor.h"
 
 #include "host/interaction/Interactable.h"
-#include "host/interaction/InteractionManager.h"
 #include "host/interaction/Pair.h"
 #include "host/interaction/Roster.h"
 
@@ -47,10 +46,6 @@ Ref<Interactable> Interactor::FirstSelected() const {
     return m_selected.empty() ? nullptr : m_selected.front();
 }
 
-Ref<InteractionManager> Interactor::Manager() const {
-    return Interaction::All<InteractionManager>().First();
-}
-
 void Interactor::OnHoverEntering(const HoverEnterArgs& args) {
     m_hovered.push_back(args.interactable);
 }
@@ -65,22 +60,6 @@ void Interactor::OnSelectEntering(const SelectEnterArgs& args) {
 
 void Interactor::OnSelectExiting(const SelectExitArgs& args) {
     std::erase(m_selected, args.interactable);
-}
-
-void Interactor::OnHoverEntered(const HoverEnterArgs& args) {
-    m_hoverEntered.Invoke(args);
-}
-
-void Interactor::OnHoverExited(const HoverExitArgs& args) {
-    m_hoverExited.Invoke(args);
-}
-
-void Interactor::OnSelectEntered(const SelectEnterArgs& args) {
-    m_selectEntered.Invoke(args);
-}
-
-void Interactor::OnSelectExited(const SelectExitArgs& args) {
-    m_selectExited.Invoke(args);
 }
 
 }  // namespace Host

@@ -3,15 +3,10 @@
 //     m_hand->SelectEntered().Add([this](const Host::SelectEnterArgs& args) { Show(args.interactable); }).AddTo(this);
 //     if (m_hand->HasSelection()) { ... }
 //
-// It touches an `Interactable` ("hover") and takes it ("select"). `InteractionManager` decides about both once a frame,
-// after the hands have moved, and calls the hooks below. An override of a hook calls that of its base; without it, an
-// "-ed" hook keeps the event back and changes nothing else.
+// `InteractionManager` asks it once a frame what it wants, after the hands have moved.
 #pragma once
 
-#include "host/interaction/InteractionArgs.h"
-#include "host/interaction/InteractionLayers.h"
-#include "host/objects/AuthoredEvent.h"
-#include "host/objects/Component.h"
+#include "host/interaction/InteractionSide.h"
 #include "host/objects/Enum.h"
 #include "host/objects/Transform.h"
 
@@ -20,22 +15,15 @@
 
 namespace Host {
 
-namespace Interaction {
-class Pair;
-}
-
 /// How a thing follows what holds it: pushed along, so that walls stop it; as a kinematic body; or put there at once.
 HOST_ENUM(MovementType, VelocityTracking, Kinematic, Instantaneous)
 
-class Interactor : public Component {
-    HOST_TYPE(Interactor, Component, HOST_FIELD(m_InteractionLayers), HOST_FIELD(m_attachTransform),
-              HOST_FIELD(m_movementTypeOverride), HOST_FIELD(m_hoverEntered), HOST_FIELD(m_hoverExited),
-              HOST_FIELD(m_selectEntered), HOST_FIELD(m_selectExited))
+class Interactor : public InteractionSide {
+    HOST_TYPE(Interactor, InteractionSide, HOST_FIELD(m_attachTransform), HOST_FIELD(m_movementTypeOverride))
 
 public:
-    /// All of them at first.
-    Host::InteractionLayers InteractionLayers() const { return m_InteractionLayers; }
-    void SetInteractionLayers(Host::InteractionLayers layers) { m_InteractionLayers = layers; }
+    /// On all layers at first.
+    Interactor() : InteractionSide(Host::InteractionLayers::All()) {}
 
     /// Where it holds a thing: an authored point, or its own place.
     virtual Ref<Transform> GetAttachTransform(const Ref<Interactable>& interactable);
@@ -62,30 +50,11 @@ public:
     /// Empty when it holds nothing.
     Ref<Interactable> FirstSelected() const;
 
-    /// Empty when there is none.
-    Ref<InteractionManager> Manager() const;
-
-    // ---- Events, for content and code ----
-
-    AuthoredEvent<HoverEnterArgs>& HoverEntered() { return m_hoverEntered; }
-    AuthoredEvent<HoverExitArgs>& HoverExited() { return m_hoverExited; }
-    AuthoredEvent<SelectEnterArgs>& SelectEntered() { return m_selectEntered; }
-    AuthoredEvent<SelectExitArgs>& SelectExited() { return m_selectExited; }
-
 protected:
-    // ---- Hooks: at each change the interactor's "-ing", the thing's "-ing", then the "-ed" of both ----
-
-    /// The base's "-ing" hooks write the lists above, so that they tell the new state from there on.
-    virtual void OnHoverEntering(const HoverEnterArgs& args);
-    virtual void OnHoverExiting(const HoverExitArgs& args);
-    virtual void OnSelectEntering(const SelectEnterArgs& args);
-    virtual void OnSelectExiting(const SelectExitArgs& args);
-
-    /// The base's "-ed" hooks raise the events.
-    virtual void OnHoverEntered(const HoverEnterArgs& args);
-    virtual void OnHoverExited(const HoverExitArgs& args);
-    virtual void OnSelectEntered(const SelectEnterArgs& args);
-    virtual void OnSelectExited(const SelectExitArgs& args);
+    void OnHoverEntering(const HoverEnterArgs& args) override;
+    void OnHoverExiting(const HoverExitArgs& args) override;
+    void OnSelectEntering(const SelectEnterArgs& args) override;
+    void OnSelectExiting(const SelectExitArgs& args) override;
 
     // ---- For the kinds of interactors ----
 
@@ -98,7 +67,7 @@ protected:
     /// Does it choose after all others? So sockets get what a hand has just let go.
     virtual bool ChoosesLast() const { return false; }
 
-    /// In the phases `Update`, after all changes, and `BeforeRender`.
+    /// Called in all phases, before the things.
     virtual void ProcessInteractor(UpdatePhase /*phase*/) {}
 
     void OnEnabled() override;
@@ -110,13 +79,8 @@ private:
     friend class Interaction::Pair;
     friend class InteractionManager;
 
-    Host::InteractionLayers m_InteractionLayers = Host::InteractionLayers::All();
     Ref<Transform> m_attachTransform;
     std::optional<MovementType> m_movementTypeOverride;
-    AuthoredEvent<HoverEnterArgs> m_hoverEntered;
-    AuthoredEvent<HoverExitArgs> m_hoverExited;
-    AuthoredEvent<SelectEnterArgs> m_selectEntered;
-    AuthoredEvent<SelectExitArgs> m_selectExited;
 
     std::vector<Ref<Interactable>> m_hovered;
     std::vector<Ref<Interactable>> m_selected;

@@ -17,39 +17,32 @@ bool Contains(const std::vector<Ref<T>>& list, const Ref<T>& item) {
 
 }  // namespace
 
-template <class Side, class Other, class EnterArgs, class ExitArgs>
-struct Pair::Part {
-    std::vector<Ref<Other>> Side::* others;
-    void (Side::*entering)(const EnterArgs&);
-    void (Side::*entered)(const EnterArgs&);
-    void (Side::*exiting)(const ExitArgs&);
-    void (Side::*exited)(const ExitArgs&);
-};
-
 template <class EnterArgs, class ExitArgs>
 struct Pair::Relation {
     using Enter = EnterArgs;
     using Exit = ExitArgs;
 
-    Part<Interactor, Interactable, EnterArgs, ExitArgs> interactor;
-    Part<Interactable, Interactor, EnterArgs, ExitArgs> interactable;
+    std::vector<Ref<Interactable>> Interactor::* things;
+    std::vector<Ref<Interactor>> Interactable::* interactors;
+    void (InteractionSide::*entering)(const EnterArgs&);
+    void (InteractionSide::*entered)(const EnterArgs&);
+    void (InteractionSide::*exiting)(const ExitArgs&);
+    void (InteractionSide::*exited)(const ExitArgs&);
 };
 
 const auto& Pair::Hovering() {
-    static constexpr Relation<HoverEnterArgs, HoverExitArgs> relation{
-        {&Interactor::m_hovered, &Interactor::OnHoverEntering, &Interactor::OnHoverEntered, &Interactor::OnHoverExiting,
-         &Interactor::OnHoverExited},
-        {&Interactable::m_hovering, &Interactable::OnHoverEntering, &Interactable::OnHoverEntered,
-         &Interactable::OnHoverExiting, &Interactable::OnHoverExited}};
+    using Side = InteractionSide;
+    static constexpr Relation<HoverEnterArgs, HoverExitArgs> relation{&Interactor::m_hovered, &Interactable::m_hovering,
+                                                                      &Side::OnHoverEntering, &Side::OnHoverEntered,
+                                                                      &Side::OnHoverExiting,  &Side::OnHoverExited};
     return relation;
 }
 
 const auto& Pair::Selecting() {
+    using Side = InteractionSide;
     static constexpr Relation<SelectEnterArgs, SelectExitArgs> relation{
-        {&Interactor::m_selected, &Interactor::OnSelectEntering, &Interactor::OnSelectEntered,
-         &Interactor::OnSelectExiting, &Interactor::OnSelectExited},
-        {&Interactable::m_selecting, &Interactable::OnSelectEntering, &Interactable::OnSelectEntered,
-         &Interactable::OnSelectExiting, &Interactable::OnSelectExited}};
+        &Interactor::m_selected, &Interactable::m_selecting, &Side::OnSelectEntering,
+        &Side::OnSelectEntered,  &Side::OnSelectExiting,     &Side::OnSelectExited};
     return relation;
 }
 
@@ -92,23 +85,23 @@ void Pair::Begin(const Relation& relation) const {
     Interactable& interactable = *m_interactable;
     const Pin pins[] = {PinOf(interactor), PinOf(interactable)};
     const typename Relation::Enter args{{m_interactor, m_interactable, interactor.Manager()}};
-    const auto isKnownToInteractor = [&] { return Contains(interactor.*relation.interactor.others, m_interactable); };
+    const auto isKnownToInteractor = [&] { return Contains(interactor.*relation.things, m_interactable); };
     const auto isOn = [&] {
-        return isKnownToInteractor() && Contains(interactable.*relation.interactable.others, m_interactor);
+        return isKnownToInteractor() && Contains(interactable.*relation.interactors, m_interactor);
     };
 
-    CallHook(interactor, relation.interactor.entering, args);
+    CallHook(interactor, relation.entering, args);
     if (AreOn() && isKnownToInteractor()) {
-        CallHook(interactable, relation.interactable.entering, args);
+        CallHook(interactable, relation.entering, args);
     }
     if (!AreOn()) {
         End(relation, interactor, interactable, true);
     }
     if (isOn()) {
-        CallHook(interactor, relation.interactor.entered, args);
+        CallHook(interactor, relation.entered, args);
     }
     if (isOn()) {
-        CallHook(interactable, relation.interactable.entered, args);
+        CallHook(interactable, relation.entered, args);
     }
 }
 
@@ -118,19 +111,19 @@ void Pair::End(const Relation& relation, Interactor& interactor, Interactable& i
     const Pin pins[] = {PinOf(interactor), PinOf(interactable)};
     const typename Relation::Exit args{{m_interactor, m_interactable, interactor.Manager()}, isCancelled};
 
-    const bool tellsInteractor = Contains(interactor.*relation.interactor.others, m_interactable);
+    const bool tellsInteractor = Contains(interactor.*relation.things, m_interactable);
     if (tellsInteractor) {
-        CallHook(interactor, relation.interactor.exiting, args);
+        CallHook(interactor, relation.exiting, args);
     }
-    const bool tellsInteractable = Contains(interactable.*relation.interactable.others, m_interactor);
+    const bool tellsInteractable = Contains(interactable.*relation.interactors, m_interactor);
     if (tellsInteractable) {
-        CallHook(interactable, relation.interactable.exiting, args);
+        CallHook(interactable, relation.exiting, args);
     }
     if (tellsInteractor) {
-        CallHook(interactor, relation.interactor.exited, args);
+        CallHook(interactor, relation.exited, args);
     }
     if (tellsInteractable) {
-        CallHook(interactable, relation.interactable.exited, args);
+        CallHook(interactable, relation.exited, args);
     }
 }
 

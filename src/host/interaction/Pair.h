@@ -13,8 +13,8 @@ class Interactor;
 namespace Interaction {
 
 /// As the host calls its own hooks: the memory stays meanwhile, and a failure is logged.
-template <class Side, class Args>
-void CallHook(Side& side, void (Side::*hook)(const Args&), const Args& args) {
+template <class Side, class HookOwner, class Args>
+void CallHook(Side& side, void (HookOwner::*hook)(const Args&), const Args& args) {
     const Pin pin = PinOf(side);
     try {
         (side.*hook)(args);
@@ -50,11 +50,7 @@ public:
     static void CancelSelections(Interactable& interactable);
 
 private:
-    /// What one of the two is told of, and where it keeps the others.
-    template <class Side, class Other, class EnterArgs, class ExitArgs>
-    struct Part;
-
-    /// Touching, or holding.
+    /// Touching, or holding: where each side keeps the others, and what it is told.
     template <class EnterArgs, class ExitArgs>
     struct Relation;
 
