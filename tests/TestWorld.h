@@ -6,14 +6,19 @@
 //     world.Run(4);                                   // four frames of a quarter of a second
 #pragma once
 
+#include "TestContent.h"
 #include "host/World.h"
+#include "host/content/Assets.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/TypeRegistry.h"
 #include "host/sound/SoundBoot.h"
 
 class TestWorld : public Host::World {
 public:
-    using World::World;
+    explicit TestWorld(Host::WorldOptions options = {}) : World(std::move(options)) {
+        Host::Assets::SetLoadBudget(std::nullopt);  // every load ends in the next frame
+    }
+    explicit TestWorld(const TestContent& content) : TestWorld({.application = {.contentFolder = content.Folder()}}) {}
 
     /// Makes test classes known by name.
     template <class... T>

@@ -3,6 +3,8 @@
 #include "host/animation/AnimationStep.h"
 #include "host/animation/AnimationTypes.h"
 #include "host/animation/ConstraintStep.h"
+#include "host/content/AssetStore.h"
+#include "host/content/SceneLoader.h"
 #include "host/frame/FrameLoop.h"
 #include "host/headset/HeadsetTypes.h"
 #include "host/injection/Installer.h"
@@ -58,6 +60,8 @@ struct World::Modules {
     Localisation localisation;
     SoundSystem sound;
     Stage stage;
+    AssetStore assets;
+    SceneLoader scenes{stage, assets, Application::ContentFolder()};
     PhysicsWorld physics;
     NavigationWorld navigation;
     PictureModule picture;
@@ -70,10 +74,12 @@ World::World(WorldOptions options) {
         registerTypes(Types());
     }
     m_modules = std::make_unique<Modules>(options);
+    m_modules->scenes.StartProject();
 }
 
 World::~World() {
     m_modules->stage.Clear();
+    m_modules->assets.Clear();
     m_modules->loop.End();
 }
 

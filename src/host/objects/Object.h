@@ -37,6 +37,9 @@ public:
     /// Fires at the object's end: after its destroyed hooks, before its references read empty.
     CancellationToken Lifetime() const { return m_lifetime.Token(); }
 
+    /// How many references name it.
+    long References() const { return m_life.use_count() - 1; }
+
     /// Runs `callback` at the object's end, in the order in which callbacks and owned subscriptions were added.
     void WhenDestroyed(std::move_only_function<void()> callback);
 

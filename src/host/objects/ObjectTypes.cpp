@@ -6,7 +6,7 @@
 namespace Host {
 
 void RegisterObjectTypes(TypeRegistry& types) {
-    types.Add<SceneObject, Component, Transform>();
+    types.Add<Scene, SceneObject, Component, Transform>();
 }
 
 }  // namespace Host

@@ -1,6 +1,8 @@
 // A scene: the objects that come and go together. A small value that can be kept and compared.
 #pragma once
 
+#include "host/objects/Type.h"
+
 #include <memory>
 #include <string>
 #include <string_view>
@@ -15,6 +17,8 @@ template <class T>
 class Ref;
 
 class Scene {
+    HOST_TYPE(Scene, void)
+
 public:
     /// None.
     Scene() = default;
@@ -35,6 +39,7 @@ public:
     friend bool operator==(const Scene&, const Scene&) = default;
 
 private:
+    friend class SceneLoader;
     friend class SceneObject;
     friend class Scenes;
     std::shared_ptr<SceneRecord> m_record;

@@ -8,6 +8,7 @@
 #include <array>
 #include <memory>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 namespace Host {
@@ -18,6 +19,7 @@ class Transform;
 struct SceneRecord {
     std::string name;
     std::vector<Transform*> roots;
+    std::unordered_map<std::string, Ref<Object>> ids;  // the objects that content names
     std::shared_ptr<Container> services;  // null for none of its own; the survivors have those of the project
     bool isLive = true;  // its objects can be active; false for templates, and while a scene is being built
 };

@@ -182,6 +182,9 @@ public:
     /// A field by name; a path may lead on into a record or to one number of a vector ("m_color.a").
     Place FindField(void* object, std::string_view path) const;
 
+    /// Null when there is no field by that name.
+    const ValueType* TypeOfField(std::string_view name) const;
+
     /// All overloads by that name with the object as the class that lists them.
     struct Callable {
         const Operation* operation;

@@ -200,6 +200,9 @@ protected:
 
 class ReferenceType : public ValueType {
 public:
+    /// The declared class or interface.
+    virtual const std::type_info& Target() const = 0;
+
     /// The host object that is named; null when it is gone, or a plain record is named.
     virtual Object* Get(const void* value) const = 0;
 

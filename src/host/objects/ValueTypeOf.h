@@ -354,6 +354,7 @@ template <class T>
 class ValueTypeFor<Ref<T>> final : public ValueTypeBase<Ref<T>, ReferenceType> {
 public:
     ValueTypeFor() : ValueTypeBase<Ref<T>, ReferenceType>(ValueKind::Reference, typeid(Ref<T>)) {}
+    const std::type_info& Target() const override { return typeid(T); }
 
     Object* Get(const void* value) const override { return this->Of(value).HostObject(); }
 

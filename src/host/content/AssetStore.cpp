@@ -1,0 +1,290 @@
+#include "host/content/AssetStore.h"
+
+#include "host/base/Errors.h"
+#include "host/base/Log.h"
+#include "host/base/TypeText.h"
+#include "host/content/Assets.h"
+#include "host/content/ContentReader.h"
+#include "host/content/JsonFile.h"
+#include "host/content/TreeReader.h"
+#include "host/frame/Finally.h"
+#include "host/objects/Destruction.h"
+#include "host/objects/SceneObject.h"
+#include "host/objects/Stage.h"
+#include "host/objects/TypeRegistry.h"
+
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
+#include <filesystem>
+
+namespace Host {
+namespace {
+
+AssetStore* running = nullptr;
+
+/// Can the entry be had as the wanted type? Components are found in templates; an interface may be anything's.
+bool Serves(const AssetEntry& entry, const std::type_info& wanted) {
+    const Type* const type = Types().Find(wanted);
+    const Type* const own = Types().Find(entry.typeName);
+    const bool isTemplate = own && own->Is<SceneObject>();
+    return !type || (own && own->DerivesFrom(wanted)) || (isTemplate && type->DerivesFrom<Component>());
+}
+
+/// Does the loading of `entry` wait for `other`, by way of anything else?
+bool WaitsFor(const AssetEntry& entry, const AssetEntry& other) {
+    return &entry == &other ||
+           std::ranges::any_of(entry.awaited, [&](const AssetEntry* awaited) { return WaitsFor(*awaited, other); });
+}
+
+/// How many references there are to the object and all that belongs to it.
+long References(const Object& object) {
+    long references = object.References();
+    if (const auto* const root = dynamic_cast<const SceneObject*>(&object)) {
+        for (const auto& place : root->GetAllBelow<Transform>(Inactive::Include)) {
+            references += place->Self() == root ? 0 : place->Self()->References();
+            for (const auto& component : place->Self()->Components()) {
+                references += component->References() - 1;  // without the one that asks
+            }
+        }
+    }
+    return references;
+}
+
+}  // namespace
+
+AssetStore::AssetStore() {
+    running = this;
+}
+
+AssetStore::~AssetStore() {
+    running = nullptr;
+}
+
+AssetStore& AssetStore::Running() {
+    if (!running) {
+        throw InvalidOperationException("No host is running.");
+    }
+    return *running;
+}
+
+std::string AssetEntry::Name() const {
+    return address.substr(address.rfind('/') + 1);
+}
+
+const Type& AssetEntry::KnownType() const {
+    if (const Type* const type = Types().Find(typeName)) {
+        return *type;
+    }
+    throw SerializationException(fmt::format("{} is of the unknown type {}.", address, typeName), typeName);
+}
+
+void AssetEntry::NoteOwnReferences(std::size_t passing) {
+    if (m_ownReferences < 0) {
+        m_ownReferences = References(*object) - static_cast<long>(passing);
+    }
+}
+
+bool AssetEntry::HasEnded() const {
+    return object && object->Lifetime().IsCancelled();
+}
+
+bool AssetEntry::IsNamed() const {
+    return References(*object) > m_ownReferences;
+}
+
+void AssetEntry::Forget() {
+    DestroyNow(object.get());
+    object = nullptr;
+    loading.reset();
+    isComplete = false;
+    m_ownReferences = -1;
+}
+
+// ---- The catalogue ----
+
+void AssetStore::AddCatalogue(const std::string& file) {
+    const std::filesystem::path folder = std::filesystem::path(file).parent_path();
+    for (const auto& json : ReadJson(file)) {
+        AssetEntry entry;
+        entry.address = TextMember(json, "address");
+        entry.file = (folder / TextMember(json, "file")).string();
+        entry.labels = json.value("labels", std::vector<std::string>());
+        const auto types = json.value("type", nlohmann::json());
+        for (const std::string type : types.is_array() ? types : nlohmann::json::array({types})) {
+            entry.typeName = type;
+            Enter(entry, TextMember(json, "id"));
+        }
+    }
+}
+
+void AssetStore::Enter(AssetEntry entry, const std::string& identifier) {
+    AssetEntry* const added = m_entries.emplace_back(std::make_unique<AssetEntry>(std::move(entry))).get();
+    m_byKey.emplace(added->address, added);
+    if (!identifier.empty()) {
+        m_byKey.emplace(identifier, added);
+    }
+}
+
+AssetEntry* AssetStore::Find(const std::string& key, const std::type_info& type, bool* isKnown) {
+    const auto [first, last] = m_byKey.equal_range(key);
+    if (isKnown) {
+        *isKnown = first != last;
+    }
+    const auto found = std::find_if(first, last, [&](const auto& entry) { return Serves(*entry.second, type); });
+    return found == last ? nullptr : found->second;
+}
+
+AssetEntry& AssetStore::Require(const std::string& key, const std::type_info& type) {
+    bool isKnown = false;
+    if (AssetEntry* const entry = Find(key, type, &isKnown)) {
+        return *entry;
+    }
+    if (!isKnown) {
+        throw MissingAssetException(fmt::format("There is no asset {}.", key));
+    }
+    throw ArgumentException(fmt::format("The asset {} is no {}.", key, ShortTypeText(type)), "key");
+}
+
+std::vector<AssetEntry*> AssetStore::FindLabel(const std::string& label, const std::type_info& type, bool* isKnown) {
+    std::vector<AssetEntry*> found;
+    *isKnown = false;
+    for (const auto& entry : m_entries) {
+        if (std::ranges::find(entry->labels, label) != entry->labels.end()) {
+            *isKnown = true;
+            if (Serves(*entry, type)) {
+                found.push_back(entry.get());
+            }
+        }
+    }
+    std::ranges::sort(found, {}, &AssetEntry::address);
+    return found;
+}
+
+// ---- Loading ----
+
+Task<> AssetStore::LoadAsync(AssetEntry& entry) {
+    if (entry.HasEnded()) {
+        entry.Forget();
+    }
+    if (!entry.loading) {
+        entry.loading = BuildAsync(entry);
+    }
+    return *entry.loading;
+}
+
+Ref<Object> AssetStore::LoadNow(AssetEntry& entry) {
+    const Finally restore([this] { m_queue.SetInPlace(false); });
+    m_queue.SetInPlace(true);
+    LoadAsync(entry).Result();
+    return entry.object.get();
+}
+
+Task<> AssetStore::BuildAsync(AssetEntry& entry) {
+    const Finally undo([&] {
+        entry.awaited.clear();
+        if (!entry.isComplete) {
+            entry.Forget();  // so that the next request tries again
+        }
+    });
+    const Type& type = entry.KnownType();
+    if (const auto loader = m_loaders.find(&type); loader != m_loaders.end()) {
+        const auto make = co_await m_queue.ReadAsync([load = loader->second, file = entry.file] { return load(file); });
+        entry.object = make();
+        entry.object->SetObjectName(entry.Name());
+        entry.NoteOwnReferences();
+    } else if (type.Is<SceneObject>()) {
+        co_await BuildTemplateAsync(entry);
+    } else {
+        co_await BuildRecordAsync(entry);
+    }
+    entry.isComplete = true;
+}
+
+Task<> AssetStore::BuildTemplateAsync(AssetEntry& entry) {
+    const auto objects = nlohmann::json::array({co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); })});
+    ObjectIds ids;
+    TreeReader reader(*this, entry.file, Stage::Running().templates, ids);
+    reader.FindMissing(objects);
+    co_await reader.LoadMissingAsync(&entry);
+    reader.BuildObjects(objects);
+    entry.object = Stage::Running().templates.roots.back()->Self()->shared_from_this();
+    reader.ReadFields();
+    entry.NoteOwnReferences(ids.size());
+    if (co_await reader.LoadMissingAsync(&entry)) {  // templates that name each other
+        reader.ReadFields();
+    }
+}
+
+Task<> AssetStore::BuildRecordAsync(AssetEntry& entry) {
+    const auto json = co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); });
+    const std::string named = TextMember(json, "$type");
+    const Type* const type = named.empty() ? &entry.KnownType() : Types().Find(named);
+    if (!type || !type->DerivesFrom(entry.KnownType().Info())) {
+        throw SerializationException(fmt::format("{} is no {}.", entry.file, entry.typeName), named);
+    }
+    entry.object = type->CreateObject();
+    entry.object->SetObjectName(entry.Name());
+    ContentReader reader(entry.file, *this);
+    const auto read = [&] { reader.ReadFields(json, *type, dynamic_cast<void*>(entry.object.get()), {}); };
+    read();
+    entry.NoteOwnReferences();
+    if (co_await LoadMissingAsync(reader, &entry)) {
+        read();
+    }
+}
+
+Task<bool> AssetStore::LoadMissingAsync(ContentReader& reader, AssetEntry* entry) {
+    std::vector<std::pair<AssetEntry*, Task<>>> loads;
+    for (AssetEntry* const missing : reader.TakeMissing()) {
+        // Assets may name each other in a circle: then one of them has to go on.
+        if (!entry || !WaitsFor(*missing, *entry)) {
+            loads.emplace_back(missing, LoadAsync(*missing));
+            if (entry) {
+                entry->awaited.push_back(missing);
+            }
+        }
+    }
+    for (const auto& [missing, load] : loads) {
+        try {
+            co_await load;
+        } catch (const std::exception& failure) {
+            reader.Report({}, fmt::format("{} cannot be loaded: {}", missing->address, failure.what()));
+        }
+    }
+    co_return !loads.empty();
+}
+
+// ---- Letting go ----
+
+void AssetStore::Clear() {
+    for (const auto& entry : m_entries) {
+        entry->Forget();
+    }
+    for (const auto& made : std::exchange(m_made, {})) {
+        DestroyNow(made.get());
+    }
+}
+
+void AssetStore::CleanUp() {
+    bool hasDropped = true;
+    while (hasDropped) {  // what is dropped may have been the last to name others
+        hasDropped = false;
+        for (const auto& entry : m_entries) {
+            if (entry->isComplete && (entry->HasEnded() || (entry->handles == 0 && !entry->IsNamed()))) {
+                entry->Forget();
+                hasDropped = true;
+            }
+        }
+        hasDropped |= std::erase_if(m_made, [](const auto& made) {
+                          const bool isUnused = made->References() == 0;
+                          if (isUnused) {
+                              DestroyNow(made.get());
+                          }
+                          return isUnused;
+                      }) > 0;
+    }
+}
+
+}  // namespace Host

@@ -1,0 +1,217 @@
+#include "host/content/ContentReader.h"
+
+#include "host/base/Log.h"
+#include "host/content/AssetStore.h"
+#include "host/frame/Finally.h"
+#include "host/objects/AuthoredEvent.h"
+#include "host/objects/SceneObject.h"
+#include "host/objects/Stage.h"
+#include "host/objects/ValueType.h"
+
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
+
+namespace Host {
+namespace {
+
+/// Sets a reference to the object, or to its first component of the wanted type.
+bool SetReference(const ReferenceType& type, void* value, Object& object) {
+    if (type.Set(value, &object)) {
+        return true;
+    }
+    const auto* const sceneObject = dynamic_cast<const SceneObject*>(&object);
+    return sceneObject && std::ranges::any_of(sceneObject->Components(), [&](const Ref<Component>& component) {
+               return type.Set(value, component.Get());
+           });
+}
+
+/// How well a fixed argument suits a parameter: 0 is best, nothing is not at all.
+std::optional<int> Suits(const Json& argument, const ValueType& parameter) {
+    const auto rank = [&](std::initializer_list<ValueKind> best) -> std::optional<int> {
+        const auto found = std::ranges::find(best, parameter.Kind());
+        return found == best.end() ? std::nullopt : std::optional(static_cast<int>(found - best.begin()));
+    };
+    switch (argument.type()) {
+        case Json::value_t::boolean:
+            return rank({ValueKind::Bool});
+        case Json::value_t::number_integer:
+        case Json::value_t::number_unsigned:
+            return rank({ValueKind::Integer, ValueKind::Enumeration, ValueKind::Float});
+        case Json::value_t::number_float:
+            return rank({ValueKind::Float});
+        case Json::value_t::array:
+            return rank({ValueKind::Vector, ValueKind::List, ValueKind::Enumeration});
+        case Json::value_t::string: {
+            const auto& text = argument.get_ref<const std::string&>();
+            if (text.find('#') != std::string::npos) {
+                return rank({ValueKind::Reference, ValueKind::Text, ValueKind::Vector});
+            }
+            const bool isName =
+                parameter.Kind() != ValueKind::Enumeration || parameter.As<EnumerationType>().Find(text);
+            return isName ? rank({ValueKind::Text, ValueKind::Enumeration, ValueKind::Reference}) : std::nullopt;
+        }
+        default:
+            return std::nullopt;
+    }
+}
+
+/// What content lets an operation be called with: a fixed value, what the event passes, or nothing.
+struct Argument {
+    const Json* fixed;
+    std::span<const std::type_info* const> passed;
+};
+
+std::optional<int> Suits(const Argument& argument, const Operation& operation) {
+    const auto& parameters = operation.parameters;
+    if (argument.fixed) {
+        return parameters.size() == 1 ? Suits(*argument.fixed, *parameters[0]) : std::nullopt;
+    }
+    const bool isSame = std::ranges::equal(
+        parameters, argument.passed, [](const ValueType* type, const auto* passed) { return type->Info() == *passed; });
+    return isSame ? std::optional(0) : std::nullopt;
+}
+
+/// Of several operations by that name, the one that suits best.
+std::optional<Type::Callable> BestOperation(Object& part, const std::string& name, const Argument& argument) {
+    std::optional<Type::Callable> best;
+    int bestRank = std::numeric_limits<int>::max();
+    for (const Type::Callable& callable : TypeOf(part).FindOperations(dynamic_cast<void*>(&part), name)) {
+        const int rank = Suits(argument, *callable.operation).value_or(bestRank);
+        if (rank < bestRank) {
+            bestRank = rank;
+            best = callable;
+        }
+    }
+    return best;
+}
+
+/// An object's components in order, then the object itself; another object alone.
+std::vector<Object*> CallableParts(Object& target) {
+    std::vector<Object*> parts;
+    if (const auto* const object = dynamic_cast<const SceneObject*>(&target)) {
+        std::ranges::transform(object->Components(), std::back_inserter(parts), &Ref<Component>::Get);
+    }
+    parts.push_back(&target);
+    return parts;
+}
+
+}  // namespace
+
+// Reads each field into a value that nobody needs. Problems are reported when the object is read.
+void ContentReader::FindMissing(const Json& component) {
+    const Finally restore([this] { m_isLookingAhead = false; });
+    m_isLookingAhead = true;
+    const Type* const type = FindType(TextMember(component, "$type"), {});
+    for (const auto& [name, json] : component.items()) {
+        if (const ValueType* const field = type ? type->TypeOfField(name) : nullptr) {
+            Read(json, *field, field->Create().get(), {});
+        }
+    }
+}
+
+void ContentReader::Report(const JsonPath& path, std::string_view problem) {
+    if (m_isLookingAhead) {
+        return;
+    }
+    const std::string text = fmt::format("{}, {}: {}", m_file, path.Text(), problem);
+    if (m_reported.insert(text).second) {
+        Log::Error(text);
+    }
+}
+
+void ContentReader::ReadReference(const std::string& name, const ReferenceType& type, void* value,
+                                  const JsonPath& path) {
+    const bool isObject = name.find('#') != std::string::npos;
+    if (isObject && m_isLookingAhead) {
+        return;
+    }
+    Object* const object = isObject ? FindObject(name, path) : FindAsset(name, type.Target(), path);
+    if (object && !SetReference(type, value, *object)) {
+        Report(path, fmt::format("{} is not what belongs here.", name));
+    }
+}
+
+// "#id" in the same file, or "Scene#id" in a scene that is loaded.
+Object* ContentReader::FindObject(const std::string& name, const JsonPath& path) {
+    const auto mark = name.find('#');
+    const ObjectIds* ids = m_ids;
+    if (mark > 0) {
+        const auto& scenes = Stage::Running().scenes;
+        const auto scene = std::ranges::find(scenes, name.substr(0, mark), &SceneRecord::name);
+        ids = scene == scenes.end() ? nullptr : &(*scene)->ids;
+    }
+    const auto found = ids ? ids->find(name.substr(mark + 1)) : ObjectIds::const_iterator();
+    if (!ids || found == ids->end()) {
+        Report(path, fmt::format("There is no object {}.", name));
+        return nullptr;
+    }
+    return found->second.Get();
+}
+
+Object* ContentReader::FindAsset(const std::string& key, const std::type_info& type, const JsonPath& path) {
+    bool isKnown = false;
+    AssetEntry* const entry = m_assets.Find(key, type, &isKnown);
+    if (!entry) {
+        Report(path,
+               isKnown ? fmt::format("{} is not what belongs here.", key) : fmt::format("There is no asset {}.", key));
+        return nullptr;
+    }
+    if (!entry->isComplete) {
+        m_missing.insert(entry);
+    }
+    return entry->object.get();
+}
+
+const SceneObject* ContentReader::FindTemplate(const std::string& key, const JsonPath& path) {
+    return dynamic_cast<const SceneObject*>(FindAsset(key, typeid(SceneObject), path));
+}
+
+void ContentReader::ReadEvent(const Json& json, const EventType& type, void* value, const JsonPath& path) {
+    if (!json.is_array()) {
+        return Report(path, "A list of calls is expected.");
+    }
+    AnyAuthoredEvent& event = type.Event(value);
+    std::vector<AuthoredCall> calls;
+    int index = 0;
+    for (const Json& call : json) {
+        if (m_isLookingAhead) {
+            FindAsset(TextMember(call, "with"), typeid(Object), path);
+            continue;
+        }
+        ReadCall(call, event, calls, {&path, {}, index++});
+    }
+    event.SetCalls(std::move(calls));
+}
+
+void ContentReader::ReadCall(const Json& json, AnyAuthoredEvent& event, std::vector<AuthoredCall>& calls,
+                             const JsonPath& path) {
+    const std::string to = TextMember(json, "to");
+    const std::string name = TextMember(json, "call");
+    Object* const target =
+        to.find('#') == std::string::npos ? FindAsset(to, typeid(Object), path) : FindObject(to, path);
+    if (!target) {
+        return;
+    }
+    const auto fixed = json.find("with");
+    const Argument argument{
+        .fixed = fixed == json.end() ? nullptr : &*fixed,
+        .passed = json.value("pass", Json()) == true ? event.Parameters() : std::span<const std::type_info* const>(),
+    };
+    for (Object* const part : CallableParts(*target)) {
+        if (const auto chosen = BestOperation(*part, name, argument)) {
+            std::shared_ptr<void> value;
+            if (argument.fixed) {
+                const ValueType& parameter = *chosen->operation->parameters[0];
+                value = parameter.Create();
+                Read(*argument.fixed, parameter, value.get(), {&path, "with"});
+            }
+            calls.emplace_back(*part, *chosen, value);
+            return;
+        }
+    }
+    Report(path, fmt::format("{} has no operation {} for this.", to, name));
+}
+
+}  // namespace Host

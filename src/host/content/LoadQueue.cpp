@@ -1,0 +1,23 @@
+#include "host/content/LoadQueue.h"
+
+#include "host/frame/FrameLoop.h"
+#include "host/frame/Stopwatch.h"
+
+namespace Host {
+
+LoadQueue::LoadQueue() : m_hooked(FrameLoop::Current().AddBefore(FrameSlot::Started, [this] { Run(); })) {}
+
+Task<> LoadQueue::TurnAsync() {
+    return m_waiting.emplace_back().Async();
+}
+
+void LoadQueue::Run() {
+    const Stopwatch watch;
+    while (!m_waiting.empty() && (!m_budget || watch.Milliseconds() <= *m_budget)) {
+        const TaskSource<> next = std::move(m_waiting.front());
+        m_waiting.pop_front();
+        next.SetResult();
+    }
+}
+
+}  // namespace Host

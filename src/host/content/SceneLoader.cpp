@@ -1,0 +1,170 @@
+#include "host/content/SceneLoader.h"
+
+#include "host/base/Log.h"
+#include "host/content/AssetStore.h"
+#include "host/content/JsonFile.h"
+#include "host/content/TreeReader.h"
+#include "host/frame/Clock.h"
+#include "host/frame/Waits.h"
+#include "host/injection/Installer.h"
+#include "host/objects/Assembly.h"
+#include "host/objects/Layers.h"
+#include "host/objects/SceneObject.h"
+#include "host/objects/Stage.h"
+#include "host/services/Application.h"
+
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
+
+namespace Host {
+namespace {
+
+SceneLoader* running = nullptr;
+
+template <class T>
+void Install(Container& services, const std::vector<Ref<T>>& installers) {
+    for (const auto& installer : installers) {
+        try {
+            installer->Install(services);
+        } catch (...) {
+            Log::Exception(std::current_exception(), installer.Get());
+        }
+    }
+}
+
+}  // namespace
+
+SceneLoader::SceneLoader(Stage& stage, AssetStore& assets, const std::string& contentFolder)
+    : m_stage(stage), m_assets(assets), m_project(Project::Read(contentFolder)) {
+    running = this;
+}
+
+SceneLoader::~SceneLoader() {
+    running = nullptr;
+}
+
+SceneLoader& SceneLoader::Running() {
+    if (!running) {
+        throw InvalidOperationException("No host is running.");
+    }
+    return *running;
+}
+
+std::string SceneLoader::FileOf(const std::string& name) const {
+    if (!std::ranges::count(m_project.scenes, name)) {
+        throw MissingSceneException("name", fmt::format("There is no scene {}.", name));
+    }
+    return fmt::format("{}/scenes/{}.json", Application::ContentFolder(), name);
+}
+
+void SceneLoader::StartProject() {
+    Layers::SetNames(m_project.layers);
+    for (const std::string& catalogue : m_project.catalogues) {
+        m_assets.AddCatalogue(fmt::format("{}/{}", Application::ContentFolder(), catalogue));
+    }
+    Installers installers;
+    for (const std::string& key : m_project.installers) {
+        AssetEntry& entry = m_assets.Require(key, typeid(InstallerAsset));
+        installers.push_back(m_assets.LoadNow(entry).As<InstallerAsset>());
+    }
+    Container& services = *m_stage.survivors.services;
+    Install(services, installers);
+    services.Build();
+    services.Initialize();
+}
+
+Task<Scene> SceneLoader::LoadAsync(std::string name, std::string file, Scenes::Mode mode) {
+    const auto json = co_await m_assets.Queue().ReadAsync([&] { return ReadJson(file); });
+    const auto record = std::make_shared<SceneRecord>();
+    record->name = std::move(name);
+    record->isLive = false;
+
+    TreeReader reader(m_assets, file, *record, record->ids);
+    const Installers installers = co_await LoadInstallersAsync(json.value("$installers", std::vector<std::string>()));
+    const auto& objects = MemberOf(json, "$objects");
+    reader.FindMissing(objects);
+    co_await reader.LoadMissingAsync(nullptr);
+    if (mode == Scenes::Mode::Replace) {
+        while (!m_stage.scenes.empty()) {
+            Unload(m_stage.scenes.back());
+        }
+        m_stage.active = record;
+        Clock::RestartLevel();
+    }
+    reader.BuildObjects(objects, nullptr, {nullptr, "$objects"});
+    reader.ReadFields();
+    BringToLife(record, TextMember(json, "$services"), installers);
+    co_await NextPass();  // the started hooks come before
+    co_return Scene(record);
+}
+
+Task<SceneLoader::Installers> SceneLoader::LoadInstallersAsync(std::vector<std::string> keys) {
+    Installers installers;
+    for (const std::string& key : keys) {
+        AssetEntry& entry = m_assets.Require(key, typeid(InstallerAsset));
+        co_await m_assets.LoadAsync(entry);
+        installers.push_back(Ref<Object>(entry.object.get()).As<InstallerAsset>());
+    }
+    co_return installers;
+}
+
+void SceneLoader::BringToLife(const std::shared_ptr<SceneRecord>& record, const std::string& servicesOf,
+                              const Installers& installers) {
+    m_stage.scenes.push_back(record);
+    record->isLive = true;
+    SetUpServices(record, servicesOf, installers);
+
+    std::vector<SceneObject*> roots;
+    std::ranges::transform(record->roots, std::back_inserter(roots), &Transform::Self);
+    Assembly::BringToLife(roots);
+    if (record->services) {
+        record->services->Initialize();
+    }
+}
+
+void SceneLoader::SetUpServices(const std::shared_ptr<SceneRecord>& record, const std::string& servicesOf,
+                                const Installers& installers) {
+    std::vector<Ref<InstallerComponent>> inHierarchy;
+    for (const Transform* const root : record->roots) {
+        std::ranges::copy(root->Self()->GetAllBelow<InstallerComponent>(Inactive::Include),
+                          std::back_inserter(inHierarchy));
+    }
+    if (installers.empty() && inHierarchy.empty() && servicesOf.empty()) {
+        return;  // those of the project serve it
+    }
+    Container* parent = m_stage.survivors.services.get();
+    if (!servicesOf.empty()) {
+        const Scene other = Scenes::Find(servicesOf);
+        if (!other.IsValid()) {
+            Log::Error(fmt::format("{} uses the services of {}, which is not loaded.", record->name, servicesOf));
+        }
+        parent = other.Services();
+    }
+    record->services = std::make_shared<Container>(parent, record);
+    Install(*record->services, installers);
+    Install(*record->services, inHierarchy);
+    record->services->Build();
+}
+
+Task<> SceneLoader::UnloadAsync(Scene scene) {
+    if (!scene.IsValid()) {
+        throw InvalidOperationException(fmt::format("The scene {} is not loaded.", scene.Name()));
+    }
+    co_await m_assets.Queue().TurnAsync();
+    if (scene.IsValid()) {  // somebody else may have been faster
+        Unload(scene.m_record);
+    }
+    co_await NextPass();
+}
+
+void SceneLoader::Unload(std::shared_ptr<SceneRecord> record) {
+    Stage::End(*record);
+    std::erase(m_stage.scenes, record);
+    if (m_stage.active == record) {
+        m_stage.active = m_stage.scenes.empty() ? nullptr : m_stage.scenes.back();
+    }
+}
+
+}  // namespace Host

@@ -1,0 +1,47 @@
+// The scenes that are loaded, and the way to others:
+//
+//     co_await Host::Scenes::LoadAsync("Title", Host::Scenes::Mode::Replace);
+//
+// A load takes names of the project's build list. What the scene needs is read in the background; then, within one
+// frame, its objects are built, injected, created, enabled and started, and the load ends.
+#pragma once
+
+#include "host/base/Errors.h"
+#include "host/frame/Task.h"
+#include "host/objects/Scene.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Host {
+
+class MissingSceneException : public EmptyArgumentException {
+public:
+    using EmptyArgumentException::EmptyArgumentException;
+};
+
+class Scenes {
+public:
+    enum class Mode {
+        Add,      // beside the others; the active scene stays
+        Replace,  // all others are unloaded before; the new one is active, and the level clock begins anew
+    };
+
+    /// In the order of their loading.
+    static std::vector<Scene> All();
+
+    /// The first one with the name; not valid when there is none.
+    static Scene Find(std::string_view name);
+
+    /// Where new roots go. Not valid when no scene is loaded; then they survive scene changes.
+    static Scene Active();
+    static void SetActive(const Scene& scene);
+
+    static Task<Scene> LoadAsync(std::string name, Mode mode = Mode::Add);
+
+    /// When the active scene goes, the last loaded of the others becomes active.
+    static Task<> UnloadAsync(Scene scene);
+};
+
+}  // namespace Host

@@ -1,0 +1,126 @@
+#include "host/content/TreeReader.h"
+
+#include "host/base/Errors.h"
+#include "host/content/AssetStore.h"
+#include "host/objects/Assembly.h"
+#include "host/objects/Cloner.h"
+#include "host/objects/Layers.h"
+#include "host/objects/SceneObject.h"
+#include "host/objects/Stage.h"
+#include "host/objects/TypeRegistry.h"
+
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+namespace Host {
+
+TreeReader::TreeReader(AssetStore& assets, const std::string& file, SceneRecord& record, ObjectIds& ids)
+    : m_assets(assets), m_reader(file, assets, &ids), m_record(record), m_ids(ids) {}
+
+void TreeReader::FindMissing(const Json& objects, const JsonPath& path) {
+    int index = 0;
+    for (const Json& json : objects) {
+        const JsonPath place{&path, {}, index++};
+        if (const std::string key = TextMember(json, "$template"); !key.empty()) {
+            m_reader.FindTemplate(key, place);
+        }
+        for (const Json& component : MemberOf(json, "$components")) {
+            m_reader.FindMissing(component);
+        }
+        FindMissing(MemberOf(json, "$children"), {&place, "$children"});
+    }
+}
+
+void TreeReader::ReadFields() {
+    for (const Unread& part : m_unread) {
+        const JsonPath path{nullptr, part.path};
+        m_reader.ReadFields(*part.fields, TypeOf(*part.component), dynamic_cast<void*>(part.component), path);
+    }
+}
+
+void TreeReader::BuildObjects(const Json& objects, Transform* parent, const JsonPath& path) {
+    int index = 0;
+    for (const Json& json : objects) {
+        const JsonPath place{&path, {}, index++};
+        if (!json.is_object()) {
+            m_reader.Report(place, "An object in braces is expected.");
+            continue;
+        }
+        SceneObject& object = MakeObject(json, parent, place);
+        ReadSettings(json, object, place);
+        BuildObjects(MemberOf(json, "$children"), object.Place(), {&place, "$children"});
+    }
+}
+
+SceneObject& TreeReader::MakeObject(const Json& json, Transform* parent, const JsonPath& path) {
+    const std::string key = TextMember(json, "$template");
+    if (const auto* const original = key.empty() ? nullptr : m_reader.FindTemplate(key, path)) {
+        return Cloner().Copy(*original, parent, &m_record);
+    }
+    SceneObject& object = Assembly::MakeObject("Object");
+    Assembly::Place(object, parent, &m_record);
+    return object;
+}
+
+void TreeReader::ReadSettings(const Json& json, SceneObject& object, const JsonPath& path) {
+    Transform& place = *object.Place();
+    for (const auto& [name, value] : json.items()) {
+        const JsonPath member{&path, name};
+        const auto read = [&]<class T>(T current) {
+            m_reader.Read(value, ValueTypeOf<T>(), &current, member);
+            return current;
+        };
+        if (name == "$name") {
+            object.SetObjectName(read(object.ObjectName()));
+        } else if (name == "$id") {
+            m_ids[read(std::string())] = &object;
+        } else if (name == "$tag") {
+            object.SetTag(read(object.Tag()));
+        } else if (name == "$layer") {
+            object.SetLayer(ReadLayer(value, object.Layer(), member));
+        } else if (name == "$active") {
+            object.SetActive(read(object.IsActiveSelf()));
+        } else if (name == "$position") {
+            place.SetLocalPosition(read(place.LocalPosition()));
+        } else if (name == "$rotation") {
+            place.SetLocalRotation(read(place.LocalRotation()));
+        } else if (name == "$scale") {
+            place.SetLocalScale(read(place.LocalScale()));
+        } else if (name == "$components") {
+            AddComponents(value, object, member);
+        } else if (name != "$children" && name != "$template") {
+            m_reader.Report(member, "An object has no such member.");
+        }
+    }
+}
+
+int TreeReader::ReadLayer(const Json& json, int current, const JsonPath& path) {
+    const int layer = json.is_string()           ? Layers::Index(json.get<std::string>())
+                      : json.is_number_integer() ? json.get<int>()
+                                                 : -1;
+    if (layer < 0 || layer >= Layers::Count) {
+        m_reader.Report(path, "There is no such layer.");
+        return current;
+    }
+    return layer;
+}
+
+void TreeReader::AddComponents(const Json& components, SceneObject& object, const JsonPath& path) {
+    int index = 0;
+    for (const Json& json : components) {
+        const JsonPath place{&path, {}, index++};
+        const Type* const type = m_reader.FindType(TextMember(json, "$type"), place);
+        if (!type) {
+            continue;
+        }
+        try {
+            Component& component = Assembly::AddComponent(object, *type);
+            component.SetEnabled(json.value("$enabled", Json(true)) != false);
+            m_unread.push_back({&component, &json, place.Text()});
+        } catch (const std::exception& failure) {
+            m_reader.Report(place, failure.what());
+        }
+    }
+}
+
+}  // namespace Host

@@ -1,0 +1,59 @@
+// Builds the scene objects that a scene or template lists, with all their fields, before any of them comes to life:
+//
+//     reader.FindMissing(objects);
+//     co_await reader.LoadMissingAsync(nullptr);
+//     reader.BuildObjects(objects);
+//     reader.ReadFields();
+#pragma once
+
+#include "host/content/AssetStore.h"
+#include "host/content/ContentReader.h"
+#include "host/frame/Task.h"
+
+#include <nlohmann/json_fwd.hpp>
+
+#include <string>
+#include <vector>
+
+namespace Host {
+
+class SceneObject;
+class Transform;
+struct SceneRecord;
+
+class TreeReader {
+public:
+    /// The objects become roots of `record`, which also keeps their ids.
+    TreeReader(AssetStore& assets, const std::string& file, SceneRecord& record, ObjectIds& ids);
+
+    /// Finds the assets that the objects will need. The JSON has to outlive the reader.
+    void FindMissing(const Json& objects, const JsonPath& path = {});
+
+    /// Loads those; false when there were none. `entry` is the template that is being built, null for a scene.
+    Task<bool> LoadMissingAsync(AssetEntry* entry) { return m_assets.LoadMissingAsync(m_reader, entry); }
+
+    /// All objects stand before the first field is read, so that references reach every one of them.
+    void BuildObjects(const Json& objects, Transform* parent = nullptr, const JsonPath& path = {});
+    void ReadFields();
+
+private:
+    /// A component whose fields are still to be read.
+    struct Unread {
+        Component* component;
+        const Json* fields;
+        std::string path;
+    };
+
+    SceneObject& MakeObject(const Json& json, Transform* parent, const JsonPath& path);
+    void ReadSettings(const Json& json, SceneObject& object, const JsonPath& path);
+    int ReadLayer(const Json& json, int current, const JsonPath& path);
+    void AddComponents(const Json& json, SceneObject& object, const JsonPath& path);
+
+    AssetStore& m_assets;
+    ContentReader m_reader;
+    SceneRecord& m_record;
+    ObjectIds& m_ids;
+    std::vector<Unread> m_unread;
+};
+
+}  // namespace Host

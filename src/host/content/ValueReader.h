@@ -1,0 +1,79 @@
+// Reads values of any described type from JSON. Whoever derives from it says what a reference leads to and what becomes
+// of a problem; everything that can be read is read.
+#pragma once
+
+#include "host/objects/Type.h"
+
+#include <nlohmann/json_fwd.hpp>
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace Host {
+
+class EventType;
+class ReferenceType;
+class ValueType;
+
+using Json = nlohmann::json;
+
+/// Where in a text a value stands: "$objects[2].m_skins[0]".
+struct JsonPath {
+    const JsonPath* above = nullptr;
+    std::string_view name = {};  // of a member
+    int index = -1;              // or of an element
+
+    std::string Text() const;
+};
+
+/// A member; an empty list when there is none.
+const Json& MemberOf(const Json& json, const char* name);
+
+/// A member that is a text; empty when it is missing or something else.
+std::string TextMember(const Json& json, const char* name);
+
+class ValueReader {
+public:
+    /// Sets `value`, which is of the given type. What is wrong is reported and left as it is.
+    void Read(const Json& json, const ValueType& type, void* value, const JsonPath& path);
+
+    /// Sets the listed fields of an object from the members of the same names.
+    void ReadFields(const Json& json, const Type& type, void* object, const JsonPath& path);
+
+    /// Null, and reported, when there is none or several share the name.
+    const Type* FindType(const std::string& name, const JsonPath& path);
+
+    virtual void Report(const JsonPath& path, std::string_view problem) = 0;
+
+protected:
+    virtual ~ValueReader() = default;
+
+    /// A member that is no field, and does not begin with "$".
+    virtual void ReportUnknown(const JsonPath& path) { Report(path, "There is no such field."); }
+
+    virtual void ReadReference(const std::string& name, const ReferenceType& type, void* value,
+                               const JsonPath& path) = 0;
+    virtual void ReadEvent(const Json& json, const EventType& type, void* value, const JsonPath& path) = 0;
+
+private:
+    struct Record {
+        const Type* type = nullptr;
+        std::shared_ptr<void> object;
+    };
+
+    /// A record of the class that the JSON names, or else of the declared one; empty, and reported, when that fails.
+    Record ReadRecord(const Json& json, const Type* declared, const JsonPath& path);
+
+    void ReadInteger(const Json& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadEnumeration(const Json& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadVector(const Json& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadOptional(const Json& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadShared(const Json& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadList(const Json& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadMap(const Json& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadNamed(const Json& json, const ValueType& type, void* value, const JsonPath& path);
+    void Expect(std::string_view wanted, const Json& json, const JsonPath& path);
+};
+
+}  // namespace Host

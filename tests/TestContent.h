@@ -1,0 +1,34 @@
+// A content folder that lasts as long as the test, from texts:
+//
+//     const TestContent content{{"project.json", R"({"scenes": ["Room"]})"},
+//                               {"scenes/Room.json", R"({"$objects": [{"$name": "Lamp"}]})"}};
+//     TestWorld world(content);
+#pragma once
+
+#include <filesystem>
+#include <fstream>
+#include <initializer_list>
+#include <string>
+#include <utility>
+
+#include <unistd.h>
+
+class TestContent {
+public:
+    TestContent(std::initializer_list<std::pair<std::string, std::string>> files)
+        : m_folder(std::filesystem::temp_directory_path() / ("content-" + std::to_string(getpid()))) {
+        for (const auto& [name, text] : files) {
+            const auto path = m_folder / name;
+            std::filesystem::create_directories(path.parent_path());
+            std::ofstream(path) << text;
+        }
+    }
+    TestContent(const TestContent&) = delete;
+    TestContent& operator=(const TestContent&) = delete;
+    ~TestContent() { std::filesystem::remove_all(m_folder); }
+
+    std::string Folder() const { return m_folder.string(); }
+
+private:
+    std::filesystem::path m_folder;
+};

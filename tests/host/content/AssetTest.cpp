@@ -1,0 +1,154 @@
+#include "host/content/Assets.h"
+
+#include "TestWorld.h"
+#include "host/content/Scenes.h"
+#include "host/frame/Cancellation.h"
+#include "host/objects/Destruction.h"
+
+#include <gtest/gtest.h>
+
+namespace Host {
+namespace {
+
+HOST_ENUM(Tone, Low, High)
+
+class Melody : public Object {
+    HOST_TYPE(Melody, Object, HOST_FIELD(m_next), HOST_FIELD(m_tones), HOST_FIELD(m_rests), HOST_FIELD(m_speed))
+
+public:
+    Ref<Melody> m_next;
+    std::vector<Tone> m_tones;
+    std::optional<std::vector<int>> m_rests;
+    float m_speed = 1.7f;
+};
+
+struct Verse {
+    HOST_TYPE(Verse, void, HOST_FIELD(words))
+    virtual ~Verse() = default;
+    std::string words;
+};
+struct Refrain : Verse {
+    HOST_TYPE(Refrain, Verse, HOST_FIELD(times))
+    int times = 2;
+};
+
+class Song : public Object {
+    HOST_TYPE(Song, Object, HOST_FIELD(m_verses), HOST_FIELD(m_melody))
+
+public:
+    std::vector<std::shared_ptr<Verse>> m_verses;
+    Ref<Melody> m_melody;
+};
+
+class AssetTest : public testing::Test {
+protected:
+    AssetTest() { Types().Add<Melody, Refrain, Song>(); }
+
+    template <class T>
+    Ref<T> Load(const std::string& key) {
+        const auto handle = Assets::LoadAsync<T>(key);
+        m_world.Run();
+        return handle.Value();
+    }
+
+    const TestContent m_content{
+        {"project.json", R"({"catalogues": ["all.json"]})"},
+        {"all.json", R"([
+            {"address": "Songs/2", "file": "two.json", "type": "Song", "labels": ["Songs"]},
+            {"address": "Songs/1", "file": "one.json", "type": "Song", "labels": ["Songs"], "id": "5f"},
+            {"address": "Melodies/1", "file": "melody.json", "type": "Melody", "labels": ["Songs", "Tunes"]},
+            {"address": "Broken", "file": "broken.json", "type": "Song"},
+            {"address": "Bird", "file": "bird.json", "type": "SceneObject"}])"},
+        {"one.json", R"({"m_melody": "Melodies/1", "m_verses": [
+                         {"$type": "Refrain", "words": "La"}, {"$type": "Solo"}, null, {"words": "Lo", "pitch": 3}]})"},
+        {"two.json", R"({"m_melody": "Melodies/1"})"},
+        {"melody.json", R"({"m_next": "Melodies/1", "m_tones": ["High", 12], "m_rests": []})"},
+        {"broken.json", "{"},
+        {"bird.json", R"({"$name": "Bird"})"},
+    };
+    TestWorld m_world{m_content};
+};
+
+TEST_F(AssetTest, FieldsAreReadAsTheyAreMeant) {
+    const auto song = Load<Song>("5f");
+    EXPECT_EQ(song->ObjectName(), "1");
+    ASSERT_EQ(song->m_verses.size(), 4u);
+    const auto* const refrain = dynamic_cast<const Refrain*>(song->m_verses[0].get());
+    ASSERT_TRUE(refrain);
+    EXPECT_EQ(refrain->words, "La");
+    EXPECT_EQ(refrain->times, 2);
+    EXPECT_TRUE(!song->m_verses[1] && !song->m_verses[2]);
+    EXPECT_EQ(song->m_verses[3]->words, "Lo");
+
+    const auto melody = song->m_melody;
+    EXPECT_EQ(melody->m_next, melody);
+    EXPECT_EQ(melody->m_tones, (std::vector{Tone::High, static_cast<Tone>(12)}));
+    EXPECT_EQ(EnumText(melody->m_tones[1]), "12");
+    EXPECT_EQ(melody->m_rests, std::vector<int>());
+    EXPECT_EQ(Load<Song>("Songs/2")->m_melody, melody);
+    EXPECT_EQ(Load<Melody>("Melodies/1"), melody);
+}
+
+TEST_F(AssetTest, UnknownKeysAreAnErrorOfTheirOwn) {
+    EXPECT_THROW(Load<Song>("Songs/3"), MissingAssetException);
+    EXPECT_THROW(Load<Song>("../one"), MissingAssetException);
+    EXPECT_THROW(Load<Song>("one.json"), MissingAssetException);
+    EXPECT_THROW(Load<Song>("Melodies/1"), ArgumentException);
+    EXPECT_THROW(Load<Song>("Broken"), SerializationException);
+    EXPECT_TRUE(Assets::KnowsAsync<Song>("5f").Result());
+    EXPECT_FALSE(Assets::KnowsAsync<Song>("Melodies/1").Result());
+
+    const auto songs = Assets::LoadByLabelAsync<Song>("Songs");
+    const auto none = Assets::LoadByLabelAsync<Song>("Tunes");
+    const auto unknown = Assets::LoadByLabelAsync<Song>("Jokes");
+    m_world.Run();
+    EXPECT_EQ(songs.Value(), (std::vector{Load<Song>("Songs/1"), Load<Song>("Songs/2")}));
+    EXPECT_TRUE(none.Value().empty());
+    EXPECT_THROW(unknown.Value(), MissingAssetException);
+}
+
+TEST_F(AssetTest, StayWhileSomebodyNamesThem) {
+    const auto handle = Assets::LoadAsync<Melody>("Melodies/1");
+    m_world.Run();
+    const CancellationToken life = handle.Value()->Lifetime();
+    Assets::CleanUp();
+    EXPECT_FALSE(life.IsCancelled());
+
+    auto song = Load<Song>("Songs/2");
+    handle.Release();
+    EXPECT_THROW(handle.Release(), InvalidOperationException);
+    Assets::CleanUp();
+    EXPECT_FALSE(life.IsCancelled());  // the song, whose own handle is still there, names it
+
+    auto made = Assets::Create<Song>("Made");
+    made->m_melody = song->m_melody;
+    Destroy(song);
+    m_world.Run();
+    Assets::CleanUp();
+    EXPECT_FALSE(life.IsCancelled());
+    made = nullptr;
+    Assets::CleanUp();
+    EXPECT_TRUE(life.IsCancelled());
+    EXPECT_EQ(Load<Melody>("Melodies/1")->m_speed, 1.7f);
+}
+
+TEST_F(AssetTest, ACancelledCloneLeavesNoObject) {
+    CancellationSource source;
+    const auto cancelled = Assets::CloneAsync("Bird").Async(source.Token());
+    source.Cancel();
+    m_world.Run(2);
+    EXPECT_THROW(cancelled.Result(), CancelledException);
+    EXPECT_FALSE(SceneObject::FindFirst<Transform>());
+
+    const auto bird = Assets::CloneAsync("Bird");
+    m_world.Run();
+    const auto object = bird.Value();
+    EXPECT_EQ(object->ObjectName(), "Bird");
+    Assets::Release(object);
+    m_world.Run();
+    EXPECT_FALSE(object);
+    EXPECT_THROW(bird.Release(), InvalidOperationException);
+}
+
+}  // namespace
+}  // namespace Host

@@ -1,0 +1,147 @@
+#include "host/content/Scenes.h"
+
+#include "TestWorld.h"
+#include "host/base/Log.h"
+#include "host/base/LogMessage.h"
+#include "host/frame/Clock.h"
+#include "host/objects/AuthoredEvent.h"
+#include "host/objects/Layers.h"
+#include "host/streams/Stream.h"
+
+#include <gtest/gtest.h>
+
+namespace Host {
+namespace {
+
+std::string told;
+
+struct IShape {
+    virtual ~IShape() = default;
+    virtual int Corners() const = 0;
+};
+struct Square : IShape {
+    HOST_TYPE(Square, void, HOST_FIELD(m_extra))
+    int Corners() const override { return 4 + m_extra; }
+    int m_extra = 0;
+};
+
+class Lamp : public Component {
+    HOST_TYPE(Lamp, Component, HOST_FIELD(m_next), HOST_FIELD(m_shape), HOST_FIELD(m_power), HOST_FIELD(m_onHit),
+              HOST_FIELD(m_neighbours), HOST_OPERATION_AS(Play), HOST_OPERATION_AS(Play, int),
+              HOST_OPERATION_AS(Play, const std::string&))
+
+public:
+    void Play() { told += "played; "; }
+    void Play(int number) { told += fmt::format("int {}; ", number); }
+    void Play(const std::string& text) { told += fmt::format("text {}; ", text); }
+
+    Ref<Lamp> m_next;
+    Ref<IShape> m_shape;
+    std::vector<Ref<SceneObject>> m_neighbours;
+    float m_power = 1.7f;
+    AuthoredEvent<int> m_onHit;
+
+protected:
+    void OnCreated() override { Tell("created"); }
+    void OnStarted() override { Tell("started"); }
+    void OnDestroyed() override { Tell("destroyed"); }
+
+private:
+    void Tell(const std::string& hook) { told += fmt::format("{} {}; ", ObjectName(), hook); }
+};
+
+class SceneTest : public testing::Test {
+protected:
+    SceneTest() {
+        Types().Add<Lamp, Square>();
+        told.clear();
+    }
+    static std::string Told() { return std::exchange(told, {}); }
+
+    const TestContent m_content{
+        {"project.json", R"({"scenes": ["Room", "Hall"], "layers": ["Default", "Glass"], "catalogues": ["all.json"]})"},
+        {"all.json", R"([{"address": "Sample/Lamp", "file": "lamp.json", "type": "SceneObject"}])"},
+        {"lamp.json", R"({"$name": "Lamp", "$layer": "Glass", "$position": [0, 1, 0],
+                          "$components": [{"$type": "Lamp", "m_next": "Sample/Lamp", "m_power": 5}]})"},
+        {"scenes/Hall.json", R"({"$objects": [{"$name": "Door", "$components": [{"$type": "Lamp"}]}]})"},
+        {"scenes/Room.json", R"({"$objects": [
+            {"$name": "Table", "$id": "table", "$tag": "Wood", "$rotation": [0, 90, 0], "$components": [
+                {"$type": "Lamp", "m_next": "#copy", "m_shape": {"$type": "Square", "m_extra": 1},
+                 "m_neighbours": ["#copy", null], "m_onHit": [
+                    {"to": "#table", "call": "Play"},
+                    {"to": "#table", "call": "Play", "with": 3},
+                    {"to": "#table", "call": "Play", "with": "a"},
+                    {"to": "#table", "call": "Play", "pass": true},
+                    {"to": "#copy", "call": "SetActive", "with": false},
+                    {"to": "#table", "call": "Fly"}]}]},
+            {"$template": "Sample/Lamp", "$id": "copy", "$name": "Copy", "$children": [
+                {"$name": "Off", "$active": false, "$components": [{"$type": "Lamp", "m_power": "much"}]}]}]})"},
+    };
+    TestWorld m_world{m_content};
+    std::vector<std::string> m_errors;
+    Subscription m_listening =
+        Log::Messages().Subscribe([this](const LogMessage& message) { m_errors.push_back(message.text); });
+};
+
+TEST_F(SceneTest, LoadsWithinOneFrame) {
+    const Task<Scene> load = Scenes::LoadAsync("Room");
+    EXPECT_EQ(Told(), "");
+    m_world.Run();
+    ASSERT_TRUE(load.IsDone());
+    EXPECT_EQ(Told(), "Table created; Copy created; Table started; Copy started; ");
+
+    const Ref<SceneObject> table = load.Result().Roots().at(0);
+    const Ref<SceneObject> copy = load.Result().Roots().at(1);
+    const Ref<Lamp> lamp = table->Get<Lamp>();
+    EXPECT_EQ(lamp->m_next, copy->Get<Lamp>());
+    EXPECT_EQ(lamp->m_neighbours, (std::vector<Ref<SceneObject>>{copy, nullptr}));
+    EXPECT_EQ(lamp->m_shape->Corners(), 5);
+    EXPECT_EQ(lamp->m_power, 1.7f);
+    EXPECT_EQ(copy->Layer(), Layers::Index("Glass"));
+    EXPECT_EQ(copy->Get<Lamp>()->m_power, 5);
+    EXPECT_EQ(copy->Place()->Position(), glm::vec3(0, 1, 0));
+    EXPECT_EQ(copy->Get<Lamp>()->m_next->m_next, copy->Get<Lamp>()->m_next);  // the template names itself
+
+    lamp->m_onHit.Invoke(7);
+    EXPECT_EQ(Told(), "played; int 3; text a; int 7; ");
+    EXPECT_FALSE(copy->IsActiveInHierarchy());
+    ASSERT_EQ(m_errors.size(), 2u);
+    EXPECT_NE(m_errors[0].find("Room.json, $objects[0].$components[0].m_onHit[5]: #table has no operation Fly"),
+              std::string::npos)
+        << m_errors[0];
+    EXPECT_NE(m_errors[1].find("[1].$children[0].$components[0].m_power"), std::string::npos) << m_errors[1];
+}
+
+TEST_F(SceneTest, ReplacesAllOthers) {
+    m_world.Run(4);
+    const auto survivor = SceneObject::Create("Survivor");
+    const auto first = Scenes::LoadAsync("Room", Scenes::Mode::Replace);
+    m_world.Run();
+    EXPECT_EQ(Clock::LevelTime(), 0);
+    EXPECT_EQ(Scenes::Active(), first.Result());
+    SceneObject::Create("Made in Room");
+    m_world.Run();
+    Told();
+
+    const auto second = Scenes::LoadAsync("Hall", Scenes::Mode::Replace);
+    m_world.Run();
+    EXPECT_EQ(Told(), "Copy destroyed; Table destroyed; Door created; Door started; ");
+    EXPECT_TRUE(survivor);
+    EXPECT_EQ(Scenes::All(), std::vector{second.Result()});
+    EXPECT_EQ(Clock::LevelTime(), 0);
+
+    const auto third = Scenes::LoadAsync("Room");
+    m_world.Run();
+    EXPECT_EQ(Scenes::Active(), second.Result());
+    EXPECT_GT(Clock::LevelTime(), 0);
+    const auto unload = Scenes::UnloadAsync(second.Result());
+    m_world.Run();
+    EXPECT_TRUE(unload.IsDone());
+    EXPECT_FALSE(second.Result().IsValid());
+    EXPECT_EQ(Scenes::Active(), third.Result());
+    EXPECT_THROW(Scenes::UnloadAsync(second.Result()).Result(), InvalidOperationException);
+    EXPECT_THROW(Scenes::LoadAsync("../Room").Result(), MissingSceneException);
+}
+
+}  // namespace
+}  // namespace Host
