@@ -28,22 +28,22 @@ bool SetReference(const ReferenceType& type, void* value, Object& object) {
 }
 
 /// How well a fixed argument suits a parameter: 0 is best, nothing is not at all.
-std::optional<int> Suits(const Json& argument, const ValueType& parameter) {
+std::optional<int> Suits(const JsonTree& argument, const ValueType& parameter) {
     const auto rank = [&](std::initializer_list<ValueKind> best) -> std::optional<int> {
         const auto found = std::ranges::find(best, parameter.Kind());
         return found == best.end() ? std::nullopt : std::optional(static_cast<int>(found - best.begin()));
     };
     switch (argument.type()) {
-        case Json::value_t::boolean:
+        case JsonTree::value_t::boolean:
             return rank({ValueKind::Bool});
-        case Json::value_t::number_integer:
-        case Json::value_t::number_unsigned:
+        case JsonTree::value_t::number_integer:
+        case JsonTree::value_t::number_unsigned:
             return rank({ValueKind::Integer, ValueKind::Enumeration, ValueKind::Float});
-        case Json::value_t::number_float:
+        case JsonTree::value_t::number_float:
             return rank({ValueKind::Float});
-        case Json::value_t::array:
+        case JsonTree::value_t::array:
             return rank({ValueKind::Vector, ValueKind::List, ValueKind::Enumeration});
-        case Json::value_t::string: {
+        case JsonTree::value_t::string: {
             const auto& text = argument.get_ref<const std::string&>();
             if (text.find('#') != std::string::npos) {
                 return rank({ValueKind::Reference, ValueKind::Text, ValueKind::Vector});
@@ -59,7 +59,7 @@ std::optional<int> Suits(const Json& argument, const ValueType& parameter) {
 
 /// What content lets an operation be called with: a fixed value, what the event passes, or nothing.
 struct Argument {
-    const Json* fixed;
+    const JsonTree* fixed;
     std::span<const std::type_info* const> passed;
 };
 
@@ -100,7 +100,7 @@ std::vector<Object*> CallableParts(Object& target) {
 }  // namespace
 
 // Reads each field into a value that nobody needs. Problems are reported when the object is read.
-void ContentReader::FindMissing(const Json& component) {
+void ContentReader::FindMissing(const JsonTree& component) {
     const Finally restore([this] { m_isLookingAhead = false; });
     m_isLookingAhead = true;
     const Type* const type = FindType(TextMember(component, "$type"), {});
@@ -168,14 +168,14 @@ const SceneObject* ContentReader::FindTemplate(const std::string& key, const Jso
     return dynamic_cast<const SceneObject*>(FindAsset(key, typeid(SceneObject), path));
 }
 
-void ContentReader::ReadEvent(const Json& json, const EventType& type, void* value, const JsonPath& path) {
+void ContentReader::ReadEvent(const JsonTree& json, const EventType& type, void* value, const JsonPath& path) {
     if (!json.is_array()) {
         return Report(path, "A list of calls is expected.");
     }
     AnyAuthoredEvent& event = type.Event(value);
     std::vector<AuthoredCall> calls;
     int index = 0;
-    for (const Json& call : json) {
+    for (const JsonTree& call : json) {
         if (m_isLookingAhead) {
             FindAsset(TextMember(call, "with"), typeid(Object), path);
             continue;
@@ -185,7 +185,7 @@ void ContentReader::ReadEvent(const Json& json, const EventType& type, void* val
     event.SetCalls(std::move(calls));
 }
 
-void ContentReader::ReadCall(const Json& json, AnyAuthoredEvent& event, std::vector<AuthoredCall>& calls,
+void ContentReader::ReadCall(const JsonTree& json, AnyAuthoredEvent& event, std::vector<AuthoredCall>& calls,
                              const JsonPath& path) {
     const std::string to = TextMember(json, "to");
     const std::string name = TextMember(json, "call");
@@ -197,7 +197,8 @@ void ContentReader::ReadCall(const Json& json, AnyAuthoredEvent& event, std::vec
     const auto fixed = json.find("with");
     const Argument argument{
         .fixed = fixed == json.end() ? nullptr : &*fixed,
-        .passed = json.value("pass", Json()) == true ? event.Parameters() : std::span<const std::type_info* const>(),
+        .passed =
+            json.value("pass", JsonTree()) == true ? event.Parameters() : std::span<const std::type_info* const>(),
     };
     for (Object* const part : CallableParts(*target)) {
         if (const auto chosen = BestOperation(*part, name, argument)) {

@@ -31,7 +31,7 @@ public:
     std::set<AssetEntry*> TakeMissing() { return std::exchange(m_missing, {}); }
 
     /// Only looks for the assets that the fields of a component will name.
-    void FindMissing(const Json& component);
+    void FindMissing(const JsonTree& component);
 
     /// Empty when it is not there yet, or reported when there is none.
     const SceneObject* FindTemplate(const std::string& key, const JsonPath& path);
@@ -41,12 +41,13 @@ public:
 
 protected:
     void ReadReference(const std::string& name, const ReferenceType& type, void* value, const JsonPath& path) override;
-    void ReadEvent(const Json& json, const EventType& type, void* value, const JsonPath& path) override;
+    void ReadEvent(const JsonTree& json, const EventType& type, void* value, const JsonPath& path) override;
 
 private:
     Object* FindObject(const std::string& name, const JsonPath& path);
     Object* FindAsset(const std::string& key, const std::type_info& type, const JsonPath& path);
-    void ReadCall(const Json& json, AnyAuthoredEvent& event, std::vector<AuthoredCall>& calls, const JsonPath& path);
+    void ReadCall(const JsonTree& json, AnyAuthoredEvent& event, std::vector<AuthoredCall>& calls,
+                  const JsonPath& path);
 
     std::string m_file;
     AssetStore& m_assets;

@@ -17,14 +17,14 @@ namespace Host {
 TreeReader::TreeReader(AssetStore& assets, const std::string& file, SceneRecord& record, ObjectIds& ids)
     : m_assets(assets), m_reader(file, assets, &ids), m_record(record), m_ids(ids) {}
 
-void TreeReader::FindMissing(const Json& objects, const JsonPath& path) {
+void TreeReader::FindMissing(const JsonTree& objects, const JsonPath& path) {
     int index = 0;
-    for (const Json& json : objects) {
+    for (const JsonTree& json : objects) {
         const JsonPath place{&path, {}, index++};
         if (const std::string key = TextMember(json, "$template"); !key.empty()) {
             m_reader.FindTemplate(key, place);
         }
-        for (const Json& component : MemberOf(json, "$components")) {
+        for (const JsonTree& component : MemberOf(json, "$components")) {
             m_reader.FindMissing(component);
         }
         FindMissing(MemberOf(json, "$children"), {&place, "$children"});
@@ -38,9 +38,9 @@ void TreeReader::ReadFields() {
     }
 }
 
-void TreeReader::BuildObjects(const Json& objects, Transform* parent, const JsonPath& path) {
+void TreeReader::BuildObjects(const JsonTree& objects, Transform* parent, const JsonPath& path) {
     int index = 0;
-    for (const Json& json : objects) {
+    for (const JsonTree& json : objects) {
         const JsonPath place{&path, {}, index++};
         if (!json.is_object()) {
             m_reader.Report(place, "An object in braces is expected.");
@@ -52,7 +52,7 @@ void TreeReader::BuildObjects(const Json& objects, Transform* parent, const Json
     }
 }
 
-SceneObject& TreeReader::MakeObject(const Json& json, Transform* parent, const JsonPath& path) {
+SceneObject& TreeReader::MakeObject(const JsonTree& json, Transform* parent, const JsonPath& path) {
     const std::string key = TextMember(json, "$template");
     if (const auto* const original = key.empty() ? nullptr : m_reader.FindTemplate(key, path)) {
         return Cloner().Copy(*original, parent, &m_record);
@@ -62,7 +62,7 @@ SceneObject& TreeReader::MakeObject(const Json& json, Transform* parent, const J
     return object;
 }
 
-void TreeReader::ReadSettings(const Json& json, SceneObject& object, const JsonPath& path) {
+void TreeReader::ReadSettings(const JsonTree& json, SceneObject& object, const JsonPath& path) {
     Transform& place = *object.Place();
     for (const auto& [name, value] : json.items()) {
         const JsonPath member{&path, name};
@@ -94,7 +94,7 @@ void TreeReader::ReadSettings(const Json& json, SceneObject& object, const JsonP
     }
 }
 
-int TreeReader::ReadLayer(const Json& json, int current, const JsonPath& path) {
+int TreeReader::ReadLayer(const JsonTree& json, int current, const JsonPath& path) {
     const int layer = json.is_string()           ? Layers::Index(json.get<std::string>())
                       : json.is_number_integer() ? json.get<int>()
                                                  : -1;
@@ -105,9 +105,9 @@ int TreeReader::ReadLayer(const Json& json, int current, const JsonPath& path) {
     return layer;
 }
 
-void TreeReader::AddComponents(const Json& components, SceneObject& object, const JsonPath& path) {
+void TreeReader::AddComponents(const JsonTree& components, SceneObject& object, const JsonPath& path) {
     int index = 0;
-    for (const Json& json : components) {
+    for (const JsonTree& json : components) {
         const JsonPath place{&path, {}, index++};
         const Type* const type = m_reader.FindType(TextMember(json, "$type"), place);
         if (!type) {
@@ -115,7 +115,7 @@ void TreeReader::AddComponents(const Json& components, SceneObject& object, cons
         }
         try {
             Component& component = Assembly::AddComponent(object, *type);
-            component.SetEnabled(json.value("$enabled", Json(true)) != false);
+            component.SetEnabled(json.value("$enabled", JsonTree(true)) != false);
             m_unread.push_back({&component, &json, place.Text()});
         } catch (const std::exception& failure) {
             m_reader.Report(place, failure.what());

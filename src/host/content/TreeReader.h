@@ -27,27 +27,27 @@ public:
     TreeReader(AssetStore& assets, const std::string& file, SceneRecord& record, ObjectIds& ids);
 
     /// Finds the assets that the objects will need. The JSON has to outlive the reader.
-    void FindMissing(const Json& objects, const JsonPath& path = {});
+    void FindMissing(const JsonTree& objects, const JsonPath& path = {});
 
     /// Loads those; false when there were none. `entry` is the template that is being built, null for a scene.
     Task<bool> LoadMissingAsync(AssetEntry* entry) { return m_assets.LoadMissingAsync(m_reader, entry); }
 
     /// All objects stand before the first field is read, so that references reach every one of them.
-    void BuildObjects(const Json& objects, Transform* parent = nullptr, const JsonPath& path = {});
+    void BuildObjects(const JsonTree& objects, Transform* parent = nullptr, const JsonPath& path = {});
     void ReadFields();
 
 private:
     /// A component whose fields are still to be read.
     struct Unread {
         Component* component;
-        const Json* fields;
+        const JsonTree* fields;
         std::string path;
     };
 
-    SceneObject& MakeObject(const Json& json, Transform* parent, const JsonPath& path);
-    void ReadSettings(const Json& json, SceneObject& object, const JsonPath& path);
-    int ReadLayer(const Json& json, int current, const JsonPath& path);
-    void AddComponents(const Json& json, SceneObject& object, const JsonPath& path);
+    SceneObject& MakeObject(const JsonTree& json, Transform* parent, const JsonPath& path);
+    void ReadSettings(const JsonTree& json, SceneObject& object, const JsonPath& path);
+    int ReadLayer(const JsonTree& json, int current, const JsonPath& path);
+    void AddComponents(const JsonTree& json, SceneObject& object, const JsonPath& path);
 
     AssetStore& m_assets;
     ContentReader m_reader;

@@ -19,20 +19,20 @@ std::string JsonPath::Text() const {
     return before.empty() || name.empty() ? before + std::string(name) : fmt::format("{}.{}", before, name);
 }
 
-const Json& MemberOf(const Json& json, const char* name) {
-    static const Json none = Json::array();
+const JsonTree& MemberOf(const JsonTree& json, const char* name) {
+    static const JsonTree none = JsonTree::array();
     const auto found = json.is_object() ? json.find(name) : json.end();
     return found == json.end() ? none : *found;
 }
 
-std::string TextMember(const Json& json, const char* name) {
-    const Json& member = MemberOf(json, name);
+std::string TextMember(const JsonTree& json, const char* name) {
+    const JsonTree& member = MemberOf(json, name);
     return member.is_string() ? member.get<std::string>() : "";
 }
 
-void ValueReader::Expect(std::string_view wanted, const Json& json, const JsonPath& path) {
+void ValueReader::Expect(std::string_view wanted, const JsonTree& json, const JsonPath& path) {
     constexpr std::size_t LongestExample = 40;
-    std::string found = json.dump(-1, ' ', false, Json::error_handler_t::replace);
+    std::string found = json.dump(-1, ' ', false, JsonTree::error_handler_t::replace);
     if (found.size() > LongestExample) {
         found.resize(LongestExample);
         found += "...";
@@ -40,7 +40,7 @@ void ValueReader::Expect(std::string_view wanted, const Json& json, const JsonPa
     Report(path, fmt::format("{} is expected instead of {}.", wanted, found));
 }
 
-void ValueReader::Read(const Json& json, const ValueType& type, void* value, const JsonPath& path) {
+void ValueReader::Read(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path) {
     switch (type.Kind()) {
         case ValueKind::Bool:
             if (!json.is_boolean()) {
@@ -82,7 +82,7 @@ void ValueReader::Read(const Json& json, const ValueType& type, void* value, con
     }
 }
 
-void ValueReader::ReadFields(const Json& json, const Type& type, void* object, const JsonPath& path) {
+void ValueReader::ReadFields(const JsonTree& json, const Type& type, void* object, const JsonPath& path) {
     if (!json.is_object()) {
         return Expect("A record in braces", json, path);
     }
@@ -100,7 +100,7 @@ void ValueReader::ReadFields(const Json& json, const Type& type, void* object, c
     }
 }
 
-void ValueReader::ReadInteger(const Json& json, const ValueType& type, void* value, const JsonPath& path) {
+void ValueReader::ReadInteger(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path) {
     const bool fits =
         json.is_number_integer() &&
         !(json.is_number_unsigned() && json.get<std::uint64_t>() > std::numeric_limits<std::int64_t>::max());
@@ -110,7 +110,7 @@ void ValueReader::ReadInteger(const Json& json, const ValueType& type, void* val
 }
 
 // A name, a number, or for masks a list of both.
-void ValueReader::ReadEnumeration(const Json& json, const ValueType& type, void* value, const JsonPath& path) {
+void ValueReader::ReadEnumeration(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path) {
     const auto& enumeration = type.As<EnumerationType>();
     if (json.is_string()) {
         const auto number = enumeration.Find(json.get<std::string>());
@@ -125,7 +125,7 @@ void ValueReader::ReadEnumeration(const Json& json, const ValueType& type, void*
     }
     std::int64_t bits = 0;
     int index = 0;
-    for (const Json& element : json) {
+    for (const JsonTree& element : json) {
         enumeration.Set(value, 0);
         ReadEnumeration(element, type, value, {&path, {}, index++});
         bits |= enumeration.Get(value);
@@ -133,7 +133,7 @@ void ValueReader::ReadEnumeration(const Json& json, const ValueType& type, void*
     enumeration.Set(value, bits);
 }
 
-void ValueReader::ReadVector(const Json& json, const ValueType& type, void* value, const JsonPath& path) {
+void ValueReader::ReadVector(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path) {
     const auto& vector = type.As<VectorType>();
     const bool isColor = vector.Means() == VectorType::Meaning::Color;
     if (isColor && json.is_string()) {
@@ -146,11 +146,11 @@ void ValueReader::ReadVector(const Json& json, const ValueType& type, void* valu
     }
     const int count = json.is_array() ? static_cast<int>(json.size()) : 0;
     const bool isShort = count == 3 && vector.Means() != VectorType::Meaning::Numbers;
-    if ((count != vector.Size() && !isShort) || !std::ranges::all_of(json, &Json::is_number)) {
+    if ((count != vector.Size() && !isShort) || !std::ranges::all_of(json, &JsonTree::is_number)) {
         return Expect(fmt::format("A list of {} numbers", vector.Size()), json, path);
     }
     std::array<float, 4> numbers{0, 0, 0, 1};  // a colour without alpha is opaque
-    std::ranges::transform(json, numbers.begin(), [](const Json& number) { return number.get<float>(); });
+    std::ranges::transform(json, numbers.begin(), [](const JsonTree& number) { return number.get<float>(); });
     if (isShort && !isColor) {
         *static_cast<glm::quat*>(value) = EulerRotation({numbers[0], numbers[1], numbers[2]});
     } else {
@@ -158,7 +158,7 @@ void ValueReader::ReadVector(const Json& json, const ValueType& type, void* valu
     }
 }
 
-void ValueReader::ReadOptional(const Json& json, const ValueType& type, void* value, const JsonPath& path) {
+void ValueReader::ReadOptional(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path) {
     const auto& optional = type.As<OptionalType>();
     if (json.is_null()) {
         optional.Reset(value);
@@ -180,7 +180,7 @@ const Type* ValueReader::FindType(const std::string& name, const JsonPath& path)
     }
 }
 
-ValueReader::Record ValueReader::ReadRecord(const Json& json, const Type* declared, const JsonPath& path) {
+ValueReader::Record ValueReader::ReadRecord(const JsonTree& json, const Type* declared, const JsonPath& path) {
     const std::string named = TextMember(json, "$type");
     const Type* const type = named.empty() && declared ? declared : FindType(named, path);
     if (!type) {
@@ -196,7 +196,7 @@ ValueReader::Record ValueReader::ReadRecord(const Json& json, const Type* declar
     }
 }
 
-void ValueReader::ReadShared(const Json& json, const ValueType& type, void* value, const JsonPath& path) {
+void ValueReader::ReadShared(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path) {
     const auto& shared = type.As<SharedType>();
     if (!json.is_object() && !json.is_null()) {
         return Expect("A record in braces", json, path);
@@ -207,20 +207,20 @@ void ValueReader::ReadShared(const Json& json, const ValueType& type, void* valu
     }
 }
 
-void ValueReader::ReadList(const Json& json, const ValueType& type, void* value, const JsonPath& path) {
+void ValueReader::ReadList(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path) {
     if (!json.is_array()) {
         return Expect("A list", json, path);
     }
     const auto& list = type.As<ListType>();
     list.Clear(value);
     int index = 0;
-    for (const Json& element : json) {
+    for (const JsonTree& element : json) {
         list.Add(value, [&](void* added) { Read(element, list.Element(), added, {&path, {}, index}); });
         ++index;
     }
 }
 
-void ValueReader::ReadMap(const Json& json, const ValueType& type, void* value, const JsonPath& path) {
+void ValueReader::ReadMap(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path) {
     if (!json.is_object()) {
         return Expect("A record in braces", json, path);
     }
@@ -231,14 +231,14 @@ void ValueReader::ReadMap(const Json& json, const ValueType& type, void* value, 
         map.Add(value, [&](void* key, void* added) {
             // Names in JSON are texts; numbers are written in them.
             const bool isNumber = map.Key().Kind() == ValueKind::Integer;
-            Read(isNumber ? Json::parse(name, nullptr, false) : Json(name), map.Key(), key, place);
+            Read(isNumber ? JsonTree::parse(name, nullptr, false) : JsonTree(name), map.Key(), key, place);
             Read(element, map.Element(), added, place);
         });
     }
 }
 
 // The name of an object or asset, or a record that stands right here.
-void ValueReader::ReadNamed(const Json& json, const ValueType& type, void* value, const JsonPath& path) {
+void ValueReader::ReadNamed(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path) {
     const auto& reference = type.As<ReferenceType>();
     if (json.is_null()) {
         reference.Set(value, nullptr);

@@ -16,7 +16,7 @@ class EventType;
 class ReferenceType;
 class ValueType;
 
-using Json = nlohmann::json;
+using JsonTree = nlohmann::json;
 
 /// Where in a text a value stands: "$objects[2].m_skins[0]".
 struct JsonPath {
@@ -28,18 +28,18 @@ struct JsonPath {
 };
 
 /// A member; an empty list when there is none.
-const Json& MemberOf(const Json& json, const char* name);
+const JsonTree& MemberOf(const JsonTree& json, const char* name);
 
 /// A member that is a text; empty when it is missing or something else.
-std::string TextMember(const Json& json, const char* name);
+std::string TextMember(const JsonTree& json, const char* name);
 
 class ValueReader {
 public:
     /// Sets `value`, which is of the given type. What is wrong is reported and left as it is.
-    void Read(const Json& json, const ValueType& type, void* value, const JsonPath& path);
+    void Read(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
 
     /// Sets the listed fields of an object from the members of the same names.
-    void ReadFields(const Json& json, const Type& type, void* object, const JsonPath& path);
+    void ReadFields(const JsonTree& json, const Type& type, void* object, const JsonPath& path);
 
     /// Null, and reported, when there is none or several share the name.
     const Type* FindType(const std::string& name, const JsonPath& path);
@@ -54,7 +54,7 @@ protected:
 
     virtual void ReadReference(const std::string& name, const ReferenceType& type, void* value,
                                const JsonPath& path) = 0;
-    virtual void ReadEvent(const Json& json, const EventType& type, void* value, const JsonPath& path) = 0;
+    virtual void ReadEvent(const JsonTree& json, const EventType& type, void* value, const JsonPath& path) = 0;
 
 private:
     struct Record {
@@ -63,17 +63,17 @@ private:
     };
 
     /// A record of the class that the JSON names, or else of the declared one; empty, and reported, when that fails.
-    Record ReadRecord(const Json& json, const Type* declared, const JsonPath& path);
+    Record ReadRecord(const JsonTree& json, const Type* declared, const JsonPath& path);
 
-    void ReadInteger(const Json& json, const ValueType& type, void* value, const JsonPath& path);
-    void ReadEnumeration(const Json& json, const ValueType& type, void* value, const JsonPath& path);
-    void ReadVector(const Json& json, const ValueType& type, void* value, const JsonPath& path);
-    void ReadOptional(const Json& json, const ValueType& type, void* value, const JsonPath& path);
-    void ReadShared(const Json& json, const ValueType& type, void* value, const JsonPath& path);
-    void ReadList(const Json& json, const ValueType& type, void* value, const JsonPath& path);
-    void ReadMap(const Json& json, const ValueType& type, void* value, const JsonPath& path);
-    void ReadNamed(const Json& json, const ValueType& type, void* value, const JsonPath& path);
-    void Expect(std::string_view wanted, const Json& json, const JsonPath& path);
+    void ReadInteger(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadEnumeration(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadVector(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadOptional(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadShared(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadList(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadMap(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
+    void ReadNamed(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
+    void Expect(std::string_view wanted, const JsonTree& json, const JsonPath& path);
 };
 
 }  // namespace Host
