@@ -12,25 +12,19 @@ namespace Host {
 namespace {
 
 /// A cue that is nothing but one recording.
-std::shared_ptr<const SoundCue> PlainCue(const std::string& name) {
+std::shared_ptr<const SoundCue> PlainCue() {
     auto cue = std::make_shared<SoundCue>();
-    cue->name = name;
-    cue->tracks.emplace_back().wave = name;
+    cue->tracks.emplace_back();
     return cue;
 }
 
 }  // namespace
 
-SoundClip::SoundClip() : SoundClip("", SoundSamples()) {}
+SoundClip::SoundClip() : SoundClip(SoundSamples()) {}
 
-SoundClip::SoundClip(std::string name, const std::shared_ptr<const SoundBytes>& bytes)
-    : SoundClip(std::move(name), SoundFile(bytes).ReadAll()) {}
-
-SoundClip::SoundClip(std::string name, const SoundSamples& samples)
-    : m_cue(PlainCue(name)),
-      m_score(std::make_shared<const SoundScore>(*m_cue, std::vector{std::make_shared<SoundWave>(name, samples)})) {
-    SetObjectName(std::move(name));
-}
+SoundClip::SoundClip(const SoundSamples& samples)
+    : m_cue(PlainCue()),
+      m_score(std::make_shared<const SoundScore>(*m_cue, std::vector{std::make_shared<SoundWave>("clip", samples)})) {}
 
 std::int64_t SoundClip::Frames() const {
     return m_score->tracks[0].wave->Frames();

@@ -13,7 +13,6 @@
 
 namespace Host {
 
-class SoundBytes;
 struct SoundCue;
 struct SoundSamples;
 struct SoundScore;
@@ -25,9 +24,7 @@ class SoundClip : public Object {
 public:
     /// Without samples.
     SoundClip();
-
-    /// Throws `FormatException` when the bytes are no sound file.
-    SoundClip(std::string name, const std::shared_ptr<const SoundBytes>& bytes);
+    explicit SoundClip(const SoundSamples& samples);
 
     const std::string& Name() const { return ObjectName(); }
     std::int64_t Frames() const;
@@ -39,8 +36,6 @@ public:
 
 private:
     friend class ClipSource;
-
-    SoundClip(std::string name, const SoundSamples& samples);
 
     std::shared_ptr<const SoundCue> m_cue;
     std::shared_ptr<const SoundScore> m_score;

@@ -6,4 +6,7 @@ class TypeRegistry;
 
 void RegisterSoundTypes(TypeRegistry& types);
 
+/// Lets sound files be assets, as `SoundClip`.
+void RegisterSoundLoaders();
+
 }  // namespace Host

@@ -20,7 +20,7 @@ struct SoundStage {
         "se", {R"({ "name": "Tone", "loop": true, "tracks": [ { "wave": "440:1000" } ] })",
                R"({ "name": "Flat", "loop": true, "placed": false, "tracks": [ { "wave": "440:1000" } ] })"});
 
-    SoundStage() { world.MakeSound(); }
+    explicit SoundStage(const TestContent& content = {}) : world(content) { world.MakeSound(); }
 
     Ref<SoundEmitter> Emitter(const glm::vec3& position, const char* cue = "Tone") {
         const auto object = SceneObject::Create("Emitter");
@@ -101,9 +101,16 @@ TEST(SoundEmitter, SpreadsFromTheNextUpdateOnAndEndsWithItsObject) {
 }
 
 TEST(ClipSource, PlaysPlainRecordings) {
-    SoundStage stage;
-    const auto bytes = std::make_shared<SoundBytesInMemory>(WriteFlac(SoundBanks::Tone(440, 1000)));
-    const auto clip = std::make_shared<SoundClip>("beep", bytes);
+    const auto file = WriteFlac(SoundBanks::Tone(440, 1000));
+    const TestContent content{
+        {"project.json", R"({ "catalogues": [ "all.json" ] })"},
+        {"all.json", R"([ { "address": "Sample/beep", "file": "beep.flac", "type": "SoundClip" } ])"},
+        {"beep.flac", std::string(reinterpret_cast<const char*>(file.data()), file.size())}};
+    SoundStage stage(content);
+    const auto loading = Assets::LoadAsync<SoundClip>("Sample/beep");
+    stage.world.Run();
+    const Ref<SoundClip> clip = loading.Value();
+    EXPECT_EQ(clip->Name(), "beep");
     EXPECT_EQ(clip->Frames(), 48000);
     std::array<float, 2> ends{};
     clip->ReadSamples(27, std::span(ends).first(1));
@@ -114,13 +121,13 @@ TEST(ClipSource, PlaysPlainRecordings) {
     const auto source = SceneObject::Create("Source")->Add<ClipSource>();
     source->Play();
     EXPECT_FALSE(source->IsPlaying()) << "it has no clip";
-    source->SetClip(clip.get());
+    source->SetClip(clip);
     source->Play();
     EXPECT_NEAR(stage.Levels()[0], 0.25, 0.0025);
     source->Play();
     source->SetVolume(0.5f);
     EXPECT_NEAR(stage.Levels()[0], 0.125, 0.00125) << "once, from its beginning";
-    source->PlayOnce(clip.get(), 0.5f);
+    source->PlayOnce(clip, 0.5f);
     stage.world.Run(42, Frame);
     EXPECT_TRUE(source->IsPlaying());
     stage.world.Run(10, Frame);
