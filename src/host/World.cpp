@@ -74,6 +74,7 @@ World::World(WorldOptions options) {
         registerTypes(Types());
     }
     m_modules = std::make_unique<Modules>(options);
+    RegisterInputLoaders();
     RegisterSoundLoaders();
     m_modules->scenes.StartProject();
 }

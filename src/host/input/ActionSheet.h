@@ -16,6 +16,7 @@
 
 #include "host/input/InputAction.h"
 #include "host/objects/Object.h"
+#include "host/objects/Type.h"
 
 #include <memory>
 #include <optional>
@@ -58,6 +59,8 @@ struct ControlScheme {
 };
 
 class ActionSheet : public Object {
+    HOST_TYPE(ActionSheet, Object)
+
 public:
     /// Throws `FormatException` for what is no sheet.
     static std::shared_ptr<ActionSheet> Parse(std::string_view json);

@@ -6,4 +6,7 @@ class TypeRegistry;
 
 void RegisterInputTypes(TypeRegistry& types);
 
+/// Lets content have sheets of actions as assets.
+void RegisterInputLoaders();
+
 }  // namespace Host

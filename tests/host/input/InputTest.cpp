@@ -1,5 +1,6 @@
 #include "TestWorld.h"
 #include "host/base/Errors.h"
+#include "host/content/Scenes.h"
 #include "host/frame/Clock.h"
 #include "host/headset/SimulatedHeadset.h"
 #include "host/input/ActionSheetSwitch.h"
@@ -216,6 +217,21 @@ TEST_F(InputTest, ASwitchKeepsItsSheetsEnabledWhileItIs) {
     object->SetActive(true);
     toggle->SetSheets({});
     EXPECT_FALSE(sheet->FindAction("Cancel")->IsEnabled());
+}
+
+TEST(InputContent, SheetsAreAssets) {
+    const TestContent content{
+        {"project.json", R"({"scenes": ["Room"], "catalogues": ["all.json"]})"},
+        {"all.json", R"([{"address": "Input/Desktop", "file": "desktop.json", "type": "ActionSheet"}])"},
+        {"desktop.json", std::string(SheetText)},
+        {"scenes/Room.json", R"({"$objects": [
+            {"$components": [{"$type": "ActionSheetSwitch", "m_sheets": ["Input/Desktop"]}]}]})"}};
+    TestWorld world(content);
+    Scenes::LoadAsync("Room").Forget();
+    world.Run();
+    const auto toggle = SceneObject::FindFirst<ActionSheetSwitch>();
+    ASSERT_TRUE(toggle);
+    EXPECT_TRUE(toggle->Sheets().at(0)->FindAction("Cancel", true)->IsEnabled());
 }
 
 TEST_F(InputTest, SheetsAnswerForTheirParts) {
