@@ -11,6 +11,7 @@
 #include "host/objects/Layers.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
+#include "host/physics/Queries.h"
 #include "host/services/Application.h"
 
 #include <fmt/format.h>
@@ -61,6 +62,7 @@ std::string SceneLoader::FileOf(const std::string& name) const {
 
 void SceneLoader::StartProject() {
     Layers::SetNames(m_project.layers);
+    KeepLayersApart();
     for (const std::string& catalogue : m_project.catalogues) {
         m_assets.AddCatalogue(fmt::format("{}/{}", Application::ContentFolder(), catalogue));
     }
@@ -73,6 +75,24 @@ void SceneLoader::StartProject() {
     Install(services, installers);
     services.Build();
     services.Initialize();
+}
+
+void SceneLoader::KeepLayersApart() const {
+    for (const std::vector<std::string>& names : m_project.layersApart) {
+        std::vector<int> layers;
+        for (const std::string& name : names) {
+            if (const int layer = Layers::Index(name); layer >= 0) {
+                layers.push_back(layer);
+            } else {
+                Log::Error(fmt::format("The project keeps apart a layer \"{}\" that it does not list.", name));
+            }
+        }
+        for (const int one : layers) {
+            for (const int other : layers) {
+                Physics::SetMayTouch(one, other, one == other);
+            }
+        }
+    }
 }
 
 Task<Scene> SceneLoader::LoadAsync(std::string name, std::string file, Scenes::Mode mode) {

@@ -39,6 +39,7 @@ public:
 private:
     using Installers = std::vector<Ref<InstallerAsset>>;
 
+    void KeepLayersApart() const;
     Task<Installers> LoadInstallersAsync(std::vector<std::string> keys);
 
     void Unload(std::shared_ptr<SceneRecord> record);

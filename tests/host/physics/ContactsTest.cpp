@@ -1,5 +1,6 @@
 #include "TestWorld.h"
 #include "host/objects/Destruction.h"
+#include "host/objects/Layers.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Body.h"
 #include "host/physics/CapsuleMover.h"
@@ -57,7 +58,9 @@ protected:
         return std::exchange(told, {});
     }
 
-    TestWorld world;
+    const TestContent content{
+        {"project.json", R"({"layers": ["Default", "Ghosts"], "layersApart": [["Default", "Ghosts"]]})"}};
+    TestWorld world{content};
 };
 
 TEST_F(Contacts, TellOfHandsInAnArea) {
@@ -149,11 +152,12 @@ TEST_F(Contacts, GoOnWhenAListenerDestroysWhatItTouches) {
 TEST_F(Contacts, DoNotComeAboutBetweenLayersKeptApart) {
     Area("area", {0, 0, 0});
     const auto hand = Hand({0, 0, 0});
-    hand->Self()->SetLayer(4);
-    Physics::SetMayTouch(0, 4, false);
+    hand->Self()->SetLayer(Layers::Index("Ghosts"));  // of which the project says so
     EXPECT_EQ(Step(), "");
-    Physics::SetMayTouch(4, 0, true);
+    Physics::SetMayTouch(Layers::Index("Ghosts"), 0, true);
     EXPECT_EQ(Step(), "area entered hand; area inside hand; ");
+    Physics::SetMayTouch(0, Layers::Index("Ghosts"), false);
+    EXPECT_EQ(Step(), "area left hand; ");
 }
 
 TEST_F(Contacts, OfAFastBallAndAThinWallAreOneStrike) {
