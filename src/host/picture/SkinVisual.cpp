@@ -2,51 +2,10 @@
 
 #include "host/base/Errors.h"
 #include "host/objects/SceneObject.h"
+#include "host/picture/BendVertices.h"
 
 namespace Host {
 namespace {
-
-/// Moves one vertex after the other. Owns nothing.
-struct BendVertices {
-    const Mesh& mesh;
-    std::span<const glm::mat4> bones;
-    std::span<const float> shapeWeights;
-    std::span<glm::vec3> positions;
-    std::span<glm::vec3> normals;
-
-    void Run(std::size_t i) const {
-        glm::vec3 position = mesh.Vertices()[i];
-        glm::vec3 normal = normals.empty() ? glm::vec3(0) : mesh.Normals()[i];
-        for (std::size_t shape = 0; shape < shapeWeights.size(); ++shape) {
-            if (const float weight = shapeWeights[shape] / 100; weight != 0) {
-                const BlendShape& offsets = mesh.BlendShapes()[shape];
-                position += offsets.positions[i] * weight;
-                normal += offsets.normals.empty() ? glm::vec3(0) : offsets.normals[i] * weight;
-            }
-        }
-        const glm::mat4 moved = Movement(i);
-        positions[i] = glm::vec3(moved * glm::vec4(position, 1));
-        if (!normals.empty()) {
-            normals[i] = glm::mat3(moved) * normal;
-        }
-    }
-
-    glm::mat4 Movement(std::size_t i) const {
-        if (mesh.Weights().empty()) {
-            return bones[0];
-        }
-        const BoneWeights& weights = mesh.Weights()[i];
-        glm::mat4 sum(0);
-        for (std::size_t k = 0; k < weights.bones.size(); ++k) {
-            if (weights.weights[k] != 0) {
-                sum += bones[weights.bones[k]] * weights.weights[k];
-            }
-        }
-        return sum;
-    }
-};
-
-constexpr std::size_t VerticesPerJob = 1024;
 
 Ref<Transform> FindBelow(const Ref<Transform>& root, std::string_view name) {
     if (root->Self()->ObjectName() == name) {
@@ -121,7 +80,7 @@ void SkinVisual::BeginShape() {
     m_pose = std::move(pose);
     const BendVertices bend{*m_mesh, m_pose.bones, m_pose.shapeWeights, m_geometry.positions.Edit(),
                             m_geometry.normals.Edit()};
-    m_bending = Jobs::ForEach(bend.positions.size(), VerticesPerJob, bend);
+    m_bending = Jobs::ForEach(bend.positions.size(), BendVertices::Batch, bend);
 }
 
 const Geometry* SkinVisual::UpdateShape(const glm::vec3&) {
