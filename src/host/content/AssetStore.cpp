@@ -9,6 +9,7 @@
 #include "host/content/TreeReader.h"
 #include "host/frame/Finally.h"
 #include "host/objects/Destruction.h"
+#include "host/objects/LoadedAsset.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
 #include "host/objects/TypeRegistry.h"
@@ -232,6 +233,9 @@ Task<> AssetStore::BuildRecordAsync(AssetEntry& entry) {
     entry.NoteOwnReferences();
     if (co_await LoadMissingAsync(reader, &entry)) {
         read();
+    }
+    if (auto* const loaded = dynamic_cast<LoadedAsset*>(entry.object.get())) {
+        loaded->OnLoaded();
     }
 }
 

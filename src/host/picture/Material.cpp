@@ -27,6 +27,27 @@ const ShaderValue* Material::DefaultOf(int id) const {
     return property ? &property->initial : nullptr;
 }
 
+void Material::OnLoaded() {
+    if (!m_look.empty()) {
+        m_shader = Shader::Find(m_look);
+    }
+    for (const auto& [name, value] : m_floats) {
+        SetFloat(name, value);
+    }
+    for (const auto& [name, value] : m_colors) {
+        SetColor(name, value);
+    }
+    for (const auto& [name, value] : m_vectors) {
+        SetVector(name, value);
+    }
+    for (const auto& [name, value] : m_textures) {
+        SetTexture(name, value);
+    }
+    for (const std::string& keyword : m_keywords) {
+        EnableKeyword(keyword);
+    }
+}
+
 int Material::Queue() const {
     return m_queue.value_or(m_shader ? m_shader->Queue() : DrawQueue::SeenThrough);
 }

@@ -5,17 +5,25 @@
 //     if (own->Has("_Alpha")) { own->SetFloat("_Alpha", 0.5f); }
 //
 // Values and keywords are read and written as in ShaderValues.h. What was never written reads as the shader's default.
+//
+// In content a material names a stock shader (or one of content, as "m_shader") and gives values by name:
+//
+//     { "m_look": "Unlit", "m_colors": { "_Color": "#FF8040" }, "m_textures": { "_MainTex": "Textures/Wall" } }
 #pragma once
 
+#include "host/objects/LoadedAsset.h"
 #include "host/objects/Type.h"
 #include "host/picture/Shader.h"
 
 #include <glm/vec2.hpp>
 
+#include <map>
+
 namespace Host {
 
-class Material : public Object, public ShaderValues {
-    HOST_TYPE(Material, Object)
+class Material : public Object, public ShaderValues, public LoadedAsset {
+    HOST_TYPE(Material, Object, HOST_FIELD(m_look), HOST_FIELD(m_shader), HOST_FIELD(m_floats), HOST_FIELD(m_colors),
+              HOST_FIELD(m_vectors), HOST_FIELD(m_textures), HOST_FIELD(m_keywords), HOST_FIELD(m_queue))
 
 public:
     /// Drawn as "Surface" until it gets another shader.
@@ -58,8 +66,18 @@ private:
     int MainColorId() const;
     int MainTextureId() const;
 
+    void OnLoaded() override;
+
     Ref<Shader> m_shader;
     std::optional<int> m_queue;
+
+    // As content gives them. They are values like all others once the material is loaded.
+    std::string m_look;
+    std::map<std::string, float> m_floats;
+    std::map<std::string, Color> m_colors;
+    std::map<std::string, glm::vec4> m_vectors;
+    std::map<std::string, Ref<Texture>> m_textures;
+    std::vector<std::string> m_keywords;
 };
 
 }  // namespace Host

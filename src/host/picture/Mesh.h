@@ -10,6 +10,7 @@
 
 #include "host/base/Bounds.h"
 #include "host/objects/Object.h"
+#include "host/objects/Type.h"
 #include "host/picture/Geometry.h"
 
 #include <glm/mat4x4.hpp>
@@ -36,6 +37,8 @@ struct BlendShape {
 };
 
 class Mesh : public Object {
+    HOST_TYPE(Mesh, Object)
+
 public:
     // ---- Vertices: a new list of positions comes first, the others are as long or empty ----
 

@@ -5,6 +5,7 @@
 #include "host/picture/Camera.h"
 #include "host/picture/CameraPainter.h"
 #include "host/picture/Material.h"
+#include "host/picture/PictureLoaders.h"
 #include "host/picture/PictureSettings.h"
 #include "host/picture/Visual.h"
 
@@ -20,6 +21,7 @@ PictureModule::PictureModule(std::unique_ptr<DrawDevice> device_)
       m_simulating(FrameLoop::Current().Add(FrameSlot::BeforeRender, [this] { Simulate(); })),
       m_drawing(FrameLoop::Current().Add(FrameSlot::Render, [this] { DrawFrame(); })) {
     finalMaterial->SetObjectName("Final");
+    RegisterPictureLoaders();
 }
 
 PictureModule::~PictureModule() = default;

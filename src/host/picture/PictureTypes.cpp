@@ -21,7 +21,7 @@ namespace Host {
 void RegisterPictureTypes(TypeRegistry& types) {
     types.Add<Camera, CameraOptions, Light, SortGroup, MeshVisual, ScreenVolume, PictureFeature, PictureSettings>();
     types.Add<SkinVisual, SpriteVisual, SpriteMask, LineVisual, Sprite, SpriteAtlas>();
-    types.Add<Particles, PointEffect, Kernel, Material>();
+    types.Add<Particles, PointEffect, Kernel, Material, Shader, Mesh, Texture, TargetTexture>();
     types.Add<ColorFade, ColorFadeBlink, ColorAutoFadeBlink, Overlay, Vignette, VignetteHSV>();
 }
 

@@ -35,6 +35,8 @@ inline constexpr int SeenThrough = 3000;
 }  // namespace DrawQueue
 
 class Shader : public Object {
+    HOST_TYPE(Shader, Object)
+
 public:
     /// Empty when there is none of this name.
     static Ref<Shader> Find(std::string_view name);

@@ -1,6 +1,9 @@
 #include "host/picture/ShaderReader.h"
 
 #include "host/base/Errors.h"
+#include "host/picture/ShaderFiles.h"
+
+#include <nlohmann/json.hpp>
 
 #include <charconv>
 
@@ -46,6 +49,29 @@ std::shared_ptr<Shader> ShaderReader::Read(std::string_view name, std::string_vi
     return shader;
 }
 
+std::shared_ptr<Shader> ShaderReader::ReadJson(std::string_view text) {
+    const auto json = nlohmann::json::parse(text);
+    const auto programs = json.at("programs").get<std::vector<std::string>>();
+    if (programs.empty()) {
+        throw FormatException("A shader needs at least one program.");
+    }
+    auto shader = Read(programs[0], ShaderText(programs[0]));
+    shader->m_programs = programs;
+    shader->m_queue = json.value("queue", shader->m_queue);
+    shader->m_isTwoSided = json.value("twoSided", shader->m_isTwoSided);
+    shader->m_mainColor = PropertyId(json.value("mainColor", "_Color"));
+    shader->m_mainTexture = PropertyId(json.value("mainTexture", "_MainTex"));
+    if (const auto properties = json.find("properties"); properties != json.end()) {
+        shader->m_properties.clear();
+        ShaderReader reader(*shader);
+        for (const auto& [name, mark] : properties->items()) {
+            const auto words = mark.get<std::string>();
+            reader.AddProperty(name, WordsOf(words));
+        }
+    }
+    return shader;
+}
+
 void ShaderReader::ReadLine(std::string_view line) {
     constexpr std::string_view Mark = "//#";
     const std::size_t mark = line.find(Mark);
@@ -85,7 +111,7 @@ void ShaderReader::ReadSetting(std::string_view setting, std::span<const std::st
 void ShaderReader::AddProperty(std::string_view name, std::span<const std::string_view> words) {
     ShaderProperty property;
     property.id = PropertyId(name);
-    const std::string_view kind = words[0];
+    const std::string_view kind = words.empty() ? "" : words[0];
     if (kind == "Color") {
         property.kind = PropertyKind::Color;
         const auto color = Color::FromText(words.size() > 1 ? words[1] : "#FFFFFF");
@@ -108,7 +134,7 @@ void ShaderReader::AddProperty(std::string_view name, std::span<const std::strin
     } else if (kind == "Texture") {
         property.kind = PropertyKind::Texture;
         property.defaultTexture = words.size() > 1 ? words[1] : "white";
-        property.dimension = TextureDimension::Flat;
+        property.dimension = words.size() > 2 && words[2] == "Cube" ? TextureDimension::Cube : TextureDimension::Flat;
         property.initial = Ref<Texture>();
         AddScaleAndOffset(name);
     } else {

@@ -6,8 +6,14 @@
 //     uniform vec4 _Params;         //# Vector 0 0 1 1
 //     uniform float _Outline;       //# Float 0
 //     uniform float _Alpha;         //# Range 0 1 1   lowest, highest, default
-//     uniform sampler2D _MainTex;   //# Texture white   brings along _MainTex_ST, its scale and offset
+//     uniform sampler2D _MainTex;   //# Texture white   brings along _MainTex_ST, its scale and offset; "Texture white
+//                                                       Cube" takes only textures that this house does not have
 //     uniform vec4 _FogColor;                         no mark: not the material's affair, a global value
+//
+// In content a shader names the files that draw it, and may have a list of its own:
+//
+//     { "programs": ["Surface"], "queue": 3000, "mainColor": "_BaseColor",
+//       "properties": { "_BaseColor": "Color #FFFFFF", "_DitherAlpha": "Range 0 1 1" } }
 #pragma once
 
 #include "host/picture/Shader.h"
@@ -18,6 +24,9 @@ class ShaderReader {
 public:
     /// `text` is a shader file's; throws `FormatException` for a mark that it does not know.
     static std::shared_ptr<Shader> Read(std::string_view name, std::string_view text);
+
+    /// The same for one of content.
+    static std::shared_ptr<Shader> ReadJson(std::string_view json);
 
 private:
     explicit ShaderReader(Shader& shader) : m_shader(shader) {}

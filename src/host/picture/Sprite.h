@@ -27,6 +27,9 @@ public:
     Sprite() = default;
     explicit Sprite(Ref<Texture> texture) : m_texture(std::move(texture)) {}
 
+    /// Of a texture that is its own.
+    explicit Sprite(std::shared_ptr<Texture> texture) : m_texture(texture), m_ownTexture(std::move(texture)) {}
+
     const Ref<Texture>& GetTexture() const { return m_texture; }
 
     /// Left and lower edge, width and height in pixels; all of the texture unless it was set.
@@ -56,6 +59,7 @@ private:
     glm::vec2 m_pivot{0.5f, 0.5f};
     glm::vec4 m_border{0, 0, 0, 0};
     float m_pixelsPerMetre = 100;
+    std::shared_ptr<Texture> m_ownTexture;
 };
 
 class SpriteAtlas : public Object {

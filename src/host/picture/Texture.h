@@ -6,6 +6,7 @@
 #pragma once
 
 #include "host/objects/Object.h"
+#include "host/objects/Type.h"
 #include "host/picture/Geometry.h"
 #include "host/picture/Image.h"
 
@@ -26,13 +27,15 @@ enum class TextureFormat {
     LightFloats,  // red, green and blue of any brightness, in little room
 };
 
-enum class TextureFilter { Point, Bilinear, Trilinear };
-enum class TextureWrap { Repeat, Clamp, Mirror };
+HOST_ENUM(TextureFilter, Point, Bilinear, Trilinear)
+HOST_ENUM(TextureWrap, Repeat, Clamp, Mirror)
 
 /// The numbers of content. This house draws flat ones only.
 enum class TextureDimension { Unknown = -1, None = 0, Flat = 2, Volume = 3, Cube = 4 };
 
 class Texture : public Object {
+    HOST_TYPE(Texture, Object)
+
 public:
     /// Transparent black all over.
     Texture(int width, int height, TextureFormat format = TextureFormat::Color);
@@ -102,6 +105,8 @@ private:
 
 /// A texture that is drawn into. What a device draws stays on the device; what code writes is in memory as always.
 class TargetTexture : public Texture {
+    HOST_TYPE(TargetTexture, Texture)
+
 public:
     TargetTexture(int width, int height, TextureFormat format = TextureFormat::Color, int mipLevels = 1)
         : Texture(width, height, format), m_mipLevels(mipLevels) {}
