@@ -1,58 +1,41 @@
 #include "host/animation/CallByName.h"
 
+#include "host/base/Errors.h"
 #include "host/base/Log.h"
+#include "host/content/OperationChoice.h"
+#include "host/content/ValueReader.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/ValueType.h"
+
+#include <nlohmann/json.hpp>
 
 namespace Host {
 namespace {
 
-/// The argument as a value of the parameter's type; null when it is none.
-struct ToValue {
-    const ValueType& type;
+/// Clips and timelines serve any number of objects, so what they pass on names none of them.
+class ArgumentReader final : public ValueReader {
+public:
+    void Report(const JsonPath&, std::string_view problem) override { throw FormatException(std::string(problem)); }
 
-    std::shared_ptr<void> operator()(std::monostate) const { return nullptr; }
-
-    std::shared_ptr<void> operator()(bool flag) const {
-        return Make(type.Kind() == ValueKind::Bool, [&](void* value) { *static_cast<bool*>(value) = flag; });
+protected:
+    void ReadReference(const std::string& name, const ReferenceType&, void*, const JsonPath& path) override {
+        Report(path, fmt::format("\"{}\" cannot be passed on from here.", name));
     }
-    std::shared_ptr<void> operator()(int number) const {
-        return Make(type.Kind() == ValueKind::Integer || type.Kind() == ValueKind::Enumeration,
-                    [&](void* value) { type.As<IntegerType>().Set(value, number); });
-    }
-    std::shared_ptr<void> operator()(float number) const {
-        return Make(type.Kind() == ValueKind::Float, [&](void* value) { type.As<FloatType>().Set(value, number); });
-    }
-    std::shared_ptr<void> operator()(const std::string& text) const {
-        return Make(type.Info() == typeid(std::string), [&](void* value) { *static_cast<std::string*>(value) = text; });
-    }
-
-    template <class Write>
-    std::shared_ptr<void> Make(bool fits, Write&& write) const {
-        auto value = fits ? type.Create() : nullptr;
-        if (value) {
-            write(value.get());
-        }
-        return value;
+    void ReadEvent(const nlohmann::json&, const EventType&, void*, const JsonPath& path) override {
+        Report(path, "An event cannot be passed on.");
     }
 };
 
-/// Calls the first overload that takes the argument. False when there is none.
-bool Call(Component& component, std::string_view operation, const CallArgument& argument) {
-    const bool isEmpty = std::holds_alternative<std::monostate>(argument);
-    for (const auto& callable : TypeOf(component).FindOperations(dynamic_cast<void*>(&component), operation)) {
-        const auto& parameters = callable.operation->parameters;
-        if (parameters.size() != (isEmpty ? 0 : 1)) {
-            continue;
-        }
-        const auto value = isEmpty ? nullptr : std::visit(ToValue{*parameters.front()}, argument);
-        if (isEmpty || value) {
-            const void* const arguments[] = {value.get()};
-            callable.operation->call(callable.object, arguments);
-            return true;
-        }
+void Call(const Type::Callable& callable, const CallArgument& argument) {
+    if (!argument) {
+        callable.operation->call(callable.object, nullptr);
+        return;
     }
-    return false;
+    const ValueType& parameter = *callable.operation->parameters.front();
+    const auto value = parameter.Create();
+    ArgumentReader().Read(*argument, parameter, value.get(), {});
+    const void* const arguments[] = {value.get()};
+    callable.operation->call(callable.object, arguments);
 }
 
 }  // namespace
@@ -60,15 +43,17 @@ bool Call(Component& component, std::string_view operation, const CallArgument& 
 int CallOnComponents(const SceneObject& object, std::string_view operation, const CallArgument& argument) {
     int called = 0;
     for (const Ref<Component>& component : object.Components()) {
-        if (!component) {
+        const auto callable =
+            component ? ChooseOperation(*component, operation, {.fixed = argument.get()}) : std::nullopt;
+        if (!callable) {
             continue;
         }
+        ++called;
         const Pin pin = PinOf(*component);
         try {
-            called += Call(*component, operation, argument);
+            Call(*callable, argument);
         } catch (...) {
             Log::Exception(std::current_exception(), component.Get());
-            ++called;
         }
     }
     return called;

@@ -1,16 +1,17 @@
 // Calls listed operations that clips and timelines name.
 #pragma once
 
-#include <string>
+#include <nlohmann/json_fwd.hpp>
+
+#include <memory>
 #include <string_view>
-#include <variant>
 
 namespace Host {
 
 class SceneObject;
 
-/// The fixed argument of such a call; the first kind for calls without one.
-using CallArgument = std::variant<std::monostate, bool, int, float, std::string>;
+/// The fixed argument of such a call, as its author wrote it; null for none.
+using CallArgument = std::shared_ptr<const nlohmann::json>;
 
 /// Calls the operation on each component of the object that has it for this argument. They may do anything; a failure
 /// is logged, and the others are called. Gives how many had it.

@@ -136,7 +136,14 @@ private:
         }
     }
 
-    Ref<MotionClip> ClipAt(const json& address) const { return m_find(address.get<std::string>()).As<MotionClip>(); }
+    Ref<MotionClip> ClipAt(const json& address) const {
+        const Ref<Object> asset = m_find(address.get<std::string>());
+        const Ref<MotionClip> clip = asset.As<MotionClip>();
+        if (asset && !clip) {
+            throw FormatException(fmt::format("{} is no clip.", address.dump()));
+        }
+        return clip;
+    }
 
     Transition ReadTransition(const json& source, const Layer& layer) const {
         Transition transition;
@@ -184,10 +191,10 @@ private:
 
 }  // namespace
 
-void ReadChart(const json& source, const FindAsset& find, StateChart& chart) try {
+void ReadChart(const json& source, const FindAsset& find, StateChart& chart) {
+    chart.parameters.clear();
+    chart.layers.clear();
     ChartReader(find, chart).Read(source);
-} catch (const json::exception& failure) {
-    throw FormatException(failure.what());
 }
 
 }  // namespace Host

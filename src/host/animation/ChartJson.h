@@ -10,10 +10,10 @@
 
 namespace Host {
 
-/// Gives the asset at an address; empty when there is none.
+/// Gives the asset at an address; empty when it is not there, or not yet.
 using FindAsset = std::function<Ref<Object>(std::string_view address)>;
 
-/// What is no chart throws `FormatException`, whose text names the state or transition.
+/// Throws when it is no chart.
 void ReadChart(const nlohmann::json& json, const FindAsset& find, StateChart& chart);
 
 }  // namespace Host

@@ -43,22 +43,15 @@ ClipEvent ReadEvent(const json& source) {
     ClipEvent event;
     event.at = source.at("at").get<float>();
     event.call = source.at("call").get<std::string>();
-    const json with = source.value("with", json());
-    if (with.is_boolean()) {
-        event.with = with.get<bool>();
-    } else if (with.is_number_integer()) {
-        event.with = with.get<int>();
-    } else if (with.is_number()) {
-        event.with = with.get<float>();
-    } else if (!with.is_null()) {
-        event.with = with.get<std::string>();
+    if (const auto with = source.find("with"); with != source.end()) {
+        event.with = std::make_shared<const json>(*with);
     }
     return event;
 }
 
 }  // namespace
 
-MotionClip::Content ReadClip(const json& source) try {
+MotionClip::Content ReadClip(const json& source) {
     MotionClip::Content content;
     content.loops = source.value("loop", false);
     for (const json& track : source.value("tracks", json::array())) {
@@ -71,8 +64,6 @@ MotionClip::Content ReadClip(const json& source) try {
         content.length = length->get<float>();
     }
     return content;
-} catch (const json::exception& failure) {
-    throw FormatException(failure.what());
 }
 
 }  // namespace Host

@@ -15,7 +15,7 @@
 
 namespace Host {
 
-/// What is no clip throws `FormatException`.
+/// Throws when it is no clip.
 MotionClip::Content ReadClip(const nlohmann::json& json);
 
 }  // namespace Host

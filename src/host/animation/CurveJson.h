@@ -5,7 +5,7 @@
 //     [[0, 0], { "t": 1.5, "v": 95, "in": 10, "inWeight": 0.5 }]   with tangents and weights of their own
 //     { "colors": [[0, [1, 0, 0]]], "alphas": [[0, 1]] }           a gradient
 //
-// What is no such thing throws `FormatException`.
+// What is no such thing throws.
 #pragma once
 
 #include "host/animation/Curve.h"

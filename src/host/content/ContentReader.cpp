@@ -2,6 +2,7 @@
 
 #include "host/base/Log.h"
 #include "host/content/AssetStore.h"
+#include "host/content/OperationChoice.h"
 #include "host/frame/Finally.h"
 #include "host/objects/AuthoredEvent.h"
 #include "host/objects/SceneObject.h"
@@ -25,66 +26,6 @@ bool SetReference(const ReferenceType& type, void* value, Object& object) {
     return sceneObject && std::ranges::any_of(sceneObject->Components(), [&](const Ref<Component>& component) {
                return type.Set(value, component.Get());
            });
-}
-
-/// How well a fixed argument suits a parameter: 0 is best, nothing is not at all.
-std::optional<int> Suits(const JsonTree& argument, const ValueType& parameter) {
-    const auto rank = [&](std::initializer_list<ValueKind> best) -> std::optional<int> {
-        const auto found = std::ranges::find(best, parameter.Kind());
-        return found == best.end() ? std::nullopt : std::optional(static_cast<int>(found - best.begin()));
-    };
-    switch (argument.type()) {
-        case JsonTree::value_t::boolean:
-            return rank({ValueKind::Bool});
-        case JsonTree::value_t::number_integer:
-        case JsonTree::value_t::number_unsigned:
-            return rank({ValueKind::Integer, ValueKind::Enumeration, ValueKind::Float});
-        case JsonTree::value_t::number_float:
-            return rank({ValueKind::Float});
-        case JsonTree::value_t::array:
-            return rank({ValueKind::Vector, ValueKind::List, ValueKind::Enumeration});
-        case JsonTree::value_t::string: {
-            const auto& text = argument.get_ref<const std::string&>();
-            if (text.find('#') != std::string::npos) {
-                return rank({ValueKind::Reference, ValueKind::Text, ValueKind::Vector});
-            }
-            const bool isName =
-                parameter.Kind() != ValueKind::Enumeration || parameter.As<EnumerationType>().Find(text);
-            return isName ? rank({ValueKind::Text, ValueKind::Enumeration, ValueKind::Reference}) : std::nullopt;
-        }
-        default:
-            return std::nullopt;
-    }
-}
-
-/// What content lets an operation be called with: a fixed value, what the event passes, or nothing.
-struct Argument {
-    const JsonTree* fixed;
-    std::span<const std::type_info* const> passed;
-};
-
-std::optional<int> Suits(const Argument& argument, const Operation& operation) {
-    const auto& parameters = operation.parameters;
-    if (argument.fixed) {
-        return parameters.size() == 1 ? Suits(*argument.fixed, *parameters[0]) : std::nullopt;
-    }
-    const bool isSame = std::ranges::equal(
-        parameters, argument.passed, [](const ValueType* type, const auto* passed) { return type->Info() == *passed; });
-    return isSame ? std::optional(0) : std::nullopt;
-}
-
-/// Of several operations by that name, the one that suits best.
-std::optional<Type::Callable> BestOperation(Object& part, const std::string& name, const Argument& argument) {
-    std::optional<Type::Callable> best;
-    int bestRank = std::numeric_limits<int>::max();
-    for (const Type::Callable& callable : TypeOf(part).FindOperations(dynamic_cast<void*>(&part), name)) {
-        const int rank = Suits(argument, *callable.operation).value_or(bestRank);
-        if (rank < bestRank) {
-            bestRank = rank;
-            best = callable;
-        }
-    }
-    return best;
 }
 
 /// An object's components in order, then the object itself; another object alone.
@@ -195,13 +136,13 @@ void ContentReader::ReadCall(const JsonTree& json, AnyAuthoredEvent& event, std:
         return;
     }
     const auto fixed = json.find("with");
-    const Argument argument{
+    const AuthoredArgument argument{
         .fixed = fixed == json.end() ? nullptr : &*fixed,
         .passed =
             json.value("pass", JsonTree()) == true ? event.Parameters() : std::span<const std::type_info* const>(),
     };
     for (Object* const part : CallableParts(*target)) {
-        if (const auto chosen = BestOperation(*part, name, argument)) {
+        if (const auto chosen = ChooseOperation(*part, name, argument)) {
             std::shared_ptr<void> value;
             if (argument.fixed) {
                 const ValueType& parameter = *chosen->operation->parameters[0];

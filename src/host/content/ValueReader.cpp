@@ -82,7 +82,24 @@ void ValueReader::Read(const JsonTree& json, const ValueType& type, void* value,
     }
 }
 
+std::unordered_map<const Type*, ValueReader::Form>& ValueReader::Forms() {
+    static std::unordered_map<const Type*, Form> forms;
+    return forms;
+}
+
 void ValueReader::ReadFields(const JsonTree& json, const Type& type, void* object, const JsonPath& path) {
+    const auto form = Forms().find(&type);
+    if (form == Forms().end()) {
+        return ReadMembers(json, type, object, path);
+    }
+    try {
+        form->second(json, object, *this, path);
+    } catch (const std::exception& failure) {
+        Report(path, failure.what());
+    }
+}
+
+void ValueReader::ReadMembers(const JsonTree& json, const Type& type, void* object, const JsonPath& path) {
     if (!json.is_object()) {
         return Expect("A record in braces", json, path);
     }

@@ -6,9 +6,11 @@
 
 #include <nlohmann/json_fwd.hpp>
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 
 namespace Host {
 
@@ -38,8 +40,22 @@ public:
     /// Sets `value`, which is of the given type. What is wrong is reported and left as it is.
     void Read(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
 
-    /// Sets the listed fields of an object from the members of the same names.
+    /// Sets the listed fields of an object from the members of the same names, unless its class has a form of its own.
     void ReadFields(const JsonTree& json, const Type& type, void* object, const JsonPath& path);
+
+    /// The same without regard to such a form, which may itself want this.
+    void ReadMembers(const JsonTree& json, const Type& type, void* object, const JsonPath& path);
+
+    /// How a class is written whose fields would be a burden to its authors. What `read` throws is reported. It may be
+    /// called again for the same object, once the assets are there that were missing.
+    template <class T>
+    static void SetForm(
+        std::function<void(const JsonTree& json, T& object, ValueReader& reader, const JsonPath&)> read) {
+        Forms()[&TypeOf<T>()] = [read = std::move(read)](const JsonTree& json, void* object, ValueReader& reader,
+                                                         const JsonPath& path) {
+            read(json, *static_cast<T*>(object), reader, path);
+        };
+    }
 
     /// Null, and reported, when there is none or several share the name.
     const Type* FindType(const std::string& name, const JsonPath& path);
@@ -57,6 +73,10 @@ protected:
     virtual void ReadEvent(const JsonTree& json, const EventType& type, void* value, const JsonPath& path) = 0;
 
 private:
+    using Form = std::function<void(const JsonTree& json, void* object, ValueReader& reader, const JsonPath& path)>;
+
+    static std::unordered_map<const Type*, Form>& Forms();
+
     struct Record {
         const Type* type = nullptr;
         std::shared_ptr<void> object;

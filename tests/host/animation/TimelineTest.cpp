@@ -231,7 +231,7 @@ TEST_F(TimelineTest, TellsMarkersThatItPasses) {
     call->time = 0.75;
     call->to = "Door";
     call->call = "Hear";
-    call->with = "creak";
+    call->with = std::make_shared<nlohmann::json>("creak");
     m_timeline->markers.push_back(call);
     m_player->SetTimeline(m_timeline);
     m_player->Bind("Door", SceneObject::Create("Door")->Add<Listener>());
