@@ -105,6 +105,16 @@ void CancellationToken::State::Cancel() {
     failure.Rethrow();
 }
 
+void CancellationToken::State::Follow(const CancellationToken& token) {
+    token
+        .Register([state = weak_from_this()] {
+            if (const auto living = state.lock()) {
+                living->Cancel();
+            }
+        })
+        .AddTo(m_followed);
+}
+
 bool CancellationToken::IsCancelled() const noexcept {
     return m_state && m_state->IsCancelled();
 }
@@ -138,17 +148,7 @@ bool CancellationSource::IsCancelling() const noexcept {
 }
 
 void CancellationSource::LinkTo(const CancellationToken& token) {
-    if (!token.CanFire()) {
-        return;
-    }
-    if (!m_links) {
-        m_links = std::make_shared<SubscriptionGroup>();
-    }
-    m_links->Add(token.Register([state = std::weak_ptr(m_state)] {
-        if (const auto living = state.lock()) {
-            living->Cancel();
-        }
-    }));
+    m_state->Follow(token);
 }
 
 }  // namespace Host

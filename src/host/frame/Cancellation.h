@@ -46,7 +46,7 @@ class CancellationSource {
 public:
     CancellationSource();
 
-    /// A source that is also cancelled as soon as one of `tokens` is, if it is still there.
+    /// A source that is also cancelled as soon as one of `tokens` is, for as long as anybody holds it or its token.
     template <class... Tokens>
     static CancellationSource Linked(const Tokens&... tokens) {
         CancellationSource source;
@@ -68,7 +68,6 @@ private:
     void LinkTo(const CancellationToken& token);
 
     std::shared_ptr<CancellationToken::State> m_state;
-    std::shared_ptr<SubscriptionGroup> m_links;  // to the tokens that cancel this source; empty for most
 };
 
 }  // namespace Host

@@ -8,7 +8,7 @@
 
 namespace Host {
 
-class CancellationToken::State {
+class CancellationToken::State : public std::enable_shared_from_this<State> {
 public:
     State() = default;
     State(const State&) = delete;
@@ -28,6 +28,9 @@ public:
 
     void Cancel();
 
+    /// Cancelled as soon as `token` is.
+    void Follow(const CancellationToken& token);
+
 private:
     struct Entry;
     using Entries = std::list<std::shared_ptr<Entry>>;
@@ -35,7 +38,8 @@ private:
     void Add(std::shared_ptr<Entry> entry);
     void SweepEnded();
 
-    Entries m_entries;  // in the order of registration
+    SubscriptionGroup m_followed;  // on the tokens that cancel this one; empty for most
+    Entries m_entries;             // in the order of registration
     std::size_t m_keptCount = 0;
     std::size_t m_sweepAt = 16;
     std::atomic<bool> m_isCancelled = false;

@@ -33,7 +33,7 @@ TEST(Cancellation, RunsCallbacksInOrderAndOnce) {
 TEST(Cancellation, LinkedSourcesFollowEachOfTheirTokens) {
     CancellationSource one;
     CancellationSource two;
-    const auto both = CancellationSource::Linked(one.Token(), CancellationToken(), two.Token());
+    const CancellationToken both = CancellationSource::Linked(one.Token(), CancellationToken(), two.Token()).Token();
     EXPECT_FALSE(both.IsCancelled());
     two.Cancel();
     EXPECT_TRUE(both.IsCancelled());
