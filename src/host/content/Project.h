@@ -2,6 +2,7 @@
 #pragma once
 
 #include "host/objects/Type.h"
+#include "host/services/Localisation.h"
 
 #include <string>
 #include <vector>
@@ -10,7 +11,7 @@ namespace Host {
 
 struct Project {
     HOST_TYPE(Project, void, HOST_FIELD(firstScene), HOST_FIELD(scenes), HOST_FIELD(catalogues), HOST_FIELD(layers),
-              HOST_FIELD(layersApart), HOST_FIELD(installers))
+              HOST_FIELD(layersApart), HOST_FIELD(installers), HOST_FIELD(localisation))
 
     std::string firstScene;
     std::vector<std::string> scenes;  // those that `Scenes` can load; each is a file in the folder "scenes"
@@ -18,6 +19,7 @@ struct Project {
     std::vector<std::string> layers{"Default"};
     std::vector<std::vector<std::string>> layersApart;  // the layers of one list never touch each other
     std::vector<std::string> installers;                // of the project's container
+    LocalisationSettings localisation;
 
     /// From the content folder; everything is empty when there is none.
     static Project Read(const std::string& contentFolder);

@@ -13,6 +13,7 @@
 #include "host/objects/Stage.h"
 #include "host/physics/Queries.h"
 #include "host/services/Application.h"
+#include "host/services/Localisation.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -23,17 +24,6 @@ namespace Host {
 namespace {
 
 SceneLoader* running = nullptr;
-
-template <class T>
-void Install(Container& services, const std::vector<Ref<T>>& installers) {
-    for (const auto& installer : installers) {
-        try {
-            installer->Install(services);
-        } catch (...) {
-            Log::Exception(std::current_exception(), installer.Get());
-        }
-    }
-}
 
 }  // namespace
 
@@ -69,12 +59,11 @@ void SceneLoader::StartProject() {
     Installers installers;
     for (const std::string& key : m_project.installers) {
         AssetEntry& entry = m_assets.Require(key, typeid(InstallerAsset));
-        installers.push_back(m_assets.LoadNow(entry).As<InstallerAsset>());
+        installers.push_back(m_assets.LoadNow(entry).As<Installer>());
     }
-    Container& services = *m_stage.survivors.services;
-    Install(services, installers);
-    services.Build();
-    services.Initialize();
+    Localisation::Start(m_project.localisation);
+    m_stage.survivors.services->Install(installers);
+    m_stage.survivors.services->Initialize();
 }
 
 void SceneLoader::KeepLayersApart() const {
@@ -125,7 +114,7 @@ Task<SceneLoader::Installers> SceneLoader::LoadInstallersAsync(std::vector<std::
     for (const std::string& key : keys) {
         AssetEntry& entry = m_assets.Require(key, typeid(InstallerAsset));
         co_await m_assets.LoadAsync(entry);
-        installers.push_back(Ref<Object>(entry.object.get()).As<InstallerAsset>());
+        installers.push_back(Ref<Object>(entry.object.get()).As<Installer>());
     }
     co_return installers;
 }
@@ -139,21 +128,11 @@ void SceneLoader::BringToLife(const std::shared_ptr<SceneRecord>& record, const 
     std::vector<SceneObject*> roots;
     std::ranges::transform(record->roots, std::back_inserter(roots), &Transform::Self);
     Assembly::BringToLife(roots);
-    if (record->services) {
-        record->services->Initialize();
-    }
+    record->services->Initialize();
 }
 
 void SceneLoader::SetUpServices(const std::shared_ptr<SceneRecord>& record, const std::string& servicesOf,
                                 const Installers& installers) {
-    std::vector<Ref<InstallerComponent>> inHierarchy;
-    for (const Transform* const root : record->roots) {
-        std::ranges::copy(root->Self()->GetAllBelow<InstallerComponent>(Inactive::Include),
-                          std::back_inserter(inHierarchy));
-    }
-    if (installers.empty() && inHierarchy.empty() && servicesOf.empty()) {
-        return;  // those of the project serve it
-    }
     Container* parent = m_stage.survivors.services.get();
     if (!servicesOf.empty()) {
         const Scene other = Scenes::Find(servicesOf);
@@ -163,9 +142,7 @@ void SceneLoader::SetUpServices(const std::shared_ptr<SceneRecord>& record, cons
         parent = other.Services();
     }
     record->services = std::make_shared<Container>(parent, record);
-    Install(*record->services, installers);
-    Install(*record->services, inHierarchy);
-    record->services->Build();
+    record->services->Install(installers);
 }
 
 Task<> SceneLoader::UnloadAsync(Scene scene) {

@@ -14,7 +14,7 @@ namespace Host {
 
 class AssetStore;
 class Container;
-class InstallerAsset;
+class Installer;
 class Stage;
 struct SceneRecord;
 
@@ -37,7 +37,7 @@ public:
     Task<> UnloadAsync(Scene scene);
 
 private:
-    using Installers = std::vector<Ref<InstallerAsset>>;
+    using Installers = std::vector<Ref<Installer>>;
 
     void KeepLayersApart() const;
     Task<Installers> LoadInstallersAsync(std::vector<std::string> keys);

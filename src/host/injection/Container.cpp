@@ -82,9 +82,8 @@ Container& Container::AddChild() {
 }
 
 void Container::Install(const std::vector<Ref<Installer>>& listed) {
-    const std::vector<Ref<SceneObject>> roots = Scene(m_scene).Roots();
     std::vector<Ref<Installer>> installers = listed;
-    for (const Ref<SceneObject>& root : roots) {
+    for (const Ref<SceneObject>& root : Scene(m_scene).Roots()) {
         std::ranges::copy(root->GetAllBelow<Installer>(Inactive::Include), std::back_inserter(installers));
     }
     for (const Ref<Installer>& installer : installers) {
@@ -95,9 +94,6 @@ void Container::Install(const std::vector<Ref<Installer>>& listed) {
         }
     }
     Build();
-    for (const Ref<SceneObject>& root : roots) {
-        Inject(root);
-    }
 }
 
 // ---- Finding and making ----

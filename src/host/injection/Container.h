@@ -41,7 +41,7 @@ public:
     /// one, and ends with it.
     Container& AddChild();
 
-    /// Runs the listed installers, then those among the objects of the scene, makes everything and injects the scene.
+    /// Runs the listed installers, then those among the objects of the scene, and builds.
     void Install(const std::vector<Ref<Installer>>& listed);
 
     /// Makes all instances. What fails is logged, and the others go on.

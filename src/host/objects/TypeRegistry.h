@@ -152,13 +152,16 @@ private:
         }
     }
     // An inherited one belongs to the base's description.
-    template <class Class, class... Targets>
-    void AddConstruct(void (Class::*)(Ref<Targets>...)) {
+    template <class Class, class... Refs>
+    void AddConstruct(void (Class::*)(Refs...)) {
         if constexpr (std::is_same_v<Class, T>) {
             m_type.m_construct = std::make_unique<InjectedCall>();
-            m_type.m_construct->contracts = {&typeid(Targets)...};
-            m_type.m_construct->call = [](void* object, const void* const* refs) {
-                (static_cast<T*>(object)->*TypeAccess::Construct<T>())(*static_cast<const Ref<Targets>*>(*refs++)...);
+            m_type.m_construct->contracts = {&typeid(typename std::remove_cvref_t<Refs>::Target)...};
+            m_type.m_construct->call = [](void* object, [[maybe_unused]] const void* const* refs) {
+                [&]<std::size_t... Index>(std::index_sequence<Index...>) {
+                    (static_cast<T*>(object)->*TypeAccess::Construct<T>())(
+                        *static_cast<const std::remove_cvref_t<Refs>*>(refs[Index])...);
+                }(std::index_sequence_for<Refs...>());
             };
         }
     }

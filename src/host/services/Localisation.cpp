@@ -2,14 +2,13 @@
 
 #include "host/base/Errors.h"
 #include "host/base/Log.h"
-#include "host/frame/Worker.h"
+#include "host/content/AssetStore.h"
+#include "host/content/JsonFile.h"
 #include "host/services/Application.h"
 #include "host/services/TextRef.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
-
-#include <fstream>
 
 namespace Host {
 namespace {
@@ -18,6 +17,14 @@ Localisation* running = nullptr;
 
 std::string_view LanguageOf(std::string_view code) {
     return code.substr(0, code.find('-'));
+}
+
+Localisation::Tables ReadTables(const std::string& file) {
+    try {
+        return ReadJson(file).get<Localisation::Tables>();
+    } catch (const nlohmann::json::exception& failure) {
+        throw SerializationException(fmt::format("{} holds no tables of texts: {}", file, failure.what()));
+    }
 }
 
 }  // namespace
@@ -41,7 +48,10 @@ void Localisation::Start(LocalisationSettings settings) {
     Localisation& own = Running();
     own.m_settings = std::move(settings);
     own.m_selected = own.ChooseStart();
+    LoadQueue& queue = AssetStore::Running().Queue();
+    queue.SetInPlace(true);  // the first scene already shows texts
     own.m_loading = own.StartAsync();
+    queue.SetInPlace(false);
 }
 
 Locale Localisation::ChooseStart() const {
@@ -80,25 +90,14 @@ Task<> Localisation::LoadAsync() {
     for (const auto& [locale, file] : m_settings.locales) {
         const bool isNeeded = locale == selected || locale == m_settings.locales.front().locale;
         if (isNeeded && !m_texts.contains(locale.code)) {
+            const std::string path = Application::ContentFolder() + "/" + file;
             m_texts[locale.code] =
-                co_await OnWorker([path = Application::ContentFolder() + "/" + file] { return Read(path); });
+                co_await AssetStore::Running().Queue().ReadAsync([path] { return ReadTables(path); });
         }
     }
     if (load == m_loadCount) {  // or another one was selected meanwhile, which tells of itself
         m_shown = selected;
         m_changed.Publish(selected);
-    }
-}
-
-Localisation::Tables Localisation::Read(const std::string& file) {
-    std::ifstream stream(file);
-    if (!stream) {
-        throw MissingFileException(fmt::format("The texts of a locale are missing: {}", file));
-    }
-    try {
-        return nlohmann::json::parse(stream).get<Tables>();
-    } catch (const nlohmann::json::exception& failure) {
-        throw FormatException(fmt::format("{}: {}", file, failure.what()));
     }
 }
 

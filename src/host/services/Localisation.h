@@ -35,13 +35,16 @@ struct LocalisationSettings {
 
 class Localisation {
 public:
+    /// Texts by table and key.
+    using Tables = std::unordered_map<std::string, std::unordered_map<std::string, std::string>>;
+
     /// The host makes the only one.
     Localisation();
     Localisation(const Localisation&) = delete;
     Localisation& operator=(const Localisation&) = delete;
     ~Localisation();
 
-    /// Chooses a locale and begins to load its texts.
+    /// Chooses a locale and loads its texts within the call.
     static void Start(LocalisationSettings settings);
 
     /// Ends once the texts of the selected locale are there. Fails when they cannot be read.
@@ -65,11 +68,7 @@ public:
     static std::string Text(const std::string& table, const std::string& key);
 
 private:
-    using Table = std::unordered_map<std::string, std::string>;
-    using Tables = std::unordered_map<std::string, Table>;
-
     static Localisation& Running();
-    static Tables Read(const std::string& file);
 
     Locale ChooseStart() const;
     Task<> StartAsync();

@@ -205,41 +205,5 @@ TEST_F(ContainerTest, FactoriesMakeANewOneEachTime) {
     EXPECT_TRUE(m_errors.empty()) << m_errors.front();
 }
 
-struct Signal {
-    float delta = 0;
-};
-class Dial : public Component {
-    HOST_TYPE(Dial, Component, HOST_INJECT(signals))
-public:
-    Ref<MessagePublisher<Signal>> signals;
-};
-class Scroller : public Component {
-    HOST_TYPE(Scroller, Component, HOST_INJECT(signals))
-public:
-    Ref<MessageSubscriber<Signal>> signals;
-};
-class MenuInstaller : public InstallerComponent {
-    HOST_TYPE(MenuInstaller, InstallerComponent)
-    void InstallBindings() override { BindMessages<Signal>(); }
-};
-
-TEST_F(ContainerTest, ASceneIsSetUpByItsInstallers) {
-    Types().Add<Dial, Scroller, MenuInstaller>();
-    const auto scene = std::make_shared<SceneRecord>();
-    Stage::Running().scenes.push_back(scene);
-    const auto object = SceneObject::Create("Menu");
-    object->MoveTo(Scene(scene));
-    const auto dial = object->Add<Dial>();
-    const auto scroller = object->Add<Scroller>();
-    object->Add<MenuInstaller>();
-
-    scene->services = std::make_shared<Container>(&Services(), scene);
-    scene->services->Install({});
-    float heard = 0;
-    const auto listening = scroller->signals->Subscribe([&](const Signal& signal) { heard = signal.delta; });
-    dial->signals->Publish({0.25f});
-    EXPECT_EQ(heard, 0.25f);
-}
-
 }  // namespace
 }  // namespace Host
