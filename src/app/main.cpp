@@ -3,6 +3,8 @@
 #include "foundation/FoundationTypes.h"
 #include "host/World.h"
 #include "host/base/Errors.h"
+#include "host/content/Assets.h"
+#include "host/content/Scenes.h"
 #include "host/picture/Picture.h"
 
 #include <fmt/format.h>
@@ -74,9 +76,13 @@ void Play(const CommandLine& line) {
     Host::World world({.application = FactsFor(line),
                        .picture = {.device = DeviceFor(line)},
                        .types = {Fennic::RegisterFoundationTypes}});
+    const bool isExact = line.isHeadless && line.frames;
+    if (isExact) {
+        Host::Assets::SetLoadBudget(std::nullopt);  // nothing depends on how fast the machine is
+    }
+    Host::Scenes::LoadAsync(Host::Scenes::First(), Host::Scenes::Mode::Replace).Forget();
     FrameTimer timer;
     for (int frame = 0; Host::Application::IsRunning() && frame != line.frames.value_or(-1); ++frame) {
-        const bool isExact = line.isHeadless && line.frames;
         world.Run(isExact ? HeadlessFrame : timer.Next());
     }
     if (!line.picture.empty()) {

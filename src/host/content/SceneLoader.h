@@ -30,6 +30,8 @@ public:
     /// Sets up what the project asks for, its services included. To be called once the whole host stands.
     void StartProject();
 
+    const std::string& FirstScene() const { return m_project.firstScene; }
+
     /// Of the build list.
     std::string FileOf(const std::string& name) const;
 

@@ -34,6 +34,10 @@ Task<Scene> Scenes::LoadAsync(std::string name, Mode mode) {
     return loader.LoadAsync(name, loader.FileOf(name), mode);
 }
 
+const std::string& Scenes::First() {
+    return SceneLoader::Running().FirstScene();
+}
+
 Task<> Scenes::UnloadAsync(Scene scene) {
     return SceneLoader::Running().UnloadAsync(std::move(scene));
 }

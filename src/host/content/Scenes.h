@@ -40,6 +40,9 @@ public:
 
     static Task<Scene> LoadAsync(std::string name, Mode mode = Mode::Add);
 
+    /// The name of the scene that the project begins with.
+    static const std::string& First();
+
     /// When the active scene goes, the last loaded of the others becomes active.
     static Task<> UnloadAsync(Scene scene);
 };
