@@ -14,8 +14,9 @@ nlohmann::json ReadJson(const std::string& file) {
     if (!stream) {
         throw MissingFileException(fmt::format("The file {} cannot be read.", file));
     }
+    const std::string text{std::istreambuf_iterator<char>(stream), {}};
     try {
-        return nlohmann::json::parse(stream);
+        return nlohmann::json::parse(text);
     } catch (const nlohmann::json::exception& failure) {
         throw SerializationException(fmt::format("{} is no valid JSON: {}", file, failure.what()));
     }

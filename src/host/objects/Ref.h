@@ -33,6 +33,11 @@ public:
     /// The host object that is named; null when it is gone, or a plain record is named.
     Object* HostObject() const { return IsLiving() ? m_life->object : nullptr; }
 
+    /// The plain record that is named; null for a host object or nothing.
+    const RecordLife* Record() const {
+        return m_life && !m_life->object ? static_cast<const RecordLife*>(m_life.get()) : nullptr;
+    }
+
     /// True for the names of one object, also after its end.
     friend bool operator==(const RefBase& one, const RefBase& other) { return one.Key() == other.Key(); }
 

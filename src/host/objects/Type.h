@@ -238,7 +238,10 @@ private:
     int m_index = 0;
 };
 
-/// The description of a known class; an error when no module has listed it.
+/// The description of a class; null when no module has listed it.
+const Type* FindType(const std::type_info& type);
+
+/// The same for one that has to be there.
 const Type& TypeOf(const std::type_info& type);
 
 template <class T>

@@ -50,8 +50,12 @@ const Type* TypeRegistry::Find(const std::type_info& type) const {
     return found == m_byInfo.end() ? nullptr : found->second;
 }
 
+const Type* FindType(const std::type_info& type) {
+    return Types().Find(type);
+}
+
 const Type& TypeOf(const std::type_info& type) {
-    if (const Type* const found = Types().Find(type)) {
+    if (const Type* const found = FindType(type)) {
         return *found;
     }
     throw ArgumentException(

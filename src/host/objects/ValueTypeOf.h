@@ -375,8 +375,11 @@ public:
     }
 
     void CopyDeeply(const Ref<T>& from, Ref<T>& to, const CopyLinks* links) const {
-        Object* const object = links ? from.HostObject() : nullptr;
-        if (object) {
+        const RecordLife* const record = from.Record();
+        const Type* const type = record ? FindType(*record->type) : nullptr;
+        if (type) {  // a record that stands in the field itself; what has no description is a service, and shared
+            SetRecord(&to, type->Copy(record->key, links), *type);
+        } else if (Object* const object = links ? from.HostObject() : nullptr) {
             Set(&to, links->Follow(object));
         } else {
             to = from;
