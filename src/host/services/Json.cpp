@@ -1,5 +1,7 @@
 #include "host/services/Json.h"
 
+#include "host/base/Errors.h"
+#include "host/content/ValueReader.h"
 #include "host/objects/ValueType.h"
 
 #include <fmt/format.h>
@@ -92,10 +94,40 @@ JsonValue ToJson(const ValueType& type, const void* value) {
     return {};
 }
 
+/// Takes what the record knows, and nothing that is wrong.
+class RecordReader final : public ValueReader {
+public:
+    explicit RecordReader(const Type& type) : m_type(type) {}
+
+    void Report(const JsonPath& path, std::string_view problem) override {
+        throw SerializationException(fmt::format("{}: {}", path.Text(), problem), m_type.Name());
+    }
+
+protected:
+    void ReportUnknown(const JsonPath&) override {}
+    void ReadReference(const std::string&, const ReferenceType&, void*, const JsonPath& path) override {
+        Report(path, "Only content can refer to objects.");
+    }
+    void ReadEvent(const JsonTree&, const EventType&, void*, const JsonPath& path) override {
+        Report(path, "Only content has authored events.");
+    }
+
+private:
+    const Type& m_type;
+};
+
 }  // namespace
 
 std::string Json::Write(const Type& type, const void* record) {
     return RecordToJson(type, record).dump(-1, ' ', false, JsonValue::error_handler_t::replace);
+}
+
+void Json::Read(std::string_view text, const Type& type, void* record) {
+    const JsonTree json = JsonTree::parse(text, nullptr, false);
+    if (json.is_discarded()) {
+        throw SerializationException("The text is no JSON.", type.Name());
+    }
+    RecordReader(type).ReadFields(json, type, record, {});
 }
 
 }  // namespace Host

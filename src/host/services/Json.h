@@ -1,6 +1,7 @@
 // Records as JSON text, by their description:
 //
 //     const std::string text = Host::Json::Write(m_store);            // {"RawArray":[{"Id":3,"Unlocked":true}]}
+//     m_store = Host::Json::Read<Store>(text);
 //
 // Members stand in the order in which the record lists its fields, without white space.
 #pragma once
@@ -20,8 +21,18 @@ public:
         return Write(TypeOf<T>(), &record);
     }
 
+    /// Unknown members are ignored, and missing ones keep their default. A text of any other shape throws a
+    /// `SerializationException`.
+    template <class T>
+    static T Read(std::string_view text) {
+        T record;
+        Read(text, TypeOf<T>(), &record);
+        return record;
+    }
+
 private:
     static std::string Write(const Type& type, const void* record);
+    static void Read(std::string_view text, const Type& type, void* record);
 };
 
 }  // namespace Host

@@ -1,4 +1,6 @@
-// A language and region that the game's texts exist in, known by its culture code.
+// A language and region that the game's texts exist in, known by its culture code. Content writes the code alone:
+//
+//     "m_locale": "zh-TW"
 #pragma once
 
 #include "host/objects/Type.h"

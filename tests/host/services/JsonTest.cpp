@@ -1,5 +1,6 @@
 #include "host/services/Json.h"
 
+#include "host/base/Errors.h"
 #include "host/objects/TypeRegistry.h"
 
 #include <gtest/gtest.h>
@@ -53,6 +54,25 @@ TEST(Json, WritesRecordsAsTheyListTheirFields) {
     EXPECT_EQ(Json::Write(mixed),
               R"({"animals":[{"name":"Kiwi \"K\"\n","span":0.3,"$type":"Host.(anonymous namespace).Bird"},null],)"
               R"("place":[0.1,-2.0],"counts":{"-1":0.25,"7":2.0},"note":null})");
+}
+
+TEST(Json, ReadsWhatItKnowsAndRefusesOtherShapes) {
+    Types().Add<Store, Mixed, Bird>();
+    const Store store = Json::Read<Store>(R"({"RawArray": [{"Id": 3, "Other": [1]}, {"Unlocked": true}], "x": 1})");
+    ASSERT_EQ(store.RawArray.size(), 2u);
+    EXPECT_EQ(store.RawArray[0].Id, 3);
+    EXPECT_FALSE(store.RawArray[0].Unlocked);
+    EXPECT_TRUE(store.RawArray[1].Unlocked);
+
+    const std::string text = Json::Write(Json::Read<Mixed>(
+        R"({"counts": {"7": 0.5}, "animals": [{"$type": "Bird", "name": "Kiwi", "span": 0.3}], "note": "a"})"));
+    EXPECT_EQ(Json::Write(Json::Read<Mixed>(text)), text);
+    EXPECT_NE(text.find(R"("name":"Kiwi","span":0.3)"), text.npos) << text;
+
+    for (const char* damaged : {"", "{", "[]", "7", R"({"RawArray": 5})", R"({"RawArray": [{"Id": "x"}]})",
+                                R"({"RawArray": [{"Id": 5000000000}]})"}) {
+        EXPECT_THROW(Json::Read<Store>(damaged), SerializationException) << damaged;
+    }
 }
 
 }  // namespace

@@ -36,9 +36,9 @@ struct Wish : LocaleSelector {
 };
 
 constexpr const char* ProjectWithWish = R"({"catalogues": ["all.json"], "localisation": {
-    "locales": [{"locale": {"code": "en"}, "file": "texts/en.json"},
-                {"locale": {"code": "ja"}, "file": "texts/ja.json"},
-                {"locale": {"code": "fr"}, "file": "texts/fr.json"}],
+    "locales": [{"locale": "en", "file": "texts/en.json"},
+                {"locale": "ja", "file": "texts/ja.json"},
+                {"locale": "fr", "file": "texts/fr.json"}],
     "selectors": [{"$type": "Wish", "code": "xx"}, {"$type": "Wish", "code": "ja"}]}})";
 
 class LocalisationTest : public testing::Test {
