@@ -1,7 +1,6 @@
 #include "host/headset/HeadsetRig.h"
 
 #include "host/headset/Headset.h"
-#include "host/objects/Transform.h"
 
 namespace Host {
 

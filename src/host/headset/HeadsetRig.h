@@ -3,7 +3,7 @@
 #pragma once
 
 #include "host/objects/Component.h"
-#include "host/objects/Ref.h"
+#include "host/objects/Transform.h"
 
 namespace Host {
 
