@@ -14,6 +14,8 @@
 namespace Host {
 namespace {
 
+const std::string DefaultLayer = "Default";
+
 /// The values that a visual's outline adds to its own look.
 const ShaderValues& OutlineValues() {
     static const ShaderValues values = [] {
@@ -60,32 +62,32 @@ bool CameraPainter::Rank::operator<(const Rank& other) const {
 }
 
 bool CameraPainter::Item::operator<(const Item& other) const {
-    if (group && group == other.group) {
+    if (group && group == other.group && (own < other.own || other.own < own)) {
         return own < other.own;
     }
-    if (outer < other.outer) {
-        return true;
+    if (outer < other.outer || other.outer < outer) {
+        return outer < other.outer;
     }
     // Groups that stand exactly side by side still have to stay apart.
-    return !(other.outer < outer) && std::less<>()(group, other.group);
+    return group == other.group ? number < other.number : std::less<>()(group, other.group);
 }
 
-CameraPainter::CameraPainter(PictureModule& picture, Camera& camera, DrawnView& view)
-    : m_picture(picture),
-      m_camera(camera),
-      m_view(view),
-      m_eye(camera.Place()->Position()),
-      m_viewProjection(camera.ProjectionMatrix() * camera.ViewMatrix()) {}
-
-void CameraPainter::Draw() {
+void CameraPainter::Draw(Camera& camera, DrawnView& view) {
+    m_camera = &camera;
+    m_view = &view;
+    m_eye = camera.Place()->Position();
+    m_viewProjection = camera.ProjectionMatrix() * camera.ViewMatrix();
+    m_items.clear();
+    m_seen.clear();
     CollectPasses();
     if (m_picture.device) {
-        m_picture.device->BeginCamera(m_camera.Clears(), InMonochrome(m_camera.ClearColor()), SceneValuesFor(m_camera));
+        m_picture.device->BeginCamera(m_camera->Clears(), InMonochrome(m_camera->ClearColor()),
+                                      SceneValuesFor(*m_camera));
     }
     RunPasses(PassMoment::BeforeSurfaces);
     CollectVisuals(false);
     CollectMany();
-    std::ranges::stable_sort(m_items, std::less<>());
+    SortItems();
     const auto isBlended = [](const Item& item) { return item.own.queue > DrawQueue::LastSolid; };
     const auto blended = std::ranges::find_if(m_items, isBlended);
     DrawItems({m_items.begin(), blended});
@@ -94,19 +96,19 @@ void CameraPainter::Draw() {
     RunPasses(PassMoment::AfterAll);
     FinishImage();
     DrawCommands commands(m_picture);
-    for (const auto& pass : m_view.passes) {
+    for (const auto& pass : m_view->passes) {
         pass->AfterCamera(commands);
     }
 }
 
 void CameraPainter::FinishImage() {
-    const CameraOptions* const options = OptionsOf(m_camera);
+    const CameraOptions* const options = OptionsOf(*m_camera);
     const bool hasEffects = !options || options->HasScreenEffects();
     if (hasEffects) {
         if (m_picture.effects.Get<Overlay>().intensity.value > 0) {
             DrawOverlay();
         }
-        SetUpFinalPass(*m_picture.finalMaterial, m_picture.effects, m_camera, m_picture.Size());
+        SetUpFinalPass(*m_picture.finalMaterial, m_picture.effects, *m_camera, m_picture.Size());
     }
     if (m_picture.device) {
         m_picture.device->EndCamera(hasEffects ? m_picture.finalMaterial.get() : nullptr);
@@ -119,7 +121,7 @@ void CameraPainter::DrawOverlay() {
     }
     m_items.clear();
     CollectVisuals(true);
-    std::ranges::stable_sort(m_items, std::less<>());
+    SortItems();
     DrawItems(m_items);
     if (m_picture.device) {
         m_picture.device->SetLayer(DrawLayer::Image);
@@ -129,7 +131,7 @@ void CameraPainter::DrawOverlay() {
 // ---- Passes ----
 
 void CameraPainter::CollectPasses() {
-    const CameraOptions* const options = OptionsOf(m_camera);
+    const CameraOptions* const options = OptionsOf(*m_camera);
     auto& renderers = PictureSettings::Current().Renderers();
     const auto index = static_cast<std::size_t>(options ? options->RendererIndex() : 0);
     if (index >= renderers.size()) {
@@ -137,14 +139,14 @@ void CameraPainter::CollectPasses() {
     }
     for (const auto& feature : renderers[index].m_features) {
         if (feature) {
-            feature->AddPassesTo(m_view.passes, &m_camera);
+            feature->AddPassesTo(m_view->passes, m_camera);
         }
     }
 }
 
 void CameraPainter::RunPasses(PassMoment moment) {
     DrawCommands commands(m_picture);
-    for (const auto& pass : m_view.passes) {
+    for (const auto& pass : m_view->passes) {
         if (pass->moment == moment) {
             pass->Execute(commands);
         }
@@ -152,6 +154,16 @@ void CameraPainter::RunPasses(PassMoment moment) {
 }
 
 // ---- What is drawn ----
+
+CameraPainter::Item& CameraPainter::AddItem() {
+    Item& item = m_items.emplace_back();
+    item.number = m_items.size();
+    return item;
+}
+
+void CameraPainter::SortItems() {
+    std::ranges::sort(m_items, std::less<>());
+}
 
 bool CameraPainter::IsInView(const Bounds& bounds) const {
     if (bounds.IsEmpty()) {
@@ -177,7 +189,7 @@ void CameraPainter::CollectVisuals(bool isOverlay) {
     const std::size_t first = m_seen.size();
     for (Visual* const visual : m_picture.scenery.visuals) {
         const int layer = visual->Self()->Layer();
-        if ((layer == overlay) == isOverlay && (m_camera.Mask() >> layer & 1) && IsInView(visual->WorldBounds())) {
+        if ((layer == overlay) == isOverlay && (m_camera->Mask() >> layer & 1) && IsInView(visual->WorldBounds())) {
             visual->BeginShape();
             m_seen.push_back(visual);
         }
@@ -205,7 +217,7 @@ void CameraPainter::Collect(Visual& visual) {
         if (!material || !material->GetShader()) {
             continue;
         }
-        Item item;
+        Item& item = AddItem();
         item.own = RankOf(visual.SortLayer(), visual.SortOrder(), material->Queue(), centre);
         item.group = group;
         item.outer =
@@ -222,21 +234,19 @@ void CameraPainter::Collect(Visual& visual) {
         item.standing = visual.Standing();
         item.ownValues = visual.OwnValues(part);
         item.material = material;
-        m_items.push_back(std::move(item));
     }
 }
 
 void CameraPainter::CollectMany() {
     for (const auto& many : m_picture.many) {
         if (many->mesh && many->material && many->material->GetShader()) {
-            Item item;
-            item.own = RankOf("Default", 0, many->material->Queue(), glm::vec3(many->places[0][3]));
+            Item& item = AddItem();
+            item.own = RankOf(DefaultLayer, 0, many->material->Queue(), glm::vec3(many->places[0][3]));
             item.outer = item.own;
             item.geometry = &many->mesh->Shape();
             item.part = item.geometry->parts.at(static_cast<std::size_t>(many->part));
             item.material = many->material;
             item.many = many;
-            m_items.push_back(std::move(item));
         }
     }
 }
@@ -250,7 +260,7 @@ void CameraPainter::DrawItems(std::span<const Item> items) {
 }
 
 void CameraPainter::DrawItem(const Item& item) {
-    m_view.things.push_back({item.visual, item.slot, item.material, item.many});
+    m_view->things.push_back({item.visual, item.slot, item.material, item.many});
     if (!m_picture.device) {
         return;
     }

@@ -1,4 +1,6 @@
 // Draws what one camera sees. Only the picture module's sources use it.
+//
+// It lasts from frame to frame, so that its lists need no new memory.
 #pragma once
 
 #include "host/base/Bounds.h"
@@ -15,12 +17,13 @@ class SortGroup;
 
 class CameraPainter {
 public:
-    CameraPainter(PictureModule& picture, Camera& camera, DrawnView& view);
+    explicit CameraPainter(PictureModule& picture) : m_picture(picture) {}
 
-    void Draw();
+    /// Writes down in `view` what it does.
+    void Draw(Camera& camera, DrawnView& view);
 
-    /// The visuals drawn.
-    const std::vector<Visual*>& Seen() const { return m_seen; }
+    /// The visuals drawn last.
+    const std::vector<Ref<Visual>>& Seen() const { return m_seen; }
 
 private:
     /// What comes first is farther down in the picture.
@@ -46,10 +49,13 @@ private:
         const ShaderValues* ownValues = nullptr;
         Ref<Material> material;
         std::shared_ptr<const ManyDrawn> many;
+        std::size_t number = 0;  // decides between equals
 
         bool operator<(const Item& other) const;
     };
 
+    Item& AddItem();
+    void SortItems();
     void CollectPasses();
     void RunPasses(PassMoment moment);
     void CollectVisuals(bool isOverlay);
@@ -63,12 +69,12 @@ private:
     void FinishImage();
 
     PictureModule& m_picture;
-    Camera& m_camera;
-    DrawnView& m_view;
-    glm::vec3 m_eye;
-    glm::mat4 m_viewProjection;
+    Camera* m_camera = nullptr;  // the one that is being drawn
+    DrawnView* m_view = nullptr;
+    glm::vec3 m_eye{0};
+    glm::mat4 m_viewProjection{1};
     std::vector<Item> m_items;
-    std::vector<Visual*> m_seen;
+    std::vector<Ref<Visual>> m_seen;
 };
 
 }  // namespace Host

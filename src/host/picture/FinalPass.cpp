@@ -70,19 +70,26 @@ ScreenLensFlare& ScreenLensFlare::Current() {
 }
 
 void MixedEffects::Mix(std::span<ScreenVolume* const> volumes) {
-    std::vector<ScreenVolume*> sorted(volumes.begin(), volumes.end());
-    std::ranges::stable_sort(sorted, {}, &ScreenVolume::Priority);
-    m_effects.clear();
-    for (const ScreenVolume* const volume : sorted) {
-        for (const auto& effect : volume->Effects()) {
-            if (effect && volume->Weight() > 0) {
-                const ScreenEffect& given = *effect;
-                auto& mixed = m_effects[typeid(given)];
-                if (!mixed) {
-                    mixed = given.Fresh();
-                }
-                mixed->MixIn(given, volume->Weight());
+    for (const auto& [type, effect] : m_effects) {
+        effect->Reset();
+    }
+    m_waiting.assign(volumes.begin(), volumes.end());
+    while (!m_waiting.empty()) {
+        const auto next = std::ranges::min_element(m_waiting, {}, &ScreenVolume::Priority);  // the first of equals
+        Mix(**next);
+        m_waiting.erase(next);
+    }
+}
+
+void MixedEffects::Mix(const ScreenVolume& volume) {
+    for (const auto& effect : volume.Effects()) {
+        if (effect && volume.Weight() > 0) {
+            const ScreenEffect& given = *effect;
+            auto& mixed = m_effects[typeid(given)];
+            if (!mixed) {
+                mixed = given.Fresh();
             }
+            mixed->MixIn(given, volume.Weight());
         }
     }
 }

@@ -21,6 +21,7 @@ PictureModule::PictureModule(std::unique_ptr<DrawDevice> device_)
       m_simulating(FrameLoop::Current().Add(FrameSlot::BeforeRender, [this] { Simulate(); })),
       m_drawing(FrameLoop::Current().Add(FrameSlot::Render, [this] { DrawFrame(); })) {
     finalMaterial->SetObjectName("Final");
+    m_painter = std::make_unique<CameraPainter>(*this);
     RegisterPictureLoaders();
 }
 
@@ -43,39 +44,50 @@ void PictureModule::DrawFrame() {
         const glm::vec2 size = glm::vec2(Size()) * PictureSettings::Current().RenderScale();
         device->BeginFrame(glm::max(glm::ivec2(size), 1), PictureSettings::Current().Samples());
     }
-
-    lastFrame.clear();
-    std::vector<Ref<Visual>> seen;
-    const std::vector<Ref<Camera>> cameras(scenery.cameras.begin(), scenery.cameras.end());
-    for (const Ref<Camera>& camera : cameras) {
-        if (camera) {
-            onBeforeCamera.Publish(camera);
-        }
-        if (camera && camera->IsActiveAndEnabled()) {
-            CameraPainter painter(*this, *camera, lastFrame.emplace_back(camera));
-            painter.Draw();
-            seen.insert(seen.end(), painter.Seen().begin(), painter.Seen().end());
-        }
-    }
+    DrawCameras();
     many.clear();
-    TellWhatIsSeen(std::move(seen));
+    TellWhatIsSeen();
     if (device) {
         device->Show();
     }
 }
 
-void PictureModule::TellWhatIsSeen(std::vector<Ref<Visual>> seen) {
-    std::swap(m_seen, seen);
+void PictureModule::DrawCameras() {
+    std::swap(m_seen, m_seenBefore);
+    m_seen.clear();
+    m_cameras.assign(scenery.cameras.begin(), scenery.cameras.end());
+    std::size_t drawn = 0;
+    for (const Ref<Camera>& camera : m_cameras) {
+        if (camera) {
+            onBeforeCamera.Publish(camera);
+        }
+        if (!camera || !camera->IsActiveAndEnabled()) {
+            continue;
+        }
+        lastFrame.resize(std::max(lastFrame.size(), drawn + 1));
+        DrawnView& view = lastFrame[drawn++];
+        view.camera = camera;
+        view.things.clear();
+        view.passes.clear();
+        m_painter->Draw(*camera, view);
+        m_seen.insert(m_seen.end(), m_painter->Seen().begin(), m_painter->Seen().end());
+    }
+    lastFrame.resize(drawn);
+}
+
+void PictureModule::TellWhatIsSeen() {
     ++m_frameNumber;
     for (const Ref<Visual>& visual : m_seen) {
-        visual->m_seenInFrame = m_frameNumber;
+        if (visual) {
+            visual->m_seenInFrame = m_frameNumber;
+        }
     }
-    for (const Ref<Visual>& visual : std::exchange(seen, {})) {
+    for (const Ref<Visual>& visual : m_seenBefore) {
         if (visual && visual->m_seenInFrame != m_frameNumber) {
             visual->SetVisible(false);
         }
     }
-    for (const Ref<Visual>& visual : std::vector(m_seen)) {
+    for (const Ref<Visual>& visual : m_seen) {
         if (visual) {
             visual->SetVisible(true);
         }

@@ -14,6 +14,8 @@
 
 namespace Host {
 
+class CameraPainter;
+
 class PictureModule : public HostPart<PictureModule> {
 public:
     /// Without a device everything but the pixels is the same.
@@ -35,9 +37,13 @@ public:
 
 private:
     void Simulate();
-    void TellWhatIsSeen(std::vector<Ref<Visual>> seen);
+    void DrawCameras();
+    void TellWhatIsSeen();
 
-    std::vector<Ref<Visual>> m_seen;  // in the last frame
+    std::unique_ptr<CameraPainter> m_painter;
+    std::vector<Ref<Camera>> m_cameras;  // of this frame
+    std::vector<Ref<Visual>> m_seen;     // in this frame, perhaps several times
+    std::vector<Ref<Visual>> m_seenBefore;
     int m_frameNumber = 0;
     Subscription m_simulating;
     Subscription m_drawing;

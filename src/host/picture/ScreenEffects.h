@@ -50,8 +50,9 @@ struct ScreenEffect {
     HOST_TYPE(ScreenEffect, void)
     virtual ~ScreenEffect() = default;
 
-    /// One that says nothing yet.
+    /// One that says nothing yet, and back to that.
     virtual std::unique_ptr<ScreenEffect> Fresh() const = 0;
+    virtual void Reset() = 0;
 
     /// Moves each value towards that of the other, which is of the same class, where that one is overridden. What
     /// cannot be mixed is taken over at any weight above 0.
@@ -62,6 +63,7 @@ struct ScreenEffect {
 template <class Self>
 struct MixedEffect : ScreenEffect {
     std::unique_ptr<ScreenEffect> Fresh() const override { return std::make_unique<Self>(); }
+    void Reset() override { static_cast<Self&>(*this) = Self(); }
 
     void MixIn(const ScreenEffect& other, float weight) override {
         const auto mixAll = [&](auto&... values) {
