@@ -4,14 +4,6 @@
 #include "host/streams/TimeStreams.h"
 
 namespace Fennic::GameUpdateManager {
-namespace {
-
-Updates WhileActive(const Updates& updates, const Host::Component* be) {
-    return updates.Where([component = Host::Ref(be)] { return component->IsActiveAndEnabled(); })
-        .TakeUntilDestroyed(be);
-}
-
-}  // namespace
 
 Updates UpdateObservable() {
     static const Updates updates = Host::EveryUpdate();
@@ -23,7 +15,7 @@ Updates ObjectUpdateAsObservable(const Host::SceneObject* go) {
 }
 
 Updates BehaviorUpdateAsObservable(const Host::Component* be) {
-    return WhileActive(UpdateObservable(), be);
+    return Host::EveryUpdateOf(be);
 }
 
 Updates BehaviorAlwaysUpdateAsObservable(const Host::Component* be) {
@@ -40,7 +32,7 @@ Updates ObjectLateUpdateAsObservable(const Host::SceneObject* go) {
 }
 
 Updates BehaviorLateUpdateAsObservable(const Host::Component* be) {
-    return WhileActive(LateUpdateObservable(), be);
+    return Host::EveryLateUpdateOf(be);
 }
 
 Updates BehaviorAlwaysLateUpdateAsObservable(const Host::Component* be) {

@@ -3,7 +3,7 @@
 #include "host/base/FirstFailure.h"
 #include "host/base/Log.h"
 #include "host/frame/MainThread.h"
-#include "host/objects/Object.h"
+#include "host/objects/SceneObject.h"
 
 namespace Host::Streams {
 namespace {
@@ -33,18 +33,19 @@ private:
 
 }  // namespace
 
-// Around every call of a listener: pins its owner, and frees the listener's functions once they are over and have
-// returned.
+// Around every call of a listener: keeps its owner's memory, and frees the listener's functions once they are over and
+// have returned.
 class Subscriber::Running {
 public:
     explicit Running(Subscriber& subscriber)
-        : m_subscriber(subscriber), m_owner(subscriber.m_owner ? PinOf(*subscriber.m_owner) : nullptr) {
+        : m_subscriber(subscriber), m_owner(subscriber.m_pinsInEachCall ? PinOf(*subscriber.m_owner) : nullptr) {
         ++m_subscriber.m_runningCalls;
     }
     Running(const Running&) = delete;
     Running& operator=(const Running&) = delete;
     ~Running() {
         if (--m_subscriber.m_runningCalls == 0 && m_subscriber.m_isOver) {
+            const Pin pin = std::exchange(m_subscriber.m_pin, nullptr);
             const auto onItem = std::exchange(m_subscriber.m_onItem, nullptr);
             const auto onEnd = std::exchange(m_subscriber.m_onEnd, nullptr);
         }
@@ -65,8 +66,7 @@ void Subscriber::Item(const void* item) {
 void Subscriber::Finish(const std::exception_ptr& failure) {
     if (!m_isOver) {
         const Running running(*this);
-        m_isOver = true;
-        m_kept.Clear();
+        BeOver();
         m_onEnd(failure);
     }
 }
@@ -81,9 +81,22 @@ void Subscriber::LastItem(const void* item) {
 void Subscriber::End() {
     if (!m_isOver) {
         const Running running(*this);
-        m_isOver = true;
-        m_kept.Clear();
+        BeOver();
     }
+}
+
+// From here on nobody tells of the owner's end any more.
+void Subscriber::BeOver() {
+    m_isOver = true;
+    m_pin = m_owner ? PinOf(*m_owner) : nullptr;
+    m_kept.Clear();
+}
+
+// Whatever belongs to a scene is ended before its memory goes, and that ends this: early enough to pin it. Others may
+// go without an end.
+void Subscriber::SetOwner(const Object* owner) {
+    m_owner = owner;
+    m_pinsInEachCall = owner && !dynamic_cast<const Component*>(owner) && !dynamic_cast<const SceneObject*>(owner);
 }
 
 void Subscriber::Keep(Subscription subscription) {

@@ -16,8 +16,9 @@
 #include <vector>
 
 namespace Host {
+class Component;
 enum class FrameSlot;
-}
+}  // namespace Host
 
 namespace Host::Streams {
 
@@ -47,16 +48,19 @@ public:
     void Keep(Subscription subscription);
 
     /// Pins this object's memory while the listener runs. It ends this subscription at its own end.
-    void SetOwner(const Object* owner) { m_owner = owner; }
+    void SetOwner(const Object* owner);
 
 private:
     class Running;
+    void BeOver();
 
     OnItem m_onItem;
     OnEnd m_onEnd;
     SubscriptionGroup m_kept;
     const Object* m_owner = nullptr;
+    std::shared_ptr<const Object> m_pin;  // of the owner, from the end on until the last call has returned
     int m_runningCalls = 0;
+    bool m_pinsInEachCall = false;
     bool m_isOver = false;
 };
 
@@ -160,6 +164,7 @@ SourcePtr FromLoop(std::function<Task<>(const SubscriberPtr&, CancellationToken)
 SourcePtr Watch(std::function<ItemPtr(const void* last)> read, FramePoint point);
 
 SourcePtr EveryFrame(FrameSlot slot);
+SourcePtr EveryFrameOf(const Component* component, FrameSlot slot);
 SourcePtr Timer(double due, std::optional<double> period);
 
 SourcePtr Retry(SourcePtr source, double seconds);

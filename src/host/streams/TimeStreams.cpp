@@ -5,6 +5,7 @@
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "host/frame/Waits.h"
+#include "host/objects/Component.h"
 
 namespace Host {
 namespace Streams {
@@ -165,6 +166,19 @@ SourcePtr EveryFrame(FrameSlot slot) {
     });
 }
 
+SourcePtr EveryFrameOf(const Component* component, FrameSlot slot) {
+    // The component's end ends the subscriber, and that the function in the frame.
+    const SourcePtr frames = Create([component, slot](const SubscriberPtr& next) {
+        return FrameLoop::Current().Add(slot, [component, next] {
+            if (component->IsActiveAndEnabled()) {
+                const Unit now;
+                next->Item(&now);
+            }
+        });
+    });
+    return TakeUntilDestroyed(frames, component);
+}
+
 SourcePtr Retry(SourcePtr source, double seconds) {
     return FromFunction([source = std::move(source), seconds](const SubscriberPtr& next) {
         ListenAgainAndAgain(source, next, seconds, TokenOf(next));
@@ -253,6 +267,14 @@ Observable<Unit> EveryUpdate() {
 
 Observable<Unit> EveryLateUpdate() {
     return Observable<Unit>(Streams::EveryFrame(FrameSlot::LateStream));
+}
+
+Observable<Unit> EveryUpdateOf(const Component* component) {
+    return Observable<Unit>(Streams::EveryFrameOf(component, FrameSlot::UpdateStream));
+}
+
+Observable<Unit> EveryLateUpdateOf(const Component* component) {
+    return Observable<Unit>(Streams::EveryFrameOf(component, FrameSlot::LateStream));
 }
 
 Observable<Unit> Timer(double due) {

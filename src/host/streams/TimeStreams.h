@@ -12,11 +12,17 @@
 
 namespace Host {
 
+class Component;
+
 /// One item in each frame, after the update hooks, also while the owner is inactive.
 Observable<Unit> EveryUpdate();
 
 /// The same after the late hooks.
 Observable<Unit> EveryLateUpdate();
+
+/// One item in each frame in which the component is active and enabled, until it is destroyed.
+Observable<Unit> EveryUpdateOf(const Component* component);
+Observable<Unit> EveryLateUpdateOf(const Component* component);
 
 /// One item after `due` seconds, and the end.
 Observable<Unit> Timer(double due);

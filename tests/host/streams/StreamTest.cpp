@@ -1,7 +1,8 @@
 #include "host/streams/Stream.h"
 
+#include "TestWorld.h"
 #include "host/base/Errors.h"
-#include "host/objects/Object.h"
+#include "host/objects/Destruction.h"
 #include "host/streams/Listener.h"
 #include "host/streams/Messages.h"
 #include "host/streams/ReactiveList.h"
@@ -192,6 +193,35 @@ TEST(Stream, AListenerEndsWithItsOwnerWhoseMemoryOutlastsTheCall) {
     EXPECT_EQ(heard, 1);
     EXPECT_TRUE(isGone);
     EXPECT_EQ(until.log, "0 .");
+}
+
+class Guard final : public Component {
+    HOST_TYPE(Guard, Component)
+public:
+    ~Guard() override { isGone = true; }
+    static inline bool isGone = false;
+};
+
+TEST(Stream, AComponentMayEndInItsListener) {
+    TestWorld world;
+    world.Know<Guard>();
+    for (const bool isOverBefore : {false, true}) {
+        Guard::isGone = false;
+        Subject<Unit> knock;
+        const auto guard = SceneObject::Create("Guard")->Add<Guard>();
+        knock
+            .Subscribe([&] {
+                if (isOverBefore) {
+                    knock.Complete();
+                }
+                DestroyNow(guard->Self());
+                EXPECT_FALSE(guard);
+                EXPECT_FALSE(Guard::isGone);
+            })
+            .AddTo(guard.Get());
+        knock.Publish();
+        EXPECT_TRUE(Guard::isGone);
+    }
 }
 
 TEST(Stream, AListenerEndsWithAnOwnerThatNobodyDestroyed) {
