@@ -249,6 +249,9 @@ int Rig::BindJoint(Transform& place) {
     Joint& joint = m_joints[index];
     BindTurn(joint);
     BindVector(joint.move, place.LocalPosition(), place);
+    for (int each = index; each != None; each = m_joints[each].parent) {
+        m_joints[each].isUsed = true;
+    }
     return index;
 }
 
@@ -256,7 +259,7 @@ void Rig::NoteSurroundings() {
     const auto above = m_root.Parent();
     m_above = above ? WorldPose{above->Position(), above->Rotation(), above->WorldScale()} : WorldPose();
     for (Joint& joint : m_joints) {
-        if (joint.place) {
+        if (joint.isUsed && joint.place) {
             joint.found = {joint.place->LocalPosition(), joint.place->LocalRotation(), joint.place->LocalScale()};
         }
     }

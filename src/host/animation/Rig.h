@@ -69,7 +69,7 @@ public:
     /// Binds position and rotation of an object below the animated one. -1 when it lies elsewhere.
     int BindJoint(Transform& place);
 
-    /// Notes how everything stands that no track moves.
+    /// Notes how those stand that no track moves.
     void NoteSurroundings();
 
     /// From here on for workers, too.
@@ -87,7 +87,8 @@ private:
         int move = None;  // where in a pose its values begin
         int turn = None;
         int scale = None;
-        WorldPose found{};  // its local pose as it was noted, for what is not bound
+        bool isUsed = false;  // by jobs, for itself or for one below it
+        WorldPose found{};    // its local pose as it was noted, for what is not bound
     };
 
     /// Of something that stands in the poses: the object that it belongs to, for masks.

@@ -149,6 +149,22 @@ TEST_F(AnimationGraphTest, TimeCanBeHaltedAndSet) {
     EXPECT_EQ(step(), 0);
 }
 
+TEST_F(AnimationGraphTest, TheChartGoesOnBehindIt) {
+    Clip("Grin", R"({ "length": 0.5, "tracks": [ { "of": "", "shape": "Smile", "keys": [[0, 9]] } ] })");
+    m_animator->SetChart(Chart(R"({ "layers": [ { "start": "Open", "states": {
+        "Open": { "clip": "Grin", "then": "End" }, "End": "Grin" } } ] })"));
+    AnimationGraph graph("face");
+    graph.SetOutput(m_animator);
+    graph.SetSource(Smile(graph, 50, 50));
+    graph.Play();
+    m_world.Run(4);
+    EXPECT_TRUE(m_animator->Current().Is("End"));
+    EXPECT_EQ(m_face->ShapeWeight(0), 50);
+    graph.Destroy();
+    m_world.Run();
+    EXPECT_EQ(m_face->ShapeWeight(0), 9);
+}
+
 struct TurnJob {
     BoneHandle body;
     BoneHandle head;
