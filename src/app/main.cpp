@@ -10,6 +10,7 @@
 #include <fmt/format.h>
 
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 #include <thread>
@@ -93,6 +94,7 @@ void Play(const CommandLine& line) {
 }  // namespace
 
 int main(int count, char** words) {
+    std::signal(SIGXFSZ, SIG_IGN);  // a save file that is too large fails, and the game goes on
     try {
         const auto line = CommandLine::Parse(count, words);
         if (line.wantsHelp) {
