@@ -6,6 +6,7 @@
 #include "host/content/Assets.h"
 #include "host/content/Scenes.h"
 #include "host/picture/Picture.h"
+#include "host/services/TemplateSplash.h"
 
 #include <fmt/format.h>
 
@@ -82,6 +83,9 @@ void Play(const CommandLine& line) {
         Host::Assets::SetLoadBudget(std::nullopt);  // nothing depends on how fast the machine is
     }
     Host::Scenes::LoadAsync(Host::Scenes::First(), Host::Scenes::Mode::Replace).Forget();
+    if (!line.isHeadless) {
+        Host::Application::SetSplash(std::make_unique<Host::TemplateSplash>("Splash"));
+    }
     FrameTimer timer;
     for (int frame = 0; Host::Application::IsRunning() && frame != line.frames.value_or(-1); ++frame) {
         world.Run(isExact ? HeadlessFrame : timer.Next());

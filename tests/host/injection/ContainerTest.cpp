@@ -106,6 +106,7 @@ TEST_F(ContainerTest, GivesEachConsumerWhatIsMeantForIt) {
     EXPECT_EQ(visitor->space->Name(), "cached swappable rig");
     EXPECT_EQ(visitor->log, "constructed with cached swappable rig, created");
     EXPECT_TRUE(visitor->unlocker == nullptr);
+    EXPECT_EQ(inner.Get<Container>(), Ref<Container>(&inner));
     EXPECT_TRUE(m_errors.empty()) << m_errors.front();
 }
 
