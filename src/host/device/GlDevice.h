@@ -33,11 +33,11 @@ protected:
     /// The finished picture, to be copied to a window.
     const GlCanvas& Picture() const { return m_picture; }
 
-private:
-    GlProgram& Program(std::string_view name);
-
     /// Draws over the whole of `canvas`, with the picture as it is so far as input.
     void DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values);
+
+private:
+    GlProgram& Program(std::string_view name);
     void DrawWith(GlProgram& program, const DrawCall& call);
     void BindLayer() const;
 

@@ -11,6 +11,8 @@
 #include <SDL.h>
 #include <fmt/format.h>
 
+#include <chrono>
+
 namespace Host {
 namespace {
 
@@ -85,15 +87,44 @@ private:
     SDL_GLContext m_context = nullptr;
 };
 
+/// Lasts two seconds of real time. The device draws it instead of the cameras' picture.
+class WindowSplash : public SplashScreen {
+public:
+    void Begin() override { m_begun = std::chrono::steady_clock::now(); }
+    void Draw() override { m_isWanted = true; }
+    bool IsFinished() const override { return Progress() >= 1; }
+
+    /// From 0 to 1.
+    float Progress() const {
+        const std::chrono::duration<float> passed = std::chrono::steady_clock::now() - m_begun;
+        return std::min(passed.count() / 2, 1.0f);
+    }
+
+    /// Was it to be drawn in this frame?
+    bool TakeWanted() { return std::exchange(m_isWanted, false); }
+
+private:
+    std::chrono::steady_clock::time_point m_begun = std::chrono::steady_clock::now();
+    bool m_isWanted = false;
+};
+
 class WindowDevice : private Window, public GlDevice {
 public:
     WindowDevice(const std::string& title, glm::ivec2 size)
-        : Window(title, size), m_reading(FrameLoop::Current().Add(FrameSlot::Window, [this] { Update(); })) {}
+        : Window(title, size), m_reading(FrameLoop::Current().Add(FrameSlot::Window, [this] { Update(); })) {
+        auto splash = std::make_unique<WindowSplash>();
+        m_splash = splash.get();
+        Application::SetSplash(std::move(splash));
+    }
+    ~WindowDevice() override { Application::SetSplash(std::make_unique<SplashScreen>()); }
 
     glm::ivec2 ShownSize() const override { return Size(); }
 
     void Show() override {
         GlDevice::Show();
+        if (m_splash->TakeWanted()) {
+            DrawSplash();
+        }
         const glm::ivec2 size = Picture().Size();
         glBindFramebuffer(GL_READ_FRAMEBUFFER, Picture().Framebuffer());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
@@ -102,6 +133,14 @@ public:
     }
 
 private:
+    void DrawSplash() {
+        const glm::vec2 size(Picture().Size());
+        ShaderValues values;
+        values.SetFloat("_SplashTime", m_splash->Progress());
+        values.SetFloat("_SplashAspect", size.x / size.y);
+        DrawOver(Picture(), "Splash", &values);
+    }
+
     void Update() {
         SDL_Event event;
         while (SDL_PollEvent(&event)) {
@@ -141,6 +180,7 @@ private:
         }
     }
 
+    WindowSplash* m_splash = nullptr;  // the application owns it
     int m_verticalSync = -1;
     Subscription m_reading;
 };

@@ -1,5 +1,6 @@
 #include "host/picture/PictureModule.h"
 
+#include "host/content/Assets.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "host/picture/Camera.h"
@@ -29,6 +30,17 @@ PictureModule::~PictureModule() = default;
 
 glm::ivec2 PictureModule::Size() const {
     return device ? device->ShownSize() : glm::ivec2(1280, 720);
+}
+
+PictureSettings& PictureModule::Settings() {
+    static const std::string name = "PictureSettings";
+    if (!m_settings) {
+        m_settings = Assets::BuiltIn<PictureSettings>(name);
+    }
+    if (!m_settings) {
+        m_settings = Assets::Create<PictureSettings>(name);
+    }
+    return *m_settings;
 }
 
 void PictureModule::Simulate() {

@@ -15,6 +15,7 @@
 namespace Host {
 
 class CameraPainter;
+class PictureSettings;
 
 class PictureModule : public HostPart<PictureModule> {
 public:
@@ -24,6 +25,7 @@ public:
 
     void DrawFrame();
     glm::ivec2 Size() const;
+    PictureSettings& Settings();
 
     std::unique_ptr<DrawDevice> device;  // null for none
     Scenery scenery;
@@ -40,6 +42,7 @@ private:
     void DrawCameras();
     void TellWhatIsSeen();
 
+    Ref<PictureSettings> m_settings;
     std::unique_ptr<CameraPainter> m_painter;
     std::vector<Ref<Camera>> m_cameras;  // of this frame
     std::vector<Ref<Visual>> m_seen;     // in this frame, perhaps several times

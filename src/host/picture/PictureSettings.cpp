@@ -1,14 +1,14 @@
 #include "host/picture/PictureSettings.h"
 
 #include "host/picture/PictureFeature.h"
+#include "host/picture/PictureModule.h"
 
 #include <algorithm>
 
 namespace Host {
 
 PictureSettings& PictureSettings::Current() {
-    static const auto settings = std::make_shared<PictureSettings>();
-    return *settings;
+    return PictureModule::Running().Settings();
 }
 
 int PictureSettings::SortLayerIndex(const std::string& name) const {

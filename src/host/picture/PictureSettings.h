@@ -1,4 +1,5 @@
-// What pictures look like on this machine, and what every camera adds to them.
+// What pictures look like on this machine, and what every camera adds to them. Content gives them as the asset
+// "PictureSettings".
 #pragma once
 
 #include "host/objects/Object.h"
@@ -24,6 +25,7 @@ class PictureSettings : public Object {
               HOST_FIELD(m_renderers))
 
 public:
+    /// Those of the running world.
     static PictureSettings& Current();
 
     /// How many pixels are drawn along each edge for one that is shown.
