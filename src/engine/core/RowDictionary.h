@@ -1,0 +1,75 @@
+// The rows of a table by their index, in the order in which their indexes came.
+//
+//     const auto row = table->DictParams->Find(index);            // empty when there is none
+#pragma once
+
+#include "host/base/Errors.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+namespace Fennic::Velin {
+
+template <class TParam>
+class RowDictionary {
+public:
+    using Row = std::shared_ptr<TParam>;
+
+    RowDictionary() = default;
+
+    /// Of several rows with one index the last stays. `index` is the member of a row that holds it.
+    template <class Member>
+    RowDictionary(const std::vector<Row>& rows, Member index) {
+        for (const Row& row : rows) {
+            if (row && !TryAdd(std::invoke(index, *row), row)) {
+                m_rows[m_places[std::invoke(index, *row)]] = row;
+            }
+        }
+    }
+
+    /// False, and nothing changes, when the index has a row already.
+    bool TryAdd(int index, Row row) {
+        const bool isNew = m_places.emplace(index, m_rows.size()).second;
+        if (isNew) {
+            m_rows.push_back(std::move(row));
+        }
+        return isNew;
+    }
+
+    /// Empty when there is none.
+    Row Find(int index) const {
+        const auto found = m_places.find(index);
+        return found == m_places.end() ? nullptr : m_rows[found->second];
+    }
+
+    /// For a row that has to be there.
+    Row At(int index) const {
+        if (Row row = Find(index)) {
+            return row;
+        }
+        throw Host::MissingKeyException(fmt::format("The table has no row {}.", index));
+    }
+
+    const std::vector<Row>& Rows() const { return m_rows; }
+
+private:
+    std::vector<Row> m_rows;
+    std::unordered_map<int, std::size_t> m_places;
+};
+
+/// The first row of a list whose `member` is `value`. Content may leave rows out: those are empty.
+template <class TParam, class Member, class Value>
+std::shared_ptr<TParam> FindFirstRow(const std::vector<std::shared_ptr<TParam>>& rows, Member member,
+                                     const Value& value) {
+    const auto found = std::ranges::find_if(
+        rows, [&](const std::shared_ptr<TParam>& row) { return row && std::invoke(member, *row) == value; });
+    return found == rows.end() ? nullptr : *found;
+}
+
+}  // namespace Fennic::Velin
