@@ -13,7 +13,7 @@ void StateAnimator::SetChart(Ref<StateChart> chart) {
     m_parameters.clear();
     m_layers.clear();
     if (IsActiveAndEnabled()) {
-        Begin();
+        EnterFirstStates();
     }
 }
 
@@ -149,11 +149,11 @@ int StateAnimator::LayerNamed(std::string_view name) const {
 // ---- The animation step ----
 
 void StateAnimator::OnEnabled() {
-    Begin();
+    EnterFirstStates();
     PoseAnimator::OnEnabled();
 }
 
-void StateAnimator::Begin() {
+void StateAnimator::EnterFirstStates() {
     Prepare();
     for (std::size_t i = 0; i < m_layers.size(); ++i) {
         m_layers[i].Start(m_chart->layers[i]);

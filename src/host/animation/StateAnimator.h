@@ -126,8 +126,7 @@ private:
     /// Gets ready for the chart, which comes later than the constructor.
     void Prepare();
 
-    /// Into the first state of each layer.
-    void Begin();
+    void EnterFirstStates();
 
     struct Found {
         int layer;

@@ -228,12 +228,19 @@ TEST_F(StateAnimatorTest, ClipsAreReplacedWhereTheyPlay) {
 
 TEST_F(StateAnimatorTest, WhatIsSwitchedOnLateDoesNotFlash) {
     Clip("Up", R"({ "tracks": [ { "of": "", "move": [[0, [0, 5, 0]]] } ] })");
-    m_animator->SetChart(Chart(R"({ "layers": [ { "start": "Up", "states": { "Up": "Up" } } ] })"));
+    Clip("Down", R"({ "tracks": [ { "of": "", "move": [[0, [0, -5, 0]]] } ] })");
+    m_animator->SetChart(Chart(R"({ "layers": [ { "start": "Up", "states": { "Up": "Up", "Down": "Down" } } ] })"));
+    const auto switchOn = [&] {
+        m_world.Run();
+        m_object->Place()->SetLocalPosition({0, 0, 0});
+        m_object->SetActive(true);
+        return ToText(m_object->Place()->Position());
+    };
     m_object->SetActive(false);
-    m_world.Run();
-    m_object->Place()->SetLocalPosition({0, 0, 0});
-    m_object->SetActive(true);
-    EXPECT_EQ(ToText(m_object->Place()->Position()), "(0 5 0)");
+    EXPECT_EQ(switchOn(), "(0 5 0)");
+    m_object->SetActive(false);
+    m_animator->Play("Down");
+    EXPECT_EQ(switchOn(), "(0 -5 0)");
 }
 
 }  // namespace
