@@ -1,0 +1,117 @@
+#include "TestWorld.h"
+#include "foundation/FoundationTypes.h"
+#include "foundation/core/CommonSetting.h"
+#include "foundation/data/AudioSourceExtension.h"
+#include "foundation/data/EnumHelper.h"
+#include "foundation/data/GameObjectExtension.h"
+#include "foundation/data/SpriteSwitcher.h"
+#include "foundation/data/StringExtension.h"
+#include "host/objects/Destruction.h"
+#include "host/picture/SpriteVisual.h"
+#include "host/pointer/InterfaceEvents.h"
+#include "host/pointer/PointerSource.h"
+
+#include <gtest/gtest.h>
+
+namespace Fennic {
+namespace {
+
+TEST(GameObjectExtension, AddsAComponentOnce) {
+    TestWorld world;
+    const auto object = Host::SceneObject::Create("Lamp");
+    EXPECT_FALSE(GameObjectExtension::HasComponent<Host::SpriteVisual>(object));
+    const auto visual = GameObjectExtension::GetOrAddComponent<Host::SpriteVisual>(object);
+    EXPECT_EQ(GameObjectExtension::GetOrAddComponent<Host::SpriteVisual>(object), visual);
+    ComponentExtension::DestroyImmediateSelf(visual);
+    EXPECT_FALSE(GameObjectExtension::HasComponent<Host::SpriteVisual>(object));
+
+    GameObjectExtension::DestroySelf(object);
+    world.Run();
+    EXPECT_FALSE(object || GameObjectExtension::IsNull(object));
+    EXPECT_TRUE(GameObjectExtension::IsNull(nullptr));
+}
+
+TEST(ComponentExtension, TellsWhatPointersDo) {
+    TestWorld world;
+    const auto button = Host::SceneObject::Create("Button");
+    const auto visual = button->Add<Host::SpriteVisual>();
+    int clicks = 0;
+    int ends = 0;
+    const auto clicking =
+        ComponentExtension::OnPointerClickAsObservable(visual).Subscribe([&] { ++clicks; }, [&] { ++ends; });
+    const auto exiting = ComponentExtension::OnPointerExitAsObservable(visual).Subscribe([] { FAIL(); });
+    EXPECT_EQ(button->GetAll<Host::PointerSource>().size(), 1u);
+    const auto record = std::make_shared<Host::PointerRecord>();
+    Host::InterfaceEvents::Send<Host::PointerClickReceiver>(button, *record);
+    EXPECT_EQ(clicks, 1);
+
+    Host::DestroyNow(button);
+    const auto late = ComponentExtension::OnPointerClickAsObservable(visual).Subscribe([] {}, [&] { ++ends; });
+    EXPECT_EQ(ends, 1);
+}
+
+TEST(StringExtension, ComparesBothWays) {
+    EXPECT_TRUE(StringExtension::FastStartsWith("abc", "ab") && StringExtension::FastStartsWith("ab", "abc"));
+    EXPECT_TRUE(StringExtension::FastEndsWith("abc", "bc") && StringExtension::FastEndsWith("", "abc"));
+    EXPECT_FALSE(StringExtension::FastStartsWith("abc", "abd") || StringExtension::FastEndsWith("abc", "ac"));
+}
+
+TEST(AudioSourceExtension, NeedsAClipAndAVolume) {
+    TestWorld world;
+    const auto source = Host::SceneObject::Create("Radio")->Add<Host::ClipSource>();
+    const auto clip = std::make_shared<Host::SoundClip>();
+    EXPECT_FALSE(AudioSourceExtension::Play(source, clip, 0));
+    EXPECT_FALSE(AudioSourceExtension::Play(source));
+    EXPECT_FALSE(source->Clip());
+    EXPECT_TRUE(AudioSourceExtension::Play(source, clip, 0.5f));
+    EXPECT_EQ(source->Clip(), clip.get());
+    EXPECT_EQ(source->Volume(), 0.5f);
+}
+
+TEST(SpriteSwitcher, ShowsOneOfItsSprites) {
+    TestWorld world({.types = {RegisterFoundationTypes}});
+    const auto sprite = std::make_shared<Host::Sprite>();
+    const auto object = Host::SceneObject::Create("Icon");
+    const auto switcher = object->Add<SpriteSwitcher>();
+    using Sprites = std::vector<Host::Ref<Host::Sprite>>;
+    *static_cast<Sprites*>(Host::TypeOf<SpriteSwitcher>().FindField(switcher.Get(), "_sprites").value) = {sprite, {}};
+    switcher->ChangeSprite(0);  // nothing to show it on yet
+
+    const auto visual = object->Add<Host::SpriteVisual>();
+    struct Case {
+        void (SpriteSwitcher::*change)(int);
+        int index;
+        bool hasSprite;
+        bool isEnabled;
+    };
+    const Case cases[] = {
+        {&SpriteSwitcher::ChangeSprite, 0, true, true},         {&SpriteSwitcher::ChangeSprite, 2, true, true},
+        {&SpriteSwitcher::ChangeSpriteOrNull, -1, false, true}, {&SpriteSwitcher::ChangeSpriteOrNull, 0, true, true},
+        {&SpriteSwitcher::ChangeSpriteOrNull, 1, false, false}, {&SpriteSwitcher::ChangeSpriteOrNull, 2, false, false},
+        {&SpriteSwitcher::ChangeSpriteOrNull, 0, true, true},
+    };
+    for (const Case& each : cases) {
+        (switcher.Get()->*each.change)(each.index);
+        EXPECT_EQ(static_cast<bool>(visual->GetSprite()), each.hasSprite) << each.index;
+        EXPECT_EQ(visual->IsEnabled(), each.isEnabled) << each.index;
+    }
+}
+
+HOST_ENUM(Step, Back = -1, Two = 2, Stay = 0, One)
+
+TEST(EnumHelper, ListsMembersByValue) {
+    EXPECT_EQ(EnumHelper<Step>::Names(), (std::vector<std::string>{"Stay", "One", "Two", "Back"}));
+    EXPECT_EQ(EnumHelper<Step>::Values().back(), Step::Back);
+}
+
+TEST(CommonSetting, NamesThePermanentScene) {
+    TestWorld world({.application = {.contentFolder = "content"}, .types = {RegisterFoundationTypes}});
+    const auto handle = Host::Assets::LoadAsync<ICommonSetting>(std::string(CommonSetting::AssetName));
+    world.Run();
+    const IPermanentSetting& permanent = handle.Value()->Permanent();
+    EXPECT_EQ(permanent.PermanentScene().Name(), "Permanent");
+    EXPECT_EQ(permanent.IgnorePermanentScenePath(), std::vector<std::string>{"Prototype"});
+}
+
+}  // namespace
+}  // namespace Fennic
