@@ -189,7 +189,8 @@ void CameraPainter::CollectVisuals(bool isOverlay) {
     const std::size_t first = m_seen.size();
     for (Visual* const visual : m_picture.scenery.visuals) {
         const int layer = visual->Self()->Layer();
-        if ((layer == overlay) == isOverlay && (m_camera->Mask() >> layer & 1) && IsInView(visual->WorldBounds())) {
+        if ((layer == overlay) == isOverlay && (m_camera->Mask() >> layer & 1) &&
+            (!visual->IsCulled() || IsInView(visual->WorldBounds()))) {
             visual->BeginShape();
             m_seen.push_back(visual);
         }

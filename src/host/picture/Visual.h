@@ -117,6 +117,9 @@ protected:
     /// What the visual itself tells the shader of a part: its texture, for one. Null for nothing.
     virtual const ShaderValues* OwnValues([[maybe_unused]] int part) const { return nullptr; }
 
+    /// False for what is drawn also when it seems to lie outside the view.
+    virtual bool IsCulled() const { return true; }
+
     virtual MaskUse Masks() const { return MaskUse::None; }
 
     /// Stands in for a missing material, when the visual has a usual look.
