@@ -86,13 +86,12 @@ public:
 
     /// Does any camera see it? Known from the last frame.
     bool IsVisible() const { return m_isVisible; }
-    const Observable<bool>& VisibleChanged() const { return m_onVisibleChanged; }
+    Observable<bool> VisibleChanged() const { return m_onVisibleChanged; }
 
     LightMapPlace lightMap;
 
 protected:
-    friend class Picture;
-
+    /// Whoever overrides one of these three calls it, too.
     void OnEnabled() override;
     void OnDisabled() override;
     void OnParentChanged() override { m_groupVersion = 0; }
@@ -127,6 +126,7 @@ protected:
 
 private:
     friend class CameraPainter;
+    friend class Picture;
     friend class PictureModule;
 
     /// Null for a slot that draws nothing.
