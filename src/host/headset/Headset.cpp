@@ -42,7 +42,7 @@ bool Headset::IsReady() {
 }
 
 std::string Headset::DeviceName() {
-    return IsPresent() ? "oculus simulation" : "";  // programs know their device by the first word
+    return IsPresent() ? State().device->deviceName : "";
 }
 
 int Headset::ModelCode() {

@@ -47,6 +47,7 @@ public:
     bool isRunning = true;
     bool isReady = true;
     std::string soundOutput = "headset";
+    std::string deviceName = "oculus simulation";  // programs know their device by the first word
 
     /// What the achievement service answers. The achievements themselves are kept in memory.
     enum class Replies { Good, Missing, Error, WithoutData };
