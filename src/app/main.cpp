@@ -7,6 +7,7 @@
 #include "host/content/Scenes.h"
 #include "host/picture/Picture.h"
 #include "host/services/TemplateSplash.h"
+#include "platform/PlatformTypes.h"
 
 #include <fmt/format.h>
 
@@ -77,7 +78,7 @@ private:
 void Play(const CommandLine& line) {
     Host::World world({.application = FactsFor(line),
                        .picture = {.device = DeviceFor(line)},
-                       .types = {Fennic::RegisterFoundationTypes}});
+                       .types = {Fennic::RegisterFoundationTypes, Fennic::Platform::RegisterPlatformTypes}});
     const bool isExact = line.isHeadless && line.frames;
     if (isExact) {
         Host::Assets::SetLoadBudget(std::nullopt);  // nothing depends on how fast the machine is

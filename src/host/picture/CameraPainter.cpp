@@ -26,11 +26,10 @@ const ShaderValues& OutlineValues() {
     return values;
 }
 
-/// Flat things have no inside that could be turned out.
-bool HasOutline(const DrawCall& call) {
+bool HasOutline(const ValueSources& sources) {
     static const int outline = PropertyId("_Outline");
-    const auto* const width = std::get_if<float>(ResolveValue(outline, call.values));
-    return width && *width > 0 && !call.shader->IsTwoSided();
+    const ShaderValue* const width = ResolveValue(outline, sources);
+    return std::get_if<float>(width) && std::get<float>(*width) > 0;
 }
 
 /// -1 when the project has no such layer.
@@ -190,23 +189,19 @@ void CameraPainter::CollectVisuals(bool isOverlay) {
     const std::size_t first = m_seen.size();
     for (Visual* const visual : m_picture.scenery.visuals) {
         const int layer = visual->Self()->Layer();
-        if ((layer == overlay) == isOverlay && (m_camera->Mask() >> layer & 1) &&
-            (!visual->IsCulled() || IsInView(visual->WorldBounds()))) {
+        if ((layer == overlay) == isOverlay && (m_camera->Mask() >> layer & 1) && IsInView(visual->WorldBounds())) {
             visual->BeginShape();
             m_seen.push_back(visual);
         }
     }
     for (std::size_t i = first; i < m_seen.size(); ++i) {
-        if (m_seen[i]) {
-            Collect(*m_seen[i]);
-        }
+        Collect(*m_seen[i]);
     }
 }
 
 CameraPainter::Rank CameraPainter::RankOf(const std::string& layer, int order, int queue,
                                           const glm::vec3& place) const {
-    const float distance = glm::distance(m_eye, place);
-    return {PictureSettings::Current().SortLayerIndex(layer), order, queue, std::isfinite(distance) ? distance : 0};
+    return {PictureSettings::Current().SortLayerIndex(layer), order, queue, glm::distance(m_eye, place)};
 }
 
 void CameraPainter::Collect(Visual& visual) {
@@ -233,7 +228,6 @@ void CameraPainter::Collect(Visual& visual) {
             item.outer.layer = item.own.layer = -1;  // before everything that minds it
         }
         item.visual = &visual;
-        item.pin = PinOf(visual);
         item.slot = slot;
         item.geometry = geometry;
         item.part = geometry->parts[static_cast<std::size_t>(part)];
@@ -280,7 +274,7 @@ void CameraPainter::DrawItem(const Item& item) {
     call.isBlended = item.own.queue > DrawQueue::LastSolid;
     call.mask = item.visual ? item.visual->Masks() : MaskUse::None;
     m_picture.device->Draw(call);
-    if (HasOutline(call)) {
+    if (HasOutline(call.values)) {
         call.values[1] = &OutlineValues();
         call.isOutline = true;
         m_picture.device->Draw(call);

@@ -22,11 +22,11 @@ DrawDevice& Device() {
 
 }  // namespace
 
-Observable<Unit> Picture::BeforeFrame() {
+const Observable<Unit>& Picture::BeforeFrame() {
     return PictureModule::Running().onBeforeFrame;
 }
 
-Observable<Ref<Camera>> Picture::BeforeCamera() {
+const Observable<Ref<Camera>>& Picture::BeforeCamera() {
     return PictureModule::Running().onBeforeCamera;
 }
 

@@ -58,10 +58,10 @@ public:
     // ---- Moments of a frame ----
 
     /// Before anything is laid out, mixed or drawn: the last chance to move what hangs on the player.
-    static Observable<Unit> BeforeFrame();
+    static const Observable<Unit>& BeforeFrame();
 
     /// Before each camera draws. Listeners may move objects and write materials.
-    static Observable<Ref<Camera>> BeforeCamera();
+    static const Observable<Ref<Camera>>& BeforeCamera();
 
     // ---- Things drawn in this frame only, by every camera ----
 

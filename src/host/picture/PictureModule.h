@@ -39,7 +39,6 @@ public:
 
 private:
     void Simulate();
-    void Arrange();
     void DrawCameras();
     void TellWhatIsSeen();
 

@@ -1,0 +1,83 @@
+#include "platform/CameraStateController.h"
+
+#include "host/objects/SceneObject.h"
+#include "host/picture/Camera.h"
+
+namespace Fennic::Platform {
+
+using VRDefine::LayerMode;
+
+CameraStateController::CameraStateController(Host::Ref<Host::Camera> camera,
+                                             const Host::Ref<DataLayerMaskCamera>& layerSettings)
+    : m_targetCamera(std::move(camera)),
+      m_cameraData(m_targetCamera->Self()->Get<Host::CameraOptions>()),
+      m_defaultEnablePostProcess(!m_cameraData || m_cameraData->HasScreenEffects()),
+      m_defaultNearClip(m_targetCamera->Near()),
+      m_defaultFarClip(m_targetCamera->Far()),
+      m_layerSettings(layerSettings->CameraLayerMasks()),
+      m_following(m_reserveLayerMode.ReactiveCurrentPriority().SkipCurrent().Subscribe([this] { ApplyMode(); })) {}
+
+LayerMode CameraStateController::CurrentMode() const {
+    const auto mode = static_cast<LayerMode>(m_reserveLayerMode.CurrentPriority());
+    return mode == LayerMode::Default ? LayerMode::Normal : mode;
+}
+
+void CameraStateController::ApplyMask() {
+    m_targetCamera->SetMask(m_layerSettings.at(static_cast<std::size_t>(CurrentMode())));
+}
+
+void CameraStateController::ApplyMode() {
+    ApplyMask();
+    const LayerMode mode = CurrentMode();
+    if (m_cameraData) {
+        const bool isPlain = mode == LayerMode::InFade || mode == LayerMode::Minimum;
+        m_cameraData->SetScreenEffects(!isPlain && m_defaultEnablePostProcess);
+    }
+    m_subjectLayerModeChanged.Publish(mode);
+}
+
+void CameraStateController::ReserveLayerMode(LayerMode mode, const Host::Identity& source) {
+    m_reserveLayerMode.AddReserve(static_cast<int>(mode), source);
+}
+
+void CameraStateController::DisposeLayerMode(const Host::Identity& source) {
+    m_reserveLayerMode.RemoveReserve(source);
+}
+
+void CameraStateController::ChangeDataLayerMask(const Host::Ref<DataLayerMaskCamera>& data) {
+    m_layerSettings = data->CameraLayerMasks();
+    ApplyMask();
+}
+
+Host::Color CameraStateController::ClearColor() const {
+    return m_targetCamera->ClearColor();
+}
+
+void CameraStateController::SetClearColor(const Host::Color& color) {
+    m_targetCamera->SetClearColor(color);
+}
+
+float CameraStateController::NearClip() const {
+    return m_targetCamera->Near();
+}
+
+void CameraStateController::SetNearClip(float metres) {
+    m_targetCamera->SetNear(metres);
+    m_subjectOnNearPlaneChanged.Publish(metres);
+}
+
+float CameraStateController::FarClip() const {
+    return m_targetCamera->Far();
+}
+
+void CameraStateController::SetFarClip(float metres) {
+    m_targetCamera->SetFar(metres);
+    m_subjectOnFarPlaneChanged.Publish(metres);
+}
+
+void CameraStateController::ResetClipsToDefault() {
+    ResetNearClipToDefault();
+    ResetFarClipToDefault();
+}
+
+}  // namespace Fennic::Platform

@@ -1,0 +1,26 @@
+// Lets content reserve a layer mode of the player's eyes: scene objects, timelines and buttons call it by name.
+#pragma once
+
+#include "host/objects/Component.h"
+#include "platform/VRDefine.h"
+
+namespace Fennic::Platform {
+
+class LayerModeReservationProxy final : public Host::Component {
+    HOST_TYPE(LayerModeReservationProxy, Host::Component, HOST_FIELD(m_layerMode), HOST_OPERATION(ReserveLayerMode),
+              HOST_OPERATION(DisposeLayerMode))
+
+public:
+    void ReserveLayerMode();
+
+    /// Its end does that, too.
+    void DisposeLayerMode();
+
+protected:
+    void OnDestroyed() override { DisposeLayerMode(); }
+
+private:
+    VRDefine::LayerMode m_layerMode = VRDefine::LayerMode::InFade;
+};
+
+}  // namespace Fennic::Platform

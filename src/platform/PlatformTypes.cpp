@@ -1,0 +1,51 @@
+#include "platform/PlatformTypes.h"
+
+#include "host/interaction/InteractionManager.h"
+#include "host/interaction/Interactor.h"
+#include "host/objects/SceneObject.h"
+#include "host/objects/TypeRegistry.h"
+#include "host/physics/Collider.h"
+#include "host/picture/Camera.h"
+#include "host/picture/LineVisual.h"
+#include "host/streams/Messages.h"
+#include "platform/AchievementController.h"
+#include "platform/ButtonInputs.h"
+#include "platform/CameraStateController.h"
+#include "platform/DataAxisConvert.h"
+#include "platform/HandObjectCollider.h"
+#include "platform/HandTracker.h"
+#include "platform/InteractorController.h"
+#include "platform/LayerModeReservationProxy.h"
+#include "platform/PlatformInstaller.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/VRPlatformNone.h"
+#include "platform/VRPlatformOculus.h"
+#include "platform/laser/LaserController.h"
+#include "platform/laser/LaserInputModule.h"
+#include "platform/xr_rig/CustomOVRCameraRig.h"
+#include "platform/xr_rig/LocomotionSpaces.h"
+#include "platform/xr_rig/OculusPoseInstaller.h"
+#include "platform/xr_rig/PoseSyncs.h"
+#include "platform/xr_rig/SimpleWorldSpacePoseCache.h"
+#include "platform/xr_rig/UserPoseCaches.h"
+#include "platform/xr_rig/XRCamera.h"
+#include "platform/xr_rig/XRRigInstaller.h"
+
+namespace Fennic::Platform {
+
+void RegisterPlatformTypes(Host::TypeRegistry& types) {
+    types.Add<VRPlatformManager, DataPlatformPrefabs, PlatformInstaller, VRPlatformNone, VRPlatformOculus>();
+    types.Add<HeadTracker, HandTracker, HandObjectCollider>();
+    types.Add<LaserController, LaserInputModule, DataLayerMaskLaser>();
+    types.Add<DataLayerMaskCamera, LayerModeReservationProxy, DataAchivement, DataAxisConvert>();
+    types.Add<VRPlatformButtonInput, VRPlatformButtonPressedInput, VRPlatformButtonReleasedInput>();
+    types.Add<InteractorController>();
+
+    types.Add<XRRigInstaller, OculusPoseInstaller, CustomOVRCameraRig, XRCameraDescriptor, XRCameraFormatSync>();
+    types.Add<TransformLocalUserPoseCache, TransformHandOffsetLocalUserPoseCache, TransformUserPoseCache>();
+    types.Add<TransformLocomotionSpace, ObjectLifetimeLocomotionSpaceSwap, SimpleWorldSpacePoseCacheUpdater>();
+    types.Add<TransformLocalUserPoseSync, TransformLocalUserPoseAnySync, TransformLocomotionSpaceSync,
+              TransformWorldSpaceUserPoseSync>();
+}
+
+}  // namespace Fennic::Platform

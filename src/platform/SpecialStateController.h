@@ -1,0 +1,30 @@
+// Two states of the whole game: nothing may be shown that would spoil the story, and the game is busy with itself.
+#pragma once
+
+#include "foundation/core/ReserveContainer.h"
+
+namespace Fennic::Platform {
+
+class BaseVRPlatform;
+
+class SpecialStateController {
+public:
+    explicit SpecialStateController(Host::Ref<BaseVRPlatform> platform);
+
+    bool IsSpoilerMode() const { return m_reactiveSpoilerMode.Value(); }
+    void SetIsSpoilerMode(bool isSpoiler) { m_reactiveSpoilerMode.Set(isSpoiler); }
+    Host::ReadOnlyValue<bool> ReactiveSpoilerMode() const { return m_reactiveSpoilerMode.ReadOnly(); }
+
+    /// It is busy for as long as anybody says so.
+    void ReserveBusyMode(const Host::Identity& source);
+    void DisposeBusyMode(const Host::Identity& source);
+    Host::ReadOnlyValue<bool> ReactiveBusyMode() const { return m_reactiveBusyMode.ReadOnly(); }
+
+private:
+    Host::ReactiveValue<bool> m_reactiveSpoilerMode;
+    ReserveContainer m_reserveBusy;
+    Host::ReactiveValue<bool> m_reactiveBusyMode;
+    Host::Subscription m_following;
+};
+
+}  // namespace Fennic::Platform

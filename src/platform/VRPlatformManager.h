@@ -1,0 +1,190 @@
+// The one way to the player's device: his head and hands, buttons, laser, save files, and what his eyes see.
+//
+//     const auto head = VRPlatformManager::Instance()->HeadObject()->MyTransform();
+//     VRPlatformManager::Platform()->Vibrate(VRDefine::HandType::Left, 0.1f, 1, 0.5f);
+//
+// It stands in the permanent scene, whose container hands it what it needs; with that it finds out which device there
+// is, and makes the platform for it. Boot waits for `IsInitialized()`.
+#pragma once
+
+#include "host/base/Color.h"
+#include "host/objects/Component.h"
+#include "host/objects/Ref.h"
+#include "host/streams/Stream.h"
+#include "platform/FFRStateController.h"
+#include "platform/TrackerController.h"
+#include "platform/VRDefine.h"
+#include "platform/pause_contract.h"
+
+#include <glm/vec3.hpp>
+
+#include <exception>
+#include <vector>
+
+namespace Host {
+class Camera;
+class Interactable;
+class InteractionManager;
+class Interactor;
+template <class T>
+class MessageSubscriber;
+}  // namespace Host
+
+namespace Fennic::Platform {
+
+class AchievementController;
+class BaseVRPlatform;
+class CameraStateController;
+class DataAchivement;
+class DataAxisConvert;
+class DataLayerMaskCamera;
+class IRecenterController;
+class RenderingController;
+class SpecialStateController;
+
+/// One template for each `VRDefine::PlatformType`. The first one stands in for those that are empty.
+class DataPlatformPrefabs final : public Host::Object {
+    HOST_TYPE(DataPlatformPrefabs, Host::Object, HOST_FIELD(PrefabPlatforms))
+
+public:
+    std::vector<Host::Ref<BaseVRPlatform>> PrefabPlatforms;
+};
+
+class VRPlatformManager final : public Host::Component {
+    HOST_TYPE(VRPlatformManager, Host::Component, HOST_FIELD(_prefabData), HOST_FIELD(_eyeCamera),
+              HOST_FIELD(_trackerComponents), HOST_FIELD(_cameraClearColor), HOST_FIELD(_cameraFarClip),
+              HOST_FIELD(_cameraNearClip), HOST_FIELD(_defaultFFR), HOST_FIELD(m_dataLayerSetting),
+              HOST_FIELD(_skeletonAxisConverts), HOST_FIELD(_leftHandGrabInteractor),
+              HOST_FIELD(_rightHandGrabInteractor), HOST_FIELD(_achivementData))
+
+public:
+    using PauseStream = Host::MessageSubscriber<Solvane::Pause::PauseData>;
+
+    VRPlatformManager();
+
+    // ---- What there is. All of these are empty as long as there is no hub, or it has failed to make them ----
+
+    static const Host::Ref<VRPlatformManager>& Instance() { return s_instance; }
+    static bool HasInstance() { return static_cast<bool>(s_instance); }
+
+    static Host::Ref<BaseVRPlatform> Platform();
+    static Host::Ref<AchievementController> Achievement();
+    static Host::Ref<TrackerController> Trackers();
+    static Host::Ref<CameraStateController> CameraState();
+    static Host::Ref<SpecialStateController> SpecialState();
+    static Host::Ref<FFRStateController> FFRState();
+    static Host::Ref<Platform::RenderingController> RenderingController();
+
+    /// Called by the container. Only the first hub becomes the instance; for another one this is an error.
+    void Construct(const Host::Ref<IRecenterController>& recenterController,
+                   const Host::Ref<PauseStream>& pauseObservable,
+                   const Host::Ref<Host::InteractionManager>& xrInteractionManager);
+
+    /// The device is ready for use.
+    bool IsInitialized() const { return m_isInitialized; }
+
+    /// Why it is not; empty when nothing went wrong.
+    const std::exception_ptr& ActivationFailure() const { return m_activationFailure; }
+
+    VRDefine::PlatformType LoadedVR() const { return m_loadedVR; }
+
+    /// There is a headset that the game knows.
+    bool IsVRLoaded() const { return m_loadedVR > VRDefine::PlatformType::Unsupported; }
+
+    // ---- The player's rig ----
+
+    Host::Transform* MyTransform() const { return Place(); }
+    const Host::Ref<Host::Camera>& EyeCamera() const { return _eyeCamera; }
+    const Host::Ref<HeadTracker>& HeadObject() const { return _trackerComponents.Head(); }
+    const Host::Ref<HandTracker>& LeftHandObject() const { return _trackerComponents.LeftHand(); }
+    const Host::Ref<HandTracker>& RightHandObject() const { return _trackerComponents.RightHand(); }
+
+    /// Without a primary hand the left one counts as it.
+    const Host::Ref<HandTracker>& PrimaryHandObject() const;
+    const Host::Ref<HandTracker>& SecondaryHandObject() const;
+
+    /// Where the rig stands within the player's room.
+    glm::vec3 Offset() const;
+    void SetOffset(const glm::vec3& offset);
+
+    // ---- Recentring ----
+
+    void Recenter();
+
+    /// The player has recentred himself by the headset's own means.
+    void OnHardwareRecentered();
+
+    /// After either of the two.
+    Host::Observable<Host::Unit> PositionRecenteredObservable() const { return m_recenteredSubject; }
+
+    // ---- What the hands hold ----
+
+    const Host::Ref<Host::Interactor>& LeftHandGrabInteractor() const { return _leftHandGrabInteractor; }
+    const Host::Ref<Host::Interactor>& RightHandGrabInteractor() const { return _rightHandGrabInteractor; }
+    const Host::Ref<Host::InteractionManager>& XRInteractionManager() const { return m_interactionManager; }
+
+    /// Whose hand it belongs to.
+    VRDefine::HandType CheckInteractorHandType(const Host::Ref<Host::Interactor>& interactor) const;
+
+    /// Which hands hold, or touch, the thing.
+    VRDefine::HandType CheckInteractorHandType(const Host::Ref<Host::Interactable>& interactable) const;
+    VRDefine::HandType CheckInteractorHoverHandType(const Host::Ref<Host::Interactable>& interactable) const;
+
+    /// Makes the hand drop what it holds.
+    void ForceGrabCancel(VRDefine::HandType handType);
+
+    /// Does the hand, or one of both, hold anything?
+    bool CheckGrabbableInteractor(VRDefine::HandType handType) const;
+
+    // ---- What others left here ----
+
+    /// The changes that the pause system publishes.
+    Host::Observable<Solvane::Pause::PauseData> OnChangePauseCategoryStateAsObservable() const;
+
+    const Host::Ref<DataAxisConvert>& SkeletonAxisConverts() const { return _skeletonAxisConverts; }
+    const Host::Ref<DataAchivement>& AchivementData() const { return _achivementData; }
+
+protected:
+    void OnCreated() override;
+
+private:
+    void ActivateDevice();
+    void MakePlatform();
+    void MakeControllers();
+    void SetUpCamera();
+    VRDefine::HandType HandsOf(const std::vector<Host::Ref<Host::Interactor>>& interactors) const;
+    std::vector<Host::Ref<Host::Interactor>> GrabInteractors(VRDefine::HandType handType) const;
+
+    static inline Host::Ref<VRPlatformManager> s_instance;
+
+    Host::Ref<DataPlatformPrefabs> _prefabData;
+    Host::Ref<Host::Camera> _eyeCamera;
+    TrackerComponents _trackerComponents;
+    Host::Color _cameraClearColor;
+    float _cameraFarClip = 2000;
+    float _cameraNearClip = 0.01f;
+    FFRStateController::Mode _defaultFFR = FFRStateController::Mode::HighTop;
+    Host::Ref<DataLayerMaskCamera> m_dataLayerSetting;
+    Host::Ref<DataAxisConvert> _skeletonAxisConverts;
+    Host::Ref<Host::Interactor> _leftHandGrabInteractor;
+    Host::Ref<Host::Interactor> _rightHandGrabInteractor;
+    Host::Ref<DataAchivement> _achivementData;
+
+    Host::Ref<IRecenterController> m_recenterController;
+    Host::Ref<PauseStream> m_pauseObservable;
+    Host::Ref<Host::InteractionManager> m_interactionManager;
+
+    VRDefine::PlatformType m_loadedVR = VRDefine::PlatformType::Disabled;
+    bool m_isInitialized = false;
+    std::exception_ptr m_activationFailure;
+    Host::Ref<BaseVRPlatform> m_platform;
+    Host::Ref<AchievementController> m_achievement;
+    Host::Ref<CameraStateController> m_cameraState;
+    Host::Ref<FFRStateController> m_ffrState;
+    Host::Ref<SpecialStateController> m_specialState;
+    Host::Ref<TrackerController> m_trackers;
+    Host::Ref<Platform::RenderingController> m_renderingController;
+    Host::Subject<Host::Unit> m_recenteredSubject;
+};
+
+}  // namespace Fennic::Platform

@@ -1,0 +1,239 @@
+#include "platform/laser/LaserInputModule.h"
+
+#include "host/base/Log.h"
+#include "host/base/Math.h"
+#include "host/frame/Clock.h"
+#include "host/objects/Destruction.h"
+#include "host/picture/Camera.h"
+#include "host/picture/Picture.h"
+#include "host/pointer/ColliderCaster.h"
+#include "host/pointer/InterfaceEvents.h"
+#include "platform/laser/LaserController.h"
+#include "platform/laser/LaserPointerEventData.h"
+
+namespace Fennic::Platform {
+
+using Host::InterfaceEvents;
+using VRDefine::LaserLayerMode;
+
+// ---- Beginning and end ----
+
+void LaserInputModule::OnCreated() {
+    s_module = this;
+    MakeCamera();
+    m_reserveLayerMode.ReactiveCurrentPriority()
+        .SkipCurrent()
+        .Subscribe([this](int priority) { ApplyLayerMode(static_cast<LaserLayerMode>(priority)); })
+        .AddTo(this);
+}
+
+void LaserInputModule::MakeCamera() {
+    const auto object = Host::SceneObject::Create("LIM UI Camera");
+    object->Survive();
+    m_uiCamera = object->Add<Host::Camera>();
+    m_uiCamera->SetEnabled(false);
+    m_uiCamera->SetClears(Host::ClearKind::Nothing);
+    m_raycasterPhysic = object->Add<Host::ColliderCaster>();
+    ApplyLayerMode(LaserLayerMode::Normal);
+}
+
+void LaserInputModule::OnDestroyed() {
+    if (m_uiCamera) {
+        Host::Destroy(m_uiCamera->Self());
+    }
+}
+
+Host::Ref<Host::Camera> LaserInputModule::ModuleCamera() {
+    return s_module ? s_module->m_uiCamera : nullptr;
+}
+
+void LaserInputModule::AddLaser(const Host::Ref<LaserController>& l) {
+    if (m_pointers.size() >= LAZER_MAX) {
+        Host::Log::Error("There are too many lasers. This one works only when another one goes.", l.Get());
+    }
+    m_pointers.push_back({l, std::make_shared<LaserPointerEventData>()});
+    m_pointers.back().data->LaserController = l;
+}
+
+void LaserInputModule::RemoveLaser(const Host::Ref<LaserController>& l) {
+    const auto found = std::ranges::find(m_pointers, l, &Pointer::laser);
+    if (found == m_pointers.end()) {
+        return;
+    }
+    const auto data = found->data;
+    m_pointers.erase(found);
+    Release(*data, false);
+    InterfaceEvents::MovePointer(*data, nullptr);
+}
+
+// ---- What lasers may hit ----
+
+void LaserInputModule::ReserveLayerMode(LaserLayerMode mode, const Host::Identity& source) {
+    m_reserveLayerMode.AddReserve(static_cast<int>(mode), source);
+}
+
+void LaserInputModule::DisposeLayerMode(const Host::Identity& source) {
+    m_reserveLayerMode.RemoveReserve(source);
+}
+
+void LaserInputModule::ChangeDataLayerMask(const Host::Ref<DataLayerMaskLaser>& data) {
+    m_dataLayerMasks = data;
+    ApplyLayerMode(static_cast<LaserLayerMode>(m_reserveLayerMode.CurrentPriority()));
+}
+
+void LaserInputModule::SetUICameraMask(std::uint32_t mask) {
+    m_uiCamera->SetMask(mask);
+}
+
+void LaserInputModule::ApplyLayerMode(LaserLayerMode mode) {
+    const auto apply = [this](std::uint32_t all, std::uint32_t physics) {
+        m_uiCamera->SetMask(all);
+        m_raycasterPhysic->SetEventMask(physics);
+    };
+    switch (mode) {
+        case LaserLayerMode::Default:
+        case LaserLayerMode::Normal:
+            return apply(m_dataLayerMasks->UiLayers(), m_dataLayerMasks->PhysicsLayers());
+        case LaserLayerMode::IgnoreObject:
+            return apply(m_dataLayerMasks->UiLayers(), m_dataLayerMasks->PhysicsInMenuLayers());
+        case LaserLayerMode::OnlyDebug:
+            return apply(m_dataLayerMasks->DebugLayers(), 0);
+        case LaserLayerMode::Nothing:
+            return apply(0, 0);
+        default:
+            throw Host::ArgumentOutOfRangeException("mode", static_cast<int>(mode));
+    }
+}
+
+// ---- Once a frame ----
+
+void LaserInputModule::Process() {
+    for (std::size_t i = 0; i < m_pointers.size() && i < LAZER_MAX; ++i) {
+        const auto [laser, data] = m_pointers[i];  // copies: receivers may remove the laser
+        data->id = static_cast<int>(i);
+        Process(*laser, *data);
+    }
+}
+
+void LaserInputModule::Process(LaserController& laser, LaserPointerEventData& data) {
+    InterfaceEvents::Select(nullptr, data);
+    Cast(laser, data);
+    const Host::PointerHit& hit = data.currentHit;
+    InterfaceEvents::MovePointer(data, hit.object);
+    if (!hit.object) {
+        laser.AdjustLaserDistance(0);
+    } else if (hit.distance > 0) {
+        laser.AdjustLaserDistance(hit.distance);
+        laser.AdjustLaserPosition(hit.position);
+    }
+    if (laser.GetTriggerDown()) {
+        Press(data);
+    } else if (laser.GetTriggerUp()) {
+        Release(data, true);
+    }
+    Drag(data);
+}
+
+void LaserInputModule::Cast(const LaserController& laser, LaserPointerEventData& data) {
+    data.isUsed = false;
+    data.delta = {0, 0};
+    data.currentHit = {};
+    if (!laser.IsActiveAndEnabled()) {
+        return;
+    }
+    m_uiCamera->Place()->SetPose(laser.Place()->Position(), laser.Place()->Rotation());
+    data.position = Host::Picture::Size() / 2;
+    FindHit(data);
+    if (data.currentHit.object) {
+        const glm::vec3 before = data.Dim3Position;
+        const glm::vec3 surface = data.currentHit.object->Place()->Forward();
+        data.Dim3Position = Host::RotationBetween(surface, Host::Axis::Forward) * data.currentHit.position;
+        data.delta = data.Dim3Position - before;
+    }
+}
+
+void LaserInputModule::FindHit(LaserPointerEventData& data) {
+    InterfaceEvents::Cast(data, m_hits);
+    const auto found = std::ranges::find_if(m_hits, [&](const Host::PointerHit& hit) {
+        return hit.object && (m_uiCamera->Mask() >> hit.object->Layer() & 1);
+    });
+    if (found != m_hits.end()) {
+        data.currentHit = *found;
+    }
+}
+
+// ---- The trigger ----
+
+void LaserInputModule::Press(LaserPointerEventData& data) {
+    constexpr double DoubleClickSeconds = 0.3;
+    const Host::Ref<Host::SceneObject> object = data.currentHit.object;
+    data.pressPosition = data.position;
+    data.Dim3PressPosition = data.Dim3Position;
+    data.pressHit = data.currentHit;
+    data.SetPressObject(nullptr);
+    data.usesDragThreshold = true;
+    data.delta = {0, 0};
+    data.isDragging = false;
+    if (!object) {
+        return;
+    }
+    data.isEligibleForClick = true;
+    auto target = InterfaceEvents::SendUp<Host::PointerDownReceiver>(object, data);
+    if (!target) {
+        target = InterfaceEvents::Nearest<Host::PointerClickReceiver>(object);
+    }
+    if (target) {
+        const double now = Host::Clock::UnscaledTime();
+        const bool isAgain = target == data.LastPress() && now - data.clickTime < DoubleClickSeconds;
+        data.clickCount = isAgain ? data.clickCount + 1 : 1;
+        data.clickTime = now;
+        data.SetPressObject(target);
+        data.rawPressObject = object;
+        InterfaceEvents::Select(InterfaceEvents::Nearest<Host::SelectedReceiver>(target) ? target : nullptr, data);
+    }
+    data.dragObject = InterfaceEvents::Nearest<Host::DragReceiver>(object);
+    InterfaceEvents::Send<Host::PotentialDragReceiver>(data.dragObject, data);
+}
+
+void LaserInputModule::Release(LaserPointerEventData& data, bool mayClick) {
+    const Host::Ref<Host::SceneObject> object = data.currentHit.object;
+    InterfaceEvents::Send<Host::PointerUpReceiver>(data.PressObject(), data);
+    if (mayClick) {
+        const auto clicked = InterfaceEvents::Nearest<Host::PointerClickReceiver>(object);
+        if (data.PressObject() == clicked && data.isEligibleForClick) {
+            InterfaceEvents::Send<Host::PointerClickReceiver>(clicked, data);
+        } else if (data.dragObject) {
+            InterfaceEvents::SendUp<Host::DropReceiver>(object, data);
+        }
+    }
+    data.isEligibleForClick = false;
+    data.SetPressObject(nullptr);
+    data.rawPressObject = nullptr;
+    if (data.isDragging) {
+        InterfaceEvents::Send<Host::DragEndReceiver>(data.dragObject, data);
+    }
+    data.isDragging = false;
+    data.dragObject = nullptr;
+}
+
+void LaserInputModule::Drag(LaserPointerEventData& data) const {
+    if (data.delta == glm::vec2(0) || !data.dragObject) {
+        return;
+    }
+    if (!data.isDragging) {
+        if (data.usesDragThreshold && glm::distance(data.Dim3PressPosition, data.Dim3Position) < _dragThreshould) {
+            return;
+        }
+        InterfaceEvents::Send<Host::DragBeginReceiver>(data.dragObject, data);
+        data.isDragging = true;
+    }
+    if (data.PressObject() != data.dragObject) {
+        InterfaceEvents::Send<Host::PointerUpReceiver>(data.PressObject(), data);
+        data.isEligibleForClick = false;
+        data.SetPressObject(nullptr);
+        data.rawPressObject = nullptr;
+    }
+    InterfaceEvents::Send<Host::DragReceiver>(data.dragObject, data);
+}
+
+}  // namespace Fennic::Platform

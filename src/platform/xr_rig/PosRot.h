@@ -1,0 +1,53 @@
+// Poses as plain values, and the ways from and to transforms.
+#pragma once
+
+#include "host/objects/Transform.h"
+
+namespace Fennic::Platform {
+
+struct PosRot {
+    glm::vec3 position{0};
+    glm::quat rotation{1, 0, 0, 0};
+};
+
+struct PosRotScale {
+    glm::vec3 position{0};
+    glm::quat rotation{1, 0, 0, 0};
+    glm::vec3 scale{1};
+};
+
+inline PosRot GetLocalPosRot(const Host::Transform& from) {
+    return {from.LocalPosition(), from.LocalRotation()};
+}
+inline void SetLocalPosRot(Host::Transform& to, const PosRot& data) {
+    to.SetLocalPose(data.position, data.rotation);
+}
+
+inline PosRot GetWorldPosRot(const Host::Transform& from) {
+    return {from.Position(), from.Rotation()};
+}
+inline void SetWorldPosRot(Host::Transform& to, const PosRot& data) {
+    to.SetPose(data.position, data.rotation);
+}
+
+inline PosRotScale GetLocalPosRotScale(const Host::Transform& from) {
+    return {from.LocalPosition(), from.LocalRotation(), from.LocalScale()};
+}
+inline void SetLocalPosRotScale(Host::Transform& to, const PosRotScale& data) {
+    to.SetLocalPose(data.position, data.rotation);
+    to.SetLocalScale(data.scale);
+}
+
+/// The scale is the local one.
+inline PosRotScale GetWorldPosRotLocalScale(const Host::Transform& from) {
+    return {from.Position(), from.Rotation(), from.LocalScale()};
+}
+inline void SetWorldPosRotLocalScale(Host::Transform& to, const PosRotScale& data) {
+    to.SetPose(data.position, data.rotation);
+    to.SetLocalScale(data.scale);
+}
+
+/// Scales, then turns, then moves.
+glm::mat4 ToMatrix4x4(const PosRotScale& data);
+
+}  // namespace Fennic::Platform

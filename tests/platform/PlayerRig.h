@@ -1,0 +1,109 @@
+// A small scene with the player's rig: the hub, a head, two hands with lasers, and what they need.
+//
+//     PlayerRig rig;                                  // on the desktop
+//     PlayerRig other({.device = "oculus"});
+//     other.headset->right.trigger = 1;
+//     other.world.Run();
+#pragma once
+
+#include "TestWorld.h"
+#include "host/base/Log.h"
+#include "host/base/LogMessage.h"
+#include "host/content/Scenes.h"
+#include "host/headset/SimulatedHeadset.h"
+#include "platform/HandTracker.h"
+#include "platform/PlatformTypes.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/laser/LaserController.h"
+
+#include <optional>
+#include <regex>
+#include <string>
+#include <vector>
+
+namespace Fennic::Platform {
+
+struct RigOptions {
+    std::optional<std::string> device{};                               // the name of a headset
+    std::string templates = R"("Desktop", null, "Plain", "Headset")";  // of the platforms
+};
+
+struct PlayerRig {
+    explicit PlayerRig(const RigOptions& options = {})
+        : content{
+              {"project.json", R"({"scenes": ["Rig"], "catalogues": ["all.json"],
+                                   "layers": ["Default", "UI", "Prop", "Debug"]})"},
+              {"all.json", R"([
+                  {"address": "Desktop", "file": "desktop.json", "type": "SceneObject"},
+                  {"address": "Headset", "file": "headset.json", "type": "SceneObject"},
+                  {"address": "Plain", "file": "plain.json", "type": "SceneObject"},
+                  {"address": "Broken", "file": "broken.json", "type": "SceneObject"},
+                  {"address": "Platforms", "file": "platforms.json", "type": "DataPlatformPrefabs"},
+                  {"address": "Eyes", "file": "eyes.json", "type": "DataLayerMaskCamera"},
+                  {"address": "Lasers", "file": "lasers.json", "type": "DataLayerMaskLaser"},
+                  {"address": "Achievements", "file": "achievements.json", "type": "DataAchivement"},
+                  {"address": "Recentre", "file": "empty.json", "type": "OculusPoseInstaller"}])"},
+              {"desktop.json", R"({"$components": [{"$type": "VRPlatformNone"}]})"},
+              {"headset.json", R"({"$components": [{"$type": "VRPlatformOculus"}]})"},
+              {"plain.json", R"({"$components": [{"$type": "PlainPlatform"}]})"},
+              {"broken.json", R"({"$components": [{"$type": "BrokenPlatform"}]})"},
+              {"platforms.json", R"({"PrefabPlatforms": [)" + options.templates + "]}"},
+              {"eyes.json", R"({"m_cameraLayerMasks": [1, 2, 4, 8, 16, 32, 0]})"},
+              {"lasers.json", R"({"m_uiLayers": ["UI", "Prop"], "m_physicsLayers": ["Prop"],
+                                  "m_physicsInMenuLayers": [], "m_debugLayers": ["Debug"]})"},
+              {"achievements.json", R"({"Params": [{"ID": 7, "ApiName": "seventh"}, {"ID": 7, "ApiName": "other"}]})"},
+              {"empty.json", "{}"},
+              {"scenes/Rig.json", R"({"$installers": ["Recentre"], "$objects": [
+                  {"$name": "Events", "$components": [
+                      {"$type": "LaserInputModule", "m_dataLayerMasks": "Lasers"},
+                      {"$type": "InteractionManager"}, {"$type": "PlatformInstaller"}]},
+                  {"$name": "Hub", "$components": [
+                      {"$type": "VRPlatformManager", "_prefabData": "Platforms", "_eyeCamera": "#head",
+                       "m_dataLayerSetting": "Eyes", "_achivementData": "Achievements",
+                       "_leftHandGrabInteractor": "#Left", "_rightHandGrabInteractor": "#Right",
+                       "_trackerComponents": {"_head": "#head", "_offset": "#offset",
+                                              "_leftHand": "#Left", "_rightHand": "#Right"}}]},
+                  {"$name": "Offset", "$id": "offset", "$children": [
+                      {"$name": "Head", "$id": "head", "$components": [
+                          {"$type": "HeadTracker"}, {"$type": "Camera"}, {"$type": "CameraOptions"}]},)" +
+                                      Hand("Left") + "," + Hand("Right") + "]}]}"}} {
+        if (options.device) {
+            headset.emplace().deviceName = *options.device;
+        }
+        Host::Scenes::LoadAsync("Rig").Forget();
+        world.Run();
+    }
+
+    const Host::Ref<VRPlatformManager>& Hub() const { return VRPlatformManager::Instance(); }
+    const Host::Ref<LaserController>& LeftLaser() const { return Hub()->LeftHandObject()->Laser(); }
+    const Host::Ref<LaserController>& RightLaser() const { return Hub()->RightHandObject()->Laser(); }
+
+    const TestContent content;
+    TestWorld world{{.application = {.userFolder = content.Folder() + "/user", .contentFolder = content.Folder()},
+                     .types = {RegisterPlatformTypes}}};
+
+    std::optional<Host::SimulatedHeadset> headset;
+
+    /// Whatever was logged.
+    std::vector<std::string> log;
+    Host::Subscription logging =
+        Host::Log::Messages().Subscribe([this](const Host::LogMessage& message) { log.push_back(message.text); });
+
+private:
+    static std::string Hand(const std::string& side) {
+        const std::string text = R"({
+            "$name": "@Hand", "$id": "@",
+            "$components": [{"$type": "HandTracker", "_handType": "@", "_laser": "#@Laser"},
+                            {"$type": "ControllerInteractor"}],
+            "$children": [
+                {"$name": "Collider", "$components": [{"$type": "HandObjectCollider"}]},
+                {"$name": "Laser", "$id": "@Laser",
+                 "$components": [{"$type": "LaserController", "_objectPointer": "#@Pointer", "_laserRenderer": "#@Laser",
+                                  "_lengthStart": 0.05, "_lengthBoldBegin": 0.5},
+                                 {"$type": "LineVisual", "m_points": [[0,0,0], [0,0,0], [0,0,0], [0,0,0], [0,0,0]]}],
+                 "$children": [{"$name": "Pointer", "$id": "@Pointer"}]}]})";
+        return std::regex_replace(text, std::regex("@"), side);
+    }
+};
+
+}  // namespace Fennic::Platform
