@@ -16,6 +16,7 @@
 #include "host/objects/ObjectTypes.h"
 #include "host/objects/Stage.h"
 #include "host/objects/TypeRegistry.h"
+#include "host/panel/PanelTypes.h"
 #include "host/physics/PhysicsTypes.h"
 #include "host/physics/PhysicsWorld.h"
 #include "host/picture/PictureModule.h"
@@ -39,6 +40,7 @@ void RegisterHostTypes(TypeRegistry& types) {
     RegisterInputTypes(types);
     RegisterInteractionTypes(types);
     RegisterNavigationTypes(types);
+    RegisterPanelTypes(types);
     RegisterPhysicsTypes(types);
     RegisterPictureTypes(types);
     RegisterPointerTypes(types);

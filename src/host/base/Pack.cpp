@@ -6,8 +6,8 @@
 #include <fmt/format.h>
 #include <msgpack.hpp>
 
-#include <typeindex>
-#include <unordered_map>
+#include <array>
+#include <bit>
 
 namespace Host {
 namespace {
@@ -57,33 +57,9 @@ void PackWriter::Nil() {
     Packer(sink).pack_nil();
 }
 
-void PackWriter::Bool(bool value) {
-    Sink sink{m_bytes};
-    value ? Packer(sink).pack_true() : Packer(sink).pack_false();
-}
-
 void PackWriter::Whole(std::int64_t value) {
     Sink sink{m_bytes};
     Packer(sink).pack_int64(value);
-}
-
-// By hand, because the library turns floats without decimals into whole numbers.
-void PackWriter::Float(float value) {
-    const auto bits = std::bit_cast<std::uint32_t>(value);
-    m_bytes.push_back(0xca);
-    for (int shift = 24; shift >= 0; shift -= 8) {
-        m_bytes.push_back(static_cast<std::uint8_t>(bits >> shift));
-    }
-}
-
-void PackWriter::Text(std::string_view text) {
-    Sink sink{m_bytes};
-    Packer(sink).pack(text);
-}
-
-void PackWriter::Time(const DateTime& time) {
-    Sink sink{m_bytes};
-    Packer(sink).pack(ToTimestamp(time));
 }
 
 void PackWriter::Array(std::size_t count) {
@@ -94,6 +70,44 @@ void PackWriter::Array(std::size_t count) {
 void PackWriter::Map(std::size_t count) {
     Sink sink{m_bytes};
     Packer(sink).pack_map(static_cast<std::uint32_t>(count));
+}
+
+void PackWriter::Value(bool value) {
+    Sink sink{m_bytes};
+    value ? Packer(sink).pack_true() : Packer(sink).pack_false();
+}
+
+// By hand, because the library turns floats without decimals into whole numbers.
+void PackWriter::Value(float value) {
+    const auto bits = std::bit_cast<std::uint32_t>(value);
+    m_bytes.push_back(0xca);
+    for (int shift = 24; shift >= 0; shift -= 8) {
+        m_bytes.push_back(static_cast<std::uint8_t>(bits >> shift));
+    }
+}
+
+void PackWriter::Value(const std::string& value) {
+    Sink sink{m_bytes};
+    Packer(sink).pack(value);
+}
+
+void PackWriter::Value(Duration value) {
+    Whole(value.ticks);
+}
+
+void PackWriter::Value(const DateTime& value) {
+    Array(2);
+    Sink sink{m_bytes};
+    Packer(sink).pack(ToTimestamp(value));
+    Whole(value.offsetMinutes);
+}
+
+void PackWriter::Value(const glm::vec3& value) {
+    Write(std::array{value.x, value.y, value.z});
+}
+
+void PackWriter::Value(const glm::quat& value) {
+    Write(std::array{value.x, value.y, value.z, value.w});
 }
 
 // ---- Reading ----
@@ -139,14 +153,16 @@ public:
     void insufficient_bytes(std::size_t, std::size_t) { fault = "They end too early."; }
 
 private:
-    static constexpr std::size_t DeepestNesting = 64;
+    static constexpr std::size_t DeepestNesting = 256;
 
-    bool Take(PackValue::Value value) {
+    template <class T>
+    bool Take(T value) {
         m_place->m_value = std::move(value);
         return true;
     }
 
-    bool Open(PackValue::Value list) {
+    template <class List>
+    bool Open(List list) {
         if (m_open.size() == DeepestNesting) {
             fault = "They are nested too deeply.";
             return false;
@@ -195,171 +211,74 @@ void PackReader::ThrowUnreadable(const std::type_info& type) {
 }
 
 template <class Kind>
-const Kind& PackValue::Get() const {
+const Kind& PackValue::Of() const {
     if (const Kind* const value = std::get_if<Kind>(&m_value)) {
         return *value;
     }
     throw SerializationException("A value is of another kind than expected.");
 }
-
-bool PackValue::Bool() const {
-    return Get<bool>();
-}
+template const PackValue::List& PackValue::Of() const;
+template const PackValue::PairList& PackValue::Of() const;
 
 std::int64_t PackValue::WholeBetween(std::int64_t lowest, std::uint64_t highest) const {
     if (const auto* const positive = std::get_if<std::uint64_t>(&m_value)) {
         if (*positive <= highest) {
             return static_cast<std::int64_t>(*positive);
         }
-    } else if (const std::int64_t negative = Get<std::int64_t>(); negative >= lowest) {
+    } else if (const std::int64_t negative = Of<std::int64_t>(); negative >= lowest) {
         return negative;
     }
     throw SerializationException("A number does not fit into its field.");
 }
 
-float PackValue::Float() const {
+void PackValue::Get(bool& value) const {
+    value = Of<bool>();
+}
+
+void PackValue::Get(float& value) const {
     if (const auto* const positive = std::get_if<std::uint64_t>(&m_value)) {
-        return static_cast<float>(*positive);
+        value = static_cast<float>(*positive);
+    } else if (const auto* const negative = std::get_if<std::int64_t>(&m_value)) {
+        value = static_cast<float>(*negative);
+    } else {
+        value = static_cast<float>(Of<double>());
     }
-    if (const auto* const negative = std::get_if<std::int64_t>(&m_value)) {
-        return static_cast<float>(*negative);
+}
+
+void PackValue::Get(std::string& value) const {
+    value = IsNil() ? std::string() : Of<std::string>();
+}
+
+void PackValue::Get(Duration& value) const {
+    value = {As<std::int64_t>()};
+}
+
+void PackValue::Get(DateTime& value) const {
+    const List& items = Of<List>();
+    if (items.size() != 2) {
+        throw SerializationException("A date has another length than 2.");
     }
-    return static_cast<float>(Get<double>());
+    value = {.ticks = items[0].Of<DateTime>().ticks, .offsetMinutes = items[1].As<std::int16_t>()};
 }
-
-const std::string& PackValue::Text() const {
-    return Get<std::string>();
-}
-
-DateTime PackValue::Time() const {
-    return Get<DateTime>();
-}
-
-const PackValue::List& PackValue::Items() const {
-    return Get<List>();
-}
-
-const PackValue::PairList& PackValue::Pairs() const {
-    return Get<PairList>();
-}
-
-// ---- Formatters ----
 
 namespace {
 
-template <class T>
-struct WholeFormatter : PackFormatter<T> {
-    void Write(PackWriter& writer, const T& value) const override { writer.Whole(value); }
-    T Read(const PackValue& value) const override { return value.Whole<T>(); }
-};
-
-struct BoolFormatter : PackFormatter<bool> {
-    void Write(PackWriter& writer, const bool& value) const override { writer.Bool(value); }
-    bool Read(const PackValue& value) const override { return value.Bool(); }
-};
-
-struct FloatFormatter : PackFormatter<float> {
-    void Write(PackWriter& writer, const float& value) const override { writer.Float(value); }
-    float Read(const PackValue& value) const override { return value.Float(); }
-};
-
-struct TextFormatter : PackFormatter<std::string> {
-    void Write(PackWriter& writer, const std::string& value) const override { writer.Text(value); }
-    std::string Read(const PackValue& value) const override { return value.Text(); }
-};
-
-struct DurationFormatter : PackFormatter<Duration> {
-    void Write(PackWriter& writer, const Duration& value) const override { writer.Whole(value.ticks); }
-    Duration Read(const PackValue& value) const override { return {value.Whole<std::int64_t>()}; }
-};
-
-struct DateTimeFormatter : PackFormatter<DateTime> {
-    void Write(PackWriter& writer, const DateTime& value) const override {
-        writer.Array(2);
-        writer.Time(value);
-        writer.Whole(value.offsetMinutes);
+/// What is missing reads as 0, what is too much is skipped.
+template <class Vector>
+void Fill(Vector& vector, std::span<const PackValue> items) {
+    for (int i = 0; i < Vector::length(); ++i) {
+        vector[i] = static_cast<std::size_t>(i) < items.size() ? items[i].As<float>() : 0.0f;
     }
-    DateTime Read(const PackValue& value) const override {
-        const auto& items = value.Items();
-        if (items.size() != 2) {
-            throw SerializationException("A date has another length than 2.");
-        }
-        return {.ticks = items[0].Time().ticks, .offsetMinutes = items[1].Whole<std::int16_t>()};
-    }
-};
-
-/// Arrays of floats. What is missing reads as 0, what is too much is skipped.
-template <class Vector, int Size>
-struct VectorFormatter : PackFormatter<Vector> {
-    void Write(PackWriter& writer, const Vector& value) const override {
-        writer.Array(Size);
-        for (int i = 0; i < Size; ++i) {
-            writer.Float(value[i]);
-        }
-    }
-    Vector Read(const PackValue& value) const override {
-        const auto& items = value.Items();
-        Vector vector;
-        for (int i = 0; i < Size; ++i) {
-            vector[i] = static_cast<std::size_t>(i) < items.size() ? items[i].Float() : 0.0f;
-        }
-        return vector;
-    }
-};
-
-template <class T, class Formatter>
-std::pair<const std::type_index, std::unique_ptr<AnyPackFormatter> (*)()> Entry() {
-    return {typeid(T), [] { return std::unique_ptr<AnyPackFormatter>(std::make_unique<Formatter>()); }};
-}
-
-struct Resolvers {
-    std::vector<std::unique_ptr<PackResolver>> list;
-    std::unordered_map<std::type_index, std::unique_ptr<AnyPackFormatter>> known;
-};
-
-Resolvers& Default() {
-    static Resolvers resolvers = [] {
-        Resolvers standard;
-        standard.list.push_back(std::make_unique<StandardPackResolver>());
-        return standard;
-    }();
-    return resolvers;
 }
 
 }  // namespace
 
-std::unique_ptr<AnyPackFormatter> StandardPackResolver::Find(const std::type_info& type) const {
-    static const std::unordered_map<std::type_index, std::unique_ptr<AnyPackFormatter> (*)()> makers{
-        Entry<std::int32_t, WholeFormatter<std::int32_t>>(),
-        Entry<std::int64_t, WholeFormatter<std::int64_t>>(),
-        Entry<bool, BoolFormatter>(),
-        Entry<float, FloatFormatter>(),
-        Entry<std::string, TextFormatter>(),
-        Entry<Duration, DurationFormatter>(),
-        Entry<DateTime, DateTimeFormatter>(),
-        Entry<glm::vec3, VectorFormatter<glm::vec3, 3>>(),
-        Entry<glm::quat, VectorFormatter<glm::quat, 4>>(),
-    };
-    const auto maker = makers.find(type);
-    return maker == makers.end() ? nullptr : maker->second();
+void PackValue::Get(glm::vec3& value) const {
+    Fill(value, Of<List>());
 }
 
-void PackResolvers::SetDefault(std::vector<std::unique_ptr<PackResolver>> resolvers) {
-    Default() = {.list = std::move(resolvers), .known = {}};
-}
-
-const AnyPackFormatter& PackResolvers::Find(const std::type_info& type) {
-    auto& [list, known] = Default();
-    if (const auto found = known.find(type); found != known.end()) {
-        return *found->second;
-    }
-    for (const auto& resolver : list) {
-        if (auto formatter = resolver->Find(type)) {
-            return *(known[type] = std::move(formatter));
-        }
-    }
-    const std::string name = ShortTypeText(type);
-    throw SerializationException(fmt::format("Nobody knows how to pack a {}.", name), name);
+void PackValue::Get(glm::quat& value) const {
+    Fill(value, Of<List>());
 }
 
 }  // namespace Host

@@ -1,24 +1,19 @@
 // Records to MessagePack bytes and back, in the forms that save files have always had:
 //
-//     const Host::Bytes bytes = Host::PackWriter::ToBytes(state);
-//     auto state = Host::PackReader::Read<StateFile>(bytes);
+//     const Host::Bytes bytes = Host::PackWriter::ToBytes(options);
+//     const auto options = Host::PackReader::Read<Options>(bytes);
 //
-// How a type looks in bytes is the business of its formatter:
+// A record lists its fields in the order in which they are written:
 //
-//     class LocationFormatter : public Host::PackFormatter<Location> {
-//         void Write(Host::PackWriter& writer, const Location& location) const override {
-//             writer.Array(2);
-//             writer.Write(location.Scene);
-//             writer.Write(location.Position);
-//         }
-//         Location Read(const Host::PackValue& value) const override {
-//             const auto& items = value.Items();
-//             ...
-//         }
+//     struct Options {
+//         int Speed = 0;
+//         std::map<int, std::shared_ptr<Place>> Places;
+//         static constexpr auto PackedFields = std::tuple(&Options::Speed, &Options::Places);
 //     };
 //
-// Resolvers know the formatters. The standard one has those of int, float, bool, text, dates, positions and rotations.
-// An absent optional and an empty `shared_ptr` are nil, whatever type they could hold.
+// New fields go to the end: a record that was written before them keeps their defaults, and whoever does not know them
+// skips them. An absent optional and an empty `shared_ptr` are nil. Where only a collection or a text can stand, nil
+// reads as an empty one.
 #pragma once
 
 #include "host/base/Bytes.h"
@@ -29,11 +24,17 @@
 
 #include <concepts>
 #include <cstdint>
+#include <limits>
+#include <map>
 #include <memory>
 #include <optional>
+#include <ranges>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
+#include <tuple>
+#include <type_traits>
 #include <typeinfo>
 #include <utility>
 #include <variant>
@@ -41,47 +42,16 @@
 
 namespace Host {
 
-class PackValue;
-class PackWriter;
-
-struct AnyPackFormatter {
-    virtual ~AnyPackFormatter() = default;
-};
+template <class T>
+concept PackedRecord = requires { T::PackedFields; };
 
 template <class T>
-struct PackFormatter : AnyPackFormatter {
-    virtual void Write(PackWriter& writer, const T& value) const = 0;
+concept PackedWhole = (std::integral<T> && !std::same_as<T, bool>) || std::is_enum_v<T>;
 
-    /// Throws `SerializationException` when the value has another form.
-    virtual T Read(const PackValue& value) const = 0;
-};
-
-struct PackResolver {
-    virtual ~PackResolver() = default;
-
-    /// A new formatter for `type`, empty when it is not known. Asked once per type.
-    virtual std::unique_ptr<AnyPackFormatter> Find(const std::type_info& type) const = 0;
-};
-
-struct StandardPackResolver : PackResolver {
-    std::unique_ptr<AnyPackFormatter> Find(const std::type_info& type) const override;
-};
-
-/// The resolvers that everything is written and read with; the first one that knows a type wins.
-class PackResolvers {
-public:
-    /// Until this is called, there is the standard one alone.
-    static void SetDefault(std::vector<std::unique_ptr<PackResolver>> resolvers);
-
-    /// Throws `SerializationException` when nobody knows the type.
-    template <class T>
-    static const PackFormatter<T>& FormatterOf() {
-        return static_cast<const PackFormatter<T>&>(Find(typeid(T)));
-    }
-
-private:
-    static const AnyPackFormatter& Find(const std::type_info& type);
-};
+template <class T>
+concept PackedCollection = std::ranges::range<T> && !std::same_as<T, std::string>;
+template <class T>
+concept PackedMap = PackedCollection<T> && requires { typename T::mapped_type; };
 
 /// What can hold a value or nothing: the type of that value.
 template <class T>
@@ -97,7 +67,8 @@ struct PackContent<std::shared_ptr<T>> {
 template <class T>
 concept PackNullable = requires { typename PackContent<T>::Type; };
 
-/// Whole numbers and lengths take the shortest form.
+/// Whole numbers and lengths take the shortest form. Hashed collections are put in order, so that equal records give
+/// equal bytes.
 class PackWriter {
 public:
     template <class T>
@@ -107,78 +78,90 @@ public:
         return std::move(writer.m_bytes);
     }
 
-    /// With the formatter of its type.
+private:
+    PackWriter() = default;
+
     template <class T>
     void Write(const T& value) {
         if constexpr (PackNullable<T>) {
             value ? Write(*value) : Nil();
+        } else if constexpr (PackedRecord<T>) {
+            Array(std::tuple_size_v<decltype(T::PackedFields)>);
+            std::apply([&](auto... fields) { (Write(value.*fields), ...); }, T::PackedFields);
+        } else if constexpr (requires { typename T::hasher; }) {
+            Write(InOrder(value));
+        } else if constexpr (PackedMap<T>) {
+            Map(value.size());
+            for (const auto& [key, item] : value) {
+                Write(key);
+                Write(item);
+            }
+        } else if constexpr (PackedCollection<T>) {
+            Array(value.size());
+            for (const auto& item : value) {
+                Write(item);
+            }
+        } else if constexpr (PackedWhole<T>) {
+            Whole(static_cast<std::int64_t>(value));
         } else {
-            PackResolvers::FormatterOf<T>().Write(*this, value);
+            Value(value);
+        }
+    }
+
+    template <class T>
+    static auto InOrder(const T& hashed) {
+        if constexpr (PackedMap<T>) {
+            return std::map<typename T::key_type, typename T::mapped_type>(hashed.begin(), hashed.end());
+        } else {
+            return std::set<typename T::key_type>(hashed.begin(), hashed.end());
         }
     }
 
     void Nil();
-    void Bool(bool value);
     void Whole(std::int64_t value);
-    void Float(float value);
-    void Text(std::string_view text);
+    void Array(std::size_t count);  // of values that follow
+    void Map(std::size_t count);    // of pairs
 
-    /// The clock's reading alone, without its offset.
-    void Time(const DateTime& time);
-
-    /// `count` values have to follow, or `count` pairs of key and value.
-    void Array(std::size_t count);
-    void Map(std::size_t count);
-
-private:
-    PackWriter() = default;
+    void Value(bool value);
+    void Value(float value);
+    void Value(const std::string& value);
+    void Value(Duration value);
+    void Value(const DateTime& value);
+    void Value(const glm::vec3& value);
+    void Value(const glm::quat& value);
 
     Bytes m_bytes;
 };
 
-/// One value out of the bytes, with all that is in it. Asking for another kind than it is throws
-/// `SerializationException`.
+/// One value out of the bytes, with all that is in it.
 class PackValue {
 public:
-    using List = std::vector<PackValue>;
-    using PairList = std::vector<std::pair<PackValue, PackValue>>;
-
-    /// With the formatter of the wanted type.
+    /// Throws `SerializationException` when it is of another kind.
     template <class T>
     T As() const {
         if constexpr (PackNullable<T>) {
             return IsNil() ? T() : Hold<T>();
+        } else if constexpr (PackedRecord<T>) {
+            return Record<T>();
+        } else if constexpr (PackedCollection<T>) {
+            return IsNil() ? T() : Collection<T>();
+        } else if constexpr (PackedWhole<T>) {
+            return static_cast<T>(Whole<T>());
         } else {
-            return PackResolvers::FormatterOf<T>().Read(*this);
+            T value;
+            Get(value);
+            return value;
         }
     }
-
-    bool IsNil() const { return std::holds_alternative<std::monostate>(m_value); }
-    bool Bool() const;
-
-    /// Throws, too, when the number does not fit.
-    template <std::integral T>
-    T Whole() const {
-        return static_cast<T>(WholeBetween(std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
-    }
-
-    /// Takes all numbers.
-    float Float() const;
-
-    const std::string& Text() const;
-
-    /// The reading of a clock without its offset.
-    DateTime Time() const;
-
-    const List& Items() const;
-    const PairList& Pairs() const;
 
 private:
     friend class PackTreeBuilder;
 
+    using List = std::vector<PackValue>;
+    using PairList = std::vector<std::pair<PackValue, PackValue>>;
     struct Unreadable {};  // kinds that no record uses; they can be skipped
-    using Value = std::variant<std::monostate, bool, std::int64_t, std::uint64_t, double, std::string, DateTime, List,
-                               PairList, Unreadable>;
+
+    bool IsNil() const { return std::holds_alternative<std::monostate>(m_value); }
 
     template <class T>
     T Hold() const {
@@ -190,11 +173,71 @@ private:
         }
     }
 
-    template <class Kind>
-    const Kind& Get() const;
+    template <class T>
+    T Record() const {
+        T record = Unfilled<T>();
+        const List& items = Of<List>();
+        auto next = items.begin();
+        const auto read = [&]<class Field>(Field& field) {
+            if (next != items.end()) {
+                field = next++->template As<Field>();
+            }
+        };
+        std::apply([&](auto... fields) { (read(record.*fields), ...); }, T::PackedFields);
+        return record;
+    }
+
+    /// A record may say what it is before its fields are read, if that is not its default.
+    template <class T>
+    static T Unfilled() {
+        if constexpr (requires { T::BeforeUnpacking(); }) {
+            return T::BeforeUnpacking();
+        } else {
+            return T();
+        }
+    }
+
+    template <class T>
+    T Collection() const {
+        T collection;
+        if constexpr (PackedMap<T>) {
+            for (const auto& [key, item] : Of<PairList>()) {
+                collection.insert_or_assign(key.template As<typename T::key_type>(),
+                                            item.template As<typename T::mapped_type>());
+            }
+        } else {
+            for (const PackValue& item : Of<List>()) {
+                collection.insert(collection.end(), item.template As<typename T::value_type>());
+            }
+        }
+        return collection;
+    }
+
+    /// Throws, too, when the number does not fit.
+    template <class T>
+    std::int64_t Whole() const {
+        if constexpr (std::is_enum_v<T>) {
+            return Whole<std::underlying_type_t<T>>();
+        } else {
+            return WholeBetween(std::numeric_limits<T>::min(), std::numeric_limits<T>::max());
+        }
+    }
     std::int64_t WholeBetween(std::int64_t lowest, std::uint64_t highest) const;
 
-    Value m_value;
+    void Get(bool& value) const;
+    void Get(float& value) const;  // takes all numbers
+    void Get(std::string& value) const;
+    void Get(Duration& value) const;
+    void Get(DateTime& value) const;
+    void Get(glm::vec3& value) const;
+    void Get(glm::quat& value) const;
+
+    template <class Kind>
+    const Kind& Of() const;
+
+    std::variant<std::monostate, bool, std::int64_t, std::uint64_t, double, std::string, DateTime, List, PairList,
+                 Unreadable>
+        m_value;
 };
 
 class PackReader {
@@ -214,53 +257,9 @@ public:
         }
     }
 
-    static PackValue Parse(std::span<const std::uint8_t> bytes);
-
 private:
+    static PackValue Parse(std::span<const std::uint8_t> bytes);
     [[noreturn]] static void ThrowUnreadable(const std::type_info& type);
-};
-
-/// For `std::vector` and other sequences, and for sets.
-template <class List>
-struct PackListFormatter : PackFormatter<List> {
-    void Write(PackWriter& writer, const List& list) const override {
-        writer.Array(list.size());
-        for (const auto& item : list) {
-            writer.Write(item);
-        }
-    }
-    List Read(const PackValue& value) const override {
-        List list;
-        for (const PackValue& item : value.Items()) {
-            list.insert(list.end(), item.As<typename List::value_type>());
-        }
-        return list;
-    }
-};
-
-template <class Map>
-struct PackMapFormatter : PackFormatter<Map> {
-    void Write(PackWriter& writer, const Map& map) const override {
-        writer.Map(map.size());
-        for (const auto& [key, item] : map) {
-            writer.Write(key);
-            writer.Write(item);
-        }
-    }
-    Map Read(const PackValue& value) const override {
-        Map map;
-        for (const auto& [key, item] : value.Pairs()) {
-            map.insert_or_assign(key.As<typename Map::key_type>(), item.As<typename Map::mapped_type>());
-        }
-        return map;
-    }
-};
-
-/// As numbers; those without a name are kept.
-template <class Enum>
-struct PackEnumFormatter : PackFormatter<Enum> {
-    void Write(PackWriter& writer, const Enum& value) const override { writer.Whole(static_cast<std::int32_t>(value)); }
-    Enum Read(const PackValue& value) const override { return static_cast<Enum>(value.Whole<std::int32_t>()); }
 };
 
 }  // namespace Host

@@ -26,10 +26,11 @@ const ShaderValues& OutlineValues() {
     return values;
 }
 
-bool HasOutline(const ValueSources& sources) {
+/// Flat things have no inside that could be turned out.
+bool HasOutline(const DrawCall& call) {
     static const int outline = PropertyId("_Outline");
-    const ShaderValue* const width = ResolveValue(outline, sources);
-    return std::get_if<float>(width) && std::get<float>(*width) > 0;
+    const auto* const width = std::get_if<float>(ResolveValue(outline, call.values));
+    return width && *width > 0 && !call.shader->IsTwoSided();
 }
 
 /// -1 when the project has no such layer.
@@ -189,19 +190,23 @@ void CameraPainter::CollectVisuals(bool isOverlay) {
     const std::size_t first = m_seen.size();
     for (Visual* const visual : m_picture.scenery.visuals) {
         const int layer = visual->Self()->Layer();
-        if ((layer == overlay) == isOverlay && (m_camera->Mask() >> layer & 1) && IsInView(visual->WorldBounds())) {
+        if ((layer == overlay) == isOverlay && (m_camera->Mask() >> layer & 1) &&
+            (!visual->IsCulled() || IsInView(visual->WorldBounds()))) {
             visual->BeginShape();
             m_seen.push_back(visual);
         }
     }
     for (std::size_t i = first; i < m_seen.size(); ++i) {
-        Collect(*m_seen[i]);
+        if (m_seen[i]) {
+            Collect(*m_seen[i]);
+        }
     }
 }
 
 CameraPainter::Rank CameraPainter::RankOf(const std::string& layer, int order, int queue,
                                           const glm::vec3& place) const {
-    return {PictureSettings::Current().SortLayerIndex(layer), order, queue, glm::distance(m_eye, place)};
+    const float distance = glm::distance(m_eye, place);
+    return {PictureSettings::Current().SortLayerIndex(layer), order, queue, std::isfinite(distance) ? distance : 0};
 }
 
 void CameraPainter::Collect(Visual& visual) {
@@ -228,6 +233,7 @@ void CameraPainter::Collect(Visual& visual) {
             item.outer.layer = item.own.layer = -1;  // before everything that minds it
         }
         item.visual = &visual;
+        item.pin = PinOf(visual);
         item.slot = slot;
         item.geometry = geometry;
         item.part = geometry->parts[static_cast<std::size_t>(part)];
@@ -274,7 +280,7 @@ void CameraPainter::DrawItem(const Item& item) {
     call.isBlended = item.own.queue > DrawQueue::LastSolid;
     call.mask = item.visual ? item.visual->Masks() : MaskUse::None;
     m_picture.device->Draw(call);
-    if (HasOutline(call.values)) {
+    if (HasOutline(call)) {
         call.values[1] = &OutlineValues();
         call.isOutline = true;
         m_picture.device->Draw(call);

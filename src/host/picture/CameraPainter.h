@@ -42,6 +42,7 @@ private:
         const SortGroup* group = nullptr;
         Rank own;
         Visual* visual = nullptr;
+        Pin pin;  // of the visual: whoever hears of a new layout may end others
         int slot = 0;
         const Geometry* geometry = nullptr;
         Geometry::Part part;

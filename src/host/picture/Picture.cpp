@@ -22,11 +22,11 @@ DrawDevice& Device() {
 
 }  // namespace
 
-const Observable<Unit>& Picture::BeforeFrame() {
+Observable<Unit> Picture::BeforeFrame() {
     return PictureModule::Running().onBeforeFrame;
 }
 
-const Observable<Ref<Camera>>& Picture::BeforeCamera() {
+Observable<Ref<Camera>> Picture::BeforeCamera() {
     return PictureModule::Running().onBeforeCamera;
 }
 

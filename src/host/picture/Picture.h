@@ -58,10 +58,10 @@ public:
     // ---- Moments of a frame ----
 
     /// Before anything is laid out, mixed or drawn: the last chance to move what hangs on the player.
-    static const Observable<Unit>& BeforeFrame();
+    static Observable<Unit> BeforeFrame();
 
     /// Before each camera draws. Listeners may move objects and write materials.
-    static const Observable<Ref<Camera>>& BeforeCamera();
+    static Observable<Ref<Camera>> BeforeCamera();
 
     // ---- Things drawn in this frame only, by every camera ----
 

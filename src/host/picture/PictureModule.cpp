@@ -49,8 +49,16 @@ void PictureModule::Simulate() {
     }
 }
 
+void PictureModule::Arrange() {
+    // Others hear of it, and may add or remove some.
+    for (std::size_t i = 0; i < scenery.arranged.size(); ++i) {
+        scenery.arranged[i]->Arrange();
+    }
+}
+
 void PictureModule::DrawFrame() {
     onBeforeFrame.Publish();
+    Arrange();
     effects.Mix(scenery.volumes);
     if (device) {
         const glm::vec2 size = glm::vec2(Size()) * PictureSettings::Current().RenderScale();

@@ -39,6 +39,7 @@ public:
 
 private:
     void Simulate();
+    void Arrange();
     void DrawCameras();
     void TellWhatIsSeen();
 

@@ -19,6 +19,15 @@ protected:
     ~Simulated() = default;
 };
 
+/// What puts its parts in place once a frame: after the last hooks, and before any camera draws.
+class Arranged {
+public:
+    virtual void Arrange() = 0;
+
+protected:
+    ~Arranged() = default;
+};
+
 struct Scenery {
     /// Throws when no world is running.
     static Scenery& Running();
@@ -28,6 +37,7 @@ struct Scenery {
     std::vector<Visual*> visuals;
     std::vector<ScreenVolume*> volumes;
     std::vector<Simulated*> simulated;
+    std::vector<Arranged*> arranged;
 };
 
 }  // namespace Host

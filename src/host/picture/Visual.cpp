@@ -46,8 +46,12 @@ const std::vector<Ref<Host::Material>>& Visual::Materials() {
             m_materials.push_back(stock);
         }
     }
+    const auto isIn = [](const auto& list, const auto& material) {
+        return std::ranges::find(list, material) != list.end();
+    };
+    std::erase_if(m_ownMaterials, [&](const auto& material) { return !isIn(m_materials, material); });
     for (Ref<Host::Material>& material : m_materials) {
-        if (material && std::ranges::find(m_ownMaterials, material) == m_ownMaterials.end()) {
+        if (material && !isIn(m_ownMaterials, material)) {
             material = OwnCopy(*material);
             m_ownMaterials.push_back(material);
         }
@@ -114,7 +118,8 @@ std::optional<glm::vec3> Visual::RandomPoint(RandomSource& random, bool isOnEdge
 const SortGroup* Visual::Group() const {
     if (m_groupVersion != SortGroup::Version()) {
         m_groupVersion = SortGroup::Version();
-        m_group = Self()->GetAbove<SortGroup>();
+        const Ref<SortGroup> group = Self()->GetAbove<SortGroup>();
+        m_group = group && group->IsEnabled() ? group : nullptr;
     }
     return m_group.Get();
 }

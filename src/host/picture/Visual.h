@@ -86,13 +86,12 @@ public:
 
     /// Does any camera see it? Known from the last frame.
     bool IsVisible() const { return m_isVisible; }
-    const Observable<bool>& VisibleChanged() const { return m_onVisibleChanged; }
+    Observable<bool> VisibleChanged() const { return m_onVisibleChanged; }
 
     LightMapPlace lightMap;
 
 protected:
-    friend class Picture;
-
+    /// Whoever overrides one of these three calls it, too.
     void OnEnabled() override;
     void OnDisabled() override;
     void OnParentChanged() override { m_groupVersion = 0; }
@@ -117,6 +116,9 @@ protected:
     /// What the visual itself tells the shader of a part: its texture, for one. Null for nothing.
     virtual const ShaderValues* OwnValues([[maybe_unused]] int part) const { return nullptr; }
 
+    /// False for what is drawn also when it seems to lie outside the view.
+    virtual bool IsCulled() const { return true; }
+
     virtual MaskUse Masks() const { return MaskUse::None; }
 
     /// Stands in for a missing material, when the visual has a usual look.
@@ -124,6 +126,7 @@ protected:
 
 private:
     friend class CameraPainter;
+    friend class Picture;
     friend class PictureModule;
 
     /// Null for a slot that draws nothing.

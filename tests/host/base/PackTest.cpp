@@ -1,10 +1,12 @@
 #include "host/base/Pack.h"
 
+#include "HexText.h"
 #include "host/base/Errors.h"
 
 #include <gtest/gtest.h>
 
-#include <set>
+#include <map>
+#include <unordered_set>
 
 namespace Host {
 namespace {
@@ -13,48 +15,17 @@ struct Options {
     int mode = 0;
     float strength = 0.75f;
     bool isFollowing = true;
-    std::shared_ptr<std::set<int>> seen;
+    std::optional<std::unordered_set<int>> seen;
+    std::map<int, std::shared_ptr<Options>> others;
+
+    static constexpr auto PackedFields =
+        std::tuple(&Options::mode, &Options::strength, &Options::isFollowing, &Options::seen, &Options::others);
 };
 
-struct OptionsFormatter : PackFormatter<Options> {
-    void Write(PackWriter& writer, const Options& options) const override {
-        writer.Array(4);
-        writer.Write(options.mode);
-        writer.Write(options.strength);
-        writer.Write(options.isFollowing);
-        writer.Write(options.seen);
-    }
-    Options Read(const PackValue& value) const override {
-        const auto& items = value.Items();
-        Options options;
-        options.mode = items.at(0).As<int>();
-        if (items.size() > 3) {
-            options.seen = items[3].As<std::shared_ptr<std::set<int>>>();
-        }
-        return options;
-    }
+/// Skips whatever it is given.
+struct Nothing {
+    static constexpr std::tuple<> PackedFields;
 };
-
-struct OptionsResolver : PackResolver {
-    std::unique_ptr<AnyPackFormatter> Find(const std::type_info& type) const override {
-        if (type == typeid(Options)) {
-            return std::make_unique<OptionsFormatter>();
-        }
-        return type == typeid(std::set<int>) ? std::make_unique<PackListFormatter<std::set<int>>>() : nullptr;
-    }
-};
-
-std::string Hex(std::span<const std::uint8_t> bytes) {
-    return fmt::format("{:02x}", fmt::join(bytes, " "));
-}
-
-Bytes FromHex(std::string_view hex) {
-    Bytes bytes;
-    for (std::size_t at = 0; at < hex.size(); at += 3) {
-        bytes.push_back(static_cast<std::uint8_t>(std::stoi(std::string(hex.substr(at, 2)), nullptr, 16)));
-    }
-    return bytes;
-}
 
 template <class T>
 void ExpectBothWays(const T& value, const std::string& hex) {
@@ -97,20 +68,23 @@ TEST(Pack, StoresClockReadings) {
     ExpectBothWays(DateTime{.ticks = 1}, "92 c7 0c ff 00 00 00 64 ff ff ff f1 88 6e 09 00 00");
 }
 
-TEST(Pack, GoesThroughTheResolvers) {
-    EXPECT_THROW(PackWriter::ToBytes(Options()), SerializationException);
-
-    std::vector<std::unique_ptr<PackResolver>> resolvers;
-    resolvers.push_back(std::make_unique<OptionsResolver>());
-    resolvers.push_back(std::make_unique<StandardPackResolver>());
-    PackResolvers::SetDefault(std::move(resolvers));
-
+TEST(Pack, WritesTheFieldsOfARecordInOrder) {
     Options options;
-    EXPECT_EQ(Hex(PackWriter::ToBytes(options)), "94 00 ca 3f 40 00 00 c3 c0");
-    options.seen = std::make_shared<std::set<int>>(std::set{7, 300});
+    EXPECT_EQ(Hex(PackWriter::ToBytes(options)), "95 00 ca 3f 40 00 00 c3 c0 80");
+    options.seen = {{300, 7, 9, 8}};
+    options.others = {{2, nullptr}, {-1, std::make_shared<Options>()}};
     const Bytes bytes = PackWriter::ToBytes(options);
-    EXPECT_EQ(Hex(bytes), "94 00 ca 3f 40 00 00 c3 92 07 cd 01 2c");
-    EXPECT_EQ(*PackReader::Read<Options>(bytes).seen, *options.seen);
+    EXPECT_EQ(Hex(bytes), "95 00 ca 3f 40 00 00 c3 94 07 08 09 cd 01 2c 82 ff 95 00 ca 3f 40 00 00 c3 c0 80 02 c0");
+    EXPECT_EQ(Hex(PackWriter::ToBytes(PackReader::Read<Options>(bytes))), Hex(bytes));
+}
+
+TEST(Pack, ReadsRecordsOfOtherAges) {
+    const auto older = PackReader::Read<Options>(FromHex("91 05"));
+    EXPECT_EQ(older.mode, 5);
+    EXPECT_EQ(older.strength, 0.75f);
+    const auto newer = PackReader::Read<Options>(FromHex("97 05 01 c2 90 c0 81 01 91 c0 c4 01 00"));
+    EXPECT_EQ(newer.seen, std::unordered_set<int>());
+    EXPECT_TRUE(newer.others.empty());
     EXPECT_EQ(PackReader::Read<std::shared_ptr<Options>>(FromHex("c0")), nullptr);
 }
 
@@ -144,11 +118,11 @@ TEST(Pack, RefusesDamagedBytes) {
     refuses("92 d7 ff ff ff ff ff 65 93 7d 25 00", DateTime());  // more nanoseconds than a second has
     refuses("92 c7 0c ff 00 00 00 00 7f ff ff ff ff ff ff ff 00", DateTime());  // no such year
 
-    Bytes nested(64, 0x91);  // lists of one list each, with nil in the last
+    Bytes nested(256, 0x91);  // lists of one list each, with nil in the last
     nested.push_back(0xc0);
-    EXPECT_NO_THROW(PackReader::Parse(nested));
+    EXPECT_NO_THROW(PackReader::Read<Nothing>(nested));
     nested.insert(nested.begin(), 0x91);
-    EXPECT_THROW(PackReader::Parse(nested), SerializationException);
+    EXPECT_THROW(PackReader::Read<Nothing>(nested), SerializationException);
 }
 
 }  // namespace

@@ -56,11 +56,15 @@ vec2 Glitched(vec2 coord) {
     return jump > 0.7 ? coord + vec2((jump - 0.85) * _GlitchIntensity, 0) : coord;
 }
 
+/// What colours the whole of it, whatever its texture shows.
+vec4 Tint() {
+    return ColorAt * vec4(ToLinear(_Color.rgb) * ToLinear(_TintColor.rgb), _Color.a * _TintColor.a * _IconAlpha);
+}
+
 /// Colour and opacity before any light falls on it.
 vec4 BaseColor() {
     vec2 coord = _GlitchIntensity > 0 ? Glitched(TexCoordAt) : TexCoordAt;
-    vec4 base = texture(_MainTex, coord * _MainTex_ST.xy + _MainTex_ST.zw) * ColorAt;
-    return base * vec4(ToLinear(_Color.rgb) * ToLinear(_TintColor.rgb), _Color.a * _TintColor.a * _IconAlpha);
+    return texture(_MainTex, coord * _MainTex_ST.xy + _MainTex_ST.zw) * Tint();
 }
 
 bool IsFilled() {

@@ -1,0 +1,32 @@
+// A short text in several languages, such as a character's name.
+#pragma once
+
+#include "engine/core/VelinDefine.h"
+#include "host/objects/Type.h"
+
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace Fennic::Velin {
+
+class ParamTranslation {
+    HOST_TYPE(ParamTranslation, void, HOST_FIELD(_translations))
+
+public:
+    ParamTranslation() = default;
+    explicit ParamTranslation(std::vector<std::string> translations) : _translations(std::move(translations)) {}
+
+    /// By the number of their language.
+    const std::vector<std::string>& Translations() const { return _translations; }
+
+    /// Nothing when the list ends before the language.
+    std::optional<std::string> GetText(Language language) const;
+    void SetText(Language language, std::string text);
+
+private:
+    std::vector<std::string> _translations;
+};
+
+}  // namespace Fennic::Velin

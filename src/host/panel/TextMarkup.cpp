@@ -1,0 +1,104 @@
+#include "host/panel/TextMarkup.h"
+
+#include <bit>
+#include <charconv>
+#include <optional>
+
+namespace Host {
+namespace {
+
+constexpr char32_t NoCharacter = U'\uFFFD';
+
+struct Decoded {
+    char32_t character = NoCharacter;
+    std::size_t length = 1;
+};
+
+/// The first character of a text that is not empty.
+Decoded Decode(std::string_view text) {
+    const auto first = static_cast<unsigned char>(text[0]);
+    const auto length = static_cast<std::size_t>(std::countl_one(first));
+    if (length == 0) {
+        return {first, 1};
+    }
+    if (length == 1 || length > 4 || length > text.size()) {
+        return {};
+    }
+    char32_t character = first & (0x7Fu >> length);
+    for (const char each : text.substr(1, length - 1)) {
+        if ((static_cast<unsigned char>(each) & 0xC0u) != 0x80u) {
+            return {};
+        }
+        character = character << 6 | (static_cast<unsigned char>(each) & 0x3Fu);
+    }
+    constexpr char32_t Lowest[] = {0, 0, 0x80, 0x800, 0x10000};
+    const bool isSurrogate = character >= 0xD800 && character <= 0xDFFF;
+    if (character < Lowest[length] || character > 0x10FFFF || isSurrogate) {
+        return {};
+    }
+    return {character, length};
+}
+
+/// The number in "<size=50%>" as a factor.
+std::optional<float> SizeOf(std::string_view mark) {
+    constexpr std::string_view Begin = "<size=";
+    constexpr std::string_view End = "%>";
+    float percent = 0;
+    if (!mark.starts_with(Begin) || !mark.ends_with(End)) {
+        return {};
+    }
+    const char* const end = mark.data() + mark.size() - End.size();
+    const auto [stop, error] = std::from_chars(mark.data() + Begin.size(), end, percent);
+    return error == std::errc() && stop == end && percent > 0 ? std::optional(percent / 100) : std::nullopt;
+}
+
+/// What the marks so far say about the next character.
+class Marks {
+public:
+    /// False when it is no mark after all.
+    bool Take(std::string_view mark) {
+        if (mark == "<b>") {
+            ++m_boldDepth;
+        } else if (mark == "</b>") {
+            m_boldDepth = std::max(m_boldDepth - 1, 0);
+        } else if (mark == "</size>") {
+            if (m_sizes.size() > 1) {
+                m_sizes.pop_back();
+            }
+        } else if (const auto size = SizeOf(mark)) {
+            m_sizes.push_back(*size);
+        } else {
+            return false;
+        }
+        return true;
+    }
+
+    bool IsBold() const { return m_boldDepth > 0; }
+    float Size() const { return m_sizes.back(); }
+
+private:
+    int m_boldDepth = 0;
+    std::vector<float> m_sizes{1};
+};
+
+}  // namespace
+
+std::vector<MarkedCharacter> ReadMarkup(std::string_view text) {
+    std::vector<MarkedCharacter> characters;
+    Marks marks;
+    for (std::size_t place = 0; place < text.size();) {
+        if (text[place] == '<') {
+            const std::size_t length = text.substr(place).find('>') + 1;  // 0 when there is none
+            if (length > 0 && marks.Take(text.substr(place, length))) {
+                place += length;
+                continue;
+            }
+        }
+        const Decoded decoded = Decode(text.substr(place));
+        characters.push_back({decoded.character, place, marks.IsBold(), marks.Size()});
+        place += decoded.length;
+    }
+    return characters;
+}
+
+}  // namespace Host

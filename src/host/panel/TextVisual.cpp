@@ -1,0 +1,162 @@
+#include "host/panel/TextVisual.h"
+
+#include "host/base/Errors.h"
+#include "host/panel/GlyphSheets.h"
+#include "host/panel/PanelGroup.h"
+#include "host/picture/StockMaterial.h"
+#include "host/services/Localisation.h"
+
+namespace Host {
+namespace {
+
+/// The same colour with so much of its opacity left.
+std::uint32_t Faded(std::uint32_t color, float alpha) {
+    constexpr int Alpha = 24;  // its lowest bit
+    const float left = static_cast<float>(color >> Alpha) * std::clamp(alpha, 0.0f, 1.0f);
+    return (color & 0xFFFFFFu) | static_cast<std::uint32_t>(std::lround(left)) << Alpha;
+}
+
+}  // namespace
+
+void TextVisual::OnEnabled() {
+    PanelElement::OnEnabled();
+    Scenery::Running().arranged.push_back(this);
+}
+
+void TextVisual::OnDisabled() {
+    PanelElement::OnDisabled();
+    std::erase(Scenery::Running().arranged, static_cast<Arranged*>(this));
+}
+
+void TextVisual::SetColor(const Color& color) {
+    PanelElement::SetColor(color);
+    PaintAll();
+}
+
+void TextVisual::SetCharacterColors(int index, const std::array<std::uint32_t, 4>& colors) {
+    Layout();
+    if (index < 0 || index >= static_cast<int>(m_layout.characters.size())) {
+        throw IndexOutOfRangeException(
+            fmt::format("A text of {} characters has none at {}.", m_layout.characters.size(), index));
+    }
+    const auto first = static_cast<std::size_t>(index);
+    m_layout.characters[first].colors = colors;
+    auto& sent = m_geometry.colors.Edit();
+    for (std::size_t corner = 0; corner < colors.size(); ++corner) {
+        sent[first * colors.size() + corner] = Faded(colors[corner], m_groupAlpha);
+    }
+}
+
+float TextVisual::RenderedWidth() const {
+    const glm::vec4& frame = Layout().frame;
+    return frame.z - frame.x;
+}
+
+Bounds TextVisual::ShapeBounds() const {
+    const glm::vec4& frame = Layout().frame;
+    return {{frame.x, frame.y, 0}, {frame.z, frame.w, 0}};
+}
+
+// ---- From the fields to characters ----
+
+TextLayout::Style TextVisual::WantedStyle() const {
+    const std::string& locale = m_font && !m_font->LocaleCode().empty() ? m_font->LocaleCode()  //
+                                                                        : Localisation::Selected().code;
+    TextLayout::Style style;
+    style.typeface = {m_font ? m_font->Style() : FontStyle::Sans, HanFormsOf(locale), m_isBold};
+    style.fontSize = m_fontSize;
+    style.lineHeight = m_lineHeight;
+    style.width = m_width;
+    style.alignment = m_alignment;
+    style.verticalAlignment = m_verticalAlignment;
+    if (const auto rect = RectFrame()) {
+        const glm::vec2 upperLeft(rect->x, rect->w);
+        const glm::vec2 lowerRight(rect->z, rect->y);
+        const glm::vec2 shares(static_cast<float>(m_alignment) / 2, static_cast<float>(m_verticalAlignment) / 2);
+        style.anchor = glm::mix(upperLeft, lowerRight, shares);
+    }
+    return style;
+}
+
+const TextLayout& TextVisual::Layout() const {
+    const TextLayout::Style style = WantedStyle();
+    if (m_laidOutStyle != style || m_laidOutText != m_text) {
+        m_laidOutStyle = style;
+        m_laidOutText = m_text;
+        m_layout = TextLayout(m_text, style);
+        BuildShape();
+        PaintAll();
+        m_onLaidOut.Publish();
+    } else if (m_paintedColor != GetColor()) {
+        PaintAll();
+    }
+    return m_layout;
+}
+
+// ---- From characters to a shape: four vertices for each, and one part for each texture ----
+
+const Geometry* TextVisual::UpdateShape(const glm::vec3&) {
+    Layout();
+    if (const float alpha = PanelGroup::Above(*this).alpha; m_groupAlpha != alpha) {
+        m_groupAlpha = alpha;
+        SendColors();
+    }
+    return m_isDrawn && !m_geometry.parts.empty() ? &m_geometry : nullptr;
+}
+
+void TextVisual::BuildShape() const {
+    m_geometry.Clear();
+    auto& positions = m_geometry.positions.Edit();
+    auto& texCoords = m_geometry.texCoords.Edit();
+    std::map<int, std::vector<std::uint32_t>> triangles;  // by texture
+    for (const auto& [texture, frame, coords] : m_layout.inks) {
+        const auto first = static_cast<std::uint32_t>(positions.size());
+        positions.insert(positions.end(),
+                         {{frame.x, frame.y, 0}, {frame.x, frame.w, 0}, {frame.z, frame.w, 0}, {frame.z, frame.y, 0}});
+        texCoords.insert(texCoords.end(),
+                         {{coords.x, coords.y}, {coords.x, coords.w}, {coords.z, coords.w}, {coords.z, coords.y}});
+        if (texture >= 0) {
+            for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) {
+                triangles[texture].push_back(first + corner);
+            }
+        }
+    }
+    m_partValues.clear();
+    auto& all = m_geometry.triangles.Edit();
+    for (const auto& [texture, corners] : triangles) {
+        m_geometry.parts.push_back(
+            {static_cast<std::uint32_t>(all.size()), static_cast<std::uint32_t>(corners.size())});
+        all.insert(all.end(), corners.begin(), corners.end());
+        m_partValues.emplace_back().SetTexture("_MainTex", GlyphSheets::Shared().TextureAt(texture));
+    }
+}
+
+const ShaderValues* TextVisual::OwnValues(int part) const {
+    const auto index = static_cast<std::size_t>(part);
+    return index < m_partValues.size() ? &m_partValues[index] : nullptr;
+}
+
+void TextVisual::PaintAll() const {
+    m_paintedColor = GetColor();
+    const std::uint32_t color = ToBytes(m_paintedColor);
+    for (TextCharacter& character : m_layout.characters) {
+        character.colors = {color, color, color, color};
+    }
+    SendColors();
+}
+
+void TextVisual::SendColors() const {
+    auto& sent = m_geometry.colors.Edit();
+    sent.clear();
+    for (const TextCharacter& character : m_layout.characters) {
+        for (const std::uint32_t color : character.colors) {
+            sent.push_back(Faded(color, m_groupAlpha));
+        }
+    }
+}
+
+Ref<Host::Material> TextVisual::StockMaterial() const {
+    return StockMaterialOf("Text");
+}
+
+}  // namespace Host

@@ -1,0 +1,145 @@
+#include "TestWorld.h"
+
+#include "host/base/Errors.h"
+#include "host/panel/TextVisual.h"
+#include "host/picture/Camera.h"
+#include "host/picture/Picture.h"
+
+#include <gtest/gtest.h>
+
+namespace Host {
+namespace {
+
+class TextTest : public testing::Test {
+protected:
+    Ref<TextVisual> Show(const std::string& text, float width = 0) {
+        const auto visual = SceneObject::Create("Text")->Add<TextVisual>();
+        visual->SetFontSize(0.1f);
+        visual->SetWidth(width);
+        visual->SetText(text);
+        return visual;
+    }
+
+    TestWorld m_world;
+};
+
+TEST_F(TextTest, TakesAsMuchRoomAsItsCharacters) {
+    struct {
+        const char* text;
+        float width;
+        glm::vec2 size;
+    } const cases[] = {
+        {"日本", 0, {0.2f, 0.12f}},
+        {"<size=50%>日</size>本", 0, {0.15f, 0.12f}},
+        {"日本日本", 0.2f, {0.2f, 0.24f}},
+        {"日本日本。", 0.2f, {0.2f, 0.36f}},
+    };
+    for (const auto& [text, width, size] : cases) {
+        const auto visual = Show(text, width);
+        EXPECT_NEAR(visual->RenderedWidth(), size.x, 1e-4f) << text;
+        EXPECT_NEAR(visual->Bounds().Size().y, size.y, 1e-4f) << text;
+    }
+}
+
+TEST_F(TextTest, ListsWhatIsLeftWithoutItsMarks) {
+    const auto visual = Show("A<b>B</b> C");
+    ASSERT_EQ(visual->Characters().size(), 4u);
+    EXPECT_EQ(visual->Characters()[1].character, U'B');
+    EXPECT_EQ(visual->Characters()[1].place, 4u);
+    EXPECT_TRUE(visual->Characters()[1].isVisible);
+    EXPECT_FALSE(visual->Characters()[2].isVisible);
+
+    EXPECT_EQ(Show("<i>a</i> <size=x%> <")->Characters().size(), 20u);
+    EXPECT_EQ(Show("\xE6\x97")->Characters()[0].character, MissingCharacter);  // half a character
+}
+
+TEST_F(TextTest, KnowsNineLanguages) {
+    const auto missing = [this](const std::string& text) {
+        return std::ranges::count(Show(text)->Characters(), MissingCharacter, &TextCharacter::character);
+    };
+    for (const auto* text :
+         {"記憶の部屋", "Memory’s", "记忆之间", "記憶之間", "기억", "Größe", "cœur ?", "¿Mañana?", "Съешь"}) {
+        EXPECT_EQ(missing(text), 0) << text;
+    }
+    EXPECT_EQ(missing("a\uE000b"), 1);
+}
+
+TEST_F(TextTest, BreaksLinesWhereReadersExpectIt) {
+    struct {
+        const char* text;
+        const char* lines;
+    } const cases[] = {
+        {"two words", "two |words"},
+        {"unbreakable", "unbre|akabl|e"},
+        {"ab\n\ncd", "ab\n|\n|cd"},
+        {"日本語 !", "日本|語 !"},
+    };
+    for (const auto& [text, lines] : cases) {
+        const auto visual = Show(text, 0.3f);
+        std::string found;
+        float top = visual->Characters()[0].box.w;
+        for (const TextCharacter& character : visual->Characters()) {
+            if (std::exchange(top, character.box.w) > character.box.w) {
+                found += '|';
+            }
+            found += std::string_view(text).substr(character.place, character.character < 0x80 ? 1 : 3);
+        }
+        EXPECT_EQ(found, lines);
+    }
+}
+
+TEST_F(TextTest, KeepsACharactersColourUntilTheTextGetsAnother) {
+    const auto visual = Show("AB");
+    const std::uint32_t hidden = ToBytes({1, 1, 1, 0});
+    visual->SetCharacterColors(1, {hidden, hidden, hidden, hidden});
+    m_world.Run();
+    EXPECT_EQ(visual->Characters()[1].colors[2], hidden);
+    EXPECT_EQ(visual->Characters()[0].colors[2], 0xFFFFFFFF);
+
+    visual->SetAlpha(1);
+    EXPECT_EQ(visual->Characters()[1].colors[2], 0xFFFFFFFF);
+    EXPECT_THROW(visual->SetCharacterColors(2, {}), IndexOutOfRangeException);
+}
+
+TEST_F(TextTest, TellsOfEachNewLayout) {
+    const auto visual = Show("a");
+    int count = 0;
+    visual->LaidOut().Subscribe([&] { ++count; }).AddTo(visual.Get());
+    m_world.Run(2);
+    EXPECT_EQ(count, 1);
+    visual->SetFontSize(0.2f);
+    EXPECT_GT(visual->RenderedWidth(), 0.1f);
+    m_world.Run();
+    EXPECT_EQ(count, 2);
+}
+
+TEST(TextPixelTest, AreLitInsideTheBoxOfTheirCharacterOnly) {
+    TestWorld world({.picture = {PictureDevice::Memory, {64, 64}}});
+    const auto eye = SceneObject::Create("Eye")->Add<Camera>();
+    eye->SetClearColor({0, 0, 0});
+    const auto object = SceneObject::Create("Text");
+    object->Place()->SetPosition({-0.2f, 0.3f, 1});
+    const auto text = object->Add<TextVisual>();
+    text->SetFontSize(0.5f);
+    text->SetText("日");
+    world.Run();
+
+    const glm::vec4 box = text->Characters()[0].box;
+    const glm::vec2 low = eye->ToViewport(object->Place()->PointToWorld({box.x, box.y, 0})) * 64.0f;
+    const glm::vec2 high = eye->ToViewport(object->Place()->PointToWorld({box.z, box.w, 0})) * 64.0f;
+    const Image image = Picture::Capture();
+    int lit = 0;
+    for (int y = 0; y < 64; ++y) {
+        for (int x = 0; x < 64; ++x) {
+            const bool isLit = (image.At(x, y) & 0xFFFFFF) != 0;
+            const glm::vec2 centre(x + 0.5f, y + 0.5f);
+            const bool isInside = glm::all(glm::greaterThan(centre, low)) && glm::all(glm::lessThan(centre, high));
+            EXPECT_TRUE(isInside || !isLit) << x << ", " << y;
+            lit += (image.At(x, y) & 0xFF) > 200;
+        }
+    }
+    EXPECT_GT(lit, 50);
+}
+
+}  // namespace
+}  // namespace Host
