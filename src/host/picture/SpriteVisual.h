@@ -2,12 +2,10 @@
 #pragma once
 
 #include "host/picture/Sprite.h"
+#include "host/picture/SpriteShape.h"
 #include "host/picture/Visual.h"
 
 namespace Host {
-
-/// As it is, with its middle stretched, or with its middle repeated. The last two fill the visual's own size.
-HOST_ENUM(SpriteMode, Plain, Sliced, Tiled)
 
 /// Which part of a sprite shows: all of it, or only what lies before or beside the sprite masks.
 HOST_ENUM(SpriteMasking, None, Inside, Outside)
@@ -27,7 +25,7 @@ public:
     SpriteMode Mode() const { return m_mode; }
     void SetMode(SpriteMode mode) { m_mode = mode; }
 
-    /// In metres. Counts for the modes that fill it.
+    /// In metres. Counts for the modes that fill a size.
     const glm::vec2& Size() const { return m_size; }
     void SetSize(const glm::vec2& size) { m_size = size; }
 
@@ -44,7 +42,6 @@ protected:
 private:
     /// Low and high corner around the pivot, in metres.
     glm::vec4 Frame() const;
-    void Build();
 
     Ref<Sprite> m_sprite;
     Color m_color{1, 1, 1};
@@ -52,17 +49,7 @@ private:
     glm::vec2 m_size{1, 1};
     SpriteMasking m_masking = SpriteMasking::None;
 
-    /// What the geometry was made from.
-    struct Made {
-        glm::vec4 part;
-        glm::vec4 border;
-        glm::vec4 frame;
-        float pixelsPerMetre = 0;
-        SpriteMode mode = SpriteMode::Plain;
-        std::uint32_t color = 0;
-        bool operator==(const Made&) const = default;
-    };
-    Made m_made;
+    SpriteShape m_shape;  // as the geometry has it
     Geometry m_geometry;
     mutable ShaderValues m_own;
 };
