@@ -6,12 +6,14 @@ namespace Host {
 
 PanelGroup::Combined PanelGroup::Above(const Component& component) {
     Combined combined;
-    for (Ref<Transform> each = component.Place(); each; each = each->Parent()) {
-        const auto group = each->Self()->Get<PanelGroup>();
-        if (group && group->IsEnabled()) {
+    Ref<PanelGroup> group = component.Self()->GetAbove<PanelGroup>();
+    while (group) {
+        if (group->IsEnabled()) {
             combined.alpha *= group->m_alpha;
             combined.isInteractable &= group->m_isInteractable;
         }
+        const Ref<Transform> parent = group->Place()->Parent();
+        group = parent ? parent->Self()->GetAbove<PanelGroup>() : nullptr;
     }
     return combined;
 }

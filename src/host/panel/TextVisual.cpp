@@ -1,19 +1,17 @@
 #include "host/panel/TextVisual.h"
 
 #include "host/base/Errors.h"
+#include "host/objects/SceneObject.h"
 #include "host/panel/GlyphSheets.h"
-#include "host/panel/PanelGroup.h"
+#include "host/panel/PanelRect.h"
 #include "host/picture/StockMaterial.h"
 #include "host/services/Localisation.h"
 
 namespace Host {
 namespace {
 
-/// The same colour with so much of its opacity left.
-std::uint32_t Faded(std::uint32_t color, float alpha) {
-    constexpr int Alpha = 24;  // its lowest bit
-    const float left = static_cast<float>(color >> Alpha) * std::clamp(alpha, 0.0f, 1.0f);
-    return (color & 0xFFFFFFu) | static_cast<std::uint32_t>(std::lround(left)) << Alpha;
+std::uint32_t Under(const Color& veil, std::uint32_t color) {
+    return veil == Color(1, 1, 1) ? color : ToBytes(FromBytes(color) * veil);
 }
 
 }  // namespace
@@ -43,13 +41,17 @@ void TextVisual::SetCharacterColors(int index, const std::array<std::uint32_t, 4
     m_layout.characters[first].colors = colors;
     auto& sent = m_geometry.colors.Edit();
     for (std::size_t corner = 0; corner < colors.size(); ++corner) {
-        sent[first * colors.size() + corner] = Faded(colors[corner], m_groupAlpha);
+        sent[first * colors.size() + corner] = Under(m_veil, colors[corner]);
     }
 }
 
 float TextVisual::RenderedWidth() const {
     const glm::vec4& frame = Layout().frame;
     return frame.z - frame.x;
+}
+
+glm::vec4 TextVisual::Frame() const {
+    return Self()->Get<PanelRect>() ? PanelElement::Frame() : Layout().frame;
 }
 
 Bounds TextVisual::ShapeBounds() const {
@@ -69,9 +71,10 @@ TextLayout::Style TextVisual::WantedStyle() const {
     style.width = m_width;
     style.alignment = m_alignment;
     style.verticalAlignment = m_verticalAlignment;
-    if (const auto rect = RectFrame()) {
-        const glm::vec2 upperLeft(rect->x, rect->w);
-        const glm::vec2 lowerRight(rect->z, rect->y);
+    if (const auto rect = Self()->Get<PanelRect>()) {
+        const glm::vec4 frame = rect->Frame();
+        const glm::vec2 upperLeft(frame.x, frame.w);
+        const glm::vec2 lowerRight(frame.z, frame.y);
         const glm::vec2 shares(static_cast<float>(m_alignment) / 2, static_cast<float>(m_verticalAlignment) / 2);
         style.anchor = glm::mix(upperLeft, lowerRight, shares);
     }
@@ -97,11 +100,17 @@ const TextLayout& TextVisual::Layout() const {
 
 const Geometry* TextVisual::UpdateShape(const glm::vec3&) {
     Layout();
-    if (const float alpha = PanelGroup::Above(*this).alpha; m_groupAlpha != alpha) {
-        m_groupAlpha = alpha;
+    if (!m_isDrawn || m_geometry.parts.empty() || !IsShown()) {
+        return nullptr;
+    }
+    if (const Color veil = Veil(); m_veil != veil) {
+        m_veil = veil;
         SendColors();
     }
-    return m_isDrawn && !m_geometry.parts.empty() ? &m_geometry : nullptr;
+    for (ShaderValues& values : m_partValues) {
+        Clip(values);
+    }
+    return &m_geometry;
 }
 
 void TextVisual::BuildShape() const {
@@ -150,7 +159,7 @@ void TextVisual::SendColors() const {
     sent.clear();
     for (const TextCharacter& character : m_layout.characters) {
         for (const std::uint32_t color : character.colors) {
-            sent.push_back(Faded(color, m_groupAlpha));
+            sent.push_back(Under(m_veil, color));
         }
     }
 }

@@ -82,6 +82,9 @@ public:
     /// Around all lines, in the object's own space.
     Host::Bounds Bounds() const { return ShapeBounds(); }
 
+    /// Without a `PanelRect`, what its characters fill.
+    glm::vec4 Frame() const override;
+
     /// Each time the characters have been placed anew.
     const Observable<Unit>& LaidOut() const { return m_onLaidOut; }
 
@@ -120,7 +123,7 @@ private:
     mutable TextLayout::Style m_laidOutStyle;
     mutable TextLayout m_layout;
     mutable Color m_paintedColor;
-    mutable float m_groupAlpha = 1;
+    Color m_veil{1, 1, 1};
     mutable Geometry m_geometry;
     mutable std::vector<ShaderValues> m_partValues;
     mutable Subject<Unit> m_onLaidOut;

@@ -36,6 +36,9 @@ uniform float _FillAmount;               //# Range 0 1 1
 uniform vec4 _RectFillParam;             //# Vector 1 0 0 0
 uniform vec4 _SpriteRect;                //# Vector 0 0 1 1   where a sprite lies in its texture
 
+uniform bool _CLIPPED;                   // on inside a scrolling area
+uniform mat4 _ClipSpace;                 // what shows of that area lies from (0, 0) to (1, 1)
+
 uniform float _EnableSearchWaveLocal;    //# Float 0
 
 #ifdef VERTEX
@@ -74,6 +77,11 @@ bool IsFilled() {
     return (_FillAmount >= 1 || turn < _FillAmount) && (_RectFillParam.x >= 1 || coord.x < _RectFillParam.x);
 }
 
+bool IsClipped() {
+    vec2 place = (_ClipSpace * vec4(WorldAt, 1)).xy;
+    return _CLIPPED && (any(lessThan(place, vec2(0))) || any(greaterThan(place, vec2(1))));
+}
+
 /// Compares with a pattern of four by four pixels, so that `alpha` of all pixels stay.
 bool IsLeftOut(float alpha) {
     const float Pattern[16] = float[](0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5);
@@ -85,7 +93,7 @@ bool IsLeftOut(float alpha) {
 float OpacityOf(float alpha) {
     float faded = _Alpha * _DitherAlpha;
     bool isDissolved = _PARTICLE_FADE_ENABLED && TexCoordAt.y < _DisolveParam;
-    if (isDissolved || !IsFilled() || (_ENABLE_DITHER_ALPHA && IsLeftOut(faded))) {
+    if (isDissolved || !IsFilled() || IsClipped() || (_ENABLE_DITHER_ALPHA && IsLeftOut(faded))) {
         discard;
     }
     return _ENABLE_DITHER_ALPHA ? alpha : alpha * faded;

@@ -1,0 +1,46 @@
+// A picture that fills its rectangle, or a plain one in its colour. A sprite's border keeps its size. It can be filled
+// in part, as bars and dials are.
+//
+//     m_gauge->SetFillKind(Host::FillKind::Round);    // clockwise from the top
+//     m_gauge->SetFillAmount(0.75f);
+#pragma once
+
+#include "host/panel/PanelElement.h"
+#include "host/picture/Sprite.h"
+#include "host/picture/SpriteShape.h"
+
+namespace Host {
+
+HOST_ENUM(FillKind, Across, Up, Round)
+
+class PanelImage : public PanelElement {
+    HOST_TYPE(PanelImage, PanelElement, HOST_FIELD(m_sprite), HOST_FIELD(m_fillKind), HOST_FIELD(m_fillAmount))
+
+public:
+    /// Empty for a plain rectangle.
+    const Ref<Sprite>& GetSprite() const { return m_sprite; }
+    void SetSprite(Ref<Sprite> sprite) { m_sprite = std::move(sprite); }
+
+    FillKind GetFillKind() const { return m_fillKind; }
+    void SetFillKind(FillKind kind) { m_fillKind = kind; }
+
+    /// From 0 to 1.
+    float FillAmount() const { return m_fillAmount; }
+    void SetFillAmount(float amount) { m_fillAmount = std::clamp(amount, 0.0f, 1.0f); }
+
+protected:
+    const Geometry* UpdateShape(const glm::vec3& eye) override;
+    const ShaderValues* OwnValues(int) const override { return &m_own; }
+    Ref<Host::Material> StockMaterial() const override;
+
+private:
+    Ref<Sprite> m_sprite;
+    FillKind m_fillKind = FillKind::Across;
+    float m_fillAmount = 1;
+
+    SpriteShape m_shape;  // as the geometry has it
+    Geometry m_geometry;
+    ShaderValues m_own;
+};
+
+}  // namespace Host

@@ -1,0 +1,55 @@
+// A value that the player sets by moving a handle from the left to the right end of its rectangle.
+#pragma once
+
+#include "host/objects/AuthoredEvent.h"
+#include "host/panel/Widget.h"
+#include "host/streams/Stream.h"
+
+namespace Host {
+
+class PanelImage;
+class PanelRect;
+
+class Slider : public Widget, public PotentialDragReceiver, public DragReceiver {
+    HOST_TYPE(Slider, Widget, HOST_FIELD(m_value), HOST_FIELD(m_lowest), HOST_FIELD(m_highest), HOST_FIELD(m_isWhole),
+              HOST_FIELD(m_handle), HOST_FIELD(m_fill), HOST_FIELD(m_onChanged), HOST_OPERATION(SetValue))
+
+public:
+    float Value() const { return m_value; }
+
+    /// Held within the range, and rounded if only whole numbers count.
+    void SetValue(float value);
+
+    /// Nobody hears of it.
+    void SetValueSilently(float value) { m_value = Allowed(value); }
+
+    /// The new value, when it has really changed.
+    Observable<float> Changed() { return m_onChanged.AsObservable(); }
+
+    float Lowest() const { return m_lowest; }
+    float Highest() const { return m_highest; }
+    void SetRange(float lowest, float highest);
+    bool IsWhole() const { return m_isWhole; }
+    void SetWhole(bool isWhole);
+
+    void Show() override;
+
+protected:
+    void OnPointerDown(PointerRecord& record) override;
+    void OnPotentialDrag(PointerRecord& record) override;
+    void OnDrag(PointerRecord& record) override;
+
+private:
+    float Allowed(float value) const;
+    void Follow(const PointerRecord& record);
+
+    float m_value = 0;
+    float m_lowest = 0;
+    float m_highest = 1;
+    bool m_isWhole = false;
+    Ref<PanelRect> m_handle;  // a child
+    Ref<PanelImage> m_fill;
+    AuthoredEvent<float> m_onChanged;
+};
+
+}  // namespace Host
