@@ -1,13 +1,21 @@
 #include "engine/core/CoreTypes.h"
 
 #include "engine/core/BaseDataGameStates.h"
+#include "engine/core/BaseDataSelectionSet.h"
 #include "engine/core/DataCharacters.h"
+#include "engine/core/DataLibraEffectSet.h"
+#include "engine/core/DataSceneConfig.h"
+#include "engine/core/DataVelin.h"
+#include "engine/core/EventStatusParamData.h"
+#include "engine/core/VelinPrefabs.h"
 #include "host/objects/TypeRegistry.h"
 
 namespace Fennic::Velin {
 
 void RegisterCoreTypes(Host::TypeRegistry& types) {
-    types.Add<DataCharacters, DataGameSwitches, DataGameVariables>();
+    types.Add<DataVelin, DataCharacters, DataGameSwitches, DataGameVariables>();
+    types.Add<DataSceneConfig, VelinPrefabs>();
+    types.Add<DataLibraEffectSet, EventStatusParamData, BaseDataSelectionSet>();
 }
 
 }  // namespace Fennic::Velin

@@ -1,7 +1,9 @@
-// The root of all failures of the scenario engine.
+// The failures of the scenario engine. Those about an entity stand in EntityException.h.
 #pragma once
 
 #include "host/base/Errors.h"
+
+#include <typeinfo>
 
 namespace Fennic::Velin {
 
@@ -15,6 +17,36 @@ public:
 class DuplicatedOperationException : public VelinException {
 public:
     using VelinException::VelinException;
+};
+
+/// An object of the engine could not be loaded, or is of another kind than expected.
+class FailedToLoadVelinObjectException : public VelinException {
+public:
+    using VelinException::VelinException;
+};
+
+class IndexDuplicatedException : public VelinException {
+public:
+    explicit IndexDuplicatedException(int index);
+    int Index() const { return m_index; }
+
+private:
+    int m_index;
+};
+
+class FailedToReadParamException : public VelinException {
+public:
+    FailedToReadParamException();
+
+    /// `command` is the type of the command; null when there was none.
+    explicit FailedToReadParamException(const std::type_info* command, std::exception_ptr cause = {});
+};
+
+class ScenarioTextIndexNotImplementedException : public VelinException {
+public:
+    ScenarioTextIndexNotImplementedException();
+    explicit ScenarioTextIndexNotImplementedException(int index);
+    ScenarioTextIndexNotImplementedException(int dataIndex, int rowIndex);
 };
 
 }  // namespace Fennic::Velin
