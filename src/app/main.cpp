@@ -1,5 +1,6 @@
 // The game: opens a window, or none, and runs frame after frame until the player has enough.
 #include "app/CommandLine.h"
+#include "engine/EngineTypes.h"
 #include "foundation/FoundationTypes.h"
 #include "host/World.h"
 #include "host/base/Errors.h"
@@ -78,7 +79,8 @@ private:
 void Play(const CommandLine& line) {
     Host::World world({.application = FactsFor(line),
                        .picture = {.device = DeviceFor(line)},
-                       .types = {Fennic::RegisterFoundationTypes, Fennic::Platform::RegisterPlatformTypes}});
+                       .types = {Fennic::RegisterFoundationTypes, Fennic::Platform::RegisterPlatformTypes,
+                                 Fennic::Velin::RegisterEngineTypes}});
     const bool isExact = line.isHeadless && line.frames;
     if (isExact) {
         Host::Assets::SetLoadBudget(std::nullopt);  // nothing depends on how fast the machine is

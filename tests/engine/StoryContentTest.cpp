@@ -1,0 +1,47 @@
+#include "TestWorld.h"
+#include "engine/EngineTypes.h"
+#include "engine/core/DataSceneConfig.h"
+#include "engine/core/DataVelin.h"
+#include "engine/core/VelinAddress.h"
+#include "engine/state/DataStoryline.h"
+
+#include <gtest/gtest.h>
+
+namespace Fennic::Velin {
+namespace {
+
+/// The story that comes with the program.
+TEST(StoryContent, IsWhole) {
+    TestWorld world({.application = {.contentFolder = "content"}, .types = {RegisterEngineTypes}});
+    const auto main = Host::Assets::LoadAsync<DataVelin>(VelinAddress::GetAddressMainDatabase());
+    const auto scenes = Host::Assets::LoadAsync<DataSceneConfig>("Velin/Data/SceneConfig");
+    const auto storylines = Host::Assets::LoadByLabelAsync<DataStoryline>(std::string(VelinAddressLabel::Storyline));
+    world.Run();
+
+    const auto database = main.Value();
+    const auto loading = database->LoadAllDataAsync();
+    world.Run(10);
+    loading.Result();
+    EXPECT_EQ(database->VoiceLanguages(), (std::vector{Language::English, Language::Japanese}));
+    EXPECT_EQ(database->Characters->DictParams->At(1)->DisplayNames.GetText(Language::Japanese), "案内人");
+    EXPECT_EQ(database->FileSwitches->FindByName("SeenIntro")->SaveType, StateSaveType::Permanent);
+    EXPECT_EQ(database->FileSwitches->FindIndexByName("MetGuide"), 1);
+    EXPECT_EQ(database->FileVariables->FindIndexByName("Visits"), 1);
+    EXPECT_EQ(database->EvtVariables->FindIndexByName("Visits"), -1);
+
+    EXPECT_EQ(scenes.Value()->BuiltInScenes.back().Name(), scenes.Value()->SceneNameTitle);
+
+    const auto storyline = DataStoryline::CreateMergedDataStoryline(storylines.Value());
+    const auto first = storyline->DictParams->At(database->SequenceNewGame);
+    EXPECT_EQ(first->TargetTimeZone, TimeZone::Morning);
+    EXPECT_EQ(first->FindIndexInNextTarget(300), 1);
+    const auto second = storyline->DictParams->At(first->GetNextSequenceIndex(0));
+    EXPECT_EQ(second->StoryProcessMode, StoryProcessModeType::SceneBased);
+    EXPECT_EQ(second->TargetScene, "SampleRoom");
+    const auto last = storyline->DictParams->At(second->GetNextSequenceIndex(0));
+    EXPECT_TRUE(last->IsEndOfStory(0));
+    EXPECT_EQ(last->GetNextSequenceIndex(0), -1);
+}
+
+}  // namespace
+}  // namespace Fennic::Velin
