@@ -42,7 +42,7 @@ public:
 protected:
     SingletonComponent() = default;
 
-    /// When it becomes the instance at its creation.
+    /// When it becomes the instance at its creation. Not for one that somebody asked for before that.
     virtual void OnAwakeSingleton() {}
 
     /// When it is destroyed as the instance.

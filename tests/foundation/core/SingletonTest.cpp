@@ -70,7 +70,10 @@ protected:
 
 class SingletonComponentTest : public testing::Test {
 protected:
-    SingletonComponentTest() { world.Know<Manager, EarlyReader>(); }
+    SingletonComponentTest() {
+        world.Know<Manager, EarlyReader>();
+        told.clear();
+    }
 
     TestWorld world;
 };
