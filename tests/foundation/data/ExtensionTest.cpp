@@ -6,8 +6,9 @@
 #include "foundation/data/GameObjectExtension.h"
 #include "foundation/data/SpriteSwitcher.h"
 #include "foundation/data/StringExtension.h"
+#include "foundation/data/TextComponentExtensions.h"
 #include "host/objects/Destruction.h"
-#include "host/picture/SpriteVisual.h"
+#include "host/panel/TextVisual.h"
 #include "host/pointer/InterfaceEvents.h"
 #include "host/pointer/PointerSource.h"
 
@@ -71,30 +72,44 @@ TEST(AudioSourceExtension, NeedsAClipAndAVolume) {
 TEST(SpriteSwitcher, ShowsOneOfItsSprites) {
     TestWorld world({.types = {RegisterFoundationTypes}});
     const auto sprite = std::make_shared<Host::Sprite>();
-    const auto object = Host::SceneObject::Create("Icon");
-    const auto switcher = object->Add<SpriteSwitcher>();
-    using Sprites = std::vector<Host::Ref<Host::Sprite>>;
-    *static_cast<Sprites*>(Host::TypeOf<SpriteSwitcher>().FindField(switcher.Get(), "_sprites").value) = {sprite, {}};
-    switcher->ChangeSprite(0);  // nothing to show it on yet
+    const auto check = [&]<class Switcher, class TVisual>(const char* expected) {
+        const auto object = Host::SceneObject::Create("Icon");
+        const auto switcher = object->Add<Switcher>();
+        using Sprites = std::vector<Host::Ref<Host::Sprite>>;
+        *static_cast<Sprites*>(Host::TypeOf<Switcher>().FindField(switcher.Get(), "_sprites").value) = {sprite, {}};
+        switcher->ChangeSprite(0);  // nothing to show it on yet
 
-    const auto visual = object->Add<Host::SpriteVisual>();
-    struct Case {
-        void (SpriteSwitcher::*change)(int);
-        int index;
-        bool hasSprite;
-        bool isEnabled;
+        const auto visual = object->Add<TVisual>();
+        std::string log;
+        const auto note = [&] {
+            log += visual->GetSprite() ? "sprite" : "none";
+            log += visual->IsEnabled() ? " " : "(off) ";
+        };
+        for (const int index : {0, 2}) {
+            switcher->ChangeSprite(index);
+            note();
+        }
+        for (const int index : {-1, 0, 1, 2}) {
+            switcher->ChangeSpriteOrNull(index);
+            note();
+        }
+        EXPECT_EQ(log, expected);
     };
-    const Case cases[] = {
-        {&SpriteSwitcher::ChangeSprite, 0, true, true},         {&SpriteSwitcher::ChangeSprite, 2, true, true},
-        {&SpriteSwitcher::ChangeSpriteOrNull, -1, false, true}, {&SpriteSwitcher::ChangeSpriteOrNull, 0, true, true},
-        {&SpriteSwitcher::ChangeSpriteOrNull, 1, false, false}, {&SpriteSwitcher::ChangeSpriteOrNull, 2, false, false},
-        {&SpriteSwitcher::ChangeSpriteOrNull, 0, true, true},
-    };
-    for (const Case& each : cases) {
-        (switcher.Get()->*each.change)(each.index);
-        EXPECT_EQ(static_cast<bool>(visual->GetSprite()), each.hasSprite) << each.index;
-        EXPECT_EQ(visual->IsEnabled(), each.isEnabled) << each.index;
-    }
+    check.operator()<SpriteSwitcher, Host::SpriteVisual>("sprite sprite none sprite none(off) none(off) ");
+    check.operator()<ImageSwitcher, Host::PanelImage>("sprite sprite none(off) sprite none(off) none(off) ");
+}
+
+TEST(TextComponentExtensions, CountsWhatTheFontLacks) {
+    using namespace Module::TextRendering::Extension::TextComponentExtensions;
+    TestWorld world;
+    const auto text = Host::SceneObject::Create("Text")->Add<Host::TextVisual>();
+    text->SetText("A \xEE\x80\x80<b>\xEE\x80\x81</b>\n\xE6\x97\xA5\xEE\x80\x80");
+    std::string missing;
+    EXPECT_EQ(GetMissingCharacterCount(text, missing), 3);
+    EXPECT_EQ(missing, "\xEE\x80\x80\xEE\x80\x81\xEE\x80\x80");
+    text->SetText("A");
+    EXPECT_EQ(GetMissingCharacterCount(text, missing), 0);
+    EXPECT_EQ(missing, "");
 }
 
 HOST_ENUM(Step, Back = -1, Two = 2, Stay = 0, One)
