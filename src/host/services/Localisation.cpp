@@ -13,8 +13,6 @@
 namespace Host {
 namespace {
 
-Localisation* running = nullptr;
-
 std::string_view LanguageOf(std::string_view code) {
     return code.substr(0, code.find('-'));
 }
@@ -28,21 +26,6 @@ Localisation::Tables ReadTables(const std::string& file) {
 }
 
 }  // namespace
-
-Localisation::Localisation() {
-    running = this;
-}
-
-Localisation::~Localisation() {
-    running = nullptr;
-}
-
-Localisation& Localisation::Running() {
-    if (!running) {
-        throw InvalidOperationException("No host is running.");
-    }
-    return *running;
-}
 
 void Localisation::Start(LocalisationSettings settings) {
     Localisation& own = Running();

@@ -7,6 +7,7 @@
 // logged once.
 #pragma once
 
+#include "host/base/HostPart.h"
 #include "host/frame/Task.h"
 #include "host/services/Locale.h"
 #include "host/streams/Stream.h"
@@ -33,16 +34,10 @@ struct LocalisationSettings {
     std::vector<std::shared_ptr<LocaleSelector>> selectors;
 };
 
-class Localisation {
+class Localisation : public HostPart<Localisation> {
 public:
     /// Texts by table and key.
     using Tables = std::unordered_map<std::string, std::unordered_map<std::string, std::string>>;
-
-    /// The host makes the only one.
-    Localisation();
-    Localisation(const Localisation&) = delete;
-    Localisation& operator=(const Localisation&) = delete;
-    ~Localisation();
 
     /// Chooses a locale and loads its texts within the call.
     static void Start(LocalisationSettings settings);
@@ -68,8 +63,6 @@ public:
     static std::string Text(const std::string& table, const std::string& key);
 
 private:
-    static Localisation& Running();
-
     Locale ChooseStart() const;
     Task<> StartAsync();
     Task<> LoadAsync();
