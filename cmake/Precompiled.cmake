@@ -2,13 +2,14 @@
 
 # house_precompiled(name header flags...): build/…/name.pch, made from `header` below cmake/.
 function(house_precompiled name header)
-    file(RELATIVE_PATH source ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR}/cmake/${header})
+    file(RELATIVE_PATH root ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})
     separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${HOUSE_CONFIG}}")
     get_directory_property(options COMPILE_OPTIONS)
     add_custom_command(
         OUTPUT ${CMAKE_BINARY_DIR}/${name}.pch
         COMMAND ${CMAKE_CXX_COMPILER_LAUNCHER} ${CMAKE_CXX_COMPILER} ${flags} ${options} -std=c++2b ${ARGN}
-                -x c++-header ${source} -MD -MF ${name}.pch.d -MT ${name}.pch -o ${name}.pch
+                -I${root}/src
+                -fpch-instantiate-templates -x c++-header ${root}/cmake/${header} -MD -MF ${name}.pch.d -MT ${name}.pch -o ${name}.pch
         DEPFILE ${CMAKE_BINARY_DIR}/${name}.pch.d
         DEPENDS ${CMAKE_SOURCE_DIR}/cmake/${header}
         WORKING_DIRECTORY ${CMAKE_BINARY_DIR}

@@ -31,3 +31,10 @@
 
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
+
+// The heart of the host, which all storeys stand on. A change in it rebuilds the house either way.
+#include "host/base/Errors.h"
+#include "host/base/Log.h"
+#include "host/frame/Waits.h"
+#include "host/objects/SceneObject.h"
+#include "host/streams/Stream.h"
