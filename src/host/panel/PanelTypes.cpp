@@ -12,6 +12,7 @@
 #include "host/panel/PanelStack.h"
 #include "host/panel/ScrollArea.h"
 #include "host/panel/Slider.h"
+#include "host/panel/TextReveal.h"
 #include "host/panel/TextVisual.h"
 #include "host/panel/Toggle.h"
 #include "host/picture/Camera.h"
@@ -19,7 +20,7 @@
 namespace Host {
 
 void RegisterPanelTypes(TypeRegistry& types) {
-    types.Add<Font, TextVisual>();
+    types.Add<Font, TextVisual, TextReveal>();
     types.Add<Panel, PanelElement, PanelArea, PanelImage, PanelGroup, PanelRect, PanelStack>();
     types.Add<Widget, Button, Toggle, ToggleGroup, Slider, DropDown, ScrollArea>();
 }

@@ -10,6 +10,11 @@
 namespace Host {
 namespace {
 
+/// In the order of `TextCharacter::colors`.
+std::array<glm::vec2, 4> CornersOf(const glm::vec4& frame) {
+    return {{{frame.x, frame.y}, {frame.x, frame.w}, {frame.z, frame.w}, {frame.z, frame.y}}};
+}
+
 std::uint32_t Under(const Color& veil, std::uint32_t color) {
     return veil == Color(1, 1, 1) ? color : ToBytes(FromBytes(color) * veil);
 }
@@ -31,17 +36,29 @@ void TextVisual::SetColor(const Color& color) {
     PaintAll();
 }
 
-void TextVisual::SetCharacterColors(int index, const std::array<std::uint32_t, 4>& colors) {
-    Layout();
-    if (index < 0 || index >= static_cast<int>(m_layout.characters.size())) {
-        throw IndexOutOfRangeException(
-            fmt::format("A text of {} characters has none at {}.", m_layout.characters.size(), index));
+std::size_t TextVisual::CheckedIndex(int index) const {
+    const std::size_t count = Layout().characters.size();
+    if (index < 0 || index >= static_cast<int>(count)) {
+        throw IndexOutOfRangeException(fmt::format("A text of {} characters has none at {}.", count, index));
     }
-    const auto first = static_cast<std::size_t>(index);
-    m_layout.characters[first].colors = colors;
-    auto& sent = m_geometry.colors.Edit();
-    for (std::size_t corner = 0; corner < colors.size(); ++corner) {
-        sent[first * colors.size() + corner] = Under(m_veil, colors[corner]);
+    return static_cast<std::size_t>(index);
+}
+
+void TextVisual::SetCharacterColors(int index, const std::array<std::uint32_t, 4>& colors) {
+    const std::size_t character = CheckedIndex(index);
+    m_layout.characters[character].colors = colors;
+    std::ranges::transform(colors, m_geometry.colors.Edit().begin() + static_cast<std::ptrdiff_t>(character * 4),
+                           [this](std::uint32_t color) { return Under(m_veil, color); });
+}
+
+void TextVisual::MoveCharacter(int index, const glm::vec2& offset, float scale) {
+    const std::size_t character = CheckedIndex(index);
+    const glm::vec4& box = m_layout.characters[character].box;
+    const glm::vec2 centre = (glm::vec2(box) + glm::vec2(box.z, box.w)) * 0.5f;
+    const auto corners = CornersOf(m_layout.inks[character].frame);
+    auto& positions = m_geometry.positions.Edit();
+    for (std::size_t corner = 0; corner < corners.size(); ++corner) {
+        positions[character * 4 + corner] = glm::vec3(centre + offset + (corners[corner] - centre) * scale, 0);
     }
 }
 
@@ -120,10 +137,10 @@ void TextVisual::BuildShape() const {
     std::map<int, std::vector<std::uint32_t>> triangles;  // by texture
     for (const auto& [texture, frame, coords] : m_layout.inks) {
         const auto first = static_cast<std::uint32_t>(positions.size());
-        positions.insert(positions.end(),
-                         {{frame.x, frame.y, 0}, {frame.x, frame.w, 0}, {frame.z, frame.w, 0}, {frame.z, frame.y, 0}});
-        texCoords.insert(texCoords.end(),
-                         {{coords.x, coords.y}, {coords.x, coords.w}, {coords.z, coords.w}, {coords.z, coords.y}});
+        for (const glm::vec2& corner : CornersOf(frame)) {
+            positions.emplace_back(corner, 0);
+        }
+        std::ranges::copy(CornersOf(coords), std::back_inserter(texCoords));
         if (texture >= 0) {
             for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) {
                 triangles[texture].push_back(first + corner);

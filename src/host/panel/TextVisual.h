@@ -76,6 +76,9 @@ public:
     /// Lasts until the text changes or gets another colour. The corners are those of `TextCharacter::colors`.
     void SetCharacterColors(int index, const std::array<std::uint32_t, 4>& colors);
 
+    /// Draws a character away from its place, and in another size. Lasts until the characters are placed anew.
+    void MoveCharacter(int index, const glm::vec2& offset, float scale);
+
     /// Of the longest line.
     float RenderedWidth() const;
 
@@ -102,6 +105,9 @@ private:
 
     /// Brings everything below up to date.
     const TextLayout& Layout() const;
+
+    /// Of a character in all lists; an error when there is none.
+    std::size_t CheckedIndex(int index) const;
     TextLayout::Style WantedStyle() const;
     void BuildShape() const;
     void PaintAll() const;

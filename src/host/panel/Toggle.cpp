@@ -5,6 +5,7 @@
 namespace Host {
 
 void Toggle::OnCreated() {
+    Widget::OnCreated();
     Join();
 }
 

@@ -28,6 +28,12 @@ void Widget::Show() {
     }
 }
 
+void Widget::OnCreated() {
+    if (!m_face) {
+        m_face = Self()->Get<PanelElement>();
+    }
+}
+
 void Widget::OnDisabled() {
     m_pointersOnIt = 0;
     m_isPressed = false;

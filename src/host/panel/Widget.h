@@ -1,8 +1,8 @@
 // What a player can use on a panel: buttons, toggles, sliders and the like. Pointers reach it through the elements on
 // its object and below.
 //
-// Its face, if it has one, shows how it stands: brighter under a pointer, darker while pressed, pale when it cannot be
-// used.
+// Its face shows how it stands: brighter under a pointer, darker while pressed, pale when it cannot be used. That is
+// the first element on its object, unless content names another one.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -31,6 +31,7 @@ public:
     virtual void Show();
 
 protected:
+    void OnCreated() override;
     void OnDisabled() override;
     void OnPointerEnter(PointerRecord& record) override;
     void OnPointerExit(PointerRecord& record) override;

@@ -1,6 +1,7 @@
 #include "TestWorld.h"
 
 #include "host/base/Errors.h"
+#include "host/panel/TextReveal.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/Camera.h"
 #include "host/picture/Picture.h"
@@ -111,6 +112,34 @@ TEST_F(TextTest, TellsOfEachNewLayout) {
     EXPECT_GT(visual->RenderedWidth(), 0.1f);
     m_world.Run();
     EXPECT_EQ(count, 2);
+}
+
+TEST_F(TextTest, AppearsCharacterByCharacter) {
+    const auto text = Show("ABC");
+    const auto reveal = text->Self()->Add<TextReveal>();
+    reveal->SetCharacterDelay(0.25f);
+    reveal->SetDuration(0.5f);
+    const auto opacities = [&] {
+        std::vector<int> result;
+        for (const TextCharacter& character : text->Characters()) {
+            result.push_back(static_cast<int>(character.colors[0] >> 24));
+        }
+        return result;
+    };
+    reveal->Play(0.25f);
+    EXPECT_EQ(opacities(), std::vector({0, 0, 0}));
+    m_world.Run(2);
+    EXPECT_EQ(opacities(), std::vector({191, 0, 0}));
+    m_world.Run(2);
+    EXPECT_EQ(opacities(), std::vector({255, 255, 191}));
+    EXPECT_TRUE(reveal->IsAnimating());
+    m_world.Run();
+    EXPECT_FALSE(reveal->IsAnimating());
+
+    reveal->Play();
+    reveal->Finish();
+    EXPECT_EQ(opacities(), std::vector({255, 255, 255}));
+    EXPECT_FALSE(reveal->IsAnimating());
 }
 
 TEST(TextPixelTest, AreLitInsideTheBoxOfTheirCharacterOnly) {
