@@ -80,27 +80,29 @@ void GlDevice::BeginFrame(glm::ivec2 size, int samples) {
     m_overlay.Resize(size, samples, GL_RGBA16F);
     m_finished.Resize(size, 1, GL_RGBA16F);
     m_picture.Resize(ShownSize(), 1, GL_RGBA8);
-    m_image.Clear({0, 0, 0});
-    m_image.Resolve();
-    m_latest = m_image.Texture();
+    m_latest = 0;
 }
 
 void GlDevice::BeginCamera(ClearKind clear, const Color& color, const ShaderValues& scene) {
     m_scene = scene;
     ++m_sceneNumber;
-    if (clear == ClearKind::Color) {
-        m_image.Clear(ToLinear(color));
+    if (clear == ClearKind::Color || m_latest == 0) {
+        m_image.Clear(clear == ClearKind::Color ? ToLinear(color) : Color(0, 0, 0));
     } else if (m_latest == m_finished.Texture()) {
         DrawOver(m_image, "Copy", nullptr);  // this camera draws on top of what the last one has finished
     }
     if (clear == ClearKind::Depth) {
         m_image.ClearDepth();
     }
-    m_overlay.Clear({});
     SetLayer(DrawLayer::Image);
 }
 
 void GlDevice::SetLayer(DrawLayer layer) {
+    if (layer == DrawLayer::Overlay) {
+        m_overlay.Clear({});
+    } else if (m_layer == DrawLayer::Overlay) {
+        m_overlay.Resolve();
+    }
     m_layer = layer;
     BindLayer();
 }
@@ -163,14 +165,17 @@ void GlDevice::EndCamera(const ShaderValues* finalValues) {
     m_image.Resolve();
     m_latest = m_image.Texture();
     if (finalValues) {
-        m_overlay.Resolve();
         DrawOver(m_finished, "Final", finalValues);
         m_latest = m_finished.Texture();
     }
 }
 
 void GlDevice::Show() {
-    DrawOver(m_picture, "Show", nullptr);
+    if (m_latest == 0) {
+        m_picture.Clear({0, 0, 0});  // nobody has looked
+    } else {
+        DrawOver(m_picture, "Show", nullptr);
+    }
 }
 
 Image GlDevice::Capture() {

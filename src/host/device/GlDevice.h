@@ -48,7 +48,7 @@ private:
     GlCanvas m_overlay;   // what they see on the layer that is laid over it
     GlCanvas m_finished;  // the image with its screen effects
     GlCanvas m_picture;   // as it is shown
-    GLuint m_latest = 0;  // the texture that holds the picture so far
+    GLuint m_latest = 0;  // the texture that holds the picture so far; 0 before the first camera
     DrawLayer m_layer = DrawLayer::Image;
     TargetTexture* m_target = nullptr;
     std::map<std::string, std::unique_ptr<GlProgram>, std::less<>> m_programs;

@@ -104,15 +104,16 @@ void CameraPainter::Draw(Camera& camera, DrawnView& view) {
 
 void CameraPainter::FinishImage() {
     const CameraOptions* const options = OptionsOf(*m_camera);
-    const bool hasEffects = !options || options->HasScreenEffects();
-    if (hasEffects) {
+    Material& final = *m_picture.finalMaterial;
+    bool hasEffects = false;
+    if (!options || options->HasScreenEffects()) {
         if (m_picture.effects.Get<Overlay>().intensity.value > 0) {
             DrawOverlay();
         }
-        SetUpFinalPass(*m_picture.finalMaterial, m_picture.effects, *m_camera, m_picture.Size());
+        hasEffects = SetUpFinalPass(final, m_picture.effects, *m_camera, m_picture.Size());
     }
     if (m_picture.device) {
-        m_picture.device->EndCamera(hasEffects ? m_picture.finalMaterial.get() : nullptr);
+        m_picture.device->EndCamera(hasEffects ? &final : nullptr);
     }
 }
 

@@ -53,6 +53,8 @@ public:
     /// `scene` holds what every shader may ask about camera, time, light and air. It stays until `EndCamera`.
     virtual void BeginCamera(ClearKind clear, const Color& color, const ShaderValues& scene) = 0;
     virtual void Draw(const DrawCall& call) = 0;
+
+    /// The overlay is empty whenever it begins.
     virtual void SetLayer(DrawLayer layer) = 0;
 
     /// Draws into a texture, or for null into the camera's image again.

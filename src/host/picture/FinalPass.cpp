@@ -94,7 +94,7 @@ void MixedEffects::Mix(const ScreenVolume& volume) {
     }
 }
 
-void SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& camera, glm::vec2 size) {
+bool SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& camera, glm::vec2 size) {
     for (const char* const keyword : Keywords) {
         final.DisableKeyword(keyword);
     }
@@ -106,7 +106,10 @@ void SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& 
                "_ColorFadeBlink_Texture");
     SetUpBlink(final, effects.Get<ColorAutoFadeBlink>(), "_COLOR_AUTO_FADE_BLINK", "_ColorAutoFadeBlinkColor",
                "_ColorAutoFadeBlink_Texture");
-    final.SetFloat("_OverlayIntensity", effects.Get<Overlay>().intensity.value);
+    const float overlay = effects.Get<Overlay>().intensity.value;
+    final.SetFloat("_OverlayIntensity", overlay);
+    return overlay > 0 ||
+           std::ranges::any_of(Keywords, [&](const char* keyword) { return final.IsKeywordOn(keyword); });
 }
 
 }  // namespace Host

@@ -38,7 +38,8 @@ private:
     std::vector<const ScreenVolume*> m_waiting;
 };
 
-/// Writes the effects into the material as one camera's image needs them. `size` is that of the image.
-void SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& camera, glm::vec2 size);
+/// Writes the effects into the material as one camera's image needs them. `size` is that of the image. False when none
+/// of them changes anything.
+bool SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& camera, glm::vec2 size);
 
 }  // namespace Host

@@ -35,6 +35,7 @@ void AddLights(ShaderValues& scene, const std::vector<Light*>& lights) {
                                : glm::vec4(light.Place()->Position(), std::max(light.Range(), 0.001f)));
         colors.push_back(glm::vec4(ToLinear(light.GetColor()) * light.Intensity()));
     }
+    scene.SetFloat("LightCount", static_cast<float>(places.size()));
     scene.SetVectors("LightPlaces", places);
     scene.SetVectors("LightColors", colors);
 }

@@ -82,8 +82,10 @@ vec3 Under(vec3 light, vec4 color, float coverage) {
 
 void main() {
     vec3 light = texture(CameraImage, TexCoordAt).rgb;
-    vec4 overlay = texture(OverlayImage, TexCoordAt);
-    light = light * (1 - overlay.a * _OverlayIntensity) + overlay.rgb * _OverlayIntensity;
+    if (_OverlayIntensity > 0) {
+        vec4 overlay = texture(OverlayImage, TexCoordAt);
+        light = light * (1 - overlay.a * _OverlayIntensity) + overlay.rgb * _OverlayIntensity;
+    }
     if (_VIGNETTE_COLOR_MODE_HSV_SHIFT) {
         float clearness = Clearness(_VignetteHSV_Params1, _VignetteHSV_Params2);
         light = Shifted(light, _VignetteHSV_Params3.xyz * (1 - clearness));

@@ -45,12 +45,22 @@ uniform float _EnableSearchWaveLocal;    //# Float 0
 
 in vec4 _BaseColor;                      //# Color #FFFFFF    may differ between instances
 
+// Colours are turned into light here, once for each vertex instead of once for each pixel.
+flat out vec3 AddedLight;
+flat out vec3 Highlight;
+
 void PlaceLook() {
     PlaceVertex(_OUTLINE_SHAPE ? _Outline * 0.05 : 0);
-    ColorAt *= vec4(ToLinear(_BaseColor.rgb), _BaseColor.a);
+    ColorAt *= vec4(ToLinear(_BaseColor.rgb) * ToLinear(_Color.rgb) * ToLinear(_TintColor.rgb),
+                    _BaseColor.a * _Color.a * _TintColor.a * _IconAlpha);
+    AddedLight = ToLinear(_EmissionColor.rgb) + ToLinear(_BaseAddColor.rgb);
+    Highlight = ToLinear(_InteractionHighlightColor.rgb);
 }
 
 #else
+
+flat in vec3 AddedLight;
+flat in vec3 Highlight;
 
 /// Rows of a glitching picture jump sideways, a few at a time.
 vec2 Glitched(vec2 coord) {
@@ -59,18 +69,16 @@ vec2 Glitched(vec2 coord) {
     return jump > 0.7 ? coord + vec2((jump - 0.85) * _GlitchIntensity, 0) : coord;
 }
 
-/// What colours the whole of it, whatever its texture shows.
-vec4 Tint() {
-    return ColorAt * vec4(ToLinear(_Color.rgb) * ToLinear(_TintColor.rgb), _Color.a * _TintColor.a * _IconAlpha);
-}
-
 /// Colour and opacity before any light falls on it.
 vec4 BaseColor() {
     vec2 coord = _GlitchIntensity > 0 ? Glitched(TexCoordAt) : TexCoordAt;
-    return texture(_MainTex, coord * _MainTex_ST.xy + _MainTex_ST.zw) * Tint();
+    return texture(_MainTex, coord * _MainTex_ST.xy + _MainTex_ST.zw) * ColorAt;
 }
 
 bool IsFilled() {
+    if (_FillAmount >= 1 && _RectFillParam.x >= 1) {
+        return true;
+    }
     vec2 coord = (TexCoordAt - _SpriteRect.xy) / _SpriteRect.zw;
     vec2 fromCentre = coord - 0.5;
     float turn = fract(atan(fromCentre.x, fromCentre.y) / 6.2831853);  // clockwise from the top
@@ -78,8 +86,11 @@ bool IsFilled() {
 }
 
 bool IsClipped() {
+    if (!_CLIPPED) {
+        return false;
+    }
     vec2 place = (_ClipSpace * vec4(WorldAt, 1)).xy;
-    return _CLIPPED && (any(lessThan(place, vec2(0))) || any(greaterThan(place, vec2(1))));
+    return any(lessThan(place, vec2(0))) || any(greaterThan(place, vec2(1)));
 }
 
 /// Compares with a pattern of four by four pixels, so that `alpha` of all pixels stay.
@@ -131,13 +142,13 @@ vec3 SeenThroughAir(vec3 light) {
     if (_TransitionEnabled > 0.5) {
         light = UnderTransition(light, WorldAt);
     }
-    return Monochrome(Fogged(light, WorldAt));
+    light = Fogged(light, WorldAt);
+    return _GlobalMonochrome > 0 ? Monochrome(light) : light;
 }
 
 /// What the surface itself adds to the light that it throws back.
 vec3 GivenOff(vec3 light) {
-    light += ToLinear(_EmissionColor.rgb) + ToLinear(_BaseAddColor.rgb);
-    return light * ToLinear(_InteractionHighlightColor.rgb);
+    return (light + AddedLight) * Highlight;
 }
 
 vec4 Look(vec4 base, vec3 lightOnIt) {

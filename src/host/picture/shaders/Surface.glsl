@@ -7,6 +7,7 @@ uniform vec4 AmbientEquator;
 uniform vec4 AmbientGround;
 uniform vec4 _AppEmbientColor;  // linear
 
+uniform float LightCount;
 uniform vec4 LightPlaces[8];  // a sun's direction with w = 0, a lamp's position with its range
 uniform vec4 LightColors[8];  // linear
 
@@ -33,7 +34,7 @@ vec3 LightFrom(vec4 place, vec3 normal) {
 void main() {
     vec3 normal = normalize(gl_FrontFacing ? NormalAt : -NormalAt);
     vec3 light = Ambient(normal);
-    for (int i = 0; i < 8; ++i) {
+    for (int i = 0; i < int(LightCount); ++i) {
         light += LightFrom(LightPlaces[i], normal) * LightColors[i].rgb;
     }
     Pixel = Look(BaseColor(), light);

@@ -18,7 +18,6 @@ float Coverage() {
 }
 
 void main() {
-    vec4 base = Tint();
-    Pixel = vec4(GivenOff(base.rgb), OpacityOf(base.a * Coverage()));
+    Pixel = vec4(GivenOff(ColorAt.rgb), OpacityOf(ColorAt.a * Coverage()));
 }
 #endif
