@@ -1,15 +1,18 @@
-# Precompiled headers whose command line is the same in every clone, so that all clones share one compiler cache.
+# Precompiled headers. Each clone makes its own, because they know where their files lie. Beside each stands the sum of
+# what it was made from, the same in every clone: the compiler cache goes by that, so that all clones share it.
 
 # house_precompiled(name header flags...): build/…/name.pch, made from `header` below cmake/.
 function(house_precompiled name header)
     file(RELATIVE_PATH root ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})
     separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${HOUSE_CONFIG}}")
     get_directory_property(options COMPILE_OPTIONS)
+    set(compile ${CMAKE_CXX_COMPILER} ${flags} ${options} -std=c++2b ${ARGN} -I${root}/src
+                -fpch-instantiate-templates -x c++-header ${root}/cmake/${header})
     add_custom_command(
         OUTPUT ${CMAKE_BINARY_DIR}/${name}.pch
-        COMMAND ${CMAKE_CXX_COMPILER_LAUNCHER} ${CMAKE_CXX_COMPILER} ${flags} ${options} -std=c++2b ${ARGN}
-                -I${root}/src
-                -fpch-instantiate-templates -x c++-header ${root}/cmake/${header} -MD -MF ${name}.pch.d -MT ${name}.pch -o ${name}.pch
+        COMMAND ${compile} -E -P -o ${name}.txt
+        COMMAND ${CMAKE_COMMAND} -E sha256sum ${name}.txt > ${name}.pch.sum
+        COMMAND ${compile} -MD -MF ${name}.pch.d -MT ${name}.pch -o ${name}.pch
         DEPFILE ${CMAKE_BINARY_DIR}/${name}.pch.d
         DEPENDS ${CMAKE_SOURCE_DIR}/cmake/${header}
         WORKING_DIRECTORY ${CMAKE_BINARY_DIR}
