@@ -27,8 +27,12 @@ public:
     template <class Member>
     RowDictionary(const std::vector<Row>& rows, Member index) {
         for (const Row& row : rows) {
-            if (row && !TryAdd(std::invoke(index, *row), row)) {
-                m_rows[m_places[std::invoke(index, *row)]] = row;
+            if (!row) {
+                continue;  // content may leave rows out
+            }
+            const int key = std::invoke(index, *row);
+            if (!TryAdd(key, row)) {
+                m_rows[m_places[key]] = row;
             }
         }
     }
@@ -63,7 +67,7 @@ private:
     std::unordered_map<int, std::size_t> m_places;
 };
 
-/// The first row of a list whose `member` is `value`. Content may leave rows out: those are empty.
+/// The first row of a list whose `member` is `value`; empty when there is none.
 template <class TParam, class Member, class Value>
 std::shared_ptr<TParam> FindFirstRow(const std::vector<std::shared_ptr<TParam>>& rows, Member member,
                                      const Value& value) {
