@@ -16,7 +16,7 @@ int main(int count, char** words) {
         return 2;
     }
     try {
-        const auto keys = hasKeys ? SoundBank::ReadKeys(arguments[3]) : SoundBank::Keys();
+        const auto keys = hasKeys ? Host::SoundKeys::Read(arguments[3]) : Host::SoundKeys();
         SoundBank::WriteSoundProject(SoundBank::SoundSources(arguments[0]), keys, arguments[1]);
         return 0;
     } catch (const std::exception& failure) {

@@ -36,27 +36,7 @@ void WriteBank(const Sheet& sheet, Language language, std::uint64_t key, const s
 
 }  // namespace
 
-std::uint64_t Keys::For(std::string_view sheet) const {
-    return sheet.starts_with("se") ? se : sheet.starts_with("bgm") ? bgm : sheet.starts_with("voice") ? voice : 0;
-}
-
-Keys ReadKeys(const std::filesystem::path& file) {
-    std::ifstream stream(file);
-    const auto json = nlohmann::json::parse(stream, nullptr, false);
-    const auto read = [&](const char* kind) -> std::uint64_t {
-        const auto found = json.find(kind);
-        if (found != json.end() && !found->is_number_unsigned()) {
-            throw Host::FormatException(fmt::format("The key '{}' is no whole number.", kind));
-        }
-        return found == json.end() ? 0 : found->get<std::uint64_t>();
-    };
-    if (!json.is_object()) {
-        throw Host::FormatException(fmt::format("'{}' holds no keys.", file.string()));
-    }
-    return {read("bgm"), read("se"), read("voice")};
-}
-
-void WriteSoundProject(const SoundSources& sources, const Keys& keys, const std::filesystem::path& output) {
+void WriteSoundProject(const SoundSources& sources, const Host::SoundKeys& keys, const std::filesystem::path& output) {
     const auto streaming = output / "streaming";
     for (const auto& folder : sources.folders) {
         std::filesystem::create_directories(streaming / folder.name);

@@ -127,22 +127,5 @@ TEST(SoundSources, NameWhatIsWrong) {
     }
 }
 
-TEST(SoundKeys, BelongToKindsOfSheets) {
-    const Folder folder;
-    const fs::path file = folder.path / "keys.json";
-    std::ofstream(file) << R"({ "se": 18446744073709551615, "voice": 3 })";
-    const Keys keys = ReadKeys(file);
-    EXPECT_EQ(keys.For("se_common"), ~std::uint64_t{0});
-    EXPECT_EQ(keys.For("voice_story"), 3u);
-    EXPECT_EQ(keys.For("bgm_story"), 0u);
-    std::ofstream(file) << R"({ "se": "topsecret" })";
-    try {
-        ReadKeys(file);
-        FAIL();
-    } catch (const std::exception& error) {
-        EXPECT_FALSE(std::string(error.what()).contains("topsecret"));
-    }
-}
-
 }  // namespace
 }  // namespace SoundBank

@@ -1,6 +1,7 @@
 #include "SoundStudio.h"
 
 #include "host/base/Errors.h"
+#include "host/sound/SoundKeys.h"
 
 #include <gtest/gtest.h>
 
@@ -91,6 +92,23 @@ TEST(CueSheet, ReadsLongWavesPieceByPiece) {
     studio.RunFrames(100);
     EXPECT_NEAR(heard.Rms(0, 10, 2000), 0.25, 0.0025);
     EXPECT_NEAR(heard.Frequency(0, 10, 2000), 441, 0.1) << "the loop has no gap";
+}
+
+TEST(SoundKeys, BelongToKindsOfSheets) {
+    const SoundStudio studio;
+    const auto file = studio.folder / "keys.json";
+    std::ofstream(file) << R"({ "se": 18446744073709551615, "voice": 3 })";
+    const SoundKeys keys = SoundKeys::Read(file);
+    EXPECT_EQ(keys.For("se_sample"), ~std::uint64_t{0});
+    EXPECT_EQ(keys.For("voice_sample"), 3u);
+    EXPECT_EQ(keys.For("bgm_sample"), 0u);
+    std::ofstream(file) << R"({ "se": "topsecret" })";
+    try {
+        SoundKeys::Read(file);
+        FAIL();
+    } catch (const Exception& error) {
+        EXPECT_FALSE(error.Message().contains("topsecret"));
+    }
 }
 
 }  // namespace
