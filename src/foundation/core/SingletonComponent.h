@@ -22,14 +22,25 @@ namespace Fennic {
 /// "Singleton [Fennic.VideoSceneManager]"
 std::string NameOfSingletonObject(const std::type_info& type);
 
+/// The tag of scene objects in which instances are looked for.
+inline constexpr std::string_view SingletonTag = "GameController";
+
+/// The first in an active object with that tag, also one whose created hook has not run yet.
+template <class T>
+Host::Ref<T> FindSingleton() {
+    for (const Host::Ref<T>& each : Host::SceneObject::FindAll<T>()) {
+        if (each->Self()->Tag() == SingletonTag) {
+            return each;
+        }
+    }
+    return {};
+}
+
 template <class T>
 class SingletonComponent : public Host::Component {
     HOST_TYPE(SingletonComponent, Host::Component)
 
 public:
-    /// Where an instance is looked for.
-    static constexpr std::string_view TargetTag = "GameController";
-
     static bool HasInstance() { return static_cast<bool>(s_instance); }
 
     /// The one that was created; else the first in an active object tagged "GameController"; else a new one in an
@@ -52,8 +63,6 @@ protected:
     void OnDestroyed() final;
 
 private:
-    /// Also finds one whose created hook has not run yet.
-    static Host::Ref<T> Find();
     static Host::Ref<T> Make();
 
     static inline Host::Ref<T> s_instance;
@@ -64,22 +73,12 @@ private:
 template <class T>
 Host::Ref<T> SingletonComponent<T>::Instance() {
     if (!s_instance) {
-        s_instance = Find();
+        s_instance = FindSingleton<T>();
     }
     if (!s_instance && Host::Application::IsRunning()) {
         s_instance = Make();
     }
     return s_instance;
-}
-
-template <class T>
-Host::Ref<T> SingletonComponent<T>::Find() {
-    for (const Host::Ref<T>& each : Host::SceneObject::FindAll<T>()) {
-        if (each->Self()->Tag() == TargetTag) {
-            return each;
-        }
-    }
-    return {};
 }
 
 template <class T>
@@ -89,7 +88,7 @@ Host::Ref<T> SingletonComponent<T>::Make() {
     } else {
         const auto object = Host::SceneObject::Create(NameOfSingletonObject(typeid(T)));
         const Host::Ref<T> made = object->Add<T>();
-        object->SetTag(std::string(TargetTag));
+        object->SetTag(std::string(SingletonTag));
         return made;
     }
 }
