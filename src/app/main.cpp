@@ -9,6 +9,7 @@
 #include "host/picture/Picture.h"
 #include "host/services/TemplateSplash.h"
 #include "platform/PlatformTypes.h"
+#include "sound/SoundTypes.h"
 
 #include <fmt/format.h>
 
@@ -43,7 +44,7 @@ std::string WholePath(const std::filesystem::path& path) {
 Host::ApplicationFacts FactsFor(const CommandLine& line) {
     Host::ApplicationFacts facts = Host::Application::FactsOfThisMachine();
     facts.contentFolder = WholePath(line.contentFolder.empty() ? FindContent().string() : line.contentFolder);
-    facts.streamingFolder = facts.contentFolder;
+    facts.streamingFolder = facts.contentFolder + "/streaming";
     if (!line.userFolder.empty()) {
         facts.userFolder = WholePath(line.userFolder);
     }
@@ -80,7 +81,7 @@ void Play(const CommandLine& line) {
     Host::World world({.application = FactsFor(line),
                        .picture = {.device = DeviceFor(line)},
                        .types = {Fennic::RegisterFoundationTypes, Fennic::Platform::RegisterPlatformTypes,
-                                 Fennic::Velin::RegisterEngineTypes}});
+                                 FNSound::RegisterSoundTypes, Fennic::Velin::RegisterEngineTypes}});
     const bool isExact = line.isHeadless && line.frames;
     if (isExact) {
         Host::Assets::SetLoadBudget(std::nullopt);  // nothing depends on how fast the machine is

@@ -1,6 +1,8 @@
 // The small values with which the sound system answers.
 #pragma once
 
+#include "host/objects/Enum.h"
+
 #include <array>
 #include <cstddef>
 #include <cstdint>
@@ -10,7 +12,7 @@
 namespace Host {
 
 /// What a player does; the numbers are those that callers print and compare.
-enum class PlayerStatus { Stop = 0, Prep = 1, Playing = 2, PlayEnd = 3, Error = 4 };
+HOST_ENUM(PlayerStatus, Stop, Prep, Playing, PlayEnd, Error)
 
 /// The id of a playback that does not exist. All ones mean the same.
 constexpr std::uint32_t NoPlayback = 0;

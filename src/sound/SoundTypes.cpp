@@ -1,0 +1,20 @@
+#include "sound/SoundTypes.h"
+
+#include "host/objects/SceneObject.h"
+#include "host/objects/TypeRegistry.h"
+#include "sound/game/SoundManagerSolvane.h"
+#include "sound/library/FNSoundListener.h"
+#include "sound/library/MusicManager.h"
+#include "sound/library/SEManager.h"
+#include "sound/library/VelocityEstimator.h"
+#include "sound/library/VoiceManager.h"
+
+namespace FNSound {
+
+void RegisterSoundTypes(Host::TypeRegistry& types) {
+    types.Add<ADXAcbData, ADXAcfData, ADXFileData, Fennic::ADXEventCallbackData>();
+    types.Add<FNSoundSource, FNSound3D, SEManager, MusicManager, VoiceManager, SoundManagerSolvane>();
+    types.Add<FNSoundListener, FNSoundListenerLogic, VelocityEstimator>();
+}
+
+}  // namespace FNSound

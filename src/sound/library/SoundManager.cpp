@@ -1,0 +1,145 @@
+#include "sound/library/SoundManager.h"
+
+#include "host/base/Log.h"
+#include "host/frame/Waits.h"
+#include "host/sound/SoundSystem.h"
+#include "sound/library/ADXEventHandler.h"
+#include "sound/library/FNSoundFadeAisac.h"
+#include "sound/library/MusicManager.h"
+#include "sound/library/SEManager.h"
+#include "sound/library/VoiceManager.h"
+
+#include <fmt/format.h>
+
+namespace FNSound {
+
+SoundManager::SoundManager() = default;
+SoundManager::~SoundManager() = default;
+
+// ---- What it owns ----
+
+Host::Ref<FNSoundDataManager> SoundManager::Data() {
+    return HasInstance() && Instance()->IsInitialized() ? Instance()->m_data : nullptr;
+}
+
+const ADXAcbData::CueData* SoundManager::GetCueData(SoundDataType soundDataType, std::string_view cueName) {
+    const auto data = Data();
+    return data ? data->Find(soundDataType, cueName) : nullptr;
+}
+
+Host::Ref<MusicManager> SoundManager::Music() {
+    return Part(&SoundManager::m_music);
+}
+
+Host::Ref<SEManager> SoundManager::SE() {
+    return Part(&SoundManager::m_se);
+}
+
+Host::Ref<VoiceManager> SoundManager::Voice() {
+    return Part(&SoundManager::m_voice);
+}
+
+Host::Ref<MixerAisacManager> SoundManager::MixerAisac() {
+    return Part(&SoundManager::m_mixerAisac);
+}
+
+Host::Ref<CategoryAisacManager> SoundManager::MusicCategoryAisac() {
+    return Part(&SoundManager::m_musicCategoryAisac);
+}
+
+Host::Ref<CategoryAisacManager> SoundManager::SeCategoryAisac() {
+    return Part(&SoundManager::m_seCategoryAisac);
+}
+
+Host::Ref<CategoryAisacManager> SoundManager::VoiceCategoryAisac() {
+    return Part(&SoundManager::m_voiceCategoryAisac);
+}
+
+Host::Ref<CategoryAisacManager> SoundManager::AmbientCategoryAisac() {
+    return Part(&SoundManager::m_ambientCategoryAisac);
+}
+
+Host::Ref<ADXEventHandler> SoundManager::Events() {
+    return Part(&SoundManager::m_eventHandler);
+}
+
+// ---- Start ----
+
+void SoundManager::OnStarted() {
+    if (LoadAndInitOnStart && Instance() == this) {
+        LoadAndInit().Forget([](const std::exception_ptr&) {});  // it is in the log
+    }
+}
+
+Host::Task<> SoundManager::InitializeAsync() {
+    if (!LoadAndInitOnStart) {
+        co_await LoadAndInit();
+    }
+}
+
+Host::Task<bool> SoundManager::UntilInitializedAsync() {
+    while (HasInstance() && Instance()->m_state != State::Failed) {
+        if (Instance()->IsInitialized()) {
+            co_return true;
+        }
+        co_await Host::NextFrame();
+    }
+    co_return false;
+}
+
+void SoundManager::InitManager() {
+    StartAudioOutChange();
+    Host::SoundSystem::Running().SetSpeakerAngles({-85, 85, 0, 0, -95, 95});
+    m_data = std::make_shared<FNSoundDataManager>();
+    if (m_seFNSoundSources.empty()) {
+        FindSources();
+    }
+    m_se = AddChannel<SEManager>(m_seFNSoundSources, SEManager::ReservedPlayers + 1);
+    m_voice = AddChannel<VoiceManager>(m_voiceFNSoundSources, 1);
+    m_music = AddChannel<MusicManager>(m_musicFNSoundSources, 1);
+    m_mixerAisac = std::make_shared<MixerAisacManager>();
+    m_seCategoryAisac = std::make_shared<CategoryAisacManager>("SEVolume");
+    m_voiceCategoryAisac = std::make_shared<CategoryAisacManager>("VOICEVolume");
+    m_musicCategoryAisac = std::make_shared<CategoryAisacManager>("BGMVolume");
+    m_ambientCategoryAisac = std::make_shared<CategoryAisacManager>("AMBIENTVolume");
+}
+
+/// Which channel one belongs to is in the name of its object.
+void SoundManager::FindSources() {
+    for (const auto& source : Self()->GetAllBelow<FNSoundSource>()) {
+        const std::string& name = source->ObjectName();
+        if (name.starts_with("Se")) {
+            m_seFNSoundSources.push_back(source);
+        } else if (name.starts_with("Voice")) {
+            m_voiceFNSoundSources.push_back(source);
+        } else if (name.starts_with("Music")) {
+            m_musicFNSoundSources.push_back(source);
+        }
+    }
+}
+
+template <class T>
+Host::Ref<T> SoundManager::AddChannel(const Sources& sources, int leastPlayers) {
+    if (std::ssize(sources) < leastPlayers) {
+        Host::Log::Warning(fmt::format("{} stays silent: it has {} players and needs {}.",
+                                       Host::ShortTypeText(typeid(T)), sources.size(), leastPlayers),
+                           this);
+    }
+    const auto channel = Self()->Add<T>();
+    channel->Init(sources);
+    return channel;
+}
+
+// ---- Each frame ----
+
+void SoundManager::OnFrame() {
+    if (m_mixerAisac) {
+        m_mixerAisac->UpdateAisacFade();
+        for (const auto& category :
+             {m_seCategoryAisac, m_voiceCategoryAisac, m_musicCategoryAisac, m_ambientCategoryAisac}) {
+            category->UpdateAisacFade();
+        }
+    }
+}
+
+}  // namespace FNSound

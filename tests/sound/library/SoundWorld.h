@@ -1,0 +1,133 @@
+// A small sound project, and the game's own sound manager over it. Frames last 20 ms:
+//
+//     SoundWorld sound;
+//     sound.Load();
+//     SoundManager::SE()->Play2D("Loop");
+//     EXPECT_NEAR(sound.Heard(), 440, 1);
+//
+// Each cue has a pitch of its own, so that the ear tells them apart.
+#pragma once
+
+#include "TestWorld.h"
+#include "app/soundbank/SoundProjectWriter.h"
+#include "host/base/Log.h"
+#include "host/base/LogMessage.h"
+#include "host/objects/Clone.h"
+#include "host/sound/SoundCapture.h"
+#include "platform/PlatformTypes.h"
+#include "sound/SoundTypes.h"
+#include "sound/game/SoundManagerSolvane.h"
+#include "sound/library/FNSoundListener.h"
+#include "sound/library/MusicManager.h"
+#include "sound/library/SEManager.h"
+#include "sound/library/VoiceManager.h"
+
+#include <cmath>
+#include <fstream>
+#include <iterator>
+#include <string>
+#include <vector>
+
+namespace FNSound {
+
+class SoundWorld {
+public:
+    SoundWorld() {
+        world.MakeSound();
+        const auto made = Host::Assets::CloneAsync("SoundManagerSolvane");
+        Run(0.02);
+        made.Value()->Survive();
+        manager = made.Value()->Get<SoundManagerSolvane>();
+    }
+
+    void Load() {
+        const auto loading = manager->InitializeAsync();
+        while (!loading.IsDone()) {
+            Run(0.02);
+        }
+        loading.Result();
+        listener->Add<FNSoundListener>();
+    }
+
+    void Run(double seconds) { world.Run(static_cast<int>(std::lround(seconds / 0.02)), 0.02); }
+
+    /// The pitch that both ears hear most of in the next tenth of a second; 0 for silence.
+    float Heard() {
+        Host::SoundCapture capture;
+        Run(0.12);
+        return capture.Rms(0, 20, 120) < 0.001f ? 0 : capture.Frequency(0, 20, 120);
+    }
+
+    /// How loud the next tenth of a second is.
+    float Loudness(int ear = 0) {
+        Host::SoundCapture capture;
+        Run(0.12);
+        return capture.Rms(ear, 20, 120);
+    }
+
+    static std::string Read(const std::string& file) {
+        std::ifstream stream(file);
+        return {std::istreambuf_iterator<char>(stream), {}};
+    }
+
+    const TestContent content{
+        {"project.json", R"({"catalogues": ["boot.json", "sound/catalogue.json"], "layers": ["Default", "Sound"]})"},
+        {"boot.json", R"([{"address": "SoundManagerSolvane", "file": "manager.json", "type": "SceneObject"}])"},
+        {"manager.json", Read("content/boot/sound_manager.json")},
+        {"sources/project.json", R"({
+            "folders": [{"name": "adx2", "settings": "Test", "sheets": ["bgm_test", "se_test"]},
+                        {"name": "voice_ja", "sheets": ["voice_test"]}, {"name": "voice_en", "sheets": ["voice_test"]}],
+            "categories": [{"name": "BGM"}, {"name": "SE"}],
+            "selectors": {"Seni": ["Calm", "Rise"]},
+            "controls": {"Occlusion": {"default": 0, "acts": [{"on": "volume", "curve": [[0, 1], [1, 0]]}]},
+                         "Dream": {"default": 0, "acts": [{"bus": "Out", "on": "volume", "curve": [[0, 1], [1, 0.5]]}]}},
+            "busSettings": {"DspBusSetting_0": {"buses": [{"name": "Out"}]}},
+            "tags": ["White", "Black", "Half"]})"},
+        {"sources/bgm_test.json", R"({"groups": [{"name": "Music", "cues": [
+            {"name": "A", "loop": true, "placed": false, "tracks": [{"wave": "300"}]},
+            {"name": "B", "loop": true, "placed": false, "tracks": [{"wave": "400"}]},
+            {"name": "Blocks", "placed": false, "blocks": [{"name": "One", "endMs": 500, "next": 0},
+                                                           {"name": "Two", "endMs": 1000, "next": 1}],
+             "tracks": [{"wave": "500"}, {"wave": "600", "atMs": 500}, {"wave": "700", "when": {"Seni": "Rise"}}]}]}],
+            "waves": {"300": {"tone": {"hz": [300], "ms": 1000, "attackMs": 0, "decayMs": 0}},
+                      "400": {"tone": {"hz": [400], "ms": 1000, "attackMs": 0, "decayMs": 0}},
+                      "500": {"tone": {"hz": [500], "ms": 500, "attackMs": 0, "decayMs": 0}},
+                      "600": {"tone": {"hz": [600], "ms": 500, "attackMs": 0, "decayMs": 0}},
+                      "700": {"tone": {"hz": [700], "ms": 1000, "attackMs": 0, "decayMs": 0}}}})"},
+        {"sources/se_test.json", R"({"groups": [{"name": "Effects", "cues": [
+            {"name": "Loop", "loop": true, "tracks": [{"wave": "440"}]},
+            {"name": "Short", "tracks": [{"wave": "800"}], "tags": [{"atMs": 100, "tag": "Half"}]},
+            {"name": "TwoTones", "lengthMs": 1000, "tracks": [{"wave": "800"}, {"wave": "900", "atMs": 500}]},
+            {"name": "Tobashi_On", "placed": false, "lengthMs": 10, "tags": [{"tag": "White"}]},
+            {"name": "Tobashi_Off", "placed": false, "lengthMs": 10, "tags": [{"tag": "Black"}]}]}],
+            "waves": {"440": {"tone": {"hz": [440], "ms": 1000, "attackMs": 0, "decayMs": 0}},
+                      "800": {"tone": {"hz": [800], "ms": 500, "attackMs": 0, "decayMs": 0}},
+                      "900": {"tone": {"hz": [900], "ms": 500, "attackMs": 0, "decayMs": 0}}}})"},
+        {"sources/voice_test.json", R"({"groups": [{"name": "Speech", "cues": [
+            {"name": "Hello_ja", "tracks": [{"wave": "hello"}]},
+            {"name": "Cry", "comment": "[sameEn]", "tracks": [{"wave": "hello"}]},
+            {"name": "dummy", "tracks": [{"wave": "hum"}]}]}],
+            "waves": {"hello": {"ja": {"tone": {"hz": [1000], "ms": 1000, "attackMs": 0, "decayMs": 0}},
+                                "en": {"tone": {"hz": [1100], "ms": 1000, "attackMs": 0, "decayMs": 0}}},
+                      "hum": {"ja": {"tone": {"hz": [200], "ms": 1000, "attackMs": 0, "decayMs": 0}},
+                              "en": {"tone": {"hz": [200], "ms": 1000, "attackMs": 0, "decayMs": 0}}}}})"},
+    };
+
+    struct Banks {
+        explicit Banks(const std::string& folder) {
+            SoundBank::WriteSoundProject(SoundBank::SoundSources(folder + "/sources"), {}, folder);
+        }
+    } banks{content.Folder()};
+
+    TestWorld world{{.application = {.contentFolder = content.Folder()},
+                     .types = {Fennic::Platform::RegisterPlatformTypes, RegisterSoundTypes}}};
+    Host::Ref<SoundManagerSolvane> manager;
+    Host::Ref<Host::SceneObject> listener = Host::SceneObject::Create("Head");
+
+    /// Whatever was logged.
+    std::vector<std::string> log;
+    Host::Subscription logging =
+        Host::Log::Messages().Subscribe([this](const Host::LogMessage& message) { log.push_back(message.text); });
+};
+
+}  // namespace FNSound
