@@ -13,6 +13,11 @@
 
 #include <unistd.h>
 
+/// The content that comes with the program, as the build has put it together.
+inline std::string ShippedContent() {
+    return (std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content").string();
+}
+
 class TestContent {
 public:
     TestContent(std::initializer_list<std::pair<std::string, std::string>> files)

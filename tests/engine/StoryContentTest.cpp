@@ -12,7 +12,7 @@ namespace {
 
 /// The story that comes with the program.
 TEST(StoryContent, IsWhole) {
-    TestWorld world({.application = {.contentFolder = "content"}, .types = {RegisterEngineTypes}});
+    TestWorld world({.application = {.contentFolder = ShippedContent()}, .types = {RegisterEngineTypes}});
     const auto main = Host::Assets::LoadAsync<DataVelin>(VelinAddress::GetAddressMainDatabase());
     const auto scenes = Host::Assets::LoadAsync<DataSceneConfig>("Velin/Data/SceneConfig");
     const auto storylines = Host::Assets::LoadByLabelAsync<DataStoryline>(std::string(VelinAddressLabel::Storyline));

@@ -120,7 +120,7 @@ TEST(EnumHelper, ListsMembersByValue) {
 }
 
 TEST(CommonSetting, NamesThePermanentScene) {
-    TestWorld world({.application = {.contentFolder = "content"}, .types = {RegisterFoundationTypes}});
+    TestWorld world({.application = {.contentFolder = ShippedContent()}, .types = {RegisterFoundationTypes}});
     const auto handle = Host::Assets::LoadAsync<ICommonSetting>(std::string(CommonSetting::AssetName));
     world.Run();
     const IPermanentSetting& permanent = handle.Value()->Permanent();
