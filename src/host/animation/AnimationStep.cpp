@@ -56,11 +56,13 @@ void AnimationStep::Run() {
     const auto animators = m_animators;  // whoever joins meanwhile has shown itself already
 
     ForEachWorking(animators, [&](PoseAnimator& animator) { animator.Begin(seconds); });
-    Jobs::ForEach(animators.size(), 1, [&](std::size_t index) {
-        if (PoseAnimator* const animator = animators[index].Get()) {
-            animator->Evaluate();
-        }
-    }).Complete();
+    if (!animators.empty()) {
+        Jobs::ForEach(animators.size(), 1, [&](std::size_t index) {
+            if (PoseAnimator* const animator = animators[index].Get()) {
+                animator->Evaluate();
+            }
+        }).Complete();
+    }
     ForEachWorking(animators, &PoseAnimator::Write);
     ForEachWorking(animators, &PoseAnimator::Report);
 
