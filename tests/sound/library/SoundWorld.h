@@ -1,7 +1,6 @@
 // A small sound project, and the game's own sound manager over it. Frames last 20 ms:
 //
 //     SoundWorld sound;
-//     sound.Load();
 //     SoundManager::SE()->Play2D("Loop");
 //     EXPECT_NEAR(sound.Heard(), 440, 1);
 //
@@ -32,12 +31,15 @@ namespace FNSound {
 
 class SoundWorld {
 public:
-    SoundWorld() {
+    explicit SoundWorld(bool isLoaded = true) {
         world.MakeSound();
         const auto made = Host::Assets::CloneAsync("SoundManagerSolvane");
         Run(0.02);
         made.Value()->Survive();
         manager = made.Value()->Get<SoundManagerSolvane>();
+        if (isLoaded) {
+            Load();
+        }
     }
 
     void Load() {
@@ -71,7 +73,9 @@ public:
     }
 
     const TestContent content{
-        {"project.json", R"({"catalogues": ["boot.json", "sound/catalogue.json"], "layers": ["Default", "Sound"]})"},
+        {"project.json", R"({"scenes": ["Empty"], "catalogues": ["boot.json", "sound/catalogue.json"],
+                             "layers": ["Default", "Sound"]})"},
+        {"scenes/Empty.json", "{}"},
         {"boot.json", R"([{"address": "SoundManagerSolvane", "file": "manager.json", "type": "SceneObject"}])"},
         {"manager.json", Read("content/boot/sound_manager.json")},
         {"sources/project.json", R"({

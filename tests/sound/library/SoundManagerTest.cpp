@@ -1,0 +1,147 @@
+#include "CountAllocations.h"
+#include "SoundWorld.h"
+#include "sound/library/ADXEventHandler.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+namespace FNSound {
+namespace {
+
+/// The sheet of each cue, in Japanese and in English.
+TEST(FNSoundDataManager, KnowsTheSheetOfEachCue) {
+    SoundWorld sound;
+    const auto data = SoundManager::Data();
+    struct Case {
+        const char* cue;
+        const char* japanese;
+        const char* english;
+    };
+    for (const Case& each : {Case{"Hello_ja", "voice_test_ja", "voice_test_en"}, Case{"Cry", "voice_test_ja", ""},
+                             Case{"A", "bgm_test", "bgm_test"}, Case{"Loop", "se_test", "se_test"},
+                             Case{"Unknown", "", ""}, Case{"", "", ""}}) {
+        EXPECT_EQ(data->GetCueSheetName(each.cue), each.japanese) << each.cue;
+        sound.manager->SetLanguage(EnumLanguage::_en);
+        EXPECT_EQ(data->GetCueSheetName(each.cue), each.english) << each.cue;
+        sound.manager->SetLanguage(EnumLanguage::_ja);
+    }
+    EXPECT_EQ(data->GetCueNameLanguageFromSuffix("Hello_ja", EnumLanguage::_en), "Hello_en");
+    EXPECT_EQ(data->GetCueNameLanguageFromSuffix("Hello_ja", EnumLanguage::_ja), "Hello_ja");
+    EXPECT_EQ(data->GetCueNameLanguageFromSuffix("Other_ja", EnumLanguage::_en), "Other_ja");
+    EXPECT_EQ(data->CueNames(SoundDataType::BGM), (std::vector<std::string>{"A", "B", "Blocks"}));
+    EXPECT_EQ(SoundManager::GetCueData(SoundDataType::BGM, "Loop"), nullptr);
+    EXPECT_EQ(SoundManager::GetCueData(SoundDataType::SE, "Loop")->LengthMs, 1000);
+}
+
+TEST(FNSoundDataManager, TheFirstCueOfANameCounts) {
+    TestWorld world;
+    const auto sheet = [](const char* name, int length) {
+        const auto made = std::make_shared<ADXAcbData>();
+        made->CueCategories.emplace_back().CueSheetName = name;
+        made->CueCategories[0].Cues.emplace_back().Name = "Cue";
+        made->CueCategories[0].Cues[0].LengthMs = length;
+        return made;
+    };
+    const auto music = sheet("bgm", 1);
+    const auto effects = sheet("se", 2);
+    FNSoundDataManager data;
+    data.AttachADXAcbData(SoundDataType::BGM, music);
+    data.AttachADXAcbData(SoundDataType::SE, effects);
+    data.CreateData();
+    EXPECT_EQ(data.Find("Cue")->LengthMs, 1);
+    EXPECT_EQ(data.Find(SoundDataType::SE, "Cue")->LengthMs, 2);
+    EXPECT_EQ(data.Find(SoundDataType::Voice, "Cue"), nullptr);
+    EXPECT_TRUE(data.GetAllCueData(SoundDataType::Voice).empty());
+    Host::DestroyNow(music.get());
+    data.CreateData();
+    EXPECT_EQ(data.GetCueSheetName("Cue"), "se");
+}
+
+TEST(SoundManager, TellsWhyThereIsNoSound) {
+    SoundWorld sound(false);
+    std::filesystem::remove(sound.content.Folder() + "/sound/ADXAcfData.json");
+    const auto waiting = SoundManager::UntilInitializedAsync();
+    const auto loading = sound.manager->InitializeAsync();
+    sound.Run(0.2);
+    EXPECT_THROW(loading.Result(), Host::Exception);
+    ASSERT_TRUE(waiting.IsDone());
+    EXPECT_FALSE(waiting.Result());
+    EXPECT_EQ(sound.log.size(), 1u);
+    EXPECT_FALSE(SoundManager::Data());
+    EXPECT_FALSE(SoundManager::SE()->Play2D("Loop"));
+}
+
+TEST(SoundManager, GoesOnWithoutASheetAndNamesIt) {
+    SoundWorld sound(false);
+    std::filesystem::remove(sound.content.Folder() + "/sound/bgm_test.json");
+    sound.Load();
+    ASSERT_EQ(sound.log.size(), 1u);
+    EXPECT_NE(sound.log[0].find("bgm_test"), std::string::npos) << sound.log[0];
+    EXPECT_FALSE(SoundManager::SE()->Play2D("Loop")) << "the rest of the folder is left out";
+    EXPECT_TRUE(SoundManager::Voice()->Play2D("Hello_ja", 1));
+}
+
+TEST(SoundManager, MayLoadAgain) {
+    SoundWorld sound;
+    int told = 0;
+    const auto listening = SoundManager::Events()->GetObservable("Half").Subscribe([&] { ++told; });
+    const auto loading = sound.manager->LoadAndInit();
+    ASSERT_TRUE(loading.IsDone()) << "the tables are still there";
+    EXPECT_TRUE(SoundManager::SE()->Play2D("Short"));
+    sound.Run(0.2);
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(SoundManager::Data()->CueNames(SoundDataType::BGM).size(), 3u);
+}
+
+TEST(SoundManager, IsOne) {
+    SoundWorld sound;
+    const auto second = Host::SceneObject::Create("Second");
+    second->Add<SoundManagerSolvane>();
+    EXPECT_EQ(SoundManager::Instance(), sound.manager);
+    sound.Run(0.02);
+    EXPECT_FALSE(second->Get<SoundManager>());
+    Host::DestroyNow(sound.manager->Self());
+    EXPECT_FALSE(SoundManager::HasInstance());
+    EXPECT_FALSE(SoundManager::SE());
+    EXPECT_TRUE(sound.log.empty());
+    EXPECT_FALSE(SoundManager::Instance());
+    EXPECT_EQ(sound.log, std::vector<std::string>{"SoundManager is not found"});
+}
+
+TEST(SoundManager, IdlePlayersAllocateNothing) {
+    SoundWorld sound;
+    SoundManager::SE()->Play2D("Short");
+    sound.Run(1);
+    allocations = 0;
+    sound.Run(0.02);
+    EXPECT_EQ(allocations, 0);
+    SoundManager::SE()->Play2D("Short");
+    EXPECT_GT(allocations, 0) << "they are counted";
+}
+
+/// The sounds that come with the program.
+TEST(ShippedSounds, ArePlayedByTheirNames) {
+    TestWorld world({.application = {.contentFolder = ShippedContent()}, .types = {RegisterSoundTypes}});
+    world.MakeSound();
+    std::vector<std::string> log;
+    const auto logging =
+        Host::Log::Messages().Subscribe([&](const Host::LogMessage& message) { log.push_back(message.text); });
+    const auto made = Host::Assets::CloneAsync("SoundManagerSolvane");
+    world.Run();
+    const auto loading = made.Value()->Get<SoundManager>()->InitializeAsync();
+    world.Run(10);
+    loading.Result();
+    SoundManager::Music()->StartFade("BGM_sample", {}, {}, 0, FadeType::Volume, 1, true, 0);
+    EXPECT_TRUE(SoundManager::Music()->IsPlaying("BGM_sample"));
+    EXPECT_EQ(SoundManager::Music()->GetCurrentCueData()->Aisacs.size(), 7u);
+    EXPECT_TRUE(SoundManager::SE()->Play2D("SE_cmn_UIevidence_ok"));
+    EXPECT_TRUE(SoundManager::Voice()->Play2D("VO_sample_001", 1));
+    Host::SoundCapture heard;
+    world.Run();
+    EXPECT_GT(heard.Rms(0, 0, 250), 0.05f);
+    EXPECT_EQ(log, std::vector<std::string>());
+}
+
+}  // namespace
+}  // namespace FNSound
