@@ -23,14 +23,18 @@ public:
     TestContent(std::initializer_list<std::pair<std::string, std::string>> files)
         : m_folder(std::filesystem::temp_directory_path() / ("content-" + std::to_string(getpid()))) {
         for (const auto& [name, text] : files) {
-            const auto path = m_folder / name;
-            std::filesystem::create_directories(path.parent_path());
-            std::ofstream(path) << text;
+            Write(name, text);
         }
     }
     TestContent(const TestContent&) = delete;
     TestContent& operator=(const TestContent&) = delete;
     ~TestContent() { std::filesystem::remove_all(m_folder); }
+
+    void Write(const std::string& name, const std::string& text) const {
+        const auto path = m_folder / name;
+        std::filesystem::create_directories(path.parent_path());
+        std::ofstream(path) << text;
+    }
 
     std::string Folder() const { return m_folder.string(); }
 

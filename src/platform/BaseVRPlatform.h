@@ -126,6 +126,9 @@ public:
     virtual Host::Task<FileUtilities::ResultWrite> WriteSavedataAsync(std::string shortKey, Host::Bytes data);
     virtual Host::Task<FileUtilities::ResultDelete> DeleteAllSaveataAsync();
 
+    /// Gives the file the name plus ".unread", in place of an older one. A file that is not there is a success, too.
+    virtual Host::Task<FileUtilities::ResultWrite> SetSavedataAsideAsync(std::string shortKey);
+
     // ---- For the hub and what it owns ----
 
     /// Throws `NotImplementedVRPlatformException` when there is nothing to prepare.

@@ -35,4 +35,8 @@ Host::Task<FileUtilities::ResultDelete> BaseVRPlatform::DeleteAllSaveataAsync() 
     return FileUtilities::DeleteAllFilesAsync(GetSavedataFolderPath());
 }
 
+Host::Task<FileUtilities::ResultWrite> BaseVRPlatform::SetSavedataAsideAsync(std::string shortKey) {
+    return FileUtilities::RenameFileAsync(GetSavedataFolderPath(), shortKey, shortKey + ".unread");
+}
+
 }  // namespace Fennic::Platform

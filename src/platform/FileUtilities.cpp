@@ -1,6 +1,7 @@
 #include "platform/FileUtilities.h"
 
 #include "host/base/Errors.h"
+#include "host/base/FailureKind.h"
 #include "host/frame/Waits.h"
 #include "host/jobs/Jobs.h"
 #include "platform/DirectoryUtilities.h"
@@ -138,18 +139,8 @@ std::string Result::FailureText() const {
 }
 
 bool ResultRead::IsFailureFileMissing() const {
-    if (IsSuccess() || !InternalException()) {
-        return false;
-    }
-    try {
-        std::rethrow_exception(InternalException());
-    } catch (const Host::MissingFileException&) {
-        return true;
-    } catch (const Host::MissingFolderException&) {
-        return true;
-    } catch (...) {  // any other failure: the answer is no
-        return false;
-    }
+    return Host::IsFailure<Host::MissingFileException>(InternalException()) ||
+           Host::IsFailure<Host::MissingFolderException>(InternalException());
 }
 
 std::string ResultRead::ToString() const {
@@ -176,6 +167,11 @@ Host::Task<ResultWrite> WriteFileAsync(std::string folderPath, std::string fileN
                    std::move(token));
 }
 
+Host::Task<ResultWrite> RenameFileAsync(std::string folderPath, std::string fileName, std::string newName,
+                                        Host::CancellationToken token) {
+    return InOrder([=] { return InternalRenameFile(folderPath, fileName, newName); }, std::move(token));
+}
+
 Host::Task<ResultDelete> DeleteAllFilesAsync(std::string folderPath, Host::CancellationToken token) {
     return InOrder([=] { return InternalDeleteFile(folderPath); }, std::move(token));
 }
@@ -194,6 +190,20 @@ ResultWrite InternalWriteFile(const std::string& folderPath, const std::string& 
             DirectoryUtilities::CreateDirectory(folderPath);
         }
         ReplaceFile(folderPath, fileName, data);
+        return {};
+    } catch (...) {
+        return ResultWrite(std::current_exception());
+    }
+}
+
+ResultWrite InternalRenameFile(const std::string& folderPath, const std::string& fileName, const std::string& newName) {
+    try {
+        const std::string path = folderPath + "/" + fileName;
+        if (std::rename(path.c_str(), (folderPath + "/" + newName).c_str()) == 0) {
+            File(folderPath, O_RDONLY).Flush();
+        } else if (errno != ENOENT) {
+            Fail(path);
+        }
         return {};
     } catch (...) {
         return ResultWrite(std::current_exception());

@@ -77,6 +77,10 @@ Host::Task<ResultRead> ReadFileAsync(std::string folderPath, std::string fileNam
 Host::Task<ResultWrite> WriteFileAsync(std::string folderPath, std::string fileName, Host::Bytes data,
                                        Host::CancellationToken token = {});
 
+/// In place of a file that has the new name. A file that is not there is a success, too.
+Host::Task<ResultWrite> RenameFileAsync(std::string folderPath, std::string fileName, std::string newName,
+                                        Host::CancellationToken token = {});
+
 /// Removes the folder with all that is in it. A folder that is not there is a success, too.
 Host::Task<ResultDelete> DeleteAllFilesAsync(std::string folderPath, Host::CancellationToken token = {});
 
@@ -84,6 +88,7 @@ Host::Task<ResultDelete> DeleteAllFilesAsync(std::string folderPath, Host::Cance
 
 ResultRead InternalReadFile(const std::string& folderPath, const std::string& fileName);
 ResultWrite InternalWriteFile(const std::string& folderPath, const std::string& fileName, const Host::Bytes& data);
+ResultWrite InternalRenameFile(const std::string& folderPath, const std::string& fileName, const std::string& newName);
 ResultDelete InternalDeleteFile(const std::string& folderPath);
 
 /// What follows the last separator.

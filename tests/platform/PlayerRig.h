@@ -26,6 +26,12 @@ namespace Fennic::Platform {
 struct RigOptions {
     std::optional<std::string> device{};                               // the name of a headset
     std::string templates = R"("Desktop", null, "Plain", "Headset")";  // of the platforms
+
+    // What stands in the scene as well, with its assets: JSON texts that begin with a comma, and files.
+    std::string objects{};
+    std::string catalogue{};
+    std::vector<std::pair<std::string, std::string>> files{};
+    std::vector<void (*)(Host::TypeRegistry&)> types{};
 };
 
 struct PlayerRig {
@@ -42,7 +48,8 @@ struct PlayerRig {
                   {"address": "Eyes", "file": "eyes.json", "type": "DataLayerMaskCamera"},
                   {"address": "Lasers", "file": "lasers.json", "type": "DataLayerMaskLaser"},
                   {"address": "Achievements", "file": "achievements.json", "type": "DataAchivement"},
-                  {"address": "Recentre", "file": "empty.json", "type": "OculusPoseInstaller"}])"},
+                  {"address": "Recentre", "file": "empty.json", "type": "OculusPoseInstaller"})" +
+                               options.catalogue + "]"},
               {"desktop.json", R"({"$components": [{"$type": "VRPlatformNone"}]})"},
               {"headset.json", R"({"$components": [{"$type": "VRPlatformOculus"}]})"},
               {"plain.json", R"({"$components": [{"$type": "PlainPlatform"}]})"},
@@ -66,7 +73,13 @@ struct PlayerRig {
                   {"$name": "Offset", "$id": "offset", "$children": [
                       {"$name": "Head", "$id": "head", "$components": [
                           {"$type": "HeadTracker"}, {"$type": "Camera"}, {"$type": "CameraOptions"}]},)" +
-                                      Hand("Left") + "," + Hand("Right") + "]}]}"}} {
+                                      Hand("Left") + "," + Hand("Right") + "]}" + options.objects + "]}"}} {
+        for (const auto& [name, text] : options.files) {
+            content.Write(name, text);
+        }
+        for (const auto registerTypes : options.types) {
+            registerTypes(Host::Types());
+        }
         if (options.device) {
             headset.emplace().deviceName = *options.device;
         }

@@ -46,6 +46,9 @@ public:
         }
     }
 
+    /// For changes that `CheckUpdate` does not notice, such as an ignore flag.
+    void RequestUpdate() { m_isDirty = true; }
+
     /// Puts all layers to sleep.
     void ClearElements() {
         for (const ElementPtr& element : m_active.Keys()) {

@@ -1,6 +1,7 @@
 #include "host/frame/Task.h"
 
 #include "host/base/Errors.h"
+#include "host/base/FailureKind.h"
 #include "host/base/Log.h"
 #include "host/frame/MainThread.h"
 #include "host/objects/Object.h"
@@ -35,16 +36,6 @@ void GoOnInTurn(Link& waiters) {
     s_next = outer;
 }
 
-bool IsCancellation(const std::exception_ptr& failure) {
-    try {
-        std::rethrow_exception(failure);
-    } catch (const CancelledException&) {
-        return true;
-    } catch (...) {
-        return false;
-    }
-}
-
 }  // namespace
 
 void Link::Leave() {
@@ -75,7 +66,7 @@ void Link::TakeOthersOf(Link& ring) {
 
 State::~State() {
     m_waiters.Leave();  // the last one to keep it may be a waiter that is just being destroyed
-    if (m_failure && !m_isFailureKnown && !IsCancellation(m_failure)) {
+    if (m_failure && !m_isFailureKnown && !IsFailure<CancelledException>(m_failure)) {
         Log::Exception(m_failure, nullptr, m_forgottenAt);
     }
 }

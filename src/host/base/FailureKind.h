@@ -1,0 +1,25 @@
+// Asks of what kind a failure is that somebody has kept:
+//
+//     if (!Host::IsFailure<Host::CancelledException>(failure)) { ... }
+#pragma once
+
+#include <exception>
+
+namespace Host {
+
+/// False for none.
+template <class Kind>
+bool IsFailure(const std::exception_ptr& failure) {
+    if (!failure) {
+        return false;
+    }
+    try {
+        std::rethrow_exception(failure);
+    } catch (const Kind&) {
+        return true;
+    } catch (...) {  // of another kind: the answer is no
+        return false;
+    }
+}
+
+}  // namespace Host
