@@ -2,19 +2,24 @@
 
 #include "engine/core/BaseDataGameStates.h"
 #include "engine/core/BaseDataSelectionSet.h"
+#include "engine/core/BaseVelinBehaviour.h"
 #include "engine/core/DataCharacters.h"
 #include "engine/core/DataLibraEffectSet.h"
 #include "engine/core/DataSceneConfig.h"
 #include "engine/core/DataVelin.h"
 #include "engine/core/EventStatusParamData.h"
+#include "engine/core/VelinManager.h"
 #include "engine/core/VelinPrefabs.h"
+#include "engine/core/contracts/ILocomotionController.h"
+#include "host/objects/SceneObject.h"
 #include "host/objects/TypeRegistry.h"
+#include "platform/VRPlatformManager.h"
 
 namespace Fennic::Velin {
 
 void RegisterCoreTypes(Host::TypeRegistry& types) {
     types.Add<DataVelin, DataCharacters, DataGameSwitches, DataGameVariables>();
-    types.Add<DataSceneConfig, VelinPrefabs>();
+    types.Add<VelinManager, DataSceneConfig, VelinPrefabs>();
     types.Add<DataLibraEffectSet, EventStatusParamData, BaseDataSelectionSet>();
 }
 

@@ -2,8 +2,11 @@
 #pragma once
 
 #include "host/objects/Ref.h"
-#include "host/objects/SceneObject.h"
 #include "host/objects/Type.h"
+
+namespace Host {
+class SceneObject;
+}
 
 namespace Fennic::Velin {
 

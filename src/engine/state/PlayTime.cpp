@@ -4,10 +4,13 @@
 
 namespace Fennic::Velin {
 
+Host::Duration PlayTime::TimeSinceCalculated() const {
+    return std::max(Host::DateTime::Now() - DateLastCalculatedPlayTime, Host::Duration());
+}
+
 void PlayTime::RecalculateTimePlayed() {
-    const auto now = Host::DateTime::Now();
-    TimeDurationPlayed += std::max(now - DateLastCalculatedPlayTime, Host::Duration());
-    DateLastCalculatedPlayTime = now;
+    TimeDurationPlayed += TimeSinceCalculated();
+    DateLastCalculatedPlayTime = Host::DateTime::Now();
 }
 
 }  // namespace Fennic::Velin

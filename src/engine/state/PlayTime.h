@@ -6,8 +6,11 @@
 namespace Fennic::Velin {
 
 struct PlayTime {
-    /// Adds the time since it was counted last; nothing when the clock was set back.
+    /// Adds the time since it was counted last.
     void RecalculateTimePlayed();
+
+    /// That time alone. Nothing when the clock was set back.
+    Host::Duration TimeSinceCalculated() const;
 
     Host::Duration TimeDurationPlayed;
     Host::DateTime DateLastCalculatedPlayTime;  // not saved: whoever makes or loads the record sets it to now

@@ -1,6 +1,7 @@
 #include "engine/state/StateFileSlotContainer.h"
 
 #include "engine/state/StateFile.h"
+#include "engine/state/StateFileDefine.h"
 #include "host/base/Errors.h"
 #include "host/base/Pack.h"
 #include "platform/BaseVRPlatform.h"
@@ -48,7 +49,8 @@ StateFileSlotContainer::StateFileSlotContainer() {
 
 Host::Task<> StateFileSlotContainer::LoadAsync(std::shared_ptr<Table> table) {
     const auto platform = Platform::VRPlatformManager::Platform();
-    for (const std::string& key : platform->GetExistSavedataFullKeys(".vln", "File")) {
+    for (const std::string& key : platform->GetExistSavedataFullKeys(std::string(StateFileDefine::FileExtension),
+                                                                     std::string(StateFileDefine::FileNameHead))) {
         const int index = GetSaveFileIndex(key);
         if (IsSlot(index)) {
             const auto result = co_await platform->ReadSavedataAsync(platform->ConvertToShortKey(key));

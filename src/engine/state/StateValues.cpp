@@ -1,5 +1,7 @@
 #include "engine/state/StateValues.h"
 
+#include "engine/state/TableOf.h"
+
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
@@ -7,6 +9,18 @@
 #include <map>
 
 namespace Fennic::Velin {
+
+namespace {
+
+/// What the global table calls it, whatever scope the values belong to.
+template <class Table>
+std::string NameOf(Host::Ref<Table> DataVelin::* member, int index) {
+    const auto table = TableOf(member);
+    const auto row = table && table->DictParams ? table->DictParams->Find(index) : nullptr;
+    return row ? row->DisplayName : "???";
+}
+
+}  // namespace
 
 int StateValues::GetVariable(int index) const {
     if (!Variables) {
@@ -68,7 +82,7 @@ std::vector<int> StateValues::VariablesInUse() const {
 std::string StateValues::DumpSwitches() const {
     std::vector<std::string> texts;
     for (const int index : SwitchesOn()) {
-        texts.push_back(fmt::format("[{}:???]", index));
+        texts.push_back(fmt::format("[{}:{}]", index, NameOf(&DataVelin::GlobalSwitches, index)));
     }
     return fmt::format("{}", fmt::join(texts, ","));
 }
@@ -77,7 +91,7 @@ std::string StateValues::DumpVariables() const {
     std::vector<std::string> texts;
     if (Variables) {
         for (const auto& [index, value] : std::map(Variables->begin(), Variables->end())) {
-            texts.push_back(fmt::format("[{}:??? = {}]", index, value));
+            texts.push_back(fmt::format("[{}:{} = {}]", index, NameOf(&DataVelin::GlobalVariables, index), value));
         }
     }
     return fmt::format("{}", fmt::join(texts, ", "));

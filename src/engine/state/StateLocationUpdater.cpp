@@ -1,0 +1,45 @@
+#include "engine/state/StateLocationUpdater.h"
+
+#include "engine/core/VelinManager.h"
+#include "engine/core/contracts/IEntityPlayer.h"
+#include "engine/core/contracts/IVelinObjectController.h"
+#include "engine/core/contracts/IVelinSceneController.h"
+#include "engine/core/contracts/Neighbours.h"
+#include "engine/state/ParamStoryline.h"
+#include "engine/state/StateStoryline.h"
+#include "engine/state/VelinStateController.h"
+#include "host/objects/Transform.h"
+
+namespace Fennic::Velin::StateLocationUpdater {
+
+void Reset(StateLocation& stateLocation) {
+    stateLocation.VelinSceneName.clear();
+    SetStartParameterByPosition(stateLocation, {0, 0, 0}, glm::identity<glm::quat>());
+}
+
+void SetStartParameterByParamStoryline(StateLocation& stateLocation, const ParamStoryline& storyline) {
+    stateLocation.VelinSceneName = storyline.TargetScene;
+    stateLocation.SpawnIndex = storyline.SpawnIndex;
+}
+
+void SetStartParameterByPosition(StateLocation& stateLocation, const glm::vec3& position, const glm::quat& rotation) {
+    stateLocation.SpawnPosition = position;
+    stateLocation.SpawnRotation = rotation;
+    stateLocation.SpawnIndex = VelinDefine::InvalidIndex;
+}
+
+void SetStartParameterByPlayerPosition(StateLocation& stateLocation) {
+    const auto player = Neighbours::Need<IVelinObjectController>().Player()->MyTransform();
+    stateLocation.VelinSceneName = Neighbours::Need<IVelinSceneController>().GetCurrentManagedScene()->Name();
+    SetStartParameterByPosition(stateLocation, player->Position(), player->Rotation());
+}
+
+void UpdateOnStoryStart() {
+    Reset(*VelinManager::States()->GetFileStoryline()->CurrentLocation);
+}
+
+void UpdateSpawnIndex(int spawnIndex) {
+    VelinManager::States()->SetCurrentSpawnIndex(spawnIndex);
+}
+
+}  // namespace Fennic::Velin::StateLocationUpdater

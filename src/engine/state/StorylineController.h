@@ -1,0 +1,128 @@
+// Plays the story node by node. Everybody follows it here, and asks it for the node that is being played:
+//
+//     VelinManager::Storyline()->OnBeforeInitialLoadAsObservable().Subscribe([this](const auto& node) { ...
+//     }).AddTo(this); if (VelinManager::Storyline()->CurrentTimeZone() == TimeZone::Night) { ... }
+//
+// Events are hot: what happens while nobody listens is lost. The storyline goes on when the busy level is below
+// `MinorRoutine` again, so whoever has to prepare something after an event holds that level.
+#pragma once
+
+#include "engine/core/BaseVelinController.h"
+#include "engine/state/ParamStoryline.h"
+#include "host/frame/Task.h"
+#include "host/objects/Ref.h"
+
+#include <memory>
+#include <string>
+
+namespace Fennic::Velin {
+
+class DataStoryline;
+struct StateStoryline;
+
+/// How the whole storyline has ended.
+HOST_ENUM(EndStatusType, NotProcessed, Finished, Canceled, Error)
+
+struct SequenceResult {
+    int SequenceIndex;
+    int Result;
+};
+
+class StorylineController final : public BaseVelinInGameController {
+    using Unit = Host::Unit;
+    template <class T>
+    using Stream = Host::Observable<T>;
+    using Node = std::shared_ptr<ParamStoryline>;
+
+public:
+    StorylineController();
+
+    // ---- What happens, in the order of a storyline ----
+
+    /// Once, before the first node.
+    Stream<Unit> OnBeforeStartMainProcessAsObservable() const { return m_obBeforeStartMainProcess; }
+
+    /// Before anything of a node is loaded; then before its scenes are, unless it goes on in those that are there.
+    Stream<Node> OnBeforeInitialLoadAsObservable() const { return m_obBeforeInitialLoad; }
+    Stream<Unit> OnBeforeInitialSceneLoadAsObservable() const { return m_obBeforeInitialSceneLoad; }
+
+    /// For a node with a sequence: everything new is loaded and the player stands in his place; then the sequence is
+    /// about to play.
+    Stream<Unit> OnAfterAdvSequencePreloadsAsObservable() const { return m_obAfterAdvSequencePreloads; }
+    Stream<Unit> OnBeforeAdvSequenceAsObservable() const { return m_obBeforeAdvSequence; }
+
+    /// The node has ended with a result; then it has ended, or was cancelled.
+    Stream<SequenceResult> OnStorylineSceneCompletedAsObservable() const { return m_obStorylineSceneCompleted; }
+    Stream<Unit> OnAfterStorylineSceneAnyStatusAsObservable() const { return m_obAfterStorylineSceneAnyStatus; }
+
+    /// Whatever a node has changed for itself alone shall go back.
+    Stream<Unit> OnResetTemporaryChangesRequestedAsObservable() const { return m_obResetTemporaryChangesRequested; }
+
+    /// The index of the node that comes next.
+    Stream<int> OnNextIndexDecidedAsObservable() const { return m_obNextIndexDecided; }
+
+    Stream<EndStatusType> OnAfterMainProcessAsObservable() const { return m_obAfterMainProcess; }
+
+    /// Somebody wants the node to end with this result.
+    Stream<int> OnEndCurrentStorylineRequestedAsObservable() const { return m_subjectEndCurrentStorylineRequested; }
+
+    // ---- The same by their other names ----
+
+    Stream<Unit> OnBeforeStartStorylineAsObservable() const { return m_obBeforeStartMainProcess; }
+    Stream<Node> OnBeforeInitialSequenceLoadAsObservable() const { return m_obBeforeInitialLoad; }
+    Stream<Unit> OnAfterGeneralPreloadsAsObservable() const { return m_obAfterAdvSequencePreloads; }
+    Stream<Unit> OnBeforeSequenceAsObservable() const { return m_obBeforeAdvSequence; }
+    Stream<SequenceResult> OnStorylineSequenceCompletedAsObservable() const { return m_obStorylineSceneCompleted; }
+    Stream<Unit> OnAfterSequenceAsObservable() const { return m_obAfterStorylineSceneAnyStatus; }
+    Stream<Unit> SequenceResetRequestedAsObservable() const { return m_obResetTemporaryChangesRequested; }
+    Stream<int> OnNextSequenceDecidedAsObservable() const { return m_obNextIndexDecided; }
+    Stream<EndStatusType> OnAfterStorylineAsObservable() const { return m_obAfterMainProcess; }
+
+    // ---- The node that is being played, or was the last ----
+
+    /// -1 before the first storyline.
+    int CurrentSequenceIndex() const;
+    StoryProcessModeType CurrentStoryProcessMode() const { return m_currentParameter->StoryProcessMode; }
+    int CurrentInputValue() const { return m_currentParameter->InputValue; }
+    int CurrentBackgroundIndex() const { return m_currentParameter->BackgroundIndex; }
+    DayType CurrentDayType() const { return m_currentParameter->TargetDayType; }
+    TimeZone CurrentTimeZone() const { return m_currentParameter->TargetTimeZone; }
+
+    /// For the debug screen.
+    std::string DumpCurrentLocation() const;
+
+    // ---- All nodes ----
+
+    /// Empty until they are loaded.
+    const Host::Ref<DataStoryline>& DebugCurrentStoryline() const { return m_currentStoryline; }
+
+    /// Empty when there is no such node.
+    Node GetStorylineParameter(int index) const;
+    bool TryGetStorylineParameter(int index, Node& param) const;
+
+    std::string ToString() const { return "Storyline Controller"; }
+
+    void OnVelinStart() override;
+    void OnVelinClose() override;
+
+private:
+    Host::Task<> LoadStorylineAsync();
+
+    Host::Ref<DataStoryline> m_currentStoryline;
+    Node m_currentParameter = std::make_shared<ParamStoryline>();
+    std::shared_ptr<StateStoryline> m_stateStoryline;  // that of the save file; empty before the first storyline
+
+    Host::Subject<Unit> m_obBeforeStartMainProcess;
+    Host::Subject<Node> m_obBeforeInitialLoad;
+    Host::Subject<Unit> m_obBeforeInitialSceneLoad;
+    Host::Subject<Unit> m_obAfterAdvSequencePreloads;
+    Host::Subject<Unit> m_obBeforeAdvSequence;
+    Host::Subject<SequenceResult> m_obStorylineSceneCompleted;
+    Host::Subject<Unit> m_obAfterStorylineSceneAnyStatus;
+    Host::Subject<Unit> m_obResetTemporaryChangesRequested;
+    Host::Subject<int> m_obNextIndexDecided;
+    Host::Subject<EndStatusType> m_obAfterMainProcess;
+    Host::Subject<int> m_subjectEndCurrentStorylineRequested;
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,18 @@
+// The tables of the running engine:
+//
+//     if (const auto switches = TableOf(&DataVelin::FileSwitches)) { ... }
+#pragma once
+
+#include "engine/core/DataVelin.h"
+#include "engine/core/VelinManager.h"
+
+namespace Fennic::Velin {
+
+/// Empty as long as it is not loaded.
+template <class Table>
+Host::Ref<Table> TableOf(Host::Ref<Table> DataVelin::* table) {
+    const Host::Ref<DataVelin> database = VelinManager::HasInstance() ? VelinManager::Database() : nullptr;
+    return database ? (*database).*table : nullptr;
+}
+
+}  // namespace Fennic::Velin

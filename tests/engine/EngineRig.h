@@ -1,0 +1,79 @@
+// The engine's hub in a small scene with the player's rig:
+//
+//     EngineRig engine;
+//     engine.Start();
+//     VelinManager::States()->SetFileSwitch(1, true);
+//     engine.Finish(VelinManager::States()->AutoSaveAsync());
+//
+// All scopes declare the same: switch 1, initially on, and 2, which is permanent; variable 1, initially 7, and 9, which
+// is permanent.
+#pragma once
+
+#include "engine/EngineTypes.h"
+#include "engine/core/VelinManager.h"
+#include "host/frame/Waits.h"
+#include "platform/PlayerRig.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+namespace Fennic::Velin {
+
+struct EngineRig : Platform::PlayerRig {
+    /// `objects` and the rest of `options` come on top.
+    explicit EngineRig(Platform::RigOptions options = {}) : PlayerRig(WithEngine(std::move(options))) {}
+
+    void Start() { Finish(VelinManager::Instance()->InitializeVelinAsync()); }
+
+    /// As if the program was closed and opened.
+    void Restart() {
+        Finish(Host::Scenes::LoadAsync("Rig", Host::Scenes::Mode::Replace));
+        Start();
+    }
+
+    /// Lets frames pass until the task is done: files are written in real time.
+    template <class T>
+    T Finish(const Host::Task<T>& task) {
+        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (!task.IsDone() && std::chrono::steady_clock::now() < deadline) {
+            world.Run(1, 1.0 / 64);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        EXPECT_TRUE(task.IsDone());
+        return task.Result();
+    }
+
+    std::string SaveFolder() const { return content.Folder() + "/user/Savedata"; }
+
+private:
+    static Platform::RigOptions WithEngine(Platform::RigOptions options) {
+        options.types.push_back(RegisterEngineTypes);
+        options.objects += R"(, {"$name": "Engine", "$components": [{"$type": "VelinManager", "_dataVelin": "Main"}]})";
+        options.catalogue += R"(,
+            {"address": "Main", "file": "engine/main.json", "type": "DataVelin"},
+            {"address": "Characters", "file": "engine/characters.json", "type": "DataCharacters", "labels": ["Characters"]},
+            {"address": "Switches", "file": "engine/switches.json", "type": "DataGameSwitches", "labels": ["Switches"]},
+            {"address": "Variables", "file": "engine/variables.json", "type": "DataGameVariables", "labels": ["Variables"]},
+            {"address": "Storyline", "file": "engine/storyline.json", "type": "DataStoryline", "labels": ["VelinStoryline"]})";
+        options.files.insert(
+            options.files.end(),
+            {{"engine/main.json", R"({
+                  "LabelRefCharacters": "Characters",
+                  "LabelRefGlobalSwitches": "Switches", "LabelRefGlobalVariables": "Variables",
+                  "LabelRefFileSwitches": "Switches", "LabelRefFileVariables": "Variables",
+                  "LabelRefLocalSwitches": "Switches", "LabelRefLocalVariables": "Variables",
+                  "LabelRefEvtSwitches": "Switches", "LabelRefEvtVariables": "Variables",
+                  "m_textLanguages": ["English", "French"], "m_defaultLanguageOnNoData": "Korean"})"},
+             {"engine/characters.json", R"({"Params": [{"Index": 0}]})"},
+             {"engine/switches.json", R"({"Params": [{"Index": 1, "DisplayName": "Lamp", "InitialValue": true},
+                                                     {"Index": 2, "SaveType": "Permanent"}]})"},
+             {"engine/variables.json", R"({"Params": [{"Index": 1, "DisplayName": "Coins", "InitialValue": 7},
+                                                      {"Index": 9, "SaveType": "Permanent"}]})"},
+             {"engine/storyline.json", R"({"Params": [{"SequenceIndex": 100}]})"}});
+        return options;
+    }
+};
+
+}  // namespace Fennic::Velin
