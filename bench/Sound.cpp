@@ -2,6 +2,9 @@
 
 #include "host/sound/Playbacks.h"
 #include "host/sound/WaveReader.h"
+#include "sound/library/FNSoundDataManager.h"
+
+#include <fmt/format.h>
 
 #include <array>
 #include <cmath>
@@ -63,6 +66,33 @@ private:
     int m_count = 0;
 };
 
+/// So many cues, of which a hundred are looked up in turn.
+class CueTables {
+public:
+    explicit CueTables(int cues) {
+        auto& category = m_sheet->CueCategories.emplace_back();
+        for (int i = 0; i < cues; ++i) {
+            category.Cues.emplace_back().Name = fmt::format("SE_hall_{:05}", i);
+        }
+        m_data.AttachADXAcbData(FNSound::SoundDataType::SE, m_sheet);
+        m_data.CreateData();
+        for (int i = 0; i < 100; ++i) {
+            m_names.push_back(category.Cues[static_cast<std::size_t>(i * cues / 100)].Name);
+        }
+    }
+
+    void LookUp() {
+        for (const std::string& name : m_names) {
+            Bench::Keep(m_data.Find(name));
+        }
+    }
+
+private:
+    std::shared_ptr<FNSound::ADXAcbData> m_sheet = std::make_shared<FNSound::ADXAcbData>();
+    FNSound::FNSoundDataManager m_data;
+    std::vector<std::string> m_names;
+};
+
 }  // namespace
 
 MEASURE(SoundsPlacedPitchedAndFilteredAgainstPlainOnes, "below 6") {
@@ -82,4 +112,10 @@ MEASURE(SoundsWith500SilentTracksAgainstThoseAlone, "below 1.2") {
     alone.Start();
     accompanied.Start();
     return Bench::Ratio([&] { accompanied.Play(); }, [&] { alone.Play(); });
+}
+
+MEASURE(CuesFoundAmong10000AgainstThoseAmong100, "at most 2") {
+    CueTables many(10'000);
+    CueTables few(100);
+    return Bench::Ratio([&] { many.LookUp(); }, [&] { few.LookUp(); });
 }
