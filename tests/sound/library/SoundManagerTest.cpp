@@ -1,6 +1,7 @@
 #include "CountAllocations.h"
 #include "SoundWorld.h"
 #include "sound/library/ADXEventHandler.h"
+#include "sound/library/EncodeBase64Util.h"
 
 #include <gtest/gtest.h>
 
@@ -56,6 +57,17 @@ TEST(FNSoundDataManager, TheFirstCueOfANameCounts) {
     Host::DestroyNow(music.get());
     data.CreateData();
     EXPECT_EQ(data.GetCueSheetName("Cue"), "se");
+}
+
+TEST(EncodeBase64Util, GoesBothWays) {
+    for (const auto& [text, encoded] :
+         std::map<std::string, std::string>{{"", ""}, {"M", "TQ=="}, {"Ma", "TWE="}, {"Man", "TWFu"}, {"音", "6Z+z"}}) {
+        EXPECT_EQ(EncodeBase64Util::Encode(text), encoded);
+        EXPECT_EQ(EncodeBase64Util::Decode(encoded), text);
+    }
+    for (const char* const wrong : {"TWF", "TW*u", "T===", "TQ=a"}) {
+        EXPECT_THROW(EncodeBase64Util::Decode(wrong), Host::FormatException) << wrong;
+    }
 }
 
 TEST(SoundManager, TellsWhyThereIsNoSound) {
