@@ -55,8 +55,8 @@ private:
 
     // Those that nobody is ending yet, `root` first.
     static void Collect(SceneObject& object, Objects& objects) {
-        if (!object.m_isCollected) {
-            object.m_isCollected = object.m_isEnding = true;
+        if (!object.m_isDoomed) {
+            object.m_isDoomed = object.m_isEnding = true;
             objects.push_back(object.m_own);
         }
         for (const Transform* const child : object.m_place->m_children) {

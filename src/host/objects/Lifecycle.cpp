@@ -88,10 +88,16 @@ void Lifecycle::Switch(Component& component) {
 }
 
 void Lifecycle::Move(SceneObject& object, Transform* parent, SceneRecord* record) {
+    if (object.m_isDoomed) {
+        return;  // nothing can be saved from its end any more
+    }
+    const bool hasOtherParent = parent != object.m_place->m_parent;
     std::erase(object.m_place->Siblings(), object.m_place.get());
     Assembly::Place(object, parent, record);
     Update(object);
-    TellParentChanged(object);
+    if (hasOtherParent) {
+        TellParentChanged(object);
+    }
 }
 
 void Lifecycle::TellParentChanged(const SceneObject& object) {

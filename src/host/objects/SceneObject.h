@@ -120,8 +120,8 @@ private:
     int m_layer = 0;
     bool m_isActiveSelf = true;
     bool m_isActiveInHierarchy = false;
-    bool m_isEnding = false;     // it or an object above it is being destroyed
-    bool m_isCollected = false;  // and its hooks and lifetime are taken care of
+    bool m_isEnding = false;  // it or an object above it is being destroyed
+    bool m_isDoomed = false;  // its end has begun, and nothing can save it
 };
 
 /// Remembers for one class or interface how to get there from each class of components, because asking the language

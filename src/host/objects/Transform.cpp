@@ -231,7 +231,7 @@ Ref<Transform> Transform::Parent() const {
 
 void Transform::SetParent(const Ref<Transform>& parent, bool keepWorld) {
     Transform* const newParent = parent.Get();
-    if (newParent == m_parent) {
+    if (newParent == m_parent || Self()->m_isDoomed) {
         return;
     }
     if (newParent && newParent->IsBelow(*this)) {
@@ -283,11 +283,17 @@ std::vector<Transform*>& Transform::Siblings() const {
 }
 
 int Transform::SiblingIndex() const {
+    if (Self()->m_isDoomed) {
+        return 0;
+    }
     const auto& siblings = Siblings();
     return static_cast<int>(std::ranges::find(siblings, this) - siblings.begin());
 }
 
 void Transform::SetSiblingIndex(int index) {
+    if (Self()->m_isDoomed) {
+        return;
+    }
     auto& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);

@@ -14,6 +14,16 @@ bool Type::DerivesFrom(const std::type_info& base) const {
     return *m_info == base || (m_baseInfo && *m_baseInfo == base) || (m_base && m_base->DerivesFrom(base));
 }
 
+void* Type::ToNamedBase(void* object, const std::type_info& base) const {
+    if (*m_info == base) {
+        return object;
+    }
+    if (m_base) {
+        return m_base->ToNamedBase(m_toBase(object), base);
+    }
+    return m_baseInfo && *m_baseInfo == base ? m_toBase(object) : nullptr;
+}
+
 std::shared_ptr<void> Type::Create() const {
     if (!m_create) {
         throw InvalidOperationException(fmt::format("A {} cannot be made by name.", m_fullName));

@@ -14,6 +14,7 @@
 #include "host/objects/Enum.h"
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -151,8 +152,11 @@ public:
     /// The object as one of its bases or interfaces, described or not; null when it is none.
     template <class Target>
     Target* Cast(void* object) const {
+        if (void* const base = ToNamedBase(object, typeid(Target))) {
+            return static_cast<Target*>(base);
+        }
         try {
-            m_throwPointer(object);  // the one standard way from "exactly this class" to any base of it
+            m_throwPointer(object);  // the one standard way from "exactly this class" to an interface of it
         } catch (Target* target) {
             return target;
         } catch (...) {  // a pointer of another class: the answer is no
@@ -219,6 +223,9 @@ private:
     friend class TypeRegistry;
 
     Type() = default;
+
+    /// The object as itself or as one of the bases that the descriptions name; null when it is none of them.
+    void* ToNamedBase(void* object, const std::type_info& base) const;
 
     std::string m_name;
     std::string m_fullName;

@@ -104,12 +104,13 @@ TEST_F(Life, AHookMayEndItsOwnObject) {
         const auto lamp = SceneObject::Create("lamp");
         lamp->SetActive(false);
         const auto teller = lamp->Add<Teller>();
-        teller->doing[hook] = [&told = told, &teller = *teller] {
+        teller->doing[hook] = [this, &teller = *teller] {
             const auto name = teller.ObjectName();
             DestroyNow(teller.Self());
             // The memory is still there, and harmless to use.
             teller.Self()->SetActive(true);
             teller.Place()->SetPosition({1, 2, 3});
+            teller.Place()->SetParent(root->Place());
             told += name == teller.ObjectName() ? "goes on; " : "is lost; ";
         };
         lamp->SetActive(true);
