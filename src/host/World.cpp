@@ -63,7 +63,8 @@ struct World::Modules {
     SoundSystem sound;
     Stage stage;
     AssetStore assets;
-    SceneLoader scenes{stage, assets, Application::ContentFolder()};
+    ProjectFile project = ProjectFile::Read();
+    SceneLoader scenes{stage, assets, project};
     PhysicsWorld physics;
     NavigationWorld navigation;
     PictureModule picture;
@@ -78,7 +79,7 @@ World::World(WorldOptions options) {
     m_modules = std::make_unique<Modules>(options);
     RegisterInputLoaders();
     RegisterSoundLoaders();
-    m_modules->scenes.StartProject();
+    m_modules->project.Start();
 }
 
 World::~World() {

@@ -23,8 +23,6 @@
 namespace Host {
 namespace {
 
-AssetStore* running = nullptr;
-
 /// Can the entry be had as the wanted type? Components are found in templates; an interface may be anything's.
 bool Serves(const AssetEntry& entry, const std::type_info& wanted) {
     const Type* const type = Types().Find(wanted);
@@ -54,21 +52,6 @@ long References(const Object& object) {
 }
 
 }  // namespace
-
-AssetStore::AssetStore() {
-    running = this;
-}
-
-AssetStore::~AssetStore() {
-    running = nullptr;
-}
-
-AssetStore& AssetStore::Running() {
-    if (!running) {
-        throw InvalidOperationException("No host is running.");
-    }
-    return *running;
-}
 
 std::string AssetEntry::Name() const {
     return address.substr(address.rfind('/') + 1);

@@ -1,6 +1,7 @@
 // All assets of the catalogue, and what is loaded of them. Others go through `Assets`.
 #pragma once
 
+#include "host/base/HostPart.h"
 #include "host/content/LoadQueue.h"
 #include "host/frame/Task.h"
 #include "host/objects/Ref.h"
@@ -51,17 +52,10 @@ private:
     long m_ownReferences = -1;  // not counted yet
 };
 
-class AssetStore {
+class AssetStore : public HostPart<AssetStore> {
 public:
     /// Makes an object out of a file: runs on a worker, and returns what is left to the main thread.
     using Loader = std::function<std::function<std::shared_ptr<Object>()>(const std::string& file)>;
-
-    AssetStore();
-    AssetStore(const AssetStore&) = delete;
-    AssetStore& operator=(const AssetStore&) = delete;
-    ~AssetStore();
-
-    static AssetStore& Running();
 
     /// Adds the entries of a catalogue. Their files lie below its folder.
     void AddCatalogue(const std::string& file);

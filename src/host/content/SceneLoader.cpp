@@ -8,12 +8,9 @@
 #include "host/frame/Waits.h"
 #include "host/injection/Installer.h"
 #include "host/objects/Assembly.h"
-#include "host/objects/Layers.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
-#include "host/physics/Queries.h"
 #include "host/services/Application.h"
-#include "host/services/Localisation.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -21,67 +18,11 @@
 #include <algorithm>
 
 namespace Host {
-namespace {
-
-SceneLoader* running = nullptr;
-
-}  // namespace
-
-SceneLoader::SceneLoader(Stage& stage, AssetStore& assets, const std::string& contentFolder)
-    : m_stage(stage), m_assets(assets), m_project(Project::Read(contentFolder)) {
-    running = this;
-}
-
-SceneLoader::~SceneLoader() {
-    running = nullptr;
-}
-
-SceneLoader& SceneLoader::Running() {
-    if (!running) {
-        throw InvalidOperationException("No host is running.");
-    }
-    return *running;
-}
-
 std::string SceneLoader::FileOf(const std::string& name) const {
     if (!std::ranges::count(m_project.scenes, name)) {
         throw MissingSceneException("name", fmt::format("There is no scene {}.", name));
     }
     return fmt::format("{}/scenes/{}.json", Application::ContentFolder(), name);
-}
-
-void SceneLoader::StartProject() {
-    Layers::SetNames(m_project.layers);
-    KeepLayersApart();
-    for (const std::string& catalogue : m_project.catalogues) {
-        m_assets.AddCatalogue(fmt::format("{}/{}", Application::ContentFolder(), catalogue));
-    }
-    Installers installers;
-    for (const std::string& key : m_project.installers) {
-        AssetEntry& entry = m_assets.Require(key, typeid(InstallerAsset));
-        installers.push_back(m_assets.LoadNow(entry).As<Installer>());
-    }
-    Localisation::Start(m_project.localisation);
-    m_stage.survivors.services->Install(installers);
-    m_stage.survivors.services->Initialize();
-}
-
-void SceneLoader::KeepLayersApart() const {
-    for (const std::vector<std::string>& names : m_project.layersApart) {
-        std::vector<int> layers;
-        for (const std::string& name : names) {
-            if (const int layer = Layers::Index(name); layer >= 0) {
-                layers.push_back(layer);
-            } else {
-                Log::Error(fmt::format("The project keeps apart a layer \"{}\" that it does not list.", name));
-            }
-        }
-        for (const int one : layers) {
-            for (const int other : layers) {
-                Physics::SetMayTouch(one, other, one == other);
-            }
-        }
-    }
 }
 
 Task<Scene> SceneLoader::LoadAsync(std::string name, std::string file, Scenes::Mode mode) {

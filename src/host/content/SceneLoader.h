@@ -1,7 +1,8 @@
 // Brings scenes in and takes them out, with their services. `Scenes` and `Assets` are for everybody else.
 #pragma once
 
-#include "host/content/Project.h"
+#include "host/base/HostPart.h"
+#include "host/content/ProjectFile.h"
 #include "host/content/Scenes.h"
 #include "host/objects/Ref.h"
 
@@ -18,17 +19,10 @@ class Installer;
 class Stage;
 struct SceneRecord;
 
-class SceneLoader {
+class SceneLoader : public HostPart<SceneLoader> {
 public:
-    SceneLoader(Stage& stage, AssetStore& assets, const std::string& contentFolder);
-    SceneLoader(const SceneLoader&) = delete;
-    SceneLoader& operator=(const SceneLoader&) = delete;
-    ~SceneLoader();
-
-    static SceneLoader& Running();
-
-    /// Sets up what the project asks for, its services included. To be called once the whole host stands.
-    void StartProject();
+    SceneLoader(Stage& stage, AssetStore& assets, const ProjectFile& project)
+        : m_stage(stage), m_assets(assets), m_project(project) {}
 
     const std::string& FirstScene() const { return m_project.firstScene; }
 
@@ -41,7 +35,6 @@ public:
 private:
     using Installers = std::vector<Ref<Installer>>;
 
-    void KeepLayersApart() const;
     Task<Installers> LoadInstallersAsync(std::vector<std::string> keys);
 
     void Unload(std::shared_ptr<SceneRecord> record);
@@ -52,7 +45,7 @@ private:
 
     Stage& m_stage;
     AssetStore& m_assets;
-    Project m_project;
+    const ProjectFile& m_project;
 };
 
 }  // namespace Host

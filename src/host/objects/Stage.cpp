@@ -7,19 +7,9 @@
 #include "host/objects/SceneObject.h"
 
 namespace Host {
-namespace {
-
-Stage* running = nullptr;
-
-}  // namespace
-
 Stage::Stage() {
     templates.isLive = false;
     survivors.services = std::make_shared<Container>();
-    if (running) {
-        throw InvalidOperationException("Another host is running in this process.");
-    }
-    running = this;
     FrameLoop& loop = FrameLoop::Current();
     m_hooked[0] = loop.Add(FrameSlot::FixedHooks, [this] { hooks.Run(Hook::FixedStep); });
     m_hooked[1] = loop.Add(FrameSlot::Started, [this] { hooks.RunStarted(); });
@@ -30,14 +20,6 @@ Stage::Stage() {
 
 Stage::~Stage() {
     Clear();
-    running = nullptr;
-}
-
-Stage& Stage::Running() {
-    if (!running) {
-        throw InvalidOperationException("No host is running.");
-    }
-    return *running;
 }
 
 void Stage::End(SceneRecord& scene) {

@@ -2,6 +2,7 @@
 // host's own sources use it; everybody else goes through `SceneObject` and `Scenes`.
 #pragma once
 
+#include "host/base/HostPart.h"
 #include "host/objects/HookTable.h"
 #include "host/objects/Ref.h"
 
@@ -24,15 +25,10 @@ struct SceneRecord {
     bool isLive = true;  // its objects can be active; false for templates, and while a scene is being built
 };
 
-class Stage {
+class Stage : public HostPart<Stage> {
 public:
     Stage();
     ~Stage();
-    Stage(const Stage&) = delete;
-    Stage& operator=(const Stage&) = delete;
-
-    /// The one of the running host; an error when there is none.
-    static Stage& Running();
 
     /// Disposes of the scene's services, then ends its objects.
     static void End(SceneRecord& scene);

@@ -9,8 +9,8 @@
 
 namespace Host {
 
-struct Project {
-    HOST_TYPE(Project, void, HOST_FIELD(firstScene), HOST_FIELD(scenes), HOST_FIELD(catalogues), HOST_FIELD(layers),
+struct ProjectFile {
+    HOST_TYPE(ProjectFile, void, HOST_FIELD(firstScene), HOST_FIELD(scenes), HOST_FIELD(catalogues), HOST_FIELD(layers),
               HOST_FIELD(layersApart), HOST_FIELD(installers), HOST_FIELD(localisation))
 
     std::string firstScene;
@@ -22,7 +22,10 @@ struct Project {
     LocalisationSettings localisation;
 
     /// From the content folder; everything is empty when there is none.
-    static Project Read(const std::string& contentFolder);
+    static ProjectFile Read();
+
+    /// Sets up all of that, the project's services last. To be called once the whole host stands.
+    void Start() const;
 };
 
 }  // namespace Host
