@@ -7,10 +7,11 @@ uniform mat4 ViewProjection;
 uniform vec3 CameraPosition;
 uniform float Time;  // in seconds
 
-/// What lies above 1 is brightness, and counts as it stands.
+/// As near to the true curve as eight bits can tell, at a fraction of its cost. What lies above 1 is brightness, and
+/// counts as it stands.
 vec3 ToLinear(vec3 color) {
     vec3 shown = clamp(color, 0, 1);
-    vec3 light = mix(shown / 12.92, pow((shown + 0.055) / 1.055, vec3(2.4)), greaterThan(shown, vec3(0.04045)));
+    vec3 light = shown * (shown * (shown * 0.305306011 + 0.682171111) + 0.012522878);
     return light * max(color, 1);
 }
 
