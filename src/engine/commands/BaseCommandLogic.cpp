@@ -1,0 +1,19 @@
+#include "engine/commands/BaseCommandLogic.h"
+
+#include "engine/core/SequenceProcessor.h"
+
+namespace Fennic::Velin {
+
+Host::Task<> BaseCommandLogic::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) {
+    return {};
+}
+
+void BaseCommandLogic::ProcessLogic(SequenceProcessor& processor) {
+    processor.IncrementPointerLogic(*this);
+}
+
+void BaseCommandLogic::ProcessLogicOnDisabled(SequenceProcessor& processor) {
+    processor.IncrementPointerLogic(*this);
+}
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,126 @@
+// What has to be loaded before a step of the story: characters, avatars, props, texts, images. Whoever knows of
+// something adds it:
+//
+//     set->AddPreload(PreloadDefine::IntType::Character, {3, ReferenceFlag::Referenced |
+//     ReferenceFlag::LoadRequested}); set->AfterPreloadAsObservable().Subscribe([this] { ... }).AddTo(this); //
+//     everything is there
+#pragma once
+
+#include "host/streams/Stream.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+namespace Fennic::Velin {
+
+struct PreloadDefine {
+    /// What a number stands for.
+    enum class IntType {
+        Invalid = -1,
+        ScenarioText,  // a text table
+        Avatar,        // a character whose avatar is needed
+        Character,
+        GlobalProp,  // a place in the current sequence's list of global props
+        COUNT_MAX,
+    };
+
+    /// What a name stands for.
+    enum class StringType { Invalid = -1, CharacterAnimation, Sprite, Effect, COUNT_MAX };
+};
+
+/// Why something is in a set.
+enum class ReferenceFlag { NotUsed = 0, Referenced = 1, LoadRequested = 2 };
+
+constexpr ReferenceFlag operator|(ReferenceFlag one, ReferenceFlag other) {
+    return static_cast<ReferenceFlag>(static_cast<int>(one) | static_cast<int>(other));
+}
+
+template <class T>
+struct ParamPreload {
+    T Key{};
+    ReferenceFlag ReferenceType = ReferenceFlag::NotUsed;
+};
+
+/// All that is needed of one kind. Each key is there once, with all its flags.
+template <class T>
+class PreloadContainer {
+public:
+    /// The keys in the order in which they came. Follows later changes.
+    const std::vector<T>& Preloads() const { return m_keys; }
+
+    /// `NotUsed` for a key that is not there, too.
+    ReferenceFlag ReferenceType(const T& key) const {
+        const auto found = m_flags.find(key);
+        return found == m_flags.end() ? ReferenceFlag::NotUsed : found->second;
+    }
+
+    void AddPreload(const ParamPreload<T>& param) {
+        const auto [entry, isNew] = m_flags.try_emplace(param.Key, param.ReferenceType);
+        if (isNew) {
+            m_keys.push_back(param.Key);
+        } else {
+            entry->second = entry->second | param.ReferenceType;
+        }
+    }
+
+    void AddPreloadFromContainer(const PreloadContainer& source) {
+        for (const T& key : source.m_keys) {
+            AddPreload({key, source.ReferenceType(key)});
+        }
+    }
+
+    void Clear() {
+        m_keys.clear();
+        m_flags.clear();
+    }
+
+private:
+    std::vector<T> m_keys;
+    std::unordered_map<T, ReferenceFlag> m_flags;
+};
+
+class PreloadSet {
+public:
+    PreloadSet() = default;
+    explicit PreloadSet(const std::shared_ptr<PreloadSet>& source) { AddPreloadFromSetAll(source); }
+    PreloadSet(const PreloadSet&) = delete;
+    PreloadSet& operator=(const PreloadSet&) = delete;
+
+    /// All sets in one. Empty pointers are skipped.
+    static std::shared_ptr<PreloadSet> CreateJoin(const std::vector<std::shared_ptr<PreloadSet>>& preloads);
+
+    void AddPreload(PreloadDefine::IntType type, const ParamPreload<int>& param);
+    void AddPreload(PreloadDefine::StringType type, const ParamPreload<std::string>& param);
+
+    /// Takes over what `source` holds now, and tells it when this set is told that everything is there.
+    void AddPreloadFromSetAll(const std::shared_ptr<PreloadSet>& source);
+
+    /// The keys of one kind. They follow later changes for as long as the set lives.
+    const std::vector<int>& GetPreloads(PreloadDefine::IntType type) const;
+    const std::vector<std::string>& GetPreloads(PreloadDefine::StringType type) const;
+
+    /// Null when there never was anything of that kind.
+    const PreloadContainer<int>* GetPreloadContainer(PreloadDefine::IntType type) const;
+    const PreloadContainer<std::string>* GetPreloadContainer(PreloadDefine::StringType type) const;
+
+    /// Once, when everything is there. Who asks later is answered at once.
+    Host::Observable<Host::Unit> AfterPreloadAsObservable() const { return m_subjectAfterPreload; }
+
+    /// Says so, and tells the sets that were merged into this one. Again does nothing.
+    void RequestAfterPreload();
+
+    /// Empties the set. Whoever still waits for the signal is not told any more.
+    void ClearPreloads();
+
+private:
+    std::map<PreloadDefine::IntType, PreloadContainer<int>> m_containersInt;
+    std::map<PreloadDefine::StringType, PreloadContainer<std::string>> m_containersString;
+    Host::OneShot<Host::Unit> m_subjectAfterPreload;
+    bool m_isEmittedAfterPreload = false;
+    Host::SubscriptionGroup m_tellingSources;
+};
+
+}  // namespace Fennic::Velin
