@@ -6,6 +6,7 @@
 #include "engine/core/DataCharacters.h"
 #include "engine/core/DataLibraEffectSet.h"
 #include "engine/core/DataSceneConfig.h"
+#include "engine/core/DataSequence.h"
 #include "engine/core/DataVelin.h"
 #include "engine/core/EventStatusParamData.h"
 #include "engine/core/VelinManager.h"
@@ -20,6 +21,7 @@ namespace Fennic::Velin {
 void RegisterCoreTypes(Host::TypeRegistry& types) {
     types.Add<DataVelin, DataCharacters, DataGameSwitches, DataGameVariables>();
     types.Add<VelinManager, DataSceneConfig, VelinPrefabs>();
+    types.Add<DataSequence, DataSequenceMinimal, DataInsertToSequence>();
     types.Add<DataLibraEffectSet, EventStatusParamData, BaseDataSelectionSet>();
 }
 

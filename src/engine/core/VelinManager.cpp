@@ -2,6 +2,7 @@
 
 #include "engine/core/BusyLocker.h"
 #include "engine/core/DataVelin.h"
+#include "engine/core/SequenceController.h"
 #include "engine/core/VelinEventHelper.h"
 #include "engine/core/VelinEvents.h"
 #include "engine/core/VelinInput.h"
@@ -64,6 +65,7 @@ void VelinManager::MakeControllers() {
     _states = Make<VelinStateController>();
     _screen = Make<VelinScreenController>();
     _storyline = Make<StorylineController>();
+    _sequence = Make<SequenceController>();
 }
 
 template <class T>

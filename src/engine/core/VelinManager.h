@@ -29,6 +29,7 @@ class BusyLocker;
 class DataSceneConfig;
 class DataVelin;
 class ILocomotionController;
+class SequenceController;
 class StorylineController;
 class VelinEvents;
 class VelinInput;
@@ -55,6 +56,7 @@ public:
     static const Host::Ref<VelinStateController>& States() { return m_instance->_states; }
     static const Host::Ref<VelinScreenController>& Screen() { return m_instance->_screen; }
     static const Host::Ref<StorylineController>& Storyline() { return m_instance->_storyline; }
+    static const Host::Ref<SequenceController>& Sequence() { return m_instance->_sequence; }
 
     /// Empty until the engine starts.
     static const Host::Ref<DataVelin>& Database() { return m_instance->_database; }
@@ -127,6 +129,7 @@ private:
     Host::Ref<VelinStateController> _states;
     Host::Ref<VelinScreenController> _screen;
     Host::Ref<StorylineController> _storyline;
+    Host::Ref<SequenceController> _sequence;
     Host::Ref<DataVelin> _database;
 };
 

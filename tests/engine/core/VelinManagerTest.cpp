@@ -5,8 +5,8 @@
 #include "engine/core/BaseVelinController.h"
 #include "engine/core/BusyLocker.h"
 #include "engine/core/DataVelin.h"
+#include "engine/core/TestLocomotion.h"
 #include "engine/core/contracts/IEntityPlayer.h"
-#include "engine/core/contracts/ILocomotionController.h"
 #include "engine/core/contracts/IVelinObjectController.h"
 #include "engine/core/contracts/Neighbours.h"
 #include "engine/state/DataStoryline.h"
@@ -55,10 +55,6 @@ protected:
     }
 };
 
-class TestLocomotion : public ILocomotionController {
-    void Initialize() override { s_log.push_back("locomotion"); }
-};
-
 Host::Subscription LogWhen(const Host::Observable<Host::Unit>& moment, const std::string& text) {
     return moment.Subscribe([=] { s_log.push_back(text); }, [=] { s_log.push_back(text + ", once"); });
 }
@@ -67,6 +63,7 @@ TEST(VelinManager, StartsEverybodyInOrder) {
     EngineRig engine;
     engine.world.Know<TestMenu>();
     const auto locomotion = std::make_shared<TestLocomotion>();
+    locomotion->onInitialize = [] { s_log.push_back("locomotion"); };
     Neighbours::Enter<ILocomotionController>(locomotion);
     const auto one = std::make_shared<TestController>("one", true);
     const auto two = std::make_shared<TestController>("two", false);

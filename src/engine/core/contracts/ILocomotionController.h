@@ -1,14 +1,25 @@
 // How the player moves about, as far as the core of the engine has a say in it.
 #pragma once
 
+#include "foundation/core/ReserveContainer.h"
+#include "host/objects/Enum.h"
+
+#include <memory>
+
 namespace Fennic::Velin {
 
 class ILocomotionController {
 public:
+    /// Who may let the player move or not, the strongest last.
+    HOST_INNER_ENUM(ModeReserveType, DisableDefault, AllowByParameter, NoMoveBySequence, AllowByCommand,
+                    DisableBySystem)
+
     virtual ~ILocomotionController() = default;
 
     /// Once, before any controller of the engine starts.
     virtual void Initialize() = 0;
+
+    virtual std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveTokenLocomotionMode(ModeReserveType type) = 0;
 };
 
 }  // namespace Fennic::Velin

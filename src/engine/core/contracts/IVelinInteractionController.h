@@ -1,0 +1,46 @@
+// What the player can do with the scene: general interactions, choices, examinations.
+#pragma once
+
+#include "foundation/core/ReserveContainer.h"
+#include "host/objects/Enum.h"
+#include "host/objects/Ref.h"
+
+#include <memory>
+
+namespace Fennic::Velin {
+
+class IInteractionController {
+public:
+    virtual ~IInteractionController() = default;
+
+    /// What the player has chosen or touched last; -1 before that.
+    virtual int LastInteractedIndex() const = 0;
+};
+
+class IInteractionExamineController : public IInteractionController {
+public:
+    /// How often the player has examined the last point, in the current sequence. -1 before that.
+    virtual int LastExaminedCount() const = 0;
+
+    /// How many points are left; -1 before the first examination.
+    virtual int RemainingExamine() const = 0;
+
+    /// The player has read the text. Does nothing when none waits for him.
+    virtual void RequestReleaseWaitingForTextInput() = 0;
+};
+
+class IVelinInteractionController {
+public:
+    /// Who may switch interactions on and off, the strongest last.
+    HOST_INNER_ENUM(ModeReserveType, TrueDefault, FalseBySequence, TrueByCommand, FalseBySystem, MAX)
+
+    virtual ~IVelinInteractionController() = default;
+
+    virtual std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveTokenInteractionMode(ModeReserveType type) = 0;
+
+    virtual Host::Ref<IInteractionController> General() const = 0;
+    virtual Host::Ref<IInteractionController> Selection() const = 0;
+    virtual Host::Ref<IInteractionExamineController> Examine() const = 0;
+};
+
+}  // namespace Fennic::Velin

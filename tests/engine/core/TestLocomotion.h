@@ -1,0 +1,26 @@
+// The player's locomotion for tests: it only knows who wants what.
+#pragma once
+
+#include "engine/core/contracts/ILocomotionController.h"
+
+#include <functional>
+
+namespace Fennic::Velin {
+
+struct TestLocomotion : ILocomotionController {
+    void Initialize() override {
+        if (onInitialize) {
+            onInitialize();
+        }
+    }
+    std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveTokenLocomotionMode(ModeReserveType type) override {
+        lastType = type;
+        return reservations.CreateReserveToken();
+    }
+
+    std::function<void()> onInitialize;
+    ModeReserveType lastType = ModeReserveType::DisableDefault;
+    ReserveContainer reservations;
+};
+
+}  // namespace Fennic::Velin
