@@ -16,7 +16,7 @@ float RandomSource::Next() {
     return static_cast<float>(m_engine() >> 8) * Step;
 }
 
-int RandomSource::Int(int low, int high) {
+int RandomSource::Int(std::int64_t low, std::int64_t high) {
     const std::int64_t first = std::min(low, high);
     const std::uint64_t count = std::max(low, high) - first;
     return static_cast<int>(first + static_cast<std::int64_t>(m_engine() * count >> 32));

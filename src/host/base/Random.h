@@ -21,8 +21,9 @@ public:
     /// At least 0 and below 1.
     float Next();
 
-    /// From `low` up to, but without, `high`; `low` when they are equal. Reversed bounds are swapped.
-    int Int(int low, int high);
+    /// From `low` up to, but without, `high`, which may be one above the greatest int; `low` when they are equal.
+    /// Reversed bounds are swapped.
+    int Int(std::int64_t low, std::int64_t high);
 
     /// Both ends included.
     float Float(float low, float high);
@@ -37,7 +38,7 @@ private:
 /// Every program run has another series.
 class Random {
 public:
-    static int Int(int low, int high) { return Source().Int(low, high); }
+    static int Int(std::int64_t low, std::int64_t high) { return Source().Int(low, high); }
     static float Float(float low, float high) { return Source().Float(low, high); }
     static glm::vec3 Direction() { return Source().Direction(); }
 
