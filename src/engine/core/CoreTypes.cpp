@@ -9,6 +9,8 @@
 #include "engine/core/DataSequence.h"
 #include "engine/core/DataVelin.h"
 #include "engine/core/EventStatusParamData.h"
+#include "engine/core/ParamConditions.h"
+#include "engine/core/ParamVelinValueTarget.h"
 #include "engine/core/VelinManager.h"
 #include "engine/core/VelinPrefabs.h"
 #include "engine/core/contracts/ILocomotionController.h"
@@ -23,6 +25,8 @@ void RegisterCoreTypes(Host::TypeRegistry& types) {
     types.Add<VelinManager, DataSceneConfig, VelinPrefabs>();
     types.Add<DataSequence, DataSequenceMinimal, DataInsertToSequence>();
     types.Add<DataLibraEffectSet, EventStatusParamData, BaseDataSelectionSet>();
+    types.Add<ParamVelinValueTarget, ParamVelinValueWriteTarget>();
+    types.Add<ParamConditionComparison, ParamConditions, ParamConditionsNestable>();
 }
 
 }  // namespace Fennic::Velin
