@@ -213,9 +213,11 @@ void GlProgram::FillInstances(InstanceInput& input, const DrawCall& call) {
         glVertexAttrib4fv(input.location, &same.x);
         return;
     }
-    const void* const items = vectors ? static_cast<const void*>(vectors->data()) : numbers->data();
-    const auto width = vectors ? 4 : 1;
-    SendPerInstance(input.values, items, call.places.size() * sizeof(float) * static_cast<std::size_t>(width));
+    const int width = vectors ? 4 : 1;
+    const float* const first = vectors ? &vectors->front().x : numbers->data();
+    std::vector<float> items(first, first + call.places.size() * static_cast<std::size_t>(width));
+    std::ranges::transform(items, items.begin(), [](float item) { return Finite(item); });
+    SendPerInstance(input.values, items.data(), items.size() * sizeof(float));
     glVertexAttribPointer(input.location, width, GL_FLOAT, GL_FALSE, 0, nullptr);
     glVertexAttribDivisor(input.location, 1);
     glEnableVertexAttribArray(input.location);

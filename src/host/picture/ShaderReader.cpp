@@ -55,6 +55,7 @@ std::shared_ptr<Shader> ShaderReader::ReadJson(std::string_view text) {
     if (programs.empty()) {
         throw FormatException("A shader needs at least one program.");
     }
+    std::ranges::for_each(programs, ShaderText);  // an error for one that is not there
     auto shader = Read(programs[0], ShaderText(programs[0]));
     shader->m_programs = programs;
     shader->m_queue = json.value("queue", shader->m_queue);

@@ -6,6 +6,7 @@
 #include "host/picture/PictureFeature.h"
 #include "host/picture/PictureSettings.h"
 #include "host/picture/ScreenVolume.h"
+#include "host/picture/ShaderFiles.h"
 
 #include <gtest/gtest.h>
 
@@ -113,6 +114,29 @@ TEST_F(RedBox, ShowsWhatAPassHasDrawnIntoItsTexture) {
     const auto feature = std::make_shared<GreenFeature>(m_material);
     PictureSettings::Current().Renderers().emplace_back().m_features.push_back(feature);
     ExpectCentre({0, 255, 0});
+}
+
+/// Also those that no other test draws.
+TEST(ShaderFile, CompilesAndTakesItsInputs) {
+    const TestWorld world;
+    const auto device = OpenDevice({.device = PictureDevice::Memory, .size = {8, 8}});
+    device->BeginFrame({8, 8}, 1);
+    device->BeginCamera(ClearKind::Color, {}, {});
+    const glm::mat4 place(1);
+    for (const ShaderFile& file : ShaderFiles()) {
+        if (file.text.find("void main()") == std::string_view::npos &&
+            file.text.find("Sprite.glsl") == std::string_view::npos) {
+            continue;  // a part of others
+        }
+        const Material material(Shader::Find(file.name));
+        DrawCall call;
+        call.shader = material.GetShader().Get();
+        call.values = {nullptr, nullptr, &material};
+        call.places = std::span(&place, 1);
+        EXPECT_NO_THROW(device->Draw(call)) << file.name;
+    }
+    device->Show();
+    EXPECT_EQ(device->Capture().pixels.size(), 64u);
 }
 
 }  // namespace
