@@ -11,9 +11,13 @@
 #include "engine/core/EventStatusParamData.h"
 #include "engine/core/ParamConditions.h"
 #include "engine/core/ParamVelinValueTarget.h"
+#include "engine/core/StateAccessorValue.h"
+#include "engine/core/StateConditionTrigger.h"
+#include "engine/core/StateWatcher.h"
 #include "engine/core/VelinManager.h"
 #include "engine/core/VelinPrefabs.h"
 #include "engine/core/contracts/ILocomotionController.h"
+#include "engine/core/contracts/ISequenceProcessorSource.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/TypeRegistry.h"
 #include "platform/VRPlatformManager.h"
@@ -27,6 +31,7 @@ void RegisterCoreTypes(Host::TypeRegistry& types) {
     types.Add<DataLibraEffectSet, EventStatusParamData, BaseDataSelectionSet>();
     types.Add<ParamVelinValueTarget, ParamVelinValueWriteTarget>();
     types.Add<ParamConditionComparison, ParamConditions, ParamConditionsNestable>();
+    types.Add<StateWatcherCondition, StateWatcherValue, StateAccessorValue, StateConditionTrigger>();
 }
 
 }  // namespace Fennic::Velin

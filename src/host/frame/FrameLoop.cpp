@@ -181,7 +181,7 @@ FrameWaits& FrameLoop::WaitsAt(FramePoint point) {
     if (m_hasEnded) {
         throw CancelledException("The frame loop has ended.");
     }
-    return m_waits[static_cast<std::size_t>(point)];
+    return m_waits.at(static_cast<std::size_t>(point));  // content may give any number
 }
 
 void FrameLoop::End() {
