@@ -1,12 +1,15 @@
 #include "engine/commands/CommandTypes.h"
 
 #include "engine/commands/CommandLogicLabel.h"
+#include "engine/commands/StateCommands.h"
 #include "host/objects/TypeRegistry.h"
 
 namespace Fennic::Velin {
 
 void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandLogicLabel>();
+    types.Add<CommandStateWrite, CommandStateWriteAdvanced, CommandStateReset, CommandWaitState>();
+    types.Add<CommandLimitAutoSave>();
 }
 
 }  // namespace Fennic::Velin

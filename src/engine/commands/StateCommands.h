@@ -1,0 +1,100 @@
+// Commands that work on what the story remembers: its switches and variables, and whether it saves by itself.
+#pragma once
+
+#include "engine/core/BaseCommand.h"
+#include "engine/core/ParamVelinValueTarget.h"
+
+namespace Fennic::Velin {
+
+/// Writes a value to a switch or variable.
+class CommandStateWrite final : public BaseCommand {
+    HOST_TYPE(CommandStateWrite, BaseCommand, HOST_FIELD(Target), HOST_FIELD(Source))
+
+public:
+    EnumTypeCommand CommandType() const override { return EnumTypeCommand::StateSwitch; }
+    int CommandVersion() const override { return 0; }
+    bool ProcessInHardSkip() const override { return true; }
+
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    ParamVelinValueWriteTarget Target;
+    ParamVelinValueTarget Source;
+
+private:
+    /// Also from a `CommandStateWriteAdvanced`.
+    void InternalPasteParameters(const BaseCommand& source) override;
+};
+
+/// Combines a switch or variable with a value.
+class CommandStateWriteAdvanced final : public BaseCommand {
+    HOST_TYPE(CommandStateWriteAdvanced, BaseCommand, HOST_FIELD(Target), HOST_FIELD(Source),
+              HOST_FIELD(ManipulateOperand))
+
+public:
+    EnumTypeCommand CommandType() const override { return EnumTypeCommand::StateVariable; }
+    int CommandVersion() const override { return 0; }
+    bool ProcessInHardSkip() const override { return true; }
+
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    /// Describes one write for the debug screen.
+    std::string GetVariableLabelResult(int old, int source, int result) const;
+
+    ParamVelinValueWriteTarget Target;
+    ParamVelinValueTarget Source;
+    OperandType ManipulateOperand = OperandType::Equal;
+
+private:
+    /// Also from a `CommandStateWrite`, which leaves the operand as it is.
+    void InternalPasteParameters(const BaseCommand& source) override;
+};
+
+/// Takes a group of values back to where they began.
+class CommandStateReset final : public BaseCommand {
+    HOST_TYPE(CommandStateReset, BaseCommand, HOST_FIELD(TargetStateType), HOST_FIELD(TargetStateGroup))
+
+public:
+    /// `Internals` are the examine counts of the current sequence; other groups have none of their own.
+    HOST_INNER_ENUM(ManipulateStateType, Everything, Switch, Variable, SwitchAndVariable, Internals)
+
+    /// Of `Global`, only switches are ever reset.
+    HOST_INNER_ENUM(ManipulateGroupType, Global, File, CurrentSequence)
+
+    EnumTypeCommand CommandType() const override { return EnumTypeCommand::StateReset; }
+    int CommandVersion() const override { return 0; }
+    bool ProcessInHardSkip() const override { return true; }
+
+    bool IsClearSwitch() const;
+    bool IsClearVariable() const;
+    bool IsClearInternal() const;
+
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    ManipulateStateType TargetStateType = ManipulateStateType::Everything;
+    ManipulateGroupType TargetStateGroup = ManipulateGroupType::CurrentSequence;
+};
+
+/// Waits until both values are the same.
+class CommandWaitState final : public BaseCommand {
+    HOST_TYPE(CommandWaitState, BaseCommand, HOST_FIELD(Target), HOST_FIELD(Source))
+
+public:
+    int CommandVersion() const override { return 0; }
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    ParamVelinValueWriteTarget Target;
+    ParamVelinValueTarget Source;
+};
+
+/// Keeps the story from saving by itself, or lets it do so again: one such command undoes any number of others.
+class CommandLimitAutoSave final : public BaseCommand {
+    HOST_TYPE(CommandLimitAutoSave, BaseCommand, HOST_FIELD(IsLimitAutoSave))
+
+public:
+    int CommandVersion() const override { return 0; }
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    bool IsLimitAutoSave = false;
+};
+
+}  // namespace Fennic::Velin
