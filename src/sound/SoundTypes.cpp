@@ -6,15 +6,19 @@
 #include "sound/library/FNSoundListener.h"
 #include "sound/library/MusicManager.h"
 #include "sound/library/SEManager.h"
+#include "sound/library/SoundTracking.h"
 #include "sound/library/VelocityEstimator.h"
 #include "sound/library/VoiceManager.h"
+#include "sound/placed/FNSRegion.h"
+#include "sound/placed/FNSSource.h"
 
 namespace FNSound {
 
 void RegisterSoundTypes(Host::TypeRegistry& types) {
     types.Add<ADXAcbData, ADXAcfData, ADXFileData, Fennic::ADXEventCallbackData>();
     types.Add<FNSoundSource, FNSound3D, SEManager, MusicManager, VoiceManager, SoundManagerSolvane>();
-    types.Add<FNSoundListener, FNSoundListenerLogic, VelocityEstimator>();
+    types.Add<FNSoundListener, FNSoundListenerLogic, SoundTracking, VelocityEstimator>();
+    types.Add<FNSMusicSource, FNSRegion, FNSSource>();
 }
 
 }  // namespace FNSound

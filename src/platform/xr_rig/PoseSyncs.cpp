@@ -20,6 +20,9 @@ void TransformLocalUserPoseAnySync::OnFrame() {
 }
 
 void TransformLocomotionSpaceSync::OnFrame() {
+    if (!m_reference) {
+        return;
+    }
     SetLocalPosRotScale(*_offset, m_reference->Offset());
     SetWorldPosRotLocalScale(*_root, m_reference->Root());
 }

@@ -40,7 +40,7 @@ private:
     std::vector<Host::Ref<Host::Transform>> _rightHandGrip;
 };
 
-/// Moves two objects to where the player's room stands.
+/// Moves two objects to where the player's room stands, if there is a rig.
 class TransformLocomotionSpaceSync final : public Host::Component {
     HOST_TYPE(TransformLocomotionSpaceSync, Host::Component, HOST_INJECT(m_reference), HOST_FIELD(_root),
               HOST_FIELD(_offset), HOST_ORDER(ExecutionOrder::LocomotionSync))

@@ -25,6 +25,13 @@ void SoundManagerSolvane::SequencerEventCallback(const Host::SequencerTag& info)
     }
 }
 
+void SoundManagerSolvane::SnapShot(const std::string& snapshotName, int changeMsTime) {
+    const std::string name = CheckEnvironmentName(snapshotName) ? snapshotName : "Opening";
+    if (!snapshotName.empty() && name != SnapShotName()) {
+        ApplyDspBusSnapshot(name, changeMsTime);
+    }
+}
+
 void SoundManagerSolvane::Vibrate(HandType hand, float duration, float amplitude, float frequency) {
     const auto platform = Fennic::Platform::VRPlatformManager::Platform();
     if (platform && UseVibrate() && VibrateGain() > 0 && hand != HandType::None) {

@@ -9,6 +9,8 @@ class SoundManagerSolvane : public SoundManager {
     HOST_TYPE(SoundManagerSolvane, SoundManager)
 
 public:
+    /// One that the sound project does not know stands for "Opening".
+    void SnapShot(const std::string& snapshotName, int changeMsTime) override;
     void Vibrate(HandType hand, float duration, float amplitude, float frequency) override;
 
 protected:

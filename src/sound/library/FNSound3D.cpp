@@ -48,6 +48,14 @@ void FNSound3D::SetPos(const glm::vec3& pos) {
     Update3D();
 }
 
+void FNSound3D::FadeOut(float fadeTimeSec, FadeType fadeOutType) {
+    if (fadeTimeSec > 0) {
+        m_fade.FadeStart(0, fadeTimeSec, fadeOutType);
+    } else {
+        StopPlayback();
+    }
+}
+
 void FNSound3D::UpdatePlayer() {
     if (m_lastTransform && IsPlaying()) {
         Place()->SetPose(m_lastTransform->Position(), m_lastTransform->Rotation());

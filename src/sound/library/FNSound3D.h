@@ -38,6 +38,9 @@ public:
     /// Does it sound on the head for want of a place?
     bool IsVirtual2D() const { return m_isVirtual2D; }
 
+    /// Stops; with the cue's release time when there is none of its own.
+    void FadeOut(float fadeTimeSec, FadeType fadeOutType);
+
     FNSoundFade& FnSoundFade() { return m_fade; }
     FNSound::FNSoundFadeAisac& FNSoundFadeAisac() { return m_aisac; }
 

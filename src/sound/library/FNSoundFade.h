@@ -39,6 +39,7 @@ public:
     void Reset();
 
     bool IsFading() const { return m_isFading; }
+    bool IsFadingOut() const { return m_isFading && m_endFadeValue == 0; }
     float CurrentFadeVolume() const { return m_currentFadeVolume; }
 
     /// Of the last fade.

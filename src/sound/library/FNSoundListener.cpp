@@ -47,6 +47,10 @@ void FNSoundListener::CreateSoundHeadLockObject() {
     m_soundHeadlockObject->Place()->Translate(HeadlockPos);
 }
 
+Host::Ref<FNSoundListenerLogic> FNSoundListenerLogic::Current() {
+    return current ? current->Self()->Get<FNSoundListenerLogic>() : nullptr;
+}
+
 void FNSoundListenerLogic::RemoveMissing() {
     std::erase(FnsSources, nullptr);
     std::erase(FnsRegions, nullptr);

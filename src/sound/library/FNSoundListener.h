@@ -44,6 +44,9 @@ class FNSoundListenerLogic final : public Host::Component {
     HOST_TYPE(FNSoundListenerLogic, Host::Component)
 
 public:
+    /// Of the current listener.
+    static Host::Ref<FNSoundListenerLogic> Current();
+
     /// Drops those that were destroyed.
     void RemoveMissing();
 

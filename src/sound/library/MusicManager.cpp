@@ -29,7 +29,12 @@ std::vector<std::string> Split(std::string_view text, char separator) {
 void MusicManager::StartFade(const std::string& cueName, const std::optional<glm::vec3>& pos,
                              const Host::Ref<Host::Transform>& fnsTransform, float fadeTimeSec, FadeType fadeType,
                              float endFadeValue, bool retrigger, float occlusion) {
-    if (const auto playing = GetFirstPlayingFNSound3d(cueName)) {
+    auto playing = GetFirstPlayingFNSound3d(cueName);
+    if (playing && fadeTimeSec < 0 && playing->FnSoundFade().IsFadingOut()) {
+        playing->FnSoundFade().Complete();  // with nothing to bring it back it begins anew
+        playing = nullptr;
+    }
+    if (playing) {
         SetStartTime(0);  // it was meant for this request
         playing->FnSoundFade().FadeStart(endFadeValue, fadeTimeSec, fadeType);
         StopOtherMusic(playing);

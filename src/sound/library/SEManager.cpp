@@ -4,6 +4,7 @@
 #include "sound/library/FNSoundDataManager.h"
 #include "sound/library/FNSoundListener.h"
 #include "sound/library/SoundManager.h"
+#include "sound/library/SoundTracking.h"
 
 namespace FNSound {
 namespace {
@@ -40,7 +41,8 @@ bool SEManager::PlayCore(const FNSoundAcb& acb, const std::string& cueName, cons
 bool SEManager::StartFade(const std::string& cueName, const std::optional<glm::vec3>& pos,
                           const Host::Ref<Host::Transform>& fnsTransform, int playerId, float fadeTimeSec,
                           FadeType fadeType, float endFadeValue, bool retrigger, float occlusion, bool monophonic) {
-    if (const auto playing = monophonic ? GetPlayingFnSound3D(cueName, playerId, false) : nullptr) {
+    const auto playing = monophonic ? GetPlayingFnSound3D(cueName, playerId, false) : nullptr;
+    if (playing && !(fadeTimeSec < 0 && playing->FnSoundFade().IsFadingOut())) {
         playing->SetStartTime(0);  // it was meant for this request
         playing->FnSoundFade().FadeStart(endFadeValue, fadeTimeSec, fadeType);
         if (occlusion >= 0) {
@@ -83,7 +85,12 @@ bool SEManager::PlayAmbient3DPos(const std::string& cueName, int playerId, float
 
 bool SEManager::PlayFoot3DPos(const std::string& cueName, int playerId, float fadeTimeSec, FadeType fadeType,
                               float endFadeValue, bool retrigger, float occlusion) {
-    const auto pos = PlaceAroundHead({0, -1.5f, 0}, m_feet);
+    constexpr float Stride = 0.15f;  // seconds: the foot is behind the head
+    const auto tracking = SoundManager::Tracking();
+    auto pos = PlaceAroundHead({0, -1.5f, 0}, m_feet);
+    if (pos && tracking) {
+        *pos -= Stride * tracking->HeadVelocity();
+    }
     return pos &&
            StartFade(cueName, pos, {}, playerId, fadeTimeSec, fadeType, endFadeValue, retrigger, occlusion, false);
 }
@@ -162,11 +169,7 @@ void SEManager::Stop(int playerId) {
 
 void SEManager::Stop(int playerId, float fadeTimeSec, FadeType fadeOutType) {
     if (const auto player = GetPlayingFnSound3D("", playerId, false)) {
-        if (fadeTimeSec <= 0) {
-            player->StopPlayback();
-        } else {
-            player->FnSoundFade().FadeStart(0, fadeTimeSec, fadeOutType);
-        }
+        player->FadeOut(fadeTimeSec, fadeOutType);
     } else if (fadeOutType == FadeType::Tobashi) {
         FNSoundFade::SwitchWhiteOut(false);
     }

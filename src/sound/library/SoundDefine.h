@@ -13,4 +13,7 @@ HOST_ENUM(EnumLanguage, _ja, _en)
 
 HOST_ENUM(HandType, Left, Right, Both, None)
 
+/// Whether steps are heard as the player moves.
+HOST_ENUM(Enum_SASMode, ON, OFF)
+
 }  // namespace FNSound

@@ -7,6 +7,7 @@
 #include "sound/library/FNSoundFadeAisac.h"
 #include "sound/library/MusicManager.h"
 #include "sound/library/SEManager.h"
+#include "sound/library/SoundTracking.h"
 #include "sound/library/VoiceManager.h"
 
 #include <fmt/format.h>
@@ -37,6 +38,14 @@ Host::Ref<SEManager> SoundManager::SE() {
 
 Host::Ref<VoiceManager> SoundManager::Voice() {
     return Part(&SoundManager::m_voice);
+}
+
+Host::Ref<SoundTracking> SoundManager::Tracking() {
+    return Part(&SoundManager::m_tracking);
+}
+
+std::array<Host::Ref<BaseSoundChannel>, 3> SoundManager::Channels() const {
+    return {m_se, m_voice, m_music};
 }
 
 Host::Ref<MixerAisacManager> SoundManager::MixerAisac() {
@@ -97,6 +106,10 @@ void SoundManager::InitManager() {
     m_se = AddChannel<SEManager>(m_seFNSoundSources, SEManager::ReservedPlayers + 1);
     m_voice = AddChannel<VoiceManager>(m_voiceFNSoundSources, 1);
     m_music = AddChannel<MusicManager>(m_musicFNSoundSources, 1);
+    m_tracking = Self()->Add<SoundTracking>();
+    m_tracking->Init({trackingSpaceTransform, centerEyeTransform, handLTrackerTransform, handRTrackerTransform},
+                     m_sasMoveThreshold);
+    Host::SoundSystem::Running().Beats().Subscribe([this] { BeatOn(); }).AddTo(this);
     m_mixerAisac = std::make_shared<MixerAisacManager>();
     m_seCategoryAisac = std::make_shared<CategoryAisacManager>("SEVolume");
     m_voiceCategoryAisac = std::make_shared<CategoryAisacManager>("VOICEVolume");

@@ -8,13 +8,18 @@
 #pragma once
 
 #include "host/frame/Task.h"
+#include "host/streams/Stream.h"
 #include "sound/library/ADXEventCallbackData.h"
 #include "sound/library/ADXFileData.h"
 #include "sound/library/FNSoundDataManager.h"
+#include "sound/library/FnsRequests.h"
 #include "sound/library/SingletonComponentFast.h"
 
+#include <array>
 #include <filesystem>
-#include <memory>
+#include <functional>
+#include <initializer_list>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,17 +31,22 @@ struct SequencerTag;
 namespace FNSound {
 
 class ADXEventHandler;
+class BaseSoundChannel;
 class CategoryAisacManager;
+class FNSound3D;
 class FNSoundSource;
 class MixerAisacManager;
 class MusicManager;
 class SEManager;
+class SoundTracking;
 class VoiceManager;
 
 class SoundManager : public SingletonComponentFast<SoundManager> {
     HOST_TYPE(SoundManager, SingletonComponentFast, HOST_FIELD(eventCallbackData), HOST_FIELD(UseAndroidJobb),
               HOST_FIELD(AdxFileData), HOST_FIELD(m_musicFNSoundSources), HOST_FIELD(m_voiceFNSoundSources),
-              HOST_FIELD(m_seFNSoundSources), HOST_FIELD(LoadAndInitOnStart), HOST_FIELD(LoadFNSound))
+              HOST_FIELD(m_seFNSoundSources), HOST_FIELD(LoadAndInitOnStart), HOST_FIELD(LoadFNSound),
+              HOST_FIELD(trackingSpaceTransform), HOST_FIELD(centerEyeTransform), HOST_FIELD(handLTrackerTransform),
+              HOST_FIELD(handRTrackerTransform), HOST_FIELD(m_sasMoveThreshold))
 
 public:
     using EnumLanguage = FNSound::EnumLanguage;
@@ -54,6 +64,9 @@ public:
     static Host::Ref<MusicManager> Music();
     static Host::Ref<SEManager> SE();
     static Host::Ref<VoiceManager> Voice();
+
+    /// Makes the player's movement heard.
+    static Host::Ref<SoundTracking> Tracking();
 
     static Host::Ref<MixerAisacManager> MixerAisac();
     static Host::Ref<CategoryAisacManager> MusicCategoryAisac();
@@ -87,6 +100,98 @@ public:
     /// The tag that a cue has told last.
     const std::string& LastCallbackStringName() const { return m_lastCallbackStringName; }
 
+    // ---- All that plays ----
+
+    void StopAll();
+    void StopAllWithoutReleaseTime();
+
+    /// From 0.001 to 5; tone and time go together.
+    float SpeedMultiplier() const { return m_speedMultiplier; }
+    void SetSpeedMultiplier(float speed);
+
+    /// How sounds spread. Of the music only the current piece hears of it.
+    void SetMinMaxDistance(float minDistance, float maxDistance);
+    void SetSourceRadiusInteriorDistance(float sourceRadius, float interiorDistance);
+    void Reset3DParametersAllPlayers();
+
+    /// How much of the room is heard, from 0 to 1.
+    static void SetSpatializeGain(float value);
+
+    // ---- For regions and placed sources. What begins with Fns waits until there is sound, in the order of the calls
+    // ----
+
+    /// The music of a place. A negative block leaves the choice to the piece.
+    void FnsRegionMusicStart(const std::string& cueName, const FnsRegionData& fnsRegionData, float fadeTimeSec,
+                             FadeType fadeType, float endFadeValue, float occlusion, int startBlockIndex,
+                             float startTimeMs);
+    void FnsRegionMusicStop(float fadeTimeSec, FadeType fadeOutType);
+
+    /// Stems of a piece that does not play go to 0 at once.
+    void ResetStemAisacs(const std::string& cueName);
+    void StartAisacFade(const std::string& cueName, const FnsRegionData& fnsRegionData);
+
+    void FnsSourcePlaySe3D(const FnsSourceData& sound);
+
+    /// Stops what was started with this id and still plays.
+    void FnsSourceStopSe3D(std::uint32_t fnsSourceUniqId);
+
+    void FnsRegionSnapShot(const std::string& snapshotName);
+    void FnsRegionSetGlobalLabelToSelectorByName(const std::string& selectorName, const std::string& labelName);
+
+    /// Another place: by itself this silences all regions and sources around the listener.
+    virtual void ChangeSoundScene(const std::string& newSceneName);
+    static void AllReleaseSoundByScene();
+
+    // ---- Categories ----
+
+    static void SetCategoryVolume(float volume, const std::string& categoryName);
+    static float GetCategorVolume(const std::string& categoryName);
+
+    static void BGMPause();
+    static void BGMResume();
+
+    // These go through the categories in the order of the sound project: through all, or up to the first one of sound
+    // effects, or of system sounds. The flags tell of the last walk that met any.
+    void AllPause();
+    void ALLResume();
+    void AllExceptSePause();
+    void AllExceptSeResume();
+    void AllExceptSystemSePause();
+    void AllExceptSystemSeResume();
+    bool IsAllPause() const { return m_isAllPause; }
+    bool IsAllExceptSePause() const { return m_isExceptSePause; }
+    bool IsAllExceptSystemSePause() const { return m_isExceptSystemSePause; }
+
+    // ---- The mix ----
+
+    /// Moves the mix to a snapshot.
+    virtual void SnapShot(const std::string& snapshotName, int changeMsTime) = 0;
+
+    /// The one that was applied last; "_NoDSP" for none.
+    const std::string& SnapShotName() const { return m_snapShotName; }
+
+    /// Which of its recordings a cue plays from now on. Forgotten while everything still loads.
+    void SetGlobalLabelToSelectorByName(const std::string& selectorName, const std::string& labelName);
+
+    /// Empty when none was set.
+    std::string CurrentGlobalLabel(std::string_view selectorName) const;
+
+    // ---- Steps and beats ----
+
+    /// A step when the player teleports, and a cue when he crouches.
+    void PlaySASFootStep();
+    void PlaySASDuck();
+
+    /// The player's own movement shall not be heard now.
+    bool OmitMovePlayback() const { return m_omitMovePlayback; }
+
+    /// At each beat of the music.
+    static Host::Observable<Host::Unit> BeatAsObservable();
+
+    /// Each beat is felt in both hands.
+    bool IsBeatVibrate() const { return m_isBeatVibrate; }
+    void SetIsBeatVibrate(bool isBeatVibrate) { m_isBeatVibrate = isBeatVibrate; }
+
     // ---- Vibration: cues may ask for it ----
 
     /// For so many seconds; amplitude and frequency from 0 to 1.
@@ -116,6 +221,12 @@ protected:
     virtual void StartAudioOutChange() = 0;
 
     void SetLastCallbackStringName(const std::string& tag) { m_lastCallbackStringName = tag; }
+    void SetOmitMovePlayback(bool omit) { m_omitMovePlayback = omit; }
+
+    /// Does the sound project have such a snapshot? Unknown while everything still loads.
+    static bool CheckEnvironmentName(const std::string& name);
+
+    void ApplyDspBusSnapshot(const std::string& name, int changeMsTime);
 
     void OnStarted() override;
     void OnFrame() override;
@@ -124,6 +235,13 @@ private:
     enum class State { Created, Loading, Initialized, Failed };
     using Sources = std::vector<Host::Ref<FNSoundSource>>;
     using Categories = std::vector<ADXFileData::ObbCategory>;
+
+    /// What a placed source has started.
+    struct SourceSound {
+        Host::Ref<FNSound3D> player;
+        FnsSourceData sound;
+        bool IsPlaying() const;
+    };
 
     template <class T>
     static Host::Ref<T> Part(Host::Ref<T> SoundManager::* part) {
@@ -134,6 +252,16 @@ private:
     void FindSources();
     template <class T>
     Host::Ref<T> AddChannel(const Sources& sources, int leastPlayers);
+
+    /// Does it as soon as there is sound, or never.
+    void WhenInitialized(std::function<void()> action);
+    std::array<Host::Ref<BaseSoundChannel>, 3> Channels() const;
+    void PlaySourceSound(FnsSourceData sound);
+
+    void BeatOn();
+
+    /// Goes through the categories up to the first of `ends`. Has it met any?
+    static bool PauseCategories(bool isPaused, std::initializer_list<std::string_view> ends);
 
     Host::Task<> LoadFNSoundAsync();
     Host::Task<> LoadCueTablesAsync(Categories categories);
@@ -154,6 +282,13 @@ private:
     bool LoadAndInitOnStart = true;
     bool LoadFNSound = true;
 
+    // Of the player's rig; what is empty counts as being at the tracking space.
+    Host::Ref<Host::Transform> trackingSpaceTransform;
+    Host::Ref<Host::Transform> centerEyeTransform;
+    Host::Ref<Host::Transform> handLTrackerTransform;
+    Host::Ref<Host::Transform> handRTrackerTransform;
+    float m_sasMoveThreshold = 0;  // metres per second from which steps are heard
+
     // ---- At run time ----
 
     State m_state = State::Created;
@@ -162,11 +297,21 @@ private:
     HandType m_vibrateHandType = HandType::Both;
     bool m_useVibrate = true;
     float m_vibrateGain = 1;
+    float m_speedMultiplier = 1;
+    std::vector<SourceSound> m_sourceSounds;
+    bool m_isAllPause = false;
+    bool m_isExceptSePause = false;
+    bool m_isExceptSystemSePause = false;
+    std::map<std::string, std::string, std::less<>> m_globalLabels;  // by selector
+    std::string m_snapShotName = "_NoDSP";
+    bool m_omitMovePlayback = false;
+    bool m_isBeatVibrate = false;
     Host::Ref<FNSoundDataManager> m_data;
     Host::Ref<ADXEventHandler> m_eventHandler;
     Host::Ref<MusicManager> m_music;
     Host::Ref<SEManager> m_se;
     Host::Ref<VoiceManager> m_voice;
+    Host::Ref<SoundTracking> m_tracking;
     Host::Ref<MixerAisacManager> m_mixerAisac;
     Host::Ref<CategoryAisacManager> m_seCategoryAisac;
     Host::Ref<CategoryAisacManager> m_voiceCategoryAisac;

@@ -134,7 +134,8 @@ TEST(SoundManager, IdlePlayersAllocateNothing) {
 
 /// The sounds that come with the program.
 TEST(ShippedSounds, ArePlayedByTheirNames) {
-    TestWorld world({.application = {.contentFolder = ShippedContent()}, .types = {RegisterSoundTypes}});
+    TestWorld world({.application = {.contentFolder = ShippedContent()},
+                     .types = {Fennic::Platform::RegisterPlatformTypes, RegisterSoundTypes}});
     world.MakeSound();
     std::vector<std::string> log;
     const auto logging =

@@ -11,7 +11,7 @@
 #include "app/soundbank/SoundProjectWriter.h"
 #include "host/base/Log.h"
 #include "host/base/LogMessage.h"
-#include "host/objects/Clone.h"
+#include "host/content/Scenes.h"
 #include "host/sound/SoundCapture.h"
 #include "platform/PlatformTypes.h"
 #include "sound/SoundTypes.h"
@@ -67,13 +67,20 @@ public:
         return capture.Rms(ear, 20, 120);
     }
 
+    /// "Here" or "There".
+    void LoadScene(const std::string& name, const std::string& objects) {
+        std::ofstream(content.Folder() + "/scenes/" + name + ".json") << R"({"$objects": [)" << objects << "]}";
+        Host::Scenes::LoadAsync(name).Forget();
+        Run(0.04);
+    }
+
     static std::string Read(const std::string& file) {
         std::ifstream stream(file);
         return {std::istreambuf_iterator<char>(stream), {}};
     }
 
     const TestContent content{
-        {"project.json", R"({"scenes": ["Empty"], "catalogues": ["boot.json", "sound/catalogue.json"],
+        {"project.json", R"({"scenes": ["Empty", "Here", "There"], "catalogues": ["boot.json", "sound/catalogue.json"],
                              "layers": ["Default", "Sound"]})"},
         {"scenes/Empty.json", "{}"},
         {"boot.json", R"([{"address": "SoundManagerSolvane", "file": "manager.json", "type": "SceneObject"}])"},
@@ -81,15 +88,18 @@ public:
         {"sources/project.json", R"({
             "folders": [{"name": "adx2", "settings": "Test", "sheets": ["bgm_test", "se_test"]},
                         {"name": "voice_ja", "sheets": ["voice_test"]}, {"name": "voice_en", "sheets": ["voice_test"]}],
-            "categories": [{"name": "BGM"}, {"name": "SE"}],
-            "selectors": {"Seni": ["Calm", "Rise"]},
+            "categories": [{"name": "BGM"}, {"name": "SE"}, {"name": "System"}],
+            "selectors": {"Seni": ["Calm", "Rise"], "FootStepsFloor": ["Stone", "Light"]},
             "controls": {"Occlusion": {"default": 0, "acts": [{"on": "volume", "curve": [[0, 1], [1, 0]]}]},
                          "Dream": {"default": 0, "acts": [{"bus": "Out", "on": "volume", "curve": [[0, 1], [1, 0.5]]}]}},
-            "busSettings": {"DspBusSetting_0": {"buses": [{"name": "Out"}]}},
+            "busSettings": {"DspBusSetting_0": {"buses": [{"name": "Out"}],
+                                                  "snapshots": {"Opening": {}, "Room": {}, "Lounge": {}}}},
             "tags": ["White", "Black", "Half"]})"},
         {"sources/bgm_test.json", R"({"groups": [{"name": "Music", "cues": [
-            {"name": "A", "loop": true, "placed": false, "tracks": [{"wave": "300"}]},
-            {"name": "B", "loop": true, "placed": false, "tracks": [{"wave": "400"}]},
+            {"name": "A", "categories": ["BGM"], "loop": true, "placed": false, "beat": {"bpm": 120},
+             "controls": [{"name": "Stem1Vol", "default": 0}],
+             "tracks": [{"wave": "300"}, {"wave": "700", "volumeBy": "Stem1Vol"}]},
+            {"name": "B", "loop": true, "placed": false, "beat": {"bpm": 60}, "tracks": [{"wave": "400"}]},
             {"name": "Blocks", "placed": false, "blocks": [{"name": "One", "endMs": 500, "next": 0},
                                                            {"name": "Two", "endMs": 1000, "next": 1}],
              "tracks": [{"wave": "500"}, {"wave": "600", "atMs": 500}, {"wave": "700", "when": {"Seni": "Rise"}}]}]}],
@@ -99,9 +109,13 @@ public:
                       "600": {"tone": {"hz": [600], "ms": 500, "attackMs": 0, "decayMs": 0}},
                       "700": {"tone": {"hz": [700], "ms": 1000, "attackMs": 0, "decayMs": 0}}}})"},
         {"sources/se_test.json", R"({"groups": [{"name": "Effects", "cues": [
-            {"name": "Loop", "loop": true, "tracks": [{"wave": "440"}]},
+            {"name": "Loop", "categories": ["SE"], "loop": true, "tracks": [{"wave": "440"}]},
+            {"name": "Menu", "categories": ["System"], "loop": true, "placed": false, "tracks": [{"wave": "900"}]},
             {"name": "Short", "tracks": [{"wave": "800"}], "tags": [{"atMs": 100, "tag": "Half"}]},
             {"name": "TwoTones", "lengthMs": 1000, "tracks": [{"wave": "800"}, {"wave": "900", "atMs": 500}]},
+            {"name": "Call_ja", "tracks": [{"wave": "800"}]}, {"name": "Call_en", "tracks": [{"wave": "900"}]},
+            {"name": "SAS_AAA_footsteps", "tracks": [{"wave": "800"}]},
+            {"name": "SAS_AAA_duck", "tracks": [{"wave": "900"}]},
             {"name": "Tobashi_On", "placed": false, "lengthMs": 10, "tags": [{"tag": "White"}]},
             {"name": "Tobashi_Off", "placed": false, "lengthMs": 10, "tags": [{"tag": "Black"}]}]}],
             "waves": {"440": {"tone": {"hz": [440], "ms": 1000, "attackMs": 0, "decayMs": 0}},

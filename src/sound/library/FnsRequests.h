@@ -1,0 +1,45 @@
+// What regions and placed sources ask of the sound manager.
+#pragma once
+
+#include "host/objects/Ref.h"
+#include "sound/library/FNSoundFade.h"
+
+#include <array>
+#include <cstdint>
+#include <string>
+
+namespace Host {
+class Transform;
+}
+
+namespace FNSound {
+
+/// One voice of an interactive piece: the parameter control that is its volume, and where it shall go.
+struct StemVolumeData {
+    std::string AisacControlName;
+    float StemVol = 0;
+    float StemVolAisacFadeTime = 0;  // in seconds; 0 jumps
+};
+
+struct FnsRegionData {
+    bool OmitRegionData = false;  // leaves the stems alone
+    std::array<StemVolumeData, 7> StemVolumeDatas{
+        {{"Stem1Vol"}, {"Stem2Vol"}, {"Stem3Vol"}, {"Stem4Vol"}, {"Stem5Vol"}, {"Stem6Vol"}, {"Stem7Vol"}}};
+};
+
+struct FnsSourceData {
+    std::uint32_t FnsSourceUniqId = 0;  // of whoever may stop it
+    std::string CueName;
+    Host::Ref<Host::Transform> FnsTransform;  // which it follows
+    int PlayerId = -1;                        // as `SEManager` counts them
+    float StartTime = 0;                      // in milliseconds
+    float FadeinTimeSec = 0;
+    FadeType FadeinType = FadeType::Volume;
+    float EndFadeValue = 1;
+    float Occlusion = 0;
+    float FadeoutTimeSec = 0;
+    FadeType FadeoutType = FadeType::Volume;
+    bool Monophonic = false;
+};
+
+}  // namespace FNSound

@@ -1,0 +1,181 @@
+// What the sound manager plays and stops across its channels, above all for regions and placed sources.
+#include "host/base/Math.h"
+#include "host/sound/SoundSystem.h"
+#include "sound/library/FNSoundListener.h"
+#include "sound/library/MusicManager.h"
+#include "sound/library/SEManager.h"
+#include "sound/library/SoundManager.h"
+#include "sound/library/VoiceManager.h"
+
+#include "sound/placed/FNSRegion.h"
+#include "sound/placed/FNSSource.h"
+
+#include <algorithm>
+
+namespace FNSound {
+
+void SoundManager::WhenInitialized(std::function<void()> action) {
+    Host::Start(this, [action = std::move(action)]() -> Host::Task<> {
+        if (co_await UntilInitializedAsync()) {
+            action();
+        }
+    }).Forget();
+}
+
+bool SoundManager::SourceSound::IsPlaying() const {
+    return player && player->IsPlaying(sound.CueName);
+}
+
+// ---- All that plays ----
+
+void SoundManager::StopAll() {
+    m_se->Stop();
+    m_voice->Stop();
+    m_music->Stop(0, FadeType::Volume);
+}
+
+void SoundManager::StopAllWithoutReleaseTime() {
+    m_se->StopWithoutReleaseTime();
+    m_voice->StopWithoutReleaseTime(false);
+    m_music->StopWithoutReleaseTime();
+}
+
+void SoundManager::SetSpeedMultiplier(float speed) {
+    m_speedMultiplier = Host::Clamp(speed, 0.001f, 5);
+    for (const auto& channel : Channels()) {
+        channel->SetSpeedMultiplier(m_speedMultiplier);
+    }
+}
+
+void SoundManager::SetMinMaxDistance(float minDistance, float maxDistance) {
+    for (const auto& channel : Channels()) {
+        channel->SetMinMaxDistance(minDistance, maxDistance);
+    }
+}
+
+void SoundManager::SetSourceRadiusInteriorDistance(float sourceRadius, float interiorDistance) {
+    for (const auto& channel : Channels()) {
+        channel->SetSourceRadiusInteriorDistance(sourceRadius, interiorDistance);
+    }
+}
+
+void SoundManager::Reset3DParametersAllPlayers() {
+    for (const auto& channel : Channels()) {
+        channel->Reset3DParametersAllPlayers();
+    }
+}
+
+void SoundManager::SetSpatializeGain(float value) {
+    Host::SoundSystem::Running().SetMixerControl("SpatialGain", value);
+}
+
+// ---- Music of regions ----
+
+void SoundManager::FnsRegionMusicStart(const std::string& cueName, const FnsRegionData& fnsRegionData,
+                                       float fadeTimeSec, FadeType fadeType, float endFadeValue, float occlusion,
+                                       int startBlockIndex, float startTimeMs) {
+    if (cueName.empty()) {
+        return;
+    }
+    WhenInitialized([=, this] {
+        m_music->SetStartTime(startTimeMs);
+        if (startBlockIndex >= 0) {
+            m_music->SetBlockIndex(cueName, startBlockIndex);
+        }
+        if (!fnsRegionData.OmitRegionData) {
+            ResetStemAisacs(cueName);
+            StartAisacFade(cueName, fnsRegionData);
+        }
+        m_music->StartFade(cueName, {}, Place(), fadeTimeSec, fadeType, endFadeValue, true, occlusion);
+    });
+}
+
+void SoundManager::FnsRegionMusicStop(float fadeTimeSec, FadeType fadeOutType) {
+    WhenInitialized([=, this] { m_music->Stop(fadeTimeSec, fadeOutType); });
+}
+
+void SoundManager::ResetStemAisacs(const std::string& cueName) {
+    if (!m_music->IsPlaying(cueName)) {
+        StartAisacFade(cueName, FnsRegionData());
+    }
+}
+
+void SoundManager::StartAisacFade(const std::string& cueName, const FnsRegionData& fnsRegionData) {
+    const auto* const cue = GetCueData(SoundDataType::BGM, cueName);
+    const auto player = m_music->GetPlayingOrNextFNSound3D(cueName);
+    if (!cue || !player) {
+        return;
+    }
+    for (const auto& control : cue->Aisacs) {
+        const auto& stems = fnsRegionData.StemVolumeDatas;
+        const auto stem = std::ranges::find(stems, control.Name, &StemVolumeData::AisacControlName);
+        if (stem != stems.end()) {
+            player->FNSoundFadeAisac().AISAC(control.Name, stem->StemVol, stem->StemVolAisacFadeTime);
+        }
+    }
+}
+
+// ---- Sounds of placed sources ----
+
+void SoundManager::FnsSourcePlaySe3D(const FnsSourceData& sound) {
+    WhenInitialized([=, this] { PlaySourceSound(sound); });
+}
+
+void SoundManager::PlaySourceSound(FnsSourceData sound) {
+    std::erase_if(m_sourceSounds, [](const SourceSound& each) { return !each.IsPlaying(); });
+    auto player = sound.Monophonic ? m_se->GetPlayingFnSound3D(sound.CueName, sound.PlayerId, false) : nullptr;
+    if (player) {
+        // The sound is this source's from here on.
+        std::erase_if(m_sourceSounds, [&](const SourceSound& each) { return each.player == player; });
+    } else {
+        // A player that may be any is chosen here, as the start time has to reach it.
+        player = m_se->GetNextFnSound3D(sound.PlayerId);
+        if (!player) {
+            return;
+        }
+        player->SetStartTime(sound.StartTime);
+        if (sound.PlayerId == SEManager::PLAYER_ID_DYNAMIC) {
+            sound.PlayerId = player->PlayerId();
+        }
+    }
+    if (m_se->Start3D(sound.CueName, {}, sound.FnsTransform, sound.PlayerId, sound.FadeinTimeSec, sound.FadeinType,
+                      sound.EndFadeValue, true, sound.Occlusion, sound.Monophonic)) {
+        m_sourceSounds.push_back({player, std::move(sound)});
+    } else {
+        player->SetStartTime(0);
+    }
+}
+
+void SoundManager::FnsSourceStopSe3D(std::uint32_t fnsSourceUniqId) {
+    WhenInitialized([=, this] {
+        for (const SourceSound& each : m_sourceSounds) {
+            if (each.sound.FnsSourceUniqId == fnsSourceUniqId && each.IsPlaying()) {
+                each.player->FadeOut(each.sound.FadeoutTimeSec, each.sound.FadeoutType);
+            }
+        }
+        std::erase_if(m_sourceSounds,
+                      [&](const SourceSound& each) { return each.sound.FnsSourceUniqId == fnsSourceUniqId; });
+    });
+}
+
+// ---- Another place ----
+
+void SoundManager::ChangeSoundScene(const std::string& /*newSceneName*/) {
+    AllReleaseSoundByScene();
+}
+
+void SoundManager::AllReleaseSoundByScene() {
+    const auto logic = FNSoundListenerLogic::Current();
+    if (!logic) {
+        return;
+    }
+    logic->RemoveMissing();
+    for (const auto& region : std::exchange(logic->FnsRegions, {})) {
+        region->StopSound();
+    }
+    for (const auto& source : std::exchange(logic->FnsSources, {})) {
+        source->StopSound();
+    }
+}
+
+}  // namespace FNSound

@@ -1,0 +1,39 @@
+#include "sound/placed/FNSMusicSource.h"
+
+#include "sound/library/MusicManager.h"
+#include "sound/library/SoundManager.h"
+
+namespace FNSound {
+
+void BaseMusicSource::PlayFNSRegion() {
+    if (StopSoundOnly) {
+        StopFNSRegion();
+    } else if (SoundManager::HasInstance()) {
+        SoundManager::Instance()->FnsRegionMusicStart(PlayCue, SetAisac(), OmitFadeinChange ? -1 : FadeinTimeSec,
+                                                      FadeinType, EndFadeValue, OmitOcclusionChange ? -1 : Occlusion,
+                                                      OmitBlockChange ? -1 : StartBlockIndex, NextStartTime());
+    }
+}
+
+void BaseMusicSource::StopFNSRegion() {
+    const auto music = SoundManager::Music();
+    if (music && !PlayCue.empty()) {
+        OnStopping(music->GetTime(PlayCue));
+        SoundManager::Instance()->FnsRegionMusicStop(FadeoutTimeSec, FadeoutType);
+    }
+}
+
+FnsRegionData BaseMusicSource::SetAisac() const {
+    FnsRegionData data = ToRegionData();
+    data.OmitRegionData = OmitStemVolChange;
+    const auto music = SoundManager::Music();
+    const bool isCurrent = music && music->CurrentFNSound3D() && music->CurrentFNSound3D()->IsPlaying(PlayCue);
+    if (OmitAisacFadeOnStart && !isCurrent) {
+        for (StemVolumeData& stem : data.StemVolumeDatas) {
+            stem.StemVolAisacFadeTime = 0;
+        }
+    }
+    return data;
+}
+
+}  // namespace FNSound

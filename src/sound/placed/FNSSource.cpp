@@ -1,0 +1,146 @@
+#include "sound/placed/FNSSource.h"
+
+#include "host/frame/Clock.h"
+#include "host/objects/SceneObject.h"
+#include "host/physics/Collider.h"
+#include "sound/library/FNSPositionUtil.h"
+#include "sound/library/FNSoundListener.h"
+#include "sound/library/SEManager.h"
+#include "sound/library/SoundManager.h"
+#include "sound/library/VelocityEstimator.h"
+
+#include <glm/geometric.hpp>
+
+#include <algorithm>
+
+namespace FNSound {
+
+// ---- Playing ----
+
+std::string FNSSource::GetLanguageCueName() const {
+    const auto data = ChangeLanguageFromSuffix ? SoundManager::Data() : nullptr;
+    return data ? data->GetCueNameLanguageFromSuffix(PlayCue, SoundManager::Instance()->Language()) : PlayCue;
+}
+
+void FNSSource::PlaySound() {
+    if (!SoundManager::HasInstance() || PlayCue.empty() ||
+        (OmitPlaybackWhileLoading && SoundManager::Instance()->OmitMovePlayback())) {
+        return;
+    }
+    SoundManager::Instance()->FnsSourcePlaySe3D({
+        .FnsSourceUniqId = Self()->InstanceId(),
+        .CueName = GetLanguageCueName(),
+        .FnsTransform = Place(),
+        .PlayerId = PlayerId,
+        .StartTime = ResumePlay ? m_lastTime : StartTime,
+        .FadeinTimeSec = OmitFadeinChange ? -1 : FadeinTimeSec,
+        .FadeinType = FadeinType,
+        .EndFadeValue = EndFadeValue,
+        .Occlusion = OmitOcclusionChange ? -1 : Occlusion,
+        .FadeoutTimeSec = FadeoutTimeSec,
+        .FadeoutType = FadeoutType,
+        .Monophonic = Monophonic,
+    });
+}
+
+void FNSSource::StopSound() {
+    if (SoundManager::HasInstance() && !PlayCue.empty()) {
+        SoundManager::Instance()->FnsSourceStopSe3D(Self()->InstanceId());
+    }
+}
+
+// ---- By itself ----
+
+void FNSSource::OnEnabled() {
+    m_enableTime = Host::Clock::Time();
+    if (PlayOnMove && !MoveVelocityEstimator) {
+        AttachEstimator();
+        return;
+    }
+    m_lastTime = StartTime;
+    const auto effects = SoundManager::SE();
+    if (PlayOnEnable && !(effects && effects->FindPlaying(GetLanguageCueName()))) {
+        PlaySound();
+    }
+}
+
+void FNSSource::AttachEstimator() {
+    MoveVelocityEstimator = Self()->Get<VelocityEstimator>();
+    if (!MoveVelocityEstimator) {
+        MoveVelocityEstimator = Self()->Add<VelocityEstimator>();
+        MoveVelocityEstimator->SetAverageFrames(3, 5);
+        MoveVelocityEstimator->BeginEstimatingVelocity();
+    }
+}
+
+void FNSSource::OnFrame() {
+    constexpr double SecondsOfRest = 6;  // while the scene settles
+    if (!MoveVelocityEstimator || Host::Clock::Time() < m_enableTime + SecondsOfRest) {
+        return;
+    }
+    if (PlayOnMove && MoveVelocityEstimator->IsChangeDirection()) {
+        const glm::vec3 velocity = MoveVelocityEstimator->GetVelocityEstimate();
+        const float speed = glm::dot(velocity, velocity);
+        if (speed >= MovePlayMagnitudeLow) {
+            PlayMoving(MovePlayUseFaderEndVaue
+                           ? FNSPositionUtil::Map(MovePlayMagnitudeLow, MovePlayMagnitudeHi, MovePlayUseFaderEndVaueLow,
+                                                  MovePlayUseFaderEndVaueHi, speed)
+                           : EndFadeValue,
+                       MovePlayCoolTime);
+        }
+    }
+    if (PlayOnRotate) {
+        const float speed = MoveVelocityEstimator->AngularVelocityMagnitude();
+        if (speed > RotatePlayMagnitudeLow) {
+            PlayMoving(RotatePlayUseFaderEndVaue
+                           ? FNSPositionUtil::Map(RotatePlayMagnitudeLow, RotatePlayMagnitudeHi,
+                                                  RotatePlayUseFaderEndVaueLow, RotatePlayUseFaderEndVaueHi, speed)
+                           : EndFadeValue,
+                       RotatePlayCoolTime);
+        }
+    }
+}
+
+void FNSSource::PlayMoving(float endFadeValue, float coolTime) {
+    if (Host::Clock::Time() > m_movePlayTime) {
+        EndFadeValue = endFadeValue;
+        PlaySound();
+        m_movePlayTime = Host::Clock::Time() + coolTime;
+    }
+}
+
+// ---- Near the listener ----
+
+bool FNSSource::ReactsTo(const Host::Ref<Host::Collider>& other) const {
+    return !DisablePlayAndStopDueToColliderReaction && other->Self()->Tag() == FNSoundListener::SoundTag;
+}
+
+void FNSSource::OnEntered(const Host::Ref<Host::Collider>& other) {
+    if (!ReactsTo(other)) {
+        return;
+    }
+    if (const auto logic = FNSoundListenerLogic::Current()) {
+        for (const auto& source : std::vector(logic->FnsSources)) {
+            if (source && PlayerId >= 0 && source->PlayerId == PlayerId) {
+                source->StopSound();
+            }
+        }
+        logic->FnsSources.emplace_back(this);
+    }
+    PlaySound();
+}
+
+void FNSSource::OnLeft(const Host::Ref<Host::Collider>& other) {
+    if (!ReactsTo(other)) {
+        return;
+    }
+    StopSound();
+    if (const auto logic = FNSoundListenerLogic::Current()) {
+        const auto own = std::ranges::find(logic->FnsSources, Host::Ref<FNSSource>(this));
+        if (own != logic->FnsSources.end()) {
+            logic->FnsSources.erase(own);
+        }
+    }
+}
+
+}  // namespace FNSound

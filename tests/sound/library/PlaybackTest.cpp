@@ -1,0 +1,149 @@
+#include "SoundWorld.h"
+
+#include <gtest/gtest.h>
+
+namespace FNSound {
+namespace {
+
+void PlayRegion(const char* cue, float stem = 0, float startTime = 0) {
+    FnsRegionData region;
+    region.StemVolumeDatas[0].StemVol = stem;
+    SoundManager::Instance()->FnsRegionMusicStart(cue, region, 0, FadeType::Volume, 1, 0, -1, startTime);
+}
+
+TEST(RegionMusic, WaitsForTheSoundsToLoad) {
+    SoundWorld sound(false);
+    PlayRegion("A", 1, 300);
+    sound.manager->FnsRegionSnapShot("Unknown");
+    sound.Load();
+    sound.Run(0.02);
+    const auto music = SoundManager::Music();
+    EXPECT_TRUE(music->IsPlaying("A"));
+    EXPECT_NEAR(music->GetTime("A"), 300, 21);
+    EXPECT_NEAR(sound.Loudness(), 0.354, 0.004) << "both voices";
+    PlayRegion("A", 0);
+    sound.Run(0.04);
+    EXPECT_NEAR(sound.Loudness(), 0.25, 0.0025);
+    PlayRegion("");
+    EXPECT_TRUE(music->IsPlaying("A"));
+}
+
+struct SourceTest : testing::Test {
+    void Play(std::uint32_t source, int playerId = -1, const char* cue = "Loop") {
+        sound.manager->FnsSourcePlaySe3D(
+            {.FnsSourceUniqId = source, .CueName = cue, .FnsTransform = thing->Place(), .PlayerId = playerId});
+    }
+
+    std::string Playing() {
+        std::string players;
+        for (const auto& player : SoundManager::SE()->FNSound3DList()) {
+            players += player->IsPlaying() ? std::to_string(player->PlayerId()) : "";
+        }
+        return players;
+    }
+
+    void Stop(std::uint32_t source) {
+        sound.manager->FnsSourceStopSe3D(source);
+        sound.Run(0.1);  // its release
+    }
+
+    SoundWorld sound;
+    Host::Ref<Host::SceneObject> thing = Host::SceneObject::Create("Thing");
+};
+
+TEST_F(SourceTest, EachStopsItsOwnSound) {
+    Play(7);
+    Play(8);
+    Play(8);
+    EXPECT_EQ(Playing(), "123");
+    Stop(8);
+    EXPECT_EQ(Playing(), "1");
+    SoundManager::SE()->StopWithoutReleaseTime();
+    SoundManager::SE()->PlayCore({}, "Short", {}, {}, 1);
+    Stop(7);
+    EXPECT_EQ(Playing(), "1") << "its player plays something else by now";
+}
+
+TEST_F(SourceTest, ReservedPlayersStopToo) {
+    Play(7, SEManager::PLAYER_ID_SASFootSteps);
+    Play(8, SEManager::PLAYER_ID_SYSTEM);
+    EXPECT_EQ(Playing(), "89");
+    Stop(8);
+    EXPECT_EQ(Playing(), "9");
+    Stop(7);
+    EXPECT_EQ(Playing(), "");
+}
+
+TEST_F(SourceTest, AStopWhileAllIsLoadingCounts) {
+    const auto loading = sound.manager->LoadAndInit();
+    Play(7);
+    Stop(7);
+    EXPECT_EQ(Playing(), "");
+}
+
+TEST(SoundManager, ChangesAllPlayers) {
+    SoundWorld sound;
+    sound.manager->SetSpeedMultiplier(10);
+    EXPECT_EQ(sound.manager->SpeedMultiplier(), 5);
+    sound.manager->SetSpeedMultiplier(2);
+    SoundManager::SE()->Play2D("Loop");
+    EXPECT_NEAR(sound.Heard(), 880, 9);
+    sound.manager->StopAllWithoutReleaseTime();
+    EXPECT_EQ(sound.Heard(), 0);
+}
+
+/// Which of A, Loop and Menu go on, in the categories BGM, SE and System.
+TEST(SoundManager, PausesCategoriesInOrder) {
+    SoundWorld sound;
+    const auto music = SoundManager::Music();
+    const auto effects = SoundManager::SE();
+    music->StartFade("A", {}, {}, 0, FadeType::Volume, 1, true, 0);
+    effects->PlayCore({}, "Loop", {}, {}, 0);
+    effects->PlayCore({}, "Menu", {}, {}, 1);
+    const auto moving = [&] {
+        const std::vector players{music->CurrentFNSound3D(), effects->FNSound3DList()[0], effects->FNSound3DList()[1]};
+        std::vector<float> before;
+        std::ranges::transform(players, std::back_inserter(before), [](const auto& each) { return each->GetTime(); });
+        sound.Run(0.1);
+        std::string names;
+        for (std::size_t i = 0; i < players.size(); ++i) {
+            names += players[i]->GetTime() > before[i] + 50 ? std::string(1, players[i]->GetCueName()[0]) : "";
+        }
+        return names;
+    };
+    SoundManager& manager = *sound.manager;
+    struct Case {
+        std::vector<std::string> order;
+        void (SoundManager::*pause)();
+        void (SoundManager::*resume)();
+        bool (SoundManager::*flag)() const;
+        const char* moving;
+        bool isFlagged;
+    };
+    const std::vector<std::string> usual{"BGM", "SE", "System"};
+    for (const Case& each :
+         {Case{usual, &SoundManager::AllPause, &SoundManager::ALLResume, &SoundManager::IsAllPause, "", true},
+          Case{usual, &SoundManager::AllExceptSePause, &SoundManager::AllExceptSeResume,
+               &SoundManager::IsAllExceptSePause, "LM", true},
+          Case{usual, &SoundManager::AllExceptSystemSePause, &SoundManager::AllExceptSystemSeResume,
+               &SoundManager::IsAllExceptSystemSePause, "M", true},
+          Case{{"System", "BGM", "SE"},
+               &SoundManager::AllExceptSystemSePause,
+               &SoundManager::AllExceptSystemSeResume,
+               &SoundManager::IsAllExceptSystemSePause,
+               "ALM",
+               false}}) {
+        SoundManager::Data()->AdxAcfData()->CategoryNames = each.order;
+        (manager.*each.pause)();
+        EXPECT_EQ(moving(), each.moving);
+        EXPECT_EQ((manager.*each.flag)(), each.isFlagged);
+        (manager.*each.resume)();
+        EXPECT_EQ(moving(), "ALM");
+        EXPECT_FALSE((manager.*each.flag)());
+    }
+    SoundManager::BGMPause();
+    EXPECT_EQ(moving(), "LM");
+}
+
+}  // namespace
+}  // namespace FNSound

@@ -1,0 +1,85 @@
+#include "SoundWorld.h"
+#include "host/content/Scenes.h"
+#include "host/frame/Clock.h"
+#include "sound/library/SoundTracking.h"
+
+#include <gtest/gtest.h>
+
+namespace FNSound {
+namespace {
+
+struct StepTest : testing::Test {
+    void Play(const char* music) { SoundManager::Music()->StartFade(music, {}, {}, 0, FadeType::Volume, 1, true, 0); }
+
+    /// Milliseconds until something is heard; -1 for never.
+    int DelayOf(void (SoundManager::*play)()) {
+        int steps = 0;
+        const auto listening = SoundManager::Tracking()->FootStepAsObservable().Subscribe([&] { ++steps; });
+        ((*sound.manager).*play)();
+        for (int passed = 0; passed < 1000; ++passed) {
+            if (steps > 0) {
+                return passed;
+            }
+            sound.world.Run(1, 0.001);
+        }
+        return -1;
+    }
+
+    /// Moves the player's room for so many seconds, and tells when steps were heard.
+    std::vector<double> Walk(double seconds, float speed) {
+        std::vector<double> times;
+        const double begin = Host::Clock::Time();
+        const auto listening = SoundManager::Tracking()->FootStepAsObservable().Subscribe(
+            [&] { times.push_back(Host::Clock::Time() - begin); });
+        const auto room = sound.manager->Self()->Place()->Child("Rig");
+        for (int i = 0; i < std::lround(seconds / 0.02); ++i) {
+            room->Translate({0, 0, 0.02f * speed});
+            sound.Run(0.02);
+        }
+        return times;
+    }
+
+    SoundWorld sound;
+};
+
+TEST_F(StepTest, WaitForTheBeat) {
+    EXPECT_EQ(DelayOf(&SoundManager::PlaySASFootStep), 0) << "no music";
+    Play("A");
+    EXPECT_EQ(DelayOf(&SoundManager::PlaySASFootStep), 125);
+    SoundManager::Music()->StopWithoutReleaseTime();
+    Play("A");
+    sound.world.Run(25, 0.001);
+    EXPECT_NEAR(DelayOf(&SoundManager::PlaySASFootStep), 25, 1);
+    SoundManager::Music()->StopWithoutReleaseTime();
+    Play("A");
+    EXPECT_EQ(DelayOf(&SoundManager::PlaySASDuck), 500);
+    SoundManager::Music()->StopWithoutReleaseTime();
+    Play("B");
+    EXPECT_EQ(DelayOf(&SoundManager::PlaySASFootStep), 62);
+}
+
+TEST_F(StepTest, QuickenWithTheSpeed) {
+    EXPECT_TRUE(Walk(1.9, 1).empty()) << "it has just begun";
+    EXPECT_EQ(Walk(5.4, 0.5f).size(), 2u);
+    EXPECT_EQ(Walk(5.6, 3).size(), 8u);
+    EXPECT_TRUE(Walk(3, 0).empty());
+    Walk(0.1, 40);
+    EXPECT_TRUE(Walk(3, 40).empty()) << "the room is put somewhere else";
+    SoundManager::Tracking()->SetSasMode(Enum_SASMode::OFF);
+    EXPECT_TRUE(Walk(3, 3).empty());
+    EXPECT_EQ(DelayOf(&SoundManager::PlaySASFootStep), 0);
+}
+
+TEST_F(StepTest, GoOnInTheNextScene) {
+    Walk(10, 3);
+    Host::Scenes::LoadAsync("Empty", Host::Scenes::Mode::Replace).Forget();
+    sound.Run(0.04);
+    ASSERT_LT(Host::Clock::LevelTime(), 0.1);
+    sound.listener = Host::SceneObject::Create("Head");
+    sound.listener->Add<FNSoundListener>();
+    EXPECT_EQ(Walk(2.1, 3).size(), 3u);
+    EXPECT_TRUE(SoundManager::SE()->FNSound3DList()[9]->IsPlaying());
+}
+
+}  // namespace
+}  // namespace FNSound
