@@ -36,6 +36,7 @@ class DataInsertToSequence final : public BaseDataSequence {
 public:
     std::string SequenceName() const override { return "SqIns." + ObjectName(); }
     int ScenarioTextIndex() const override { return m_scenarioIndex; }
+    ParamVelinValueTarget InputValueOnPlay() const override { return ParamVelinValueTarget::FromConstantInt(0); }
 
     /// The place of each command in the sequence, counted with those that were put in before it.
     const std::vector<int>& CommandIndexList() const { return m_commandIndexList; }
@@ -74,12 +75,13 @@ public:
 };
 
 class DataSequence final : public BaseDataSequence {
-    HOST_TYPE(DataSequence, BaseDataSequence, HOST_FIELD(GeneralOption), HOST_FIELD(DefaultNextOptions),
-              HOST_FIELD(NextIndexOptions), HOST_FIELD(SceneNamesToLoad), HOST_FIELD(GlobalProps),
-              HOST_FIELD(m_insertSequence))
+    HOST_TYPE(DataSequence, BaseDataSequence, HOST_FIELD(m_inputValueOnPlay), HOST_FIELD(GeneralOption),
+              HOST_FIELD(DefaultNextOptions), HOST_FIELD(NextIndexOptions), HOST_FIELD(SceneNamesToLoad),
+              HOST_FIELD(GlobalProps), HOST_FIELD(m_insertSequence))
 
 public:
     int ScenarioTextIndex() const override { return GeneralOption.ScenarioTextIndex; }
+    ParamVelinValueTarget InputValueOnPlay() const override { return m_inputValueOnPlay; }
     const Host::Ref<DataInsertToSequence>& InsertSequence() const { return m_insertSequence; }
 
     const ParamNextOptions& GetReturnOption(int returnValue) const;
@@ -94,17 +96,20 @@ public:
     std::vector<std::string> GlobalProps;  // commands name them by their place
 
 private:
+    ParamVelinValueTarget m_inputValueOnPlay;
     Host::Ref<DataInsertToSequence> m_insertSequence;
 };
 
 class DataSequenceMinimal final : public BaseDataSequence {
-    HOST_TYPE(DataSequenceMinimal, BaseDataSequence, HOST_FIELD(m_scenarioTextIndex))
+    HOST_TYPE(DataSequenceMinimal, BaseDataSequence, HOST_FIELD(m_inputValueOnPlay), HOST_FIELD(m_scenarioTextIndex))
 
 public:
     std::string SequenceName() const override { return "SqMin." + ObjectName(); }
     int ScenarioTextIndex() const override { return m_scenarioTextIndex; }
+    ParamVelinValueTarget InputValueOnPlay() const override { return m_inputValueOnPlay; }
 
 private:
+    ParamVelinValueTarget m_inputValueOnPlay;
     int m_scenarioTextIndex = 0;
 };
 

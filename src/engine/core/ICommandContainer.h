@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/BaseCommand.h"
+#include "engine/core/ParamVelinValueTarget.h"
 
 #include <string>
 
@@ -24,6 +25,9 @@ public:
 
     /// The table with the texts of the sequence.
     virtual int ScenarioTextIndex() const = 0;
+
+    /// What a run begins with.
+    virtual ParamVelinValueTarget InputValueOnPlay() const = 0;
 
     virtual CommandListSource CommandList() const = 0;
 };

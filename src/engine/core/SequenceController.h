@@ -134,8 +134,9 @@ public:
     /// The loaded sequence of the story, as a normal one.
     Host::Task<int> PlayStorylineSequenceAsync(std::shared_ptr<ParamStoryline> storyline, Token token = {});
 
-    /// A normal sequence: the player can neither move nor interact meanwhile.
+    /// A normal sequence: the player can neither move nor interact meanwhile. By its index, it is loaded before.
     Host::Task<int> PlaySequenceAsync(Processor processor, Token token = {});
+    Host::Task<int> PlaySequenceAsync(int sequenceIndex, Token token = {});
     Host::Task<int> PlayPararellSequenceAsync(Processor processor, Token token = {});
 
     void StopAll();

@@ -1,6 +1,7 @@
 // Plays sequences: that of the story, normal and parallel ones.
 #include "engine/core/SequenceController.h"
 
+#include "engine/core/DataSequence.h"
 #include "engine/core/SequenceProcessor.h"
 #include "engine/core/SequenceReader.h"
 #include "engine/core/VelinManager.h"
@@ -97,6 +98,17 @@ Host::Task<int> SequenceController::PlaySequenceAsync(Processor processor, Token
     const auto noInteraction = Hold(StopInteraction());
     const auto noMovement = Hold(StopMovement());
     co_return co_await PlayUntilStoppedAsync(processor, std::move(token));
+}
+
+Host::Task<int> SequenceController::PlaySequenceAsync(int sequenceIndex, Token token) {
+    const Reader reader = co_await RequestAdditionalSequenceAsync(sequenceIndex, token);
+    if (!reader) {
+        throw FailedToLoadSequenceException(sequenceIndex);
+    }
+    const auto processor = std::make_shared<SequenceProcessor>(reader);
+    processor->SetInputValue(reader->SequenceData()->InputValueOnPlay().GetValue(processor.get()));
+    processor->RequestProcessAfterPreload();
+    co_return co_await PlaySequenceAsync(processor, token);
 }
 
 Host::Task<int> SequenceController::PlayPararellSequenceAsync(Processor processor, Token token) {

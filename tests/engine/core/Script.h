@@ -212,6 +212,7 @@ struct Script : ICommandContainer {
 
     std::string SequenceName() const override { return "Script"; }
     int ScenarioTextIndex() const override { return 7; }
+    ParamVelinValueTarget InputValueOnPlay() const override { return {}; }
     CommandListSource CommandList() const override { return {.List = list}; }
 
     /// One that has loaded it.
