@@ -1,7 +1,6 @@
 #include "foundation/data/TextComponentExtensions.h"
 
 #include "host/panel/TextVisual.h"
-#include "host/panel/Typeface.h"
 
 namespace Fennic::Module::TextRendering::Extension::TextComponentExtensions {
 namespace {

@@ -14,6 +14,9 @@ namespace Host {
 HOST_ENUM(TextAlignment, Left, Centre, Right)
 HOST_ENUM(VerticalAlignment, Top, Middle, Bottom)
 
+/// Stands in for characters that a font does not have: an empty box.
+inline constexpr char32_t MissingCharacter = U'\u25A1';
+
 struct TextCharacter {
     char32_t character = 0;  // as drawn
     std::size_t place = 0;   // of its first byte in the text, marks included

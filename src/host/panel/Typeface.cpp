@@ -1,6 +1,7 @@
 #include "host/panel/Typeface.h"
 
 #include "host/base/Errors.h"
+#include "host/panel/TextCharacter.h"
 
 #include <fmt/format.h>
 #include <ft2build.h>

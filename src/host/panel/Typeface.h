@@ -22,9 +22,6 @@ enum class HanForms : std::uint8_t { Japanese, Korean, SimplifiedChinese, Tradit
 /// For a culture code such as "zh-TW".
 HanForms HanFormsOf(std::string_view localeCode);
 
-/// Stands in for characters that a font does not have: an empty box.
-inline constexpr char32_t MissingCharacter = U'\u25A1';
-
 class Typeface {
 public:
     struct Choice {
