@@ -5,7 +5,6 @@
 namespace Host {
 
 void Toggle::OnCreated() {
-    Widget::OnCreated();
     Join();
 }
 

@@ -19,18 +19,16 @@ bool Widget::IsInteractable() const {
     return m_isInteractable && PanelGroup::Above(*this).isInteractable;
 }
 
-void Widget::Show() {
-    if (m_face) {
-        m_face->SetTint(!IsInteractable()    ? Unusable
-                        : m_isPressed        ? Pressed
-                        : m_pointersOnIt > 0 ? UnderPointer
-                                             : Usual);
+const Color& Widget::Tint() const {
+    if (!IsInteractable()) {
+        return Unusable;
     }
+    return m_isPressed ? Pressed : m_pointersOnIt > 0 ? UnderPointer : Usual;
 }
 
-void Widget::OnCreated() {
-    if (!m_face) {
-        m_face = Self()->Get<PanelElement>();
+void Widget::Show() {
+    for (const auto& element : m_face ? std::vector{m_face} : Self()->GetAll<PanelElement>()) {
+        element->SetTint(Tint());
     }
 }
 

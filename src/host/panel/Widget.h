@@ -2,9 +2,10 @@
 // its object and below.
 //
 // Its face shows how it stands: brighter under a pointer, darker while pressed, pale when it cannot be used. That is
-// the first element on its object, unless content names another one.
+// all on its own object, unless content names one element.
 #pragma once
 
+#include "host/base/Color.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
 #include "host/pointer/Receivers.h"
@@ -31,7 +32,6 @@ public:
     virtual void Show();
 
 protected:
-    void OnCreated() override;
     void OnDisabled() override;
     void OnPointerEnter(PointerRecord& record) override;
     void OnPointerExit(PointerRecord& record) override;
@@ -42,6 +42,8 @@ protected:
     std::optional<glm::vec2> PlaceOf(const PointerRecord& record) const;
 
 private:
+    const Color& Tint() const;
+
     bool m_isInteractable = true;
     Ref<PanelElement> m_face;
     int m_pointersOnIt = 0;

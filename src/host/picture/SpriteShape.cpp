@@ -13,19 +13,16 @@ struct Stretch {
 
 constexpr int MostRepeats = 1000;
 
-/// `place` is filled from one end to the other. `border` keeps its size at both ends, in metres; `natural` is the size
-/// of the whole sprite.
-std::vector<Stretch> Stretches(SpriteMode mode, glm::vec2 place, glm::vec2 coord, float natural, glm::vec2 border) {
+/// `place` is filled from one end to the other. `border` keeps its size at both ends, in metres, or that share of it
+/// for which there is room; `natural` is the size of the whole sprite.
+std::vector<Stretch> Stretches(SpriteMode mode, glm::vec2 place, glm::vec2 coord, float natural, glm::vec2 border,
+                               float room) {
     if (mode == SpriteMode::Plain) {
         return {{place, coord}};
     }
-    const float length = place.y - place.x;
     const float perMetre = (coord.y - coord.x) / std::max(natural, 1e-6f);
     const glm::vec2 middleCoord(coord.x + border.x * perMetre, coord.y - border.y * perMetre);
-    if (const float both = border.x + border.y; both > length) {
-        border *= length / both;
-    }
-    const glm::vec2 middle(place.x + border.x, place.y - border.y);
+    const glm::vec2 middle(place.x + border.x * room, place.y - border.y * room);
     std::vector<Stretch> stretches{{{place.x, middle.x}, {coord.x, middleCoord.x}}};
     const float tile = (middleCoord.y - middleCoord.x) / perMetre;
     const bool isRepeated = mode == SpriteMode::Tiled && tile * MostRepeats > middle.y - middle.x;
@@ -65,9 +62,13 @@ void SpriteShape::BuildInto(Geometry& geometry) const {
     const glm::vec2 natural = glm::vec2(part.z, part.w) / pixelsPerMetre;
     const glm::vec4 edge = border / pixelsPerMetre;
     const glm::vec2 end = glm::mix(glm::vec2(frame), glm::vec2(frame.z, frame.w), shown);
-    const auto across = CutAt(end.x, Stretches(mode, {frame.x, frame.z}, {low.x, high.x}, natural.x, {edge.x, edge.z}));
+    const glm::vec2 rooms =
+        glm::vec2(frame.z - frame.x, frame.w - frame.y) / glm::max(glm::vec2(edge.x + edge.z, edge.y + edge.w), 1e-6f);
+    const float room = std::min({rooms.x, rooms.y, 1.0f});  // the same both ways, so that round corners stay round
+    const auto across =
+        CutAt(end.x, Stretches(mode, {frame.x, frame.z}, {low.x, high.x}, natural.x, {edge.x, edge.z}, room));
     const auto upwards =
-        CutAt(end.y, Stretches(mode, {frame.y, frame.w}, {low.y, high.y}, natural.y, {edge.y, edge.w}));
+        CutAt(end.y, Stretches(mode, {frame.y, frame.w}, {low.y, high.y}, natural.y, {edge.y, edge.w}, room));
     geometry.Clear();
     for (const auto& [x, u] : across) {
         for (const auto& [y, v] : upwards) {
