@@ -1,8 +1,17 @@
 #include "host/picture/Texture.h"
 
 #include "host/base/Errors.h"
+#include "host/picture/KeepAsset.h"
 
 namespace Host {
+Ref<Texture> Texture::Create(std::string name, Image image, TextureFormat format) {
+    return KeepAsset(std::make_shared<Texture>(std::move(image), format), std::move(name));
+}
+
+Ref<TargetTexture> TargetTexture::Create(std::string name, int width, int height, TextureFormat format, int mipLevels) {
+    return KeepAsset(std::make_shared<TargetTexture>(width, height, format, mipLevels), std::move(name));
+}
+
 Texture::Texture(int width, int height, TextureFormat format) : m_width(width), m_height(height), m_format(format) {
     if (width < 1 || height < 1) {
         throw ArgumentException(fmt::format("A texture cannot be {} x {} pixels large.", width, height));

@@ -5,7 +5,7 @@
 //     { "recipe": "disc", "size": 64, "color": "#FFC000", "background": "#FFC00000" }
 #pragma once
 
-#include "host/objects/Object.h"
+#include "host/objects/Ref.h"
 #include "host/objects/Type.h"
 #include "host/picture/Geometry.h"
 #include "host/picture/Image.h"
@@ -15,6 +15,7 @@
 
 #include <memory>
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -37,6 +38,9 @@ class Texture : public Object {
     HOST_TYPE(Texture, Object)
 
 public:
+    /// One made at run time. It goes when nobody names it any more.
+    static Ref<Texture> Create(std::string name, Image image, TextureFormat format = TextureFormat::Color);
+
     /// Transparent black all over.
     Texture(int width, int height, TextureFormat format = TextureFormat::Color);
     explicit Texture(Image image, TextureFormat format = TextureFormat::Color);
@@ -108,6 +112,10 @@ class TargetTexture : public Texture {
     HOST_TYPE(TargetTexture, Texture)
 
 public:
+    /// Like that of a texture.
+    static Ref<TargetTexture> Create(std::string name, int width, int height,
+                                     TextureFormat format = TextureFormat::Color, int mipLevels = 1);
+
     TargetTexture(int width, int height, TextureFormat format = TextureFormat::Color, int mipLevels = 1)
         : Texture(width, height, format), m_mipLevels(mipLevels) {}
 

@@ -101,9 +101,9 @@ TEST(PointCache, FollowsTheBonesIntoATexture) {
 
 TEST(Blit, MixesTwoTextures) {
     const TestWorld world;
-    const auto black = std::make_shared<Texture>(Image(4, 4, {0, 0, 0}));
-    const auto white = std::make_shared<Texture>(Image(2, 2, {1, 1, 1}));
-    const auto target = std::make_shared<TargetTexture>(3, 3);
+    const auto black = Texture::Create("Black", Image(4, 4, {0, 0, 0}));
+    const auto white = Texture::Create("White", Image(2, 2, {1, 1, 1}));
+    const auto target = TargetTexture::Create("Mixed", 3, 3);
     const auto blend = std::make_shared<Material>(Shader::Find("Hidden/MaterialTrack/TextureBlend"));
     blend->SetTexture("_SideTex", white);
     blend->SetFloat("_Weight", 0.25f);
