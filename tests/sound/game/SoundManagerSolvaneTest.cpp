@@ -1,3 +1,4 @@
+#include "host/sound/SoundRecords.h"
 #include "host/sound/SoundSystem.h"
 #include "platform/BaseVRPlatform.h"
 #include "platform/PlayerRig.h"
@@ -5,6 +6,7 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
 #include <tuple>
 
 namespace FNSound {
@@ -43,6 +45,62 @@ TEST(SoundManagerSolvane, VibratesTheHandsOfThePlayer) {
     manager->SetUseVibrate(false);
     manager->Vibrate(HandType::Both, 1, 1, 1);
     EXPECT_TRUE(vibrations.empty());
+}
+
+/// Notes what it is asked for.
+struct Engine : IEngineForSound {
+    bool IsAnyBusy() const override { return isBusy; }
+    Host::Task<> LoadSceneAsync(const std::string& sceneName) override {
+        scenes.insert(sceneName);
+        co_return;
+    }
+    Host::Task<> UnloadSceneAsync(const std::string& sceneName) override {
+        scenes.erase(sceneName);
+        co_return;
+    }
+
+    bool isBusy = false;
+    std::set<std::string> scenes;
+};
+
+TEST(SoundManagerSolvane, GivesEachPlaceItsSounds) {
+    SoundWorld sound;
+    const auto engine = std::make_shared<Engine>();
+    SoundManagerSolvane::SetEngine(Host::Ref<IEngineForSound>(engine));
+    struct Case {
+        std::vector<std::string> scenes;  // within half a second
+        std::set<std::string> loaded;
+        bool isStopped;  // is the ambience of the last place?
+    };
+    const std::string day = "AdvHomeLivingDay_sound";
+    for (const Case& each : {Case{{"Title"}, {}, false}, Case{{"AdvHomeLivingDay"}, {day}, false},
+                             Case{{"Title"}, {day}, false}, Case{{"AdvHomeLivingDayBroken"}, {day}, true},
+                             Case{{"AdvTownDay", "AdvTownNight"}, {"AdvTownNight_sound"}, true}}) {
+        for (const std::string& scene : each.scenes) {
+            sound.manager->ChangeSoundScene(scene);
+            sound.Run(0.1);
+        }
+        EXPECT_EQ(static_cast<bool>(SoundManager::SE()->FindPlaying("AMBIENTStop")), each.isStopped);
+        sound.Run(1);
+        EXPECT_EQ(engine->scenes, each.loaded);
+    }
+    engine->isBusy = true;
+    sound.Run(0.02);
+    EXPECT_TRUE(sound.manager->OmitMovePlayback());
+}
+
+TEST(SoundManagerSolvane, VibratesByTags) {
+    Host::Types().Add<PlainPlatform, SoundManagerSolvane>();
+    const Fennic::Platform::PlayerRig rig({.templates = R"("Plain")"});
+    const auto manager = Host::SceneObject::Create("Sound")->Add<SoundManagerSolvane>();
+    manager->SetVibrateHandType(HandType::Right);
+    for (const char* const tag : {"V_1.00", "VL_0.2", "VR_ 1,000", "VH_0.7", "V_0.5", "VH_much", "VL_inf"}) {
+        manager->SequencerEventCallback({tag});
+    }
+    EXPECT_EQ(vibrations, (std::vector<Vibration>{{PlatformHand::Both, 1.0f / 70, 0.5f, 0.0f},
+                                                  {PlatformHand::Left, 0.2f / 70, 0.2f, 0.8f},
+                                                  {PlatformHand::Right, 1000.0f / 70, 0.5f, 0.0f},
+                                                  {PlatformHand::Right, 0.7f / 70, 0.5f, 1 - 0.7f}}));
 }
 
 TEST(SoundManagerSolvane, FollowsTheHeadsetsSoundOutput) {

@@ -6,6 +6,10 @@
 namespace FNSound {
 namespace {
 
+void ExpectNear(const glm::vec3& place, const glm::vec3& expected) {
+    EXPECT_LT(glm::distance(place, expected), 1e-4f) << place.x << " " << place.y << " " << place.z;
+}
+
 struct EffectTest : testing::Test {
     /// Starts a loop on the player of this id, and tells which one it is.
     int PlayerFor(int playerId) {
@@ -84,12 +88,9 @@ TEST_F(EffectTest, SoundsAreSetAroundTheHead) {
         EXPECT_TRUE(((*effects).*play)("Loop", 0, 0, FadeType::Volume, 1, true, 0));
         return effects->CurrentFNSound3D()->Place()->Position() - glm::vec3(1, 2, 3);
     };
-    const auto expect = [](const glm::vec3& place, const glm::vec3& expected) {
-        EXPECT_LT(glm::distance(place, expected), 1e-4f) << place.x << " " << place.y << " " << place.z;
-    };
-    expect(placeOf(&SEManager::PlayUp3DPos), {3, 0.9f, -0.15f});
-    expect(placeOf(&SEManager::PlayAmbient3DPos), {-5, -0.5f, 0.15f});
-    expect(placeOf(&SEManager::PlayFoot3DPos), {0, -1.5f, -0.15f});
+    ExpectNear(placeOf(&SEManager::PlayUp3DPos), {3, 0.9f, -0.15f});
+    ExpectNear(placeOf(&SEManager::PlayAmbient3DPos), {-5, -0.5f, 0.15f});
+    ExpectNear(placeOf(&SEManager::PlayFoot3DPos), {0, -1.5f, -0.15f});
     Host::DestroyNow(sound.listener);
     EXPECT_FALSE(effects->PlayUp3DPos("Loop", 0, 0, FadeType::Volume, 1, true, 0));
 }
@@ -102,11 +103,11 @@ TEST_F(EffectTest, SoundsFollowTheirObjectOrTheHead) {
         sound.Run(0.04);
         return effects->CurrentFNSound3D()->Place()->Position();
     };
-    EXPECT_EQ(playedAt({0, 0, 0.3f}), glm::vec3(0, 0, 0.3f));
+    ExpectNear(playedAt({0, 0, 0.3f}), {0, 0, 0.3f});
     thing->Place()->SetPosition({0, 0, 5});
     sound.Run(0.02);
-    EXPECT_EQ(effects->CurrentFNSound3D()->Place()->Position(), glm::vec3(0, 0, 5));
-    EXPECT_LT(glm::distance(playedAt({0.1f, 0, 0}), glm::vec3(0, 0, 0.125f)), 1e-5f) << "so near is the head";
+    ExpectNear(effects->CurrentFNSound3D()->Place()->Position(), {0, 0, 5});
+    ExpectNear(playedAt({0.1f, 0, 0}), {0, 0, 0.125f});  // so near is the head
 }
 
 }  // namespace

@@ -97,7 +97,7 @@ public:
             "tags": ["White", "Black", "Half"]})"},
         {"sources/bgm_test.json", R"({"groups": [{"name": "Music", "cues": [
             {"name": "A", "categories": ["BGM"], "loop": true, "placed": false, "beat": {"bpm": 120},
-             "controls": [{"name": "Stem1Vol", "default": 0}],
+             "controls": [{"name": "Stem1Vol", "default": 0}, {"name": "Stem2Vol", "comment": "拡張夢"}],
              "tracks": [{"wave": "300"}, {"wave": "700", "volumeBy": "Stem1Vol"}]},
             {"name": "B", "loop": true, "placed": false, "beat": {"bpm": 60}, "tracks": [{"wave": "400"}]},
             {"name": "Blocks", "placed": false, "blocks": [{"name": "One", "endMs": 500, "next": 0},
@@ -114,6 +114,7 @@ public:
             {"name": "Short", "tracks": [{"wave": "800"}], "tags": [{"atMs": 100, "tag": "Half"}]},
             {"name": "TwoTones", "lengthMs": 1000, "tracks": [{"wave": "800"}, {"wave": "900", "atMs": 500}]},
             {"name": "Call_ja", "tracks": [{"wave": "800"}]}, {"name": "Call_en", "tracks": [{"wave": "900"}]},
+            {"name": "AMBIENTStop", "tracks": [{"wave": "800"}]},
             {"name": "SAS_AAA_footsteps", "tracks": [{"wave": "800"}]},
             {"name": "SAS_AAA_duck", "tracks": [{"wave": "900"}]},
             {"name": "Tobashi_On", "placed": false, "lengthMs": 10, "tags": [{"tag": "White"}]},
