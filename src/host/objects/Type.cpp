@@ -25,6 +25,11 @@ void* Type::ToNamedBase(void* object, const std::type_info& base) const {
 }
 
 std::shared_ptr<void> Type::Create() const {
+    if (m_createObject) {
+        auto object = CreateObject();
+        void* const whole = dynamic_cast<void*>(object.get());
+        return {std::move(object), whole};
+    }
     if (!m_create) {
         throw InvalidOperationException(fmt::format("A {} cannot be made by name.", m_fullName));
     }

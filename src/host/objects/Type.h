@@ -36,9 +36,9 @@
 #define HOST_FIELD(field) hostType.template Field<&HostSelf::field>(#field)
 
 /// A method that content may call by name, and the same for one of several with that name, by its parameters.
-#define HOST_OPERATION(method) hostType.Operation(#method, &HostSelf::method)
+#define HOST_OPERATION(method) hostType.template Operation<&HostSelf::method>(#method)
 #define HOST_OPERATION_AS(method, ...) \
-    hostType.Operation(#method, HostDescription::template Overload<__VA_ARGS__>::Of(&HostSelf::method))
+    hostType.template Operation<HostDescription::template Overload<__VA_ARGS__>::Of(&HostSelf::method)>(#method)
 
 /// A `Ref` that the container fills before the created hook.
 #define HOST_INJECT(field) hostType.template Inject<&HostSelf::field>(#field)
@@ -75,7 +75,7 @@ struct Field {
 struct Operation {
     std::string_view name;
     std::vector<const ValueType*> parameters;
-    std::function<void(void* object, const void* const* arguments)> call;
+    void (*call)(void* object, const void* const* arguments);
 };
 
 /// A `Ref<T>` that a container fills. `contract` is `T`.
@@ -218,6 +218,7 @@ public:
     int Index() const { return m_index; }
 
 private:
+    friend class AnyTypeDescription;
     template <class T>
     friend class TypeDescription;
     friend class TypeRegistry;
@@ -235,7 +236,7 @@ private:
     void* (*m_toBase)(void*) = nullptr;
     void (*m_throwPointer)(void*) = nullptr;
     std::shared_ptr<void> (*m_create)() = nullptr;
-    std::shared_ptr<Object> (*m_createObject)() = nullptr;
+    std::unique_ptr<Object> (*m_createObject)() = nullptr;
     std::vector<Field> m_fields;
     std::vector<Operation> m_operations;
     std::vector<InjectedField> m_injectedFields;

@@ -50,6 +50,34 @@ const Type* TypeRegistry::Find(const std::type_info& type) const {
     return found == m_byInfo.end() ? nullptr : found->second;
 }
 
+void AnyTypeDescription::SetBase(const std::type_info& info, const Type* base, Address toBase) {
+    m_type.m_baseInfo = &info;
+    m_type.m_base = base;
+    m_type.m_toBase = toBase;
+    m_type.m_order = base ? base->Order() : 0;
+}
+
+void AnyTypeDescription::AddField(std::string_view name, const ValueType& type, Address address) {
+    m_type.m_fields.push_back({name, &type, address});
+}
+
+void AnyTypeDescription::AddOperation(std::string_view name, std::initializer_list<const ValueType*> parameters,
+                                      Call call) {
+    m_type.m_operations.push_back({name, parameters, call});
+}
+
+void AnyTypeDescription::AddInjected(const InjectedField& field) {
+    m_type.m_injectedFields.push_back(field);
+}
+
+void AnyTypeDescription::SetConstruct(std::initializer_list<const std::type_info*> contracts, Call call) {
+    m_type.m_construct = std::make_unique<InjectedCall>(contracts, call);
+}
+
+void AnyTypeDescription::Finish() {
+    Types().Enter(m_type);
+}
+
 const Type* FindType(const std::type_info& type) {
     return Types().Find(type);
 }

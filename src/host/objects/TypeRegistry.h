@@ -32,8 +32,7 @@ public:
     const Type* Find(const std::type_info& type) const;
 
 private:
-    template <class T>
-    friend class TypeDescription;
+    friend class AnyTypeDescription;
     void Enter(Type& type);
 
     mutable std::shared_mutex m_mutex;
@@ -45,47 +44,68 @@ private:
 /// The one of this process.
 TypeRegistry& Types();
 
+/// The part of a description that is the same for all classes.
+class AnyTypeDescription {
+public:
+    const Type& Described() const { return m_type; }
+
+    void Order(int number) { m_type.m_order = number; }
+
+protected:
+    using Address = void* (*)(void*);
+    using Call = void (*)(void* object, const void* const* arguments);
+
+    explicit AnyTypeDescription(const std::type_info& info) { m_type.m_info = &info; }
+
+    void SetBase(const std::type_info& info, const Type* base, Address toBase);
+    void AddField(std::string_view name, const ValueType& type, Address address);
+    void AddOperation(std::string_view name, std::initializer_list<const ValueType*> parameters, Call call);
+    void AddInjected(const InjectedField& field);
+    void SetConstruct(std::initializer_list<const std::type_info*> contracts, Call call);
+    void Finish();
+
+    Type m_type;
+};
+
 /// Turns what `HOST_TYPE` says into a `Type`. The macros call its public methods.
 template <class T>
-class TypeDescription {
+class TypeDescription : public AnyTypeDescription {
 public:
     static_assert(TypeAccess::HasOwnDescription<T>, "The class needs a HOST_TYPE of its own.");
     using Base = TypeAccess::Base<T>;
 
-    TypeDescription() {
-        m_type.m_info = &typeid(T);
+    TypeDescription() : AnyTypeDescription(typeid(T)) {
         DescribeBase();
         DescribeMaking();
-        DescribeHooks();
-        DescribeConstruct();
+        if constexpr (std::is_base_of_v<Component, T>) {
+            m_type.m_hooks = TypeAccess::Hooks<T>();
+        }
+        if constexpr (TypeAccess::HasConstruct<T>) {
+            DescribeConstruct(TypeAccess::Construct<T>());
+        }
         TypeAccess::Describe<T>(*this);
-        Types().Enter(m_type);
+        Finish();
     }
-
-    const Type& Described() const { return m_type; }
 
     template <auto Member>
     void Field(std::string_view name) {
-        m_type.m_fields.push_back({name, &ValueTypeOf<Value<Member>>(), &AddressOf<Member>});
+        AddField(name, ValueTypeOf<Value<Member>>(), &AddressOf<Member>);
     }
 
-    template <class Class, class Result, class... Parameters>
-    void Operation(std::string_view name, Result (Class::*method)(Parameters...)) {
-        AddOperation<std::remove_cvref_t<Parameters>...>(name, method, std::index_sequence_for<Parameters...>());
-    }
-    template <class Class, class Result, class... Parameters>
-    void Operation(std::string_view name, Result (Class::*method)(Parameters...) const) {
-        AddOperation<std::remove_cvref_t<Parameters>...>(name, method, std::index_sequence_for<Parameters...>());
+    template <auto Method>
+    void Operation(std::string_view name) {
+        DescribeOperation<Method>(name, Method);
     }
 
+    /// Chooses one of several methods with the same name.
     template <class... Parameters>
     struct Overload {
         template <class Class, class Result>
-        static auto Of(Result (Class::*method)(Parameters...)) {
+        static constexpr auto Of(Result (Class::*method)(Parameters...)) {
             return method;
         }
         template <class Class, class Result>
-        static auto Of(Result (Class::*method)(Parameters...) const) {
+        static constexpr auto Of(Result (Class::*method)(Parameters...) const) {
             return method;
         }
     };
@@ -93,15 +113,13 @@ public:
     template <auto Member>
     void Inject(std::string_view name) {
         using Reference = Value<Member>;
-        m_type.m_injectedFields.push_back(
+        AddInjected(
             {name, &typeid(typename Reference::Target),
              [](const void* object) { return !*static_cast<Reference*>(AddressOf<Member>(const_cast<void*>(object))); },
              [](void* object, const void* ref) {
                  *static_cast<Reference*>(AddressOf<Member>(object)) = *static_cast<const Reference*>(ref);
              }});
     }
-
-    void Order(int number) { m_type.m_order = number; }
 
 private:
     template <auto Member>
@@ -114,67 +132,51 @@ private:
 
     void DescribeBase() {
         if constexpr (!std::is_void_v<Base>) {
-            m_type.m_baseInfo = &typeid(Base);
-            m_type.m_toBase = [](void* object) -> void* { return static_cast<Base*>(static_cast<T*>(object)); };
+            const Type* base = nullptr;
             if constexpr (TypeAccess::IsDescribed<Base>) {
-                m_type.m_base = &DescriptionOf<Base>();
-                m_type.m_order = m_type.m_base->Order();
+                base = &DescriptionOf<Base>();
             }
+            SetBase(typeid(Base), base,
+                    [](void* object) -> void* { return static_cast<Base*>(static_cast<T*>(object)); });
         }
     }
 
     void DescribeMaking() {
         m_type.m_throwPointer = [](void* object) { throw static_cast<T*>(object); };
-        if constexpr (std::is_default_constructible_v<T>) {
-            if constexpr (std::is_base_of_v<Object, T>) {
-                m_type.m_createObject = []() -> std::shared_ptr<Object> { return std::make_shared<T>(); };
-            }
+        if constexpr (!std::is_default_constructible_v<T>) {
+            return;
+        } else if constexpr (std::is_base_of_v<Object, T>) {
+            m_type.m_createObject = []() -> std::unique_ptr<Object> { return std::make_unique<T>(); };
+        } else {
             m_type.m_create = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
         }
     }
 
-    void DescribeHooks() {
-        if constexpr (std::is_base_of_v<Component, T>) {
-            TypeAccess::Hooks<T>([this](auto... hooks) {
-                int bit = 0;
-                ((m_type.m_hooks |= (IsOverridden(hooks) ? 1 : 0) << bit++), ...);
-            });
-        }
+    template <auto Method, class Class, class Result, class... Parameters>
+    void DescribeOperation(std::string_view name, Result (Class::*)(Parameters...)) {
+        AddOperation(name, {&ValueTypeOf<std::remove_cvref_t<Parameters>>()...}, &CallWith<Method, Parameters...>);
     }
-    template <class Class, class... Parameters>
-    static constexpr bool IsOverridden(void (Class::*)(Parameters...)) {
-        return !std::is_same_v<Class, Component>;
+    template <auto Method, class Class, class Result, class... Parameters>
+    void DescribeOperation(std::string_view name, Result (Class::*)(Parameters...) const) {
+        AddOperation(name, {&ValueTypeOf<std::remove_cvref_t<Parameters>>()...}, &CallWith<Method, Parameters...>);
     }
 
-    void DescribeConstruct() {
-        if constexpr (TypeAccess::HasConstruct<T>) {
-            AddConstruct(TypeAccess::Construct<T>());
-        }
-    }
     // An inherited one belongs to the base's description.
     template <class Class, class... Refs>
-    void AddConstruct(void (Class::*)(Refs...)) {
+    void DescribeConstruct(void (Class::*)(Refs...)) {
         if constexpr (std::is_same_v<Class, T>) {
-            m_type.m_construct = std::make_unique<InjectedCall>();
-            m_type.m_construct->contracts = {&typeid(typename std::remove_cvref_t<Refs>::Target)...};
-            m_type.m_construct->call = [](void* object, [[maybe_unused]] const void* const* refs) {
-                [&]<std::size_t... Index>(std::index_sequence<Index...>) {
-                    (static_cast<T*>(object)->*TypeAccess::Construct<T>())(
-                        *static_cast<const std::remove_cvref_t<Refs>*>(refs[Index])...);
-                }(std::index_sequence_for<Refs...>());
-            };
+            SetConstruct({&typeid(typename std::remove_cvref_t<Refs>::Target)...},
+                         &CallWith<TypeAccess::Construct<T>(), Refs...>);
         }
     }
 
-    template <class... Values, class Method, std::size_t... Indices>
-    void AddOperation(std::string_view name, Method method, std::index_sequence<Indices...>) {
-        m_type.m_operations.push_back(
-            {name, {&ValueTypeOf<Values>()...}, [method](void* object, [[maybe_unused]] const void* const* arguments) {
-                 (static_cast<T*>(object)->*method)(*static_cast<const Values*>(arguments[Indices])...);
-             }});
+    template <auto Method, class... Parameters>
+    static void CallWith(void* object, [[maybe_unused]] const void* const* arguments) {
+        [&]<std::size_t... Index>(std::index_sequence<Index...>) {
+            (static_cast<T*>(object)->*Method)(
+                *static_cast<const std::remove_cvref_t<Parameters>*>(arguments[Index])...);
+        }(std::index_sequence_for<Parameters...>());
     }
-
-    Type m_type;
 };
 
 template <class T>

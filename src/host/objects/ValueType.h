@@ -22,6 +22,7 @@ namespace Host {
 
 class AnyAuthoredEvent;
 class Object;
+class RefBase;
 
 enum class ValueKind : std::uint8_t {
     Bool,         // bool
@@ -39,6 +40,14 @@ enum class ValueKind : std::uint8_t {
     Event,        // EventType: AuthoredEvent
 };
 
+/// A C++ type, without its name: how long a value is, and how it comes and goes.
+struct ValueClass {
+    const std::type_info* info;
+    std::size_t size;
+    void (*construct)(void* place);
+    void (*destroy)(void* value);
+};
+
 class ValueType {
 public:
     ValueType(const ValueType&) = delete;
@@ -46,7 +55,7 @@ public:
     virtual ~ValueType() = default;
 
     ValueKind Kind() const { return m_kind; }
-    const std::type_info& Info() const { return *m_info; }
+    const std::type_info& Info() const { return *m_class.info; }
 
     template <class Kind>
     const Kind& As() const {
@@ -54,17 +63,17 @@ public:
     }
 
     /// A new value with its default.
-    virtual std::shared_ptr<void> Create() const = 0;
+    std::shared_ptr<void> Create() const;
 
     /// Copies deeply: records and lists are the copy's own. Without `links`, references stay as they are.
     virtual void Copy(const void* from, void* to, const CopyLinks* links) const = 0;
 
 protected:
-    ValueType(ValueKind kind, const std::type_info& info) : m_kind(kind), m_info(&info) {}
+    ValueType(ValueKind kind, const ValueClass& valueClass) : m_kind(kind), m_class(valueClass) {}
 
 private:
     ValueKind m_kind;
-    const std::type_info* m_info;
+    ValueClass m_class;
 };
 
 class TextType : public ValueType {
@@ -98,6 +107,23 @@ protected:
     using IntegerType::IntegerType;
 };
 
+/// One from `HOST_ENUM`.
+class NamedEnumType : public EnumerationType {
+public:
+    std::int64_t Get(const void* value) const override;
+    bool Set(void* value, std::int64_t number) const override;
+    std::optional<std::int64_t> Find(std::string_view name) const override { return m_names.Find(name); }
+    std::string Text(std::int64_t number) const override { return m_names.Text(number); }
+    void Copy(const void* from, void* to, const CopyLinks* links) const override;
+
+protected:
+    NamedEnumType(const ValueClass& valueClass, const EnumNames& names)
+        : EnumerationType(ValueKind::Enumeration, valueClass), m_names(names) {}
+
+private:
+    const EnumNames& m_names;
+};
+
 class FloatType : public ValueType {
 public:
     virtual double Get(const void* value) const = 0;
@@ -121,20 +147,25 @@ public:
     static const float* Floats(const void* value) { return static_cast<const float*>(value); }
 
 protected:
-    VectorType(const std::type_info& info, int size, Meaning meaning)
-        : ValueType(ValueKind::Vector, info), m_size(size), m_meaning(meaning) {}
+    VectorType(const ValueClass& valueClass, int size, Meaning meaning)
+        : ValueType(ValueKind::Vector, valueClass), m_size(size), m_meaning(meaning) {}
 
 private:
     int m_size;
     Meaning m_meaning;
 };
 
-class RecordType : public ValueType {
+class RecordType final : public ValueType {
 public:
-    virtual const Type& Record() const = 0;
+    /// `describe` gives the class when somebody asks: a record may hold others of its own class.
+    RecordType(const ValueClass& valueClass, const Type& (*describe)())
+        : ValueType(ValueKind::Record, valueClass), m_describe(describe) {}
 
-protected:
-    using ValueType::ValueType;
+    const Type& Record() const { return m_describe(); }
+    void Copy(const void* from, void* to, const CopyLinks* links) const override;
+
+private:
+    const Type& (*m_describe)();
 };
 
 class OptionalType : public ValueType {
@@ -147,6 +178,7 @@ public:
     /// Makes it present, with a default value.
     virtual void* Emplace(void* value) const = 0;
     virtual void Reset(void* value) const = 0;
+    void Copy(const void* from, void* to, const CopyLinks* links) const override;
 
 protected:
     using ValueType::ValueType;
@@ -163,6 +195,7 @@ public:
 
     /// Takes a record of the given class, or none. False when it is not derived from the declared one.
     virtual bool Set(void* value, const std::shared_ptr<void>& record, const Type* type) const = 0;
+    void Copy(const void* from, void* to, const CopyLinks* links) const override;
 
 protected:
     using ValueType::ValueType;
@@ -177,6 +210,7 @@ public:
 
     /// Adds a default element after `fill` has set it.
     virtual void Add(void* value, const std::function<void(void* element)>& fill) const = 0;
+    void Copy(const void* from, void* to, const CopyLinks* links) const override;
 
 protected:
     using ValueType::ValueType;
@@ -193,6 +227,7 @@ public:
 
     /// The same key again replaces the element.
     virtual void Add(void* value, const std::function<void(void* key, void* element)>& fill) const = 0;
+    void Copy(const void* from, void* to, const CopyLinks* links) const override;
 
 protected:
     using ValueType::ValueType;
@@ -203,14 +238,17 @@ public:
     /// The declared class or interface.
     virtual const std::type_info& Target() const = 0;
 
-    /// The host object that is named; null when it is gone, or a plain record is named.
-    virtual Object* Get(const void* value) const = 0;
+    virtual const RefBase& Reference(const void* value) const = 0;
+
+    /// Names the same, also when that has ended. Any thread may call it.
+    virtual void Assign(const void* from, void* to) const = 0;
 
     /// False, and nothing is written, when the object is none of the declared class or interface.
     virtual bool Set(void* value, Object* object) const = 0;
 
     /// Takes a plain record; false when it is none of the declared interface.
     virtual bool SetRecord(void* value, const std::shared_ptr<void>& record, const Type& type) const = 0;
+    void Copy(const void* from, void* to, const CopyLinks* links) const override;
 
 protected:
     using ValueType::ValueType;
@@ -219,6 +257,7 @@ protected:
 class EventType : public ValueType {
 public:
     virtual AnyAuthoredEvent& Event(void* value) const = 0;
+    void Copy(const void* from, void* to, const CopyLinks* links) const override;
 
 protected:
     using ValueType::ValueType;

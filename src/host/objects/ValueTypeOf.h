@@ -23,20 +23,6 @@
 
 namespace Host {
 
-/// Specialised below for each kind of type.
-template <class T>
-class ValueTypeFor;
-
-template <class T>
-const ValueType& ValueTypeOf() {
-    static const ValueTypeFor<T> type;
-    return type;
-}
-
-/// The description of a class with `HOST_TYPE`, made at the first call.
-template <class T>
-const Type& DescriptionOf();
-
 /// Lets the host read what `HOST_TYPE` says about a class.
 struct TypeAccess {
     template <class T>
@@ -61,13 +47,46 @@ struct TypeAccess {
         return &T::Construct;
     }
 
-    /// Calls `use` with pointers to all hooks, in the order of `Hook`. An overridden one has the class in its type.
-    template <class T, class Use>
-    static void Hooks(Use&& use) {
-        use(&T::OnCreated, &T::OnEnabled, &T::OnStarted, &T::OnFixedStep, &T::OnFrame, &T::OnLateFrame, &T::OnDisabled,
-            &T::OnDestroyed, &T::OnParentChanged);
+    /// One bit for each `Hook` that the component overrides.
+    template <class T>
+    static constexpr std::uint16_t Hooks() {
+        return Bit(&T::OnCreated, Hook::Created) | Bit(&T::OnEnabled, Hook::Enabled) |
+               Bit(&T::OnStarted, Hook::Started) | Bit(&T::OnFixedStep, Hook::FixedStep) |
+               Bit(&T::OnFrame, Hook::Frame) | Bit(&T::OnLateFrame, Hook::LateFrame) |
+               Bit(&T::OnDisabled, Hook::Disabled) | Bit(&T::OnDestroyed, Hook::Destroyed) |
+               Bit(&T::OnParentChanged, Hook::ParentChanged);
+    }
+
+private:
+    // The type of an overridden method names the class that overrides it.
+    template <class Class>
+    static constexpr int Bit(void (Class::*)(), Hook hook) {
+        return std::is_same_v<Class, Component> ? 0 : 1 << static_cast<int>(hook);
     }
 };
+
+/// The description of a class with `HOST_TYPE`, made at the first call.
+template <class T>
+const Type& DescriptionOf();
+
+template <class T>
+constexpr ValueClass ValueClassOf{&typeid(T), sizeof(T), [](void* place) { std::construct_at(static_cast<T*>(place)); },
+                                  [](void* value) { std::destroy_at(static_cast<T*>(value)); }};
+
+/// Specialised below for each kind of type but records.
+template <class T>
+class ValueTypeFor;
+
+template <class T>
+const ValueType& ValueTypeOf() {
+    if constexpr (TypeAccess::IsDescribed<T>) {
+        static const RecordType type(ValueClassOf<T>, &DescriptionOf<T>);
+        return type;
+    } else {
+        static const ValueTypeFor<T> type;
+        return type;
+    }
+}
 
 template <class T>
 concept FloatVector = std::is_same_v<T, glm::vec2> || std::is_same_v<T, glm::vec3> || std::is_same_v<T, glm::vec4> ||
@@ -85,86 +104,71 @@ template <class T>
 concept PlainValue = std::is_arithmetic_v<T> || NamedBits<T> || std::is_enum_v<T> || std::is_same_v<T, std::string> ||
                      std::derived_from<T, AnyAssetRef> || FloatVector<T>;
 
-/// The part that is the same for all value types.
+/// What all value types know of their C++ type.
 template <class T, class Kind>
 class ValueTypeBase : public Kind {
-public:
-    std::shared_ptr<void> Create() const override { return std::make_shared<T>(); }
-
-    void Copy(const void* from, void* to, const CopyLinks* links) const override {
-        if constexpr (PlainValue<T>) {
-            Of(to) = Of(from);
-        } else {
-            static_cast<const ValueTypeFor<T>*>(this)->CopyDeeply(Of(from), Of(to), links);
-        }
-    }
-
 protected:
+    explicit ValueTypeBase(ValueKind kind) : Kind(kind, ValueClassOf<T>) {}
     using Kind::Kind;
 
     static T& Of(void* value) { return *static_cast<T*>(value); }
     static const T& Of(const void* value) { return *static_cast<const T*>(value); }
 };
 
-// ---- Plain values ----
-
-template <>
-class ValueTypeFor<bool> final : public ValueTypeBase<bool, ValueType> {
+template <PlainValue T, class Kind>
+class PlainValueType : public ValueTypeBase<T, Kind> {
 public:
-    ValueTypeFor() : ValueTypeBase(ValueKind::Bool, typeid(bool)) {}
-};
-
-template <>
-class ValueTypeFor<std::string> final : public ValueTypeBase<std::string, TextType> {
-public:
-    ValueTypeFor() : ValueTypeBase(ValueKind::Text, typeid(std::string)) {}
-    std::string& Text(void* value) const override { return Of(value); }
-};
-
-template <std::derived_from<AnyAssetRef> T>
-class ValueTypeFor<T> final : public ValueTypeBase<T, TextType> {
-public:
-    ValueTypeFor() : ValueTypeBase<T, TextType>(ValueKind::Text, typeid(T)) {}
-    std::string& Text(void* value) const override { return this->Of(value).key; }
-};
-
-template <class T, class Kind>
-class IntegerTypeFor : public ValueTypeBase<T, Kind> {
-public:
-    std::int64_t Get(const void* value) const override { return static_cast<std::int64_t>(this->Of(value)); }
-    bool Set(void* value, std::int64_t number) const override {
-        const T converted = static_cast<T>(number);
-        if (static_cast<std::int64_t>(converted) != number) {
-            return false;
-        }
-        this->Of(value) = converted;
-        return true;
-    }
+    void Copy(const void* from, void* to, const CopyLinks*) const override { this->Of(to) = this->Of(from); }
 
 protected:
     using ValueTypeBase<T, Kind>::ValueTypeBase;
 };
 
-template <std::integral T>
-class ValueTypeFor<T> final : public IntegerTypeFor<T, IntegerType> {
+// ---- Plain values ----
+
+template <>
+class ValueTypeFor<bool> final : public PlainValueType<bool, ValueType> {
 public:
-    ValueTypeFor() : IntegerTypeFor<T, IntegerType>(ValueKind::Integer, typeid(T)) {}
+    ValueTypeFor() : PlainValueType(ValueKind::Bool) {}
+};
+
+template <>
+class ValueTypeFor<std::string> final : public PlainValueType<std::string, TextType> {
+public:
+    ValueTypeFor() : PlainValueType(ValueKind::Text) {}
+    std::string& Text(void* value) const override { return Of(value); }
+};
+
+template <std::derived_from<AnyAssetRef> T>
+class ValueTypeFor<T> final : public PlainValueType<T, TextType> {
+public:
+    ValueTypeFor() : PlainValueType<T, TextType>(ValueKind::Text) {}
+    std::string& Text(void* value) const override { return this->Of(value).key; }
+};
+
+template <std::integral T>
+class ValueTypeFor<T> final : public PlainValueType<T, IntegerType> {
+public:
+    ValueTypeFor() : PlainValueType<T, IntegerType>(ValueKind::Integer) {}
+    std::int64_t Get(const void* value) const override { return static_cast<std::int64_t>(this->Of(value)); }
+    bool Set(void* value, std::int64_t number) const override {
+        this->Of(value) = std::in_range<T>(number) ? static_cast<T>(number) : this->Of(value);
+        return std::in_range<T>(number);
+    }
 };
 
 template <class T>
     requires std::is_enum_v<T>
-class ValueTypeFor<T> final : public IntegerTypeFor<T, EnumerationType> {
+class ValueTypeFor<T> final : public NamedEnumType {
 public:
     static_assert(NamedEnum<T>, "An enumeration in a field is defined by HOST_ENUM.");
-    ValueTypeFor() : IntegerTypeFor<T, EnumerationType>(ValueKind::Enumeration, typeid(T)) {}
-    std::optional<std::int64_t> Find(std::string_view name) const override { return HostNamesOf(T()).Find(name); }
-    std::string Text(std::int64_t number) const override { return HostNamesOf(T()).Text(number); }
+    ValueTypeFor() : NamedEnumType(ValueClassOf<T>, HostNamesOf(T())) {}
 };
 
 template <NamedBits T>
-class ValueTypeFor<T> final : public ValueTypeBase<T, EnumerationType> {
+class ValueTypeFor<T> final : public PlainValueType<T, EnumerationType> {
 public:
-    ValueTypeFor() : ValueTypeBase<T, EnumerationType>(ValueKind::Enumeration, typeid(T)) {}
+    ValueTypeFor() : PlainValueType<T, EnumerationType>(ValueKind::Enumeration) {}
     std::int64_t Get(const void* value) const override { return this->Of(value).bits; }
     bool Set(void* value, std::int64_t number) const override {
         return ValueTypeOf<std::uint32_t>().As<IntegerType>().Set(&this->Of(value).bits, number);
@@ -177,17 +181,17 @@ public:
 };
 
 template <std::floating_point T>
-class ValueTypeFor<T> final : public ValueTypeBase<T, FloatType> {
+class ValueTypeFor<T> final : public PlainValueType<T, FloatType> {
 public:
-    ValueTypeFor() : ValueTypeBase<T, FloatType>(ValueKind::Float, typeid(T)) {}
+    ValueTypeFor() : PlainValueType<T, FloatType>(ValueKind::Float) {}
     double Get(const void* value) const override { return this->Of(value); }
     void Set(void* value, double number) const override { this->Of(value) = static_cast<T>(number); }
 };
 
 template <FloatVector T>
-class ValueTypeFor<T> final : public ValueTypeBase<T, VectorType> {
+class ValueTypeFor<T> final : public PlainValueType<T, VectorType> {
 public:
-    ValueTypeFor() : ValueTypeBase<T, VectorType>(typeid(T), sizeof(T) / sizeof(float), Meant()) {}
+    ValueTypeFor() : PlainValueType<T, VectorType>(ValueClassOf<T>, sizeof(T) / sizeof(float), Meant()) {}
 
 private:
     static constexpr VectorType::Meaning Meant() {
@@ -200,36 +204,19 @@ private:
 // ---- Records ----
 
 template <class T>
-    requires TypeAccess::IsDescribed<T>
-class ValueTypeFor<T> final : public ValueTypeBase<T, RecordType> {
-public:
-    ValueTypeFor() : ValueTypeBase<T, RecordType>(ValueKind::Record, typeid(T)) {}
-    const Type& Record() const override { return DescriptionOf<T>(); }
-
-    void CopyDeeply(const T& from, T& to, const CopyLinks* links) const { Record().CopyFields(&from, &to, links); }
-};
-
-template <class T>
 class ValueTypeFor<std::optional<T>> final : public ValueTypeBase<std::optional<T>, OptionalType> {
 public:
-    ValueTypeFor() : ValueTypeBase<std::optional<T>, OptionalType>(ValueKind::Optional, typeid(std::optional<T>)) {}
+    ValueTypeFor() : ValueTypeBase<std::optional<T>, OptionalType>(ValueKind::Optional) {}
     const ValueType& Element() const override { return ValueTypeOf<T>(); }
     const void* Get(const void* value) const override { return this->Of(value) ? &*this->Of(value) : nullptr; }
     void* Emplace(void* value) const override { return &this->Of(value).emplace(); }
     void Reset(void* value) const override { this->Of(value).reset(); }
-
-    void CopyDeeply(const std::optional<T>& from, std::optional<T>& to, const CopyLinks* links) const {
-        to.reset();
-        if (from) {
-            Element().Copy(&*from, &to.emplace(), links);
-        }
-    }
 };
 
 template <class T>
 class ValueTypeFor<std::shared_ptr<T>> final : public ValueTypeBase<std::shared_ptr<T>, SharedType> {
 public:
-    ValueTypeFor() : ValueTypeBase<std::shared_ptr<T>, SharedType>(ValueKind::Shared, typeid(std::shared_ptr<T>)) {}
+    ValueTypeFor() : ValueTypeBase<std::shared_ptr<T>, SharedType>(ValueKind::Shared) {}
 
     const Type* Declared() const override {
         if constexpr (TypeAccess::IsDescribed<T>) {
@@ -255,15 +242,6 @@ public:
         this->Of(value) = std::shared_ptr<T>(record, target);
         return true;
     }
-
-    void CopyDeeply(const std::shared_ptr<T>& from, std::shared_ptr<T>& to, const CopyLinks* links) const {
-        if (!from) {
-            to = nullptr;
-            return;
-        }
-        const Type& type = TypeOfRecord(&from);
-        Set(&to, type.Copy(Get(&from), links), &type);
-    }
 };
 
 // ---- Lists and maps ----
@@ -273,7 +251,7 @@ class ListTypeFor : public ValueTypeBase<List, ListType> {
 public:
     using T = List::value_type;
 
-    ListTypeFor() : ValueTypeBase<List, ListType>(ValueKind::List, typeid(List)) {}
+    ListTypeFor() : ValueTypeBase<List, ListType>(ValueKind::List) {}
     const ValueType& Element() const override { return ValueTypeOf<T>(); }
     std::size_t Count(const void* value) const override { return this->Of(value).size(); }
     void Clear(void* value) const override { this->Of(value).clear(); }
@@ -290,16 +268,11 @@ public:
         list.insert(list.end(), std::move(element));
     }
 
-    void CopyDeeply(const List& from, List& to, const CopyLinks* links) const {
+    void Copy(const void* from, void* to, const CopyLinks* links) const override {
         if constexpr (PlainValue<T>) {
-            to = from;
+            this->Of(to) = this->Of(from);
         } else {
-            to.clear();
-            for (const T& element : from) {
-                T copy{};
-                Element().Copy(&element, &copy, links);
-                to.insert(to.end(), std::move(copy));
-            }
+            ListType::Copy(from, to, links);
         }
     }
 };
@@ -317,7 +290,7 @@ public:
     using KeyOf = Map::key_type;
     using T = Map::mapped_type;
 
-    MapTypeFor() : ValueTypeBase<Map, MapType>(ValueKind::Map, typeid(Map)) {}
+    MapTypeFor() : ValueTypeBase<Map, MapType>(ValueKind::Map) {}
     const ValueType& Key() const override { return ValueTypeOf<KeyOf>(); }
     const ValueType& Element() const override { return ValueTypeOf<T>(); }
     std::size_t Count(const void* value) const override { return this->Of(value).size(); }
@@ -334,13 +307,6 @@ public:
         fill(&key, &element);
         this->Of(value).insert_or_assign(std::move(key), std::move(element));
     }
-
-    void CopyDeeply(const Map& from, Map& to, const CopyLinks* links) const {
-        to.clear();
-        for (const auto& [key, element] : from) {
-            Element().Copy(&element, &to[key], links);
-        }
-    }
 };
 
 template <class Key, class T>
@@ -348,15 +314,15 @@ class ValueTypeFor<std::map<Key, T>> final : public MapTypeFor<std::map<Key, T>>
 template <class Key, class T>
 class ValueTypeFor<std::unordered_map<Key, T>> final : public MapTypeFor<std::unordered_map<Key, T>> {};
 
-// ---- References ----
+// ---- References and events ----
 
 template <class T>
 class ValueTypeFor<Ref<T>> final : public ValueTypeBase<Ref<T>, ReferenceType> {
 public:
-    ValueTypeFor() : ValueTypeBase<Ref<T>, ReferenceType>(ValueKind::Reference, typeid(Ref<T>)) {}
+    ValueTypeFor() : ValueTypeBase<Ref<T>, ReferenceType>(ValueKind::Reference) {}
     const std::type_info& Target() const override { return typeid(T); }
-
-    Object* Get(const void* value) const override { return this->Of(value).HostObject(); }
+    const RefBase& Reference(const void* value) const override { return this->Of(value); }
+    void Assign(const void* from, void* to) const override { this->Of(to) = this->Of(from); }
 
     bool Set(void* value, Object* object) const override {
         T* const target = dynamic_cast<T*>(object);
@@ -373,32 +339,22 @@ public:
         }
         return target != nullptr;
     }
-
-    void CopyDeeply(const Ref<T>& from, Ref<T>& to, const CopyLinks* links) const {
-        const RecordLife* const record = from.Record();
-        const Type* const type = record ? FindType(*record->type) : nullptr;
-        if (type) {  // a record that stands in the field itself; what has no description is a service, and shared
-            SetRecord(&to, type->Copy(record->key, links), *type);
-        } else if (Object* const object = links ? from.HostObject() : nullptr) {
-            Set(&to, links->Follow(object));
-        } else {
-            to = from;
-        }
-    }
 };
-
-// ---- Events ----
 
 template <class... Args>
 class ValueTypeFor<AuthoredEvent<Args...>> final : public ValueTypeBase<AuthoredEvent<Args...>, EventType> {
 public:
-    ValueTypeFor()
-        : ValueTypeBase<AuthoredEvent<Args...>, EventType>(ValueKind::Event, typeid(AuthoredEvent<Args...>)) {}
+    ValueTypeFor() : ValueTypeBase<AuthoredEvent<Args...>, EventType>(ValueKind::Event) {}
     AnyAuthoredEvent& Event(void* value) const override { return this->Of(value); }
-
-    void CopyDeeply(const AnyAuthoredEvent& from, AnyAuthoredEvent& to, const CopyLinks* links) const {
-        to.CopyCalls(from, links);
-    }
 };
+
+// What nearly every class has is compiled once.
+extern template const ValueType& ValueTypeOf<bool>();
+extern template const ValueType& ValueTypeOf<int>();
+extern template const ValueType& ValueTypeOf<float>();
+extern template const ValueType& ValueTypeOf<std::string>();
+extern template const ValueType& ValueTypeOf<glm::vec3>();
+extern template const ValueType& ValueTypeOf<glm::quat>();
+extern template const ValueType& ValueTypeOf<Color>();
 
 }  // namespace Host
