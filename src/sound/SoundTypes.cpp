@@ -11,6 +11,8 @@
 #include "sound/library/VoiceManager.h"
 #include "sound/placed/FNSRegion.h"
 #include "sound/placed/FNSSource.h"
+#include "sound/timeline/SoundClips.h"
+#include "sound/timeline/SoundTracks.h"
 
 namespace FNSound {
 
@@ -19,6 +21,9 @@ void RegisterSoundTypes(Host::TypeRegistry& types) {
     types.Add<FNSoundSource, FNSound3D, SEManager, MusicManager, VoiceManager, SoundManagerSolvane>();
     types.Add<FNSoundListener, FNSoundListenerLogic, SoundTracking, VelocityEstimator>();
     types.Add<FNSMusicSource, FNSRegion, FNSSource>();
+    types.Add<FNSMusicTrack, FNSMusicPlayableAsset, FNSMusicStopPlayableAsset, FNSMusicAisacPlayableAsset,
+              FNSMusicBlockPlayableAsset, FNSMusicFadePlayableAsset>();
+    types.Add<FNSSeTrack, FNSSePlayableAsset, FNSVoiceTrack, FNSVoicePlayableAsset>();
 }
 
 }  // namespace FNSound

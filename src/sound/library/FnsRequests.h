@@ -4,8 +4,11 @@
 #include "host/objects/Ref.h"
 #include "sound/library/FNSoundFade.h"
 
+#include <glm/vec3.hpp>
+
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <string>
 
 namespace Host {
@@ -25,6 +28,19 @@ struct FnsRegionData {
     bool OmitRegionData = false;  // leaves the stems alone
     std::array<StemVolumeData, 7> StemVolumeDatas{
         {{"Stem1Vol"}, {"Stem2Vol"}, {"Stem3Vol"}, {"Stem4Vol"}, {"Stem5Vol"}, {"Stem6Vol"}, {"Stem7Vol"}}};
+};
+
+struct FnsMusicData {
+    std::string CueName;
+    FnsRegionData Stems;
+    std::optional<glm::vec3> Pos = {};        // where it is heard; else on the transform, else on the head
+    Host::Ref<Host::Transform> FnsTransform;  // which it follows
+    float StartTime = 0;                      // in milliseconds
+    int StartBlockIndex = -1;                 // -1 leaves it to the piece where it begins
+    float FadeTimeSec = 0;                    // negative for no fade
+    FNSound::FadeType FadeType = FNSound::FadeType::Volume;
+    float EndFadeValue = 1;
+    float Occlusion = 0;
 };
 
 struct FnsSourceData {

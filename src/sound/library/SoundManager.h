@@ -120,10 +120,7 @@ public:
     // ---- For regions and placed sources. What begins with Fns waits until there is sound, in the order of the calls
     // ----
 
-    /// The music of a place. A negative block leaves the choice to the piece.
-    void FnsRegionMusicStart(const std::string& cueName, const FnsRegionData& fnsRegionData, float fadeTimeSec,
-                             FadeType fadeType, float endFadeValue, float occlusion, int startBlockIndex,
-                             float startTimeMs);
+    void FnsRegionMusicStart(const FnsMusicData& music);
     void FnsRegionMusicStop(float fadeTimeSec, FadeType fadeOutType);
 
     /// Stems of a piece that does not play go to 0 at once.

@@ -71,22 +71,21 @@ void SoundManager::SetSpatializeGain(float value) {
 
 // ---- Music of regions ----
 
-void SoundManager::FnsRegionMusicStart(const std::string& cueName, const FnsRegionData& fnsRegionData,
-                                       float fadeTimeSec, FadeType fadeType, float endFadeValue, float occlusion,
-                                       int startBlockIndex, float startTimeMs) {
-    if (cueName.empty()) {
+void SoundManager::FnsRegionMusicStart(const FnsMusicData& music) {
+    if (music.CueName.empty()) {
         return;
     }
     WhenInitialized([=, this] {
-        m_music->SetStartTime(startTimeMs);
-        if (startBlockIndex >= 0) {
-            m_music->SetBlockIndex(cueName, startBlockIndex);
+        m_music->SetStartTime(music.StartTime);
+        if (music.StartBlockIndex >= 0) {
+            m_music->SetBlockIndex(music.CueName, music.StartBlockIndex);
         }
-        if (!fnsRegionData.OmitRegionData) {
-            ResetStemAisacs(cueName);
-            StartAisacFade(cueName, fnsRegionData);
+        if (!music.Stems.OmitRegionData) {
+            ResetStemAisacs(music.CueName);
+            StartAisacFade(music.CueName, music.Stems);
         }
-        m_music->StartFade(cueName, {}, Place(), fadeTimeSec, fadeType, endFadeValue, true, occlusion);
+        m_music->StartFade(music.CueName, music.Pos, music.FnsTransform, music.FadeTimeSec, music.FadeType,
+                           music.EndFadeValue, true, music.Occlusion);
     });
 }
 

@@ -9,9 +9,18 @@ void BaseMusicSource::PlayFNSRegion() {
     if (StopSoundOnly) {
         StopFNSRegion();
     } else if (SoundManager::HasInstance()) {
-        SoundManager::Instance()->FnsRegionMusicStart(PlayCue, SetAisac(), OmitFadeinChange ? -1 : FadeinTimeSec,
-                                                      FadeinType, EndFadeValue, OmitOcclusionChange ? -1 : Occlusion,
-                                                      OmitBlockChange ? -1 : StartBlockIndex, NextStartTime());
+        const auto manager = SoundManager::Instance();
+        manager->FnsRegionMusicStart({
+            .CueName = PlayCue,
+            .Stems = SetAisac(),
+            .FnsTransform = manager->Place(),  // whichever place it belongs to
+            .StartTime = NextStartTime(),
+            .StartBlockIndex = OmitBlockChange ? -1 : StartBlockIndex,
+            .FadeTimeSec = OmitFadeinChange ? -1 : FadeinTimeSec,
+            .FadeType = FadeinType,
+            .EndFadeValue = EndFadeValue,
+            .Occlusion = OmitOcclusionChange ? -1 : Occlusion,
+        });
     }
 }
 

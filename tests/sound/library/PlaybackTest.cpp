@@ -8,7 +8,7 @@ namespace {
 void PlayRegion(const char* cue, float stem = 0, float startTime = 0) {
     FnsRegionData region;
     region.StemVolumeDatas[0].StemVol = stem;
-    SoundManager::Instance()->FnsRegionMusicStart(cue, region, 0, FadeType::Volume, 1, 0, -1, startTime);
+    SoundManager::Instance()->FnsRegionMusicStart({.CueName = cue, .Stems = region, .StartTime = startTime});
 }
 
 TEST(RegionMusic, WaitsForTheSoundsToLoad) {

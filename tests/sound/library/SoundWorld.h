@@ -67,9 +67,13 @@ public:
         return capture.Rms(ear, 20, 120);
     }
 
+    void Write(const std::string& file, const std::string& text) const {
+        std::ofstream(content.Folder() + "/" + file) << text;
+    }
+
     /// "Here" or "There".
     void LoadScene(const std::string& name, const std::string& objects) {
-        std::ofstream(content.Folder() + "/scenes/" + name + ".json") << R"({"$objects": [)" << objects << "]}";
+        Write("scenes/" + name + ".json", R"({"$objects": [)" + objects + "]}");
         Host::Scenes::LoadAsync(name).Forget();
         Run(0.04);
     }
@@ -83,7 +87,8 @@ public:
         {"project.json", R"({"scenes": ["Empty", "Here", "There"], "catalogues": ["boot.json", "sound/catalogue.json"],
                              "layers": ["Default", "Sound"]})"},
         {"scenes/Empty.json", "{}"},
-        {"boot.json", R"([{"address": "SoundManagerSolvane", "file": "manager.json", "type": "SceneObject"}])"},
+        {"boot.json", R"([{"address": "SoundManagerSolvane", "file": "manager.json", "type": "SceneObject"},
+                          {"address": "Timeline", "file": "timeline.json", "type": "Timeline"}])"},
         {"manager.json", Read("content/boot/sound_manager.json")},
         {"sources/project.json", R"({
             "folders": [{"name": "adx2", "settings": "Test", "sheets": ["bgm_test", "se_test"]},
