@@ -2,6 +2,7 @@
 
 #include "host/objects/SceneObject.h"
 #include "host/objects/TypeRegistry.h"
+#include "sound/game/SceneBasedChangers.h"
 #include "sound/game/SoundManagerSolvane.h"
 #include "sound/library/FNSoundListener.h"
 #include "sound/library/MusicManager.h"
@@ -23,7 +24,11 @@ void RegisterSoundTypes(Host::TypeRegistry& types) {
     types.Add<FNSMusicSource, FNSRegion, FNSSource>();
     types.Add<FNSMusicTrack, FNSMusicPlayableAsset, FNSMusicStopPlayableAsset, FNSMusicAisacPlayableAsset,
               FNSMusicBlockPlayableAsset, FNSMusicFadePlayableAsset>();
+    types.Add<Fennic::Solvane::Sound::SceneBasedBgmChanger, Fennic::Solvane::Sound::SceneBasedBgmCondition,
+              Fennic::Solvane::Sound::SceneBasedFnsPlayableChanger,
+              Fennic::Solvane::Sound::SceneBasedFnsPlayableCondition, Fennic::Solvane::Sound::SeInvoker>();
     types.Add<FNSSeTrack, FNSSePlayableAsset, FNSVoiceTrack, FNSVoicePlayableAsset>();
+    types.Add<FNSMusicPlayableBehaviour, FNSSePlayableBehaviour, FNSVoicePlayableBehaviour>();  // also by themselves
 }
 
 }  // namespace FNSound

@@ -143,11 +143,14 @@ void SoundSystem::SetSpeakerAngles(const std::array<float, 6>& degrees) {
     m_hearing->speakerAngles = degrees;
 }
 
-void SoundSystem::ReadBusLevels(std::string_view bus, std::span<std::byte, 100> record) const {
+SoundLevels SoundSystem::BusLevels(std::string_view bus) const {
     const int index = m_desk->Buses() ? m_desk->Buses()->Find(bus) : -1;
     Require(index >= 0, "bus", bus);
-    const SoundLevels levels = index < 0 ? SoundLevels() : m_buses->Levels(static_cast<std::size_t>(index));
-    levels.Write(record);
+    return index < 0 ? SoundLevels() : m_buses->Levels(static_cast<std::size_t>(index));
+}
+
+void SoundSystem::ReadBusLevels(std::string_view bus, std::span<std::byte, 100> record) const {
+    BusLevels(bus).Write(record);
 }
 
 Playback SoundSystem::PlaybackOf(std::uint32_t id) const {

@@ -80,7 +80,8 @@ public:
     void SelectOutput(std::string_view deviceId) { m_output = deviceId; }
     const std::string& SelectedOutput() const { return m_output; }
 
-    /// `SoundLevels` of a bus as bytes; all zero for an unknown one.
+    /// All zero for an unknown bus. The same as bytes.
+    SoundLevels BusLevels(std::string_view bus) const;
     void ReadBusLevels(std::string_view bus, std::span<std::byte, 100> record) const;
 
     Playback PlaybackOf(std::uint32_t id) const;

@@ -33,11 +33,11 @@ struct FnsRegionData {
 struct FnsMusicData {
     std::string CueName;
     FnsRegionData Stems;
-    std::optional<glm::vec3> Pos = {};        // where it is heard; else on the transform, else on the head
-    Host::Ref<Host::Transform> FnsTransform;  // which it follows
-    float StartTime = 0;                      // in milliseconds
-    int StartBlockIndex = -1;                 // -1 leaves it to the piece where it begins
-    float FadeTimeSec = 0;                    // negative for no fade
+    std::optional<glm::vec3> Pos = {};             // where it is heard; else on the transform, else on the head
+    Host::Ref<Host::Transform> FnsTransform = {};  // which it follows
+    float StartTime = 0;                           // in milliseconds
+    int StartBlockIndex = -1;                      // -1 leaves it to the piece where it begins
+    float FadeTimeSec = 0;                         // negative for no fade
     FNSound::FadeType FadeType = FNSound::FadeType::Volume;
     float EndFadeValue = 1;
     float Occlusion = 0;
@@ -46,9 +46,9 @@ struct FnsMusicData {
 struct FnsSourceData {
     std::uint32_t FnsSourceUniqId = 0;  // of whoever may stop it
     std::string CueName;
-    Host::Ref<Host::Transform> FnsTransform;  // which it follows
-    int PlayerId = -1;                        // as `SEManager` counts them
-    float StartTime = 0;                      // in milliseconds
+    Host::Ref<Host::Transform> FnsTransform = {};  // which it follows
+    int PlayerId = -1;                             // as `SEManager` counts them
+    float StartTime = 0;                           // in milliseconds
     float FadeinTimeSec = 0;
     FadeType FadeinType = FadeType::Volume;
     float EndFadeValue = 1;
