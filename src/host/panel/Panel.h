@@ -1,28 +1,30 @@
 // A flat surface in the world with images, texts and widgets on it. They are drawn as one thing, parents before their
-// children, and pointers find them.
+// children, and pointers find them. In content:
 //
-//     panel->SetEventCamera(laserCamera);             // without one, nothing on it is hit
+//     { "$name": "Menu", "$components": [ { "$type": "Panel" } ], "$children": [
+//         { "$name": "Start", "$position": [0, -0.2, 0], "$components": [
+//             { "$type": "PanelRect", "m_size": [0.5, 0.1] }, { "$type": "PanelImage", "m_color": "#B5652A" },
+//             { "$type": "TextVisual", "m_text": "Start", "m_fontSize": 0.06 },
+//             { "$type": "Button", "m_onClick": [ { "to": "#game", "call": "Begin" } ] } ] } ] }
 //
 // Its place among other things that are drawn is that of the `SortGroup` on its object, which it adds if there is none.
 // It is read by looking along its forward axis, and cannot be hit from behind.
 #pragma once
 
+#include "host/base/Bounds.h"
 #include "host/picture/Scenery.h"
 #include "host/pointer/PointerCaster.h"
-
-#include "host/base/Bounds.h"
 
 namespace Host {
 
 class Camera;
-class PanelElement;
-class Visual;
 
 class Panel final : public PointerCaster, private Arranged {
     HOST_TYPE(Panel, PointerCaster, HOST_FIELD(m_eventCamera))
 
 public:
-    /// Pointers are cast from its place, through the pixel at which they stand. It need not be on.
+    /// Pointers are cast from its place, through the pixel at which they stand. It need not be on. Without one, nothing
+    /// on the panel is hit.
     const Ref<Camera>& EventCamera() const { return m_eventCamera; }
     void SetEventCamera(Ref<Camera> camera) { m_eventCamera = std::move(camera); }
 

@@ -18,12 +18,8 @@ Bounds PanelElement::ShapeBounds() const {
     return {{frame.x, frame.y, 0}, {frame.z, frame.w, 0}};
 }
 
-Ref<Panel> PanelElement::OnPanel() const {
-    return Self()->GetAbove<Panel>();
-}
-
 bool PanelElement::IsShown() const {
-    const auto panel = OnPanel();
+    const auto panel = Self()->GetAbove<Panel>();
     return !panel || panel->IsEnabled();
 }
 

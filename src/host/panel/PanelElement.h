@@ -5,8 +5,6 @@
 
 namespace Host {
 
-class Panel;
-
 class PanelElement : public Visual {
     HOST_TYPE(PanelElement, Visual, HOST_FIELD(m_color), HOST_FIELD(m_takesHits))
 
@@ -26,11 +24,8 @@ public:
     /// The low and the high corner, in its own space.
     virtual glm::vec4 Frame() const;
 
-    /// The panel that it lies on. Empty for one that stands alone in the world.
-    Ref<Panel> OnPanel() const;
-
 protected:
-    /// False while its panel is off.
+    /// False while its panel is off. One that stands alone in the world needs none.
     bool IsShown() const;
 
     /// Laid over all of its colours: the tint, and what the panel groups above leave of its opacity.

@@ -9,7 +9,7 @@
 namespace Host {
 namespace {
 
-constexpr float LinesPerStep = 0.05f;  // metres for one step of a wheel
+constexpr float WheelStep = 0.05f;  // metres
 
 }  // namespace
 
@@ -55,7 +55,6 @@ float ScrollArea::HiddenHeight() const {
 }
 
 void ScrollArea::Show() {
-    Widget::Show();
     const auto rect = Self()->Get<PanelRect>();
     if (rect && m_content) {
         const float top = rect->Frame().w + (1 - m_position) * HiddenHeight();
@@ -63,7 +62,7 @@ void ScrollArea::Show() {
     }
 }
 
-void ScrollArea::Move(float distance) {
+void ScrollArea::Scroll(float distance) {
     if (const float hidden = HiddenHeight(); hidden > 0 && IsInteractable()) {
         SetPosition(m_position - distance / hidden);
     }
@@ -75,12 +74,12 @@ void ScrollArea::OnDragBegin(PointerRecord& record) {
 
 void ScrollArea::OnDrag(PointerRecord& record) {
     if (const auto place = PlaceOf(record)) {
-        Move(place->y - std::exchange(m_dragged, place->y));
+        Scroll(place->y - std::exchange(m_dragged, place->y));
     }
 }
 
 void ScrollArea::OnScroll(PointerRecord& record) {
-    Move(-record.scrollDelta.y * LinesPerStep);
+    Scroll(-record.scrollDelta.y * WheelStep);
 }
 
 }  // namespace Host

@@ -39,6 +39,7 @@ public:
 
     bool ShowsPoint(const glm::vec3& point) const;
 
+    /// Its own elements are no face: a whole list need not light up under a pointer.
     void Show() override;
 
 protected:
@@ -52,7 +53,7 @@ private:
 
     /// By how much the content is taller.
     float HiddenHeight() const;
-    void Move(float distance);
+    void Scroll(float distance);
 
     Ref<PanelRect> m_content;
     float m_position = 1;

@@ -9,26 +9,30 @@ void Toggle::OnCreated() {
 }
 
 void Toggle::SetGroup(Ref<ToggleGroup> group) {
-    if (m_group) {
-        std::erase(m_group->m_toggles, Ref<Toggle>(this));
-    }
+    Leave();
     m_group = std::move(group);
     Join();
 }
 
 void Toggle::Join() {
+    Leave();
     if (m_group) {
         m_group->m_toggles.push_back(this);
         SetOnSilently(std::exchange(m_isOn, false));  // if it is on, the others no longer are
     }
 }
 
+void Toggle::Leave() {
+    if (m_group) {
+        std::erase_if(m_group->m_toggles, [this](const Ref<Toggle>& toggle) { return !toggle || toggle == this; });
+    }
+}
+
 std::vector<Ref<Toggle>> Toggle::OthersOn() const {
     std::vector<Ref<Toggle>> others;
     if (m_group) {
-        std::ranges::copy_if(m_group->m_toggles, std::back_inserter(others), [this](const Ref<Toggle>& toggle) {
-            return toggle && toggle->m_isOn && !(toggle == this);
-        });
+        std::ranges::copy_if(m_group->m_toggles, std::back_inserter(others),
+                             [this](const Ref<Toggle>& toggle) { return toggle && toggle->m_isOn && toggle != this; });
     }
     return others;
 }

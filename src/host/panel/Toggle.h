@@ -60,6 +60,7 @@ private:
     /// Of its group, without itself.
     std::vector<Ref<Toggle>> OthersOn() const;
     void Join();
+    void Leave();
 
     bool m_isOn = false;
     Ref<ToggleGroup> m_group;

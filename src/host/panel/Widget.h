@@ -12,7 +12,6 @@
 
 namespace Host {
 
-class Panel;
 class PanelElement;
 
 class Widget : public Component,

@@ -1,6 +1,7 @@
 #include "TestWorld.h"
 
 #include "host/base/Errors.h"
+#include "host/base/Math.h"
 #include "host/content/Scenes.h"
 #include "host/objects/Clone.h"
 #include "host/panel/Button.h"
@@ -15,6 +16,8 @@
 #include "host/panel/TextVisual.h"
 #include "host/panel/Toggle.h"
 #include "host/picture/Camera.h"
+#include "host/picture/Picture.h"
+#include "host/picture/SortGroup.h"
 #include "host/pointer/InterfaceEvents.h"
 
 #include <gtest/gtest.h>
@@ -84,6 +87,32 @@ TEST_F(PanelTest, GivesTheTopmostElementFirstAndNothingFromBehind) {
     m_panel->Place()->SetEulerAngles({0, 0, 0});
     m_panel->SetEventCamera(nullptr);
     EXPECT_TRUE(HitsAt({0, 0}).empty());
+}
+
+TEST_F(PanelTest, IsDrawnAsOneParentsFirst) {
+    const auto behind = Clone(m_panel, {0, 0, 1.01f}, NoRotation);
+    const auto farPlate = Add<PanelImage>(behind->Place());
+    const auto farText = Add<TextVisual>(farPlate->Place());
+    const auto plate = Add<PanelImage>(m_panel->Place());
+    const auto text = Add<TextVisual>(plate->Place());
+    const auto button = Add<PanelImage>(m_panel->Place());
+    farText->SetText("A");
+    text->SetText("A");
+    farText->Place()->SetPosition({0, 0, 0.9f});  // although it lies before all others
+    const auto drawn = [this] {
+        m_world.Run();
+        std::vector<Ref<Visual>> visuals;
+        std::ranges::transform(Picture::LastFrame()[0].things, std::back_inserter(visuals), &DrawnThing::visual);
+        return visuals;
+    };
+    EXPECT_EQ(drawn(), (std::vector<Ref<Visual>>{farPlate, farText, plate, text, button}));
+
+    behind->Self()->Get<SortGroup>()->SetSortOrder(1);
+    EXPECT_EQ(drawn()[0], plate);
+    EXPECT_EQ(HitsAt({0, 0}).at(0).canvas, behind);
+    behind->SetEnabled(false);
+    EXPECT_EQ(drawn().size(), 3u);
+    EXPECT_EQ(HitsAt({0, 0}).at(0).canvas, m_panel);
 }
 
 TEST_F(PanelTest, GroupsFadeAndLockWhatIsBelow) {
@@ -173,6 +202,28 @@ TEST_F(PanelTest, ListsGrowAndScroll) {
     m_record->position.y -= 150;  // drags the list half of what is hidden down
     InterfaceEvents::Send<DragReceiver>(area->Self(), *m_record);
     EXPECT_NEAR(area->Position(), 0.5f, 1e-3f);
+}
+
+TEST(PanelPixelTest, FadesAndEndsAtTheEdgeOfAScrollingArea) {
+    TestWorld world({.picture = {PictureDevice::Memory, {64, 64}}});
+    SceneObject::Create("Eye")->Add<Camera>()->SetClearColor({0, 0, 0});
+    const auto panel = SceneObject::Create("Panel");
+    panel->Add<Panel>();
+    panel->Add<PanelGroup>()->SetAlpha(0.5f);
+    panel->Place()->SetPosition({0, 0, 1});
+    const auto area = SceneObject::Create("Area", panel->Place());
+    area->Add<PanelRect>()->SetSize({0.5f, 0.5f});
+    area->Add<ScrollArea>();
+    const auto image = SceneObject::Create("Image", area->Place());
+    image->Add<PanelRect>()->SetSize({2, 2});
+    image->Add<PanelImage>();
+    world.Run();
+
+    const Image picture = Picture::Capture();
+    const auto redAt = [&](int x) { return static_cast<int>(picture.At(x, 32) & 0xFF); };
+    EXPECT_NEAR(redAt(32), 188, 2);  // half of white light
+    EXPECT_NEAR(redAt(20), 188, 2);
+    EXPECT_EQ(redAt(16), 0);  // the area begins at 18
 }
 
 TEST(DropDownTest, OffersItsOptionsInAList) {
