@@ -7,6 +7,7 @@
 #include "sound/library/FNSoundListener.h"
 #include "sound/library/MusicManager.h"
 #include "sound/library/SEManager.h"
+#include "sound/library/SoundDisplays.h"
 #include "sound/library/SoundTracking.h"
 #include "sound/library/VelocityEstimator.h"
 #include "sound/library/VoiceManager.h"
@@ -20,7 +21,7 @@ namespace FNSound {
 void RegisterSoundTypes(Host::TypeRegistry& types) {
     types.Add<ADXAcbData, ADXAcfData, ADXFileData, Fennic::ADXEventCallbackData>();
     types.Add<FNSoundSource, FNSound3D, SEManager, MusicManager, VoiceManager, SoundManagerSolvane>();
-    types.Add<FNSoundListener, FNSoundListenerLogic, SoundTracking, VelocityEstimator>();
+    types.Add<FNSoundListener, FNSoundListenerLogic, SoundDisplays, SoundTracking, VelocityEstimator>();
     types.Add<FNSMusicSource, FNSRegion, FNSSource>();
     types.Add<FNSMusicTrack, FNSMusicPlayableAsset, FNSMusicStopPlayableAsset, FNSMusicAisacPlayableAsset,
               FNSMusicBlockPlayableAsset, FNSMusicFadePlayableAsset>();

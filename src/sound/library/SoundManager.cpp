@@ -7,6 +7,7 @@
 #include "sound/library/FNSoundFadeAisac.h"
 #include "sound/library/MusicManager.h"
 #include "sound/library/SEManager.h"
+#include "sound/library/SoundDisplays.h"
 #include "sound/library/SoundTracking.h"
 #include "sound/library/VoiceManager.h"
 
@@ -141,6 +142,18 @@ Host::Ref<T> SoundManager::AddChannel(const Sources& sources, int leastPlayers) 
     const auto channel = Self()->Add<T>();
     channel->Init(sources);
     return channel;
+}
+
+void SoundManager::SetIsDebugVisualize(bool isDebugVisualize) {
+    m_isDebugVisualize = isDebugVisualize;
+    WhenInitialized([this] {
+        const auto displays = Self()->Get<SoundDisplays>();
+        if (displays) {
+            displays->SetEnabled(m_isDebugVisualize);
+        } else if (m_isDebugVisualize) {
+            Self()->Add<SoundDisplays>();
+        }
+    });
 }
 
 // ---- Each frame ----

@@ -205,6 +205,11 @@ public:
     HandType VibrateHandType() const { return m_vibrateHandType; }
     void SetVibrateHandType(HandType hand) { m_vibrateHandType = hand; }
 
+    // ---- For developers: labels that show what is heard, and where ----
+
+    bool IsDebugVisualize() const { return m_isDebugVisualize; }
+    void SetIsDebugVisualize(bool isDebugVisualize);
+
 protected:
     // ---- What the game adds ----
 
@@ -303,6 +308,7 @@ private:
     std::string m_snapShotName = "_NoDSP";
     bool m_omitMovePlayback = false;
     bool m_isBeatVibrate = false;
+    bool m_isDebugVisualize = false;
     Host::Ref<FNSoundDataManager> m_data;
     Host::Ref<ADXEventHandler> m_eventHandler;
     Host::Ref<MusicManager> m_music;

@@ -1,11 +1,14 @@
 #include "CountAllocations.h"
 #include "SoundWorld.h"
+#include "host/panel/TextVisual.h"
 #include "sound/library/ADXEventHandler.h"
 #include "sound/library/EncodeBase64Util.h"
+#include "sound/library/FnSoundLog.h"
 
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <set>
 
 namespace FNSound {
 namespace {
@@ -119,6 +122,38 @@ TEST(SoundManager, IsOne) {
     EXPECT_TRUE(sound.log.empty());
     EXPECT_FALSE(SoundManager::Instance());
     EXPECT_EQ(sound.log, std::vector<std::string>{"SoundManager is not found"});
+}
+
+TEST(SoundManager, ShowsDevelopersWhatIsHeard) {
+    SoundWorld sound;
+    const auto shown = [] {
+        std::set<std::string> texts;
+        for (const auto& label : Host::SceneObject::FindAll<Host::TextVisual>()) {
+            texts.insert(label->Text());
+        }
+        return texts;
+    };
+    sound.manager->SetIsDebugVisualize(true);
+    SoundManager::SE()->Play2D("Loop");
+    sound.Run(0.02);
+    EXPECT_EQ(shown(), (std::set<std::string>{"", "Loop", "SE:Loop ", "Music:", "Voice:", "Snapshot:_NoDSP"}));
+    sound.manager->SetIsDebugVisualize(false);
+    EXPECT_TRUE(shown().empty());
+}
+
+TEST(FnSoundLog, KeepsTheNewestEntries) {
+    TestWorld world;
+    const auto room = Host::SceneObject::Create("Room");
+    const auto door = Host::SceneObject::Create("Door", room->Place());
+    FnSoundLog::Log(nullptr, "Stop", "all");
+    EXPECT_TRUE(FnSoundLog::Logs().back().second.ends_with("\tnull\tStop\tall"));
+    for (std::size_t i = 0; i < FnSoundLog::MaxLogCount; ++i) {
+        FnSoundLog::Log(door, "Play", "SE_door");
+    }
+    FnSoundLog::TrimLog();
+    FnSoundLog::TrimLog();
+    EXPECT_EQ(FnSoundLog::Logs().size(), FnSoundLog::MaxLogCount);
+    EXPECT_TRUE(FnSoundLog::Logs().front().second.ends_with("\tRoom/Door\tPlay\tSE_door"));
 }
 
 TEST(SoundManager, IdlePlayersAllocateNothing) {
