@@ -3,7 +3,6 @@
 #include "engine/core/BaseCommand.h"
 #include "engine/core/SequenceController.h"
 #include "engine/core/SequenceReader.h"
-#include "engine/core/VelinDefine.h"
 #include "engine/core/VelinEvents.h"
 #include "engine/core/VelinManager.h"
 #include "engine/core/contracts/IEntityReferences.h"
@@ -29,7 +28,7 @@ constexpr double WaitReadyTimeout = 5;
 
 }  // namespace
 
-SequenceProcessor::SequenceProcessor() = default;
+SequenceProcessor::SequenceProcessor() : m_reader(std::make_shared<SequenceReader>()) {}
 
 SequenceProcessor::SequenceProcessor(std::shared_ptr<SequenceReader> reader)
     : m_name(fmt::format("SqNo.{}", reader->SequenceIndex())),
@@ -43,6 +42,7 @@ SequenceProcessor::~SequenceProcessor() = default;
 Host::Task<> SequenceProcessor::LoadFromCommandContainerAsync(ICommandContainer& container,
                                                               Host::CancellationToken token) {
     m_reader = std::make_shared<SequenceReader>();
+    m_isDoneAfterPreload = false;
     co_await m_reader->LoadFromCommandContainerAsync(container, token);
     std::vector<Host::AnyTask> nested;
     for (const auto& required : m_reader->RequiredSequences()) {
@@ -79,7 +79,7 @@ Host::Task<int> SequenceProcessor::PlayAsync(Host::CancellationToken token) {
         m_status = status;
     };
     try {
-        if (IsPlaying()) {
+        if (m_runningList) {
             co_await WaitWhilePlayingWithTimeoutAsync(token);
         }
         co_await ProcessCommandsAsync(token);
@@ -96,8 +96,8 @@ Host::Task<int> SequenceProcessor::PlayAsync(Host::CancellationToken token) {
 
 Host::Task<> SequenceProcessor::WaitWhilePlayingWithTimeoutAsync(Host::CancellationToken token) const {
     const double timeout = Host::Clock::Time() + WaitReadyTimeout;
-    co_await Host::WaitUntil([&] { return !IsPlaying() || Host::Clock::Time() >= timeout; }, std::move(token));
-    if (IsPlaying()) {
+    co_await Host::WaitUntil([&] { return !m_runningList || Host::Clock::Time() >= timeout; }, std::move(token));
+    if (m_runningList) {
         throw Host::TimeoutException("Waiting Ready status is timed out.");
     }
 }
@@ -348,20 +348,20 @@ Host::Ref<BaseEntity> SequenceProcessor::GetEntity(int index) const {
 // ---- What it runs ----
 
 int SequenceProcessor::SequenceIndex() const {
-    return m_reader ? m_reader->SequenceIndex() : VelinDefine::InvalidIndex;
+    return m_reader->SequenceIndex();
 }
 
 std::shared_ptr<ParamStoryline> SequenceProcessor::ReaderStoryData() const {
-    return m_reader ? m_reader->StoryData() : nullptr;
+    return m_reader->StoryData();
 }
 
 std::shared_ptr<PreloadSet> SequenceProcessor::ReaderPreloads() const {
-    return m_reader ? m_reader->PreloadSet() : nullptr;
+    return m_reader->PreloadSet();
 }
 
 std::string SequenceProcessor::GetDebugProcessorString(int indentLevel, bool outputNestedData) const {
     const int index = m_currentPointer.Index;
-    const BaseCommand* const current = m_reader && index >= 0 && index < Count() ? &GetCurrentCommand() : nullptr;
+    const BaseCommand* const current = index >= 0 && index < Count() ? &GetCurrentCommand() : nullptr;
     std::string text = fmt::format("<b>{}</b> ({}, [<b>{}</b>]<b>{}</b>)", m_name, Host::EnumText(m_status), index,
                                    current ? Host::ShortTypeText(typeid(*current)) : "UNKNOWN COMMAND");
     if (outputNestedData && m_nestedProcessor && dynamic_cast<const INestedSequenceCommand*>(current)) {

@@ -64,7 +64,7 @@ public:
     /// Takes over the list of a component or asset, and waits for the sequences that are nested in it.
     Host::Task<> LoadFromCommandContainerAsync(ICommandContainer& container, Host::CancellationToken token = {});
 
-    /// Everything that the list needs is there: tells its commands, once.
+    /// Everything that the list needs is there: tells its commands, once for each list.
     void RequestProcessAfterPreload();
 
     // ---- A run ----
@@ -168,7 +168,7 @@ public:
     /// -1 for a list that belongs to a component.
     int SequenceIndex() const;
 
-    /// Both may be empty.
+    /// The story's node with this sequence, which may be empty, and what the sequence wants to have preloaded.
     std::shared_ptr<ParamStoryline> ReaderStoryData() const;
     std::shared_ptr<PreloadSet> ReaderPreloads() const;
 
@@ -196,7 +196,7 @@ private:
     StatusType m_status = StatusType::Invalid;
     std::exception_ptr m_internalException;
     std::shared_ptr<SequenceReader> m_reader;
-    std::shared_ptr<const Commands> m_runningList;  // stays for the run, whatever becomes of the reader
+    std::shared_ptr<const Commands> m_runningList;  // while it runs; stays whatever becomes of the reader
     std::shared_ptr<SequenceProcessor> m_nestedProcessor;
     ParamSequencePointer m_currentPointer;
     std::unordered_map<const BaseCommand*, int> m_jumpCounters;

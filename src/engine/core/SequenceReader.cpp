@@ -241,14 +241,14 @@ bool SequenceReader::IsNextSeemless(int returnValue) const {
 // ---- Places ----
 
 const ParamSequencePointer& SequenceReader::GetLabelPointer(const std::string& label) {
-    const auto [place, isNew] = m_labelPointers.try_emplace(label);
-    if (isNew) {
-        place->second = GetCommandPointer([&](const BaseCommand& command) {
-            const auto* const found = dynamic_cast<const CommandLogicLabel*>(&command);
-            return found && found->LabelName == label;
-        });
+    if (const auto known = m_labelPointers.find(label); known != m_labelPointers.end()) {
+        return known->second;
     }
-    return place->second;
+    const ParamSequencePointer pointer = GetCommandPointer([&](const BaseCommand& command) {
+        const auto* const found = dynamic_cast<const CommandLogicLabel*>(&command);
+        return found && found->LabelName == label;
+    });
+    return m_labelPointers.emplace(label, pointer).first->second;
 }
 
 ParamSequencePointer SequenceReader::GetCommandPointer(const Predicate& predicate) const {

@@ -150,6 +150,7 @@ TEST(SequenceProcessor, WaitsForTheRunBefore) {
     EXPECT_THROW(engine.Finish(impatient), Host::TimeoutException);
     EXPECT_NEAR(Host::Clock::Time() - begin, 5, 0.1);
     EXPECT_FALSE(never.IsDone());
+    EXPECT_EQ(hanging->Status(), Failed);
 }
 
 TEST(SequenceProcessor, RemembersSwitchesAndVariables) {
@@ -176,11 +177,13 @@ TEST(SequenceProcessor, RunsAnotherInsideACommand) {
     const auto inner = Script("a, wait, return 4").Load(engine);
     outer->SetSourceContext(VelinManager::Instance());
     outer->SetIsMarkedAsPararell(true);
+    inner->SetName("Inner");
     const auto playing = outer->ProcessNestedSequenceAsync(inner, 9);
     EXPECT_EQ(inner->ReturnValue(), 9);
     EXPECT_TRUE(inner->IsMarkedAsPararell());
     EXPECT_EQ(inner->SourceContext(), outer->SourceContext());
     EXPECT_EQ(outer->LastNestedSequenceResult(), std::nullopt);
+    EXPECT_EQ(inner->ToString(), "<b>Inner</b> (Playing, [<b>1</b>]<b>Step</b>)");
     EXPECT_EQ(engine.Finish(playing), 4);
     EXPECT_EQ(outer->LastNestedSequenceResult(), 4);
 }
