@@ -18,15 +18,15 @@ GlyphSheets& GlyphSheets::Shared() {
     return sheets;
 }
 
-const GlyphSheets::Entry& GlyphSheets::Find(const Typeface& typeface, std::uint32_t glyph) {
-    const auto [found, isNew] = m_entries.try_emplace({&typeface, glyph});
+const Ink& GlyphSheets::Find(const Typeface& typeface, std::uint32_t glyph) {
+    const auto [found, isNew] = m_inks.try_emplace({&typeface, glyph});
     if (isNew && glyph != 0) {
         found->second = Add(typeface.Draw(glyph));
     }
     return found->second;
 }
 
-GlyphSheets::Entry GlyphSheets::Add(const Typeface::Drawing& drawing) {
+Ink GlyphSheets::Add(const Typeface::Drawing& drawing) {
     if (drawing.coverage.empty()) {
         return {};
     }

@@ -17,30 +17,30 @@
 
 namespace Host {
 
+/// A drawn character: a part of a texture, and where that is shown. Both frames are a low and a high corner.
+struct Ink {
+    int texture = -1;  // -1 for what has no ink, such as a space
+    glm::vec4 frame{0};
+    glm::vec4 texCoords{0};
+};
+
 class GlyphSheets {
 public:
     static GlyphSheets& Shared();
 
-    /// Where a drawn character lies. Both frames are a low and a high corner.
-    struct Entry {
-        int texture = -1;    // -1 for what has no ink, such as a space
-        glm::vec4 frame{0};  // in em, from where the pen stands
-        glm::vec4 texCoords{0};
-    };
-
-    /// Draws the glyph when it is needed for the first time.
-    const Entry& Find(const Typeface& typeface, std::uint32_t glyph);
+    /// Draws the glyph when it is needed for the first time. Its frame is in em, from where the pen stands.
+    const Ink& Find(const Typeface& typeface, std::uint32_t glyph);
 
     Ref<Texture> TextureAt(int index) const { return m_textures[static_cast<std::size_t>(index)]; }
 
 private:
-    Entry Add(const Typeface::Drawing& drawing);
+    Ink Add(const Typeface::Drawing& drawing);
 
     /// Finds room for so many pixels, on the next sheet when this one is full.
     glm::ivec2 Reserve(glm::ivec2 size);
     void NextSheet();
 
-    std::map<std::pair<const Typeface*, std::uint32_t>, Entry> m_entries;
+    std::map<std::pair<const Typeface*, std::uint32_t>, Ink> m_inks;
     std::vector<std::shared_ptr<Texture>> m_textures;
     int m_channel = 3;  // of the last texture
     glm::ivec2 m_pen{0};

@@ -102,7 +102,7 @@ void Panel::Cast(const PointerRecord& record, std::vector<PointerHit>& hits) {
             continue;
         }
         const glm::vec3 point = ray->At(meeting->distance);
-        if (const auto area = element->Self()->GetAbove<ScrollArea>(); area && !area->ShowsPoint(point)) {
+        if (const auto area = element->Self()->GetAbove<ScrollArea>(); area && !area->Shows({point, point})) {
             continue;
         }
         hits.push_back({.object = element->Self(),

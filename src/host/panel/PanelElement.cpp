@@ -20,7 +20,8 @@ Bounds PanelElement::ShapeBounds() const {
 
 bool PanelElement::IsShown() const {
     const auto panel = Self()->GetAbove<Panel>();
-    return !panel || panel->IsEnabled();
+    const auto area = Self()->GetAbove<ScrollArea>();
+    return (!panel || panel->IsEnabled()) && (!area || area->Shows(WorldBounds()));
 }
 
 Color PanelElement::Veil() const {

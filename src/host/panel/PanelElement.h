@@ -25,7 +25,7 @@ public:
     virtual glm::vec4 Frame() const;
 
 protected:
-    /// False while its panel is off. One that stands alone in the world needs none.
+    /// False while its panel is off, and where a scrolling area hides all of it. It may stand without either.
     bool IsShown() const;
 
     /// Laid over all of its colours: the tint, and what the panel groups above leave of its opacity.

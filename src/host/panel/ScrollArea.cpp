@@ -44,9 +44,9 @@ glm::mat4 ScrollArea::ClipSpace() const {
     return glm::translate(glm::scale(glm::mat4(1), 1.0f / size), -low) * Place()->WorldToLocal();
 }
 
-bool ScrollArea::ShowsPoint(const glm::vec3& point) const {
-    const glm::vec2 place = ClipSpace() * glm::vec4(point, 1);
-    return place == glm::clamp(place, 0.0f, 1.0f);
+bool ScrollArea::Shows(const Bounds& bounds) const {
+    const auto [low, high] = bounds.Transformed(ClipSpace());
+    return low.x <= 1 && low.y <= 1 && high.x >= 0 && high.y >= 0;
 }
 
 float ScrollArea::HiddenHeight() const {

@@ -4,6 +4,7 @@
 //     m_list->SetPosition(0);                         // down to the latest line
 #pragma once
 
+#include "host/base/Bounds.h"
 #include "host/objects/AuthoredEvent.h"
 #include "host/panel/Widget.h"
 #include "host/streams/Stream.h"
@@ -37,7 +38,8 @@ public:
     /// From the world to a space in which all that shows lies from (0, 0) to (1, 1).
     glm::mat4 ClipSpace() const;
 
-    bool ShowsPoint(const glm::vec3& point) const;
+    /// Does any part of such a box show?
+    bool Shows(const Bounds& bounds) const;
 
     /// Its own elements are no face: a whole list need not light up under a pointer.
     void Show() override;

@@ -1,6 +1,5 @@
 #include "host/panel/TextLayout.h"
 
-#include "host/panel/GlyphSheets.h"
 #include "host/panel/LineBreaks.h"
 #include "host/panel/TextMarkup.h"
 
@@ -155,7 +154,7 @@ TextLayout::TextLayout(std::string_view text, const Style& style) {
 }
 
 void TextLayout::Add(const Letter& letter, const glm::vec2& pen) {
-    const auto& drawn = GlyphSheets::Shared().Find(*letter.typeface, letter.glyph.number);
+    const Ink& drawn = GlyphSheets::Shared().Find(*letter.typeface, letter.glyph.number);
     const glm::vec2 origin = pen + letter.glyph.offset * letter.size;
     inks.push_back({drawn.texture, glm::vec4(origin, origin) + drawn.frame * letter.size, drawn.texCoords});
 

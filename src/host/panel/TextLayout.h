@@ -1,8 +1,8 @@
 // Sets a text: which character stands where. Only this module's sources use it.
 #pragma once
 
+#include "host/panel/GlyphSheets.h"
 #include "host/panel/TextCharacter.h"
-#include "host/panel/Typeface.h"
 
 #include <glm/vec4.hpp>
 
@@ -26,18 +26,11 @@ struct TextLayout {
         bool operator==(const Style&) const = default;
     };
 
-    /// How a character is drawn.
-    struct Ink {
-        int texture = -1;  // of `GlyphSheets`; -1 for none
-        glm::vec4 frame{0};
-        glm::vec4 texCoords{0};
-    };
-
     TextLayout() = default;
     TextLayout(std::string_view text, const Style& style);
 
     std::vector<TextCharacter> characters;
-    std::vector<Ink> inks;  // one for each character
+    std::vector<Ink> inks;  // one for each character, in the place where it is drawn
     glm::vec4 frame{0};     // around all lines
 
     struct Letter;

@@ -2,7 +2,6 @@
 
 #include "host/base/Errors.h"
 #include "host/objects/SceneObject.h"
-#include "host/panel/GlyphSheets.h"
 #include "host/panel/PanelRect.h"
 #include "host/picture/StockMaterial.h"
 #include "host/services/Localisation.h"

@@ -191,7 +191,8 @@ TEST_F(PanelTest, ListsGrowAndScroll) {
     EXPECT_NEAR(area->Content()->Size().y, 0.5f, 1e-5f);
     EXPECT_EQ(HitsAt({0, 0.05f}).at(0).object, lines[0]->Self());
     EXPECT_EQ(HitsAt({0, -0.05f}).at(0).object, lines[2]->Self());
-    EXPECT_TRUE(HitsAt({0, -0.15f}).empty());  // the next one lies there, but does not show
+    EXPECT_TRUE(HitsAt({0, -0.15f}).empty());              // the next but one lies there, but does not show
+    EXPECT_LE(Picture::LastFrame()[0].things.size(), 3u);  // of five
 
     area->SetPosition(0);
     m_world.Run();
