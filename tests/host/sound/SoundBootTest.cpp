@@ -43,9 +43,11 @@ TEST(SoundOutput, PlaysThroughADeviceThatIsChangedMeanwhile) {
     const auto seconds = [&] {
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
     };
+    std::size_t started = 0;
     for (int frame = 0; longOne.TimeMs() < 18000 && seconds() < 60; ++frame) {
         if (frame % 20 == 0) {
             shortOne.Start();
+            ++started;
         }
         if (frame == 30) {
             SoundSystem::Running().SelectOutput("headphones that are not there");
@@ -63,7 +65,7 @@ TEST(SoundOutput, PlaysThroughADeviceThatIsChangedMeanwhile) {
         world.Run(1, 0.005);
     }
     EXPECT_EQ(shortOne.Status(), PlayerStatus::PlayEnd);
-    EXPECT_GE(told.size(), 5u);
+    EXPECT_EQ(told.size(), started);
 }
 
 TEST(SoundRuntime, RunsOncePerFrameEvenIfThereAreTwo) {
