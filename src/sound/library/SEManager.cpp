@@ -41,8 +41,7 @@ bool SEManager::PlayCore(const FNSoundAcb& acb, const std::string& cueName, cons
 bool SEManager::StartFade(const std::string& cueName, const std::optional<glm::vec3>& pos,
                           const Host::Ref<Host::Transform>& fnsTransform, int playerId, float fadeTimeSec,
                           FadeType fadeType, float endFadeValue, bool retrigger, float occlusion, bool monophonic) {
-    const auto playing = monophonic ? GetPlayingFnSound3D(cueName, playerId, false) : nullptr;
-    if (playing && !(fadeTimeSec < 0 && playing->FnSoundFade().IsFadingOut())) {
+    if (const auto playing = monophonic ? FindToFade(cueName, playerId, fadeTimeSec) : nullptr) {
         playing->SetStartTime(0);  // it was meant for this request
         playing->FnSoundFade().FadeStart(endFadeValue, fadeTimeSec, fadeType);
         if (occlusion >= 0) {
@@ -143,6 +142,11 @@ Host::Ref<FNSound3D> SEManager::GetPlayingFnSound3D(const std::string& cueName, 
         return player;
     }
     return isFixed && forceSearch ? FindPlaying(cueName) : nullptr;
+}
+
+Host::Ref<FNSound3D> SEManager::FindToFade(const std::string& cueName, int playerId, float fadeTimeSec) {
+    const auto playing = GetPlayingFnSound3D(cueName, playerId, false);
+    return playing && fadeTimeSec < 0 && playing->FnSoundFade().IsFadingOut() ? nullptr : playing;
 }
 
 // ---- Controlling what plays ----

@@ -75,6 +75,10 @@ public:
     /// player, and `forceSearch` goes on to look at all players.
     Host::Ref<FNSound3D> GetPlayingFnSound3D(const std::string& cueName, int playerId, bool forceSearch);
 
+    /// The one that plays the cue for the id, when a request has nothing to do but to fade it. One that fades out can
+    /// only be brought back by a fade.
+    Host::Ref<FNSound3D> FindToFade(const std::string& cueName, int playerId, float fadeTimeSec);
+
     /// The id of a player that is idle, for those who keep one; -1 when all play.
     int GetUsablePlayerId();
 

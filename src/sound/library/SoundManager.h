@@ -117,8 +117,7 @@ public:
     /// How much of the room is heard, from 0 to 1.
     static void SetSpatializeGain(float value);
 
-    // ---- For regions and placed sources. What begins with Fns waits until there is sound, in the order of the calls
-    // ----
+    // ---- For regions and placed sources: what begins with Fns waits until there is sound, in order ----
 
     void FnsRegionMusicStart(const FnsMusicData& music);
     void FnsRegionMusicStop(float fadeTimeSec, FadeType fadeOutType);

@@ -37,10 +37,16 @@ std::optional<SoundDataType> TypeOfSheet(std::string_view cueSheetName) {
                                                : std::nullopt;
 }
 
-/// Recordings may be enciphered. The keys lie in the file that this setting names.
+/// Recordings may be enciphered. The keys lie in the file that this setting names; without them the other sheets can
+/// still be heard.
 Host::SoundKeys ReadKeys() {
     const auto file = Host::Setting("sound.keys");
-    return file ? Host::SoundKeys::Read(*file) : Host::SoundKeys();
+    try {
+        return file ? Host::SoundKeys::Read(*file) : Host::SoundKeys();
+    } catch (const Host::Exception& failure) {
+        Host::Log::Error(failure.Message());
+        return {};
+    }
 }
 
 struct BankFile {

@@ -6,7 +6,6 @@
 #include "sound/library/SEManager.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/VoiceManager.h"
-
 #include "sound/placed/FNSRegion.h"
 #include "sound/placed/FNSSource.h"
 
@@ -122,7 +121,7 @@ void SoundManager::FnsSourcePlaySe3D(const FnsSourceData& sound) {
 
 void SoundManager::PlaySourceSound(FnsSourceData sound) {
     std::erase_if(m_sourceSounds, [](const SourceSound& each) { return !each.IsPlaying(); });
-    auto player = sound.Monophonic ? m_se->GetPlayingFnSound3D(sound.CueName, sound.PlayerId, false) : nullptr;
+    auto player = sound.Monophonic ? m_se->FindToFade(sound.CueName, sound.PlayerId, sound.FadeinTimeSec) : nullptr;
     if (player) {
         // The sound is this source's from here on.
         std::erase_if(m_sourceSounds, [&](const SourceSound& each) { return each.player == player; });

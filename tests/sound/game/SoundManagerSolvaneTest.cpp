@@ -2,6 +2,7 @@
 #include "host/sound/SoundSystem.h"
 #include "platform/BaseVRPlatform.h"
 #include "platform/PlayerRig.h"
+#include "sound/library/SoundTracking.h"
 #include "sound/library/SoundWorld.h"
 
 #include <gtest/gtest.h>
@@ -86,7 +87,12 @@ TEST(SoundManagerSolvane, GivesEachPlaceItsSounds) {
     }
     engine->isBusy = true;
     sound.Run(0.02);
-    EXPECT_TRUE(sound.manager->OmitMovePlayback());
+    int heard = 0;
+    const auto listening = SoundManager::Tracking()->FootStepAsObservable().Subscribe([&] { ++heard; });
+    sound.manager->PlaySASFootStep();
+    EXPECT_EQ(heard, 0) << "the engine is busy";
+    sound.manager->PlaySASDuck();
+    EXPECT_EQ(heard, 1);
 }
 
 TEST(SoundManagerSolvane, VibratesByTags) {

@@ -97,6 +97,17 @@ TEST(SoundManager, GoesOnWithoutASheetAndNamesIt) {
     EXPECT_TRUE(SoundManager::Voice()->Play2D("Hello_ja", 1));
 }
 
+TEST(SoundManager, ReadsEncipheredSheetsWithItsKeys) {
+    SoundWorld sound(false);
+    const std::string folder = sound.content.Folder();
+    SoundBank::WriteSoundProject(SoundBank::SoundSources(folder + "/sources"), {.se = 7}, folder);
+    sound.Write("keys.json", R"({"se": 7})");
+    setenv("SOLVANE_SOUND_KEYS", (folder + "/keys.json").c_str(), 1);
+    sound.Load();
+    SoundManager::SE()->Play2D("Loop");
+    EXPECT_NEAR(sound.Heard(), 440, 4);
+}
+
 TEST(SoundManager, MayLoadAgain) {
     SoundWorld sound;
     int told = 0;
