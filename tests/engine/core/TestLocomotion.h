@@ -17,10 +17,14 @@ struct TestLocomotion : ILocomotionController {
         lastType = type;
         return reservations.CreateReserveToken();
     }
+    void ForceResetToInitialState() override { ++resets; }
+    void SetIsViewDownedForCrouch(bool isDowned) override { isViewDowned = isDowned; }
 
     std::function<void()> onInitialize;
     ModeReserveType lastType = ModeReserveType::DisableDefault;
     ReserveContainer reservations;
+    int resets = 0;
+    bool isViewDowned = false;
 };
 
 }  // namespace Fennic::Velin

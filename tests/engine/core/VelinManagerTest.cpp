@@ -168,6 +168,7 @@ private:
     Host::Observable<Host::Ref<IObjBackground>> OnBackgroundChangedAsObservable() const override { return {}; }
     Host::Ref<Host::Transform> MyTransform() const override { return pivot; }
     Host::Ref<Host::Transform> CameraPivotTransform() const override { return pivot; }
+    void MoveToPositionRotation(const glm::vec3&, const glm::quat&, WarpMode) override {}
 };
 
 TEST(BaseVelinBehaviour, FollowsThePlayersView) {

@@ -20,6 +20,12 @@ public:
     virtual void Initialize() = 0;
 
     virtual std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveTokenLocomotionMode(ModeReserveType type) = 0;
+
+    /// Drops every reservation but the first that was made.
+    virtual void ForceResetToInitialState() = 0;
+
+    /// Is the view lowered, as the player crouches?
+    virtual void SetIsViewDownedForCrouch(bool isDowned) = 0;
 };
 
 }  // namespace Fennic::Velin
