@@ -104,14 +104,19 @@ void ReservePriorityList::AddReserve(int priority, const Host::Identity& o) {
     }
     RemoveReserve(o);
     const auto token = CreateReserveToken(priority, o);
-    if (!m_owners.Add(o, token)) {
+    if (!m_owners.Add(o, {token, {}})) {
         token->Dispose();  // whoever heard of the change has reserved for `o` meanwhile, which is newer
+        return;
+    }
+    Host::Subscription ending = o.Lifetime().Register([this, o] { RemoveReserve(o); });
+    if (Reservation* const reservation = m_owners.Find(o)) {
+        reservation->ownerEnding = std::move(ending);
     }
 }
 
 void ReservePriorityList::RemoveReserve(const Host::Identity& o) {
-    if (const auto token = m_owners.Remove(o)) {
-        (*token)->Dispose();
+    if (const auto reservation = m_owners.Remove(o)) {
+        reservation->token->Dispose();
     }
 }
 

@@ -73,7 +73,7 @@ public:
     explicit ReservePriorityList(int maxCnt);
 
     /// Reserves `priority` for `o` in place of the reservation that it had, which goes first: also when the priority
-    /// is out of range. Does nothing for nobody.
+    /// is out of range. Ends with `o`, if that is a host object. Does nothing for nobody.
     void AddReserve(int priority, const Host::Identity& o);
 
     /// Does nothing when `o` has no reservation.
@@ -86,7 +86,12 @@ public:
 private:
     Level& LevelOf(int priority) override;
 
-    SlotTable<Host::Identity, std::shared_ptr<ReserveContainer::ScopeToken>> m_owners;
+    struct Reservation {
+        std::shared_ptr<ReserveContainer::ScopeToken> token;
+        Host::Subscription ownerEnding;
+    };
+
+    SlotTable<Host::Identity, Reservation> m_owners;
 };
 
 /// Any priorities from 0 on, in the order of their first use.

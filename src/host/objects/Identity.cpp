@@ -19,6 +19,10 @@ Identity::Identity(const RefBase& ref) : m_key(ref.Key()) {
     }
 }
 
+CancellationToken Identity::Lifetime() const {
+    return m_life && !m_life->isOver ? m_life->object->Lifetime() : CancellationToken();
+}
+
 std::string Identity::ToText() const {
     if (m_life && !m_life->isOver) {
         const Object& object = *m_life->object;

@@ -26,6 +26,9 @@ public:
     bool IsEmpty() const { return !m_key; }
     const void* Key() const { return m_key; }
 
+    /// That of the host object. Never fires for a plain record.
+    CancellationToken Lifetime() const;
+
     /// "Name (Class)" of a host object, the class alone of a record; "null" when it is gone or nobody.
     std::string ToText() const;
 

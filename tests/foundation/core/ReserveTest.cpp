@@ -99,32 +99,21 @@ TEST(ReservePriorityList, KeepsOwnersInTheirPlaces) {
     EXPECT_EQ(list.CurrentPriority(), -1);
 }
 
-class Holder : public Host::Component {
-    HOST_TYPE(Holder, Host::Component)
-public:
-    ReservePriorityList* list = nullptr;
-
-protected:
-    void OnDestroyed() override { list->RemoveReserve(this); }
-};
-
 TEST(ReservePriorityList, AnOwnerReleasesAtItsEnd) {
     TestWorld world;
-    world.Know<Holder>();
     ReservePriorityList list(3);
     const auto other = std::make_shared<int>();
     list.AddReserve(1, other);
-    const auto holder = Host::SceneObject::Create("Holder")->Add<Holder>();
-    holder->list = &list;
+    const auto holder = Host::SceneObject::Create("Holder");
     list.AddReserve(2, holder);
     list.CreateReserveToken(0, holder)->AddTo(holder.Get());
     EXPECT_EQ(list.DumpReserve(),
-              "Reserves[{ReserveToken(Holder (Holder))}, {ReserveToken(int)}, "
-              "{ReserveToken(Holder (Holder))}]");
+              "Reserves[{ReserveToken(Holder (SceneObject))}, {ReserveToken(int)}, "
+              "{ReserveToken(Holder (SceneObject))}]");
 
     Priorities seen;
     const auto following = Follow(list, seen);
-    Host::DestroyNow(holder->Self());
+    Host::DestroyNow(holder);
     EXPECT_EQ(seen, (Priorities{2, 1}));
     EXPECT_EQ(list.ToString(), "Reserves[0, 1, 0]");
 }
