@@ -24,8 +24,8 @@
 namespace Fennic::Platform {
 
 struct RigOptions {
-    std::optional<std::string> device{};                               // the name of a headset
-    std::string templates = R"("Desktop", null, "Plain", "Headset")";  // of the platforms
+    std::optional<std::string> device{};                            // the name of a headset
+    std::string templates = R"("Desktop", null, null, "Headset")";  // of the platforms
 
     // What stands in the scene as well, with its assets: JSON texts that begin with a comma, and files.
     std::string objects{};
