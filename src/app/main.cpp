@@ -2,6 +2,7 @@
 #include "app/CommandLine.h"
 #include "engine/EngineTypes.h"
 #include "foundation/FoundationTypes.h"
+#include "foundation/core/CommonSetting.h"
 #include "host/World.h"
 #include "host/base/Errors.h"
 #include "host/content/Assets.h"
@@ -77,6 +78,14 @@ private:
     Clock::time_point m_last = Clock::now();
 };
 
+/// Opens the scene that stays for the whole run, and the first one beside it.
+Host::Task<> Begin() {
+    const std::string address(Fennic::CommonSetting::AssetName);
+    const auto setting = co_await Host::Assets::LoadAsync<Fennic::CommonSetting>(address).Async();
+    co_await Host::Scenes::LoadAsync(setting->Permanent().PermanentScene().Name());
+    Host::Scenes::SetActive(co_await Host::Scenes::LoadAsync(Host::Scenes::First()));
+}
+
 void Play(const CommandLine& line) {
     Host::World world({.application = FactsFor(line),
                        .picture = {.device = DeviceFor(line)},
@@ -86,7 +95,7 @@ void Play(const CommandLine& line) {
     if (isExact) {
         Host::Assets::SetLoadBudget(std::nullopt);  // nothing depends on how fast the machine is
     }
-    Host::Scenes::LoadAsync(Host::Scenes::First(), Host::Scenes::Mode::Replace).Forget();
+    Begin().Forget();
     if (!line.isHeadless) {
         Host::Application::SetSplash(std::make_unique<Host::TemplateSplash>("Splash"));
     }

@@ -22,6 +22,7 @@
 #include "platform/VRPlatformOculus.h"
 #include "platform/laser/LaserController.h"
 #include "platform/laser/LaserInputModule.h"
+#include "platform/laser/LaserTargetCanvas.h"
 #include "platform/xr_rig/CustomOVRCameraRig.h"
 #include "platform/xr_rig/LocomotionSpaces.h"
 #include "platform/xr_rig/OculusPoseInstaller.h"
@@ -36,7 +37,7 @@ namespace Fennic::Platform {
 void RegisterPlatformTypes(Host::TypeRegistry& types) {
     types.Add<VRPlatformManager, DataPlatformPrefabs, PlatformInstaller, VRPlatformNone, VRPlatformOculus>();
     types.Add<HeadTracker, HandTracker, HandObjectCollider>();
-    types.Add<LaserController, LaserInputModule, DataLayerMaskLaser>();
+    types.Add<LaserController, LaserInputModule, LaserTargetCanvas, DataLayerMaskLaser>();
     types.Add<DataLayerMaskCamera, LayerModeReservationProxy, DataAchivement, DataAxisConvert>();
     types.Add<VRPlatformButtonInput, VRPlatformButtonPressedInput, VRPlatformButtonReleasedInput>();
     types.Add<InteractorController>();
