@@ -112,9 +112,7 @@ class WindowDevice : private Window, public GlDevice {
 public:
     WindowDevice(const std::string& title, glm::ivec2 size)
         : Window(title, size), m_reading(FrameLoop::Current().Add(FrameSlot::Window, [this] { Update(); })) {
-        auto splash = std::make_unique<WindowSplash>();
-        m_splash = splash.get();
-        Application::SetSplash(std::move(splash));
+        Application::SetSplash(std::make_unique<WindowSplash>());
     }
     ~WindowDevice() override { Application::SetSplash(std::make_unique<SplashScreen>()); }
 
@@ -122,8 +120,9 @@ public:
 
     void Show() override {
         GlDevice::Show();
-        if (m_splash->TakeWanted()) {
-            DrawSplash();
+        auto* const splash = dynamic_cast<WindowSplash*>(&Application::Splash());  // the game may have its own
+        if (splash && splash->TakeWanted()) {
+            DrawSplash(splash->Progress());
         }
         const glm::ivec2 size = Picture().Size();
         glBindFramebuffer(GL_READ_FRAMEBUFFER, Picture().Framebuffer());
@@ -133,10 +132,10 @@ public:
     }
 
 private:
-    void DrawSplash() {
+    void DrawSplash(float progress) {
         const glm::vec2 size(Picture().Size());
         ShaderValues values;
-        values.SetFloat("_SplashTime", m_splash->Progress());
+        values.SetFloat("_SplashTime", progress);
         values.SetFloat("_SplashAspect", size.x / size.y);
         DrawOver(Picture(), "Splash", &values);
     }
@@ -180,7 +179,6 @@ private:
         }
     }
 
-    WindowSplash* m_splash = nullptr;  // the application owns it
     int m_verticalSync = -1;
     Subscription m_reading;
 };
