@@ -97,7 +97,7 @@ void AssetStore::AddCatalogue(const std::string& file) {
         entry.labels = json.value("labels", std::vector<std::string>());
         const auto types = json.value("type", nlohmann::json());
         for (const std::string type : types.is_array() ? types : nlohmann::json::array({types})) {
-            entry.typeName = type == "SceneObject" ? "Host.SceneObject" : type;  // a template, whoever has that name, too
+            entry.typeName = type == "SceneObject" ? "Host.SceneObject" : type;  // here it can only be a template
             Enter(entry, TextMember(json, "id"));
         }
     }
