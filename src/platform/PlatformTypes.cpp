@@ -1,5 +1,6 @@
 #include "platform/PlatformTypes.h"
 
+#include "host/animation/Movie.h"
 #include "host/interaction/InteractionManager.h"
 #include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
@@ -7,6 +8,7 @@
 #include "host/physics/Collider.h"
 #include "host/picture/Camera.h"
 #include "host/picture/LineVisual.h"
+#include "host/picture/MeshVisual.h"
 #include "host/streams/Messages.h"
 #include "platform/AchievementController.h"
 #include "platform/ButtonInputs.h"
@@ -23,6 +25,7 @@
 #include "platform/laser/LaserController.h"
 #include "platform/laser/LaserInputModule.h"
 #include "platform/laser/LaserTargetCanvas.h"
+#include "platform/media/VideoSceneManager.h"
 #include "platform/xr_rig/CustomOVRCameraRig.h"
 #include "platform/xr_rig/LocomotionSpaces.h"
 #include "platform/xr_rig/OculusPoseInstaller.h"
@@ -41,6 +44,7 @@ void RegisterPlatformTypes(Host::TypeRegistry& types) {
     types.Add<DataLayerMaskCamera, LayerModeReservationProxy, DataAchivement, DataAxisConvert>();
     types.Add<VRPlatformButtonInput, VRPlatformButtonPressedInput, VRPlatformButtonReleasedInput>();
     types.Add<InteractorController>();
+    types.Add<VideoSceneManager, VideoHolder, VideoClipGetter>();
 
     types.Add<XRRigInstaller, OculusPoseInstaller, CustomOVRCameraRig, XRCameraDescriptor, XRCameraFormatSync>();
     types.Add<TransformLocalUserPoseCache, TransformHandOffsetLocalUserPoseCache, TransformUserPoseCache>();

@@ -139,7 +139,7 @@ TEST_F(HeadsetPlatform, UnlocksWhatTheTableNames) {
     rig.world.Run(3);
     const auto progress = Host::HeadsetAchievements::Progress({"seventh", "other"});
     rig.world.Run(3);
-    const auto& rows = *progress.Result()->data;
+    const auto rows = *progress.Result()->data;
     EXPECT_TRUE(rows.at(0).isUnlocked);
     EXPECT_FALSE(rows.at(1).isUnlocked);
     ASSERT_EQ(rig.log.size(), 1u);

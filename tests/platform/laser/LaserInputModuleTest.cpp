@@ -3,11 +3,16 @@
 #include "host/base/Math.h"
 #include "host/objects/Clone.h"
 #include "host/objects/Destruction.h"
+#include "host/panel/Button.h"
+#include "host/panel/Panel.h"
+#include "host/panel/PanelImage.h"
+#include "host/panel/PanelRect.h"
 #include "host/physics/Collider.h"
 #include "host/pointer/InterfaceEvents.h"
 #include "host/pointer/PointerSource.h"
 #include "platform/PlayerRig.h"
 #include "platform/laser/LaserPointerEventData.h"
+#include "platform/laser/LaserTargetCanvas.h"
 
 #include <gtest/gtest.h>
 
@@ -85,6 +90,29 @@ TEST_F(Lasers, PressAndClick) {
     Press();
     EXPECT_EQ(PointAt(1), "A Exit; ");
     EXPECT_EQ(Release(), "A Up; ");
+}
+
+TEST_F(Lasers, ClickButtonsOnCanvases) {
+    const auto canvas = Host::SceneObject::Create("Canvas");
+    canvas->Place()->SetPosition({0, 0, 2});
+    canvas->Add<Host::Panel>();
+    canvas->Add<LaserTargetCanvas>();
+    const auto button = Host::SceneObject::Create("Button", canvas->Place());
+    button->SetLayer(Host::Layers::Index("UI"));
+    button->Add<Host::PanelRect>()->SetSize({1, 1});
+    button->Add<Host::PanelImage>();
+    int clicks = 0;
+    button->Add<Host::Button>()->Clicked().Subscribe([&] { ++clicks; }).AddTo(button.Get());
+    Run(3);
+    EXPECT_NEAR(rig.RightLaser()->CurrentLength(), 1.99f, 1e-3);
+    Press();
+    EXPECT_EQ(clicks, 0);
+    Release();
+    EXPECT_EQ(clicks, 1);
+    PointAt(0.6f);
+    Press();
+    Release();
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(Lasers, DragOnlyFromTheThresholdOn) {

@@ -1,0 +1,26 @@
+// Names a template that has to carry a component, without loading it:
+//
+//     Fennic::ComponentReference<Door> m_door;        // in content: "m_door": "Sample/Door"
+//     const auto handle = m_door.LoadAssetAsync();
+#pragma once
+
+#include "host/content/Assets.h"
+#include "host/objects/SceneObject.h"
+
+namespace Fennic {
+
+template <class T>
+struct ComponentReference : Host::AssetRef<T> {
+    /// The whole template.
+    Host::AssetHandle<Host::Ref<Host::SceneObject>> LoadAssetAsync() const {
+        return Host::Assets::LoadAsync<Host::SceneObject>(this->key);
+    }
+
+    /// Is it a scene object with such a component?
+    static bool ValidateAsset(const Host::Ref<Host::Object>& obj) {
+        const auto object = obj.As<Host::SceneObject>();
+        return object && object->Get<T>();
+    }
+};
+
+}  // namespace Fennic
