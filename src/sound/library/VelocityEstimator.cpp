@@ -5,10 +5,6 @@
 #include "host/objects/Transform.h"
 #include "host/streams/TimeStreams.h"
 
-#include <algorithm>
-#include <numbers>
-#include <numeric>
-
 namespace FNSound {
 
 void VelocityEstimator::SetAverageFrames(int velocity, int angularVelocity) {
@@ -23,10 +19,7 @@ void VelocityEstimator::OnStarted() {
 }
 
 void VelocityEstimator::BeginEstimatingVelocity() {
-    const auto ring = [](int frames) { return Samples(static_cast<std::size_t>(std::max(1, frames)), glm::vec3(0)); };
-    m_sampleCount = 0;
-    m_velocitySamples = ring(velocityAverageFrames);
-    m_angularVelocitySamples = ring(angularVelocityAverageFrames);
+    m_samples = {velocityAverageFrames, angularVelocityAverageFrames};
     m_previousPosition = Place()->Position();
     m_previousRotation = Place()->Rotation();
     m_estimating = Host::EveryUpdate().TakeUntilDestroyed(this).Subscribe([this] { EstimateVelocity(); });
@@ -42,16 +35,8 @@ void VelocityEstimator::EstimateVelocity() {
 }
 
 void VelocityEstimator::TakeSamples(float seconds) {
-    constexpr float HalfTurn = std::numbers::pi_v<float>;
-    const glm::quat turn = Place()->Rotation() * glm::inverse(m_previousRotation);
-    float angle = 2 * std::acos(Host::Clamp(turn.w, -1, 1));
-    if (angle > HalfTurn) {
-        angle -= 2 * HalfTurn;
-    }
-    const glm::vec3 axis = Host::Normalised({turn.x, turn.y, turn.z});
-    m_velocitySamples[m_sampleCount % m_velocitySamples.size()] = (Place()->Position() - m_previousPosition) / seconds;
-    m_angularVelocitySamples[m_sampleCount % m_angularVelocitySamples.size()] = axis * angle / seconds;
-    ++m_sampleCount;
+    m_samples.Add((Place()->Position() - m_previousPosition) / seconds,
+                  Fennic::MotionSamples::AngularVelocity(m_previousRotation, Place()->Rotation(), seconds));
     const glm::vec3 average = GetAngularVelocityEstimate();
     m_angularVelocityMagnitude = glm::dot(average, average);
 }
@@ -67,23 +52,8 @@ void VelocityEstimator::CheckDirection() {
     }
 }
 
-glm::vec3 VelocityEstimator::Average(const Samples& samples) const {
-    const std::size_t count = std::min(m_sampleCount, samples.size());
-    if (count == 0) {
-        return glm::vec3(0);
-    }
-    const auto end = samples.begin() + static_cast<std::ptrdiff_t>(count);
-    return std::accumulate(samples.begin(), end, glm::vec3(0)) / static_cast<float>(count);
-}
-
 glm::vec3 VelocityEstimator::GetAccelerationEstimate() const {
-    const float seconds = Host::Clock::FrameTime();
-    const std::size_t length = m_velocitySamples.size();
-    if (seconds <= 0 || m_sampleCount < 3) {
-        return glm::vec3(0);
-    }
-    const std::size_t oldest = m_sampleCount - std::min(m_sampleCount, length);
-    return (m_velocitySamples[(m_sampleCount - 2) % length] - m_velocitySamples[oldest % length]) / seconds;
+    return m_samples.Acceleration(Host::Clock::FrameTime());
 }
 
 }  // namespace FNSound

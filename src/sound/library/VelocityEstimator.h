@@ -5,13 +5,12 @@
 //     if (estimator->IsChangeDirection() && glm::length(estimator->GetVelocityEstimate()) > 1) { Swish(); }
 #pragma once
 
+#include "foundation/math/MotionSamples.h"
 #include "host/frame/Subscription.h"
 #include "host/objects/Component.h"
 
 #include <glm/gtc/quaternion.hpp>
 #include <glm/vec3.hpp>
-
-#include <vector>
 
 namespace FNSound {
 
@@ -27,10 +26,10 @@ public:
     void BeginEstimatingVelocity();
 
     /// Metres per second; zero before the first sample.
-    glm::vec3 GetVelocityEstimate() const { return Average(m_velocitySamples); }
+    glm::vec3 GetVelocityEstimate() const { return m_samples.Velocity(); }
 
     /// Radians per second about each axis.
-    glm::vec3 GetAngularVelocityEstimate() const { return Average(m_angularVelocitySamples); }
+    glm::vec3 GetAngularVelocityEstimate() const { return m_samples.AngularVelocity(); }
 
     /// How much the velocity changed over the frames that are averaged, in this frame's time.
     glm::vec3 GetAccelerationEstimate() const;
@@ -45,9 +44,6 @@ protected:
     void OnStarted() override;
 
 private:
-    using Samples = std::vector<glm::vec3>;  // a ring
-
-    glm::vec3 Average(const Samples& samples) const;
     void EstimateVelocity();
     void TakeSamples(float seconds);
     void CheckDirection();
@@ -56,9 +52,7 @@ private:
     int angularVelocityAverageFrames = 3;
     bool estimateOnAwake = false;
 
-    std::size_t m_sampleCount = 0;
-    Samples m_velocitySamples;
-    Samples m_angularVelocitySamples;
+    Fennic::MotionSamples m_samples;
     glm::vec3 m_previousPosition{0};
     glm::quat m_previousRotation{1, 0, 0, 0};
     glm::vec3 m_delta{0};  // the last clear step, in centimetres

@@ -1,0 +1,66 @@
+// One number from 0 to 1 that moves or scales an object between two poses. Owners set the weight of many at once:
+//
+//     for (const auto& part : m_lid) { part->SetWeight(opening); }
+//
+// The object follows in the next frame, once, however often its weight was set.
+#pragma once
+
+#include "host/objects/Component.h"
+#include "host/streams/Stream.h"
+
+#include <glm/vec3.hpp>
+
+namespace Fennic {
+
+class BaseTweenHelper : public Host::Component {
+    HOST_TYPE(BaseTweenHelper, Host::Component, HOST_FIELD(_reactiveWeight))
+
+public:
+    float Weight() const { return m_weight.Value(); }
+    void SetWeight(float weight) { m_weight.Set(weight); }
+
+protected:
+    void OnCreated() final;
+
+    /// Notes the two poses.
+    virtual void OnAwakeTweener() = 0;
+
+    /// Shows the pose for a weight.
+    virtual void Tween(float f) = 0;
+
+private:
+    float _reactiveWeight = 0;  // at the start
+    Host::ReactiveValue<float> m_weight;
+};
+
+/// The object's own place at weight 0, moved by an offset at 1; the other way round when inverted.
+class OffsetTweenHelper final : public BaseTweenHelper {
+    HOST_TYPE(OffsetTweenHelper, BaseTweenHelper, HOST_FIELD(_isInvert), HOST_FIELD(_offset))
+
+protected:
+    void OnAwakeTweener() override;
+    void Tween(float f) override;
+
+private:
+    bool _isInvert = false;
+    glm::vec3 _offset{0};
+    glm::vec3 _originalPosition{0};
+    glm::vec3 _targetPosition{0};
+};
+
+/// The same for its size.
+class ScaleTweenHelper final : public BaseTweenHelper {
+    HOST_TYPE(ScaleTweenHelper, BaseTweenHelper, HOST_FIELD(_isInvert), HOST_FIELD(_scaleParameter))
+
+protected:
+    void OnAwakeTweener() override;
+    void Tween(float f) override;
+
+private:
+    bool _isInvert = false;
+    float _scaleParameter = 1;
+    glm::vec3 _originalScale{1};
+    glm::vec3 _targetScale{1};
+};
+
+}  // namespace Fennic

@@ -1,0 +1,96 @@
+#include "foundation/math/PlayableDirectorExtention.h"
+
+#include "host/animation/TimelinePlayer.h"
+#include "host/frame/Waits.h"
+#include "host/streams/TimeStreams.h"
+
+namespace Fennic::PlayableDirectorExtention {
+namespace {
+
+using Host::Observable;
+using Host::Unit;
+
+/// One item as soon as it stands at its end, still playing.
+Observable<Unit> HeldAtEnd(const Director& playable) {
+    return Host::Watch([playable] { return playable ? playable->Time() : 0; })
+        .Where([playable](double time) { return playable && playable->IsPlaying() && time >= playable->Length(); })
+        .AsUnit();
+}
+
+/// A loop has ended when time goes back, or stands still after it has once gone forward.
+class LoopEnd {
+public:
+    explicit LoopEnd(double time) : m_lastTime(time) {}
+
+    bool IsReached(double time) {
+        const bool isReached = time < m_lastTime || (time == m_lastTime && m_hasMoved);
+        m_hasMoved |= time > m_lastTime;
+        m_lastTime = time;
+        return isReached;
+    }
+
+private:
+    double m_lastTime;
+    bool m_hasMoved = false;
+};
+
+Host::Task<> WaitForNextLoopAsync(Director playable, Host::CancellationToken token) {
+    bool isStopped = false;
+    const Host::Subscription stopping = playable->Stopped().Subscribe([&] { isStopped = true; });
+    LoopEnd end(playable->Time());
+    while (!isStopped && playable && !(end.IsReached(playable->Time()) && playable->IsPlaying())) {
+        co_await Host::NextFrame(token);
+    }
+}
+
+}  // namespace
+
+Observable<Director> PlayedAsObservable(const Director& src) {
+    return src->Played();
+}
+
+Observable<Director> PausedAsObservable(const Director& src) {
+    return src->Paused();
+}
+
+Observable<Director> StoppedAsObservable(const Director& src) {
+    return src->Stopped();
+}
+
+Observable<Director> PlayAsStream(const Director& src) {
+    return Observable<Director>::Create([src](const Host::Emitter<Director>& emitter) {
+        if (src->IsPlaying()) {
+            src->Stop();
+        }
+        src->Play();
+        auto stopping = src->Stopped().Take(1).Subscribe([emitter](const Director& stopped) {
+            emitter.Publish(stopped);
+            emitter.Complete();
+        });
+        return [src, stopping = std::move(stopping)]() mutable {
+            stopping.End();
+            if (src && src->IsPlaying()) {
+                src->Stop();
+            }
+        };
+    });
+}
+
+Host::Task<> WaitUntilTimelineEndAsync(Director playable, Host::CancellationToken cancellationToken) {
+    Observable<Unit> end = playable->Stopped().AsUnit();
+    switch (playable->Wrap()) {
+        case Host::TimelineWrap::Loop:
+            co_await WaitForNextLoopAsync(playable, cancellationToken);
+            co_return;
+        case Host::TimelineWrap::Hold:
+            end = HeldAtEnd(playable).Merge(end);
+            break;
+        case Host::TimelineWrap::None:
+            break;
+        default:
+            co_return;
+    }
+    co_await end.TakeUntilDestroyed(playable.Get()).FirstOrAsync(Unit(), cancellationToken);
+}
+
+}  // namespace Fennic::PlayableDirectorExtention

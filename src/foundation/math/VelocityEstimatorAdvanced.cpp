@@ -1,0 +1,71 @@
+#include "foundation/math/VelocityEstimatorAdvanced.h"
+
+#include "host/frame/Clock.h"
+#include "host/frame/Waits.h"
+#include "host/objects/SceneObject.h"
+#include "host/physics/Body.h"
+
+namespace Fennic {
+
+using Host::Clock;
+using Host::FramePoint;
+
+void VelocityEstimatorAdvanced::OnCreated() {
+    m_rigidBody = Self()->Get<Host::Body>();
+    m_samples = MotionSamples(SampleCountVelocity, SampleCountAngle);
+}
+
+void VelocityEstimatorAdvanced::OnEnabled() {
+    m_samples.Clear();
+    m_ctsRoutine = {};
+    EstimateRoutineAsync(m_ctsRoutine.Token()).Forget();
+}
+
+void VelocityEstimatorAdvanced::OnDisabled() {
+    m_ctsRoutine.Cancel();
+}
+
+Host::Task<> VelocityEstimatorAdvanced::EstimateRoutineAsync(Host::CancellationToken cancellationToken) {
+    glm::vec3 previousPosition = Position();
+    glm::quat previousRotation = Rotation();
+    while (true) {
+        co_await Host::NextFrame(static_cast<FramePoint>(EstimateTiming), cancellationToken);
+        const glm::vec3 position = Position();
+        const glm::quat rotation = Rotation();
+        // While time stands still nothing has a speed.
+        if (const float seconds = SecondsOfAStep(); seconds > 0) {
+            m_samples.Add((position - previousPosition) / seconds,
+                          MotionSamples::AngularVelocity(previousRotation, rotation, seconds));
+        }
+        previousPosition = position;
+        previousRotation = rotation;
+    }
+}
+
+float VelocityEstimatorAdvanced::SecondsOfAStep() const {
+    const auto timing = static_cast<FramePoint>(EstimateTiming);
+    if (timing == FramePoint::Fixed || timing == FramePoint::FixedLast) {
+        return IgnoreTimeScale ? Clock::UnscaledFixedStep() : Clock::FixedStep();
+    }
+    return IgnoreTimeScale ? Clock::UnscaledFrameTime() : Clock::FrameTime();
+}
+
+glm::vec3 VelocityEstimatorAdvanced::GetAccelerationEstimate() const {
+    return m_samples.Acceleration(Clock::FrameTime());
+}
+
+glm::vec3 VelocityEstimatorAdvanced::Position() const {
+    if (!m_rigidBody || IgnoreRigidBody) {
+        return UseLocalSpace ? Place()->LocalPosition() : Place()->Position();
+    }
+    return UseLocalSpace ? Place()->PointToLocal(m_rigidBody->Position()) : m_rigidBody->Position();
+}
+
+glm::quat VelocityEstimatorAdvanced::Rotation() const {
+    if (!m_rigidBody || IgnoreRigidBody) {
+        return UseLocalSpace ? Place()->LocalRotation() : Place()->Rotation();
+    }
+    return UseLocalSpace ? m_rigidBody->Rotation() * glm::inverse(Place()->Rotation()) : m_rigidBody->Rotation();
+}
+
+}  // namespace Fennic

@@ -1,0 +1,55 @@
+#include "TestWorld.h"
+#include "foundation/animation/BaseTweenHelper.h"
+#include "foundation/animation/TweenObservableExtension.h"
+
+#include <gtest/gtest.h>
+
+namespace Fennic {
+namespace {
+
+struct CountingHelper : BaseTweenHelper {
+    HOST_TYPE(CountingHelper, BaseTweenHelper)
+    void OnAwakeTweener() override {}
+    void Tween(float f) override { shown.push_back(f); }
+    std::vector<float> shown;
+};
+
+TEST(BaseTweenHelper, ShowsOnlyTheLastWeightOfAFrame) {
+    TestWorld world;
+    world.Know<CountingHelper, OffsetTweenHelper>();
+    const auto helper = Host::SceneObject::Create("Lid")->Add<CountingHelper>();
+    world.Run(2);
+    EXPECT_EQ(helper->shown, std::vector<float>{0});
+    helper->SetWeight(0.2f);
+    helper->SetWeight(0.6f);
+    helper->SetWeight(0.9f);
+    world.Run(3);
+    EXPECT_EQ(helper->shown, (std::vector<float>{0, 0.9f}));
+}
+
+TEST(TweenObservableExtension, ASubscriptionOwnsItsTween) {
+    struct Case {
+        bool isAwaited, completeOnDispose;
+        float value;
+        int heard;
+    };
+    for (const auto& [isAwaited, completeOnDispose, value, heard] :
+         {Case{true, false, 1, 1}, Case{false, false, 0.5f, 0}, Case{false, true, 1, 0}}) {
+        TestWorld world;
+        float shown = 0;
+        int completions = 0;
+        auto tween = Host::Tween::To([&] { return shown; }, [&](float now) { shown = now; }, 1, 1);
+        std::move(tween).Ease(Host::Ease::Linear);
+        auto following = TweenObservableExtension::OnCompleteAsObservable(tween, completeOnDispose).Subscribe([&] {
+            ++completions;
+        });
+        world.Run(isAwaited ? 4 : 2);
+        following.End();
+        world.Run(3);
+        EXPECT_FLOAT_EQ(shown, value);
+        EXPECT_EQ(completions, heard);
+    }
+}
+
+}  // namespace
+}  // namespace Fennic
