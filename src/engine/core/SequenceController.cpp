@@ -15,7 +15,10 @@ SequenceController::SequenceController()
       m_obSkipRequested(m_subjectForwardModeChanged.Where([this] { return IsAnySkip(); }).AsUnit().Share()),
       m_cancelOrSkipRequested(m_subjectForceCancelWait.Merge(m_obSkipRequested).Share()) {}
 
-SequenceController::~SequenceController() = default;
+// Commands may hold the readers of the sequences that they run, and so each other.
+SequenceController::~SequenceController() {
+    ForceUnloadAll();
+}
 
 // ---- Loading ----
 
