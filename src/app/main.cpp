@@ -3,6 +3,7 @@
 #include "engine/EngineTypes.h"
 #include "foundation/FoundationTypes.h"
 #include "foundation/core/CommonSetting.h"
+#include "game/GameTypes.h"
 #include "host/World.h"
 #include "host/base/Errors.h"
 #include "host/content/Assets.h"
@@ -90,7 +91,8 @@ void Play(const CommandLine& line) {
     Host::World world({.application = FactsFor(line),
                        .picture = {.device = DeviceFor(line)},
                        .types = {Fennic::RegisterFoundationTypes, Fennic::Platform::RegisterPlatformTypes,
-                                 FNSound::RegisterSoundTypes, Fennic::Velin::RegisterEngineTypes}});
+                                 FNSound::RegisterSoundTypes, Fennic::Velin::RegisterEngineTypes,
+                                 Fennic::Solvane::RegisterGameTypes}});
     const bool isExact = line.isHeadless && line.frames;
     if (isExact) {
         Host::Assets::SetLoadBudget(std::nullopt);  // nothing depends on how fast the machine is

@@ -29,6 +29,7 @@ struct RigOptions {
 
     // What stands in the scene as well, with its assets: JSON texts that begin with a comma, and files.
     std::string objects{};
+    std::string installers{};
     std::string catalogue{};
     std::vector<std::pair<std::string, std::string>> files{};
     std::vector<void (*)(Host::TypeRegistry&)> types{};
@@ -60,7 +61,7 @@ struct PlayerRig {
                                   "m_physicsInMenuLayers": [], "m_debugLayers": ["Debug"]})"},
               {"achievements.json", R"({"Params": [{"ID": 7, "ApiName": "seventh"}, {"ID": 7, "ApiName": "other"}]})"},
               {"empty.json", "{}"},
-              {"scenes/Rig.json", R"({"$installers": ["Recentre"], "$objects": [
+              {"scenes/Rig.json", R"({"$installers": ["Recentre")" + options.installers + R"(], "$objects": [
                   {"$name": "Events", "$components": [
                       {"$type": "LaserInputModule", "m_dataLayerMasks": "Lasers"},
                       {"$type": "InteractionManager"}, {"$type": "PlatformInstaller"}]},

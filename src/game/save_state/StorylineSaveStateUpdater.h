@@ -1,0 +1,26 @@
+// Tells the chapter presets where the story goes. Stands in a scene that stays while it runs.
+#pragma once
+
+#include "engine/state/BaseStorylineSaveStateComponent.h"
+#include "game/save_state/StorylineSaveStateController.h"
+#include "host/frame/Task.h"
+
+namespace Fennic::Solvane::States::Storyline {
+
+class StorylineSaveStateUpdater final : public Velin::BaseStorylineSaveStateComponent {
+    HOST_TYPE(StorylineSaveStateUpdater, Velin::BaseStorylineSaveStateComponent, HOST_INJECT(m_stateController))
+
+public:
+    Velin::IStorylineSaveStateController& Controller() const override { return *m_stateController; }
+
+protected:
+    void OnStarted() override { SubscribeToVelinAsync().Forget(); }
+
+private:
+    /// As soon as the engine is ready.
+    Host::Task<> SubscribeToVelinAsync();
+
+    Host::Ref<StorylineSaveStateController> m_stateController;
+};
+
+}  // namespace Fennic::Solvane::States::Storyline
