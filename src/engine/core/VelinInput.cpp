@@ -61,13 +61,13 @@ Host::Observable<bool> GetPlatformButtonObservable(TargetHandType handType, Butt
 VelinInput::VelinInput() {
     for (const TargetHandType handType : AllHands) {
         for (const auto& [source, button] : ButtonsOfTheDevice) {
-            Follow(handType, source, button);
+            Follow(GetPlatformButtonObservable(handType, source), handType, button);
         }
     }
 }
 
-void VelinInput::Follow(TargetHandType handType, Buttons source, ButtonType button) {
-    GetPlatformButtonObservable(handType, source)
+void VelinInput::Follow(const Host::Observable<bool>& source, TargetHandType handType, ButtonType button) {
+    source
         .Subscribe([=, this](bool isActive) {
             if (button != ButtonType::Grab || m_isTakeGrabInput) {
                 m_container.SetButtonActive(handType, button, isActive);

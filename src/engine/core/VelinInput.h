@@ -7,7 +7,6 @@
 #include "engine/core/BaseVelinController.h"
 #include "engine/core/InputStatusContainer.h"
 #include "host/frame/FramePoint.h"
-#include "platform/VRDefine.h"
 
 namespace Fennic::Velin {
 
@@ -38,7 +37,7 @@ public:
     void OnVelinClose() override {}
 
 private:
-    void Follow(TargetHandType handType, Platform::VRDefine::Buttons source, ButtonType button);
+    void Follow(const Host::Observable<bool>& source, TargetHandType handType, ButtonType button);
     Host::Task<> InternalButtonShortOrLongAsync(TargetHandType hand, ButtonType button, float duration,
                                                 Host::FramePoint timing, Host::Emitter<bool> emitter,
                                                 Host::CancellationToken token);

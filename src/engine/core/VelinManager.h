@@ -68,6 +68,7 @@ public:
 
     /// Everybody is ready.
     static const Moment& InitializeCompletedAsObservable() { return s_subjectInitializeCompleted; }
+    const Moment& VelinPreloadedAsObservable() const { return s_subjectInitializeCompleted; }
 
     /// Only for those who ask after the end: who waits for it already is not told.
     static Moment DisposeRequestedAsObservable() { return AnswerIfDisposed(); }
