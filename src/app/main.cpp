@@ -1,6 +1,7 @@
 // The game: opens a window, or none, and runs frame after frame until the player has enough.
 #include "app/CommandLine.h"
 #include "engine/EngineTypes.h"
+#include "engine/core/VelinManager.h"
 #include "foundation/FoundationTypes.h"
 #include "foundation/core/CommonSetting.h"
 #include "game/GameTypes.h"
@@ -8,6 +9,7 @@
 #include "host/base/Errors.h"
 #include "host/content/Assets.h"
 #include "host/content/Scenes.h"
+#include "host/frame/Worker.h"
 #include "host/picture/Picture.h"
 #include "host/services/TemplateSplash.h"
 #include "platform/PlatformTypes.h"
@@ -79,11 +81,12 @@ private:
     Clock::time_point m_last = Clock::now();
 };
 
-/// Opens the scene that stays for the whole run, and the first one beside it.
+/// Opens the scene that stays for the whole run, starts the engine, and opens the first scene beside it.
 Host::Task<> Begin() {
     const std::string address(Fennic::CommonSetting::AssetName);
     const auto setting = co_await Host::Assets::LoadAsync<Fennic::CommonSetting>(address).Async();
     co_await Host::Scenes::LoadAsync(setting->Permanent().PermanentScene().Name());
+    co_await Fennic::Velin::VelinManager::Instance()->InitializeVelinAsync();
     Host::Scenes::SetActive(co_await Host::Scenes::LoadAsync(Host::Scenes::First()));
 }
 
@@ -104,6 +107,9 @@ void Play(const CommandLine& line) {
     FrameTimer timer;
     for (int frame = 0; Host::Application::IsRunning() && frame != line.frames.value_or(-1); ++frame) {
         world.Run(isExact ? HeadlessFrame : timer.Next());
+        if (isExact) {
+            Host::FinishWork();
+        }
     }
     if (!line.picture.empty()) {
         Host::Picture::SavePng(line.picture);

@@ -12,12 +12,10 @@
 #include "engine/EngineTypes.h"
 #include "engine/core/VelinManager.h"
 #include "host/frame/Waits.h"
+#include "host/frame/Worker.h"
 #include "platform/PlayerRig.h"
 
 #include <gtest/gtest.h>
-
-#include <chrono>
-#include <thread>
 
 namespace Fennic::Velin {
 
@@ -33,13 +31,12 @@ struct EngineRig : Platform::PlayerRig {
         Start();
     }
 
-    /// Lets frames pass until the task is done: files are written in real time.
+    /// Lets frames pass until the task is done.
     template <class T>
     T Finish(const Host::Task<T>& task) {
-        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-        while (!task.IsDone() && std::chrono::steady_clock::now() < deadline) {
+        for (int frame = 0; frame < 1000 && !task.IsDone(); ++frame) {
+            Host::FinishWork();
             world.Run(1, 1.0 / 64);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         EXPECT_TRUE(task.IsDone());
         return task.Result();

@@ -2,6 +2,7 @@
 
 #include "engine/state/StateFile.h"
 #include "host/base/Pack.h"
+#include "host/frame/Worker.h"
 #include "platform/PlayerRig.h"
 
 #include <gtest/gtest.h>
@@ -35,9 +36,9 @@ protected:
     }
 
     void Wait(const StateFileSlotContainer& slots) {
-        for (int frame = 0; frame < 1000 && !slots.IsReady(); ++frame) {
+        for (int frame = 0; frame < 100 && !slots.IsReady(); ++frame) {
+            Host::FinishWork();
             m_rig.world.Run();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         ASSERT_TRUE(slots.IsReady());
     }
