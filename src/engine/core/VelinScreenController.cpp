@@ -10,6 +10,7 @@
 #include "foundation/data/ColorDefine.h"
 #include "host/base/Errors.h"
 #include "host/base/FailureKind.h"
+#include "host/base/Log.h"
 #include "host/frame/Clock.h"
 #include "platform/CameraStateController.h"
 #include "platform/VRPlatformManager.h"
@@ -42,6 +43,15 @@ BlendTweenOptions SkippedBy(Host::CancellationToken token) {
 
 bool IsOverGame(SystemSceneLayerType layer) {
     return layer != SystemSceneLayerType::InGame;
+}
+
+/// The failure of a listener must not leave the player in the dark.
+void Tell(Host::Subject<SystemSceneLayerType>& event, SystemSceneLayerType layer) {
+    try {
+        event.Publish(layer);
+    } catch (...) {
+        Host::Log::Exception(std::current_exception());
+    }
 }
 
 void StopAt(ColorBlendElement& element, const Host::Color& color) {
@@ -197,21 +207,21 @@ void VelinScreenController::OnLateUpdate() {
 
 void VelinScreenController::Darken(float step) {
     if (_alphaSystemSceneLayerTransition <= 0) {
-        _subjectSystemSceneLayerOutStart.Publish(_currentSystemSceneLayer);
+        Tell(_subjectSystemSceneLayerOutStart, _currentSystemSceneLayer);
     }
     _alphaSystemSceneLayerTransition += step;
     if (_alphaSystemSceneLayerTransition >= 1) {
-        _subjectSystemSceneLayerOutEnd.Publish(_currentSystemSceneLayer);
+        Tell(_subjectSystemSceneLayerOutEnd, _currentSystemSceneLayer);
         _alphaSystemSceneLayerTransition = AlmostBlack;
         _currentSystemSceneLayer = TargetSystemSceneLayer();
-        _subjectSystemSceneLayerInStart.Publish(_currentSystemSceneLayer);
+        Tell(_subjectSystemSceneLayerInStart, _currentSystemSceneLayer);
     }
 }
 
 void VelinScreenController::Lighten(float step) {
     _alphaSystemSceneLayerTransition -= step;
     if (_alphaSystemSceneLayerTransition <= 0) {
-        _subjectSystemSceneLayerInEnd.Publish(_currentSystemSceneLayer);
+        Tell(_subjectSystemSceneLayerInEnd, _currentSystemSceneLayer);
         _alphaSystemSceneLayerTransition = 0;
     }
 }

@@ -33,11 +33,9 @@ public:
     // ---- Fades, from the colour that is there or from `from`. One fade replaces the one before it. A token that fires
     // stops those of the system where they are, and takes the others to their end; the task ends normally ----
 
-    /// On the blink. The colour properties of the system go by the name of their stack, these two are crossed.
+    // The system's two are crossed: `Normal` fades `FadeColorSystemBlink`, `Blink` fades `FadeColorSystemNormal`.
     Host::Task<> FadeScreenSystemNormalAsync(Color to, float duration, Token token = {});
     Host::Task<> FadeScreenSystemNormalAsync(Color from, Color to, float duration, Token token = {});
-
-    /// On the normal fade.
     Host::Task<> FadeScreenSystemBlinkAsync(Color to, float duration, Token token = {});
     Host::Task<> FadeScreenSystemBlinkAsync(Color from, Color to, float duration, Token token = {});
 

@@ -93,6 +93,14 @@ TEST_F(ScreenTest, TurnsBackOnItsWay) {
     EXPECT_EQ(Told(), "-InMenu +InGame >InGame ");
 }
 
+TEST_F(ScreenTest, LeavesNobodyInTheDark) {
+    const auto failing =
+        m_screen.SystemSceneLayerOutEndAsObservale().Subscribe([] { throw Host::TimeoutException(""); });
+    m_screen.ReserveSystemSceneLayer(InMenu, m_menu);
+    Step(6);
+    EXPECT_EQ(Told(), "<InGame -InGame +InMenu >InMenu ");
+}
+
 TEST_F(ScreenTest, HidesNoMenuBehindAFadeOfTheStory) {
     const auto eye = m_engine.Hub()->EyeCamera();
     m_screen.SetFadeColorSequenceNormal(White);
