@@ -57,7 +57,11 @@ public:
     /// Makes an object out of a file: runs on a worker, and returns what is left to the main thread.
     using Loader = std::function<std::function<std::shared_ptr<Object>()>(const std::string& file)>;
 
-    /// Adds the entries of a catalogue. Their files lie below its folder.
+    /// Adds the entries of a catalogue. Their files lie below its folder:
+    ///
+    ///     [ { "address": "Sample/Skin", "file": "skin.png", "type": ["Texture", "Sprite"], "labels": ["Skins"] } ]
+    ///
+    /// An "id" is a second key. The type of a template is "SceneObject", that of a scene "Scene".
     void AddCatalogue(const std::string& file);
     void AddLoader(const Type& type, Loader loader) { m_loaders[&type] = std::move(loader); }
 

@@ -56,7 +56,8 @@ void ContentReader::Report(const JsonPath& path, std::string_view problem) {
     if (m_isLookingAhead) {
         return;
     }
-    const std::string text = fmt::format("{}, {}: {}", m_file, path.Text(), problem);
+    const std::string place = path.Text();
+    const std::string text = fmt::format("{}{}{}: {}", m_file, place.empty() ? "" : ", ", place, problem);
     if (m_reported.insert(text).second) {
         Log::Error(text);
     }
@@ -130,6 +131,9 @@ void ContentReader::ReadCall(const JsonTree& json, AnyAuthoredEvent& event, std:
                              const JsonPath& path) {
     const std::string to = TextMember(json, "to");
     const std::string name = TextMember(json, "call");
+    if (to.empty() || name.empty()) {
+        return Report(path, "A call needs \"to\" and \"call\".");
+    }
     Object* const target =
         to.find('#') == std::string::npos ? FindAsset(to, typeid(Object), path) : FindObject(to, path);
     if (!target) {

@@ -1,4 +1,20 @@
-// Builds the scene objects that a scene or template lists, with all their fields, before any of them comes to life:
+// Builds the scene objects that a scene or template lists, with all their fields, before any of them comes to life.
+//
+//     { "$objects": [
+//         { "$name": "Lamp", "$id": "lamp", "$layer": "Glass", "$position": [0, 1, 0],
+//           "$components": [ { "$type": "LaserSight", "m_length": 3, "m_target": "#door", "m_skin": "Sample/Skin" } ]
+//           },
+//         { "$template": "Sample/Door", "$id": "door", "$rotation": [0, 90, 0] } ] }
+//
+// | member of an object                   | means                                                                 |
+// |---------------------------------------|-----------------------------------------------------------------------|
+// | "$name", "$tag", "$layer", "$active"  | as in SceneObject.h; a layer by name or number                        |
+// | "$position", "$rotation", "$scale"    | below its parent; a rotation in degrees, or a quaternion of four     |
+// | "$id"                                 | how fields name it: "#lamp", or "Room#lamp" from another scene        |
+// | "$template"                           | begins as a copy of that asset; the rest is set and added             |
+// | "$components", "$children"            | a component names its "$type" and may be off: "$enabled": false       |
+//
+// A template is a file with one such object; a scene may also name "$installers" and whose "$services" it uses.
 //
 //     reader.FindMissing(objects);
 //     co_await reader.LoadMissingAsync(nullptr);

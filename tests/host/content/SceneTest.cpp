@@ -63,7 +63,8 @@ protected:
         {"all.json", R"([{"address": "Sample/Lamp", "file": "lamp.json", "type": "SceneObject"}])"},
         {"lamp.json", R"({"$name": "Lamp", "$layer": "Glass", "$position": [0, 1, 0],
                           "$components": [{"$type": "Lamp", "m_next": "Sample/Lamp", "m_power": 5}]})"},
-        {"scenes/Hall.json", R"({"$objects": [{"$name": "Door", "$components": [{"$type": "Lamp"}]}]})"},
+        {"scenes/Hall.json",
+         R"({"$objects": [{"$name": "Door", "$components": [{"$type": "Lamp", "m_next": "Room#table"}]}]})"},
         {"scenes/Room.json", R"({"$objects": [
             {"$name": "Table", "$id": "table", "$tag": "Wood", "$rotation": [0, 90, 0], "$components": [
                 {"$type": "Lamp", "m_next": "#copy", "m_shape": {"$type": "Square", "m_extra": 1},
@@ -102,6 +103,11 @@ TEST_F(SceneTest, LoadsWithinOneFrame) {
     EXPECT_EQ(copy->Place()->Position(), glm::vec3(0, 1, 0));
     EXPECT_EQ(copy->Get<Lamp>()->m_next->m_next, copy->Get<Lamp>()->m_next);  // the template names itself
 
+    const Task<Scene> other = Scenes::LoadAsync("Hall");
+    m_world.Run();
+    EXPECT_EQ(other.Result().Roots().at(0)->Get<Lamp>()->m_next, lamp);
+    Told();
+
     lamp->m_onHit.Invoke(7);
     EXPECT_EQ(Told(), "played; int 3; text a; int 7; ");
     EXPECT_FALSE(copy->IsActiveInHierarchy());
@@ -114,12 +120,12 @@ TEST_F(SceneTest, LoadsWithinOneFrame) {
 
 TEST_F(SceneTest, ReplacesAllOthers) {
     m_world.Run(4);
-    const auto survivor = SceneObject::Create("Survivor");
     const auto first = Scenes::LoadAsync("Room", Scenes::Mode::Replace);
     m_world.Run();
     EXPECT_EQ(Clock::LevelTime(), 0);
     EXPECT_EQ(Scenes::Active(), first.Result());
-    SceneObject::Create("Made in Room");
+    const auto survivor = SceneObject::Create("Survivor");
+    survivor->Survive();
     m_world.Run();
     Told();
 

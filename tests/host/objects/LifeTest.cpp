@@ -78,6 +78,29 @@ TEST_F(Life, CreatesAllBeforeItEnablesOne) {
     EXPECT_EQ(Frame(), "later enabled; later started; child frame; root frame; later frame; ");
 }
 
+class Ticker : public Component {
+    HOST_TYPE(Ticker, Component)
+
+protected:
+    void OnStarted() override { told += "started "; }
+    void OnFixedStep() override { told += "fixed "; }
+    void OnFrame() override { told += "frame "; }
+    void OnLateFrame() override { told += "late "; }
+};
+
+TEST_F(Life, NoFrameHookComesBeforeTheStartedOne) {
+    world.Know<Ticker>();
+    const auto teller = root->Add<Teller>();
+    teller->doing["frame"] = [&] { SceneObject::Create("ticker")->Add<Ticker>(); };
+    world.Run(1, 0.02);
+    teller->SetEnabled(false);
+    Told();
+    world.Run(1, 0.02);
+    EXPECT_EQ(Told(), "started frame late ");
+    world.Run(1, 0.02);
+    EXPECT_EQ(Told(), "fixed frame late ");
+}
+
 TEST_F(Life, EndsAtTheEndOfTheFrame) {
     root->Add<Teller>();
     const auto child = SceneObject::Create("child", root->Place());
