@@ -16,6 +16,19 @@ void Guarded(Function&& function) {
     }
 }
 
+/// What an event's hub delivers. Its first subscriber runs the calls, so that all others are those who listened before.
+struct Invocation {
+    const std::vector<AuthoredCall>& calls;
+    const void* const* arguments;
+};
+
+void RunCalls(const void* item) {
+    const auto& invocation = *static_cast<const Invocation*>(item);
+    for (const AuthoredCall& call : invocation.calls) {
+        Guarded([&] { call.Run(invocation.arguments); });
+    }
+}
+
 }  // namespace
 
 void AnyAuthoredEvent::CopyCalls(const AnyAuthoredEvent& from, const CopyLinks* links) {
@@ -28,6 +41,7 @@ void AnyAuthoredEvent::CopyCalls(const AnyAuthoredEvent& from, const CopyLinks* 
 const AnyAuthoredEvent::HubPtr& AnyAuthoredEvent::Hub() {
     if (!m_hub) {
         m_hub = std::make_shared<Streams::Hub>();
+        m_hub->Attach(std::make_shared<Streams::Subscriber>(RunCalls, Streams::LogFailure));
     }
     return m_hub;
 }
@@ -36,18 +50,18 @@ Subscription AnyAuthoredEvent::Listen(const HubPtr& hub, Listener listener) {
     return Streams::Subscribe(
         hub,
         [listener = std::move(listener)](const void* item) mutable {
-            Guarded([&] { listener(static_cast<const void* const*>(item)); });
+            Guarded([&] { listener(static_cast<const Invocation*>(item)->arguments); });
         },
         Streams::LogFailure);
 }
 
 void AnyAuthoredEvent::InvokeAll(const void* const* arguments) const {
-    const HubPtr hub = m_hub;  // a listener may end the event's owner, or change the calls
-    for (const AuthoredCall& call : std::vector(m_calls)) {
-        Guarded([&] { call.Run(arguments); });
-    }
-    if (hub) {
-        hub->Publish(arguments);
+    const std::vector<AuthoredCall> calls = m_calls;  // a listener may change them, or end the event's owner
+    const Invocation invocation{calls, arguments};
+    if (const HubPtr hub = m_hub) {
+        hub->Publish(&invocation);
+    } else {
+        RunCalls(&invocation);
     }
 }
 
