@@ -83,6 +83,7 @@ World::World(WorldOptions options) {
 }
 
 World::~World() {
+    Application::Quit();  // also when nobody did: nothing new is made while everything ends
     m_modules->stage.Clear();
     m_modules->assets.Clear();
     m_modules->loop.End();

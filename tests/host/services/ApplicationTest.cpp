@@ -80,6 +80,24 @@ TEST_F(ApplicationTest, TellsOfFocusAndEnd) {
     EXPECT_FALSE(Application::IsRunning());
 }
 
+class Heir : public Component {
+    HOST_TYPE(Heir, Component)
+public:
+    static inline bool sawTheProgramRun = true;
+
+protected:
+    void OnDestroyed() override { sawTheProgramRun = Application::IsRunning(); }
+};
+
+TEST(Application, NoLongerRunsWhileItsWorldEnds) {
+    {
+        TestWorld world;
+        world.Know<Heir>();
+        SceneObject::Create("Heir")->Add<Heir>();
+    }
+    EXPECT_FALSE(Heir::sawTheProgramRun);
+}
+
 TEST(TemplateSplash, ShowsItsTemplateForAWhile) {
     const TestContent content{
         {"project.json", R"({"catalogues": ["all.json"]})"},
