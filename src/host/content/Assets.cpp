@@ -23,10 +23,10 @@ public:
     std::exception_ptr failure;
     bool isDone = false;
     bool isReleased = false;
-    bool isAbandoned = false;  // nobody waits for it any more
+    bool isGivenUp = false;  // by all who have waited for it
+    bool hasLetGo = false;
 
-    /// Does anybody still wait for it?
-    bool IsWanted() const { return !isReleased && !isAbandoned; }
+    bool IsWanted() const { return !isReleased && !isGivenUp; }
 
     void Hold(AssetEntry& entry) {
         entries.push_back(&entry);
@@ -50,10 +50,15 @@ public:
         }
     }
 
-    /// Its wait was cancelled.
-    void Abandon() {
-        isAbandoned = true;
-        if (isDone) {
+    void BeginWait() {
+        ++m_waits;
+        isGivenUp = false;
+    }
+
+    /// A wait was cancelled. Others may go on, or have got what they waited for.
+    void GiveUp() {
+        isGivenUp = --m_waits == 0;
+        if (isDone && isGivenUp) {
             LetGo();
         }
     }
@@ -61,6 +66,7 @@ public:
 private:
     // What is still under way follows when it is done.
     void LetGo() {
+        hasLetGo = true;
         for (AssetEntry* const entry : std::exchange(entries, {})) {
             --entry->handles;
         }
@@ -70,6 +76,8 @@ private:
             Scenes::UnloadAsync(scene).Forget();
         }
     }
+
+    int m_waits = 0;  // all but those that were cancelled
 };
 
 namespace {
@@ -77,8 +85,8 @@ namespace {
 using Request = AnyAssetHandle::Request;
 using RequestPtr = std::shared_ptr<Request>;
 
-/// The instances that can be released by themselves.
-std::vector<std::weak_ptr<Request>> instances;
+/// The instances that are there or under way: they can be released by themselves, whoever holds their handles.
+std::vector<RequestPtr> instances;
 
 /// Runs what a handle stands for. Its failure belongs to the handle.
 template <class Work>
@@ -128,19 +136,26 @@ void AnyAssetHandle::Release() const {
 
 Task<> AnyAssetHandle::WaitAsync(CancellationToken token) const {
     const RequestPtr request = m_request;
-    if (!request || request->isDone) {
+    if (!request) {
+        co_return;
+    }
+    request->BeginWait();
+    if (request->isDone) {
         co_return;
     }
     try {
         co_await WaitUntil([&] { return request->isDone; }, std::move(token));
     } catch (const CancelledException&) {
-        request->Abandon();
+        request->GiveUp();
         throw;
     }
 }
 
 const std::vector<Ref<Object>>& AnyAssetHandle::Objects() const {
     ThrowFailure();
+    if (m_request->hasLetGo) {
+        throw InvalidOperationException("The asset has been released.");
+    }
     return m_request->objects;
 }
 
@@ -193,19 +208,17 @@ AssetHandle<Ref<SceneObject>> Assets::CloneAsync(const std::string& key, const R
             self.objects = {self.instance};
         }
     });
-    std::erase_if(instances, [](const auto& each) { return each.expired(); });
+    std::erase_if(instances, [](const RequestPtr& each) { return each->isDone && !each->instance; });
     instances.push_back(request);
     return AssetHandle<Ref<SceneObject>>(request);
 }
 
 void Assets::Release(const Ref<SceneObject>& instance) {
-    for (const auto& each : instances) {
-        const auto request = each.lock();
-        if (request && request->instance == instance) {
-            return request->Release();
-        }
+    const auto found = std::ranges::find(instances, instance, &Request::instance);
+    if (!instance || found == instances.end()) {
+        throw ArgumentException("This is no instance that the assets have made.", "instance");
     }
-    throw ArgumentException("This object was not made by the assets.", "instance");
+    RequestPtr(*found)->Release();
 }
 
 AssetHandle<Scene> Assets::LoadSceneAsync(const std::string& key) {

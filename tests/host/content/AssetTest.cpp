@@ -150,5 +150,34 @@ TEST_F(AssetTest, ACancelledCloneLeavesNoObject) {
     EXPECT_THROW(bird.Release(), InvalidOperationException);
 }
 
+TEST_F(AssetTest, WhoStillWaitsGetsWhatOthersGaveUp) {
+    CancellationSource source;
+    const auto handle = Assets::LoadAsync<Melody>("Melodies/1");
+    const auto givenUp = handle.Async(source.Token());
+    const auto patient = handle.Async();
+    const auto bird = Assets::CloneAsync("Bird");
+    const auto givenUpToo = bird.Async(source.Token());
+    source.Cancel();
+    const auto late = bird.Async();
+    m_world.Run();
+    EXPECT_THROW(givenUp.Result(), CancelledException);
+    EXPECT_TRUE(patient.Result());
+    EXPECT_THROW(givenUpToo.Result(), CancelledException);
+    EXPECT_TRUE(late.Result());
+}
+
+TEST_F(AssetTest, AnInstanceCanBeReleasedByItself) {
+    auto bird = Assets::CloneAsync("Bird").Async();
+    m_world.Run();
+    const auto object = bird.Result();
+    const auto other = Assets::CloneAsync("Bird").Async();
+    EXPECT_THROW(Assets::Release(nullptr), ArgumentException);
+    Assets::Release(object);
+    m_world.Run();
+    EXPECT_FALSE(object);
+    EXPECT_TRUE(other.Result());
+    EXPECT_THROW(Assets::Release(object), ArgumentException);
+}
+
 }  // namespace
 }  // namespace Host
