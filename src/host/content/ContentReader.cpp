@@ -134,6 +134,11 @@ void ContentReader::ReadCall(const JsonTree& json, AnyAuthoredEvent& event, std:
     if (to.empty() || name.empty()) {
         return Report(path, "A call needs \"to\" and \"call\".");
     }
+    for (const auto& [member, value] : json.items()) {
+        if (member != "to" && member != "call" && member != "with" && member != "pass") {
+            Report({&path, member}, "A call has no such member.");
+        }
+    }
     Object* const target =
         to.find('#') == std::string::npos ? FindAsset(to, typeid(Object), path) : FindObject(to, path);
     if (!target) {

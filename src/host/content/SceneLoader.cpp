@@ -32,7 +32,8 @@ Task<Scene> SceneLoader::LoadAsync(std::string name, std::string file, Scenes::M
     record->isLive = false;
 
     TreeReader reader(m_assets, file, *record, record->ids);
-    const Installers installers = co_await LoadInstallersAsync(json.value("$installers", std::vector<std::string>()));
+    const auto services = reader.ReadServices(json);
+    const Installers installers = co_await LoadInstallersAsync(services.installers);
     const auto& objects = MemberOf(json, "$objects");
     reader.FindMissing(objects);
     co_await reader.LoadMissingAsync(nullptr);
@@ -45,7 +46,7 @@ Task<Scene> SceneLoader::LoadAsync(std::string name, std::string file, Scenes::M
     }
     reader.BuildObjects(objects, nullptr, {nullptr, "$objects"});
     reader.ReadFields();
-    BringToLife(record, TextMember(json, "$services"), installers);
+    BringToLife(record, services.from, installers);
     co_await NextPass();  // the started hooks come before
     co_return Scene(record);
 }

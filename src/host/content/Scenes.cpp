@@ -31,7 +31,7 @@ void Scenes::SetActive(const Scene& scene) {
 
 Task<Scene> Scenes::LoadAsync(std::string name, Mode mode) {
     SceneLoader& loader = SceneLoader::Running();
-    return loader.LoadAsync(name, loader.FileOf(name), mode);
+    co_return co_await loader.LoadAsync(name, loader.FileOf(name), mode);
 }
 
 const std::string& Scenes::First() {

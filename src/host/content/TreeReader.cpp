@@ -17,6 +17,21 @@ namespace Host {
 TreeReader::TreeReader(AssetStore& assets, const std::string& file, SceneRecord& record, ObjectIds& ids)
     : m_assets(assets), m_reader(file, assets, &ids), m_record(record), m_ids(ids) {}
 
+TreeReader::SceneServices TreeReader::ReadServices(const JsonTree& scene) {
+    SceneServices services;
+    for (const auto& [name, value] : scene.items()) {
+        const JsonPath member{nullptr, name};
+        if (name == "$installers") {
+            m_reader.Read(value, ValueTypeOf<std::vector<std::string>>(), &services.installers, member);
+        } else if (name == "$services") {
+            m_reader.Read(value, ValueTypeOf<std::string>(), &services.from, member);
+        } else if (name != "$scene" && name != "$objects") {
+            m_reader.Report(member, "A scene has no such member.");
+        }
+    }
+    return services;
+}
+
 void TreeReader::FindMissing(const JsonTree& objects, const JsonPath& path) {
     int index = 0;
     for (const JsonTree& json : objects) {
@@ -115,12 +130,26 @@ void TreeReader::AddComponents(const JsonTree& components, SceneObject& object, 
         }
         try {
             Component& component = Assembly::AddComponent(object, *type);
-            component.SetEnabled(json.value("$enabled", JsonTree(true)) != false);
+            component.SetEnabled(ReadEnabled(json, place));
             m_unread.push_back({&component, &json, place.Text()});
         } catch (const std::exception& failure) {
             m_reader.Report(place, failure.what());
         }
     }
+}
+
+// What a component says besides its fields.
+bool TreeReader::ReadEnabled(const JsonTree& component, const JsonPath& path) {
+    bool isEnabled = true;
+    for (const auto& [name, value] : component.items()) {
+        const JsonPath member{&path, name};
+        if (name == "$enabled") {
+            m_reader.Read(value, ValueTypeOf<bool>(), &isEnabled, member);
+        } else if (name.starts_with('$') && name != "$type") {
+            m_reader.Report(member, "A component has no such member.");
+        }
+    }
+    return isEnabled;
 }
 
 }  // namespace Host

@@ -42,6 +42,13 @@ public:
     /// The objects become roots of `record`, which also keeps their ids.
     TreeReader(AssetStore& assets, const std::string& file, SceneRecord& record, ObjectIds& ids);
 
+    /// What a scene says besides its objects.
+    struct SceneServices {
+        std::vector<std::string> installers;
+        std::string from;  // the scene whose services it uses
+    };
+    SceneServices ReadServices(const JsonTree& scene);
+
     /// Finds the assets that the objects will need. The JSON has to outlive the reader.
     void FindMissing(const JsonTree& objects, const JsonPath& path = {});
 
@@ -64,6 +71,7 @@ private:
     void ReadSettings(const JsonTree& json, SceneObject& object, const JsonPath& path);
     int ReadLayer(const JsonTree& json, int current, const JsonPath& path);
     void AddComponents(const JsonTree& json, SceneObject& object, const JsonPath& path);
+    bool ReadEnabled(const JsonTree& component, const JsonPath& path);
 
     AssetStore& m_assets;
     ContentReader m_reader;

@@ -5,6 +5,7 @@
 #include "host/base/LogMessage.h"
 #include "host/frame/Clock.h"
 #include "host/objects/AuthoredEvent.h"
+#include "host/objects/Destruction.h"
 #include "host/objects/Layers.h"
 #include "host/streams/Stream.h"
 
@@ -31,7 +32,12 @@ class Lamp : public Component {
               HOST_OPERATION_AS(Play, const std::string&))
 
 public:
-    void Play() { told += "played; "; }
+    void Play() {
+        told += "played; ";
+        if (m_onPlayed) {
+            m_onPlayed();
+        }
+    }
     void Play(int number) { told += fmt::format("int {}; ", number); }
     void Play(const std::string& text) { told += fmt::format("text {}; ", text); }
 
@@ -40,6 +46,7 @@ public:
     std::vector<Ref<SceneObject>> m_neighbours;
     float m_power = 1.7f;
     AuthoredEvent<int> m_onHit;
+    std::function<void()> m_onPlayed;
 
 protected:
     void OnCreated() override { Tell("created"); }
@@ -111,6 +118,10 @@ TEST_F(SceneTest, LoadsWithinOneFrame) {
     lamp->m_onHit.Invoke(7);
     EXPECT_EQ(Told(), "played; int 3; text a; int 7; ");
     EXPECT_FALSE(copy->IsActiveInHierarchy());
+    DestroyNow(copy);
+    lamp->SetEnabled(false);
+    lamp->m_onHit.Invoke(8);  // without the one that is gone; whoever is off is called
+    EXPECT_EQ(Told(), "Copy destroyed; played; int 3; text a; int 8; ");
     ASSERT_EQ(m_errors.size(), 2u);
     EXPECT_NE(m_errors[0].find("Room.json, $objects[0].$components[0].m_onHit[5]: #table has no operation Fly"),
               std::string::npos)
@@ -147,6 +158,38 @@ TEST_F(SceneTest, ReplacesAllOthers) {
     EXPECT_EQ(Scenes::Active(), third.Result());
     EXPECT_THROW(Scenes::UnloadAsync(second.Result()).Result(), InvalidOperationException);
     EXPECT_THROW(Scenes::LoadAsync("../Room").Result(), MissingSceneException);
+    EXPECT_NO_THROW(Scenes::LoadAsync("Attic").Forget());  // it is logged
+}
+
+TEST_F(SceneTest, WhatIsWrongIsNamedAndTheRestLoads) {
+    m_content.Write("scenes/Room.json", R"({"$object": [], "$installers": 3, "$objects": [
+        {"$name": "Table", "$id": "table", "$components": [
+            {"$type": "Lamp", "$enabled": "no", "$enable": false, "m_power": 2, "m_onHit": [
+                {"to": "#table", "call": "Play", "whith": 3}]}]}]})");
+    const Task<Scene> load = Scenes::LoadAsync("Room");
+    m_world.Run();
+    EXPECT_EQ(load.Result().Roots().at(0)->Get<Lamp>()->m_power, 2);
+    std::ranges::sort(m_errors);
+    ASSERT_EQ(m_errors.size(), 5u);
+    const char* const places[] = {"$enable:", "$enabled:", "m_onHit[0].whith:", "$installers:", "$object:"};
+    for (const char* const place : places) {
+        EXPECT_TRUE(std::ranges::any_of(m_errors, [&](const auto& error) { return error.contains(place); })) << place;
+    }
+}
+
+TEST_F(SceneTest, AnEventServesThoseWhoListenedWhenItCame) {
+    const Task<Scene> load = Scenes::LoadAsync("Room");
+    m_world.Run();
+    const Ref<Lamp> lamp = load.Result().Roots().at(0)->Get<Lamp>();
+    Told();
+    const auto before = lamp->m_onHit.Add([] { told += "heard; "; });
+    Subscription late;
+    lamp->m_onPlayed = [&] { late = lamp->m_onHit.Add([] { told += "late; "; }); };
+    lamp->m_onHit.Invoke(7);
+    EXPECT_EQ(Told(), "played; int 3; text a; int 7; heard; ");
+    lamp->m_onPlayed = nullptr;
+    lamp->m_onHit.Invoke(8);
+    EXPECT_EQ(Told(), "played; int 3; text a; int 8; heard; late; ");
 }
 
 }  // namespace
