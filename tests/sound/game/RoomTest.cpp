@@ -24,8 +24,9 @@ TEST(TheFirstRoom, IsHeard) {
     const auto logging =
         Host::Log::Messages().Subscribe([&](const Host::LogMessage& message) { log.push_back(message.text); });
     world.MakeSound();
-    Host::Scenes::LoadAsync("Permanent").Forget();
+    const auto permanent = Host::Scenes::LoadAsync("Permanent");
     world.Run(2, 0.02);
+    Host::Scenes::SetActive(permanent.Result());
     const auto made = Host::Assets::CloneAsync("SoundManagerSolvane");
     world.Run(1, 0.02);
     made.Value()->Get<SoundManager>()->InitializeAsync().Forget();
@@ -33,6 +34,8 @@ TEST(TheFirstRoom, IsHeard) {
     Host::Scenes::LoadAsync("AdvHomeLivingDay_sound").Forget();
     world.Run(20, 0.02);
 
+    const auto steps = SoundManager::Instance()->Place()->Child("Rig");
+    EXPECT_NEAR(steps->Position().z, -2.6, 1e-4) << "they are heard where the player stands";
     EXPECT_TRUE(SoundManager::Music()->IsPlaying("BGM_sample"));
     EXPECT_EQ(SoundManager::Instance()->SnapShotName(), "Room");
     EXPECT_EQ(SoundManager::Instance()->CurrentGlobalLabel("FootStepsFloor"), "Stone");
