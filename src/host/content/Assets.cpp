@@ -103,7 +103,20 @@ RequestPtr Begin(Work work) {
     return request;
 }
 
-Task<> LoadAllAsync(Request& request, std::vector<AssetEntry*> entries) {
+/// What was asked for: the object itself, or its first component of that class. Empty when a template has none, which
+/// nobody can tell before it is loaded.
+Ref<Object> PartOf(const Ref<Object>& object, const std::type_info& wanted) {
+    const Type* const type = FindType(wanted);
+    if (!type || !type->DerivesFrom<Component>()) {
+        return object;
+    }
+    const std::vector<Ref<Object>> parts = PartsOf(object);
+    const auto found =
+        std::ranges::find_if(parts, [&](const Ref<Object>& part) { return TypeOf(*part).DerivesFrom(wanted); });
+    return found == parts.end() ? nullptr : *found;
+}
+
+Task<> LoadAllAsync(Request& request, std::vector<AssetEntry*> entries, const std::type_info& type) {
     std::ranges::for_each(entries, [&](AssetEntry* entry) { request.Hold(*entry); });
     AssetStore& store = AssetStore::Running();
     std::vector<Task<>> loads;
@@ -111,8 +124,11 @@ Task<> LoadAllAsync(Request& request, std::vector<AssetEntry*> entries) {
     for (const Task<>& load : loads) {
         co_await load;
     }
-    std::ranges::transform(entries, std::back_inserter(request.objects),
-                           [](const AssetEntry* entry) { return entry->object.get(); });
+    for (const AssetEntry* const entry : entries) {
+        if (const Ref<Object> part = PartOf(entry->object.get(), type)) {
+            request.objects.push_back(part);
+        }
+    }
 }
 
 }  // namespace
@@ -184,8 +200,12 @@ std::vector<Ref<Object>> PartsOf(const Ref<Object>& object) {
 // ---- What can be asked for ----
 
 RequestPtr Assets::Load(const std::string& key, const std::type_info& type) {
-    return Begin(
-        [key, &type](Request& request) { return LoadAllAsync(request, {&AssetStore::Running().Require(key, type)}); });
+    return Begin([key, &type](Request& request) -> Task<> {
+        co_await LoadAllAsync(request, {&AssetStore::Running().Require(key, type)}, type);
+        if (request.objects.empty()) {
+            throw ArgumentException(fmt::format("The asset {} has no {}.", key, TypeOf(type).Name()), "key");
+        }
+    });
 }
 
 RequestPtr Assets::LoadLabel(const std::string& label, const std::type_info& type) {
@@ -195,7 +215,7 @@ RequestPtr Assets::LoadLabel(const std::string& label, const std::type_info& typ
         if (!isKnown) {
             throw MissingAssetException(fmt::format("No asset has the label {}.", label));
         }
-        return LoadAllAsync(request, entries);
+        return LoadAllAsync(request, entries, type);
     });
 }
 
@@ -235,7 +255,7 @@ bool Assets::Knows(const std::string& key, const std::type_info& type) {
 Ref<Object> Assets::LoadNow(const std::string& key, const std::type_info& type) {
     AssetStore& store = AssetStore::Running();
     AssetEntry* const entry = store.Find(key, type);
-    return entry ? store.LoadNow(*entry) : Ref<Object>();
+    return entry ? PartOf(store.LoadNow(*entry), type) : Ref<Object>();
 }
 
 Ref<Object> Assets::Make(const std::string& name, const std::type_info& type) {

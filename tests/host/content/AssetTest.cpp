@@ -40,9 +40,13 @@ public:
     Ref<Melody> m_melody;
 };
 
+class Singer : public Component {
+    HOST_TYPE(Singer, Component)
+};
+
 class AssetTest : public testing::Test {
 protected:
-    AssetTest() { Types().Add<Melody, Refrain, Song>(); }
+    AssetTest() { Types().Add<Melody, Refrain, Song, Singer>(); }
 
     template <class T>
     Ref<T> Load(const std::string& key) {
@@ -58,13 +62,15 @@ protected:
             {"address": "Songs/1", "file": "one.json", "type": "Song", "labels": ["Songs"], "id": "5f"},
             {"address": "Melodies/1", "file": "melody.json", "type": "Melody", "labels": ["Songs", "Tunes"]},
             {"address": "Broken", "file": "broken.json", "type": "Song"},
-            {"address": "Bird", "file": "bird.json", "type": "SceneObject"}])"},
+            {"address": "Bird", "file": "bird.json", "type": "SceneObject", "labels": ["Birds"]},
+            {"address": "Robin", "file": "robin.json", "type": "SceneObject", "labels": ["Birds"]}])"},
         {"one.json", R"({"m_melody": "Melodies/1", "m_verses": [
                          {"$type": "Refrain", "words": "La"}, {"$type": "Solo"}, null, {"words": "Lo", "pitch": 3}]})"},
         {"two.json", R"({"m_melody": "Melodies/1"})"},
         {"melody.json", R"({"m_next": "Melodies/1", "m_tones": ["High", 12], "m_rests": []})"},
         {"broken.json", "{"},
         {"bird.json", R"({"$name": "Bird"})"},
+        {"robin.json", R"({"$name": "Robin", "$components": [{"$type": "Singer"}]})"},
     };
     TestWorld m_world{m_content};
 };
@@ -105,6 +111,16 @@ TEST_F(AssetTest, UnknownKeysAreAnErrorOfTheirOwn) {
     EXPECT_EQ(songs.Value(), (std::vector{Load<Song>("Songs/1"), Load<Song>("Songs/2")}));
     EXPECT_TRUE(none.Value().empty());
     EXPECT_THROW(unknown.Value(), MissingAssetException);
+}
+
+TEST_F(AssetTest, TemplatesAreFoundByTheirComponents) {
+    EXPECT_EQ(Load<Singer>("Robin")->ObjectName(), "Robin");
+    EXPECT_EQ(Assets::BuiltIn<Singer>("Robin"), Load<Singer>("Robin"));
+    EXPECT_THROW(Load<Singer>("Bird"), ArgumentException);
+    EXPECT_FALSE(Assets::BuiltIn<Singer>("Bird"));
+    const auto singers = Assets::LoadByLabelAsync<Singer>("Birds");
+    m_world.Run();
+    EXPECT_EQ(singers.Value(), std::vector{Load<Singer>("Robin")});
 }
 
 TEST_F(AssetTest, StayWhileSomebodyNamesThem) {

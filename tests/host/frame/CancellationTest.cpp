@@ -1,8 +1,10 @@
 #include "host/frame/Cancellation.h"
 
 #include "host/base/Errors.h"
+#include "host/frame/Finally.h"
 #include "host/frame/FrameLoop.h"
 #include "host/frame/Waits.h"
+#include "host/tweens/TweenList.h"
 
 #include <gtest/gtest.h>
 
@@ -76,12 +78,19 @@ TEST(Cancellation, CutsAWaitShortWithoutGoingOnInsideTheSignal) {
     const TaskSource<> never;
     const Wait frameWait = [](CancellationToken token) { return Delay(10, std::move(token)); };
     const Wait otherWait = [&](CancellationToken token) { return never.Async(std::move(token)); };
+    const TweenList tweens;
+    const Wait tweenWait = [](CancellationToken token) -> Task<> {
+        const auto value = std::make_shared<float>(0.0f);
+        const auto tween = Tween::To([value] { return *value; }, [value](float next) { *value = next; }, 1, 10);
+        const Finally jumped([&] { EXPECT_EQ(*value, 1); });
+        co_await tween.Async(std::move(token));
+    };
     struct {
         const char* events;  // s: the signal, c: the caller's cancellation
         bool isCancelled;
     } const cases[] = {{"s", false}, {"c", true}, {"sc", true}, {"cs", true}};
 
-    for (const auto& wait : {frameWait, otherWait}) {
+    for (const auto& wait : {frameWait, otherWait, tweenWait}) {
         for (const auto& each : cases) {
             CancellationSource signal;
             CancellationSource caller;
