@@ -1,21 +1,17 @@
 // The game: opens a window, or none, and runs frame after frame until the player has enough.
 #include "app/CommandLine.h"
 #include "engine/EngineTypes.h"
-#include "engine/core/VelinManager.h"
 #include "foundation/FoundationTypes.h"
-#include "foundation/core/CommonSetting.h"
 #include "game/GameTypes.h"
+#include "game/visit/Visit.h"
 #include "host/World.h"
 #include "host/base/Errors.h"
 #include "host/content/Assets.h"
-#include "host/content/Scenes.h"
 #include "host/frame/Worker.h"
 #include "host/picture/Picture.h"
 #include "host/services/TemplateSplash.h"
 #include "platform/PlatformTypes.h"
 #include "sound/SoundTypes.h"
-#include "sound/game/SoundScenes.h"
-#include "sound/library/SoundManager.h"
 
 #include <fmt/format.h>
 
@@ -83,32 +79,6 @@ private:
     Clock::time_point m_last = Clock::now();
 };
 
-/// Makes what lets the game be heard, which lives as long as the program.
-Host::Task<> MakeSound(bool isHeard) {
-    const std::vector<std::string> silent{"SoundErrorLog", "SoundRuntime", "SoundManagerSolvane"};
-    const std::vector<std::string> heard{"SoundErrorLog", "SoundOutput", "SoundRuntime", "SoundManagerSolvane"};
-    for (const std::string& part : isHeard ? heard : silent) {
-        const auto made = co_await Host::Assets::CloneAsync(part).Async();
-        made->Survive();
-    }
-    co_await FNSound::SoundManager::Instance()->InitializeAsync();
-}
-
-/// Opens the scene that stays for the whole run, starts the engine, and opens the first scene with its sounds beside
-/// it.
-Host::Task<> Begin(bool isHeard) {
-    const std::string address(Fennic::CommonSetting::AssetName);
-    const auto setting = co_await Host::Assets::LoadAsync<Fennic::CommonSetting>(address).Async();
-    Host::Scenes::SetActive(co_await Host::Scenes::LoadAsync(setting->Permanent().PermanentScene().Name()));
-    co_await MakeSound(isHeard);
-    co_await Fennic::Velin::VelinManager::Instance()->InitializeVelinAsync();
-    const std::string first = Host::Scenes::First();
-    Host::Scenes::SetActive(co_await Host::Scenes::LoadAsync(first));
-    if (const std::string sounds = FNSound::SoundSceneOf(first); !sounds.empty()) {
-        co_await Host::Scenes::LoadAsync(sounds);
-    }
-}
-
 void Play(const CommandLine& line) {
     Host::World world({.application = FactsFor(line),
                        .picture = {.device = DeviceFor(line)},
@@ -119,7 +89,7 @@ void Play(const CommandLine& line) {
     if (isExact) {
         Host::Assets::SetLoadBudget(std::nullopt);  // nothing depends on how fast the machine is
     }
-    Begin(!line.isHeadless).Forget();
+    Fennic::Solvane::Visit::BeginAsync(!line.isHeadless).Forget();
     if (!line.isHeadless) {
         Host::Application::SetSplash(std::make_unique<Host::TemplateSplash>("Splash"));
     }

@@ -1,0 +1,29 @@
+#include "game/visit/LongArm.h"
+
+#include "host/interaction/Interactor.h"
+#include "host/objects/SceneObject.h"
+#include "host/physics/Queries.h"
+#include "platform/HandTracker.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/laser/LaserController.h"
+
+namespace Fennic::Solvane::Visit {
+
+void LongArm::OnFrame() {
+    if (!Platform::VRPlatformManager::Instance()->IsVRLoaded()) {
+        m_palm->SetLocalPosition(PalmPosition());
+    }
+}
+
+glm::vec3 LongArm::PalmPosition() const {
+    constexpr glm::vec3 Holding{0.15f, -0.2f, 0.55f};
+    if (Self()->Get<Host::Interactor>()->HasSelection()) {
+        return Holding;
+    }
+    const auto laser = Self()->Get<Platform::HandTracker>()->Laser()->Place();
+    const auto hit = Host::Physics::Cast({laser->Position(), laser->Forward()}, m_reach,
+                                         {m_layers, Host::Physics::Triggers::Ignore});
+    return hit ? Place()->PointToLocal(hit->point) : glm::vec3(0);
+}
+
+}  // namespace Fennic::Solvane::Visit

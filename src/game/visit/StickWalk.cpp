@@ -1,0 +1,37 @@
+#include "game/visit/StickWalk.h"
+
+#include "host/frame/Clock.h"
+#include "host/objects/SceneObject.h"
+#include "host/physics/CapsuleMover.h"
+#include "host/physics/Queries.h"
+#include "platform/BaseVRPlatform.h"
+#include "platform/HandTracker.h"
+#include "platform/VRPlatformManager.h"
+
+namespace Fennic::Solvane::Visit {
+
+using Platform::VRPlatformManager;
+
+void StickWalk::OnFrame() {
+    const auto& hub = VRPlatformManager::Instance();
+    if (!hub->IsInitialized()) {
+        return;
+    }
+    const auto body = Self()->Get<Host::CapsuleMover>();
+    const glm::vec3 head = Place()->PointToLocal(hub->HeadObject()->Place()->Position());
+    body->SetCentre({head.x, body->Centre().y, head.z});
+
+    const auto seconds = static_cast<float>(Host::Clock::FrameTime());
+    m_fallSpeed = body->IsGrounded() ? 0 : m_fallSpeed + Host::Physics::Gravity.y * seconds;
+    body->Move((WantedVelocity() + glm::vec3(0, m_fallSpeed + Host::Physics::Gravity.y * seconds, 0)) * seconds);
+}
+
+glm::vec3 StickWalk::WantedVelocity() const {
+    const glm::vec2 stick = VRPlatformManager::Platform()->GetAxisStick2D(Platform::VRDefine::HandType::Left);
+    constexpr glm::vec3 Up{0, 1, 0};
+    const glm::vec3 right = VRPlatformManager::Instance()->HeadObject()->Place()->Right();
+    const glm::vec3 ahead = glm::normalize(glm::cross(right, Up));  // also for who looks at his feet
+    return (glm::cross(Up, ahead) * stick.x + ahead * stick.y) * m_speed;
+}
+
+}  // namespace Fennic::Solvane::Visit

@@ -1,0 +1,64 @@
+#include "game/visit/Visit.h"
+
+#include "engine/core/DataVelin.h"
+#include "engine/core/SequenceController.h"
+#include "engine/core/SequenceProcessor.h"
+#include "engine/core/VelinManager.h"
+#include "engine/state/VelinStateController.h"
+#include "foundation/core/CommonSetting.h"
+#include "host/content/Assets.h"
+#include "host/content/Scenes.h"
+#include "host/objects/SceneObject.h"
+#include "sound/game/SoundScenes.h"
+#include "sound/library/SoundManager.h"
+
+namespace Fennic::Solvane::Visit {
+namespace {
+
+using Velin::VelinManager;
+
+Host::Task<> OpenPermanentSceneAsync() {
+    const auto setting = Host::Assets::LoadAsync<CommonSetting>(std::string(CommonSetting::AssetName));
+    const std::string name = (co_await setting.Async())->Permanent().PermanentScene().Name();
+    setting.Release();
+    Host::Scenes::SetActive(co_await Host::Scenes::LoadAsync(name));
+}
+
+/// Makes what lets the game be heard, which lives as long as the program.
+Host::Task<> MakeSoundAsync(bool isHeard) {
+    std::vector<std::string> parts{"SoundErrorLog", "SoundRuntime", "SoundManagerSolvane"};
+    if (isHeard) {
+        parts.emplace_back("SoundOutput");
+    }
+    for (const std::string& part : parts) {
+        (co_await Host::Assets::CloneAsync(part).Async())->Survive();
+    }
+    co_await FNSound::SoundManager::Instance()->InitializeAsync();
+}
+
+Host::Task<> OpenRoomAsync(const std::string& name) {
+    Host::Scenes::SetActive(co_await Host::Scenes::LoadAsync(name));
+    if (const std::string sounds = FNSound::SoundSceneOf(name); !sounds.empty()) {
+        co_await Host::Scenes::LoadAsync(sounds);
+    }
+}
+
+/// Plays a sequence of the story beside everything else, and saves what it has changed.
+Host::Task<> TellAsync(int sequence) {
+    const auto reader = co_await VelinManager::Sequence()->RequestAdditionalSequenceAsync(sequence);
+    const auto processor = std::make_shared<Velin::SequenceProcessor>(reader);
+    co_await VelinManager::Sequence()->PlayPararellSequenceAsync(processor);
+    co_await VelinManager::States()->AutoSaveAsync();
+}
+
+}  // namespace
+
+Host::Task<> BeginAsync(bool isHeard) {
+    co_await OpenPermanentSceneAsync();
+    co_await MakeSoundAsync(isHeard);
+    co_await VelinManager::Instance()->InitializeVelinAsync();
+    co_await OpenRoomAsync(Host::Scenes::First());
+    co_await TellAsync(VelinManager::Database()->SequenceNewGame);
+}
+
+}  // namespace Fennic::Solvane::Visit

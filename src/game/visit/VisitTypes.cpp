@@ -1,0 +1,13 @@
+#include "game/visit/VisitTypes.h"
+
+#include "game/visit/LongArm.h"
+#include "game/visit/StickWalk.h"
+#include "host/objects/TypeRegistry.h"
+
+namespace Fennic::Solvane {
+
+void RegisterVisitTypes(Host::TypeRegistry& types) {
+    types.Add<Visit::LongArm, Visit::StickWalk>();
+}
+
+}  // namespace Fennic::Solvane

@@ -1,0 +1,67 @@
+// A visitor who does whatever comes to his mind. He stays for two minutes, or for as many as VISIT_MINUTES says.
+#include "game/visit/Visitor.h"
+
+#include <array>
+#include <fstream>
+#include <random>
+
+#include <unistd.h>
+
+namespace Fennic::Solvane::Visit {
+namespace {
+
+/// What the process takes up of the machine's memory.
+double Megabytes() {
+    std::ifstream file("/proc/self/statm");
+    double all = 0;
+    double resident = 0;
+    file >> all >> resident;
+    return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
+class Whims {
+public:
+    /// Now and then presses or releases one of the keys and buttons that mean something, and looks elsewhere.
+    void Follow() {
+        constexpr std::array Keys{std::pair{4, 'a'},  std::pair{7, 'd'},  std::pair{22, 's'}, std::pair{26, 'w'},
+                                  std::pair{23, 't'}, std::pair{27, 'x'}, std::pair{43, '\t'}};
+        const std::size_t one = Number(400);
+        if (one < Keys.size()) {
+            const auto [key, character] = Keys[one];
+            Visitor::Do(Host::KeyEvent{.key = static_cast<std::uint16_t>(key),
+                                       .character = static_cast<char32_t>(character),
+                                       .isDown = Toggle(one)});
+        } else if (one < 20) {
+            const auto button = one % 2 ? Host::MouseButton::Left : Host::MouseButton::Right;
+            Visitor::Do(Host::MouseButtonEvent{.button = button, .isDown = Toggle(Keys.size() + one % 2)});
+        } else if (one < 60) {
+            Visitor::Do(Host::MouseMoveEvent{.delta = {Number(161) - 80.0f, Number(41) - 20.0f}});
+        }
+    }
+
+private:
+    std::size_t Number(std::size_t count) { return m_random() % count; }
+    bool Toggle(std::size_t which) { return m_areDown[which] = !m_areDown[which]; }
+
+    std::mt19937 m_random{20261226};
+    std::array<bool, 9> m_areDown{};
+};
+
+TEST(Visit, CanGoOnForLong) {
+    const TestContent saves{};
+    Visitor visitor(saves.Folder());
+    Whims whims;
+    double afterOneMinute = 0;
+    const char* const minutes = std::getenv("VISIT_MINUTES");
+    for (int minute = 1; minute <= (minutes ? std::atoi(minutes) : 2); ++minute) {
+        for (int frame = 0; frame < 3600; ++frame) {
+            whims.Follow();
+            visitor.Wait(Visitor::FrameSeconds);
+        }
+        afterOneMinute = minute == 1 ? Megabytes() : afterOneMinute;
+    }
+    EXPECT_LT(Megabytes(), afterOneMinute + 2);
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::Visit
