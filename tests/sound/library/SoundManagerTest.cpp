@@ -104,6 +104,7 @@ TEST(SoundManager, ReadsEncipheredSheetsWithItsKeys) {
     sound.Write("keys.json", R"({"se": 7})");
     setenv("SOLVANE_SOUND_KEYS", (folder + "/keys.json").c_str(), 1);
     sound.Load();
+    unsetenv("SOLVANE_SOUND_KEYS");
     SoundManager::SE()->Play2D("Loop");
     EXPECT_NEAR(sound.Heard(), 440, 4);
 }
