@@ -2,7 +2,7 @@
 
 #include "host/animation/PoseAnimator.h"
 #include "host/animation/TimelinePlayer.h"
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "host/jobs/Jobs.h"
@@ -18,11 +18,7 @@ void ForEachWorking(const std::vector<Ref<T>>& all, Use&& use) {
             continue;
         }
         const Pin pin = PinOf(*each);
-        try {
-            std::invoke(use, *each);
-        } catch (...) {
-            Log::Exception(std::current_exception(), each.Get());
-        }
+        Guarded([&] { std::invoke(use, *each); }, each.Get());
     }
 }
 

@@ -1,7 +1,7 @@
 #include "host/animation/CallByName.h"
 
 #include "host/base/Errors.h"
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/content/OperationChoice.h"
 #include "host/content/ValueReader.h"
 #include "host/objects/SceneObject.h"
@@ -50,11 +50,7 @@ int CallOnComponents(const SceneObject& object, std::string_view operation, cons
         }
         ++called;
         const Pin pin = PinOf(*component);
-        try {
-            Call(*callable, argument);
-        } catch (...) {
-            Log::Exception(std::current_exception(), component.Get());
-        }
+        Guarded([&] { Call(*callable, argument); }, component.Get());
     }
     return called;
 }

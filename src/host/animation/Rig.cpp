@@ -2,6 +2,7 @@
 
 #include "host/animation/BoneMask.h"
 #include "host/animation/MotionClip.h"
+#include "host/base/Guarded.h"
 #include "host/base/Log.h"
 #include "host/base/Math.h"
 #include "host/objects/SceneObject.h"
@@ -180,11 +181,7 @@ void Rig::Write(const Pose& pose) {
         if (pose.calls[i].weight <= 0 || !m_calls[i]->IsAlive()) {
             continue;
         }
-        try {
-            m_calls[i]->Call(pose.calls[i].numbers);
-        } catch (...) {
-            Log::Exception(std::current_exception(), &m_root);
-        }
+        Guarded([&] { m_calls[i]->Call(pose.calls[i].numbers); }, &m_root);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "host/animation/StateAnimator.h"
 
 #include "host/animation/ScratchPose.h"
+#include "host/base/Guarded.h"
 #include "host/base/Log.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
@@ -215,11 +216,7 @@ void StateAnimator::Report() {
         if (!IsActiveAndEnabled()) {
             return;
         }
-        try {
-            m_onExited[exit.layer].Publish(exit.state);
-        } catch (...) {
-            Log::Exception(std::current_exception(), this);
-        }
+        Guarded([&] { m_onExited[exit.layer].Publish(exit.state); }, this);
     }
 }
 

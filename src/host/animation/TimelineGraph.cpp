@@ -1,7 +1,7 @@
 #include "host/animation/TimelineGraph.h"
 
 #include "host/animation/TimelinePlayer.h"
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/frame/Clock.h"
 
 #include <algorithm>
@@ -10,16 +10,6 @@ namespace Host {
 namespace {
 
 using Clips = std::vector<std::shared_ptr<TimelineClip>>;
-
-/// A failure is logged, and the others go on.
-template <class Call>
-void Guard(const TimelinePlayer& player, Call&& call) {
-    try {
-        call();
-    } catch (...) {
-        Log::Exception(std::current_exception(), &player);
-    }
-}
 
 /// The end of the timeline still belongs to the clip that ends there.
 bool Covers(const TimelineClip& clip, double time, double timelineLength) {
@@ -62,7 +52,7 @@ TimelineGraph::TimelineGraph(TimelinePlayer& player, const Timeline& timeline) :
             }
         }
         const int count = static_cast<int>(group.layers.size());
-        Guard(player, [&] { group.mixer = Begin(track->CreateLayerMixer(*this, owner, count)); });
+        Guarded([&] { group.mixer = Begin(track->CreateLayerMixer(*this, owner, count)); }, &player);
         for (const Layer& layer : group.layers) {
             group.node.inputs.push_back({.behaviour = layer.mixer, .weight = 1});
         }
@@ -76,11 +66,11 @@ TimelineGraph::Layer TimelineGraph::MakeLayer(TimelineTrack& track) {
                          [](const auto& clip) { return clip != nullptr; });
     layer.isActive.resize(layer.clips.size());
     const int count = static_cast<int>(layer.clips.size());
-    Guard(m_player, [&] { layer.mixer = Begin(track.CreateTrackMixer(*this, owner, count)); });
+    Guarded([&] { layer.mixer = Begin(track.CreateTrackMixer(*this, owner, count)); }, &m_player);
     for (const auto& clip : layer.clips) {
         TimelineInput& input = layer.node.inputs.emplace_back();
         if (clip->content) {
-            Guard(m_player, [&] { input.behaviour = Begin(clip->content->CreatePlayable(*this, owner)); });
+            Guarded([&] { input.behaviour = Begin(clip->content->CreatePlayable(*this, owner)); }, &m_player);
         }
     }
     return layer;
@@ -110,13 +100,13 @@ void TimelineGraph::Process(double time, double length, const TimelineFrame& fra
             layer.node.length = group.node.inputs[i].length = length;
             ProcessClips(layer, frame, bound);
             if (layer.mixer) {
-                Guard(m_player, [&] { layer.mixer->ProcessFrame(layer.node, frame, bound); });
+                Guarded([&] { layer.mixer->ProcessFrame(layer.node, frame, bound); }, &m_player);
             }
         }
         if (group.mixer) {
             group.node.time = time;
             group.node.length = length;
-            Guard(m_player, [&] { group.mixer->ProcessFrame(group.node, frame, bound); });
+            Guarded([&] { group.mixer->ProcessFrame(group.node, frame, bound); }, &m_player);
         }
     }
 }
@@ -137,9 +127,9 @@ void TimelineGraph::ProcessClips(Layer& layer, const TimelineFrame& frame, const
         }
         if (isActive) {
             const TimelineNode node{input.time, input.length, {}};
-            Guard(m_player, [&] { input.behaviour->ProcessFrame(node, frame, bound); });
+            Guarded([&] { input.behaviour->ProcessFrame(node, frame, bound); }, &m_player);
         } else if (wasActive) {
-            Guard(m_player, [&] { input.behaviour->OnPaused(); });
+            Guarded([&] { input.behaviour->OnPaused(); }, &m_player);
         }
     }
 }
@@ -153,7 +143,7 @@ void TimelineGraph::Pause() {
 void TimelineGraph::Tell(void (TimelineBehaviour::*hook)(), bool onlyActive) const {
     const auto tell = [&](const BehaviourPtr& behaviour) {
         if (behaviour) {
-            Guard(m_player, [&] { ((*behaviour).*hook)(); });
+            Guarded([&] { ((*behaviour).*hook)(); }, &m_player);
         }
     };
     for (const Group& group : m_groups) {

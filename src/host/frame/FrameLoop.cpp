@@ -1,6 +1,7 @@
 #include "host/frame/FrameLoop.h"
 
 #include "host/base/Errors.h"
+#include "host/base/Guarded.h"
 #include "host/base/Log.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameWaits.h"
@@ -27,11 +28,7 @@ public:
         }
         const Pin pin = m_owner ? PinOf(*m_owner) : Pin();
         m_isRunning = true;
-        try {
-            m_function();
-        } catch (...) {
-            Log::Exception(std::current_exception());
-        }
+        Guarded(m_function);
         m_isRunning = false;
         ReleaseIfOver();
     }

@@ -1,6 +1,7 @@
 #include "host/injection/Container.h"
 
 #include "host/base/Errors.h"
+#include "host/base/Guarded.h"
 #include "host/base/Log.h"
 #include "host/base/TypeText.h"
 #include "host/frame/Finally.h"
@@ -87,11 +88,7 @@ void Container::Install(const std::vector<Ref<Installer>>& listed) {
         std::ranges::copy(root->GetAllBelow<Installer>(Inactive::Include), std::back_inserter(installers));
     }
     for (const Ref<Installer>& installer : installers) {
-        try {
-            installer->Install(*this);
-        } catch (...) {
-            Log::Exception(std::current_exception(), installer.HostObject());
-        }
+        Guarded([&] { installer->Install(*this); }, installer.HostObject());
     }
     Build();
 }
@@ -203,11 +200,7 @@ void Container::Tell(const Binding& binding, void (Role::*method)()) {
     if (!ref || !*ref) {
         return;
     }
-    try {
-        ((**ref).*method)();
-    } catch (...) {
-        Log::Exception(std::current_exception());
-    }
+    Guarded([&] { ((**ref).*method)(); });
 }
 
 void Container::Initialize() {
@@ -295,16 +288,15 @@ void Container::InjectInto(Component& component) {
     if (component.m_isConstructed) {
         return;
     }
-    try {
+    const auto construct = [&] {
         std::vector<ConstructCall> calls;
         FindParameters(type, object, calls);  // all of them, before anything is called
         component.m_isConstructed = true;
         for (const ConstructCall& call : calls) {
             call.method->call(call.object, call.refs.data());
         }
-    } catch (...) {
-        Log::Exception(std::current_exception(), &component);
-    }
+    };
+    Guarded(construct, &component);
 }
 
 void Container::FillFields(const Type& type, void* object) {

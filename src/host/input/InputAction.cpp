@@ -1,7 +1,7 @@
 #include "host/input/InputAction.h"
 
 #include "host/base/Errors.h"
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/frame/Clock.h"
 #include "host/input/InputDevices.h"
 
@@ -210,11 +210,7 @@ void InputAction::Stop() {
 
 // A listener's failure must not keep the rest of the frame's input from the others.
 void InputAction::Raise(ActionPhase phase) {
-    try {
-        m_events[static_cast<std::size_t>(phase)].Publish({this, phase, m_value});
-    } catch (...) {
-        Log::Exception(std::current_exception());
-    }
+    Guarded([&] { m_events[static_cast<std::size_t>(phase)].Publish({this, phase, m_value}); });
 }
 
 }  // namespace Host

@@ -2,7 +2,7 @@
 // them begins or ends. For inner use.
 #pragma once
 
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/objects/Ref.h"
 
 namespace Host {
@@ -16,11 +16,7 @@ namespace Interaction {
 template <class Side, class HookOwner, class Args>
 void CallHook(Side& side, void (HookOwner::*hook)(const Args&), const Args& args) {
     const Pin pin = PinOf(side);
-    try {
-        (side.*hook)(args);
-    } catch (...) {
-        Log::Exception(std::current_exception(), &side);
-    }
+    Guarded([&] { (side.*hook)(args); }, &side);
 }
 
 class Pair {

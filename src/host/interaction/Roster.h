@@ -5,7 +5,7 @@
 // For inner use.
 #pragma once
 
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/objects/Component.h"
 
 #include <memory>
@@ -44,11 +44,7 @@ public:
         for (std::size_t i = 0, count = m_entries.size(); i < count; ++i) {
             if (m_entries[i].isIn) {
                 T& member = *m_entries[i].member;
-                try {
-                    use(member);
-                } catch (...) {
-                    Log::Exception(std::current_exception(), &member);
-                }
+                Guarded([&] { use(member); }, &member);
             }
         }
         --m_walks;

@@ -1,20 +1,10 @@
 #include "host/objects/AuthoredEvent.h"
 
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/streams/StreamCore.h"
 
 namespace Host {
 namespace {
-
-// One failure must not rob the other listeners.
-template <class Function>
-void Guarded(Function&& function) {
-    try {
-        function();
-    } catch (...) {
-        Log::Exception(std::current_exception());
-    }
-}
 
 /// What an event's hub delivers. Its first subscriber runs the calls, so that all others are those who listened before.
 struct Invocation {

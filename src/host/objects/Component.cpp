@@ -1,6 +1,6 @@
 #include "host/objects/Component.h"
 
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/objects/Lifecycle.h"
 #include "host/objects/SceneObject.h"
 
@@ -36,11 +36,7 @@ void Component::Run(Hook hook) {
         return;
     }
     const Pin pin = PinOf(*this);
-    try {
-        (this->*methods[static_cast<int>(hook)])();
-    } catch (...) {
-        Log::Exception(std::current_exception(), this);
-    }
+    Guarded([&] { (this->*methods[static_cast<int>(hook)])(); }, this);
 }
 
 }  // namespace Host

@@ -1,5 +1,6 @@
 #include "host/objects/Destruction.h"
 
+#include "host/base/Guarded.h"
 #include "host/base/Log.h"
 #include "host/objects/Lifecycle.h"
 #include "host/objects/SceneObject.h"
@@ -131,11 +132,7 @@ private:
     }
 
     static void EndLifetime(Object& object) {
-        try {
-            object.EndLifetime();
-        } catch (...) {
-            Log::Exception(std::current_exception(), &object);
-        }
+        Guarded([&] { object.EndLifetime(); }, &object);
     }
 };
 

@@ -3,7 +3,7 @@
 //     Host::Tell<ContactReceiver>(*body->Self(), [&](ContactReceiver& receiver) { receiver.OnEntered(other); });
 #pragma once
 
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/objects/SceneObject.h"
 
 namespace Host {
@@ -20,11 +20,7 @@ int Tell(const SceneObject& object, Function&& tell) {
         }
         const Pin pin = PinOf(*component);
         ++told;
-        try {
-            tell(*receiver);
-        } catch (...) {
-            Log::Exception(std::current_exception(), component);
-        }
+        Guarded([&] { tell(*receiver); }, component);
     }
     return told;
 }

@@ -1,6 +1,6 @@
 #include "host/physics/ContactTable.h"
 
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/objects/Receivers.h"
 #include "host/physics/Body.h"
 #include "host/physics/Collider.h"
@@ -32,11 +32,7 @@ void TellOne(Collider& collider, const Item& item, void (ContactReceiver::*hook)
     }
     if (ContactStreams* const streams = ContactStreams::Of(collider)) {
         const Pin pin = PinOf(collider);
-        try {
-            (streams->*stream).Publish(item);
-        } catch (...) {
-            Log::Exception(std::current_exception(), &collider);
-        }
+        Guarded([&] { (streams->*stream).Publish(item); }, &collider);
     }
 }
 

@@ -1,7 +1,7 @@
 #include "host/sound/SoundSystem.h"
 
 #include "host/base/Errors.h"
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/services/Application.h"
 #include "host/sound/CueSheet.h"
 #include "host/sound/Playbacks.h"
@@ -25,11 +25,7 @@ namespace {
 /// A listener that fails must not rob the others of what comes after.
 template <class T>
 void Tell(Subject<T>& listeners, const T& item) {
-    try {
-        listeners.Publish(item);
-    } catch (...) {
-        Log::Exception(std::current_exception());
-    }
+    Guarded([&] { listeners.Publish(item); });
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "host/streams/TimeStreams.h"
 
 #include "host/base/Errors.h"
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "host/frame/Waits.h"
@@ -13,11 +13,7 @@ namespace {
 
 /// Delivers from the frame, which has nobody to hand a listener's failure to.
 void Deliver(Subscriber& next, const void* item) {
-    try {
-        next.Item(item);
-    } catch (...) {
-        Log::Exception(std::current_exception());
-    }
+    Guarded([&] { next.Item(item); });
 }
 
 /// Fires when the subscriber is over.
