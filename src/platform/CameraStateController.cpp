@@ -31,7 +31,7 @@ void CameraStateController::ApplyMode() {
     const LayerMode mode = CurrentMode();
     if (m_cameraData) {
         const bool isPlain = mode == LayerMode::InFade || mode == LayerMode::Minimum;
-        m_cameraData->SetScreenEffects(!isPlain && m_defaultEnablePostProcess);
+        m_cameraData->SetHasScreenEffects(!isPlain && m_defaultEnablePostProcess);
     }
     m_subjectLayerModeChanged.Publish(mode);
 }

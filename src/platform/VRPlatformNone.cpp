@@ -88,8 +88,8 @@ VRDefine::TrackerState VRPlatformNone::InternalGetHandTrackerState(HandType /*ha
 
 void VRPlatformNone::SetCursorLock(bool isLock) {
     m_isCursorLocked = isLock;
-    Host::Cursor::SetLocked(isLock);
-    Host::Cursor::SetVisible(!isLock);
+    Host::Cursor::SetIsLocked(isLock);
+    Host::Cursor::SetIsVisible(!isLock);
 }
 
 void VRPlatformNone::OnLook(const Host::ActionEvent& context) const {

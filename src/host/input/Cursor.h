@@ -7,10 +7,10 @@ class Cursor {
 public:
     /// Locked, it stays where it is, and the mouse only tells its way.
     static bool IsLocked() { return s_isLocked; }
-    static void SetLocked(bool isLocked) { s_isLocked = isLocked; }
+    static void SetIsLocked(bool isLocked) { s_isLocked = isLocked; }
 
     static bool IsVisible() { return s_isVisible; }
-    static void SetVisible(bool isVisible) { s_isVisible = isVisible; }
+    static void SetIsVisible(bool isVisible) { s_isVisible = isVisible; }
 
 private:
     static inline bool s_isLocked = false;

@@ -13,7 +13,7 @@ public:
     float Alpha() const { return m_alpha; }
     void SetAlpha(float alpha) { m_alpha = alpha; }
     bool IsInteractable() const { return m_isInteractable; }
-    void SetInteractable(bool isInteractable) { m_isInteractable = isInteractable; }
+    void SetIsInteractable(bool isInteractable) { m_isInteractable = isInteractable; }
 
     /// What the enabled groups on an object and above it make together.
     struct Combined {

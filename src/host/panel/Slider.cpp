@@ -25,7 +25,7 @@ void Slider::SetRange(float lowest, float highest) {
     SetValue(m_value);
 }
 
-void Slider::SetWhole(bool isWhole) {
+void Slider::SetIsWhole(bool isWhole) {
     m_isWhole = isWhole;
     SetValue(m_value);
 }

@@ -30,7 +30,7 @@ public:
     float Highest() const { return m_highest; }
     void SetRange(float lowest, float highest);
     bool IsWhole() const { return m_isWhole; }
-    void SetWhole(bool isWhole);
+    void SetIsWhole(bool isWhole);
 
     void Show() override;
 

@@ -35,7 +35,7 @@ public:
 
     /// Off, each is there from its beginning on.
     bool Fades() const { return m_fades; }
-    void SetFading(bool fades) { m_fades = fades; }
+    void SetFades(bool fades) { m_fades = fades; }
 
 protected:
     void OnLateFrame() override;

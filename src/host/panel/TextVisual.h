@@ -26,7 +26,7 @@ namespace Host {
 class TextVisual : public PanelElement, public ITextTarget, private Arranged {
     HOST_TYPE(TextVisual, PanelElement, HOST_FIELD(m_text), HOST_FIELD(m_font), HOST_FIELD(m_fontSize),
               HOST_FIELD(m_lineHeight), HOST_FIELD(m_isBold), HOST_FIELD(m_alignment), HOST_FIELD(m_verticalAlignment),
-              HOST_FIELD(m_width), HOST_OPERATION(SetText), HOST_OPERATION(SetDrawn))
+              HOST_FIELD(m_width), HOST_OPERATION(SetText), HOST_OPERATION(SetIsDrawn))
 
 public:
     const std::string& Text() const { return m_text; }
@@ -48,7 +48,7 @@ public:
     void SetLineHeight(float height) { m_lineHeight = height; }
 
     bool IsBold() const { return m_isBold; }
-    void SetBold(bool isBold) { m_isBold = isBold; }
+    void SetIsBold(bool isBold) { m_isBold = isBold; }
 
     TextAlignment Alignment() const { return m_alignment; }
     void SetAlignment(TextAlignment alignment) { m_alignment = alignment; }
@@ -60,12 +60,12 @@ public:
     void SetWidth(float width) { m_width = width; }
 
     /// Off, it is drawn also where the camera seems not to see it.
-    void SetCulled(bool isCulled) { m_isCulled = isCulled; }
+    void SetIsCulled(bool isCulled) { m_isCulled = isCulled; }
     bool IsCulled() const override { return m_isCulled; }
 
     /// A text that is not drawn still lays itself out. Beside the component's own switch.
     bool IsDrawn() const { return m_isDrawn; }
-    void SetDrawn(bool isDrawn) { m_isDrawn = isDrawn; }
+    void SetIsDrawn(bool isDrawn) { m_isDrawn = isDrawn; }
 
     // ---- Laid out ----
 

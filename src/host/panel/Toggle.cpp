@@ -39,7 +39,7 @@ std::vector<Ref<Toggle>> Toggle::OthersOn() const {
 
 std::vector<Ref<Toggle>> Toggle::Switch(bool isOn) {
     std::vector<Ref<Toggle>> others = OthersOn();
-    const bool isLast = m_group && !m_group->AllowAllOff() && others.empty();
+    const bool isLast = m_group && !m_group->AllowsAllOff() && others.empty();
     if (isOn == m_isOn || (!isOn && isLast)) {
         return {};
     }

@@ -20,8 +20,8 @@ class ToggleGroup : public Component {
 
 public:
     /// May the last one be turned off?
-    bool AllowAllOff() const { return m_allowsAllOff; }
-    void SetAllowAllOff(bool isAllowed) { m_allowsAllOff = isAllowed; }
+    bool AllowsAllOff() const { return m_allowsAllOff; }
+    void SetAllowsAllOff(bool isAllowed) { m_allowsAllOff = isAllowed; }
 
 private:
     friend class Toggle;

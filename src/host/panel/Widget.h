@@ -19,12 +19,12 @@ class Widget : public Component,
                public PointerExitReceiver,
                public PointerDownReceiver,
                public PointerUpReceiver {
-    HOST_TYPE(Widget, Component, HOST_FIELD(m_isInteractable), HOST_FIELD(m_face), HOST_OPERATION(SetInteractable))
+    HOST_TYPE(Widget, Component, HOST_FIELD(m_isInteractable), HOST_FIELD(m_face), HOST_OPERATION(SetIsInteractable))
 
 public:
     /// Its own switch is on, and so are those of all panel groups above. Otherwise it ignores the player, but not code.
     bool IsInteractable() const;
-    void SetInteractable(bool isInteractable) { m_isInteractable = isInteractable; }
+    void SetIsInteractable(bool isInteractable) { m_isInteractable = isInteractable; }
 
     /// Brings what the player sees in line with its fields. Its panel does that in every frame, before anything is
     /// drawn.

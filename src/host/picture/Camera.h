@@ -76,7 +76,7 @@ class CameraOptions : public Component {
 public:
     /// Without them no screen effect shows, fades included.
     bool HasScreenEffects() const { return m_hasScreenEffects; }
-    void SetScreenEffects(bool isOn) { m_hasScreenEffects = isOn; }
+    void SetHasScreenEffects(bool isOn) { m_hasScreenEffects = isOn; }
 
     /// Which list of features the picture settings add to it.
     int RendererIndex() const { return m_rendererIndex; }

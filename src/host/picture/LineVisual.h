@@ -25,7 +25,7 @@ public:
 
     /// Points are places in the world, or in the space of the visual's object.
     bool IsInWorld() const { return m_isInWorld; }
-    void SetInWorld(bool isInWorld) { m_isInWorld = isInWorld; }
+    void SetIsInWorld(bool isInWorld) { m_isInWorld = isInWorld; }
 
     /// In metres, times the factor.
     const Curve& Width() const { return m_width; }

@@ -52,7 +52,7 @@ public:
     float Rate() const { return m_rate; }
     void SetRate(float perSecond) { m_rate = perSecond; }
     bool IsEmitting() const { return m_isEmitting; }
-    void SetEmitting(bool isEmitting) { m_isEmitting = isEmitting; }
+    void SetIsEmitting(bool isEmitting) { m_isEmitting = isEmitting; }
 
     /// Seconds of theirs for each second of the game.
     float SimulationSpeed() const { return m_speed; }
@@ -82,7 +82,7 @@ public:
 
     /// Without looping, new ones come for the duration only, and it stops with the last of them.
     bool Loops() const { return m_loops; }
-    void SetLooping(bool loops) { m_loops = loops; }
+    void SetLoops(bool loops) { m_loops = loops; }
 
 protected:
     void OnEnabled() override;

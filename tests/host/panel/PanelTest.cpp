@@ -128,7 +128,7 @@ TEST_F(PanelTest, GroupsFadeAndLockWhatIsBelow) {
     button->Clicked().Subscribe([&] { ++clicks; }).AddTo(button.Get());
     ClickAt({0, 0});
     EXPECT_EQ(clicks, 1);
-    outer->SetInteractable(false);
+    outer->SetIsInteractable(false);
     ClickAt({0, 0});
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(HitsAt({0, 0}).size(), 1u);
@@ -138,7 +138,7 @@ TEST_F(PanelTest, SlidersTellOnlyRealChanges) {
     const auto slider = Add<Slider>(m_panel->Place(), {0, 0}, {0.2f, 0.05f});
     slider->Self()->Add<PanelImage>();
     slider->SetRange(0, 10);
-    slider->SetWhole(true);
+    slider->SetIsWhole(true);
     std::vector<float> changes;
     slider->Changed().Subscribe([&](float value) { changes.push_back(value); }).AddTo(slider.Get());
     slider->SetValue(3.6f);
@@ -168,7 +168,7 @@ TEST_F(PanelTest, OneToggleOfAGroupIsOn) {
     EXPECT_EQ(changes, 2);
     other->SetOn(false);
     EXPECT_TRUE(other->IsOn());
-    group->SetAllowAllOff(true);
+    group->SetAllowsAllOff(true);
     other->SetOn(false);
     EXPECT_FALSE(other->IsOn());
 

@@ -86,9 +86,9 @@ TEST_F(ScreenEffects, LensFlareGoesOutBehindTheCamera) {
 TEST_F(ScreenEffects, DoNotTouchCamerasWithoutThem) {
     AddVolume()->Add<ColorFade>()->color.Override({1, 1, 1, 1});
     const auto options = Camera::Main()->Self()->Add<CameraOptions>();
-    options->SetScreenEffects(false);
+    options->SetHasScreenEffects(false);
     EXPECT_FALSE(Final()->IsKeywordOn("_COLOR_FADE"));
-    options->SetScreenEffects(true);
+    options->SetHasScreenEffects(true);
     EXPECT_TRUE(Final()->IsKeywordOn("_COLOR_FADE"));
 }
 
