@@ -1,7 +1,6 @@
 // The clips of one animator by name, for those who put others in their place:
 //
-//     m_animator->Slots().SetClip("LipSync", clip);   // states that show "LipSync" go on where they are, with the new
-//     one
+//     m_animator->Slots().SetClip("LipSync", clip);   // states that show it go on with the new one
 #pragma once
 
 #include "host/animation/StateChart.h"

@@ -4,8 +4,8 @@
 //         Host::BoneHandle head;
 //         Host::ValueHandle<float> angle;
 //         void Evaluate(Host::PoseStream& stream) const {
-//             stream.SetRotation(head, stream.Rotation(head) * Host::AxisRotation(stream.Get(angle),
-//             Host::Axis::Right));
+//             const glm::quat nod = Host::AxisRotation(stream.Get(angle), Host::Axis::Right);
+//             stream.SetRotation(head, stream.Rotation(head) * nod);
 //         }
 //     };
 //

@@ -1,8 +1,8 @@
 // What a timeline does while it plays: tracks bring behaviours of their own, for each clip and for the mixing of them.
 //
 //     class FadeMixer : public Host::TimelineBehaviour {
-//         void ProcessFrame(const Host::TimelineNode& node, const Host::TimelineFrame&, const Host::TimelineBound&
-//         bound) override {
+//         void ProcessFrame(const Host::TimelineNode& node, const Host::TimelineFrame& frame,
+//                           const Host::TimelineBound& bound) override {
 //             for (const Host::TimelineInput& input : node.inputs) { ... input.weight ... }
 //         }
 //     };

@@ -188,7 +188,8 @@ const Type* ValueReader::FindType(const std::string& name, const JsonPath& path)
     try {
         const Type* const type = Types().Find(name);
         if (!type) {
-            Report(path, name.empty() ? "A $type is needed." : fmt::format("There is no type {}.", name));
+            Report(path, name.empty() ? "A $type is needed."
+                                      : fmt::format("There is no type {} among those that modules list.", name));
         }
         return type;
     } catch (const ArgumentException& failure) {

@@ -2,8 +2,7 @@
 // `Interactable`, the thing.
 //
 // `InteractionManager` calls the hooks of both at each change: the "-ing" of the interactor, that of the thing, then
-// the
-// "-ed" of both. An override calls its base. Behind that call of an "-ing" hook the side's own lists tell the new
+// the "-ed" of both. An override calls its base. Behind that call of an "-ing" hook the side's own lists tell the new
 // state; an "-ed" hook without it keeps the event back and changes nothing else.
 #pragma once
 

@@ -1,8 +1,7 @@
 // Requests to web servers:
 //
-//     const Host::HttpResponse answer = co_await Host::Http::SendAsync({.method = "POST", .address = address,
-//                                                                       .headers = {{"Content-Type",
-//                                                                       "application/json"}}, .body = text});
+//     const Host::HttpResponse answer = co_await Host::Http::SendAsync(
+//         {.method = "POST", .address = address, .headers = {{"Content-Type", "application/json"}}, .body = text});
 //
 // A server that refuses has answered: look at the status. Only cancelling makes the task fail.
 #pragma once

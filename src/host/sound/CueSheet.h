@@ -1,7 +1,7 @@
 // A cue sheet with its recordings: the cues that players can play.
 //
-//     const auto sheet = SoundSystem::Running().RegisterSheet("se_hall", folder / "se_hall.acb", folder /
-//     "se_hall.awb"); player.SetCue(sheet, "SE_hall_door");
+//     const auto sheet = SoundSystem::Running().RegisterSheet("se_hall", folder / "hall.acb", folder / "hall.awb");
+//     player.SetCue(sheet, "SE_hall_door");
 #pragma once
 
 #include <cstdint>
