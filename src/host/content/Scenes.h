@@ -5,17 +5,8 @@
 // A load takes names of the project's build list. What the scene needs is read in the background; then, within one
 // frame, its objects are built, injected, created, enabled and started, and the load ends.
 //
-// That list is "scenes" in content/project.json, and each name is a file in content/scenes:
-//
-//     { "$objects": [
-//         { "$name": "Lamp", "$id": "lamp", "$position": [0, 2, 0], "$components": [
-//             { "$type": "Light", "m_range": 4 } ] },
-//         { "$template": "Interface/Switch", "$rotation": [0, 90, 0], "$components": [
-//             { "$type": "Toggle", "m_onChanged": [ { "to": "#lamp", "call": "SetActive", "pass": true } ] } ] } ] }
-//
-// Components set the fields that their class lists. A copy of a template gets what stands here on top of its own.
-// "$scale", "$layer", "$tag", "$active" and "$children" can be given, too. What cannot be read is logged with its place
-// in the file.
+// That list is "scenes" in content/project.json, and each name is a file in content/scenes; TreeReader.h shows how one
+// is written.
 #pragma once
 
 #include "host/base/Errors.h"

@@ -2,8 +2,7 @@
 //
 //     { "$objects": [
 //         { "$name": "Lamp", "$id": "lamp", "$layer": "Glass", "$position": [0, 1, 0],
-//           "$components": [ { "$type": "LaserSight", "m_length": 3, "m_target": "#door", "m_skin": "Sample/Skin" } ]
-//           },
+//           "$components": [ { "$type": "LaserSight", "m_length": 3, "m_target": "#door", "m_skin": "Sample/Skin" } ] },
 //         { "$template": "Sample/Door", "$id": "door", "$rotation": [0, 90, 0] } ] }
 //
 // | member of an object                   | means                                                                 |
