@@ -17,6 +17,8 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
 namespace Fennic::Velin {
 
 struct EngineRig : Platform::PlayerRig {
@@ -34,12 +36,17 @@ struct EngineRig : Platform::PlayerRig {
     /// Lets frames pass until the task is done.
     template <class T>
     T Finish(const Host::Task<T>& task) {
-        for (int frame = 0; frame < 1000 && !task.IsDone(); ++frame) {
+        EXPECT_TRUE(WaitFor([&] { return task.IsDone(); }));
+        return task.Result();
+    }
+
+    /// The same for anything else. False when it does not come true.
+    bool WaitFor(const std::function<bool()>& test) {
+        for (int frame = 0; frame < 1000 && !test(); ++frame) {
             Host::FinishWork();
             world.Run(1, 1.0 / 64);
         }
-        EXPECT_TRUE(task.IsDone());
-        return task.Result();
+        return test();
     }
 
     std::string SaveFolder() const { return content.Folder() + "/user/Savedata"; }
@@ -47,15 +54,17 @@ struct EngineRig : Platform::PlayerRig {
 private:
     static Platform::RigOptions WithEngine(Platform::RigOptions options) {
         options.types.push_back(RegisterEngineTypes);
-        options.objects += R"(, {"$name": "Engine", "$components": [{"$type": "VelinManager", "_dataVelin": "Main"}]})";
+        options.objects += R"(, {"$name": "Engine", "$components": [{"$type": "VelinManager", "_dataVelin": "Main",
+                                                               "_sceneConfig": "SceneConfig"}]})";
         options.catalogue += R"(,
             {"address": "Main", "file": "engine/main.json", "type": "DataVelin"},
+            {"address": "SceneConfig", "file": "engine/scenes.json", "type": "DataSceneConfig"},
             {"address": "Characters", "file": "engine/characters.json", "type": "DataCharacters", "labels": ["Characters"]},
             {"address": "Switches", "file": "engine/switches.json", "type": "DataGameSwitches", "labels": ["Switches"]},
             {"address": "Variables", "file": "engine/variables.json", "type": "DataGameVariables", "labels": ["Variables"]},
             {"address": "Storyline", "file": "engine/storyline.json", "type": "DataStoryline", "labels": ["VelinStoryline"]})";
         options.files.insert(
-            options.files.end(),
+            options.files.begin(),  // a test's own come later, and win
             {{"engine/main.json", R"({
                   "LabelRefCharacters": "Characters",
                   "LabelRefGlobalSwitches": "Switches", "LabelRefGlobalVariables": "Variables",
@@ -63,6 +72,7 @@ private:
                   "LabelRefLocalSwitches": "Switches", "LabelRefLocalVariables": "Variables",
                   "LabelRefEvtSwitches": "Switches", "LabelRefEvtVariables": "Variables",
                   "m_textLanguages": ["English", "French"], "m_defaultLanguageOnNoData": "Korean"})"},
+             {"engine/scenes.json", R"({"SceneNameTitle": "Title"})"},
              {"engine/characters.json", R"({"Params": [{"Index": 0}]})"},
              {"engine/switches.json", R"({"Params": [{"Index": 1, "DisplayName": "Lamp", "InitialValue": true},
                                                      {"Index": 2, "SaveType": "Permanent"}]})"},

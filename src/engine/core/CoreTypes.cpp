@@ -10,6 +10,7 @@
 #include "engine/core/DataVelin.h"
 #include "engine/core/EventStatusParamData.h"
 #include "engine/core/ParamConditions.h"
+#include "engine/core/ParamStartGame.h"
 #include "engine/core/ParamVelinValueTarget.h"
 #include "engine/core/StateAccessorValue.h"
 #include "engine/core/StateConditionTrigger.h"
@@ -28,6 +29,7 @@ void RegisterCoreTypes(Host::TypeRegistry& types) {
     types.Add<DataVelin, DataCharacters, DataGameSwitches, DataGameVariables>();
     types.Add<VelinManager, DataSceneConfig, VelinPrefabs>();
     types.Add<DataSequence, DataSequenceMinimal, DataInsertToSequence>();
+    types.Add<ParamStartGame>();
     types.Add<DataLibraEffectSet, EventStatusParamData, BaseDataSelectionSet>();
     types.Add<ParamVelinValueTarget, ParamVelinValueWriteTarget>();
     types.Add<ParamConditionComparison, ParamConditions, ParamConditionsNestable>();

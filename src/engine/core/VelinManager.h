@@ -3,6 +3,7 @@
 //
 //     VelinManager::States()->SetFileSwitch(1, true);
 //     VelinManager::Screen()->ReserveSystemSceneLayer(SystemSceneLayerType::InMenu, this);
+//     VelinManager::Instance()->StartVelinGame({.Type = ParamStartGame::GameLoadType::NewGame});
 //
 // The container hands it what it needs while the scene loads; then boot awaits `InitializeVelinAsync()` once. Who works
 // with the engine from the beginning on waits until it is ready:
@@ -17,6 +18,7 @@
 #include "host/streams/Stream.h"
 
 #include <memory>
+#include <string>
 #include <vector>
 
 namespace Fennic::Platform {
@@ -30,6 +32,7 @@ class DataSceneConfig;
 class DataVelin;
 class ILocomotionController;
 class SequenceController;
+struct ParamStartGame;
 class StorylineController;
 class VelinEvents;
 class VelinInput;
@@ -89,6 +92,22 @@ public:
     /// Drops what nobody uses any more.
     void RequestCleanUp();
 
+    // ==== Games: VelinManagerGame.cpp ====
+
+    /// Ends the game that runs, and starts another; when its story is over, the title comes back. A start that comes to
+    /// nothing, as its file cannot be loaded, ends at the title without a failure. One during another fails with a
+    /// `DuplicatedOperationException`.
+    Host::Task<> StartVelinGameAsync(ParamStartGame param);
+    void StartVelinGame(const ParamStartGame& param);
+
+    /// The title does not come back when the current story is over.
+    void ForceStopCurrentMainProcess() { m_ctsMainProcess.Cancel(); }
+
+    /// Ends everything, and loads the title: the configured one unless another scene is named. Does nothing while that
+    /// goes on already.
+    void ForceTitle(std::string titleName = {});
+    Host::Task<> ForceTitleAsync(std::string titleName, Host::CancellationToken token);
+
     // ---- What the engine would like from the device: a level from 0 to 4, and milliseconds of each frame for what has
     // been loaded ----
 
@@ -109,6 +128,13 @@ private:
     void OnBusyChanged(bool isLoading);
     Host::Task<> DisposeAsync();
 
+    Host::Task<bool> PrepareGameAsync(ParamStartGame param);
+    Host::Task<> SetNewGameStateAsync(ParamStartGame param);
+    void StartMainProcess();
+    Host::Task<> MainProcessAsync(Host::CancellationToken token);
+    void StartStoryline();
+    void StopThisAllRelated();
+
     static inline Host::Ref<VelinManager> m_instance;
     static inline Host::OneShot<Host::Unit> s_subjectInitializeRequested;
     static inline Host::OneShot<Host::Unit> s_subjectInitializeCompleted;
@@ -122,6 +148,12 @@ private:
     bool m_isDisposed = false;
     int m_asyncTimeSlice = AsyncTimeSliceDefault;
     Moment m_obVelinUpdate;
+
+    bool m_isInStartProcess = false;
+    bool m_isInMainProcess = false;
+    bool m_isInForceTitleProcess = false;
+    bool m_isStorylineLoadState = false;  // the game begins where the loaded file stands
+    Host::CancellationSource m_ctsMainProcess;
 
     std::vector<std::shared_ptr<Host::Object>> m_controllers;  // in the order in which they start
     Host::Ref<BusyLocker> _busy;

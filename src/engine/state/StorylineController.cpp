@@ -1,11 +1,13 @@
 #include "engine/state/StorylineController.h"
 
-#include "engine/core/BusyLocker.h"
 #include "engine/core/VelinAddress.h"
 #include "engine/core/VelinManager.h"
 #include "engine/state/DataStoryline.h"
+#include "engine/state/StateLocationUpdater.h"
 #include "engine/state/StateStoryline.h"
+#include "engine/state/VelinStateController.h"
 #include "host/content/Assets.h"
+#include "host/frame/Waits.h"
 
 namespace Fennic::Velin {
 
@@ -31,6 +33,49 @@ void StorylineController::OnVelinClose() {
     m_obNextIndexDecided.Complete();
     m_subjectEndCurrentStorylineRequested.Complete();
 }
+
+// ---- Starting and ending ----
+
+Host::Task<> StorylineController::StartStorylineAsync(int sequenceIndex, Token token) {
+    return StartAsync(
+        [this, sequenceIndex] {
+            m_stateStoryline = std::make_shared<StateStoryline>(sequenceIndex);
+            VelinManager::States()->SetFileStoryline(m_stateStoryline);
+        },
+        std::move(token));
+}
+
+Host::Task<> StorylineController::StartStackedStorylineAsync(int sequenceIndex, Token token) {
+    return StartAsync(
+        [this, sequenceIndex] {
+            m_stateStoryline = VelinManager::States()->GetFileStoryline();
+            StateLocationUpdater::SetStartParameterByPlayerPosition(*m_stateStoryline->CurrentLocation);
+            m_stateStoryline->StackLocation(std::make_shared<StateLocation>(sequenceIndex));
+        },
+        std::move(token));
+}
+
+Host::Task<> StorylineController::StartStorylineByStateAsync(Token token) {
+    return StartAsync([this] { m_stateStoryline = VelinManager::States()->GetFileStoryline(); }, std::move(token));
+}
+
+// Of several starts in a row, each waits for those before it: it has cancelled only what ran when it was called.
+Host::Task<> StorylineController::StartAsync(std::function<void()> setLocation, Token token) {
+    m_ctsProcess.Cancel();
+    const auto caller = Host::CancellationSource::Linked(token, Lifetime(), m_ctsStarts.Token());
+    co_await Host::WaitWhile([this] { return m_isInProcess; }, caller.Token());
+    m_ctsProcess = {};
+    const auto linked = Host::CancellationSource::Linked(caller.Token(), m_ctsProcess.Token());
+    setLocation();
+    co_await InternalMainProcessAsync(linked.Token());
+}
+
+void StorylineController::StopAll() {
+    std::exchange(m_ctsStarts, {}).Cancel();
+    m_isFirstLoaded = false;
+}
+
+// ---- Questions ----
 
 int StorylineController::CurrentSequenceIndex() const {
     return m_stateStoryline ? m_stateStoryline->CurrentLocation->SequenceIndex : VelinDefine::InvalidIndex;

@@ -3,21 +3,30 @@
 //     VelinManager::Storyline()->OnBeforeInitialLoadAsObservable().Subscribe([this](const auto& node) { ...
 //     }).AddTo(this); if (VelinManager::Storyline()->CurrentTimeZone() == TimeZone::Night) { ... }
 //
+// One storyline runs at a time. It is started at a sequence, on top of the one that runs, or where the loaded game
+// stands; a node without a sequence of its own goes on until something in its scene says that it is over:
+//
+//     VelinManager::Storyline()->StartStoryline(100);
+//     VelinManager::Storyline()->EndCurrentStoryline(1);
+//
 // Events are hot: what happens while nobody listens is lost. The storyline goes on when the busy level is below
 // `MinorRoutine` again, so whoever has to prepare something after an event holds that level.
 #pragma once
 
 #include "engine/core/BaseVelinController.h"
+#include "engine/core/BusyLocker.h"
 #include "engine/state/ParamStoryline.h"
 #include "host/frame/Task.h"
 #include "host/objects/Ref.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 
 namespace Fennic::Velin {
 
 class DataStoryline;
+class PreloadRegisterToken;
 struct StateStoryline;
 
 /// How the whole storyline has ended.
@@ -33,9 +42,36 @@ class StorylineController final : public BaseVelinInGameController {
     template <class T>
     using Stream = Host::Observable<T>;
     using Node = std::shared_ptr<ParamStoryline>;
+    using Token = Host::CancellationToken;
 
 public:
     StorylineController();
+
+    // ---- Starting and ending. A start cancels the storyline that runs, and waits until it has ended ----
+
+    /// These end with the storyline, and fail when it does. Whatever was stacked is forgotten.
+    Host::Task<> StartStorylineAsync(int sequenceIndex, Token token = {});
+
+    /// Keeps the place where the player stands. After the new storyline the node there begins again.
+    Host::Task<> StartStackedStorylineAsync(int sequenceIndex, Token token = {});
+
+    /// Where the loaded game stands.
+    Host::Task<> StartStorylineByStateAsync(Token token = {});
+
+    /// The same, and nobody waits.
+    void StartStoryline(int sequenceIndex) { StartStorylineAsync(sequenceIndex).Forget(); }
+    void StartStackedStoryline(int sequenceIndex) { StartStackedStorylineAsync(sequenceIndex).Forget(); }
+    void StartStorylineByState() { StartStorylineByStateAsync().Forget(); }
+
+    /// Cancels the storyline, and all that wait to start, without waiting for their end. The next start does not save
+    /// the game first.
+    void StopAll();
+
+    /// When the storyline is cancelled next, a node with a scene ends without its events.
+    void MarkedAsCompatibilityCancellation(const Host::Identity& /*context*/) { m_isCompatibilityCancellation = true; }
+
+    /// Ends the node with this result. Nothing happens while it is still loading, or between nodes.
+    void EndCurrentStoryline(int returnValue) { m_subjectEndCurrentStorylineRequested.Publish(returnValue); }
 
     // ---- What happens, in the order of a storyline ----
 
@@ -107,10 +143,46 @@ public:
 
 private:
     Host::Task<> LoadStorylineAsync();
+    Host::Task<> StartAsync(std::function<void()> setLocation, Token token);
+
+    // ---- The steps of a storyline: StorylineControllerProcess.cpp. Those that give a bool tell whether to go on ----
+
+    Host::Task<> InternalMainProcessAsync(Token token);
+    Host::Task<bool> ProcessStorylineAsync(Token token);
+    Host::Task<int> ProcessNodeAsync(Token token);
+
+    Host::Task<int> ProcessSequenceAsync(Token token);
+    Host::Task<> PreProcessSequenceAsync(std::shared_ptr<PreloadRegisterToken>& preloads, Token token);
+    Host::Task<> LoadScenesOfSequenceAsync(Token token);
+    Host::Task<int> PlayStorylineSequenceAsync(Token token);
+
+    Host::Task<int> ProcessSceneBasedAsync(Token token);
+    Host::Task<> PreProcessSceneBasedAsync(Token token);
+    Host::Task<> LoadSceneBasedSceneAsync(Token token);
+
+    Host::Task<bool> PrepareNextStoryline(int result, Token token);
+    Host::Task<bool> EndStorylineAsync(Token token);
+    Host::Task<> AdvanceAsync(int next, Token token);
+
+    Host::Task<> AutoSaveAsync(Token token);
+    Host::Task<> WaitWhileInMenu(Token token) const;
+    BusyPriorityType StageLevel() const;
+    void PlacePlayer() const;
+    void AnnounceCompleted(int result);
+    void AnnounceCancelled();
 
     Host::Ref<DataStoryline> m_currentStoryline;
     Node m_currentParameter = std::make_shared<ParamStoryline>();
     std::shared_ptr<StateStoryline> m_stateStoryline;  // that of the save file; empty before the first storyline
+
+    bool m_isInProcess = false;
+    Host::CancellationSource m_ctsProcess;
+    Host::CancellationSource m_ctsStarts;  // also of those that still wait for their turn
+    bool m_isNeedsAutoSave = false;        // after the current node
+    bool m_isSkipPreload = false;          // the next node goes on in the scenes that are there
+    bool m_isEndOfStory = false;           // for all storylines that are stacked
+    bool m_isFirstLoaded = false;          // a node was loaded since the last stop
+    bool m_isCompatibilityCancellation = false;
 
     Host::Subject<Unit> m_obBeforeStartMainProcess;
     Host::Subject<Node> m_obBeforeInitialLoad;

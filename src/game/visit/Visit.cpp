@@ -1,6 +1,5 @@
 #include "game/visit/Visit.h"
 
-#include "engine/core/DataVelin.h"
 #include "engine/core/SequenceController.h"
 #include "engine/core/SequenceProcessor.h"
 #include "engine/core/VelinManager.h"
@@ -16,6 +15,8 @@ namespace Fennic::Solvane::Visit {
 namespace {
 
 using Velin::VelinManager;
+
+constexpr int SequenceOfTheVisit = 10;  // no node of the story: the visit stands for itself
 
 Host::Task<> OpenPermanentSceneAsync() {
     const auto setting = Host::Assets::LoadAsync<CommonSetting>(std::string(CommonSetting::AssetName));
@@ -58,7 +59,7 @@ Host::Task<> BeginAsync(bool isHeard) {
     co_await MakeSoundAsync(isHeard);
     co_await VelinManager::Instance()->InitializeVelinAsync();
     co_await OpenRoomAsync(Host::Scenes::First());
-    co_await TellAsync(VelinManager::Database()->SequenceNewGame);
+    co_await TellAsync(SequenceOfTheVisit);
 }
 
 }  // namespace Fennic::Solvane::Visit

@@ -1,0 +1,299 @@
+// The storyline itself: one node after the other, until the story ends.
+#include "engine/core/SequenceController.h"
+#include "engine/core/SequenceProcessor.h"
+#include "engine/core/VelinEvents.h"
+#include "engine/core/VelinManager.h"
+#include "engine/core/VelinScreenController.h"
+#include "engine/core/contracts/IEntityPlayer.h"
+#include "engine/core/contracts/ILocomotionController.h"
+#include "engine/core/contracts/IPreloadController.h"
+#include "engine/core/contracts/IVelinObjectController.h"
+#include "engine/core/contracts/IVelinSceneController.h"
+#include "engine/core/contracts/Neighbours.h"
+#include "engine/entities/PreloadRegisterToken.h"
+#include "engine/state/StateLocationUpdater.h"
+#include "engine/state/StateStoryline.h"
+#include "engine/state/StorylineController.h"
+#include "engine/state/VelinStateController.h"
+#include "host/frame/Finally.h"
+#include "host/frame/Waits.h"
+
+namespace Fennic::Velin {
+namespace {
+
+IVelinSceneController& Scenes() {
+    return Neighbours::Need<IVelinSceneController>();
+}
+
+/// Until nobody has anything to prepare any more.
+Host::Task<> WaitForOthersAsync(Host::CancellationToken token) {
+    return VelinManager::Busy()->WaitBusyAsync(BusyPriorityType::MinorRoutine, std::move(token));
+}
+
+Host::Task<> WhileBusyAsync(Host::Task<> task, const Host::Identity& owner) {
+    return VelinManager::Busy()->ProcessBusyAsync(std::move(task), BusyPriorityType::MinorRoutine, owner);
+}
+
+/// The engine is busy to the end of the caller's scope.
+auto HoldBusy(BusyPriorityType level, const Host::Identity& owner) {
+    return Host::Finally([token = VelinManager::Busy()->CreateToken(level, owner)] { token->Dispose(); });
+}
+
+}  // namespace
+
+Host::Task<> StorylineController::InternalMainProcessAsync(Token token) {
+    m_isCompatibilityCancellation = m_isNeedsAutoSave = m_isSkipPreload = m_isEndOfStory = false;
+    m_isInProcess = true;
+    const Host::Finally ended([this] { m_isInProcess = false; });
+    try {
+        co_await Scenes().UnloadAllSceneAsync();
+        if (m_isFirstLoaded) {
+            co_await AutoSaveAsync(token);
+        }
+        m_obBeforeStartMainProcess.Publish();
+        while (co_await ProcessStorylineAsync(token)) {
+        }
+        m_obAfterMainProcess.Publish(EndStatusType::Finished);
+    } catch (const Host::CancelledException&) {
+        m_obAfterMainProcess.Publish(EndStatusType::Canceled);
+        throw;
+    } catch (...) {
+        VelinManager::Events()->RequsetGameExceptionThrown(std::current_exception());
+        m_obAfterMainProcess.Publish(EndStatusType::Error);
+        throw;
+    }
+}
+
+Host::Task<bool> StorylineController::ProcessStorylineAsync(Token token) {
+    m_isNeedsAutoSave = false;
+    if (!TryGetStorylineParameter(CurrentSequenceIndex(), m_currentParameter)) {
+        m_currentParameter = ParamStoryline::CreateEmpty(CurrentSequenceIndex());
+    }
+    m_obBeforeInitialLoad.Publish(m_currentParameter);
+    co_await WaitForOthersAsync(token);
+    const int result = co_await ProcessNodeAsync(token);
+    co_return co_await PrepareNextStoryline(result, token);
+}
+
+Host::Task<int> StorylineController::ProcessNodeAsync(Token token) {
+    switch (m_currentParameter->StoryProcessMode) {
+        case StoryProcessModeType::SequenceBased:
+            return ProcessSequenceAsync(std::move(token));
+        case StoryProcessModeType::SceneBased:
+            return ProcessSceneBasedAsync(std::move(token));
+        default:
+            throw InvalidSequenceReturnValueException(VelinDefine::InvalidIndex);
+    }
+}
+
+// ---- Nodes with a sequence ----
+
+Host::Task<int> StorylineController::ProcessSequenceAsync(Token token) {
+    std::shared_ptr<PreloadRegisterToken> preloads;
+    const Host::Finally released([&] {
+        if (preloads) {
+            preloads->Dispose();
+        }
+    });
+    co_await PreProcessSequenceAsync(preloads, token);
+    co_await VelinManager::Busy()->WaitBusyAnyAsync(token);
+    int result = 0;
+    try {
+        result = co_await PlayStorylineSequenceAsync(token);
+    } catch (const Host::CancelledException&) {
+        AnnounceCancelled();
+        throw;
+    }
+    co_await WaitWhileInMenu(token);
+    m_isSkipPreload = VelinManager::Sequence()->IsNextSeemless(result);
+    m_isNeedsAutoSave = VelinManager::Sequence()->IsAutoSaveAfterSequence();
+    AnnounceCompleted(result);
+    co_await WaitForOthersAsync(token);
+    m_isEndOfStory |= VelinManager::Sequence()->IsEndOfStory(result);
+    co_return result;
+}
+
+Host::Task<> StorylineController::PreProcessSequenceAsync(std::shared_ptr<PreloadRegisterToken>& preloads,
+                                                          Token token) {
+    constexpr int FramesForCleanUp = 6;
+    const auto stage = HoldBusy(StageLevel(), this);
+    const auto registerPreloads = [&] {
+        preloads = Neighbours::Need<IPreloadController>().RegisterPreload(
+            VelinManager::Sequence()->GetRequirePreloadSet(), this);
+    };
+    co_await WhileBusyAsync(VelinManager::Sequence()->LoadPrimarySequenceAsync(CurrentSequenceIndex(), token), this);
+    if (m_isSkipPreload) {
+        const auto& scenes = VelinManager::Sequence()->GetRequireScenes();
+        if (const int active = CurrentBackgroundIndex(); active >= 0 && active < std::ssize(scenes)) {
+            Scenes().SetActiveScene(scenes[active]);
+        }
+        registerPreloads();
+    } else {
+        co_await LoadScenesOfSequenceAsync(token);
+        PlacePlayer();
+        registerPreloads();
+        co_await Neighbours::Need<IPreloadController>().RequestPreloadAsync(token);
+        m_obAfterAdvSequencePreloads.Publish();
+    }
+    m_isSkipPreload = false;
+    m_isFirstLoaded = true;
+    m_obBeforeAdvSequence.Publish();
+    co_await WaitForOthersAsync(token);
+    VelinManager::Instance()->RequestCleanUp();
+    co_await WhileBusyAsync(Host::Frames(FramesForCleanUp, token), this);
+}
+
+Host::Task<> StorylineController::LoadScenesOfSequenceAsync(Token token) {
+    m_obBeforeInitialSceneLoad.Publish();
+    co_await WaitForOthersAsync(token);
+    co_await WhileBusyAsync(Scenes().LoadAndUnloadScenesAsync(VelinManager::Sequence()->GetRequireScenes(),
+                                                              CurrentBackgroundIndex(), token),
+                            this);
+}
+
+void StorylineController::PlacePlayer() const {
+    const auto scene = Scenes().GetCurrentManagedScene();
+    if (const auto descriptor = scene ? scene->Descriptor() : nullptr) {
+        descriptor->SetPlayerToSpawn(m_currentParameter->SpawnIndex);
+        return;
+    }
+    Neighbours::Need<ILocomotionController>().SetIsViewDownedForCrouch(false);
+    Neighbours::Need<IVelinObjectController>().Player()->MoveToPositionRotation({0, 0, 0}, glm::identity<glm::quat>(),
+                                                                                IEntityPlayer::WarpMode::ForceWarp);
+}
+
+/// Whatever comes first: the end of the sequence, or somebody who ends the node.
+Host::Task<int> StorylineController::PlayStorylineSequenceAsync(Token token) {
+    const auto playing = Host::CancellationSource::Linked(token);
+    const Host::Finally stopped([&] { playing.Cancel(); });
+    const auto request = m_subjectEndCurrentStorylineRequested.FirstAsync(playing.Token());
+    const auto sequence = VelinManager::Sequence()->PlayStorylineSequenceAsync(m_currentParameter, playing.Token());
+    const auto [first, result] = co_await Host::WhenAny(request, sequence);
+    const bool isRequested = first == 0;
+    if (!isRequested &&
+        VelinManager::Sequence()->StorylineProcessor()->Status() != SequenceProcessor::StatusType::Completed) {
+        AnnounceCancelled();
+        throw Host::CancelledException();
+    }
+    co_return result;
+}
+
+// ---- Nodes with a scene ----
+
+Host::Task<int> StorylineController::ProcessSceneBasedAsync(Token token) {
+    co_await PreProcessSceneBasedAsync(token);
+    int result = 0;
+    try {
+        result = co_await m_subjectEndCurrentStorylineRequested.FirstAsync(token);
+        co_await WaitWhileInMenu(token);
+    } catch (const Host::CancelledException&) {
+        if (!m_isCompatibilityCancellation) {
+            AnnounceCancelled();
+        }
+        throw;
+    }
+    m_isNeedsAutoSave = true;
+    AnnounceCompleted(result);
+    co_await WaitForOthersAsync(token);
+    co_return result;
+}
+
+Host::Task<> StorylineController::PreProcessSceneBasedAsync(Token token) {
+    const auto stage = HoldBusy(StageLevel(), this);
+    if (!m_isSkipPreload) {
+        co_await LoadSceneBasedSceneAsync(token);
+    }
+    m_isSkipPreload = false;
+    m_isFirstLoaded = true;
+}
+
+/// The place that the location names, or else that of the node.
+Host::Task<> StorylineController::LoadSceneBasedSceneAsync(Token token) {
+    IParamSceneLocation place = *m_stateStoryline->CurrentLocation;
+    if (place.VelinSceneName.empty()) {
+        place = {.VelinSceneName = m_currentParameter->TargetScene, .SpawnIndex = m_currentParameter->SpawnIndex};
+    }
+    Scenes().ReserveSpawnLocation(place);
+    m_obBeforeInitialSceneLoad.Publish();
+    co_await WaitForOthersAsync(token);
+    co_await WhileBusyAsync(Scenes().LoadAndUnloadSingleSceneAsync(place.VelinSceneName, token), this);
+}
+
+// ---- From node to node ----
+
+Host::Task<bool> StorylineController::PrepareNextStoryline(int result, Token token) {
+    const auto stage = HoldBusy(StageLevel(), this);
+    if (result < 0) {
+        throw InvalidSequenceReturnValueException(result);
+    }
+    VelinManager::States()->SetGlobalSequenceReaded(CurrentSequenceIndex(), true);
+    VelinManager::States()->SetFileSequenceResult(CurrentSequenceIndex(), result);
+    const int next = m_currentParameter->GetNextSequenceIndex(result);
+    if (m_isEndOfStory || next < 0) {
+        co_return co_await EndStorylineAsync(token);
+    }
+    co_await AdvanceAsync(next, token);
+    co_return true;
+}
+
+/// Returns to the storyline below, if there is one. Otherwise the location stays on the last node.
+Host::Task<bool> StorylineController::EndStorylineAsync(Token token) {
+    const int ended = CurrentSequenceIndex();
+    m_obResetTemporaryChangesRequested.Publish();
+    std::shared_ptr<StateLocation> resumed;
+    const bool isResumed = m_stateStoryline->TryPopLocation(resumed);
+    if (isResumed) {
+        VelinManager::States()->SetFileSequenceLastCalledIndex(resumed->SequenceIndex, ended);
+        m_obNextIndexDecided.Publish(resumed->SequenceIndex);
+    }
+    if (m_isNeedsAutoSave) {
+        co_await AutoSaveAsync(token);
+    }
+    co_return isResumed;
+}
+
+/// The location moves before the game is saved, so that a loaded game begins at the next node.
+Host::Task<> StorylineController::AdvanceAsync(int next, Token token) {
+    if (!m_isSkipPreload) {
+        m_obResetTemporaryChangesRequested.Publish();
+    }
+    VelinManager::States()->SetFileSequenceLastCalledIndex(next, CurrentSequenceIndex());
+    m_obNextIndexDecided.Publish(next);
+    co_await WaitForOthersAsync(token);
+    StateLocationUpdater::Reset(*m_stateStoryline->CurrentLocation);
+    m_stateStoryline->SetSequenceIndex(next);
+    VelinManager::States()->SetFileStoryline(m_stateStoryline);
+    if (m_isNeedsAutoSave) {
+        co_await AutoSaveAsync(token);
+    }
+}
+
+/// A save that has begun is never cut short.
+Host::Task<> StorylineController::AutoSaveAsync(Token token) {
+    co_await WhileBusyAsync(VelinManager::States()->AutoSaveAsync(), {});
+    token.ThrowIfCancelled();
+}
+
+Host::Task<> StorylineController::WaitWhileInMenu(Token token) const {
+    const auto isInGame = [] {
+        return VelinManager::Screen()->IsSystemSceneLayerCurrentCompletely(SystemSceneLayerType::InGame);
+    };
+    return isInGame() ? Host::Task<>() : Host::WaitUntil(isInGame, std::move(token));
+}
+
+/// The picture stays when the next node goes on in the scenes that are there.
+BusyPriorityType StorylineController::StageLevel() const {
+    return m_isSkipPreload ? BusyPriorityType::NoBlackout : BusyPriorityType::BaseRoutine;
+}
+
+void StorylineController::AnnounceCompleted(int result) {
+    m_obStorylineSceneCompleted.Publish({CurrentSequenceIndex(), result});
+    m_obAfterStorylineSceneAnyStatus.Publish();
+}
+
+void StorylineController::AnnounceCancelled() {
+    m_obAfterStorylineSceneAnyStatus.Publish();
+    m_obResetTemporaryChangesRequested.Publish();
+}
+
+}  // namespace Fennic::Velin

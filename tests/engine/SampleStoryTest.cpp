@@ -1,0 +1,68 @@
+#include "engine/Playthrough.h"
+#include "engine/Stage.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <iterator>
+
+namespace Fennic::Velin {
+namespace {
+
+/// The engine with the story that comes with the program, and nothing else.
+Platform::RigOptions ShippedStory() {
+    Platform::RigOptions options;
+    const std::filesystem::path folder = ShippedContent() + "/story";
+    const auto read = [](const std::filesystem::path& path) {
+        std::ifstream file(path);
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    };
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.is_regular_file()) {
+            options.files.emplace_back(std::filesystem::relative(entry, folder).string(), read(entry));
+        }
+    }
+    options.files.emplace_back("engine/main.json", read(folder / "main.json"));
+    options.files.emplace_back("engine/storyline.json", "{}");
+    const std::string catalogue = read(folder / "catalogue.json");
+    options.catalogue = "," + catalogue.substr(catalogue.find('[') + 1, catalogue.rfind(']') - catalogue.find('[') - 1);
+    return options;
+}
+
+TEST(SampleStory, CanBePlayedAndLeft) {
+    EngineRig engine(ShippedStory());
+    const auto stage = Stage::Enter();
+    engine.Start();
+    Playthrough play(engine);
+    play.Run(R"(
+        game: NewGame
+        node: 100
+        scene: SampleStreet
+        node: 200
+        scene: SampleRoom
+        end: 0
+        node: 300
+        restart:
+        variable: 1 = 1
+        game: Continue
+        node: 300
+        scene: SampleStreet
+        variable: 1 = 1
+        title:
+    )");
+    EXPECT_TRUE(VelinManager::States()->GetFileSwitch(2));
+
+    // Once the guide has been met, nobody looks around.
+    VelinManager::States()->SetFileSwitch(1, true);
+    play.Run(R"(
+        game: LoadSequence 100
+        node: 100
+        node: 300
+        title:
+        variable: 1 = 2
+    )");
+    EXPECT_EQ(stage->Held(), "");
+}
+
+}  // namespace
+}  // namespace Fennic::Velin
