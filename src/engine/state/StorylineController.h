@@ -1,7 +1,8 @@
 // Plays the story node by node. Everybody follows it here, and asks it for the node that is being played:
 //
-//     VelinManager::Storyline()->OnBeforeInitialLoadAsObservable().Subscribe([this](const auto& node) { ...
-//     }).AddTo(this); if (VelinManager::Storyline()->CurrentTimeZone() == TimeZone::Night) { ... }
+//     const auto& story = VelinManager::Storyline();
+//     story->OnNextIndexDecidedAsObservable().Subscribe([this](int next) { Prepare(next); }).AddTo(this);
+//     if (story->CurrentTimeZone() == TimeZone::Night) { ... }
 //
 // One storyline runs at a time. It is started at a sequence, on top of the one that runs, or where the loaded game
 // stands; a node without a sequence of its own goes on until something in its scene says that it is over:

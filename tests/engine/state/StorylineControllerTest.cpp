@@ -218,5 +218,25 @@ TEST_F(StorylineTest, RunsOneAtATime) {
     EXPECT_EQ(TakeEvents(), "after, reset, Canceled");
 }
 
+TEST_F(StorylineTest, SavesBetweenNodes) {
+    const auto& states = *VelinManager::States();
+    m_story.StartStoryline(7);
+    Run();
+    EXPECT_FALSE(states.IsAutoSaveAvailable());
+    m_story.EndCurrentStoryline(1);
+    WaitForEnd();
+    EXPECT_EQ(states.AutoSaveSeuqenceIndex(), 2);
+    EXPECT_TRUE(states.GetGlobalSequenceReaded(7));
+
+    // What follows a running story is saved as it begins; what is started after a stop is not.
+    m_story.StartStoryline(4);
+    Run();
+    EXPECT_EQ(states.AutoSaveSeuqenceIndex(), 4);
+    m_story.StopAll();
+    m_story.StartStoryline(7);
+    Run();
+    EXPECT_EQ(states.AutoSaveSeuqenceIndex(), 4);
+}
+
 }  // namespace
 }  // namespace Fennic::Velin
