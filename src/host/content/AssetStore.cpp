@@ -117,7 +117,15 @@ AssetEntry* AssetStore::Find(const std::string& key, const std::type_info& type,
         *isKnown = first != last;
     }
     const auto found = std::find_if(first, last, [&](const auto& entry) { return Serves(*entry.second, type); });
-    return found == last ? nullptr : found->second;
+    return found == last ? nullptr : &Present(*found->second);
+}
+
+// One that somebody has destroyed can be loaded again.
+AssetEntry& AssetStore::Present(AssetEntry& entry) {
+    if (entry.HasEnded()) {
+        entry.Forget();
+    }
+    return entry;
 }
 
 AssetEntry& AssetStore::Require(const std::string& key, const std::type_info& type) {
@@ -138,7 +146,7 @@ std::vector<AssetEntry*> AssetStore::FindLabel(const std::string& label, const s
         if (std::ranges::find(entry->labels, label) != entry->labels.end()) {
             *isKnown = true;
             if (Serves(*entry, type)) {
-                found.push_back(entry.get());
+                found.push_back(&Present(*entry));
             }
         }
     }
@@ -149,9 +157,6 @@ std::vector<AssetEntry*> AssetStore::FindLabel(const std::string& label, const s
 // ---- Loading ----
 
 Task<> AssetStore::LoadAsync(AssetEntry& entry) {
-    if (entry.HasEnded()) {
-        entry.Forget();
-    }
     if (!entry.loading) {
         entry.loading = BuildAsync(entry);
     }
@@ -225,13 +230,13 @@ Task<> AssetStore::BuildRecordAsync(AssetEntry& entry) {
 Task<bool> AssetStore::LoadMissingAsync(ContentReader& reader, AssetEntry* entry) {
     std::vector<std::pair<AssetEntry*, Task<>>> loads;
     for (AssetEntry* const missing : reader.TakeMissing()) {
-        // Assets may name each other in a circle: then one of them has to go on.
-        if (!entry || !WaitsFor(*missing, *entry)) {
-            loads.emplace_back(missing, LoadAsync(*missing));
-            if (entry) {
-                entry->awaited.push_back(missing);
-            }
+        if (entry && WaitsFor(*missing, *entry)) {
+            continue;  // they name each other in a circle, and one of them has to go on
         }
+        if (entry) {
+            entry->awaited.push_back(missing);  // before the load, which may run to its end at once
+        }
+        loads.emplace_back(missing, LoadAsync(*missing));
     }
     for (const auto& [missing, load] : loads) {
         try {

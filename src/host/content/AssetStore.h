@@ -100,6 +100,7 @@ private:
     Task<> BuildAsync(AssetEntry& entry);
     Task<> BuildRecordAsync(AssetEntry& entry);
     Task<> BuildTemplateAsync(AssetEntry& entry);
+    static AssetEntry& Present(AssetEntry& entry);
     void Enter(AssetEntry entry, const std::string& identifier);
 
     LoadQueue m_queue;

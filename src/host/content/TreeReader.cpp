@@ -72,6 +72,9 @@ SceneObject& TreeReader::MakeObject(const JsonTree& json, Transform* parent, con
     if (const auto* const original = key.empty() ? nullptr : m_reader.FindTemplate(key, path)) {
         return Cloner().Copy(*original, parent, &m_record);
     }
+    if (!key.empty()) {
+        m_reader.Report(path, fmt::format("{} cannot be copied here; does it contain this template?", key));
+    }
     SceneObject& object = Assembly::MakeObject("Object");
     Assembly::Place(object, parent, &m_record);
     return object;

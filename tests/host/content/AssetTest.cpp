@@ -61,6 +61,8 @@ protected:
             {"address": "Songs/2", "file": "two.json", "type": "Song", "labels": ["Songs"]},
             {"address": "Songs/1", "file": "one.json", "type": "Song", "labels": ["Songs"], "id": "5f"},
             {"address": "Melodies/1", "file": "melody.json", "type": "Melody", "labels": ["Songs", "Tunes"]},
+            {"address": "Melodies/2", "file": "two-tunes.json", "type": "Melody"},
+            {"address": "Melodies/3", "file": "three-tunes.json", "type": "Melody"},
             {"address": "Broken", "file": "broken.json", "type": "Song"},
             {"address": "Bird", "file": "bird.json", "type": "SceneObject", "labels": ["Birds"]},
             {"address": "Robin", "file": "robin.json", "type": "SceneObject", "labels": ["Birds"]}])"},
@@ -68,6 +70,8 @@ protected:
                          {"$type": "Refrain", "words": "La"}, {"$type": "Solo"}, null, {"words": "Lo", "pitch": 3}]})"},
         {"two.json", R"({"m_melody": "Melodies/1"})"},
         {"melody.json", R"({"m_next": "Melodies/1", "m_tones": ["High", 12], "m_rests": []})"},
+        {"two-tunes.json", R"({"m_next": "Melodies/3"})"},
+        {"three-tunes.json", R"({"m_next": "Melodies/2"})"},
         {"broken.json", "{"},
         {"bird.json", R"({"$name": "Bird"})"},
         {"robin.json", R"({"$name": "Robin", "$components": [{"$type": "Singer"}]})"},
@@ -93,6 +97,15 @@ TEST_F(AssetTest, FieldsAreReadAsTheyAreMeant) {
     EXPECT_EQ(melody->m_rests, std::vector<int>());
     EXPECT_EQ(Load<Song>("Songs/2")->m_melody, melody);
     EXPECT_EQ(Load<Melody>("Melodies/1"), melody);
+}
+
+TEST_F(AssetTest, AssetsMayNameEachOther) {
+    const auto atOnce = Assets::BuiltIn<Melody>("Melodies/2");
+    EXPECT_EQ(atOnce->m_next->m_next, atOnce);
+    DestroyNow(atOnce->m_next);
+    DestroyNow(atOnce);
+    const auto later = Load<Melody>("Melodies/3");
+    EXPECT_EQ(later->m_next->m_next, later);
 }
 
 TEST_F(AssetTest, UnknownKeysAreAnErrorOfTheirOwn) {
