@@ -2,7 +2,6 @@
 
 #include "host/base/Math.h"
 #include "host/objects/SceneObject.h"
-#include "host/picture/StockMaterial.h"
 
 namespace Host {
 namespace {
@@ -20,18 +19,15 @@ void ForAllBelow(const Component& top, Use use) {
 }  // namespace
 
 void Particles::OnEnabled() {
-    Visual::OnEnabled();
-    Scenery::Running().simulated.push_back(this);
+    CloudVisual::OnEnabled();
     if (m_playsOnEnable) {
         Play();
     }
 }
 
 void Particles::OnDisabled() {
-    Visual::OnDisabled();
-    std::erase(Scenery::Running().simulated, static_cast<Simulated*>(this));
+    CloudVisual::OnDisabled();
     Stop();
-    Clear();
 }
 
 void Particles::Play() {
@@ -114,16 +110,6 @@ Particle Particles::Born() {
             .size = glm::vec2(m_startSize) * glm::vec2(Place()->WorldScale()),
             .turn = m_startRotation,
             .life = m_lifetime};
-}
-
-const Geometry* Particles::UpdateShape(const glm::vec3& eye) {
-    return &m_cloud.Draw(eye, [this](float time) -> ParticleCloud::Look {
-        return {ToBytes(m_colors.Evaluate(time)), m_sizes.Evaluate(time)};
-    });
-}
-
-Ref<Host::Material> Particles::StockMaterial() const {
-    return StockMaterialOf("Particle");
 }
 
 }  // namespace Host

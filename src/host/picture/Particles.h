@@ -3,28 +3,22 @@
 //     sparks->EmitFrom(cup, true);                    // from the edges of the cup's shape
 //     sparks->Play();
 //     sparks->Stop();                                 // no new ones; the living fade out
-//
-// They move on scaled time, after everything else of the frame. Switched off, they are gone.
 #pragma once
 
-#include "host/animation/Curve.h"
-#include "host/animation/Gradient.h"
-#include "host/base/Random.h"
-#include "host/picture/ParticleCloud.h"
-#include "host/picture/Scenery.h"
-#include "host/picture/Visual.h"
+#include "host/picture/CloudVisual.h"
 
 namespace Host {
 
-class Particles : public Visual, private Simulated {
-    HOST_TYPE(Particles, Visual, HOST_OPERATION(Play), HOST_OPERATION(Stop), HOST_OPERATION(Clear),
+class Particles : public CloudVisual {
+    HOST_TYPE(Particles, CloudVisual, HOST_OPERATION(Play), HOST_OPERATION(Stop), HOST_OPERATION(Clear),
               HOST_OPERATION(Pause), HOST_FIELD(m_rate), HOST_FIELD(m_isEmitting), HOST_FIELD(m_speed),
               HOST_FIELD(m_lifetime), HOST_FIELD(m_startSpeed), HOST_FIELD(m_startSize), HOST_FIELD(m_startRotation),
-              HOST_FIELD(m_gravity), HOST_FIELD(m_radius), HOST_FIELD(m_spread), HOST_FIELD(m_colors),
-              HOST_FIELD(m_sizes), HOST_FIELD(m_loops), HOST_FIELD(m_duration), HOST_FIELD(m_playsOnEnable),
-              HOST_FIELD(m_source), HOST_FIELD(m_isFromEdges))
+              HOST_FIELD(m_gravity), HOST_FIELD(m_radius), HOST_FIELD(m_spread), HOST_FIELD(m_loops),
+              HOST_FIELD(m_duration), HOST_FIELD(m_playsOnEnable), HOST_FIELD(m_source), HOST_FIELD(m_isFromEdges))
 
 public:
+    Particles() : CloudVisual({}, Curve::Straight(0, 1, 1, 1)) {}
+
     void Play();
     void Stop();
     void Clear();
@@ -43,7 +37,6 @@ public:
     bool IsPlaying() const { return m_state == State::Playing; }
     bool IsPaused() const { return m_state == State::Paused; }
     bool IsStopped() const { return m_state == State::Stopped; }
-    int AliveCount() const { return static_cast<int>(m_cloud.Living().size()); }
 
     /// Particles start on the surface or the edges of a mesh, skinned or sprite visual. Empty for the own place again.
     void EmitFrom(Ref<Visual> source, bool isFromEdges = false);
@@ -73,13 +66,6 @@ public:
     float Gravity() const { return m_gravity; }
     void SetGravity(float share) { m_gravity = share; }
 
-    // ---- Over their life, from 0 to 1 ----
-
-    const Gradient& Colors() const { return m_colors; }
-    void SetColors(Gradient colors) { m_colors = std::move(colors); }
-    const Curve& Sizes() const { return m_sizes; }
-    void SetSizes(Curve sizes) { m_sizes = std::move(sizes); }
-
     /// Without looping, new ones come for the duration only, and it stops with the last of them.
     bool Loops() const { return m_loops; }
     void SetLoops(bool loops) { m_loops = loops; }
@@ -87,10 +73,6 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
-    const Geometry* UpdateShape(const glm::vec3& eye) override;
-    Bounds ShapeBounds() const override { return m_cloud.Space(); }
-    glm::mat4 Standing() const override { return glm::mat4(1); }
-    Ref<Host::Material> StockMaterial() const override;
 
 private:
     enum class State { Stopped, Playing, Paused };
@@ -109,8 +91,6 @@ private:
     float m_gravity = 0;
     float m_radius = 0;   // of the ball around its place in which they start
     float m_spread = 25;  // how many degrees their ways differ from the forward axis
-    Gradient m_colors;
-    Curve m_sizes = Curve::Straight(0, 1, 1, 1);
     bool m_loops = true;
     float m_duration = 5;
     bool m_playsOnEnable = true;
@@ -119,9 +99,6 @@ private:
 
     State m_state = State::Stopped;
     float m_played = 0;  // seconds since `Play`
-    float m_due = 0;     // of the next particle, as a share
-    RandomSource m_random;
-    ParticleCloud m_cloud;
 };
 
 }  // namespace Host

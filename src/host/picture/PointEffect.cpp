@@ -1,20 +1,8 @@
 #include "host/picture/PointEffect.h"
 
 #include "host/objects/Transform.h"
-#include "host/picture/StockMaterial.h"
 
 namespace Host {
-
-void PointEffect::OnEnabled() {
-    Visual::OnEnabled();
-    Scenery::Running().simulated.push_back(this);
-}
-
-void PointEffect::OnDisabled() {
-    Visual::OnDisabled();
-    std::erase(Scenery::Running().simulated, static_cast<Simulated*>(this));
-    Restart();
-}
 
 float PointEffect::Lifetime() const {
     static const int first = PropertyId("LifeTIme");
@@ -39,16 +27,6 @@ void PointEffect::Advance(float seconds) {
                          .life = Lifetime()});
         }
     }
-}
-
-const Geometry* PointEffect::UpdateShape(const glm::vec3& eye) {
-    return &m_cloud.Draw(eye, [this](float time) -> ParticleCloud::Look {
-        return {ToBytes(m_colors.Evaluate(time)), m_sizes.Evaluate(time)};
-    });
-}
-
-Ref<Host::Material> PointEffect::StockMaterial() const {
-    return StockMaterialOf("Particle");
 }
 
 }  // namespace Host

@@ -7,20 +7,17 @@
 // They live as long as content says, or "LifeTIme" and "MiddleLifeTime" together once one of them was set.
 #pragma once
 
-#include "host/animation/Curve.h"
-#include "host/animation/Gradient.h"
-#include "host/base/Random.h"
-#include "host/picture/ParticleCloud.h"
-#include "host/picture/Scenery.h"
-#include "host/picture/Visual.h"
+#include "host/picture/CloudVisual.h"
 
 namespace Host {
 
-class PointEffect : public Visual, private Simulated {
-    HOST_TYPE(PointEffect, Visual, HOST_FIELD(m_rate), HOST_FIELD(m_lifetime), HOST_FIELD(m_size), HOST_FIELD(m_drift),
-              HOST_FIELD(m_colors), HOST_FIELD(m_sizes))
+class PointEffect : public CloudVisual {
+    HOST_TYPE(PointEffect, CloudVisual, HOST_FIELD(m_rate), HOST_FIELD(m_lifetime), HOST_FIELD(m_size),
+              HOST_FIELD(m_drift))
 
 public:
+    PointEffect() : CloudVisual({{{0, {1, 1, 1}}}, {{0, 0}, {0.2f, 1}, {1, 0}}}, Curve::Straight(0, 1, 1, 0.4f)) {}
+
     /// Values by name. Others than those above are kept and can be read.
     float GetFloat(Property name) const { return m_values.GetFloat(name); }
     void SetFloat(Property name, float value) { m_values.SetFloat(name, value); }
@@ -35,16 +32,6 @@ public:
     /// Drops all particles. Whether it plays stays as it was.
     void Restart() { m_cloud.Clear(); }
 
-    int AliveCount() const { return static_cast<int>(m_cloud.Living().size()); }
-
-protected:
-    void OnEnabled() override;
-    void OnDisabled() override;
-    const Geometry* UpdateShape(const glm::vec3& eye) override;
-    Bounds ShapeBounds() const override { return m_cloud.Space(); }
-    glm::mat4 Standing() const override { return glm::mat4(1); }
-    Ref<Host::Material> StockMaterial() const override;
-
 private:
     void Advance(float seconds) override;
     float Lifetime() const;
@@ -53,14 +40,9 @@ private:
     float m_lifetime = 1;
     float m_size = 0.012f;
     float m_drift = 0.08f;  // in metres per second, each its own way
-    Gradient m_colors{{{0, {1, 1, 1}}}, {{0, 0}, {0.2f, 1}, {1, 0}}};
-    Curve m_sizes = Curve::Straight(0, 1, 1, 0.4f);
 
     bool m_isPlaying = false;
-    float m_due = 0;
     ShaderValues m_values;
-    RandomSource m_random;
-    ParticleCloud m_cloud;
 };
 
 }  // namespace Host
