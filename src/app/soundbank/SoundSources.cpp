@@ -2,6 +2,7 @@
 
 #include "app/soundbank/WaveMaker.h"
 #include "host/base/Errors.h"
+#include "host/content/JsonFile.h"
 #include "host/sound/SoundJson.h"
 
 #include <fmt/format.h>
@@ -113,7 +114,7 @@ std::shared_ptr<const Host::SoundScore> ScoreOf(const Host::SoundCue& cue, const
 }
 
 Sheet ReadSheet(const std::string& name, const std::filesystem::path& folder) {
-    const Json json = Host::ReadJsonFile(folder / (name + ".json"));
+    const Json json = Host::ReadJson(folder / (name + ".json"));
     Sheet sheet{name, {}, {}};
     const Json& waves = json.at("waves");
     sheet.waves[0] = MakeWaves(waves, folder, sheet.IsVoice() ? "ja" : nullptr);
@@ -137,7 +138,7 @@ std::string_view SuffixOf(Language language) {
 }
 
 SoundSources::SoundSources(const std::filesystem::path& sources) {
-    Json json = Host::ReadJsonFile(sources / "project.json");
+    Json json = Host::ReadJson(sources / "project.json");
     At("project.json", [&] {
         for (const auto& folder : json.at("folders")) {
             folders.push_back({folder.at("name"), folder.value("settings", ""), folder.at("sheets")});

@@ -1,6 +1,7 @@
 #include "host/sound/CueSheet.h"
 
 #include "host/base/Errors.h"
+#include "host/content/JsonFile.h"
 #include "host/sound/SoundJson.h"
 #include "host/sound/SoundScore.h"
 #include "host/sound/WaveBank.h"
@@ -43,7 +44,7 @@ struct CueSheet::Contents {
 
 CueSheet::CueSheet(std::string name, const std::filesystem::path& sheet, const std::filesystem::path& waves)
     : m_name(std::move(name)), m_contents(std::make_unique<Contents>(waves)) {
-    const nlohmann::json json = ReadJsonFile(sheet);
+    const nlohmann::json json = ReadJson(sheet);
     try {
         m_contents->isEnciphered = json.value("enciphered", false);
         for (const auto& wave : json.at("waves")) {

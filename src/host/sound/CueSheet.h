@@ -17,7 +17,7 @@ struct SoundScore;
 
 class CueSheet {
 public:
-    /// Throws `MissingFileException` or `FormatException`, whose texts name the file.
+    /// Throws `MissingFileException`, `SerializationException` or `FormatException`, whose texts name the file.
     CueSheet(std::string name, const std::filesystem::path& sheet, const std::filesystem::path& waves);
     ~CueSheet();
 

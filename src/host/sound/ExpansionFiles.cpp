@@ -1,8 +1,8 @@
 #include "host/sound/ExpansionFiles.h"
 
 #include "host/base/Errors.h"
+#include "host/content/JsonFile.h"
 #include "host/frame/Clock.h"
-#include "host/sound/SoundJson.h"
 #include "host/sound/SoundSystem.h"
 
 #include <fmt/format.h>
@@ -30,7 +30,7 @@ std::map<std::filesystem::path, Mount> s_mounts;
 
 std::filesystem::path ReadRoot(const std::filesystem::path& file) {
     const auto folder = std::filesystem::weakly_canonical(Folder());
-    const auto json = ReadJsonFile(file);
+    const auto json = ReadJson(file);
     const auto root = std::filesystem::weakly_canonical(file.parent_path() / json.value("root", std::string()));
     const auto [leftInFolder, leftInRoot] = std::ranges::mismatch(folder, root);
     if (leftInFolder != folder.end() || leftInRoot == root.end()) {

@@ -7,7 +7,6 @@
 
 #include <algorithm>
 #include <exception>
-#include <fstream>
 #include <map>
 #include <string>
 #include <string_view>
@@ -154,14 +153,6 @@ BusSetting ReadBusSetting(const Json& json) {
 }
 
 }  // namespace
-
-Json ReadJsonFile(const std::filesystem::path& file) {
-    std::ifstream stream(file);
-    if (!stream) {
-        throw MissingFileException(fmt::format("'{}' cannot be opened.", file.string()));
-    }
-    return Reading(file.string(), [&] { return Json::parse(stream); });
-}
 
 SoundCue ReadSoundCue(const Json& json) {
     SoundCue cue;

@@ -6,12 +6,7 @@
 
 #include <nlohmann/json_fwd.hpp>
 
-#include <filesystem>
-
 namespace Host {
-
-/// Also throws `MissingFileException`.
-nlohmann::json ReadJsonFile(const std::filesystem::path& file);
 
 SoundCue ReadSoundCue(const nlohmann::json& json);
 SoundProject ReadSoundProject(const nlohmann::json& json);

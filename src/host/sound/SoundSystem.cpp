@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/base/Guarded.h"
+#include "host/content/JsonFile.h"
 #include "host/services/Application.h"
 #include "host/sound/CueSheet.h"
 #include "host/sound/Playbacks.h"
@@ -41,7 +42,7 @@ SoundSystem::~SoundSystem() = default;
 
 void SoundSystem::RegisterProject(const std::filesystem::path& settings) {
     try {
-        m_desk->SetProject(ReadSoundProject(ReadJsonFile(settings)));
+        m_desk->SetProject(ReadSoundProject(ReadJson(settings)));
         ChangeBuses();
     } catch (const Exception& failure) {
         ReportError(fmt::format("The sound project '{}' cannot be read: {}", settings.string(), failure.Message()));
