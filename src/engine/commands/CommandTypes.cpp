@@ -2,6 +2,7 @@
 
 #include "engine/commands/CommandLogicLabel.h"
 #include "engine/commands/StateCommands.h"
+#include "engine/commands/StorylineCommands.h"
 #include "host/objects/TypeRegistry.h"
 
 namespace Fennic::Velin {
@@ -10,6 +11,7 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandLogicLabel>();
     types.Add<CommandStateWrite, CommandStateWriteAdvanced, CommandStateReset, CommandWaitState>();
     types.Add<CommandLimitAutoSave>();
+    types.Add<CommandStorylineStart, CommandLogicStorylineExit>();
 }
 
 }  // namespace Fennic::Velin

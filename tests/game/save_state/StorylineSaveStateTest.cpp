@@ -1,7 +1,10 @@
 #include "engine/EngineRig.h"
+#include "engine/Stage.h"
 #include "engine/state/BaseStorylineSaveStateComponent.h"
+#include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "game/GameTypes.h"
+#include "host/objects/Destruction.h"
 
 #include <gtest/gtest.h>
 
@@ -17,10 +20,15 @@ Platform::RigOptions WithPresets() {
             .installers = R"(, "SaveState")",
             .catalogue = R"(,
                 {"address": "SaveState", "file": "state/installer.json", "type": "SaveStateInstaller"},
+                {"address": "Nodes", "file": "nodes.json", "type": "DataStoryline", "labels": ["VelinStoryline"]},
                 {"address": "Flags", "file": "state/flags.json", "type": "DataStorylineFlagSet"},
                 {"address": "MoreFlags", "file": "state/more_flags.json", "type": "DataStorylineFlagSet"},
                 {"address": "Values", "file": "state/values.json", "type": "DataStorylineVariableSet"})",
-            .files = {{"state/installer.json", R"({"m_dataStorylineFlagSet": ["Flags", null, "MoreFlags"],
+            .files = {{"nodes.json", R"({"Params": [
+                          {"SequenceIndex": 1, "StoryProcessMode": "SceneBased", "TargetScene": "A", "NextTarget": [200]},
+                          {"SequenceIndex": 200, "StoryProcessMode": "SceneBased", "TargetScene": "B",
+                           "NextTarget": [200]}]})"},
+                      {"state/installer.json", R"({"m_dataStorylineFlagSet": ["Flags", null, "MoreFlags"],
                                                    "m_dataStorylineVariableSet": ["Values"]})"},
                       {"state/flags.json", R"({"m_params": [
                           {"ID": 300, "FlagIDList": [2], "FlagValues": [false]},
@@ -89,8 +97,24 @@ TEST_F(StorylineSaveStateTest, TheRunningStoryGetsOnlyThePresetsOfItsSequence) {
     Dirty();
     Presets().OnSequenceIndexChanged(250);
     EXPECT_EQ(State(), "2 | 0 0 read");
-    Presets().OnSequenceIndexChanged(200);
+
+    const auto stage = Velin::Stage::Enter();
+    const auto waitInScene = [&] {
+        stage->scene = nullptr;
+        engine.Finish(Host::WaitUntil([&] { return stage->scene && !VelinManager::Busy()->IsAnyBusy(); }));
+    };
+    VelinManager::Storyline()->StartStoryline(1);
+    waitInScene();
+    VelinManager::Storyline()->EndCurrentStoryline(0);
+    waitInScene();
+    EXPECT_EQ(stage->SceneName(), "B");
     EXPECT_EQ(State(), "2 3 | 20 21 read");
+
+    Dirty();
+    Host::DestroyNow(Host::SceneObject::FindFirst<Velin::BaseStorylineSaveStateComponent>()->Self());
+    VelinManager::Storyline()->EndCurrentStoryline(0);
+    waitInScene();
+    EXPECT_EQ(State(), "2 | 0 0 read") << "Nobody tells the presets any more.";
 }
 
 }  // namespace
