@@ -2,7 +2,7 @@
 // just before:
 //
 //     m_saveState->OnChapterSelected(300);
-//     VelinManager::Instance()->StartVelinGameAsync(...)
+//     VelinManager::Instance()->StartVelinGame({.Type = ParamStartGame::GameLoadType::LoadSequence, .Index = 300});
 //
 // While the story runs, the `StorylineSaveStateUpdater` tells where it goes.
 #pragma once

@@ -72,14 +72,19 @@ TEST(StorylineCommands, ExitActsWhereItIsExpected) {
     }
 }
 
-/// Nodes 1 to 3 have a sequence that leads elsewhere. Nodes 10 to 30 have a scene.
+/// Nodes 1 to 4 have a sequence that leads elsewhere; 10 and 20 wait in a scene.
 struct StorylineStartTest : testing::Test {
     static std::string Sequence(const std::string& command) {
         return R"("m_commandList": [{"$type": "CommandStorylineStart", "m_serializeVersion": 1, )" + command + "}, " +
                Steps("after") + "]";
     }
-    static std::string Node(int index, const std::string& more) {
-        return fmt::format(R"({{"SequenceIndex": {}, {}}})", index, more);
+    static std::string Nodes() {
+        std::string text;
+        for (const int index : {1, 2, 3, 4}) {
+            text += fmt::format(R"({{"SequenceIndex": {}, "NextTarget": [10, 20]}}, )", index);
+        }
+        return text + R"({"SequenceIndex": 10, "StoryProcessMode": "SceneBased", "TargetScene": "Ten"},
+                         {"SequenceIndex": 20, "StoryProcessMode": "SceneBased", "TargetScene": "Twenty"})";
     }
 
     /// Starts there. Gives all nodes that have begun until one of them waits in its scene.
@@ -101,10 +106,7 @@ struct StorylineStartTest : testing::Test {
          {3, Sequence(R"("TargetSequenceIndex": 20, "IsStackPlay": true)")},
          {4, Sequence(R"("TargetSequenceIndex": 20, "IsVerifyCurrentSequenceIndex": true, "ExpectedSequenceIndex": 9,
                          "UnexpectedSequenceMode": "Refuse")")}},
-        Node(1, R"("NextTarget": [10, 20])") + "," + Node(2, R"("NextTarget": [10, 20])") + "," +
-            Node(3, R"("NextTarget": [10])") + "," + Node(4, R"("NextTarget": [10])") + "," +
-            Node(10, R"("StoryProcessMode": "SceneBased", "TargetScene": "Ten")") + "," +
-            Node(20, R"("StoryProcessMode": "SceneBased", "TargetScene": "Twenty")")};
+        Nodes()};
     std::shared_ptr<Stage> stage = Stage::Enter();
 
     std::vector<int> nodes;

@@ -3,6 +3,7 @@
 #include "engine/state/BaseStorylineSaveStateComponent.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
+#include "foundation/FoundationTypes.h"
 #include "game/GameTypes.h"
 #include "host/objects/Destruction.h"
 
@@ -115,6 +116,24 @@ TEST_F(StorylineSaveStateTest, TheRunningStoryGetsOnlyThePresetsOfItsSequence) {
     VelinManager::Storyline()->EndCurrentStoryline(0);
     waitInScene();
     EXPECT_EQ(State(), "2 | 0 0 read") << "Nobody tells the presets any more.";
+}
+
+/// The story that comes with the program.
+TEST(StorylineSaveStateContent, HasPresetsForTheFirstChapter) {
+    const TestContent user{};
+    TestWorld world({.application = {.userFolder = user.Folder(), .contentFolder = ShippedContent()},
+                     .types = {RegisterFoundationTypes, Platform::RegisterPlatformTypes, Velin::RegisterEngineTypes,
+                               RegisterGameTypes}});
+    const auto loading = Host::Scenes::LoadAsync("Permanent");
+    world.Run();
+    loading.Result();
+    Velin::VelinStateController& states = *VelinManager::States();
+    states.InitializeFileState();
+    states.SetFileSwitch(1, true);
+    states.SetFileVariable(1, 3);
+    Host::SceneObject::FindFirst<Velin::BaseStorylineSaveStateComponent>()->Controller().OnSequenceIndexChanged(100);
+    EXPECT_FALSE(states.GetFileSwitch(1));
+    EXPECT_EQ(states.GetFileVariable(1), 0);
 }
 
 }  // namespace
