@@ -8,6 +8,9 @@
 namespace Host {
 namespace {
 
+/// Stands for the end of every clip, also of those that loop.
+constexpr double LastMoment = std::numeric_limits<double>::max();
+
 float EndOf(const MotionClip::Content& content) {
     float end = 0;
     for (const ClipTrack& track : content.tracks) {
@@ -32,7 +35,7 @@ void MotionClip::Fill(Content content) {
 }
 
 float MotionClip::TimeAt(double seconds) const {
-    if (!m_loops || m_length <= 0 || seconds == std::numeric_limits<double>::max()) {
+    if (!m_loops || m_length <= 0 || seconds == LastMoment) {
         return static_cast<float>(std::clamp<double>(seconds, 0, m_length));
     }
     const double time = std::fmod(seconds, m_length);
@@ -43,6 +46,9 @@ float MotionClip::TimeAt(double seconds) const {
 }
 
 void MotionClip::CollectEvents(double from, double to, bool isStart, std::vector<ClipEvent>& events) const {
+    if (to == LastMoment) {
+        return;  // nothing was passed on the way there
+    }
     const double after = isStart ? from - Clock::Tolerance : from + Clock::Tolerance;
     const double upTo = to + Clock::Tolerance;
     const bool isLooping = m_loops && m_length > 0;

@@ -3,6 +3,7 @@
 
 #include "host/animation/Pose.h"
 
+#include <algorithm>
 #include <memory>
 
 namespace Host {
@@ -58,6 +59,7 @@ void LayOver(Pose& pose, PoseKind kind, float weight, bool isAdditive, const Pos
     if (weight <= 0) {
         return;
     }
+    weight = std::min(weight, 1.0f);
     if (isAdditive) {
         const ScratchPose change;
         SetToNoChange(*change, pose);

@@ -63,8 +63,9 @@ void StateAnimator::LogUnknown(const NameId& name, std::string_view kind) {
 // ---- States ----
 
 std::optional<StateAnimator::Found> StateAnimator::Find(const NameId& name, std::optional<int> layer) const {
-    for (int i = layer.value_or(0); i < (layer ? std::min(*layer + 1, LayerCount()) : LayerCount()); ++i) {
-        if (const int state = m_chart->layers[i].Find(name.id); state != StateChart::None) {
+    for (int i = 0; i < LayerCount(); ++i) {
+        const int state = layer.value_or(i) == i ? m_chart->layers[i].Find(name.id) : StateChart::None;
+        if (state != StateChart::None) {
             return Found{i, state};
         }
     }
@@ -115,11 +116,11 @@ bool StateAnimator::Has(const NameId& state) const {
 }
 
 StateRecord StateAnimator::Current(int layer) const {
-    return layer < static_cast<int>(m_layers.size()) ? RecordOf(layer, m_layers[layer].Current()) : StateRecord();
+    return HasLayer(layer) ? RecordOf(layer, m_layers[layer].Current()) : StateRecord();
 }
 
 StateRecord StateAnimator::Next(int layer) const {
-    return layer < static_cast<int>(m_layers.size()) ? RecordOf(layer, m_layers[layer].Next()) : StateRecord();
+    return HasLayer(layer) ? RecordOf(layer, m_layers[layer].Next()) : StateRecord();
 }
 
 StateRecord StateAnimator::RecordOf(int layer, const StatePlay& play) const {

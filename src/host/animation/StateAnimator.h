@@ -128,6 +128,8 @@ private:
 
     void EnterFirstStates();
 
+    bool HasLayer(int layer) const { return layer >= 0 && layer < static_cast<int>(m_layers.size()); }
+
     struct Found {
         int layer;
         int state;

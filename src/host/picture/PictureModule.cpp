@@ -1,5 +1,6 @@
 #include "host/picture/PictureModule.h"
 
+#include "host/base/Log.h"
 #include "host/content/Assets.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
@@ -11,6 +12,19 @@
 #include "host/picture/Visual.h"
 
 namespace Host {
+namespace {
+
+/// A failure is logged, and the rest of the frame goes on.
+template <class Call>
+void Guard(Call&& call) {
+    try {
+        call();
+    } catch (...) {
+        Log::Exception(std::current_exception());
+    }
+}
+
+}  // namespace
 
 Scenery& Scenery::Running() {
     return PictureModule::Running().scenery;
@@ -57,7 +71,7 @@ void PictureModule::Arrange() {
 }
 
 void PictureModule::DrawFrame() {
-    onBeforeFrame.Publish();
+    Guard([&] { onBeforeFrame.Publish(); });
     Arrange();
     effects.Mix(scenery.volumes);
     if (device) {
@@ -79,7 +93,7 @@ void PictureModule::DrawCameras() {
     std::size_t drawn = 0;
     for (const Ref<Camera>& camera : m_cameras) {
         if (camera) {
-            onBeforeCamera.Publish(camera);
+            Guard([&] { onBeforeCamera.Publish(camera); });
         }
         if (!camera || !camera->IsActiveAndEnabled()) {
             continue;
@@ -89,7 +103,7 @@ void PictureModule::DrawCameras() {
         view.camera = camera;
         view.things.clear();
         view.passes.clear();
-        m_painter->Draw(*camera, view);
+        Guard([&] { m_painter->Draw(*camera, view); });
         m_seen.insert(m_seen.end(), m_painter->Seen().begin(), m_painter->Seen().end());
     }
     lastFrame.resize(drawn);
@@ -104,12 +118,12 @@ void PictureModule::TellWhatIsSeen() {
     }
     for (const Ref<Visual>& visual : m_seenBefore) {
         if (visual && visual->m_seenInFrame != m_frameNumber) {
-            visual->SetVisible(false);
+            Guard([&] { visual->SetVisible(false); });
         }
     }
     for (const Ref<Visual>& visual : m_seen) {
         if (visual) {
-            visual->SetVisible(true);
+            Guard([&] { visual->SetVisible(true); });
         }
     }
 }

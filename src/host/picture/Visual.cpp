@@ -128,9 +128,13 @@ void Visual::SetVisible(bool isVisible) {
     if (m_isVisible == isVisible) {
         return;
     }
+    const Pin pin = PinOf(*this);  // whoever hears of it may end it
     m_isVisible = isVisible;
     for (const auto& receiver : Self()->GetAll<SightReceiver>()) {
-        isVisible ? receiver->OnSeen() : receiver->OnUnseen();
+        if (receiver) {
+            const Pin told = PinOf(*receiver.HostObject());
+            isVisible ? receiver->OnSeen() : receiver->OnUnseen();
+        }
     }
     m_onVisibleChanged.Publish(isVisible);
 }

@@ -128,15 +128,15 @@ bool SoundDesk::SetCategoryControl(std::string_view category, std::string_view c
     return true;
 }
 
-bool SoundDesk::SetGlobalLabel(std::string_view selector, std::string_view label) {
+bool SoundDesk::HasLabel(std::string_view selector, std::string_view label) const {
     const auto found = m_project.selectors.find(selector);
-    if (found == m_project.selectors.end() || !Contains(found->second, label)) {
-        return false;
-    }
+    return found != m_project.selectors.end() && Contains(found->second, label);
+}
+
+void SoundDesk::SetGlobalLabel(std::string_view selector, std::string_view label) {
     auto labels = std::make_shared<SoundLabels>(*m_globalLabels);
     labels->insert_or_assign(std::string(selector), label);
     m_globalLabels = std::move(labels);
-    return true;
 }
 
 std::optional<float> SoundDesk::CategoryVolume(std::string_view category) const {

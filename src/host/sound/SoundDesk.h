@@ -48,7 +48,10 @@ public:
     bool SetCategoryVolume(std::string_view category, float volume);
     bool PauseCategory(std::string_view category, bool isPaused);
     bool SetCategoryControl(std::string_view category, std::string_view control, float value);
-    bool SetGlobalLabel(std::string_view selector, std::string_view label);
+    bool HasLabel(std::string_view selector, std::string_view label) const;
+
+    /// One that the project has.
+    void SetGlobalLabel(std::string_view selector, std::string_view label);
 
     std::optional<float> CategoryVolume(std::string_view category) const;
 

@@ -174,7 +174,9 @@ void SoundPlayer::SetControl(std::string_view control, float value) {
 }
 
 void SoundPlayer::SetLabel(std::string_view selector, std::string_view label) {
-    Edit().labels.insert_or_assign(std::string(selector), label);
+    if (SoundSystem::Running().KnowsLabel(selector, label)) {
+        Edit().labels.insert_or_assign(std::string(selector), label);
+    }
 }
 
 void SoundPlayer::Update(Playback playback) {

@@ -132,8 +132,15 @@ void SoundSystem::SetCategoryControl(std::string_view category, std::string_view
 }
 
 void SoundSystem::SetGlobalLabel(std::string_view selector, std::string_view label) {
-    Require(m_desk->SetGlobalLabel(selector, label), "selector with this label",
-            fmt::format("{}, {}", selector, label));
+    if (KnowsLabel(selector, label)) {
+        m_desk->SetGlobalLabel(selector, label);
+    }
+}
+
+bool SoundSystem::KnowsLabel(std::string_view selector, std::string_view label) const {
+    const bool isKnown = m_desk->HasLabel(selector, label);
+    Require(isKnown, "selector with this label", fmt::format("{}, {}", selector, label));
+    return isKnown;
 }
 
 void SoundSystem::SetSpeakerAngles(const std::array<float, 6>& degrees) {

@@ -109,6 +109,9 @@ public:
     SoundHearing& Hearing() { return *m_hearing; }
     void ReportError(const std::string& line) const;
 
+    /// Reports a label that the project lacks.
+    bool KnowsLabel(std::string_view selector, std::string_view label) const;
+
 private:
     friend class SoundCapture;
 

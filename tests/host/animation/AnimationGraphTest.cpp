@@ -83,6 +83,13 @@ TEST_F(AnimationGraphTest, NodesMixWhatTheyAnimate) {
              return node;
          },
          30},
+        {"additive with more than all weight",
+         [&](auto& graph) {
+             auto node = layers(graph, Smile(graph, 20, 70), 100);
+             node.SetAdditive(1, true);
+             return node;
+         },
+         60},
         {"masked out",
          [&](auto& graph) {
              auto node = layers(graph, Smile(graph, 50, 50), 1);
@@ -135,6 +142,10 @@ TEST_F(AnimationGraphTest, TimeCanBeHaltedAndSet) {
     mixer.SetTime(std::numeric_limits<double>::max());
     mixer.SetDone();
     EXPECT_EQ(step(), 10);
+    mixer.Connect(0, ClipNode(graph, Clip("Round", R"({ "loop": true, "tracks": [
+        { "of": "", "shape": "Smile", "keys": [[0, 0], [0.5, 7]] } ], "events": [ { "at": 0, "call": "Nod" } ] })")));
+    mixer.SetTime(std::numeric_limits<double>::max());
+    EXPECT_EQ(step(), 7);  // a loop, too, shows its last moment
 
     mixer.Disconnect(0);
     clip.Destroy();

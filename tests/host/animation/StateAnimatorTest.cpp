@@ -157,6 +157,9 @@ TEST_F(StateAnimatorTest, ParametersDecideWhatFollows) {
                 { "from": "Wait", "to": "Shaken", "when": ["Shake"] },
                 { "from": "Shaken", "to": "Wait", "when": ["!Shake"] } ] } ] })"));
     EXPECT_EQ(m_animator->Get<float>("Level"), 2.5f);
+    const int nowhere = m_animator->LayerNamed("Face");
+    m_animator->Play("Open", nowhere, 0);
+    EXPECT_FALSE(m_animator->Current(nowhere) || m_animator->Next(nowhere));
 
     m_object->SetActive(false);
     m_animator->Set("IsOpen", true);

@@ -2,6 +2,7 @@
 
 #include "PictureFixtures.h"
 #include "host/base/Errors.h"
+#include "host/objects/Destruction.h"
 #include "host/picture/Picture.h"
 #include "host/picture/PictureSettings.h"
 #include "host/picture/SkinVisual.h"
@@ -79,6 +80,27 @@ TEST(Visual, IsSeenWhileAnyCameraSeesIt) {
     box->SetEnabled(false);
     world.Run();
     EXPECT_EQ(news, "seen unseen seen unseen ");
+}
+
+/// Is gone as soon as anybody looks.
+class Shy : public Component, public SightReceiver {
+    HOST_TYPE(Shy, Component)
+
+protected:
+    void OnSeen() override { DestroyNow(Self()); }
+};
+
+TEST(Visual, NewsMayEndItAndMayFail) {
+    TestWorld world;
+    world.Know<Shy>();
+    AddCamera();
+    const auto shy = AddBox({0, 0, 5}, std::make_shared<Material>());
+    const auto other = AddBox({0, 0, 6}, std::make_shared<Material>());
+    shy->Self()->Add<Shy>();
+    const auto failing = Picture::BeforeCamera().Subscribe([] { throw InvalidOperationException("It fails."); });
+    world.Run();
+    EXPECT_FALSE(shy);
+    EXPECT_TRUE(other->IsVisible());
 }
 
 TEST(Visual, AreDrawnByLayerOrderQueueAndDistance) {

@@ -166,8 +166,9 @@ TEST(SoundProject, PublishesWhatItDoesNotKnow) {
     system.ReadBusLevels("x8", record);
     EXPECT_EQ(record, (std::array<std::byte, 100>()));
     EXPECT_EQ(system.CategoryVolume("x9"), 0);
+    SoundPlayer().SetLabel("x10", "Stone");
     const auto errors = studio.TakeErrors();
-    ASSERT_EQ(errors.size(), 9u);
+    ASSERT_EQ(errors.size(), 10u);
     for (std::size_t i = 0; i < errors.size(); ++i) {
         EXPECT_NE(errors[i].find(fmt::format("x{}", i + 1)), std::string::npos) << errors[i];
     }
