@@ -41,6 +41,13 @@ struct LimitedValue : EffectValue<float> {
 
     void Override(float newValue) { EffectValue::Override(Clamp(newValue, m_low, m_high)); }
 
+    /// As it counts, whatever content or a clip has written.
+    EffectValue<float> Held() const {
+        EffectValue<float> held = *this;
+        held.value = Clamp(value, m_low, m_high);
+        return held;
+    }
+
 private:
     float m_low;
     float m_high;
@@ -88,6 +95,9 @@ private:
         } else if (weight > 0) {
             value.value = other.value;
         }
+    }
+    static void Mix(LimitedValue& value, const LimitedValue& other, float weight) {
+        Mix<float>(value, other.Held(), weight);
     }
 };
 

@@ -11,17 +11,21 @@ namespace {
 /// Notes what clips call and what its hooks see.
 class Witness : public Component {
     HOST_TYPE(Witness, Component, HOST_FIELD(m_smile), HOST_FIELD(m_count), HOST_OPERATION(SetValue),
-              HOST_OPERATION_AS(Call), HOST_OPERATION_AS(Call, const std::string&))
+              HOST_FIELD(m_color), HOST_FIELD(m_isOn), HOST_OPERATION(SetPlace), HOST_OPERATION_AS(Call),
+              HOST_OPERATION_AS(Call, const std::string&))
 public:
     void Call() { m_log += "call "; }
     void Call(const std::string& text) { m_log += text + " "; }
     void SetValue(float value) { m_log += fmt::format("set {:g} ", value); }
+    void SetPlace(const glm::vec2& place) { m_log += fmt::format("place {:g} {:g} ", place.x, place.y); }
 
     std::function<void()> m_onFrame = [] {};
     std::function<void()> m_onLateFrame = [] {};
     std::string m_log;
     float m_smile = 0;
     int m_count = 0;
+    Color m_color{1, 1, 1};
+    bool m_isOn = false;
 
 protected:
     void OnFrame() override { m_onFrame(); }
@@ -208,6 +212,25 @@ TEST_F(StateAnimatorTest, FadesAndLayersMix) {
     EXPECT_EQ(m_witness->m_smile, 20);
     m_world.Run(2);
     EXPECT_EQ(m_witness->m_smile, 70);
+}
+
+TEST_F(StateAnimatorTest, ClipsWriteAllKindsOfValues) {
+    const auto glow = SceneObject::Create("Glow", m_object->Place());
+    Clip("All", R"({ "tracks": [
+        { "of": "", "field": "Witness.m_color", "keys": [[0, [1, 0, 0, 1]], [1, [0, 1, 0, 1]]] },
+        { "of": "", "field": "Witness.m_color.a", "keys": [[0, 0.25]] },
+        { "of": "", "field": "Witness.m_isOn", "keys": [[0, false], [0.5, true]] },
+        { "of": "", "set": "Witness.SetPlace", "keys": [[0, [0, 4]], [1, [2, 0]]] },
+        { "of": "Glow", "active": [[0, false], [0.5, true]] },
+        { "of": "Glow", "scale": [[0, [1, 1, 1]], [1, [3, 1, 1]]] } ] })");
+    m_animator->SetChart(Chart(R"({ "layers": [ { "start": "All", "states": { "All": "All" } } ] })"));
+    m_world.Run(2);
+    EXPECT_FALSE(m_witness->m_isOn || glow->IsActiveSelf());
+    m_world.Run();
+    EXPECT_EQ(m_witness->m_color, Color(0.5f, 0.5f, 0, 0.25f));
+    EXPECT_TRUE(m_witness->m_isOn && glow->IsActiveSelf());
+    EXPECT_EQ(m_witness->m_log, "place 0 4 place 0.5 3 place 1 2 ");
+    EXPECT_EQ(glow->Place()->LocalScale().x, 2);
 }
 
 TEST_F(StateAnimatorTest, ClipsAreReplacedWhereTheyPlay) {

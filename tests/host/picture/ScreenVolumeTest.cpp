@@ -37,6 +37,10 @@ TEST_F(ScreenEffects, MixByPriorityAndWeight) {
     const glm::vec4 params = final->GetVector("_Vignette_Params2");
     EXPECT_LT(glm::distance(params, glm::vec4(0.5f, 0.5f, 1.8f, 1)), 1e-5f);
     EXPECT_TRUE(final->IsKeywordOn("_VIGNETTE"));
+
+    strong->intensity.value = 7;  // as content or a clip may write it
+    strong->intensity.isOverridden = true;
+    EXPECT_EQ(Final()->GetVector("_Vignette_Params2").z, 3);
 }
 
 TEST_F(ScreenEffects, SetOnlyWhatIsActive) {
