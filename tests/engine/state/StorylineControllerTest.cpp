@@ -162,6 +162,15 @@ TEST_F(StorylineTest, HearsOfTheEndOnlyOnceANodeIsLoaded) {
     VelinManager::Screen()->DisposeSystemSceneLayer(&m_story);
     WaitForEnd();
     EXPECT_EQ(TakeEvents(), "7 gives 0, after, reset, Finished");
+
+    // Also what a sequence itself does first of all counts.
+    const auto following = VelinManager::Sequence()->OnFirstProcessStartedAsObservable().Subscribe(
+        [this] { m_story.EndCurrentStoryline(1); });
+    m_story.StopAll();
+    m_story.StartStoryline(4);
+    WaitForEnd();
+    EXPECT_EQ(TakeEvents(), "start, node 4, scenes, preloaded, play, 4 gives 1, after, reset, Finished");
+    EXPECT_EQ(m_stage->Held(), "");
 }
 
 TEST_F(StorylineTest, ReturnsFromStackedStorylines) {
