@@ -71,6 +71,12 @@ void Panel::Arrange() {
     for (const auto& visual : All<Visual>()) {
         visual->SetSortOrder(order++);
     }
+    for (const auto& panel : Self()->GetAllBelow<Panel>()) {  // those upon this one lie over all of it
+        const Ref<Transform> parent = panel->Place()->Parent();
+        if (panel != this && parent->Self()->GetAbove<Panel>() == this) {
+            panel->Self()->Get<SortGroup>()->SetSortOrder(order++);
+        }
+    }
 }
 
 std::optional<Ray> Panel::RayOf(const PointerRecord& record) const {

@@ -63,14 +63,23 @@ bool CameraPainter::Rank::operator<(const Rank& other) const {
 }
 
 bool CameraPainter::Item::operator<(const Item& other) const {
-    if (group && group == other.group && (own < other.own || other.own < own)) {
-        return own < other.own;
+    struct Place {
+        const Group* group;
+        const Rank* rank;
+        std::size_t number;
+
+        int Depth() const { return group ? group->depth : 0; }
+    };
+    Place one{group, &rank, number};
+    Place two{other.group, &other.rank, other.number};
+    while (one.group != two.group) {  // the groups that hold them are compared where they lie side by side
+        Place& deeper = one.Depth() < two.Depth() ? two : one;
+        deeper = {deeper.group->around, &deeper.group->rank, deeper.group->number};
     }
-    if (outer < other.outer || other.outer < outer) {
-        return outer < other.outer;
+    if (*one.rank < *two.rank || *two.rank < *one.rank) {
+        return *one.rank < *two.rank;
     }
-    // Groups that stand exactly side by side still have to stay apart.
-    return group == other.group ? number < other.number : std::less<>()(group, other.group);
+    return one.number < two.number;
 }
 
 void CameraPainter::Draw(Camera& camera, DrawnView& view) {
@@ -78,7 +87,7 @@ void CameraPainter::Draw(Camera& camera, DrawnView& view) {
     m_view = &view;
     m_eye = camera.Place()->Position();
     m_viewProjection = camera.ProjectionMatrix() * camera.ViewMatrix();
-    m_items.clear();
+    ClearItems();
     m_seen.clear();
     CollectPasses();
     if (m_picture.device) {
@@ -89,7 +98,7 @@ void CameraPainter::Draw(Camera& camera, DrawnView& view) {
     CollectVisuals(false);
     CollectMany();
     SortItems();
-    const auto isBlended = [](const Item& item) { return item.own.queue > DrawQueue::LastSolid; };
+    const auto isBlended = [](const Item& item) { return item.rank.queue > DrawQueue::LastSolid; };
     const auto blended = std::ranges::find_if(m_items, isBlended);
     DrawItems({m_items.begin(), blended});
     RunPasses(PassMoment::AfterSurfaces);
@@ -121,7 +130,7 @@ void CameraPainter::DrawOverlay() {
     if (m_picture.device) {
         m_picture.device->SetLayer(DrawLayer::Overlay);
     }
-    m_items.clear();
+    ClearItems();
     CollectVisuals(true);
     SortItems();
     DrawItems(m_items);
@@ -157,9 +166,15 @@ void CameraPainter::RunPasses(PassMoment moment) {
 
 // ---- What is drawn ----
 
+void CameraPainter::ClearItems() {
+    m_items.clear();
+    m_groups.clear();
+    m_lastNumber = 0;
+}
+
 CameraPainter::Item& CameraPainter::AddItem() {
     Item& item = m_items.emplace_back();
-    item.number = m_items.size();
+    item.number = ++m_lastNumber;
     return item;
 }
 
@@ -216,7 +231,7 @@ void CameraPainter::Collect(Visual& visual) {
         return;
     }
     const glm::vec3 centre = visual.WorldBounds().Centre();
-    const SortGroup* const group = visual.Group();
+    const Group* const group = GroupOf(visual.Group());
     for (int part = 0; part < static_cast<int>(geometry->parts.size()); ++part) {
         const int slot = visual.SlotOf(part);
         const Ref<Material> material = visual.DrawnMaterial(slot);
@@ -224,14 +239,11 @@ void CameraPainter::Collect(Visual& visual) {
             continue;
         }
         Item& item = AddItem();
-        item.own = RankOf(visual.SortLayer(), visual.SortOrder(), material->Queue(), centre);
+        item.rank = RankOf(visual.SortLayer(), visual.SortOrder(), material->Queue(), centre);
         item.group = group;
-        item.outer =
-            !group ? item.own
-                   : RankOf(group->SortLayer(), group->SortOrder(), DrawQueue::SeenThrough, group->Place()->Position());
         if (visual.Masks() == MaskUse::Leave) {
             item.group = nullptr;
-            item.outer.layer = item.own.layer = -1;  // before everything that minds it
+            item.rank.layer = -1;  // before everything that minds it
         }
         item.visual = &visual;
         item.pin = PinOf(visual);
@@ -244,12 +256,25 @@ void CameraPainter::Collect(Visual& visual) {
     }
 }
 
+const CameraPainter::Group* CameraPainter::GroupOf(const SortGroup* group) {
+    if (!group) {
+        return nullptr;
+    }
+    if (const auto known = m_groups.find(group); known != m_groups.end()) {
+        return &known->second;
+    }
+    const Group* const around = GroupOf(SortGroup::Above(group->Place()->Parent()).Get());
+    const Rank rank =
+        RankOf(group->SortLayer(), group->SortOrder(), DrawQueue::SeenThrough, group->Place()->Position());
+    const int depth = around ? around->depth + 1 : 1;
+    return &m_groups.emplace(group, Group{around, depth, rank, ++m_lastNumber}).first->second;
+}
+
 void CameraPainter::CollectMany() {
     for (const auto& many : m_picture.many) {
         if (many->mesh && many->material && many->material->GetShader()) {
             Item& item = AddItem();
-            item.own = RankOf(DefaultLayer, 0, many->material->Queue(), glm::vec3(many->places[0][3]));
-            item.outer = item.own;
+            item.rank = RankOf(DefaultLayer, 0, many->material->Queue(), glm::vec3(many->places[0][3]));
             item.geometry = &many->mesh->Shape();
             item.part = item.geometry->parts.at(static_cast<std::size_t>(many->part));
             item.material = many->material;
@@ -278,7 +303,7 @@ void CameraPainter::DrawItem(const Item& item) {
     call.values = {item.many ? &item.many->overrides : &item.visual->SlotOverrides(item.slot), item.ownValues,
                    item.material.Get()};
     call.places = item.many ? std::span(item.many->places) : std::span(&item.standing, 1);
-    call.isBlended = item.own.queue > DrawQueue::LastSolid;
+    call.isBlended = item.rank.queue > DrawQueue::LastSolid;
     call.mask = item.visual ? item.visual->Masks() : MaskUse::None;
     m_picture.device->Draw(call);
     if (HasOutline(call)) {

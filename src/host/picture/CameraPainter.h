@@ -8,6 +8,7 @@
 #include "host/picture/PictureFeature.h"
 #include "host/picture/PictureModule.h"
 
+#include <unordered_map>
 #include <vector>
 
 namespace Host {
@@ -36,11 +37,18 @@ private:
         bool operator<(const Rank& other) const;
     };
 
+    /// A sort group: one among what lies beside it.
+    struct Group {
+        const Group* around = nullptr;
+        int depth = 0;  // how many lie around it, and itself
+        Rank rank;
+        std::size_t number = 0;
+    };
+
     /// One part of a visual, or many meshes at once.
     struct Item {
-        Rank outer;  // of its sort group, else its own
-        const SortGroup* group = nullptr;
-        Rank own;
+        const Group* group = nullptr;
+        Rank rank;
         Visual* visual = nullptr;
         Pin pin;  // of the visual: whoever hears of a new layout may end others
         int slot = 0;
@@ -50,17 +58,19 @@ private:
         const ShaderValues* ownValues = nullptr;
         Ref<Material> material;
         std::shared_ptr<const ManyDrawn> many;
-        std::size_t number = 0;  // decides between equals
+        std::size_t number = 0;
 
         bool operator<(const Item& other) const;
     };
 
+    void ClearItems();
     Item& AddItem();
     void SortItems();
     void CollectPasses();
     void RunPasses(PassMoment moment);
     void CollectVisuals(bool isOverlay);
     void Collect(Visual& visual);
+    const Group* GroupOf(const SortGroup* group);
     void CollectMany();
     Rank RankOf(const std::string& layer, int order, int queue, const glm::vec3& place) const;
     bool IsInView(const Bounds& bounds) const;
@@ -75,6 +85,8 @@ private:
     glm::vec3 m_eye{0};
     glm::mat4 m_viewProjection{1};
     std::vector<Item> m_items;
+    std::unordered_map<const SortGroup*, Group> m_groups;  // of the items
+    std::size_t m_lastNumber = 0;                          // of items and groups; it decides between equals
     std::vector<Ref<Visual>> m_seen;
 };
 

@@ -118,8 +118,7 @@ std::optional<glm::vec3> Visual::RandomPoint(RandomSource& random, bool isOnEdge
 const SortGroup* Visual::Group() const {
     if (m_groupVersion != SortGroup::Version()) {
         m_groupVersion = SortGroup::Version();
-        const Ref<SortGroup> group = Self()->GetAbove<SortGroup>();
-        m_group = group && group->IsEnabled() ? group : nullptr;
+        m_group = SortGroup::Above(Place());
     }
     return m_group.Get();
 }

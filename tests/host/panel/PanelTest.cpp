@@ -115,6 +115,20 @@ TEST_F(PanelTest, IsDrawnAsOneParentsFirst) {
     EXPECT_EQ(HitsAt({0, 0}).at(0).canvas, m_panel);
 }
 
+TEST_F(PanelTest, LiesOverThePanelThatItStandsOn) {
+    const auto upper = SceneObject::Create("Dialog", m_panel->Place())->Add<Panel>();
+    upper->SetEventCamera(m_eye);
+    const auto question = Add<PanelImage>(upper->Place());
+    Add<PanelImage>(m_panel->Place());
+    const auto plate = Add<PanelImage>(m_panel->Place());
+    m_world.Run();
+    const auto& things = Picture::LastFrame()[0].things;
+    ASSERT_EQ(things.size(), 3u);
+    EXPECT_EQ(things[1].visual, plate);
+    EXPECT_EQ(things[2].visual, question);
+    EXPECT_EQ(HitsAt({0, 0}).at(0).object, question->Self());
+}
+
 TEST_F(PanelTest, GroupsFadeAndLockWhatIsBelow) {
     const auto outer = Add<PanelGroup>(m_panel->Place());
     const auto inner = Add<PanelGroup>(outer->Place());

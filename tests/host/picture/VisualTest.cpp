@@ -129,13 +129,18 @@ TEST(Visual, AreDrawnByLayerOrderQueueAndDistance) {
     group->Add<SortGroup>();
     add("grouped second", 9, glass, 2)->Place()->SetParent(group->Place());
     add("grouped first", 1.5f, glass, 1)->Place()->SetParent(group->Place());
+    const auto inner = SceneObject::Create("Inner group", group->Place());
+    inner->Add<SortGroup>()->SetSortOrder(1);
+    inner->Place()->SetPosition({0, 0, 1});
+    add("inner", 9, glass, -7, "Front")->Place()->SetParent(inner->Place());
 
     world.Run();
     std::string order;
     for (const DrawnThing& thing : Picture::LastFrame().at(0).things) {
         order += thing.visual->ObjectName() + ", ";
     }
-    EXPECT_EQ(order, "solid near, solid far, glass far, grouped first, grouped second, glass near, late, front, ");
+    EXPECT_EQ(order,
+              "solid near, solid far, glass far, grouped first, inner, grouped second, glass near, late, front, ");
 }
 
 TEST(SkinVisual, VerticesFollowBonesAndBlendShapes) {
