@@ -86,13 +86,14 @@ private:
 
     void SetUpRequest() {
         Set(CURLOPT_URL, m_request.address.c_str());
-        if (!m_request.body.empty() || m_request.method == "POST") {
+        const bool hasBody = !m_request.body.empty() || m_request.method == "POST";
+        if (hasBody) {
             Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(m_request.body.size()));
             Set(CURLOPT_POSTFIELDS, m_request.body.data());
         }
         if (m_request.method == "HEAD") {
             Set(CURLOPT_NOBODY, 1L);
-        } else if (m_request.method != "GET" && m_request.method != "POST") {
+        } else if (m_request.method != (hasBody ? "POST" : "GET")) {  // as the library takes it by itself
             Set(CURLOPT_CUSTOMREQUEST, m_request.method.c_str());
         }
         for (const auto& [name, value] : m_request.headers) {

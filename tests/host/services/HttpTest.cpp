@@ -56,6 +56,14 @@ TEST_F(HttpTest, PostsABody) {
     EXPECT_TRUE(server.asked.ends_with("\r\n\r\n{\"a\":1}"));
 }
 
+TEST_F(HttpTest, KeepsTheMethodWhateverTheBody) {
+    for (const std::string method : {"GET", "PUT", "DELETE"}) {
+        TestServer server({"HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"});
+        Send({.method = method, .address = server.Address(), .body = "{}"});
+        EXPECT_TRUE(server.asked.starts_with(method + " /a ")) << server.asked;
+    }
+}
+
 TEST_F(HttpTest, ReadsNoFiles) {
     TestServer server({"HTTP/1.1 302 Found\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n"});
     for (const std::string& address : {server.Address(), std::string("file:///etc/passwd"), std::string()}) {
