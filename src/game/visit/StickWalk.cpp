@@ -22,8 +22,16 @@ void StickWalk::OnFrame() {
     body->SetCentre({head.x, body->Centre().y, head.z});
 
     const auto seconds = static_cast<float>(Host::Clock::FrameTime());
-    m_fallSpeed = body->IsGrounded() ? 0 : m_fallSpeed + Host::Physics::Gravity.y * seconds;
-    body->Move((WantedVelocity() + glm::vec3(0, m_fallSpeed + Host::Physics::Gravity.y * seconds, 0)) * seconds);
+    m_fallSpeed = IsOverGround() ? (body->IsGrounded() ? 0 : m_fallSpeed) + Host::Physics::Gravity.y * seconds : 0;
+    body->Move((WantedVelocity() + glm::vec3(0, m_fallSpeed, 0)) * seconds);
+}
+
+bool StickWalk::IsOverGround() const {
+    constexpr float Deepest = 100;
+    const auto body = Self()->Get<Host::CapsuleMover>();
+    return Host::Physics::Cast({Place()->PointToWorld(body->Centre()), {0, -1, 0}}, Deepest,
+                               {.triggers = Host::Physics::Triggers::Ignore})
+        .has_value();
 }
 
 glm::vec3 StickWalk::WantedVelocity() const {

@@ -15,6 +15,9 @@ protected:
     void OnFrame() override;
 
 private:
+    /// There is none until the first room is loaded.
+    bool IsOverGround() const;
+
     /// Where the stick wants to go, level with the ground.
     glm::vec3 WantedVelocity() const;
 

@@ -34,7 +34,6 @@ Host::Task<> MakeSoundAsync(bool isHeard) {
     for (const std::string& part : parts) {
         (co_await Host::Assets::CloneAsync(part).Async())->Survive();
     }
-    co_await FNSound::SoundManager::Instance()->InitializeAsync();
 }
 
 Host::Task<> OpenRoomAsync(const std::string& name) {
@@ -57,8 +56,9 @@ Host::Task<> TellAsync(int sequence) {
 Host::Task<> BeginAsync(bool isHeard) {
     co_await OpenPermanentSceneAsync();
     co_await MakeSoundAsync(isHeard);
+    co_await OpenRoomAsync(Host::Scenes::First());  // the player sees it while the rest is loading
+    co_await FNSound::SoundManager::Instance()->InitializeAsync();
     co_await VelinManager::Instance()->InitializeVelinAsync();
-    co_await OpenRoomAsync(Host::Scenes::First());
     co_await TellAsync(SequenceOfTheVisit);
 }
 

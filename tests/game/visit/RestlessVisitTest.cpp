@@ -7,8 +7,21 @@
 
 #include <unistd.h>
 
+#if __has_feature(address_sanitizer)
+#include <sanitizer/allocator_interface.h>
+#endif
+
 namespace Fennic::Solvane::Visit {
 namespace {
+
+#if __has_feature(address_sanitizer)
+
+/// What is allocated: the sanitizer gives nothing back to the machine for a while.
+double Megabytes() {
+    return static_cast<double>(__sanitizer_get_current_allocated_bytes()) / (1 << 20);
+}
+
+#else
 
 /// What the process takes up of the machine's memory.
 double Megabytes() {
@@ -18,6 +31,8 @@ double Megabytes() {
     file >> all >> resident;
     return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / (1 << 20);
 }
+
+#endif
 
 class Whims {
 public:

@@ -1,6 +1,7 @@
 #include "engine/core/VelinManager.h"
 #include "engine/state/VelinStateController.h"
 #include "game/visit/Visitor.h"
+#include "host/content/Scenes.h"
 #include "host/interaction/CarryInteractable.h"
 #include "host/interaction/SocketInteractor.h"
 #include "host/panel/Toggle.h"
@@ -95,6 +96,14 @@ TEST(Visit, IsRememberedTheNextTime) {
     EXPECT_TRUE(visitor.Reads(Welcomes));
     EXPECT_TRUE(Cradle()->HasSelection());
     EXPECT_EQ(VelinManager::States()->GetFileVariable(1), 2);
+}
+
+TEST(Visit, NobodyFallsWhileThereIsNoRoom) {
+    const TestContent saves{};
+    Visitor visitor(saves.Folder());
+    Host::Scenes::UnloadAsync(Host::Scenes::Active()).Forget();
+    visitor.Wait(1);
+    EXPECT_NEAR(Visitor::Head().Position().y, 1.6, 0.01);
 }
 
 }  // namespace
