@@ -97,6 +97,10 @@ void Material::SetBetween(const Material& from, const Material& to, float t) {
         std::ranges::transform(end->m_entries, std::back_inserter(ids), &Entry::id);
     }
     for (const int id : ids) {
+        const ShaderProperty* const declared = m_shader ? m_shader->FindProperty(id) : nullptr;
+        if (declared && declared->kind == PropertyKind::Vector) {
+            continue;
+        }
         const ShaderValue* const a = from.Find(id);
         const ShaderValue* const b = to.Find(id);
         if (IsNumber(a) && IsNumber(b)) {

@@ -58,7 +58,7 @@ public:
     /// Takes over shader, values, keywords and queue. The name stays.
     void CopyValuesFrom(const Material& other);
 
-    /// Mixes the numbers, vectors and colours that both know. Everything else stays as it is.
+    /// Mixes the numbers and colours that both know. Vectors and everything else stay as they are.
     void SetBetween(const Material& from, const Material& to, float t);
 
 private:

@@ -59,6 +59,20 @@ TEST(Visual, ShaderAsksOverridesThenMaterialThenGlobals) {
     EXPECT_EQ(resolved(declared), 3);
 }
 
+TEST(Material, MixesNumbersAndColoursOfTwoOthers) {
+    const TestWorld world;
+    Material from;
+    Material to;
+    to.SetFloat("_Alpha", 0.5f);
+    to.SetColor("_Color", {1, 0, 0});
+    to.SetTextureScale("_MainTex", {3, 3});
+    Material mixed;
+    mixed.SetBetween(from, to, 0.5f);
+    EXPECT_EQ(mixed.GetFloat("_Alpha"), 0.75f);
+    EXPECT_EQ(mixed.GetColor("_Color"), Color(1, 0.5f, 0.5f));
+    EXPECT_EQ(mixed.TextureScale("_MainTex"), glm::vec2(1, 1));
+}
+
 TEST(Visual, IsSeenWhileAnyCameraSeesIt) {
     TestWorld world;
     const auto first = AddCamera();
