@@ -19,6 +19,13 @@ void Mesh::SetVertices(std::vector<glm::vec3> positions) {
     if (!triangles.empty() && std::ranges::max(triangles) >= positions.size()) {
         throw ArgumentException("Triangles of the mesh need more vertices. Clear the mesh first.");
     }
+    if (positions.size() != Vertices().size()) {
+        m_geometry.normals.Set({});
+        m_geometry.texCoords.Set({});
+        m_geometry.colors.Set({});
+        m_weights.clear();
+        m_blendShapes.clear();
+    }
     m_geometry.positions.Set(std::move(positions));
     ++m_version;
 }
@@ -63,6 +70,7 @@ std::size_t Mesh::BoneCount() const {
 void Mesh::AddBlendShape(BlendShape shape) {
     CheckLength(shape.positions.size(), "offsets");
     CheckLength(shape.normals.size(), "normal offsets");
+    shape.positions.resize(Vertices().size());
     m_blendShapes.push_back(std::move(shape));
     ++m_version;
 }

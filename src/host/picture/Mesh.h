@@ -40,7 +40,8 @@ class Mesh : public Object {
     HOST_TYPE(Mesh, Object)
 
 public:
-    // ---- Vertices: a new list of positions comes first, the others are as long or empty ----
+    // ---- Vertices: a new list of positions comes first, the others are as long or empty. Another number of vertices
+    // empties them, weights and blend shapes included ----
 
     const std::vector<glm::vec3>& Vertices() const { return m_geometry.positions.Get(); }
     void SetVertices(std::vector<glm::vec3> positions);

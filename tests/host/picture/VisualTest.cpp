@@ -179,6 +179,21 @@ TEST(SkinVisual, VerticesFollowBonesAndBlendShapes) {
     EXPECT_THROW(skin->SetShapeWeight(1, 50), ArgumentOutOfRangeException);
 }
 
+TEST(SkinVisual, FollowsAMeshThatGetsOtherVertices) {
+    const TestWorld world;
+    const auto mesh = std::make_shared<Mesh>();
+    mesh->SetVertices({{0, 0, 0}});
+    mesh->SetColors({0xFFFFFFFF});
+    mesh->SetWeights({{{1}, {1}}});
+    mesh->AddBlendShape({"Nothing", {}, {}});
+    const auto skin = SceneObject::Create("Skin")->Add<SkinVisual>();
+    skin->SetMesh(mesh);
+    EXPECT_EQ(skin->DeformedVertices().size(), 1u);
+    mesh->SetVertices(std::vector(100, glm::vec3(1, 2, 3)));
+    EXPECT_TRUE(mesh->Colors().empty() && mesh->BlendShapes().empty());
+    EXPECT_TRUE(IsNear(skin->DeformedVertices().at(99), {1, 2, 3}));
+}
+
 TEST(Picture, DrawsAtMost1023AtOnceFromCopies) {
     TestWorld world;
     AddCamera();
