@@ -1,7 +1,14 @@
 #include "host/frame/FrameWaits.h"
 
+#include <memory_resource>
+
 namespace Host {
 namespace {
+
+std::pmr::memory_resource& Pool() {
+    static std::pmr::unsynchronized_pool_resource pool;
+    return pool;
+}
 
 bool EndIfCancelled(FrameWait& wait) {
     if (!wait.IsCancelled()) {
@@ -25,6 +32,14 @@ bool EndIfDue(FrameWait& wait, const Clock::Reading& now) {
 }
 
 }  // namespace
+
+void* FrameWait::operator new(std::size_t size) {
+    return Pool().allocate(size);
+}
+
+void FrameWait::operator delete(void* memory, std::size_t size) {
+    Pool().deallocate(memory, size);
+}
 
 void FrameWaits::Pass(const Clock::Reading& now) {
     RemoveWhere([&](FrameWait& wait) { return EndIfCancelled(wait) || EndIfDue(wait, now); });

@@ -13,6 +13,10 @@ public:
     /// `earliest` is the first frame, or fixed step, in which it can end unless cancelled.
     FrameWait(std::int64_t earliest, CancellationToken token) : m_earliest(earliest), m_token(std::move(token)) {}
 
+    /// Flows wait frame after frame: the memory of one wait serves the next.
+    static void* operator new(std::size_t size);
+    static void operator delete(void* memory, std::size_t size);
+
     bool IsCancelled() const { return m_token.IsCancelled(); }
     bool IsDue(const Clock::Reading& now) { return now.count >= m_earliest && Test(now); }
 
