@@ -2,8 +2,11 @@
 // never ask the story's state themselves:
 //
 //     const int price = m_price.GetValue(&processor);             // ParamVelinValueTarget: whatever can be read
-//     const bool isNew = m_coins.SetValue(&processor, price);     // ParamVelinValueWriteTarget: what can be written,
-//     too
+//     const bool isNew = m_coins.SetValue(&processor, price);     // ParamVelinValueWriteTarget: can be written, too
+//
+// Content gives the sources by their numbers, from 0. This is switch 2 of the player's file:
+//
+//     "m_isOpen": { "StateType": "Switch", "SourceType": 4, "Index": 2 }
 //
 // A flag counts as 1 or 0, and any other number turns it on. The processor is the one for which the value is asked, and
 // may be null outside of a sequence.

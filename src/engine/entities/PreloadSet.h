@@ -1,9 +1,8 @@
 // What has to be loaded before a step of the story: characters, avatars, props, texts, images. Whoever knows of
 // something adds it:
 //
-//     set->AddPreload(PreloadDefine::IntType::Character, {3, ReferenceFlag::Referenced |
-//     ReferenceFlag::LoadRequested}); set->AfterPreloadAsObservable().Subscribe([this] { ... }).AddTo(this); //
-//     everything is there
+//     set->AddPreload(PreloadDefine::IntType::Character, {3, ReferenceFlag::LoadRequested});
+//     set->AfterPreloadAsObservable().Subscribe([this] { ... }).AddTo(this);      // everything is there
 #pragma once
 
 #include "host/streams/Stream.h"

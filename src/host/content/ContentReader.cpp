@@ -150,7 +150,8 @@ void ContentReader::ReadCall(const JsonTree& json, AnyAuthoredEvent& event, std:
         .passed =
             json.value("pass", JsonTree()) == true ? event.Parameters() : std::span<const std::type_info* const>(),
     };
-    for (Object* const part : CallableParts(*target)) {
+    const std::vector<Object*> parts = CallableParts(*target);
+    for (Object* const part : parts) {
         if (const auto chosen = ChooseOperation(*part, name, argument)) {
             std::shared_ptr<void> value;
             if (argument.fixed) {
@@ -162,7 +163,7 @@ void ContentReader::ReadCall(const JsonTree& json, AnyAuthoredEvent& event, std:
             return;
         }
     }
-    Report(path, fmt::format("{} has no operation {} for this.", to, name));
+    Report(path, fmt::format("{} has no operation {} for this. It has {}.", to, name, ListOperations(parts)));
 }
 
 }  // namespace Host

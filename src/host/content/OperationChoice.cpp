@@ -1,8 +1,10 @@
 #include "host/content/OperationChoice.h"
 
+#include "host/base/TypeText.h"
 #include "host/objects/Object.h"
 #include "host/objects/ValueType.h"
 
+#include <fmt/ranges.h>
 #include <nlohmann/json.hpp>
 
 #include <algorithm>
@@ -53,6 +55,24 @@ std::optional<int> Suits(const AuthoredArgument& argument, const Operation& oper
     return isSame ? std::optional(0) : std::nullopt;
 }
 
+/// What an author has to write for a parameter.
+std::string TextOf(const ValueType& parameter) {
+    switch (parameter.Kind()) {
+        case ValueKind::Bool:
+            return "true or false";
+        case ValueKind::Text:
+            return "text";
+        case ValueKind::Integer:
+        case ValueKind::Float:
+            return "number";
+        case ValueKind::Vector:
+        case ValueKind::List:
+            return "list";
+        default:
+            return ShortTypeText(parameter.Info());
+    }
+}
+
 }  // namespace
 
 std::optional<Type::Callable> ChooseOperation(Object& object, std::string_view name, const AuthoredArgument& argument) {
@@ -66,6 +86,24 @@ std::optional<Type::Callable> ChooseOperation(Object& object, std::string_view n
         }
     }
     return best;
+}
+
+std::string ListOperations(std::span<Object* const> objects) {
+    std::vector<std::string> texts;
+    for (const Object* const object : objects) {
+        for (const Type* type = &TypeOf(*object); type; type = type->Base()) {
+            for (const Operation& operation : type->OwnOperations()) {
+                std::vector<std::string> parameters;
+                std::ranges::transform(operation.parameters, std::back_inserter(parameters),
+                                       [](const ValueType* parameter) { return TextOf(*parameter); });
+                const std::string text = fmt::format("{}({})", operation.name, fmt::join(parameters, ", "));
+                if (std::ranges::find(texts, text) == texts.end()) {
+                    texts.push_back(text);
+                }
+            }
+        }
+    }
+    return fmt::format("{}", fmt::join(texts, ", "));
 }
 
 }  // namespace Host

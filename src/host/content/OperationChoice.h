@@ -21,4 +21,7 @@ struct AuthoredArgument {
 /// Nothing when the object has no operation by that name for this.
 std::optional<Type::Callable> ChooseOperation(Object& object, std::string_view name, const AuthoredArgument& argument);
 
+/// All that content can call on any of the objects, for error texts: "Play(number), Stop()".
+std::string ListOperations(std::span<Object* const> objects);
+
 }  // namespace Host

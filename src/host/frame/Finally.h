@@ -5,7 +5,7 @@
 // In a task this may run after the objects it names have died: ask their `Ref`s first.
 #pragma once
 
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 
 #include <utility>
 
@@ -19,13 +19,7 @@ public:
     Finally& operator=(const Finally&) = delete;
 
     /// An exception is logged: there may be another one on its way.
-    ~Finally() {
-        try {
-            m_function();
-        } catch (...) {
-            Log::Exception(std::current_exception());
-        }
-    }
+    ~Finally() { Guarded(m_function); }
 
 private:
     Function m_function;

@@ -71,7 +71,7 @@ public:
     void Cancel();
 
     /// Throws the failure of a task that is done, if there is one. What was never thrown from here is logged in the
-    /// end, with the place where the task was forgotten.
+    /// end, with the place where the task was forgotten, or else that of its coroutine.
     void ThrowIfFailed();
     void ForgetAt(const std::source_location& place) { m_forgottenAt = place; }
 
@@ -265,9 +265,11 @@ class Promise final : public PromiseOf<T> {
 public:
     using PromiseOf<T>::PromiseOf;
 
-    Task<T> get_return_object() {
+    /// The compiler calls it from the coroutine, which is `place`.
+    Task<T> get_return_object(const std::source_location& place = std::source_location::current()) {
         this->m_frame = std::coroutine_handle<Promise>::from_promise(*this);
         this->m_state = MakeState<T>();
+        this->m_state->ForgetAt(place);
         return Task<T>(this->m_state);
     }
 };

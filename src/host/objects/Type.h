@@ -196,7 +196,8 @@ public:
     };
     std::vector<Callable> FindOperations(void* object, std::string_view name) const;
 
-    std::span<const Field> OwnFields() const { return m_fields; }
+    /// Without those of the bases.
+    std::span<const Operation> OwnOperations() const { return m_operations; }
 
     // ---- For the container ----
 

@@ -75,7 +75,9 @@ constexpr ValueClass ValueClassOf{&typeid(T), sizeof(T), [](void* place) { std::
 
 /// Specialised below for each kind of type but records.
 template <class T>
-class ValueTypeFor;
+class ValueTypeFor {
+    static_assert(false, "No field can have this type. If it is a `Ref`, include the header of its class here, too.");
+};
 
 template <class T>
 const ValueType& ValueTypeOf() {
@@ -317,6 +319,7 @@ class ValueTypeFor<std::unordered_map<Key, T>> final : public MapTypeFor<std::un
 // ---- References and events ----
 
 template <class T>
+    requires(sizeof(T) > 0)
 class ValueTypeFor<Ref<T>> final : public ValueTypeBase<Ref<T>, ReferenceType> {
 public:
     ValueTypeFor() : ValueTypeBase<Ref<T>, ReferenceType>(ValueKind::Reference) {}

@@ -1,8 +1,7 @@
 // Messages between classes that do not know each other, told apart by their type:
 //
 //     Host::GlobalMessages<TrialTopicArgs>().Publish(TrialTopicArgs::CreateEnable());
-//     Host::GlobalMessages<TrialTopicArgs>().Subscribe([this](const TrialTopicArgs& topic) { Show(topic);
-//     }).AddTo(this);
+//     Host::GlobalMessages<TrialTopicArgs>().Subscribe([this](const auto& topic) { Show(topic); }).AddTo(this);
 //
 // A container can bind a channel of its own, of which classes are given only the side that they use.
 #pragma once

@@ -1,7 +1,6 @@
 // A list whose changes others can follow:
 //
-//     m_lasers.AddedAsObservable().Where([](const auto& change) { return change.count == 1; })     // the first one
-//     came
+//     m_lasers.AddedAsObservable().Where([](const auto& change) { return change.count == 1; })    // the first one
 #pragma once
 
 #include "host/streams/Stream.h"

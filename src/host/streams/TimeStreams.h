@@ -1,8 +1,7 @@
 // Streams that the frame drives:
 //
 //     Host::EveryUpdate().Subscribe([this] { Turn(); }).AddTo(this);
-//     Host::Watch([this] { return m_hand->IsTracked(); }).Subscribe([this](bool isTracked) { Show(isTracked);
-//     }).AddTo(this);
+//     Host::Watch([this] { return m_hand->IsTracked(); }).Subscribe([this](bool isOn) { Show(isOn); }).AddTo(this);
 //
 // A listener's failure is logged, and the stream goes on.
 #pragma once

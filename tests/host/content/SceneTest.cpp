@@ -123,8 +123,10 @@ TEST_F(SceneTest, LoadsWithinOneFrame) {
     lamp->m_onHit.Invoke(8);  // without the one that is gone; whoever is off is called
     EXPECT_EQ(Told(), "Copy destroyed; played; int 3; text a; int 8; ");
     ASSERT_EQ(m_errors.size(), 2u);
-    EXPECT_NE(m_errors[0].find("Room.json, $objects[0].$components[0].m_onHit[5]: #table has no operation Fly"),
-              std::string::npos)
+    EXPECT_NE(
+        m_errors[0].find("Room.json, $objects[0].$components[0].m_onHit[5]: #table has no operation Fly for this. "
+                         "It has SetEnabled(true or false), Play(), Play(number), Play(text)"),
+        std::string::npos)
         << m_errors[0];
     EXPECT_NE(m_errors[1].find("[1].$children[0].$components[0].m_power"), std::string::npos) << m_errors[1];
 }

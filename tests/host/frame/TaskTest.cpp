@@ -96,6 +96,13 @@ TEST(Task, LogsFailuresThatNobodyTakes) {
     EXPECT_EQ(handedOver, "FormatException: a failure");
     EXPECT_EQ(std::ranges::count(log, '\n'), 1) << log;
     EXPECT_TRUE(log.contains("FormatException: a failure") && log.contains("frame/TaskTest.cpp:")) << log;
+
+    testing::internal::CaptureStderr();
+    kept = Fail();
+    loop.Run(0.25);
+    kept = {};
+    const std::string logOfDropped = testing::internal::GetCapturedStderr();
+    EXPECT_TRUE(logOfDropped.contains("Fail at frame/TaskTest.cpp:")) << logOfDropped;
 }
 
 TEST(Task, WhenAllFailsAtTheFirstFailureAndWhenAnyGivesTheFirstEnd) {
