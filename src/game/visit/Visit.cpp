@@ -57,8 +57,9 @@ Host::Task<> BeginAsync(bool isHeard) {
     co_await OpenPermanentSceneAsync();
     co_await MakeSoundAsync(isHeard);
     co_await OpenRoomAsync(Host::Scenes::First());  // the player sees it while the rest is loading
-    co_await FNSound::SoundManager::Instance()->InitializeAsync();
+    const auto sound = FNSound::SoundManager::Instance()->InitializeAsync();
     co_await VelinManager::Instance()->InitializeVelinAsync();
+    co_await sound;
     co_await TellAsync(SequenceOfTheVisit);
 }
 

@@ -28,9 +28,10 @@ Host::Ref<Host::SocketInteractor> Cradle() {
     return Host::SceneObject::FindFirst<Host::SocketInteractor>();
 }
 
-/// From the terrace into the room, where music plays and the floor sounds like stone.
+/// From the wooden terrace into the room, where music plays and the floor sounds like stone.
 void WalkIn(Visitor& visitor) {
     EXPECT_FALSE(FNSound::SoundManager::Music()->IsPlaying("BGM_sample"));
+    EXPECT_EQ(FNSound::SoundManager::Instance()->CurrentGlobalLabel("FootStepsFloor"), "Light");
     int steps = 0;
     const auto listening =
         FNSound::SoundManager::Tracking()->FootStepAsObservable().Subscribe([&](Host::Unit) { ++steps; });
