@@ -17,12 +17,13 @@ void LongArm::OnFrame() {
 
 glm::vec3 LongArm::PalmPosition() const {
     constexpr glm::vec3 Holding{0.15f, -0.2f, 0.55f};
+    constexpr float Kindness = 0.12f;  // to those who do not aim well
     if (Self()->Get<Host::Interactor>()->HasSelection()) {
         return Holding;
     }
     const auto laser = Self()->Get<Platform::HandTracker>()->Laser()->Place();
-    const auto hit = Host::Physics::Cast({laser->Position(), laser->Forward()}, m_reach,
-                                         {m_layers, Host::Physics::Triggers::Ignore});
+    const auto hit = Host::Physics::CastSphere({laser->Position(), laser->Forward()}, Kindness, m_reach,
+                                               {m_layers, Host::Physics::Triggers::Ignore});
     return hit ? Place()->PointToLocal(hit->point) : glm::vec3(0);
 }
 
