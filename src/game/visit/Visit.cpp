@@ -16,7 +16,9 @@ namespace {
 
 using Velin::VelinManager;
 
-constexpr int SequenceOfTheVisit = 10;  // no node of the story: the visit stands for itself
+// No nodes of the story: the visit stands for itself.
+constexpr int SequenceOfArrival = 10;
+constexpr int SequenceOfTheMoon = 11;
 
 Host::Task<> OpenPermanentSceneAsync() {
     const auto setting = Host::Assets::LoadAsync<CommonSetting>(std::string(CommonSetting::AssetName));
@@ -60,7 +62,8 @@ Host::Task<> BeginAsync(bool isHeard) {
     const auto sound = FNSound::SoundManager::Instance()->InitializeAsync();
     co_await VelinManager::Instance()->InitializeVelinAsync();
     co_await sound;
-    co_await TellAsync(SequenceOfTheVisit);
+    co_await TellAsync(SequenceOfArrival);
+    co_await TellAsync(SequenceOfTheMoon);
 }
 
 }  // namespace Fennic::Solvane::Visit

@@ -82,6 +82,9 @@ void PutTheMoonBack(Visitor& visitor) {
 TEST(Visit, IsRememberedTheNextTime) {
     const TestContent saves{};
     {
+        const Visitor inAHurry(saves.Folder());
+    }
+    {
         Visitor visitor(saves.Folder());
         EXPECT_TRUE(visitor.Reads(Asks));
         WalkIn(visitor);
@@ -96,7 +99,7 @@ TEST(Visit, IsRememberedTheNextTime) {
     Visitor visitor(saves.Folder());
     EXPECT_TRUE(visitor.Reads(Welcomes));
     EXPECT_TRUE(Cradle()->HasSelection());
-    EXPECT_EQ(VelinManager::States()->GetFileVariable(1), 2);
+    EXPECT_EQ(VelinManager::States()->GetFileVariable(1), 3);
 }
 
 TEST(Visit, NobodyFallsWhileThereIsNoRoom) {
