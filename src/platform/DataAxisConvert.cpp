@@ -1,28 +1,16 @@
 #include "platform/DataAxisConvert.h"
 
+#include <array>
+
 namespace Fennic::Platform {
 
 float ParamAxisConvert::GetAxisValue(TypeAxis axis, const glm::quat& q) {
-    switch (axis) {
-        case TypeAxis::PlusX:
-            return q.x;
-        case TypeAxis::MinusX:
-            return -q.x;
-        case TypeAxis::PlusY:
-            return q.y;
-        case TypeAxis::MinusY:
-            return -q.y;
-        case TypeAxis::PlusZ:
-            return q.z;
-        case TypeAxis::MinusZ:
-            return -q.z;
-        case TypeAxis::PlusW:
-            return q.w;
-        case TypeAxis::MinusW:
-            return -q.w;
-        default:
-            return 0;
+    if (axis == TypeAxis::Original) {
+        return 0;
     }
+    const std::array components{q.x, q.y, q.z, q.w};
+    const auto place = static_cast<std::size_t>(axis) - 1;  // each component has its plus and then its minus
+    return place % 2 == 0 ? components[place / 2] : -components[place / 2];
 }
 
 glm::quat ParamAxisConvert::Convert(const glm::quat& q) const {

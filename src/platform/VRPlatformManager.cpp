@@ -47,39 +47,9 @@ PlatformType DetectDevice() {
 
 }  // namespace
 
-// ---- What there is ----
-
 VRPlatformManager::VRPlatformManager()
     : _cameraClearColor(ColorDefine::TransparentBlack),
       m_renderingController(std::make_shared<Fennic::Platform::RenderingController>()) {}
-
-Host::Ref<BaseVRPlatform> VRPlatformManager::Platform() {
-    return s_instance ? s_instance->m_platform : nullptr;
-}
-
-Host::Ref<AchievementController> VRPlatformManager::Achievement() {
-    return s_instance ? s_instance->m_achievement : nullptr;
-}
-
-Host::Ref<TrackerController> VRPlatformManager::Trackers() {
-    return s_instance ? s_instance->m_trackers : nullptr;
-}
-
-Host::Ref<CameraStateController> VRPlatformManager::CameraState() {
-    return s_instance ? s_instance->m_cameraState : nullptr;
-}
-
-Host::Ref<SpecialStateController> VRPlatformManager::SpecialState() {
-    return s_instance ? s_instance->m_specialState : nullptr;
-}
-
-Host::Ref<FFRStateController> VRPlatformManager::FFRState() {
-    return s_instance ? s_instance->m_ffrState : nullptr;
-}
-
-Host::Ref<RenderingController> VRPlatformManager::RenderingController() {
-    return s_instance ? s_instance->m_renderingController : nullptr;
-}
 
 // ---- Beginning ----
 

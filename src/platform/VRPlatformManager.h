@@ -67,13 +67,15 @@ public:
     static const Host::Ref<VRPlatformManager>& Instance() { return s_instance; }
     static bool HasInstance() { return static_cast<bool>(s_instance); }
 
-    static Host::Ref<BaseVRPlatform> Platform();
-    static Host::Ref<AchievementController> Achievement();
-    static Host::Ref<TrackerController> Trackers();
-    static Host::Ref<CameraStateController> CameraState();
-    static Host::Ref<SpecialStateController> SpecialState();
-    static Host::Ref<FFRStateController> FFRState();
-    static Host::Ref<Platform::RenderingController> RenderingController();
+    static Host::Ref<BaseVRPlatform> Platform() { return Part(&VRPlatformManager::m_platform); }
+    static Host::Ref<AchievementController> Achievement() { return Part(&VRPlatformManager::m_achievement); }
+    static Host::Ref<TrackerController> Trackers() { return Part(&VRPlatformManager::m_trackers); }
+    static Host::Ref<CameraStateController> CameraState() { return Part(&VRPlatformManager::m_cameraState); }
+    static Host::Ref<SpecialStateController> SpecialState() { return Part(&VRPlatformManager::m_specialState); }
+    static Host::Ref<FFRStateController> FFRState() { return Part(&VRPlatformManager::m_ffrState); }
+    static Host::Ref<Platform::RenderingController> RenderingController() {
+        return Part(&VRPlatformManager::m_renderingController);
+    }
 
     /// Called by the container. Only the first hub becomes the instance; for another one this is an error.
     void Construct(const Host::Ref<IRecenterController>& recenterController,
@@ -148,6 +150,11 @@ protected:
     void OnCreated() override;
 
 private:
+    template <class T>
+    static Host::Ref<T> Part(Host::Ref<T> VRPlatformManager::* part) {
+        return s_instance ? (*s_instance).*part : nullptr;
+    }
+
     void ActivateDevice();
     void MakePlatform();
     void MakeControllers();

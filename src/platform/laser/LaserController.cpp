@@ -119,8 +119,10 @@ void LaserController::AdjustLaserDistance(float pointerDistance) {
     m_isPointing = pointerDistance > 0;
     _laserRenderer->SetSortOrder(m_isPointing ? InFront : 0);
     ApplyVisibility();
-    m_currentLength = (m_isPointing ? std::min(pointerDistance, _lengthLaserMax) : _lengthLaserOnLoose) - Gap;
-    ShapeBeam(m_currentLength);
+    const float length = (m_isPointing ? std::min(pointerDistance, _lengthLaserMax) : _lengthLaserOnLoose) - Gap;
+    if (std::exchange(m_currentLength, length) != length) {
+        ShapeBeam(length);
+    }
     _objectPointer->Place()->SetLocalScale(m_pointerDefaultScale * GetDistanceScale(pointerDistance));
 }
 
