@@ -24,7 +24,7 @@ void ForEachWorking(const std::vector<Ref<T>>& all, Use&& use) {
 
 }  // namespace
 
-AnimationStep::AnimationStep() : m_hook(FrameLoop::Current().Add(FrameSlot::Animation, [this] { Run(); })) {}
+AnimationStep::AnimationStep() : m_hook(FrameLoop::Running().Add(FrameSlot::Animation, [this] { Run(); })) {}
 
 void AnimationStep::Add(PoseAnimator& animator) {
     m_animators.push_back(&animator);

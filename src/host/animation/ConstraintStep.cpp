@@ -44,7 +44,7 @@ private:
 
 }  // namespace
 
-ConstraintStep::ConstraintStep() : m_hook(FrameLoop::Current().Add(FrameSlot::Constraints, [this] { Run(); })) {}
+ConstraintStep::ConstraintStep() : m_hook(FrameLoop::Running().Add(FrameSlot::Constraints, [this] { Run(); })) {}
 
 void ConstraintStep::Add(Constraint& constraint) {
     m_constraints.push_back(&constraint);

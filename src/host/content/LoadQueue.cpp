@@ -5,7 +5,7 @@
 
 namespace Host {
 
-LoadQueue::LoadQueue() : m_hooked(FrameLoop::Current().AddBefore(FrameSlot::Started, [this] { Run(); })) {}
+LoadQueue::LoadQueue() : m_hooked(FrameLoop::Running().AddBefore(FrameSlot::Started, [this] { Run(); })) {}
 
 Task<> LoadQueue::TurnAsync() {
     return m_waiting.emplace_back().Async();

@@ -111,7 +111,7 @@ private:
 class WindowDevice : private Window, public GlDevice {
 public:
     WindowDevice(const std::string& title, glm::ivec2 size)
-        : Window(title, size), m_reading(FrameLoop::Current().Add(FrameSlot::Window, [this] { Update(); })) {
+        : Window(title, size), m_reading(FrameLoop::Running().Add(FrameSlot::Window, [this] { Update(); })) {
         Application::SetSplash(std::make_unique<WindowSplash>());
     }
     ~WindowDevice() override { Application::SetSplash(std::make_unique<SplashScreen>()); }

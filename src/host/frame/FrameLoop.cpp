@@ -68,7 +68,7 @@ FrameLoop::~FrameLoop() {
     s_current = nullptr;
 }
 
-FrameLoop& FrameLoop::Current() {
+FrameLoop& FrameLoop::Running() {
     if (!s_current) {
         throw InvalidOperationException("There is no frame loop.");
     }

@@ -1,6 +1,6 @@
 // The order of a frame. Whatever happens every frame hooks into a slot:
 //
-//     Host::FrameLoop::Current().Add(Host::FrameSlot::Navigation, [this] { Walk(); }).AddTo(this);
+//     Host::FrameLoop::Running().Add(Host::FrameSlot::Navigation, [this] { Walk(); }).AddTo(this);
 //
 // The program runs one frame after the other with measured time, a test with exact numbers:
 //
@@ -66,7 +66,7 @@ public:
     ~FrameLoop();
 
     /// Throws when there is none.
-    static FrameLoop& Current();
+    static FrameLoop& Running();
 
     /// Runs one frame.
     void Run(double seconds);

@@ -16,7 +16,7 @@ Task<> Begin(FramePoint point, std::int64_t count, CancellationToken token, Argu
     token.ThrowIfCancelled();
     const Tasks::StateRef wait =
         std::make_unique<Wait>(NowAt(point).count + count, std::move(token), std::forward<Arguments>(arguments)...);
-    FrameLoop::Current().WaitsAt(point).Add(wait);
+    FrameLoop::Running().WaitsAt(point).Add(wait);
     return Task<>(wait);
 }
 

@@ -8,7 +8,7 @@ namespace Host {
 SimulatedHeadset::SimulatedHeadset() {
     HeadsetState::Current().device = this;
     // Before the input actions, which read the controllers in the same slot.
-    m_reading = FrameLoop::Current().AddBefore(FrameSlot::Devices, [] { HeadsetState::Current().Read(); });
+    m_reading = FrameLoop::Running().AddBefore(FrameSlot::Devices, [] { HeadsetState::Current().Read(); });
 }
 
 SimulatedHeadset::~SimulatedHeadset() {

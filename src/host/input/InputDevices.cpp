@@ -37,7 +37,7 @@ bool IsLike(std::string_view text, std::string_view pattern) {
 
 }  // namespace
 
-InputDevices::InputDevices() : m_updating(FrameLoop::Current().Add(FrameSlot::Devices, [this] { Update(); })) {}
+InputDevices::InputDevices() : m_updating(FrameLoop::Running().Add(FrameSlot::Devices, [this] { Update(); })) {}
 
 std::vector<InputControl*> InputDevices::Find(std::string_view path, const std::vector<std::string>* devices) {
     const auto slash = path.find('/');

@@ -17,7 +17,7 @@ using Interaction::Pair;
 
 void InteractionManager::OnCreated() {
     All<InteractionManager>().Add(*this);
-    FrameLoop& loop = FrameLoop::Current();
+    FrameLoop& loop = FrameLoop::Running();
     loop.AddBefore(FrameSlot::Simulation, [this] { Process(UpdatePhase::Fixed); }).AddTo(this);
     loop.AddBefore(FrameSlot::LateHooks, [this] { Process(UpdatePhase::Late); }).AddTo(this);
     Picture::BeforeFrame().Subscribe([this] { Process(UpdatePhase::BeforeRender); }).AddTo(this);

@@ -39,7 +39,7 @@ struct NavigationWorld::Obstacle : PoseWatch {
 };
 
 NavigationWorld::NavigationWorld() {
-    m_hook = FrameLoop::Current().Add(FrameSlot::Navigation, [this] { Walk(); });
+    m_hook = FrameLoop::Running().Add(FrameSlot::Navigation, [this] { Walk(); });
 }
 
 NavigationWorld::~NavigationWorld() = default;

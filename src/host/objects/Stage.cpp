@@ -10,7 +10,7 @@ namespace Host {
 Stage::Stage() {
     templates.isLive = false;
     survivors.services = std::make_shared<Container>();
-    FrameLoop& loop = FrameLoop::Current();
+    FrameLoop& loop = FrameLoop::Running();
     m_hooked[0] = loop.Add(FrameSlot::FixedHooks, [this] { hooks.Run(Hook::FixedStep); });
     m_hooked[1] = loop.Add(FrameSlot::Started, [this] { hooks.RunStarted(); });
     m_hooked[2] = loop.Add(FrameSlot::UpdateHooks, [this] { hooks.Run(Hook::Frame); });

@@ -24,7 +24,7 @@ struct PhysicsWorld::Parts {
 };
 
 PhysicsWorld::PhysicsWorld() : m_parts(std::make_unique<Parts>()) {
-    FrameLoop& loop = FrameLoop::Current();
+    FrameLoop& loop = FrameLoop::Running();
     m_hooks.Add(loop.Add(FrameSlot::Simulation, [this] { Simulate(); }));
     m_hooks.Add(loop.Add(FrameSlot::Contacts, [this] { TellContacts(); }));
 }

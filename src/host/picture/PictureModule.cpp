@@ -33,8 +33,8 @@ Scenery& Scenery::Running() {
 PictureModule::PictureModule(std::unique_ptr<DrawDevice> device_)
     : device(std::move(device_)),
       finalMaterial(std::make_shared<Material>(Shader::Find("Final"))),
-      m_simulating(FrameLoop::Current().Add(FrameSlot::BeforeRender, [this] { Simulate(); })),
-      m_drawing(FrameLoop::Current().Add(FrameSlot::Render, [this] { DrawFrame(); })) {
+      m_simulating(FrameLoop::Running().Add(FrameSlot::BeforeRender, [this] { Simulate(); })),
+      m_drawing(FrameLoop::Running().Add(FrameSlot::Render, [this] { DrawFrame(); })) {
     finalMaterial->SetObjectName("Final");
     m_painter = std::make_unique<CameraPainter>(*this);
     RegisterPictureLoaders();

@@ -22,7 +22,7 @@ void SoundOutput::OnCreated() {
     if (!m_deviceId.empty()) {
         SoundSystem::Running().SelectOutput(m_deviceId);
     }
-    FrameLoop::Current().AddBefore(FrameSlot::Devices, [this] { Check(); }).AddTo(this);
+    FrameLoop::Running().AddBefore(FrameSlot::Devices, [this] { Check(); }).AddTo(this);
     WhenDestroyed([this] { Close(); });
 }
 
@@ -61,11 +61,11 @@ void SoundOutput::Close() {
 }
 
 void SoundRuntime::OnCreated() {
-    FrameLoop::Current()
+    FrameLoop::Running()
         .Add(FrameSlot::Devices,
              [] { SoundSystem::Running().BeginFrame(Clock::UnscaledFrameTime(), Clock::FrameCount()); })
         .AddTo(this);
-    FrameLoop::Current().AddAfter(FrameSlot::Skinning, [] { SoundSystem::Running().EndFrame(); }).AddTo(this);
+    FrameLoop::Running().AddAfter(FrameSlot::Skinning, [] { SoundSystem::Running().EndFrame(); }).AddTo(this);
 }
 
 }  // namespace Host

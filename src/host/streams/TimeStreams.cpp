@@ -155,7 +155,7 @@ SourcePtr Timer(double due, std::optional<double> period) {
 
 SourcePtr EveryFrame(FrameSlot slot) {
     return Create([slot](const SubscriberPtr& next) {
-        return FrameLoop::Current().Add(slot, [next] {
+        return FrameLoop::Running().Add(slot, [next] {
             const Unit now;
             next->Item(&now);
         });
@@ -165,7 +165,7 @@ SourcePtr EveryFrame(FrameSlot slot) {
 SourcePtr EveryFrameOf(const Component* component, FrameSlot slot) {
     // The component's end ends the subscriber, and that the function in the frame.
     const SourcePtr frames = Create([component, slot](const SubscriberPtr& next) {
-        return FrameLoop::Current().Add(slot, [component, next] {
+        return FrameLoop::Running().Add(slot, [component, next] {
             if (component->IsActiveAndEnabled()) {
                 const Unit now;
                 next->Item(&now);

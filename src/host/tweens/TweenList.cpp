@@ -7,7 +7,7 @@ namespace Host {
 
 TweenList::TweenList() {
     const auto hook = [this](FrameSlot slot, TweenStep step) {
-        FrameLoop::Current().Add(slot, [this, step] { ForEach(step, &TweenState::Step); }).AddTo(m_hooks);
+        FrameLoop::Running().Add(slot, [this, step] { ForEach(step, &TweenState::Step); }).AddTo(m_hooks);
     };
     hook(FrameSlot::Tweens, TweenStep::Normal);
     hook(FrameSlot::LateTweens, TweenStep::Late);

@@ -81,7 +81,7 @@ TEST_F(ConstraintsTest, ComesAfterWhatItHangsOn) {
     };
     follow(a, At({0, 1, 0}, b));
     follow(b, hand);
-    const auto moving = FrameLoop::Current().Add(FrameSlot::LateHooks, [&] { hand->Translate({1, 0, 0}); });
+    const auto moving = FrameLoop::Running().Add(FrameSlot::LateHooks, [&] { hand->Translate({1, 0, 0}); });
     m_world.Run(2);
     EXPECT_EQ(ToText(a->Position()), "(2 1 0)");
 }

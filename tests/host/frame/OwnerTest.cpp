@@ -54,7 +54,7 @@ TEST(Owner, EndsItsWaitsAndSubscriptionsAtItsDeath) {
     TestWorld world;
     world.Know<Sleeper>();
     SceneObject::Create("sleeper")->Add<Sleeper>();
-    const auto hook = FrameLoop::Current().AddAfter(FrameSlot::UpdateHooks, [] { s_log += "point 8: "; });
+    const auto hook = FrameLoop::Running().AddAfter(FrameSlot::UpdateHooks, [] { s_log += "point 8: "; });
     world.Run();
     EXPECT_EQ(std::exchange(s_log, {}), "heard stream hook point 8: delay ");
     world.Run();
@@ -67,7 +67,7 @@ class Mayfly : public Component {
 
 protected:
     void OnCreated() override {
-        FrameLoop::Current()
+        FrameLoop::Running()
             .Add(FrameSlot::Navigation,
                  [this] {
                      DestroyNow(Self());
