@@ -102,6 +102,20 @@ TEST(Visit, IsRememberedTheNextTime) {
     EXPECT_EQ(VelinManager::States()->GetFileVariable(1), 3);
 }
 
+TEST(Visit, HandsTakeThingsInAHeadset) {
+    const TestContent saves{};
+    Visitor visitor(saves.Folder(), true);
+    visitor.Wait(2);  // until the moon lies still
+    const auto rig = Platform::VRPlatformManager::Instance()->Place();
+    const glm::vec3 moon = Moon()->Place()->Position();
+    rig->SetPosition({moon.x, 0, moon.z - 0.5f});
+    visitor.headset->right.grip.position = rig->PointToLocal(moon);
+    visitor.Wait(0.2);
+    visitor.headset->right.gripValue = 1;
+    visitor.Wait(0.3);
+    EXPECT_TRUE(Moon()->IsSelected());
+}
+
 TEST(Visit, NobodyFallsWhileThereIsNoRoom) {
     const TestContent saves{};
     Visitor visitor(saves.Folder());

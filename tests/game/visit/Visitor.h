@@ -16,6 +16,7 @@
 #include "host/base/Log.h"
 #include "host/base/LogMessage.h"
 #include "host/frame/Worker.h"
+#include "host/headset/SimulatedHeadset.h"
 #include "host/input/InputDevices.h"
 #include "host/panel/TextVisual.h"
 #include "platform/HandTracker.h"
@@ -28,6 +29,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 namespace Fennic::Solvane::Visit {
 
@@ -36,7 +38,7 @@ public:
     static constexpr double FrameSeconds = 1.0 / 60;
     static constexpr std::uint16_t KeyW = 26;
 
-    explicit Visitor(const std::string& userFolder)
+    explicit Visitor(const std::string& userFolder, bool hasHeadset = false)
         : m_world({.application = {.userFolder = userFolder,
                                    .contentFolder = ShippedContent(),
                                    .streamingFolder = ShippedContent() + "/streaming"},
@@ -47,6 +49,9 @@ public:
                 ADD_FAILURE() << message.text << " " << message.source;
             }
         });
+        if (hasHeadset) {
+            headset.emplace().right.grip.position = {0.2f, 1.2f, 0.3f};
+        }
         m_visit = BeginAsync(false);
         Wait(1);
     }
@@ -122,6 +127,11 @@ private:
     static constexpr float DegreesPerPixel = 0.5f;
 
     TestWorld m_world;
+
+public:
+    std::optional<Host::SimulatedHeadset> headset;
+
+private:
     Host::Subscription m_listening;
     Host::Task<> m_visit;
 };
