@@ -17,7 +17,7 @@ Host::Task<bool> AchivementsOculus::UnlockAchivement(int id) {
 }
 
 Host::Task<bool> AchivementsOculus::UnlockAchivement(std::string name) {
-    const auto reply = co_await Host::HeadsetAchievements::Unlock(std::move(name));
+    const auto reply = co_await Host::HeadsetAchievements::UnlockAsync(std::move(name));
     co_return reply && reply->error.empty();
 }
 

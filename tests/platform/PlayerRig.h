@@ -100,8 +100,8 @@ struct PlayerRig {
 
     /// Whatever was logged.
     std::vector<std::string> log;
-    Host::Subscription logging =
-        Host::Log::Messages().Subscribe([this](const Host::LogMessage& message) { log.push_back(message.text); });
+    Host::Subscription logging = Host::Log::MessagesAsObservable().Subscribe(
+        [this](const Host::LogMessage& message) { log.push_back(message.text); });
 
 private:
     static std::string Hand(const std::string& side) {

@@ -137,7 +137,7 @@ TEST_F(HeadsetPlatform, UnlocksWhatTheTableNames) {
     platform->UnlockAchievement(7);
     platform->UnlockAchievement(8);
     rig.world.Run(3);
-    const auto progress = Host::HeadsetAchievements::Progress({"seventh", "other"});
+    const auto progress = Host::HeadsetAchievements::ProgressAsync({"seventh", "other"});
     rig.world.Run(3);
     const auto rows = *progress.Result()->data;
     EXPECT_TRUE(rows.at(0).isUnlocked);

@@ -36,7 +36,7 @@ private:
 
 Host::Task<> WaitForNextLoopAsync(Director playable, Host::CancellationToken token) {
     bool isStopped = false;
-    const Host::Subscription stopping = playable->Stopped().Subscribe([&] { isStopped = true; });
+    const Host::Subscription stopping = playable->StoppedAsObservable().Subscribe([&] { isStopped = true; });
     LoopEnd end(playable->Time());
     while (!isStopped && playable && !(end.IsReached(playable->Time()) && playable->IsPlaying())) {
         co_await Host::NextFrame(token);
@@ -46,15 +46,15 @@ Host::Task<> WaitForNextLoopAsync(Director playable, Host::CancellationToken tok
 }  // namespace
 
 Observable<Director> PlayedAsObservable(const Director& src) {
-    return src->Played();
+    return src->PlayedAsObservable();
 }
 
 Observable<Director> PausedAsObservable(const Director& src) {
-    return src->Paused();
+    return src->PausedAsObservable();
 }
 
 Observable<Director> StoppedAsObservable(const Director& src) {
-    return src->Stopped();
+    return src->StoppedAsObservable();
 }
 
 Observable<Director> PlayAsStream(const Director& src) {
@@ -63,7 +63,7 @@ Observable<Director> PlayAsStream(const Director& src) {
             src->Stop();
         }
         src->Play();
-        auto stopping = src->Stopped().Take(1).Subscribe([emitter](const Director& stopped) {
+        auto stopping = src->StoppedAsObservable().Take(1).Subscribe([emitter](const Director& stopped) {
             emitter.Publish(stopped);
             emitter.Complete();
         });
@@ -77,7 +77,7 @@ Observable<Director> PlayAsStream(const Director& src) {
 }
 
 Host::Task<> WaitUntilTimelineEndAsync(Director playable, Host::CancellationToken cancellationToken) {
-    Observable<Unit> end = playable->Stopped().AsUnit();
+    Observable<Unit> end = playable->StoppedAsObservable().AsUnit();
     switch (playable->Wrap()) {
         case Host::TimelineWrap::Loop:
             co_await WaitForNextLoopAsync(playable, cancellationToken);

@@ -92,11 +92,11 @@ void StateAnimator::Play(const NameId& state, int layer, float time) {
     Ask(state, layer, time);
 }
 
-Task<> StateAnimator::PlayToEnd(const NameId& state, PlayToEndOptions options) {
-    return EndOf(Ask(state, options.layer, options.time), options.isPastEnd, std::move(options.token));
+Task<> StateAnimator::PlayToEndAsync(const NameId& state, PlayToEndOptions options) {
+    return EndOfAsync(Ask(state, options.layer, options.time), options.isPastEnd, std::move(options.token));
 }
 
-Task<> StateAnimator::EndOf(std::optional<Found> found, bool isPastEnd, CancellationToken token) {
+Task<> StateAnimator::EndOfAsync(std::optional<Found> found, bool isPastEnd, CancellationToken token) {
     do {
         co_await NextFrame(token);
     } while (found && IsUnderWay(*found, isPastEnd));
@@ -131,7 +131,7 @@ StateRecord StateAnimator::RecordOf(int layer, const StatePlay& play) const {
     return {state.id, state.pathId, static_cast<float>(play.Time()), play.Length(), play.Loops()};
 }
 
-Observable<std::string> StateAnimator::StateExited(int layer) {
+Observable<std::string> StateAnimator::StateExitedAsObservable(int layer) {
     return m_onExited[layer];
 }
 

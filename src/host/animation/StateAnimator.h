@@ -2,7 +2,7 @@
 //
 //     m_animator->Set("IsOpen", true);                // the chart's transitions answer to that
 //     m_animator->Fire("Shake");
-//     co_await m_animator->PlayToEnd("FrameIn", {.token = token});
+//     co_await m_animator->PlayToEndAsync("FrameIn", {.token = token});
 //
 // What is asked for acts in the next animation step; readers see the new state in the frame after the call. While the
 // animator is off, parameters and requests are kept. Switched on, it begins with each layer's first state.
@@ -84,7 +84,7 @@ public:
 
     /// Plays a state and waits for its end. Also ends when there is no such state, when it is left, and when the
     /// animator is switched off or destroyed.
-    Task<> PlayToEnd(const NameId& state, PlayToEndOptions options = {});
+    Task<> PlayToEndAsync(const NameId& state, PlayToEndOptions options = {});
 
     bool Has(const NameId& state) const;
     StateRecord Current(int layer = 0) const;
@@ -93,7 +93,7 @@ public:
     StateRecord Next(int layer = 0) const;
 
     /// The states that a layer has left, with the layer's name: "Base.Open".
-    Observable<std::string> StateExited(int layer = 0);
+    Observable<std::string> StateExitedAsObservable(int layer = 0);
 
     int LayerCount() const;
 
@@ -136,7 +136,7 @@ private:
     };
     std::optional<Found> Find(const NameId& state, std::optional<int> layer) const;
     std::optional<Found> Ask(const NameId& state, std::optional<int> layer, std::optional<float> time);
-    Task<> EndOf(std::optional<Found> found, bool isPastEnd, CancellationToken token);
+    Task<> EndOfAsync(std::optional<Found> found, bool isPastEnd, CancellationToken token);
     bool IsUnderWay(const Found& found, bool isPastEnd) const;
     StateRecord RecordOf(int layer, const StatePlay& play) const;
     void AdvanceLayers(double seconds, Rig* rig);

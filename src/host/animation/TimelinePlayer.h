@@ -4,7 +4,7 @@
 //                        "m_bindings": [ { "track": "Door", "to": "#door" } ] } ]
 //
 //     m_player->Play();
-//     m_player->Stopped().FirstAsync(token);
+//     co_await m_player->StoppedAsObservable().FirstAsync(token);
 //
 // It runs in the animation step, after the animators, in scaled time. What is asked of it from inside its own frame, by
 // a behaviour or whoever hears a marker, takes effect when that frame is done. Written values stay after a run.
@@ -63,7 +63,7 @@ public:
     TimelineBound Bound(std::string_view track) const;
     void Bind(const std::string& track, Ref<Object> to);
 
-    /// From where it is, at once; from the beginning when it is held at the end. What cannot play tells `Stopped` in
+    /// From where it is, at once; from the beginning when it is held at the end. What cannot play counts as stopped in
     /// the next step.
     void Play();
     void Pause();
@@ -87,9 +87,9 @@ public:
 
     // ---- Inside the call that makes the change, and only for real ones ----
 
-    Observable<Ref<TimelinePlayer>> Played() const { return m_onPlayed; }
-    Observable<Ref<TimelinePlayer>> Paused() const { return m_onPaused; }
-    Observable<Ref<TimelinePlayer>> Stopped() const { return m_onStopped; }
+    Observable<Ref<TimelinePlayer>> PlayedAsObservable() const { return m_onPlayed; }
+    Observable<Ref<TimelinePlayer>> PausedAsObservable() const { return m_onPaused; }
+    Observable<Ref<TimelinePlayer>> StoppedAsObservable() const { return m_onStopped; }
 
 protected:
     void OnEnabled() override;

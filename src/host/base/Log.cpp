@@ -139,7 +139,7 @@ void SetEnabled(bool isEnabled) {
     Current().isEnabled = isEnabled;
 }
 
-Observable<LogMessage> Messages() {
+Observable<LogMessage> MessagesAsObservable() {
     return Current().messages;
 }
 

@@ -40,7 +40,7 @@ void SetEnabled(bool isEnabled);
 
 /// Every entry, as LogMessage.h describes it; those of other threads come with the next frame. What a listener logs
 /// does not reach the listeners.
-Observable<LogMessage> Messages();
+Observable<LogMessage> MessagesAsObservable();
 
 /// For the frame loop: passes on what other threads have logged.
 void DeliverFromThreads();

@@ -1,7 +1,7 @@
 // Something that goes on until it is ended: a listener, a callback on a token, a function in the frame.
 //
-//     door.Opened().Subscribe(...).AddTo(this);       // lives as long as this object
-//     m_listening = door.Opened().Subscribe(...);     // lives until it is replaced, ended or dropped
+//     door.OpenedAsObservable().Subscribe(...).AddTo(this);       // lives as long as this object
+//     m_listening = door.OpenedAsObservable().Subscribe(...);     // lives until it is replaced, ended or dropped
 #pragma once
 
 #include <functional>

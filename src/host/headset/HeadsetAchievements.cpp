@@ -40,11 +40,11 @@ AchievementProgress& ProgressOf(const std::string& name) {
 
 }  // namespace
 
-Task<std::optional<ServiceReply<AchievementUpdate>>> HeadsetAchievements::Unlock(std::string name) {
+Task<std::optional<ServiceReply<AchievementUpdate>>> HeadsetAchievements::UnlockAsync(std::string name) {
     return ReplyAsync([name = std::move(name)] { return Update(ProgressOf(name), true); });
 }
 
-Task<std::optional<ServiceReply<std::vector<AchievementProgress>>>> HeadsetAchievements::Progress(
+Task<std::optional<ServiceReply<std::vector<AchievementProgress>>>> HeadsetAchievements::ProgressAsync(
     std::vector<std::string> names) {
     return ReplyAsync([names = std::move(names)] {
         std::vector<AchievementProgress> records;
@@ -53,8 +53,8 @@ Task<std::optional<ServiceReply<std::vector<AchievementProgress>>>> HeadsetAchie
     });
 }
 
-Task<std::optional<ServiceReply<AchievementUpdate>>> HeadsetAchievements::AddCount(std::string name,
-                                                                                   std::uint64_t amount) {
+Task<std::optional<ServiceReply<AchievementUpdate>>> HeadsetAchievements::AddCountAsync(std::string name,
+                                                                                        std::uint64_t amount) {
     return ReplyAsync([name = std::move(name), amount] {
         AchievementProgress& progress = ProgressOf(name);
         progress.count += amount;

@@ -1,7 +1,7 @@
 // The achievement service of the headset's maker. Its replies come a little later, and may be an error, carry no data,
 // or not come at all:
 //
-//     const auto reply = co_await Host::HeadsetAchievements::Unlock("achievement_000012");
+//     const auto reply = co_await Host::HeadsetAchievements::UnlockAsync("achievement_000012");
 //     return reply && reply->data && reply->data->isJustUnlocked;
 #pragma once
 
@@ -35,13 +35,14 @@ struct AchievementProgress {
 /// Without a headset no reply comes.
 class HeadsetAchievements {
 public:
-    static Task<std::optional<ServiceReply<AchievementUpdate>>> Unlock(std::string name);
+    static Task<std::optional<ServiceReply<AchievementUpdate>>> UnlockAsync(std::string name);
 
     /// One record for each name, in their order.
-    static Task<std::optional<ServiceReply<std::vector<AchievementProgress>>>> Progress(std::vector<std::string> names);
+    static Task<std::optional<ServiceReply<std::vector<AchievementProgress>>>> ProgressAsync(
+        std::vector<std::string> names);
 
     /// For achievements that count up to a number, at which they unlock.
-    static Task<std::optional<ServiceReply<AchievementUpdate>>> AddCount(std::string name, std::uint64_t amount);
+    static Task<std::optional<ServiceReply<AchievementUpdate>>> AddCountAsync(std::string name, std::uint64_t amount);
 };
 
 }  // namespace Host

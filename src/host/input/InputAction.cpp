@@ -204,7 +204,7 @@ void InputAction::Start(float holdSeconds) {
 void InputAction::Stop() {
     if (std::exchange(m_isStarted, false)) {
         m_performAt = Never;
-        Raise(ActionPhase::Canceled);
+        Raise(ActionPhase::Cancelled);
     }
 }
 

@@ -24,14 +24,14 @@ struct InputControl;
 
 /// When an action is performed.
 ///
-/// | type          | started             | performed                               | canceled          |
+/// | type          | started             | performed                               | cancelled         |
 /// |---------------|---------------------|-----------------------------------------|-------------------|
 /// | `Button`      | at the press        | with it, or when held for long enough   | at the release    |
 /// | `Value`       | when it leaves zero | at each change of the strongest binding | on return to zero |
 /// | `PassThrough` |                     | at each change of any control           |                   |
 HOST_ENUM(ActionType, Button, Value, PassThrough)
 
-enum class ActionPhase { Started, Performed, Canceled };
+enum class ActionPhase { Started, Performed, Cancelled };
 
 /// A composite has no control of its own: the parts that follow it are its directions.
 HOST_ENUM(BindingKind, Binding, Composite, Part)
@@ -104,7 +104,7 @@ public:
 
     Observable<ActionEvent> StartedAsObservable() const { return Events(ActionPhase::Started); }
     Observable<ActionEvent> PerformedAsObservable() const { return Events(ActionPhase::Performed); }
-    Observable<ActionEvent> CanceledAsObservable() const { return Events(ActionPhase::Canceled); }
+    Observable<ActionEvent> CancelledAsObservable() const { return Events(ActionPhase::Cancelled); }
 
 private:
     friend class InputDevices;

@@ -20,7 +20,7 @@ void InteractionManager::OnCreated() {
     FrameLoop& loop = FrameLoop::Running();
     loop.AddBefore(FrameSlot::Simulation, [this] { Process(UpdatePhase::Fixed); }).AddTo(this);
     loop.AddBefore(FrameSlot::LateHooks, [this] { Process(UpdatePhase::Late); }).AddTo(this);
-    Picture::BeforeFrame().Subscribe([this] { Process(UpdatePhase::BeforeRender); }).AddTo(this);
+    Picture::BeforeFrameAsObservable().Subscribe([this] { Process(UpdatePhase::BeforeRender); }).AddTo(this);
 }
 
 void InteractionManager::OnDestroyed() {

@@ -1,6 +1,6 @@
 // Tells when the player clicks it.
 //
-//     m_start->Clicked().Subscribe([this] { Begin(); }).AddTo(this);
+//     m_start->ClickedAsObservable().Subscribe([this] { Begin(); }).AddTo(this);
 #pragma once
 
 #include "host/objects/AuthoredEvent.h"
@@ -13,7 +13,7 @@ class Button : public Widget, public PointerClickReceiver {
     HOST_TYPE(Button, Widget, HOST_FIELD(m_onClick))
 
 public:
-    Observable<Unit> Clicked() { return m_onClick.AsObservable(); }
+    Observable<Unit> ClickedAsObservable() { return m_onClick.AsObservable(); }
 
 protected:
     void OnPointerClick(PointerRecord& record) override;

@@ -41,7 +41,7 @@ void DropDown::Open() {
         if (const auto label = item->Self()->GetBelow<TextVisual>(Inactive::Include)) {
             label->SetText(m_options[static_cast<std::size_t>(i)]);
         }
-        item->Clicked().Subscribe([this, i] { Close(), SetIndex(i); }).AddTo(item.Get());
+        item->ClickedAsObservable().Subscribe([this, i] { Close(), SetIndex(i); }).AddTo(item.Get());
         item->Self()->SetActive(true);
         m_items.push_back(item);
     }

@@ -30,7 +30,7 @@ public:
     void SetIndexSilently(int index);
 
     /// The new index, when it has really changed.
-    Observable<int> Changed() { return m_onChanged.AsObservable(); }
+    Observable<int> ChangedAsObservable() { return m_onChanged.AsObservable(); }
 
     void Open();
     void Close();

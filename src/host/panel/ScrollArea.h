@@ -29,7 +29,7 @@ public:
     void SetPositionSilently(float position);
 
     /// The new position, when it has really changed.
-    Observable<float> Changed() { return m_onChanged.AsObservable(); }
+    Observable<float> ChangedAsObservable() { return m_onChanged.AsObservable(); }
 
     /// What it moves; a child.
     const Ref<PanelRect>& Content() const { return m_content; }

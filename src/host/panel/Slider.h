@@ -24,7 +24,7 @@ public:
     void SetValueSilently(float value) { m_value = Allowed(value); }
 
     /// The new value, when it has really changed.
-    Observable<float> Changed() { return m_onChanged.AsObservable(); }
+    Observable<float> ChangedAsObservable() { return m_onChanged.AsObservable(); }
 
     float Lowest() const { return m_lowest; }
     float Highest() const { return m_highest; }

@@ -89,7 +89,7 @@ public:
     glm::vec4 Frame() const override;
 
     /// Each time the characters have been placed anew.
-    const Observable<Unit>& LaidOut() const { return m_onLaidOut; }
+    Observable<Unit> LaidOutAsObservable() const { return m_onLaidOut; }
 
 protected:
     void OnEnabled() override;

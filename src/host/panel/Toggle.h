@@ -42,7 +42,7 @@ public:
     void SetOnSilently(bool isOn);
 
     /// The new state, when it has really changed.
-    Observable<bool> Changed() { return m_onChanged.AsObservable(); }
+    Observable<bool> ChangedAsObservable() { return m_onChanged.AsObservable(); }
 
     const Ref<ToggleGroup>& Group() const { return m_group; }
     void SetGroup(Ref<ToggleGroup> group);

@@ -22,11 +22,11 @@ DrawDevice& Device() {
 
 }  // namespace
 
-Observable<Unit> Picture::BeforeFrame() {
+Observable<Unit> Picture::BeforeFrameAsObservable() {
     return PictureModule::Running().onBeforeFrame;
 }
 
-Observable<Ref<Camera>> Picture::BeforeCamera() {
+Observable<Ref<Camera>> Picture::BeforeCameraAsObservable() {
     return PictureModule::Running().onBeforeCamera;
 }
 

@@ -1,11 +1,11 @@
 // The picture as a whole: its moments, its last frame, and things drawn once.
 //
-//     Host::Picture::BeforeCamera().Subscribe([this](const Host::Ref<Host::Camera>& eye) { Face(eye); }).AddTo(this);
+//     Host::Picture::BeforeCameraAsObservable().Subscribe([this](const Host::Ref<Host::Camera>& eye) { Face(eye); }).AddTo(this);
 //     Host::Picture::DrawMany(m_mesh, 0, m_material, m_places, m_colours);
 //
-// A frame's last step: `BeforeFrame`; volumes are mixed; each camera, in the order of enabling: `BeforeCamera`, passes,
-// visuals, screen effects; then the news of what is seen. All of it happens without a device, too: only pixels are
-// missing.
+// A frame's last step: the news that it begins; volumes are mixed; each camera, in the order of enabling: its news,
+// passes, visuals, screen effects; then the news of what is seen. All of it happens without a device, too: only pixels
+// are missing.
 #pragma once
 
 #include "host/picture/Image.h"
@@ -58,10 +58,10 @@ public:
     // ---- Moments of a frame ----
 
     /// Before anything is laid out, mixed or drawn: the last chance to move what hangs on the player.
-    static Observable<Unit> BeforeFrame();
+    static Observable<Unit> BeforeFrameAsObservable();
 
     /// Before each camera draws. Listeners may move objects and write materials.
-    static Observable<Ref<Camera>> BeforeCamera();
+    static Observable<Ref<Camera>> BeforeCameraAsObservable();
 
     // ---- Things drawn in this frame only, by every camera ----
 

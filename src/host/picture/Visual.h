@@ -3,7 +3,7 @@
 //
 //     wall->Material()->SetColor("_Color", red);      // this wall alone: it has its own copy from here on
 //     wall->SetSortOrder(10);                         // behind nothing with a lower number
-//     wall->VisibleChanged().Subscribe([](bool isSeen) { ... }).AddTo(this);
+//     wall->VisibleChangedAsObservable().Subscribe([](bool isSeen) { ... }).AddTo(this);
 //
 // A visual hands the renderer a shape with a material, a texture and colours for its vertices, and brings it up to date
 // when it is drawn or asked: animations write fields without telling anybody.
@@ -86,7 +86,7 @@ public:
 
     /// Does any camera see it? Known from the last frame.
     bool IsVisible() const { return m_isVisible; }
-    Observable<bool> VisibleChanged() const { return m_onVisibleChanged; }
+    Observable<bool> VisibleChangedAsObservable() const { return m_onVisibleChanged; }
 
     LightMapPlace lightMap;
 

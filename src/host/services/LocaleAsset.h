@@ -39,7 +39,7 @@ public:
 
 protected:
     void OnCreated() override {
-        Localisation::Changed().Subscribe([this] { Refresh(); }).AddTo(this);
+        Localisation::ChangedAsObservable().Subscribe([this] { Refresh(); }).AddTo(this);
         Refresh();
     }
     void OnDestroyed() override { Release(); }

@@ -122,7 +122,7 @@ void Localisation::Select(const Locale& locale) {
     }
 }
 
-Observable<Locale> Localisation::Changed() {
+Observable<Locale> Localisation::ChangedAsObservable() {
     return Running().m_changed;
 }
 

@@ -57,7 +57,7 @@ public:
     static void Select(const Locale& locale);
 
     /// The locale whose texts have just taken over.
-    static Observable<Locale> Changed();
+    static Observable<Locale> ChangedAsObservable();
 
     /// Empty when the table or the key is.
     static std::string Text(const std::string& table, const std::string& key);

@@ -12,7 +12,7 @@ void TextBinder::OnCreated() {
             Show();
         }
     };
-    Localisation::Changed().Subscribe(refresh).AddTo(this);
+    Localisation::ChangedAsObservable().Subscribe(refresh).AddTo(this);
     refresh();
 }
 

@@ -12,7 +12,10 @@
 namespace Host {
 
 void SoundErrorLog::OnCreated() {
-    SoundSystem::Running().Errors().Subscribe([this](const std::string& line) { Log::Error(line, this); }).AddTo(this);
+    SoundSystem::Running()
+        .ErrorsAsObservable()
+        .Subscribe([this](const std::string& line) { Log::Error(line, this); })
+        .AddTo(this);
 }
 
 SoundOutput::SoundOutput() = default;

@@ -1,7 +1,7 @@
 // Keeps what is mixed while it lives, so that tests can measure what is heard:
 //
 //     SoundCapture heard;
-//     world.RunFrames(10);
+//     world.Run(10);
 //     EXPECT_NEAR(heard.Rms(0, 20, 200), 0.25, 0.0025);
 //
 // Nothing is kept while a sound device pulls the mixer.

@@ -6,7 +6,8 @@
 //     sound.SetCategoryVolume("BGM", 0.5f);
 //
 // Main thread only. A fault in a file or a name is never thrown: the call does nothing, a question answers 0 or empty,
-// and one line goes to `Errors()`, the same line at most once a second. Time is unscaled: sound ignores the time scale.
+// and one line goes to `ErrorsAsObservable()`, the same line at most once a second. Time is unscaled: sound ignores the
+// time scale.
 #pragma once
 
 #include "host/base/HostPart.h"
@@ -87,10 +88,10 @@ public:
     Playback PlaybackOf(std::uint32_t id) const;
 
     /// What playbacks have passed, in order, early in the frame.
-    Observable<SequencerTag> Tags() { return m_tags; }
-    Observable<BeatPosition> Beats() { return m_beats; }
+    Observable<SequencerTag> TagsAsObservable() { return m_tags; }
+    Observable<BeatPosition> BeatsAsObservable() { return m_beats; }
 
-    Observable<std::string> Errors() { return m_errors; }
+    Observable<std::string> ErrorsAsObservable() { return m_errors; }
 
     // For the sound system's own classes.
 

@@ -110,7 +110,7 @@ void SoundManager::InitManager() {
     m_tracking = Self()->Add<SoundTracking>();
     m_tracking->Init({trackingSpaceTransform, centerEyeTransform, handLTrackerTransform, handRTrackerTransform},
                      m_sasMoveThreshold);
-    Host::SoundSystem::Running().Beats().Subscribe([this] { BeatOn(); }).AddTo(this);
+    Host::SoundSystem::Running().BeatsAsObservable().Subscribe([this] { BeatOn(); }).AddTo(this);
     m_mixerAisac = std::make_shared<MixerAisacManager>();
     m_seCategoryAisac = std::make_shared<CategoryAisacManager>("SEVolume");
     m_voiceCategoryAisac = std::make_shared<CategoryAisacManager>("VOICEVolume");

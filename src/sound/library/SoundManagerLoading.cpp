@@ -166,7 +166,7 @@ void SoundManager::AttachSoundCallback() {
     }
     m_eventHandler = std::make_shared<ADXEventHandler>(eventCallbackData, m_data->AdxAcfData()->SeqCallbackNames);
     Host::SoundSystem::Running()
-        .Tags()
+        .TagsAsObservable()
         .Subscribe([this](const Host::SequencerTag& tag) { SequencerEventCallback(tag); })
         .AddTo(this);
 }

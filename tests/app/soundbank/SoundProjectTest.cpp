@@ -62,7 +62,7 @@ TEST(ShippedSounds, PlayEveryCueOfTheirTables) {
     const Folder output;
     WriteSoundProject(SoundSources(Shipped), {}, output.path);
     Host::SoundSystem system;
-    const auto errors = system.Errors().Subscribe([](const std::string& line) { ADD_FAILURE() << line; });
+    const auto errors = system.ErrorsAsObservable().Subscribe([](const std::string& line) { ADD_FAILURE() << line; });
     std::int64_t frame = 0;
     int played = 0;
     for (const auto& folder : JsonOf(output.path / Tables / "ADXFileData.json")["ObbCategories"]) {

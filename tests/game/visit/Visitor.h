@@ -44,7 +44,7 @@ public:
                                    .streamingFolder = ShippedContent() + "/streaming"},
                    .types = {RegisterFoundationTypes, Platform::RegisterPlatformTypes, FNSound::RegisterSoundTypes,
                              Velin::RegisterEngineTypes, RegisterGameTypes}}) {
-        m_listening = Host::Log::Messages().Subscribe([](const Host::LogMessage& message) {
+        m_listening = Host::Log::MessagesAsObservable().Subscribe([](const Host::LogMessage& message) {
             if (message.type != Host::LogType::Log && message.type != Host::LogType::Warning) {
                 ADD_FAILURE() << message.text << " " << message.source;
             }

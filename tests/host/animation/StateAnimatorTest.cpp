@@ -80,7 +80,7 @@ TEST_F(StateAnimatorTest, AStateLivesAndIsLeft) {
     m_animator->SetChart(Chart(R"({ "layers": [ { "start": "Open", "states": {
         "Open": { "clip": "Open", "then": "Open_End" }, "Open_End": "End" } } ] })"));
     std::string& log = m_witness->m_log;
-    m_animator->StateExited()
+    m_animator->StateExitedAsObservable()
         .Subscribe([&](const std::string& state) { log += "exit " + state + " "; })
         .AddTo(m_witness.Get());
     const auto state = [&] {
@@ -137,7 +137,7 @@ TEST_F(StateAnimatorTest, WaitsForTheEndOfAState) {
     for (const auto& it : cases) {
         const auto animator = SceneObject::Create("Panel")->Add<StateAnimator>();
         animator->SetChart(chart);
-        const auto wait = animator->PlayToEnd(it.state, it.options);
+        const auto wait = animator->PlayToEndAsync(it.state, it.options);
         int frames = 0;
         while (!wait.IsDone() && frames < 9) {
             m_world.Run();

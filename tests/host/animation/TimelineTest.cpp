@@ -86,9 +86,9 @@ protected:
         const auto note = [this](const char* what, const Observable<Ref<TimelinePlayer>>& event) {
             event.Subscribe([what](const Ref<TimelinePlayer>&) { s_log += what; }).AddTo(m_player.Get());
         };
-        note("Played ", m_player->Played());
-        note("Paused ", m_player->Paused());
-        note("Stopped ", m_player->Stopped());
+        note("Played ", m_player->PlayedAsObservable());
+        note("Paused ", m_player->PausedAsObservable());
+        note("Stopped ", m_player->StoppedAsObservable());
         s_log.clear();
     }
 

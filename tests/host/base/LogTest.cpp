@@ -41,8 +41,8 @@ TEST(Log, WritesOneLineForEachEntry) {
 
 TEST(Log, TellsItsListenersOnTheMainThread) {
     std::string heard;
-    const auto failing = Log::Messages().Subscribe([] { throw std::runtime_error("deaf"); });
-    const auto listening = Log::Messages().Subscribe([&](const LogMessage& message) {
+    const auto failing = Log::MessagesAsObservable().Subscribe([] { throw std::runtime_error("deaf"); });
+    const auto listening = Log::MessagesAsObservable().Subscribe([&](const LogMessage& message) {
         heard += fmt::format("{} {} {}\n", static_cast<int>(message.type), message.text, message.source);
         Log::Info("heard");
     });

@@ -88,7 +88,7 @@ protected:
     TestWorld m_world{m_content};
     std::vector<std::string> m_errors;
     Subscription m_listening =
-        Log::Messages().Subscribe([this](const LogMessage& message) { m_errors.push_back(message.text); });
+        Log::MessagesAsObservable().Subscribe([this](const LogMessage& message) { m_errors.push_back(message.text); });
 };
 
 TEST_F(SceneTest, LoadsWithinOneFrame) {

@@ -139,27 +139,27 @@ TEST_F(HeadsetTest, Achievements) {
                : reply->data->isJustUnlocked ? "unlocked"
                                              : "not unlocked";
     };
-    EXPECT_STREQ(unlocked(HeadsetAchievements::Unlock("first")), "missing");
+    EXPECT_STREQ(unlocked(HeadsetAchievements::UnlockAsync("first")), "missing");
 
     SimulatedHeadset headset;
     headset.achievementGoals["steps"] = 10;
-    EXPECT_STREQ(unlocked(HeadsetAchievements::Unlock("first")), "unlocked");
-    EXPECT_STREQ(unlocked(HeadsetAchievements::Unlock("first")), "not unlocked");
-    EXPECT_STREQ(unlocked(HeadsetAchievements::AddCount("steps", 9)), "not unlocked");
-    EXPECT_STREQ(unlocked(HeadsetAchievements::AddCount("steps", 1)), "unlocked");
+    EXPECT_STREQ(unlocked(HeadsetAchievements::UnlockAsync("first")), "unlocked");
+    EXPECT_STREQ(unlocked(HeadsetAchievements::UnlockAsync("first")), "not unlocked");
+    EXPECT_STREQ(unlocked(HeadsetAchievements::AddCountAsync("steps", 9)), "not unlocked");
+    EXPECT_STREQ(unlocked(HeadsetAchievements::AddCountAsync("steps", 1)), "unlocked");
 
-    const auto progress = HeadsetAchievements::Progress({"steps", "other"});
+    const auto progress = HeadsetAchievements::ProgressAsync({"steps", "other"});
     Frame();
     const auto records = progress.Result()->data.value();
     EXPECT_EQ(records.at(0).count, 10u);
     EXPECT_FALSE(records.at(1).isUnlocked);
 
     headset.replies = SimulatedHeadset::Replies::Error;
-    EXPECT_STREQ(unlocked(HeadsetAchievements::Unlock("second")), "error");
+    EXPECT_STREQ(unlocked(HeadsetAchievements::UnlockAsync("second")), "error");
     headset.replies = SimulatedHeadset::Replies::WithoutData;
-    EXPECT_STREQ(unlocked(HeadsetAchievements::Unlock("second")), "no data");
+    EXPECT_STREQ(unlocked(HeadsetAchievements::UnlockAsync("second")), "no data");
     headset.replies = SimulatedHeadset::Replies::Good;
-    EXPECT_STREQ(unlocked(HeadsetAchievements::Unlock("second")), "unlocked");
+    EXPECT_STREQ(unlocked(HeadsetAchievements::UnlockAsync("second")), "unlocked");
 }
 
 TEST_F(HeadsetTest, ARigFollowsWhatIsTracked) {

@@ -71,7 +71,7 @@ protected:
     Subscription Log(std::string_view action, std::string& log) const {
         const auto found = sheet->FindAction(action, true);
         return found->StartedAsObservable()
-            .Merge(found->PerformedAsObservable(), found->CanceledAsObservable())
+            .Merge(found->PerformedAsObservable(), found->CancelledAsObservable())
             .Subscribe([&log](const ActionEvent& event) {
                 log += fmt::format("{}{:.3g} ", "spc"[static_cast<int>(event.phase)], event.value.Strength());
             });

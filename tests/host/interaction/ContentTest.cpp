@@ -36,7 +36,8 @@ TEST(InteractionContent, BringsHandsAndThingsTogether) {
     TestWorld world(content);
     world.Know<Guard>();
     std::string errors;
-    const auto listening = Log::Messages().Subscribe([&](const LogMessage& message) { errors += message.text; });
+    const auto listening =
+        Log::MessagesAsObservable().Subscribe([&](const LogMessage& message) { errors += message.text; });
     SimulatedHeadset headset;
     Scenes::LoadAsync("Room").Forget();
     world.Run(3, 0.02);

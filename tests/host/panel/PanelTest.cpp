@@ -139,7 +139,7 @@ TEST_F(PanelTest, GroupsFadeAndLockWhatIsBelow) {
     EXPECT_EQ(PanelGroup::Above(*button).alpha, 0.25f);
 
     int clicks = 0;
-    button->Clicked().Subscribe([&] { ++clicks; }).AddTo(button.Get());
+    button->ClickedAsObservable().Subscribe([&] { ++clicks; }).AddTo(button.Get());
     ClickAt({0, 0});
     EXPECT_EQ(clicks, 1);
     outer->SetIsInteractable(false);
@@ -154,7 +154,7 @@ TEST_F(PanelTest, SlidersTellOnlyRealChanges) {
     slider->SetRange(0, 10);
     slider->SetIsWhole(true);
     std::vector<float> changes;
-    slider->Changed().Subscribe([&](float value) { changes.push_back(value); }).AddTo(slider.Get());
+    slider->ChangedAsObservable().Subscribe([&](float value) { changes.push_back(value); }).AddTo(slider.Get());
     slider->SetValue(3.6f);
     slider->SetValue(4.2f);
     EXPECT_EQ(slider->Value(), 4);
@@ -175,7 +175,7 @@ TEST_F(PanelTest, OneToggleOfAGroupIsOn) {
     one->SetGroup(group);
     other->SetGroup(group);
     int changes = 0;
-    one->Changed().Subscribe([&] { ++changes; }).AddTo(one.Get());
+    one->ChangedAsObservable().Subscribe([&] { ++changes; }).AddTo(one.Get());
     one->SetOn(true);
     other->SetOn(true);
     EXPECT_FALSE(one->IsOn());
@@ -261,7 +261,7 @@ TEST(DropDownTest, OffersItsOptionsInAList) {
     EXPECT_EQ(label->Text(), "Русский");
 
     int chosen = -1;
-    choice->Changed().Subscribe([&](int index) { chosen = index; }).AddTo(choice.Get());
+    choice->ChangedAsObservable().Subscribe([&](int index) { chosen = index; }).AddTo(choice.Get());
     PointerRecord record;
     InterfaceEvents::Send<PointerClickReceiver>(choice->Self(), record);
     const auto items = choice->Place()->Child("List")->Self()->GetAllBelow<Button>();

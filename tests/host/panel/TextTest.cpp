@@ -105,7 +105,7 @@ TEST_F(TextTest, KeepsACharactersColourUntilTheTextGetsAnother) {
 TEST_F(TextTest, TellsOfEachNewLayout) {
     const auto visual = Show("a");
     int count = 0;
-    visual->LaidOut().Subscribe([&] { ++count; }).AddTo(visual.Get());
+    visual->LaidOutAsObservable().Subscribe([&] { ++count; }).AddTo(visual.Get());
     m_world.Run(2);
     EXPECT_EQ(count, 1);
     visual->SetFontSize(0.2f);

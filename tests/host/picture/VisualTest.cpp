@@ -79,7 +79,9 @@ TEST(Visual, IsSeenWhileAnyCameraSeesIt) {
     const auto second = AddCamera();
     const auto box = AddBox({0, 0, 5}, std::make_shared<Material>());
     std::string news;
-    box->VisibleChanged().Subscribe([&](bool isSeen) { news += isSeen ? "seen " : "unseen "; }).AddTo(box.Get());
+    box->VisibleChangedAsObservable()
+        .Subscribe([&](bool isSeen) { news += isSeen ? "seen " : "unseen "; })
+        .AddTo(box.Get());
 
     world.Run();
     EXPECT_EQ(news, "seen ");
@@ -111,7 +113,8 @@ TEST(Visual, NewsMayEndItAndMayFail) {
     const auto shy = AddBox({0, 0, 5}, std::make_shared<Material>());
     const auto other = AddBox({0, 0, 6}, std::make_shared<Material>());
     shy->Self()->Add<Shy>();
-    const auto failing = Picture::BeforeCamera().Subscribe([] { throw InvalidOperationException("It fails."); });
+    const auto failing =
+        Picture::BeforeCameraAsObservable().Subscribe([] { throw InvalidOperationException("It fails."); });
     world.Run();
     EXPECT_FALSE(shy);
     EXPECT_TRUE(other->IsVisible());

@@ -74,8 +74,8 @@ TEST_F(LocalisationTest, SwitchingRefillsBoundTexts) {
     EXPECT_EQ(label->text, "はい");
 
     std::string changes;
-    const auto listening =
-        Localisation::Changed().Subscribe([&](const Locale& locale) { changes += locale.code + label->text; });
+    const auto listening = Localisation::ChangedAsObservable().Subscribe(
+        [&](const Locale& locale) { changes += locale.code + label->text; });
     Localisation::Select({"en"});
     const auto ready = Localisation::ReadyAsync();
     EXPECT_EQ(Localisation::Selected().code, "en");

@@ -28,7 +28,7 @@ TEST(SoundOutput, PlaysThroughADeviceThatIsChangedMeanwhile) {
     SceneObject::Create("Output")->Add<SoundOutput>();
     std::vector<std::string> told;
     const auto tags =
-        SoundSystem::Running().Tags().Subscribe([&](const SequencerTag& tag) { told.push_back(tag.tag); });
+        SoundSystem::Running().TagsAsObservable().Subscribe([&](const SequencerTag& tag) { told.push_back(tag.tag); });
 
     SoundPlayer shortOne;
     SoundPlayer longOne;
@@ -81,7 +81,8 @@ TEST(SoundErrorLog, LogsFaultsOfBanksAndNames) {
     TestWorld world;
     SceneObject::Create("Errors")->Add<SoundErrorLog>();
     std::vector<std::string> logged;
-    const auto log = Log::Messages().Subscribe([&](const LogMessage& message) { logged.push_back(message.text); });
+    const auto log =
+        Log::MessagesAsObservable().Subscribe([&](const LogMessage& message) { logged.push_back(message.text); });
     SoundSystem::Running().SetCategoryVolume("Choir", 1);
     EXPECT_EQ(logged, std::vector<std::string>{"The sound project has no category 'Choir'."});
 }
@@ -91,7 +92,7 @@ TEST(ExpansionFiles, MountsFoldersBesideThem) {
     TestWorld world({.application = {.streamingFolder = banks.folder.string()}, .types = {}});
     std::vector<std::string> errors;
     const auto subscription =
-        SoundSystem::Running().Errors().Subscribe([&](const std::string& line) { errors.push_back(line); });
+        SoundSystem::Running().ErrorsAsObservable().Subscribe([&](const std::string& line) { errors.push_back(line); });
     const auto file = ExpansionFiles::Folder() / "bgm.obb";
     const auto mount = [&](const char* root) {
         std::ofstream(file) << fmt::format(R"({{ "root": "{}" }})", root);

@@ -50,7 +50,8 @@ void SoundBanks::Project(const std::string& json) {
 }
 
 SoundStudio::SoundStudio()
-    : m_errorSubscription(system.Errors().Subscribe([this](const std::string& line) { m_errors.push_back(line); })) {}
+    : m_errorSubscription(
+          system.ErrorsAsObservable().Subscribe([this](const std::string& line) { m_errors.push_back(line); })) {}
 
 void SoundStudio::RunFrames(int count) {
     for (int i = 0; i < count; ++i) {

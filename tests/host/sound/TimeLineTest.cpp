@@ -13,8 +13,8 @@ TEST(TimeLine, TellsTagsAndBeatsInTheFrameThatPassesThem) {
     std::vector<std::string> heard;
     int frame = 0;
     const auto log = [&](const std::string& text) { heard.push_back(fmt::format("{}:{}", text, frame)); };
-    const auto tags = studio.system.Tags().Subscribe([&](const SequencerTag& tag) { log(tag.tag); });
-    const auto beats = studio.system.Beats().Subscribe(
+    const auto tags = studio.system.TagsAsObservable().Subscribe([&](const SequencerTag& tag) { log(tag.tag); });
+    const auto beats = studio.system.BeatsAsObservable().Subscribe(
         [&](const BeatPosition& beat) { log(fmt::format("{}.{}", beat.bar, beat.beat)); });
     SoundPlayer player;
     player.SetCue(sheet, "Song");
@@ -36,7 +36,7 @@ TEST(TimeLine, TellsATagEveryRoundAtAnySpeed) {
     const auto sheet =
         studio.Sheet("se", {R"({ "name": "Loop", "lengthMs": 10, "loop": true, "tags": [ { "tag": "x" } ] })"});
     int rounds = 0;
-    const auto tags = studio.system.Tags().Subscribe([&] { ++rounds; });
+    const auto tags = studio.system.TagsAsObservable().Subscribe([&] { ++rounds; });
     for (const float speed : {0.37f, 1.1f, 7.3f}) {
         SoundPlayer player;
         player.SetCue(sheet, "Loop");
@@ -60,7 +60,7 @@ TEST(TimeLine, AListenerMayDestroyThePlayerAndStartAnotherCue) {
     one->SetCue(sheet, "One");
     one->Start();
     int rounds = 0;
-    const auto tags = studio.system.Tags().Subscribe([&](const SequencerTag& tag) {
+    const auto tags = studio.system.TagsAsObservable().Subscribe([&](const SequencerTag& tag) {
         if (tag.tag == "go") {
             one.reset();
             two.SetCue(sheet, "Two");

@@ -102,7 +102,7 @@ TEST_F(Lasers, ClickButtonsOnCanvases) {
     button->Add<Host::PanelRect>()->SetSize({1, 1});
     button->Add<Host::PanelImage>();
     int clicks = 0;
-    button->Add<Host::Button>()->Clicked().Subscribe([&] { ++clicks; }).AddTo(button.Get());
+    button->Add<Host::Button>()->ClickedAsObservable().Subscribe([&] { ++clicks; }).AddTo(button.Get());
     Run(3);
     EXPECT_NEAR(rig.RightLaser()->CurrentLength(), 1.99f, 1e-3);
     Press();

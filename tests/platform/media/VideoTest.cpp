@@ -57,7 +57,8 @@ TEST_F(Videos, KeepTheirNamesToThemselves) {
     MakeRegistry();
     Load("Opening");
     std::string log;
-    const auto logging = Host::Log::Messages().Subscribe([&](const Host::LogMessage& message) { log += message.text; });
+    const auto logging =
+        Host::Log::MessagesAsObservable().Subscribe([&](const Host::LogMessage& message) { log += message.text; });
     Load("Other");
     EXPECT_NE(log.find("There is a video Opening already."), std::string::npos) << log;
     const auto held = [] {

@@ -114,7 +114,7 @@ std::string Complaint(const std::string& component, const std::string& children)
                                                        R"(}], "$children": [)" + children + "]}]}"}};
     TestWorld world({.application = {.contentFolder = content.Folder()}, .types = {RegisterPlatformTypes}});
     std::string first;
-    const auto listening = Host::Log::Messages().Subscribe([&](const Host::LogMessage& message) {
+    const auto listening = Host::Log::MessagesAsObservable().Subscribe([&](const Host::LogMessage& message) {
         if (message.type == Host::LogType::Exception && first.empty()) {
             first = message.text.substr(message.text.find(": ") + 2);
         }

@@ -185,8 +185,8 @@ TEST(ShippedSounds, ArePlayedByTheirNames) {
                      .types = {Fennic::Platform::RegisterPlatformTypes, RegisterSoundTypes}});
     world.MakeSound();
     std::vector<std::string> log;
-    const auto logging =
-        Host::Log::Messages().Subscribe([&](const Host::LogMessage& message) { log.push_back(message.text); });
+    const auto logging = Host::Log::MessagesAsObservable().Subscribe(
+        [&](const Host::LogMessage& message) { log.push_back(message.text); });
     const auto made = Host::Assets::CloneAsync("SoundManagerSolvane");
     world.Run();
     const auto loading = made.Value()->Get<SoundManager>()->InitializeAsync();

@@ -150,8 +150,8 @@ public:
 
     /// Whatever was logged.
     std::vector<std::string> log;
-    Host::Subscription logging =
-        Host::Log::Messages().Subscribe([this](const Host::LogMessage& message) { log.push_back(message.text); });
+    Host::Subscription logging = Host::Log::MessagesAsObservable().Subscribe(
+        [this](const Host::LogMessage& message) { log.push_back(message.text); });
 };
 
 }  // namespace FNSound
