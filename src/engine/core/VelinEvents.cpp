@@ -1,6 +1,6 @@
 #include "engine/core/VelinEvents.h"
 
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "platform/SpecialStateController.h"
 #include "platform/VRPlatformManager.h"
 
@@ -13,11 +13,8 @@ VelinEvents::VelinEvents() {
 }
 
 void VelinEvents::RequsetGameExceptionThrown(const std::exception_ptr& e) {
-    try {
-        m_subjectGameException.Publish(e);
-    } catch (...) {  // whoever reports a failure has nothing to do with those of the listeners
-        Host::Log::Exception(std::current_exception());
-    }
+    // Whoever reports a failure has nothing to do with those of the listeners.
+    Host::Guarded([&] { m_subjectGameException.Publish(e); });
 }
 
 Host::Observable<Host::Unit> VelinEvents::ChangesTo(bool isPaused) const {

@@ -10,7 +10,7 @@
 #include "foundation/data/ColorDefine.h"
 #include "host/base/Errors.h"
 #include "host/base/FailureKind.h"
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/frame/Clock.h"
 #include "platform/CameraStateController.h"
 #include "platform/VRPlatformManager.h"
@@ -47,11 +47,7 @@ bool IsOverGame(SystemSceneLayerType layer) {
 
 /// The failure of a listener must not leave the player in the dark.
 void Tell(Host::Subject<SystemSceneLayerType>& event, SystemSceneLayerType layer) {
-    try {
-        event.Publish(layer);
-    } catch (...) {
-        Host::Log::Exception(std::current_exception());
-    }
+    Host::Guarded([&] { event.Publish(layer); });
 }
 
 void StopAt(ColorBlendElement& element, const Host::Color& color) {

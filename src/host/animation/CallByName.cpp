@@ -42,7 +42,7 @@ void Call(const Type::Callable& callable, const CallArgument& argument) {
 
 int CallOnComponents(const SceneObject& object, std::string_view operation, const CallArgument& argument) {
     int called = 0;
-    for (const Ref<Component>& component : object.Components()) {
+    for (const Ref<Component>& component : object.GetAll<Component>()) {
         const auto callable =
             component ? ChooseOperation(*component, operation, {.fixed = argument.get()}) : std::nullopt;
         if (!callable) {

@@ -62,7 +62,7 @@ void MoviePlayer::ShowPicture() {
         Stop();
     }
     if (const auto visual = Self()->Get<Visual>()) {
-        visual->Material()->SetMainTexture(m_clip->pictures[Clamp(picture, 0, last)]);
+        visual->OwnMaterial()->SetMainTexture(m_clip->pictures[Clamp(picture, 0, last)]);
     }
 }
 

@@ -115,7 +115,7 @@ bool IsCalled(const Type* type, std::string_view name) {
 template <class Use>
 void ForEachNamed(const SceneObject& object, std::string_view name, Use&& use) {
     const auto dot = std::min(name.find('.'), name.size());
-    for (const Ref<Component>& component : object.Components()) {
+    for (const Ref<Component>& component : object.GetAll<Component>()) {
         const Type& type = TypeOf(*component);
         if (IsCalled(&type, name.substr(0, dot))) {
             use(component, type, name.substr(std::min(dot + 1, name.size())));

@@ -6,6 +6,7 @@
 //
 // What is asked for acts in the next animation step; readers see the new state in the frame after the call. While the
 // animator is off, parameters and requests are kept. Switched on, it begins with each layer's first state.
+// Everything that takes a name takes its `IdOf` as well.
 #pragma once
 
 #include "host/animation/ClipSlots.h"
@@ -50,9 +51,6 @@ class StateAnimator : public PoseAnimator {
     HOST_TYPE(StateAnimator, PoseAnimator, HOST_FIELD(m_chart), HOST_FIELD(m_speed))
 
 public:
-    /// The number of a name, the same in every run. Everything here that takes a name takes its number as well.
-    static constexpr std::uint32_t Id(std::string_view name) { return IdOf(name); }
-
     const Ref<StateChart>& Chart() const { return m_chart; }
     void SetChart(Ref<StateChart> chart);
 

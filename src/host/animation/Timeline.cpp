@@ -2,7 +2,7 @@
 
 #include "host/animation/TimelinePlayer.h"
 #include "host/base/Log.h"
-#include "host/objects/Receivers.h"
+#include "host/objects/Tell.h"
 
 #include <algorithm>
 

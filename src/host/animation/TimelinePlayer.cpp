@@ -5,7 +5,7 @@
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
-#include "host/objects/Receivers.h"
+#include "host/objects/Tell.h"
 #include "host/objects/ValueTypeOf.h"
 
 #include <algorithm>
@@ -18,9 +18,9 @@ TimelinePlayer::~TimelinePlayer() = default;
 
 // ---- The timeline, and what it is played on ----
 
-Host::Timeline* TimelinePlayer::Timeline() {
+Timeline* TimelinePlayer::OwnTimeline() {
     if (!m_own && m_timeline) {
-        m_own = std::make_shared<Host::Timeline>();
+        m_own = std::make_shared<Timeline>();
         m_own->SetObjectName(m_timeline->ObjectName());
         m_own->length = m_timeline->length;
         ValueTypeOf<decltype(m_own->tracks)>().Copy(&m_timeline->tracks, &m_own->tracks, nullptr);
@@ -31,7 +31,7 @@ Host::Timeline* TimelinePlayer::Timeline() {
     return m_own.get();
 }
 
-void TimelinePlayer::SetTimeline(Ref<Host::Timeline> timeline) {
+void TimelinePlayer::SetTimeline(Ref<Timeline> timeline) {
     WhenFree([this, timeline = std::move(timeline)] {
         End();
         m_own = nullptr;
@@ -50,7 +50,7 @@ void TimelinePlayer::Bind(const std::string& track, Ref<Object> to) {
 }
 
 double TimelinePlayer::Length() {
-    const Host::Timeline* const timeline = Timeline();
+    const Timeline* const timeline = Timeline();
     return timeline ? timeline->Length() : 0;
 }
 

@@ -54,8 +54,8 @@ public:
     ~TimelinePlayer() override;
 
     /// The player's own copy, whose tracks and clips code may change; null when it has none.
-    Host::Timeline* Timeline();
-    void SetTimeline(Ref<Host::Timeline> timeline);
+    Timeline* OwnTimeline();
+    void SetTimeline(Ref<Timeline> timeline);
 
     TimelineWrap Wrap() const { return m_wrap; }
     void SetWrap(TimelineWrap wrap) { m_wrap = wrap; }
@@ -116,11 +116,11 @@ private:
     void MoveTo(double seconds);
     Task<> TellStoppedAsync();
 
-    Ref<Host::Timeline> m_timeline;
+    Ref<Timeline> m_timeline;
     TimelineWrap m_wrap = TimelineWrap::None;
     std::vector<TimelineBinding> m_bindings;
 
-    std::shared_ptr<Host::Timeline> m_own;  // made at the first use
+    std::shared_ptr<Timeline> m_own;  // made at the first use
     std::unique_ptr<TimelineGraph> m_graph;
     State m_state = State::Stopped;
     double m_time = 0;

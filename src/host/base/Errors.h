@@ -144,9 +144,6 @@ class CancelledException : public Exception {
 public:
     explicit CancelledException(std::string message = "The operation was cancelled.");
 };
-/// The same by the name that some callers know.
-using OperationCanceledException = CancelledException;
-
 class FileException : public Exception {
 public:
     using Exception::Exception;

@@ -43,7 +43,7 @@ long References(const Object& object) {
     if (const auto* const root = dynamic_cast<const SceneObject*>(&object)) {
         for (const auto& place : root->GetAllBelow<Transform>(Inactive::Include)) {
             references += place->Self() == root ? 0 : place->Self()->References();
-            for (const auto& component : place->Self()->Components()) {
+            for (const auto& component : place->Self()->GetAll<Component>()) {
                 references += component->References() - 1;  // without the one that asks
             }
         }

@@ -192,7 +192,7 @@ void AnyAssetHandle::ThrowFailure() const {
 std::vector<Ref<Object>> PartsOf(const Ref<Object>& object) {
     std::vector<Ref<Object>> parts{object};
     if (const Ref<SceneObject> whole = object.As<SceneObject>()) {
-        std::ranges::copy(whole->Components(), std::back_inserter(parts));
+        std::ranges::copy(whole->GetAll<Component>(), std::back_inserter(parts));
     }
     return parts;
 }

@@ -23,7 +23,7 @@ bool SetReference(const ReferenceType& type, void* value, Object& object) {
         return true;
     }
     const auto* const sceneObject = dynamic_cast<const SceneObject*>(&object);
-    return sceneObject && std::ranges::any_of(sceneObject->Components(), [&](const Ref<Component>& component) {
+    return sceneObject && std::ranges::any_of(sceneObject->GetAll<Component>(), [&](const Ref<Component>& component) {
                return type.Set(value, component.Get());
            });
 }
@@ -32,7 +32,7 @@ bool SetReference(const ReferenceType& type, void* value, Object& object) {
 std::vector<Object*> CallableParts(Object& target) {
     std::vector<Object*> parts;
     if (const auto* const object = dynamic_cast<const SceneObject*>(&target)) {
-        std::ranges::transform(object->Components(), std::back_inserter(parts), &Ref<Component>::Get);
+        std::ranges::transform(object->GetAll<Component>(), std::back_inserter(parts), &Ref<Component>::Get);
     }
     parts.push_back(&target);
     return parts;
@@ -56,7 +56,7 @@ void ContentReader::Report(const JsonPath& path, std::string_view problem) {
     if (m_isLookingAhead) {
         return;
     }
-    const std::string place = path.Text();
+    const std::string place = path.ToText();
     const std::string text = fmt::format("{}{}{}: {}", m_file, place.empty() ? "" : ", ", place, problem);
     if (m_reported.insert(text).second) {
         Log::Error(text);

@@ -11,8 +11,8 @@
 
 namespace Host {
 
-std::string JsonPath::Text() const {
-    const std::string before = above ? above->Text() : "";
+std::string JsonPath::ToText() const {
+    const std::string before = above ? above->ToText() : "";
     if (index >= 0) {
         return fmt::format("{}[{}]", before, index);
     }

@@ -26,7 +26,7 @@ struct JsonPath {
     std::string_view name = {};  // of a member
     int index = -1;              // or of an element
 
-    std::string Text() const;
+    std::string ToText() const;
 };
 
 /// A member; an empty list when there is none.

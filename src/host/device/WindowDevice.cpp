@@ -156,9 +156,9 @@ private:
         if (event.type == SDL_QUIT) {
             Application::Quit();
         } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
-            Application::SetFocus(true);
+            Application::SetHasFocus(true);
         } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-            Application::SetFocus(false);
+            Application::SetHasFocus(false);
         } else if (event.type == SDL_CONTROLLERDEVICEADDED) {
             SDL_GameControllerOpen(event.cdevice.which);  // from now on it sends events
         } else if (event.type == SDL_CONTROLLERDEVICEREMOVED) {

@@ -42,7 +42,7 @@ class HandController : public Component {
     HOST_TYPE(HandController, Component, HOST_FIELD(m_hand))
 
 public:
-    Host::Hand Hand() const { return m_hand; }
+    Hand GetHand() const { return m_hand; }
     const HandState& State() const { return m_state; }
 
     /// From 0 to 1, in seconds. False when nobody can feel it.
@@ -61,7 +61,7 @@ private:
 
     void Read();
 
-    Host::Hand m_hand = Host::Hand::Left;
+    Hand m_hand = Hand::Left;
     HandState m_state;
     std::int64_t m_lastRead = 0;  // the number of that frame
 };

@@ -45,8 +45,8 @@ public:
     /// The one that a collider belongs to; empty when there is none.
     static Ref<Interactable> Of(const Collider& collider);
 
-    Host::SelectMode SelectMode() const { return m_SelectMode; }
-    void SetSelectMode(Host::SelectMode mode) { m_SelectMode = mode; }
+    SelectMode GetSelectMode() const { return m_SelectMode; }
+    void SetSelectMode(SelectMode mode) { m_SelectMode = mode; }
 
     // ---- Who touches and holds it, in the order in which that began ----
 
@@ -109,7 +109,7 @@ private:
     friend class SocketInteractor;
 
     std::vector<Ref<Collider>> m_Colliders;
-    Host::SelectMode m_SelectMode = Host::SelectMode::One;
+    SelectMode m_SelectMode = SelectMode::One;
     AuthoredEvent<HoverEnterArgs> m_firstHoverEntered;
     AuthoredEvent<HoverExitArgs> m_lastHoverExited;
     AuthoredEvent<ActivateArgs> m_activated;

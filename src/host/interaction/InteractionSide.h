@@ -23,8 +23,8 @@ class InteractionSide : public Component {
 
 public:
     /// Without a layer in common, two leave each other alone from the next update on.
-    Host::InteractionLayers InteractionLayers() const { return m_InteractionLayers; }
-    void SetInteractionLayers(Host::InteractionLayers layers) { m_InteractionLayers = layers; }
+    InteractionLayers GetInteractionLayers() const { return m_InteractionLayers; }
+    void SetInteractionLayers(InteractionLayers layers) { m_InteractionLayers = layers; }
 
     /// Empty when there is none.
     Ref<InteractionManager> Manager() const;
@@ -37,7 +37,7 @@ public:
     AuthoredEvent<SelectExitArgs>& SelectExited() { return m_selectExited; }
 
 protected:
-    explicit InteractionSide(Host::InteractionLayers layers) : m_InteractionLayers(layers) {}
+    explicit InteractionSide(InteractionLayers layers) : m_InteractionLayers(layers) {}
 
     virtual void OnHoverEntering(const HoverEnterArgs& args) = 0;
     virtual void OnHoverExiting(const HoverExitArgs& args) = 0;
@@ -52,7 +52,7 @@ protected:
 private:
     friend class Interaction::Pair;
 
-    Host::InteractionLayers m_InteractionLayers;
+    InteractionLayers m_InteractionLayers;
     AuthoredEvent<HoverEnterArgs> m_hoverEntered;
     AuthoredEvent<HoverExitArgs> m_hoverExited;
     AuthoredEvent<SelectEnterArgs> m_selectEntered;

@@ -23,7 +23,7 @@ class Interactor : public InteractionSide {
 
 public:
     /// On all layers at first.
-    Interactor() : InteractionSide(Host::InteractionLayers::All()) {}
+    Interactor() : InteractionSide(InteractionLayers::All()) {}
 
     /// Where it holds a thing: an authored point, or its own place.
     virtual Ref<Transform> GetAttachTransform(const Ref<Interactable>& interactable);

@@ -51,7 +51,7 @@ bool Pair::AreOn() const {
 }
 
 bool Pair::LayersMeet() const {
-    return m_interactor->InteractionLayers().Meet(m_interactable->InteractionLayers());
+    return m_interactor->GetInteractionLayers().Meet(m_interactable->GetInteractionLayers());
 }
 
 // One test that fails must not keep all others from being made.
@@ -60,12 +60,9 @@ bool Pair::Passes(Test test) const {
     if (!AreOn() || !LayersMeet()) {
         return false;
     }
-    try {
-        return test();
-    } catch (...) {
-        Log::Exception(std::current_exception(), m_interactable.HostObject());
-        return false;
-    }
+    bool passes = false;
+    Guarded([&] { passes = test(); }, m_interactable.HostObject());
+    return passes;
 }
 
 bool Pair::MayHover() const {
@@ -143,7 +140,7 @@ void Pair::BeginSelection() const {
     if (!AreOn() || m_interactor->IsSelecting(m_interactable)) {
         return;
     }
-    if (m_interactable->SelectMode() == SelectMode::One) {
+    if (m_interactable->GetSelectMode() == SelectMode::One) {
         for (const Ref<Interactor>& other : std::vector(m_interactable->Selecting())) {
             Pair(other, m_interactable).EndSelection(false);
         }

@@ -67,9 +67,6 @@ public:
     }
     Ref<Component> Add(const Type& type);
 
-    /// All of them, the transform first.
-    std::vector<Ref<Component>> Components() const { return GetAll<Component>(); }
-
     // ---- Look-ups: on this object, below it (itself first, then depth-first), above it (itself first) ----
 
     template <class T>

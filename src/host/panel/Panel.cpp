@@ -117,7 +117,7 @@ void Panel::Cast(const PointerRecord& record, std::vector<PointerHit>& hits) {
                         .distance = meeting->distance,
                         .sortLayer = PictureSettings::Current().SortLayerIndex(group->SortLayer()),
                         .sortOrder = group->SortOrder(),
-                        .canvas = this,
+                        .panel = this,
                         .depth = depth});
     }
 }

@@ -28,7 +28,7 @@ const Geometry* PanelImage::UpdateShape(const glm::vec3&) {
     return &m_geometry;
 }
 
-Ref<Host::Material> PanelImage::StockMaterial() const {
+Ref<Material> PanelImage::StockMaterial() const {
     return StockMaterialOf("Sprite");
 }
 

@@ -31,7 +31,7 @@ public:
 protected:
     const Geometry* UpdateShape(const glm::vec3& eye) override;
     const ShaderValues* OwnValues(int) const override { return &m_own; }
-    Ref<Host::Material> StockMaterial() const override;
+    Ref<Material> StockMaterial() const override;
 
 private:
     Ref<Sprite> m_sprite;

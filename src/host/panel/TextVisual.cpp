@@ -180,7 +180,7 @@ void TextVisual::SendColors() const {
     }
 }
 
-Ref<Host::Material> TextVisual::StockMaterial() const {
+Ref<Material> TextVisual::StockMaterial() const {
     return StockMaterialOf("Text");
 }
 

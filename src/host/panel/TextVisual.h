@@ -83,7 +83,7 @@ public:
     float RenderedWidth() const;
 
     /// Around all lines, in the object's own space.
-    Host::Bounds Bounds() const { return ShapeBounds(); }
+    Bounds LocalBounds() const { return ShapeBounds(); }
 
     /// Without a `PanelRect`, what its characters fill.
     glm::vec4 Frame() const override;
@@ -95,10 +95,10 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     const Geometry* UpdateShape(const glm::vec3& eye) override;
-    Host::Bounds ShapeBounds() const override;
+    Bounds ShapeBounds() const override;
     int SlotOf(int) const override { return 0; }
     const ShaderValues* OwnValues(int part) const override;
-    Ref<Host::Material> StockMaterial() const override;
+    Ref<Material> StockMaterial() const override;
 
 private:
     void Arrange() override { Layout(); }

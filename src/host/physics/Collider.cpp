@@ -96,7 +96,7 @@ const Physics::PlacedCollider* Collider::Placed() const {
     return m_placed->IsThere() ? m_placed.get() : nullptr;
 }
 
-Ref<Mesh> Collider::MeshShape() const {
+Ref<Mesh> Collider::GetMesh() const {
     Demand(m_shape == ColliderShape::Mesh, "mesh");
     return m_mesh;
 }
@@ -111,9 +111,9 @@ Ref<Body> Collider::AttachedBody() const {
     return Self()->GetAbove<Body>(Inactive::Include);
 }
 
-Bounds Collider::Bounds() const {
+Bounds Collider::WorldBounds() const {
     const Physics::PlacedCollider* const placed = Placed();
-    return placed ? Host::Bounds{Physics::FromBullet(placed->low), Physics::FromBullet(placed->high)} : Host::Bounds();
+    return placed ? Bounds{Physics::FromBullet(placed->low), Physics::FromBullet(placed->high)} : Bounds();
 }
 
 glm::vec3 Collider::ClosestPoint(const glm::vec3& point) const {

@@ -61,7 +61,7 @@ public:
 
     /// The mesh as it is when it is set. Rays and bodies meet its triangles from their front. A trigger, and a body
     /// that moves freely, take up all the space between its points instead.
-    Ref<Mesh> MeshShape() const;
+    Ref<Mesh> GetMesh() const;
     void SetMesh(const Ref<Mesh>& mesh);
 
     // ---- In the world ----
@@ -70,7 +70,7 @@ public:
     Ref<Body> AttachedBody() const;
 
     /// Empty while the collider is off.
-    Host::Bounds Bounds() const;
+    Bounds WorldBounds() const;
 
     /// The nearest point of the collider, also of one that is off: `point` itself when it lies inside.
     glm::vec3 ClosestPoint(const glm::vec3& point) const;

@@ -1,7 +1,7 @@
 #include "host/physics/ContactTable.h"
 
 #include "host/base/Guarded.h"
-#include "host/objects/Receivers.h"
+#include "host/objects/Tell.h"
 #include "host/physics/Body.h"
 #include "host/physics/Collider.h"
 #include "host/physics/ColliderTree.h"

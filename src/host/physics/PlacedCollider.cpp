@@ -47,7 +47,7 @@ Shape ShapeOf(const Collider& collider, const glm::vec3& scale, bool isFilled) {
             return radius > 0 ? MakeCapsule(radius, collider.Height() * stretch.y) : nullptr;
         }
         case ColliderShape::Mesh: {
-            const Ref<Mesh> mesh = collider.MeshShape();
+            const Ref<Mesh> mesh = collider.GetMesh();
             return mesh ? ShapeOf(*mesh, scale, isFilled) : nullptr;
         }
     }

@@ -23,8 +23,8 @@ public:
     static Ref<Camera> Main();
 
     /// What is wiped away before it draws.
-    ClearKind Clears() const { return m_clearKind; }
-    void SetClears(ClearKind kind) { m_clearKind = kind; }
+    ClearKind GetClearKind() const { return m_clearKind; }
+    void SetClearKind(ClearKind kind) { m_clearKind = kind; }
     const Color& ClearColor() const { return m_clearColor; }
     void SetClearColor(const Color& color) { m_clearColor = color; }
 

@@ -20,7 +20,7 @@ const std::string DefaultLayer = "Default";
 const ShaderValues& OutlineValues() {
     static const ShaderValues values = [] {
         ShaderValues result;
-        result.EnableKeyword("_OUTLINE_SHAPE");
+        result.SetKeyword("_OUTLINE_SHAPE", true);
         return result;
     }();
     return values;
@@ -91,7 +91,7 @@ void CameraPainter::Draw(Camera& camera, DrawnView& view) {
     m_seen.clear();
     CollectPasses();
     if (m_picture.device) {
-        m_picture.device->BeginCamera(m_camera->Clears(), InMonochrome(m_camera->ClearColor()),
+        m_picture.device->BeginCamera(m_camera->GetClearKind(), InMonochrome(m_camera->ClearColor()),
                                       SceneValuesFor(*m_camera));
     }
     RunPasses(PassMoment::BeforeSurfaces);

@@ -21,7 +21,7 @@ const Geometry* CloudVisual::UpdateShape(const glm::vec3& eye) {
     });
 }
 
-Ref<Host::Material> CloudVisual::StockMaterial() const {
+Ref<Material> CloudVisual::StockMaterial() const {
     return StockMaterialOf("Particle");
 }
 

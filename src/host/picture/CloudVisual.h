@@ -31,9 +31,9 @@ protected:
     void OnDisabled() override;
 
     const Geometry* UpdateShape(const glm::vec3& eye) override;
-    Bounds ShapeBounds() const override { return m_cloud.Space(); }
+    Bounds ShapeBounds() const override { return m_cloud.WorldBounds(); }
     glm::mat4 Standing() const override { return glm::mat4(1); }
-    Ref<Host::Material> StockMaterial() const override;
+    Ref<Material> StockMaterial() const override;
 
     ParticleCloud m_cloud;
     RandomSource m_random;

@@ -33,14 +33,14 @@ void SetUpVignetteHSV(Material& final, const VignetteHSV& vignette, float aspect
         final.SetVector("_VignetteHSV_Params2", ShapeOf(vignette));
         final.SetVector("_VignetteHSV_Params3",
                         {vignette.shiftHue.value, vignette.shiftSaturation.value, vignette.shiftValue.value, 0});
-        final.EnableKeyword("_VIGNETTE_COLOR_MODE_HSV_SHIFT");
+        final.SetKeyword("_VIGNETTE_COLOR_MODE_HSV_SHIFT", true);
     }
 }
 
 void SetUpLensFlare(Material& final, const ScreenLensFlare& flare, const Camera& camera) {
     if (flare.transform) {
         const glm::vec3 place = camera.ToViewport(flare.transform->Position());
-        final.EnableKeyword("_SCREEN_LENS_FLARE");
+        final.SetKeyword("_SCREEN_LENS_FLARE", true);
         final.SetVector("_ScreenLensFlareParam", {place.x, place.y, flare.radius, 0});
         final.SetColor("_ScreenLensFlareColor", flare.color * (place.z < 0 ? 0.0f : 1.0f));
     }
@@ -48,7 +48,7 @@ void SetUpLensFlare(Material& final, const ScreenLensFlare& flare, const Camera&
 
 void SetUpFade(Material& final, const Color& color, const char* keyword, const char* colorName) {
     if (color.a > 0) {
-        final.EnableKeyword(keyword);
+        final.SetKeyword(keyword, true);
         final.SetColor(colorName, color);
     }
 }
@@ -96,7 +96,7 @@ void MixedEffects::Mix(const ScreenVolume& volume) {
 
 bool SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& camera, glm::vec2 size) {
     for (const char* const keyword : Keywords) {
-        final.DisableKeyword(keyword);
+        final.SetKeyword(keyword, false);
     }
     SetUpVignette(final, effects.Get<Vignette>(), size.x / size.y);
     SetUpVignetteHSV(final, effects.Get<VignetteHSV>(), size.x / size.y);

@@ -62,7 +62,7 @@ Bounds LineVisual::ShapeBounds() const {
     return bounds.IsEmpty() ? Bounds::Around(Place()->Position(), {}) : Bounds{bounds.low - half, bounds.high + half};
 }
 
-Ref<Host::Material> LineVisual::StockMaterial() const {
+Ref<Material> LineVisual::StockMaterial() const {
     return StockMaterialOf("Line");
 }
 

@@ -46,7 +46,7 @@ protected:
     const Geometry* UpdateShape(const glm::vec3& eye) override;
     Bounds ShapeBounds() const override;
     glm::mat4 Standing() const override { return glm::mat4(1); }
-    Ref<Host::Material> StockMaterial() const override;
+    Ref<Material> StockMaterial() const override;
 
 private:
     glm::vec3 PointInWorld(std::size_t index) const;

@@ -44,7 +44,7 @@ void Material::OnLoaded() {
         SetTexture(name, value);
     }
     for (const std::string& keyword : m_keywords) {
-        EnableKeyword(keyword);
+        SetKeyword(keyword, true);
     }
 }
 

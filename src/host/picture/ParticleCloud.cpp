@@ -29,7 +29,7 @@ const Geometry& ParticleCloud::Draw(const glm::vec3& eye, const std::function<Lo
     return m_geometry;
 }
 
-Bounds ParticleCloud::Space() const {
+Bounds ParticleCloud::WorldBounds() const {
     Bounds space;
     float largest = 0;
     for (const Particle& particle : m_particles) {

@@ -37,7 +37,7 @@ public:
     };
     const Geometry& Draw(const glm::vec3& eye, const std::function<Look(float time)>& look);
 
-    Bounds Space() const;
+    Bounds WorldBounds() const;
 
 private:
     std::vector<Particle> m_particles;

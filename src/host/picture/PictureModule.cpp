@@ -1,6 +1,6 @@
 #include "host/picture/PictureModule.h"
 
-#include "host/base/Log.h"
+#include "host/base/Guarded.h"
 #include "host/content/Assets.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
@@ -12,19 +12,6 @@
 #include "host/picture/Visual.h"
 
 namespace Host {
-namespace {
-
-/// A failure is logged, and the rest of the frame goes on.
-template <class Call>
-void Guard(Call&& call) {
-    try {
-        call();
-    } catch (...) {
-        Log::Exception(std::current_exception());
-    }
-}
-
-}  // namespace
 
 Scenery& Scenery::Running() {
     return PictureModule::Running().scenery;
@@ -71,7 +58,7 @@ void PictureModule::Arrange() {
 }
 
 void PictureModule::DrawFrame() {
-    Guard([&] { onBeforeFrame.Publish(); });
+    Guarded([&] { onBeforeFrame.Publish(); });
     Arrange();
     effects.Mix(scenery.volumes);
     if (device) {
@@ -93,7 +80,7 @@ void PictureModule::DrawCameras() {
     std::size_t drawn = 0;
     for (const Ref<Camera>& camera : m_cameras) {
         if (camera) {
-            Guard([&] { onBeforeCamera.Publish(camera); });
+            Guarded([&] { onBeforeCamera.Publish(camera); });
         }
         if (!camera || !camera->IsActiveAndEnabled()) {
             continue;
@@ -103,7 +90,7 @@ void PictureModule::DrawCameras() {
         view.camera = camera;
         view.things.clear();
         view.passes.clear();
-        Guard([&] { m_painter->Draw(*camera, view); });
+        Guarded([&] { m_painter->Draw(*camera, view); });
         m_seen.insert(m_seen.end(), m_painter->Seen().begin(), m_painter->Seen().end());
     }
     lastFrame.resize(drawn);
@@ -118,12 +105,12 @@ void PictureModule::TellWhatIsSeen() {
     }
     for (const Ref<Visual>& visual : m_seenBefore) {
         if (visual && visual->m_seenInFrame != m_frameNumber) {
-            Guard([&] { visual->SetVisible(false); });
+            Guarded([&] { visual->SetVisible(false); });
         }
     }
     for (const Ref<Visual>& visual : m_seen) {
         if (visual) {
-            Guard([&] { visual->SetVisible(true); });
+            Guarded([&] { visual->SetVisible(true); });
         }
     }
 }

@@ -117,15 +117,12 @@ Ref<Texture> ShaderValues::GetTexture(Property property) const {
     return texture ? *texture : Ref<Texture>();
 }
 
-void ShaderValues::EnableKeyword(Property keyword) {
-    const auto place = std::ranges::lower_bound(m_keywords, keyword.id);
-    if (place == m_keywords.end() || *place != keyword.id) {
-        m_keywords.insert(place, keyword.id);
+void ShaderValues::SetKeyword(Property keyword, bool isOn) {
+    if (!isOn) {
+        std::erase(m_keywords, keyword.id);
+    } else if (!IsKeywordOn(keyword)) {
+        m_keywords.insert(std::ranges::lower_bound(m_keywords, keyword.id), keyword.id);
     }
-}
-
-void ShaderValues::DisableKeyword(Property keyword) {
-    std::erase(m_keywords, keyword.id);
 }
 
 bool ShaderValues::IsKeywordOn(Property keyword) const {

@@ -69,9 +69,7 @@ public:
     /// The value as it stands, or null when there is none. Valid until the next write.
     const ShaderValue* Find(Property property) const;
 
-    void EnableKeyword(Property keyword);
-    void DisableKeyword(Property keyword);
-    void SetKeyword(Property keyword, bool isOn) { isOn ? EnableKeyword(keyword) : DisableKeyword(keyword); }
+    void SetKeyword(Property keyword, bool isOn);
     bool IsKeywordOn(Property keyword) const;
 
     /// True when nothing was written since the last `Clear`.

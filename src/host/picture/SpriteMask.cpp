@@ -4,7 +4,7 @@
 
 namespace Host {
 
-Ref<Host::Material> SpriteMask::StockMaterial() const {
+Ref<Material> SpriteMask::StockMaterial() const {
     return StockMaterialOf("Mask");
 }
 

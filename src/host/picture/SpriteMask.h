@@ -9,7 +9,7 @@ class SpriteMask : public SpriteVisual {
     HOST_TYPE(SpriteMask, SpriteVisual)
 
 protected:
-    Ref<Host::Material> StockMaterial() const override;
+    Ref<Material> StockMaterial() const override;
     MaskUse Masks() const override { return MaskUse::Leave; }
 };
 

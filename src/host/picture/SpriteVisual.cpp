@@ -43,7 +43,7 @@ const ShaderValues* SpriteVisual::OwnValues(int) const {
     return &m_own;
 }
 
-Ref<Host::Material> SpriteVisual::StockMaterial() const {
+Ref<Material> SpriteVisual::StockMaterial() const {
     return StockMaterialOf("Sprite");
 }
 

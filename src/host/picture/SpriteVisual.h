@@ -36,7 +36,7 @@ protected:
     const Geometry* UpdateShape(const glm::vec3& eye) override;
     Bounds ShapeBounds() const override;
     const ShaderValues* OwnValues(int part) const override;
-    Ref<Host::Material> StockMaterial() const override;
+    Ref<Material> StockMaterial() const override;
     MaskUse Masks() const override;
 
 private:

@@ -29,18 +29,18 @@ void Visual::OnDisabled() {
     std::erase(Scenery::Running().visuals, this);
 }
 
-Ref<Host::Material> Visual::SharedMaterial(int slot) const {
+Ref<Material> Visual::SharedMaterial(int slot) const {
     const auto index = static_cast<std::size_t>(slot);
     return index < m_materials.size() ? m_materials[index] : nullptr;
 }
 
-void Visual::SetSharedMaterial(Ref<Host::Material> material, int slot) {
+void Visual::SetSharedMaterial(Ref<Material> material, int slot) {
     const auto index = static_cast<std::size_t>(slot);
     m_materials.resize(std::max(m_materials.size(), index + 1));
     m_materials[index] = std::move(material);
 }
 
-const std::vector<Ref<Host::Material>>& Visual::Materials() {
+const std::vector<Ref<Material>>& Visual::OwnMaterials() {
     if (m_materials.empty()) {
         if (const auto stock = StockMaterial()) {
             m_materials.push_back(stock);
@@ -50,7 +50,7 @@ const std::vector<Ref<Host::Material>>& Visual::Materials() {
         return std::ranges::find(list, material) != list.end();
     };
     std::erase_if(m_ownMaterials, [&](const auto& material) { return !isIn(m_materials, material); });
-    for (Ref<Host::Material>& material : m_materials) {
+    for (Ref<Material>& material : m_materials) {
         if (material && !isIn(m_ownMaterials, material)) {
             material = OwnCopy(*material);
             m_ownMaterials.push_back(material);
@@ -59,12 +59,12 @@ const std::vector<Ref<Host::Material>>& Visual::Materials() {
     return m_materials;
 }
 
-Ref<Host::Material> Visual::Material(int slot) {
-    Materials();
+Ref<Material> Visual::OwnMaterial(int slot) {
+    OwnMaterials();
     return SharedMaterial(slot);
 }
 
-Ref<Host::Material> Visual::DrawnMaterial(int slot) const {
+Ref<Material> Visual::DrawnMaterial(int slot) const {
     const auto shared = SharedMaterial(slot);
     return shared ? shared : StockMaterial();
 }

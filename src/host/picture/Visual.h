@@ -1,7 +1,7 @@
 // Everything that can be seen: meshes, characters, sprites, lines, particles, texts. They share materials, values for
 // one slot, bounds, sorting and the news of being seen:
 //
-//     wall->Material()->SetColor("_Color", red);      // this wall alone: it has its own copy from here on
+//     wall->OwnMaterial()->SetColor("_Color", red);      // this wall alone: it has its own copy from here on
 //     wall->SetSortOrder(10);                         // behind nothing with a lower number
 //     wall->VisibleChangedAsObservable().Subscribe([](bool isSeen) { ... }).AddTo(this);
 //
@@ -53,20 +53,20 @@ class Visual : public Component {
 public:
     // ---- Materials: one for each part of the shape. An empty slot draws nothing. ----
 
-    const std::vector<Ref<Host::Material>>& SharedMaterials() const { return m_materials; }
-    void SetSharedMaterials(std::vector<Ref<Host::Material>> materials) { m_materials = std::move(materials); }
-    Ref<Host::Material> SharedMaterial(int slot = 0) const;
-    void SetSharedMaterial(Ref<Host::Material> material, int slot = 0);
+    const std::vector<Ref<Material>>& SharedMaterials() const { return m_materials; }
+    void SetSharedMaterials(std::vector<Ref<Material>> materials) { m_materials = std::move(materials); }
+    Ref<Material> SharedMaterial(int slot = 0) const;
+    void SetSharedMaterial(Ref<Material> material, int slot = 0);
 
     /// The visual's own copies, made at first use. From then on they are what `SharedMaterials` gives, too.
-    const std::vector<Ref<Host::Material>>& Materials();
-    Ref<Host::Material> Material(int slot = 0);
+    const std::vector<Ref<Material>>& OwnMaterials();
+    Ref<Material> OwnMaterial(int slot = 0);
 
     // ---- Values in place of a material's, for one slot ----
 
     const Overrides& SlotOverrides(int slot = 0) const;
-    void SetOverrides(Overrides overrides, int slot = 0) { m_overrides[slot] = std::move(overrides); }
-    void ClearOverrides() { m_overrides.clear(); }
+    void SetSlotOverrides(Overrides overrides, int slot = 0) { m_overrides[slot] = std::move(overrides); }
+    void ClearSlotOverrides() { m_overrides.clear(); }
 
     // ---- Order ----
 
@@ -122,7 +122,7 @@ protected:
     virtual MaskUse Masks() const { return MaskUse::None; }
 
     /// Stands in for a missing material, when the visual has a usual look.
-    virtual Ref<Host::Material> StockMaterial() const { return {}; }
+    virtual Ref<Material> StockMaterial() const { return {}; }
 
 private:
     friend class CameraPainter;
@@ -130,12 +130,12 @@ private:
     friend class PictureModule;
 
     /// Null for a slot that draws nothing.
-    Ref<Host::Material> DrawnMaterial(int slot) const;
+    Ref<Material> DrawnMaterial(int slot) const;
     const SortGroup* Group() const;
     void SetVisible(bool isVisible);
 
-    std::vector<Ref<Host::Material>> m_materials;
-    std::vector<Ref<Host::Material>> m_ownMaterials;  // those copies that `Materials` made
+    std::vector<Ref<Material>> m_materials;
+    std::vector<Ref<Material>> m_ownMaterials;  // those copies that `OwnMaterials` made
     std::map<int, Overrides> m_overrides;
     std::string m_sortLayer = "Default";
     int m_sortOrder = 0;

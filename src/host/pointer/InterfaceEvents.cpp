@@ -15,11 +15,11 @@ std::vector<PointerModule*> s_modules;
 
 Ref<SceneObject> s_selected;
 
-/// What is drawn by one canvas belongs together, so it counts as near as its nearest part.
-float NearestOfCanvas(const std::vector<PointerHit>& hits, const PointerHit& hit) {
+/// What is drawn by one panel belongs together, so it counts as near as its nearest part.
+float NearestOfPanel(const std::vector<PointerHit>& hits, const PointerHit& hit) {
     float nearest = hit.distance;
     for (const PointerHit& other : hits) {
-        if (hit.canvas && other.canvas == hit.canvas) {
+        if (hit.panel && other.panel == hit.panel) {
             nearest = std::min(nearest, other.distance);
         }
     }
@@ -56,10 +56,10 @@ void InterfaceEvents::Cast(const PointerRecord& record, std::vector<PointerHit>&
         caster->Cast(record, hits);
     }
     for (PointerHit& hit : hits) {
-        hit.canvasDistance = NearestOfCanvas(hits, hit);
+        hit.panelDistance = NearestOfPanel(hits, hit);
     }
     std::ranges::stable_sort(hits, {}, [](const PointerHit& hit) {
-        return std::tuple(-hit.sortLayer, -hit.sortOrder, hit.canvasDistance, -hit.depth, hit.distance);
+        return std::tuple(-hit.sortLayer, -hit.sortOrder, hit.panelDistance, -hit.depth, hit.distance);
     });
 }
 

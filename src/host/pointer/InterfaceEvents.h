@@ -8,8 +8,8 @@
 // A `PointerModule` does that once a frame for all pointers.
 #pragma once
 
-#include "host/objects/Receivers.h"
 #include "host/objects/SceneObject.h"
+#include "host/objects/Tell.h"
 #include "host/pointer/PointerRecord.h"
 #include "host/pointer/Receivers.h"
 
@@ -21,7 +21,7 @@ namespace Host {
 class InterfaceEvents {
 public:
     /// Fills `hits` with all that lies under the pointer, what is in front first: by sort layer, sort order, and then
-    /// distance; within one canvas what is drawn later comes first.
+    /// distance; within one panel what is drawn later comes first.
     static void Cast(const PointerRecord& record, std::vector<PointerHit>& hits);
 
     /// Tells all active and enabled receivers on the object, in component order. Gives whether there were any.

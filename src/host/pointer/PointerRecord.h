@@ -27,10 +27,10 @@ struct PointerHit {
     int sortLayer = 0;
     int sortOrder = 0;
 
-    /// The canvas that draws it, if one does, and its place there: the later it is drawn, the higher.
-    Ref<Component> canvas{};
+    /// The panel that draws it, if one does, and its place there: the later it is drawn, the higher.
+    Ref<Component> panel{};
     int depth = 0;
-    float canvasDistance = 0;  // of the nearest hit on that canvas; `InterfaceEvents` fills it in
+    float panelDistance = 0;  // of the nearest hit on that panel; `InterfaceEvents` fills it in
 };
 
 class PointerRecord : public Object {

@@ -100,7 +100,7 @@ ReadOnlyValue<bool> HasFocus() {
     return Current().hasFocus;
 }
 
-void SetFocus(bool hasFocus) {
+void SetHasFocus(bool hasFocus) {
     Current().hasFocus.Set(hasFocus);
 }
 
@@ -108,7 +108,7 @@ ReadOnlyValue<bool> IsPaused() {
     return Current().isPaused;
 }
 
-void SetPaused(bool isPaused) {
+void SetIsPaused(bool isPaused) {
     Current().isPaused.Set(isPaused);
 }
 

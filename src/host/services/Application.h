@@ -64,11 +64,11 @@ bool IsRunning();
 
 /// Does the player look at the program? The window or headset sets it.
 ReadOnlyValue<bool> HasFocus();
-void SetFocus(bool hasFocus);
+void SetHasFocus(bool hasFocus);
 
 /// Does the system hold the program back?
 ReadOnlyValue<bool> IsPaused();
-void SetPaused(bool isPaused);
+void SetIsPaused(bool isPaused);
 
 /// Frames per second to aim for; -1 leaves it to the platform.
 int TargetFrameRate();

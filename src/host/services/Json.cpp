@@ -100,7 +100,7 @@ public:
     explicit RecordReader(const Type& type) : m_type(type) {}
 
     void Report(const JsonPath& path, std::string_view problem) override {
-        throw SerializationException(fmt::format("{}: {}", path.Text(), problem), m_type.Name());
+        throw SerializationException(fmt::format("{}: {}", path.ToText(), problem), m_type.Name());
     }
 
 protected:

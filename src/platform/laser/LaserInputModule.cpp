@@ -32,7 +32,7 @@ void LaserInputModule::MakeCamera() {
     object->Survive();
     m_uiCamera = object->Add<Host::Camera>();
     m_uiCamera->SetEnabled(false);
-    m_uiCamera->SetClears(Host::ClearKind::Nothing);
+    m_uiCamera->SetClearKind(Host::ClearKind::Nothing);
     m_raycasterPhysic = object->Add<Host::ColliderCaster>();
     ApplyLayerMode(LaserLayerMode::Normal);
 }

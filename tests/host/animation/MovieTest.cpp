@@ -25,17 +25,17 @@ TEST_F(AnimationTest, AMovieThatComesLatePlaysOnWake) {
     EXPECT_FALSE(player->IsPrepared());
     m_world.Run();
     EXPECT_TRUE(player->IsPrepared() && player->IsPlaying());
-    EXPECT_EQ(visual->Material()->MainTexture(), Ref<Texture>(pictures[0]));
+    EXPECT_EQ(visual->OwnMaterial()->MainTexture(), Ref<Texture>(pictures[0]));
     player->SetSpeed(0);
     m_world.Run(3);
     EXPECT_TRUE(player->IsPlaying());
-    EXPECT_EQ(visual->Material()->MainTexture(), Ref<Texture>(pictures[0]));
+    EXPECT_EQ(visual->OwnMaterial()->MainTexture(), Ref<Texture>(pictures[0]));
     player->SetSpeed(1);
     m_world.Run();
-    EXPECT_EQ(visual->Material()->MainTexture(), Ref<Texture>(pictures[1]));
+    EXPECT_EQ(visual->OwnMaterial()->MainTexture(), Ref<Texture>(pictures[1]));
     m_world.Run();
     EXPECT_FALSE(player->IsPlaying());
-    EXPECT_EQ(visual->Material()->MainTexture(), Ref<Texture>(pictures[1]));
+    EXPECT_EQ(visual->OwnMaterial()->MainTexture(), Ref<Texture>(pictures[1]));
 }
 
 }  // namespace

@@ -167,7 +167,7 @@ TEST_F(StateAnimatorTest, ParametersDecideWhatFollows) {
 
     m_object->SetActive(false);
     m_animator->Set("IsOpen", true);
-    m_animator->Fire(StateAnimator::Id("Shake"));
+    m_animator->Fire(IdOf("Shake"));
     m_animator->Fire("Nonsense");
     m_world.Run();
     m_object->SetActive(true);

@@ -156,8 +156,8 @@ TEST_F(TimelineTest, AFrameIsFinishedBeforeItsOwnCallsAct) {
     AddTrack("B");
     m_timeline->length = 10;
     m_player->SetTimeline(m_timeline);
-    m_player->Timeline();
-    static_cast<NotingTrack&>(*m_player->Timeline()->Tracks()[0]).inFrame = [](TimelinePlayer& player) {
+    m_player->OwnTimeline();
+    static_cast<NotingTrack&>(*m_player->OwnTimeline()->Tracks()[0]).inFrame = [](TimelinePlayer& player) {
         if (player.Time() >= 4) {
             player.Pause();
             player.SetTime(2);
@@ -216,8 +216,8 @@ TEST_F(TimelineTest, EachPlayerHasTracksOfItsOwn) {
     AddTrack("A");
     const auto other = SceneObject::Create("Other")->Add<TimelinePlayer>();
     other->SetTimeline(m_timeline);
-    m_player->Timeline()->Tracks()[0]->name = "changed";
-    EXPECT_EQ(other->Timeline()->Tracks()[0]->name, "A");
+    m_player->OwnTimeline()->Tracks()[0]->name = "changed";
+    EXPECT_EQ(other->OwnTimeline()->Tracks()[0]->name, "A");
     EXPECT_EQ(m_timeline->tracks[0]->name, "A");
 }
 

@@ -109,10 +109,10 @@ TEST_F(PanelTest, IsDrawnAsOneParentsFirst) {
 
     behind->Self()->Get<SortGroup>()->SetSortOrder(1);
     EXPECT_EQ(drawn()[0], plate);
-    EXPECT_EQ(HitsAt({0, 0}).at(0).canvas, behind);
+    EXPECT_EQ(HitsAt({0, 0}).at(0).panel, behind);
     behind->SetEnabled(false);
     EXPECT_EQ(drawn().size(), 3u);
-    EXPECT_EQ(HitsAt({0, 0}).at(0).canvas, m_panel);
+    EXPECT_EQ(HitsAt({0, 0}).at(0).panel, m_panel);
 }
 
 TEST_F(PanelTest, LiesOverThePanelThatItStandsOn) {

@@ -38,7 +38,7 @@ TEST_F(TextTest, TakesAsMuchRoomAsItsCharacters) {
     for (const auto& [text, width, size] : cases) {
         const auto visual = Show(text, width);
         EXPECT_NEAR(visual->RenderedWidth(), size.x, 1e-4f) << text;
-        EXPECT_NEAR(visual->Bounds().Size().y, size.y, 1e-4f) << text;
+        EXPECT_NEAR(visual->LocalBounds().Size().y, size.y, 1e-4f) << text;
     }
 }
 

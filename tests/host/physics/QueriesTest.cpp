@@ -177,13 +177,13 @@ TEST_F(Queries, AskOneColliderAlone) {
     Box({0, 0, 2});
     sphere->SetShape(ColliderShape::Sphere);
     EXPECT_NEAR(sphere->Cast(forward, 10)->distance, 4.5f, 1e-4f);
-    EXPECT_EQ(sphere->Bounds().low, glm::vec3(-0.5f, -0.5f, 4.5f));
+    EXPECT_EQ(sphere->WorldBounds().low, glm::vec3(-0.5f, -0.5f, 4.5f));
     EXPECT_THROW(sphere->SetSize({1, 1, 1}), InvalidOperationException);
     sphere->SetRadius(0);
     EXPECT_FALSE(sphere->Cast(forward, 10));
     sphere->SetRadius(1);
     sphere->SetEnabled(false);
-    EXPECT_TRUE(sphere->Bounds().IsEmpty());
+    EXPECT_TRUE(sphere->WorldBounds().IsEmpty());
     EXPECT_FALSE(sphere->Cast(forward, 10));
 }
 

@@ -71,7 +71,7 @@ TEST_F(RedBox, SinksIntoFog) {
 }
 
 TEST_F(RedBox, LeavesOutHalfOfItsPixelsWhenDithered) {
-    m_material->EnableKeyword("_ENABLE_DITHER_ALPHA");
+    m_material->SetKeyword("_ENABLE_DITHER_ALPHA", true);
     m_material->SetFloat("_Alpha", 0.5f);
     PictureSettings::Current().SetSamples(1);
     const Image image = Draw();

@@ -25,11 +25,11 @@ TEST(Visual, OwnMaterialIsACopyThatOthersDoNotSee) {
     const auto second = AddBox({}, wall);
     EXPECT_EQ(first->SharedMaterial(), second->SharedMaterial());
 
-    const auto own = first->Material();
+    const auto own = first->OwnMaterial();
     own->SetColor("_Color", {1, 0, 0});
     EXPECT_EQ(own->ObjectName(), "Wall (Instance)");
     EXPECT_EQ(first->SharedMaterial(), own);
-    EXPECT_EQ(first->Material(), own);
+    EXPECT_EQ(first->OwnMaterial(), own);
     EXPECT_EQ(second->SharedMaterial()->GetColor("_Color"), Color(1, 1, 1));
 }
 
@@ -53,9 +53,9 @@ TEST(Visual, ShaderAsksOverridesThenMaterialThenGlobals) {
 
     Overrides overrides;
     overrides.SetFloat(declared, 4);
-    box->SetOverrides(overrides);
+    box->SetSlotOverrides(overrides);
     EXPECT_EQ(resolved(declared), 4);
-    box->ClearOverrides();
+    box->ClearSlotOverrides();
     EXPECT_EQ(resolved(declared), 3);
 }
 

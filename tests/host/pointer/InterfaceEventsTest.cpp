@@ -32,11 +32,11 @@ public:
 
     void Cast(const PointerRecord&, std::vector<PointerHit>& hits) override {
         hits.push_back(
-            {.object = Place()->Child("Picture")->Self(), .distance = 1.9f, .sortOrder = sortOrder, .canvas = this});
+            {.object = Place()->Child("Picture")->Self(), .distance = 1.9f, .sortOrder = sortOrder, .panel = this});
         hits.push_back({.object = Place()->Child("Label")->Self(),
                         .distance = 2,
                         .sortOrder = sortOrder,
-                        .canvas = this,
+                        .panel = this,
                         .depth = 1});
     }
 };

@@ -72,9 +72,9 @@ TEST_F(ApplicationTest, TellsOfFocusAndEnd) {
     std::string heard;
     const auto listening =
         Application::HasFocus().Subscribe([&](bool hasFocus) { heard += hasFocus ? "in " : "out "; });
-    Application::SetFocus(false);
-    Application::SetFocus(false);
-    Application::SetFocus(true);
+    Application::SetHasFocus(false);
+    Application::SetHasFocus(false);
+    Application::SetHasFocus(true);
     EXPECT_EQ(heard, "in out in ");
     Application::Quit();
     EXPECT_FALSE(Application::IsRunning());
