@@ -131,12 +131,12 @@ MEASURE(ClipSampledForwardByAtRandom, "below 1") {
         SceneObject::Create("Bone" + std::to_string(bone), object->Place());
     }
     const auto clip = MakeClip();
-    Rig rig(*object->Place());
+    Puppet puppet(*object->Place());
     ClipSampler forward{Ref<MotionClip>(clip)};
     ClipSampler random{Ref<MotionClip>(clip)};
-    forward.Bind(rig);
-    random.Bind(rig);
-    Pose pose = rig.Rest();
+    forward.Bind(puppet);
+    random.Bind(puppet);
+    PuppetPose pose = puppet.Rest();
     double time = 0;
     return Bench::Ratio([&] { forward.Show(pose, time += 0.01); },
                         [&] { random.Show(pose, Random::Float(0, Length)); });

@@ -20,7 +20,7 @@ MEASURE(RayAmong2000BoxesToEachInTurn, "below 0.1") {
     std::vector<Ref<Collider>> boxes;
     for (int i = 0; i < 2000; ++i) {
         boxes.push_back(SceneObject::Create("Box")->Add<Collider>());
-        boxes.back()->Place()->SetPose(somewhere(30), glm::normalize(glm::quat(1, somewhere(1))));
+        boxes.back()->Place()->SetPose({somewhere(30), glm::normalize(glm::quat(1, somewhere(1)))});
     }
     std::vector<Ray> rays(64);
     for (Ray& ray : rays) {

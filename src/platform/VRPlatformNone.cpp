@@ -109,7 +109,7 @@ void VRPlatformNone::OnLook(const Host::ActionEvent& context) const {
 void VRPlatformNone::FetchRightHand() {
     const auto& hub = *VRPlatformManager::Instance();
     const Host::Transform& head = *hub.HeadObject()->MyTransform();
-    hub.RightHandObject()->MyTransform()->SetLocalPose(head.LocalPosition(), head.LocalRotation());
+    hub.RightHandObject()->MyTransform()->SetLocalPose(head.LocalPose());
 }
 
 }  // namespace Fennic::Platform

@@ -17,11 +17,11 @@ public:
 
     const Ref<MotionClip>& Clip() const { return m_sampler.Clip(); }
 
-    void Show(Pose& pose, PoseKind kind) override { m_sampler.Show(pose, time, kind); }
+    void Show(PuppetPose& pose, PoseKind kind) override { m_sampler.Show(pose, time, kind); }
 
 protected:
     void Prepare(const Step& step, double before, bool isFirst, bool isHeard) override {
-        m_sampler.Bind(step.rig);
+        m_sampler.Bind(step.puppet);
         if (const MotionClip* const clip = Clip().Get(); clip && isHeard) {
             clip->CollectEvents(before, time, isFirst, step.events);
         }
@@ -35,10 +35,10 @@ class MixState final : public NodeState {
 public:
     using NodeState::NodeState;
 
-    void Show(Pose& pose, PoseKind kind) override {
+    void Show(PuppetPose& pose, PoseKind kind) override {
         MixSources(
             pose, inputs.size(), [&](std::size_t i) { return inputs[i].node ? inputs[i].weight : 0; },
-            [&](std::size_t i, Pose& shown) { inputs[i].node->Show(shown, kind); });
+            [&](std::size_t i, PuppetPose& shown) { inputs[i].node->Show(shown, kind); });
     }
 };
 
@@ -46,11 +46,11 @@ class LayerState final : public NodeState {
 public:
     using NodeState::NodeState;
 
-    void Show(Pose& pose, PoseKind kind) override {
+    void Show(PuppetPose& pose, PoseKind kind) override {
         for (const Input& input : inputs) {
             if (input.node) {
                 LayOver(pose, kind, input.weight, input.isAdditive, input.passing,
-                        [&](Pose& shown, PoseKind shownKind) { input.node->Show(shown, shownKind); });
+                        [&](PuppetPose& shown, PoseKind shownKind) { input.node->Show(shown, shownKind); });
             }
         }
     }
@@ -61,23 +61,23 @@ public:
     JobState(GraphState& owner, std::function<void(PoseStream&)> evaluate)
         : NodeState(owner), m_evaluate(std::move(evaluate)) {}
 
-    void Show(Pose& pose, PoseKind kind) override {
+    void Show(PuppetPose& pose, PoseKind kind) override {
         const auto first = std::ranges::find_if(inputs, [](const Input& input) { return input.node != nullptr; });
         if (first != inputs.end()) {
             first->node->Show(pose, kind);
         }
         if (kind == PoseKind::Values) {  // a change has no place in the world
-            PoseStream stream(*m_rig, pose);
+            PoseStream stream(*m_puppet, pose);
             m_evaluate(stream);
         }
     }
 
 protected:
-    void Prepare(const Step& step, double, bool, bool) override { m_rig = &step.rig; }
+    void Prepare(const Step& step, double, bool, bool) override { m_puppet = &step.puppet; }
 
 private:
     std::function<void(PoseStream&)> m_evaluate;
-    const Rig* m_rig = nullptr;
+    const Puppet* m_puppet = nullptr;
 };
 
 NodeState::Input& InputAt(NodeState& node, int input) {

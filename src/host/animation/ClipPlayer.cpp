@@ -30,14 +30,14 @@ bool ClipPlayer::Advance(double seconds) {
     const double before = m_time;
     const bool isFirst = seconds > 0 && std::exchange(m_isNewTime, false);
     m_time += isFirst ? 0 : seconds;
-    m_clip.Bind(Parts());
+    m_clip.Bind(GetPuppet());
     if (const auto& clip = m_clip.Clip()) {
         clip->CollectEvents(before, m_time, isFirst, m_events);
     }
     return true;
 }
 
-void ClipPlayer::Show(Pose& pose) {
+void ClipPlayer::Show(PuppetPose& pose) {
     m_clip.Show(pose, m_time);
 }
 

@@ -39,7 +39,7 @@ public:
 
 protected:
     bool Advance(double seconds) override;
-    void Show(Pose& pose) override;
+    void Show(PuppetPose& pose) override;
     void Report() override;
 
 private:

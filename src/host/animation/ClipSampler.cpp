@@ -3,15 +3,15 @@
 #include "host/base/Math.h"
 
 namespace Host {
-void ClipSampler::Bind(Rig& rig) {
+void ClipSampler::Bind(Puppet& puppet) {
     m_bound = m_clip.Get();
     if (m_bound) {
-        m_places = &rig.PlacesOf(*m_bound);
+        m_places = &puppet.PlacesOf(*m_bound);
         m_keys.resize(m_places->size());
     }
 }
 
-void ClipSampler::Show(Pose& pose, double seconds, PoseKind kind) {
+void ClipSampler::Show(PuppetPose& pose, double seconds, PoseKind kind) {
     if (!m_bound) {
         return;
     }

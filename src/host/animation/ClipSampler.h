@@ -1,8 +1,8 @@
-// One playing of a clip on a rig: shows any second of it, fastest when time moves on in small steps.
+// One playing of a clip on a puppet: shows any second of it, fastest when time moves on in small steps.
 #pragma once
 
 #include "host/animation/MotionClip.h"
-#include "host/animation/Rig.h"
+#include "host/animation/Puppet.h"
 
 namespace Host {
 
@@ -18,11 +18,11 @@ public:
     float Length() const { return m_bound ? m_bound->Length() : 0; }
 
     /// On the main thread, before each time that workers sample.
-    void Bind(Rig& rig);
+    void Bind(Puppet& puppet);
 
     /// Writes what the clip animates over what is in the pose: the values, or how far they have come since its first
     /// moment.
-    void Show(Pose& pose, double seconds, PoseKind kind = PoseKind::Values);
+    void Show(PuppetPose& pose, double seconds, PoseKind kind = PoseKind::Values);
 
 private:
     using Numbers = std::array<float, 4>;

@@ -103,7 +103,7 @@ void FollowConstraint::Apply(const std::vector<Share>& sources) {
         rotation =
             Slerp(rotation, share.place.Rotation() * EulerRotation(RotationOffset(share.index)), share.part / sum);
     }
-    Place()->SetPose(position, rotation);
+    Place()->SetPose({position, rotation});
 }
 
 void SizeConstraint::Apply(const std::vector<Share>& sources) {

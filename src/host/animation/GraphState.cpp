@@ -24,11 +24,11 @@ void NodeState::Advance(const Step& step, bool isHalted, bool isHeard) {
     }
 }
 
-void NodeState::TakeMasks(Rig& rig) {
+void NodeState::TakeMasks(Puppet& puppet) {
     for (Input& input : inputs) {
-        input.passing = input.mask ? &rig.MaskOf(*input.mask) : nullptr;
+        input.passing = input.mask ? &puppet.MaskOf(*input.mask) : nullptr;
         if (input.node) {
-            input.node->TakeMasks(rig);
+            input.node->TakeMasks(puppet);
         }
     }
 }
@@ -93,10 +93,10 @@ PlaceHandle GraphState::AddPlace(const Ref<Transform>& place) {
     return PlaceHandle(&m_places.back().pose);
 }
 
-void GraphState::Advance(double seconds, Rig& rig, std::vector<ClipEvent>& events) {
+void GraphState::Advance(double seconds, Puppet& puppet, std::vector<ClipEvent>& events) {
     for (Bone& bone : m_bones) {
         if (const auto found = std::exchange(bone.bone, nullptr)) {
-            bone.joint = rig.BindJoint(*found);
+            bone.joint = puppet.BindJoint(*found);
         }
     }
     for (Place& place : m_places) {
@@ -108,15 +108,15 @@ void GraphState::Advance(double seconds, Rig& rig, std::vector<ClipEvent>& event
         read();
     }
     if (m_source) {
-        m_source->Advance({seconds, rig, events});
-        m_source->TakeMasks(rig);
+        m_source->Advance({seconds, puppet, events});
+        m_source->TakeMasks(puppet);
     }
     if (!m_bones.empty()) {
-        rig.NoteSurroundings();
+        puppet.NoteSurroundings();
     }
 }
 
-void GraphState::Show(Pose& pose) {
+void GraphState::Show(PuppetPose& pose) {
     if (m_source) {
         m_source->Show(pose, PoseKind::Values);
     }

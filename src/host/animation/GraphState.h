@@ -23,7 +23,7 @@ public:
 
     struct Step {
         double seconds;
-        Rig& rig;
+        Puppet& puppet;
         std::vector<ClipEvent>& events;
     };
 
@@ -37,10 +37,10 @@ public:
     void Advance(const Step& step, bool isHalted = false, bool isHeard = true);
 
     /// Main thread, once all clips are bound.
-    void TakeMasks(Rig& rig);
+    void TakeMasks(Puppet& puppet);
 
     /// On a worker: writes its pose over what lies below.
-    virtual void Show(Pose& pose, PoseKind kind) = 0;
+    virtual void Show(PuppetPose& pose, PoseKind kind) = 0;
 
     void SetTime(double seconds);
 
@@ -83,8 +83,8 @@ public:
     void AddReader(std::function<void()> read) { m_readers.push_back(std::move(read)); }
 
     bool IsDriving() const override { return m_isPlaying && !m_isDestroyed; }
-    void Advance(double seconds, Rig& rig, std::vector<ClipEvent>& events) override;
-    void Show(Pose& pose) override;
+    void Advance(double seconds, Puppet& puppet, std::vector<ClipEvent>& events) override;
+    void Show(PuppetPose& pose) override;
 
 private:
     struct Bone {
@@ -93,7 +93,7 @@ private:
     };
     struct Place {
         Ref<Transform> place;
-        WorldPose pose;
+        ScaledPose pose;
     };
 
     std::string m_name;

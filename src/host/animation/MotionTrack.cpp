@@ -25,35 +25,35 @@ public:
         }
         if (m_object != object) {
             m_object = object;
-            m_rig = std::make_unique<Rig>(*object->Place());
+            m_puppet = std::make_unique<Puppet>(*object->Place());
         }
         float weight = 0;
         for (const TimelineInput& input : node.inputs) {
             if (MotionPlay* const play = PlayOf(input)) {
-                play->sampler.Bind(*m_rig);
+                play->sampler.Bind(*m_puppet);
                 weight += input.weight;
             }
         }
-        const ScratchPose pose(m_rig->Rest());
+        const ScratchPose pose(m_puppet->Rest());
         if (const auto animator = object->GetAbove<PoseAnimator>(); animator && animator->IsActiveAndEnabled()) {
-            m_rig->TakeWritten(*pose, animator->Parts());
+            m_puppet->TakeWritten(*pose, animator->GetPuppet());
         }
-        LayOver(*pose, PoseKind::Values, weight, false, nullptr, [&](Pose& shown, PoseKind kind) {
+        LayOver(*pose, PoseKind::Values, weight, false, nullptr, [&](PuppetPose& shown, PoseKind kind) {
             MixSources(
                 shown, node.inputs.size(),
                 [&](std::size_t i) { return PlayOf(node.inputs[i]) ? node.inputs[i].weight : 0; },
-                [&](std::size_t i, Pose& source) {
+                [&](std::size_t i, PuppetPose& source) {
                     PlayOf(node.inputs[i])->sampler.Show(source, node.inputs[i].time, kind);
                 });
         });
-        m_rig->Write(*pose);
+        m_puppet->Write(*pose);
     }
 
 private:
     static MotionPlay* PlayOf(const TimelineInput& input) { return dynamic_cast<MotionPlay*>(input.behaviour.get()); }
 
     Ref<SceneObject> m_object;
-    std::unique_ptr<Rig> m_rig;  // of that object, for as long as the timeline runs
+    std::unique_ptr<Puppet> m_puppet;  // of that object, for as long as the timeline runs
 };
 
 }  // namespace

@@ -30,11 +30,11 @@ void PoseAnimator::ApplyNow() {
     }
 }
 
-Rig& PoseAnimator::Parts() {
-    if (!m_rig) {
-        m_rig = std::make_unique<Rig>(*Place());
+Puppet& PoseAnimator::GetPuppet() {
+    if (!m_puppet) {
+        m_puppet = std::make_unique<Puppet>(*Place());
     }
-    return *m_rig;
+    return *m_puppet;
 }
 
 void PoseAnimator::Begin(double seconds) {
@@ -44,7 +44,7 @@ void PoseAnimator::Begin(double seconds) {
 
 void PoseAnimator::Evaluate() {
     if (m_isShowing) {
-        m_pose = Parts().Rest();
+        m_pose = GetPuppet().Rest();
         Show(m_pose);
     }
 }
@@ -52,7 +52,7 @@ void PoseAnimator::Evaluate() {
 // What is written may run code that applies this animator anew: the rest is then written as that has left it.
 void PoseAnimator::Write() {
     if (m_isShowing) {
-        Parts().Write(m_pose);
+        GetPuppet().Write(m_pose);
     }
 }
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "host/animation/MotionClip.h"
-#include "host/animation/Rig.h"
+#include "host/animation/Puppet.h"
 #include "host/objects/Component.h"
 
 #include <memory>
@@ -20,7 +20,7 @@ public:
     void ApplyNow();
 
     /// What it moves.
-    Rig& Parts();
+    Puppet& GetPuppet();
 
 protected:
     PoseAnimator();
@@ -32,7 +32,7 @@ protected:
     virtual bool Advance(double seconds) = 0;
 
     /// On a worker, beside other animators: writes its pose over the values that everything had at first.
-    virtual void Show(Pose& pose) = 0;
+    virtual void Show(PuppetPose& pose) = 0;
 
     /// Main thread, after all poses are written: tells others what happened. They may do anything.
     virtual void Report() {}
@@ -47,8 +47,8 @@ private:
     void Evaluate();
     void Write();
 
-    std::unique_ptr<Rig> m_rig;
-    Pose m_pose;
+    std::unique_ptr<Puppet> m_puppet;
+    PuppetPose m_pose;
     bool m_isShowing = false;  // in this step
     std::set<std::string> m_unknownEvents;
 };

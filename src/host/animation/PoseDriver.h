@@ -2,7 +2,7 @@
 #pragma once
 
 #include "host/animation/MotionClip.h"
-#include "host/animation/Rig.h"
+#include "host/animation/Puppet.h"
 
 #include <vector>
 
@@ -16,8 +16,8 @@ public:
     virtual bool IsDriving() const = 0;
 
     /// As for animators: on the main thread, and on a worker.
-    virtual void Advance(double seconds, Rig& rig, std::vector<ClipEvent>& events) = 0;
-    virtual void Show(Pose& pose) = 0;
+    virtual void Advance(double seconds, Puppet& puppet, std::vector<ClipEvent>& events) = 0;
+    virtual void Show(PuppetPose& pose) = 0;
 };
 
 }  // namespace Host

@@ -1,6 +1,6 @@
 #include "host/animation/PoseStream.h"
 
-#include "host/animation/Rig.h"
+#include "host/animation/Puppet.h"
 
 namespace Host {
 namespace {
@@ -12,22 +12,22 @@ bool IsThere(const int* joint) {
 }  // namespace
 
 glm::vec3 PoseStream::Position(const BoneHandle& bone) const {
-    return IsThere(bone.m_joint) ? m_rig.InWorld(m_pose, *bone.m_joint).position : glm::vec3(0);
+    return IsThere(bone.m_joint) ? m_puppet.InWorld(m_pose, *bone.m_joint).position : glm::vec3(0);
 }
 
 glm::quat PoseStream::Rotation(const BoneHandle& bone) const {
-    return IsThere(bone.m_joint) ? m_rig.InWorld(m_pose, *bone.m_joint).rotation : glm::quat(1, 0, 0, 0);
+    return IsThere(bone.m_joint) ? m_puppet.InWorld(m_pose, *bone.m_joint).rotation : glm::quat(1, 0, 0, 0);
 }
 
 void PoseStream::SetPosition(const BoneHandle& bone, const glm::vec3& position) {
     if (IsThere(bone.m_joint)) {
-        m_rig.SetPosition(m_pose, *bone.m_joint, position);
+        m_puppet.SetPosition(m_pose, *bone.m_joint, position);
     }
 }
 
 void PoseStream::SetRotation(const BoneHandle& bone, const glm::quat& rotation) {
     if (IsThere(bone.m_joint)) {
-        m_rig.SetRotation(m_pose, *bone.m_joint, rotation);
+        m_puppet.SetRotation(m_pose, *bone.m_joint, rotation);
     }
 }
 

@@ -18,9 +18,9 @@
 
 namespace Host {
 
-class Rig;
-struct Pose;
-struct WorldPose;
+class Puppet;
+struct PuppetPose;
+struct ScaledPose;
 
 /// A bone that the graph moves. One that is absent reads as the world's origin and ignores what is written.
 class BoneHandle {
@@ -43,9 +43,9 @@ public:
 private:
     friend class GraphState;
     friend class PoseStream;
-    explicit PlaceHandle(const WorldPose* pose) : m_pose(pose) {}
+    explicit PlaceHandle(const ScaledPose* pose) : m_pose(pose) {}
 
-    const WorldPose* m_pose = nullptr;
+    const ScaledPose* m_pose = nullptr;
 };
 
 /// A member of a component, as it was when the step began.
@@ -64,7 +64,7 @@ private:
 
 class PoseStream {
 public:
-    PoseStream(const Rig& rig, Pose& pose) : m_rig(rig), m_pose(pose) {}
+    PoseStream(const Puppet& puppet, PuppetPose& pose) : m_puppet(puppet), m_pose(pose) {}
 
     glm::vec3 Position(const BoneHandle& bone) const;
     glm::quat Rotation(const BoneHandle& bone) const;
@@ -81,8 +81,8 @@ public:
     }
 
 private:
-    const Rig& m_rig;
-    Pose& m_pose;
+    const Puppet& m_puppet;
+    PuppetPose& m_pose;
 };
 
 }  // namespace Host

@@ -5,13 +5,13 @@
 namespace Host {
 namespace {
 
-thread_local std::vector<std::unique_ptr<Pose>> t_free;
+thread_local std::vector<std::unique_ptr<PuppetPose>> t_free;
 
 }  // namespace
 
 ScratchPose::ScratchPose() {
     if (t_free.empty()) {
-        m_pose = std::make_unique<Pose>();
+        m_pose = std::make_unique<PuppetPose>();
     } else {
         m_pose = std::move(t_free.back());
         t_free.pop_back();

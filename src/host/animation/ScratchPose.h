@@ -1,7 +1,7 @@
 // A pose for the time of a calculation. Its memory serves the next one on the same thread.
 #pragma once
 
-#include "host/animation/Pose.h"
+#include "host/animation/PuppetPose.h"
 
 #include <algorithm>
 #include <memory>
@@ -11,21 +11,21 @@ namespace Host {
 class ScratchPose {
 public:
     ScratchPose();
-    explicit ScratchPose(const Pose& copied) : ScratchPose() { *m_pose = copied; }
+    explicit ScratchPose(const PuppetPose& copied) : ScratchPose() { *m_pose = copied; }
     ScratchPose(const ScratchPose&) = delete;
     ScratchPose& operator=(const ScratchPose&) = delete;
     ~ScratchPose();
 
-    Pose& operator*() const { return *m_pose; }
+    PuppetPose& operator*() const { return *m_pose; }
 
 private:
-    std::unique_ptr<Pose> m_pose;
+    std::unique_ptr<PuppetPose> m_pose;
 };
 
 /// Mixes the sources with a weight above 0 over what is in `pose`, their weights divided by the sum. `show(i, pose)`
 /// writes source `i` over what lies below. Without any, the pose stays as it is.
 template <class Weight, class Show>
-void MixSources(Pose& pose, std::size_t count, Weight&& weight, Show&& show) {
+void MixSources(PuppetPose& pose, std::size_t count, Weight&& weight, Show&& show) {
     std::size_t used = 0;
     std::size_t last = 0;
     for (std::size_t i = 0; i < count; ++i) {
@@ -55,7 +55,7 @@ void MixSources(Pose& pose, std::size_t count, Weight&& weight, Show&& show) {
 
 /// Lays a source over what is in `pose`: in its place, or adding what it changes. `show(pose, kind)` writes the source.
 template <class Show>
-void LayOver(Pose& pose, PoseKind kind, float weight, bool isAdditive, const PoseMask* mask, Show&& show) {
+void LayOver(PuppetPose& pose, PoseKind kind, float weight, bool isAdditive, const PoseMask* mask, Show&& show) {
     if (weight <= 0) {
         return;
     }

@@ -176,16 +176,16 @@ bool StateAnimator::Advance(double seconds) {
     if (m_driving && !m_driving->IsDriving()) {
         m_driving = nullptr;
     }
-    AdvanceLayers(seconds, m_driving ? nullptr : &Parts());
+    AdvanceLayers(seconds, m_driving ? nullptr : &GetPuppet());
     if (m_driving) {
-        m_driving->Advance(seconds, Parts(), m_news.events);
+        m_driving->Advance(seconds, GetPuppet(), m_news.events);
     }
     return true;
 }
 
-void StateAnimator::AdvanceLayers(double seconds, Rig* rig) {
+void StateAnimator::AdvanceLayers(double seconds, Puppet* puppet) {
     for (std::size_t i = 0; i < m_layers.size(); ++i) {
-        m_layers[i].Advance(seconds, m_chart->layers[i], {rig, m_slots, m_parameters}, m_news);
+        m_layers[i].Advance(seconds, m_chart->layers[i], {puppet, m_slots, m_parameters}, m_news);
     }
     for (const int parameter : std::exchange(m_news.usedParameters, {})) {
         if (m_chart->parameters[parameter].kind == StateChart::ParameterKind::Trigger) {
@@ -193,20 +193,20 @@ void StateAnimator::AdvanceLayers(double seconds, Rig* rig) {
         }
     }
     m_masks.assign(m_layers.size(), nullptr);
-    for (std::size_t i = 0; rig && i < m_layers.size(); ++i) {
+    for (std::size_t i = 0; puppet && i < m_layers.size(); ++i) {
         const auto& mask = m_chart->layers[i].mask;
-        m_masks[i] = mask ? &rig->MaskOf(*mask) : nullptr;
+        m_masks[i] = mask ? &puppet->MaskOf(*mask) : nullptr;
     }
 }
 
-void StateAnimator::Show(Pose& pose) {
+void StateAnimator::Show(PuppetPose& pose) {
     if (m_driving) {
         m_driving->Show(pose);
         return;
     }
     for (std::size_t i = 0; i < m_layers.size(); ++i) {
         LayOver(pose, PoseKind::Values, 1, m_chart->layers[i].isAdditive, m_masks[i],
-                [&](Pose& shown, PoseKind kind) { m_layers[i].Show(shown, kind); });
+                [&](PuppetPose& shown, PoseKind kind) { m_layers[i].Show(shown, kind); });
     }
 }
 

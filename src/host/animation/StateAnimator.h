@@ -111,7 +111,7 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     bool Advance(double seconds) override;
-    void Show(Pose& pose) override;
+    void Show(PuppetPose& pose) override;
     void Report() override;
 
 private:
@@ -137,7 +137,7 @@ private:
     Task<> EndOfAsync(std::optional<Found> found, bool isPastEnd, CancellationToken token);
     bool IsUnderWay(const Found& found, bool isPastEnd) const;
     StateRecord RecordOf(int layer, const StatePlay& play) const;
-    void AdvanceLayers(double seconds, Rig* rig);
+    void AdvanceLayers(double seconds, Puppet* puppet);
     void LogUnknown(const NameId& name, std::string_view kind);
 
     Ref<StateChart> m_chart;

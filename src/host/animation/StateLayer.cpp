@@ -95,7 +95,7 @@ const StateChart::Transition* StateLayer::Choose(const StateChart::Layer& chart,
     return found == chart.transitions.end() ? nullptr : &*found;
 }
 
-void StateLayer::Show(Pose& pose, PoseKind kind) {
+void StateLayer::Show(PuppetPose& pose, PoseKind kind) {
     if (!m_next.IsPlaying()) {
         m_current.Show(pose, kind);
         return;

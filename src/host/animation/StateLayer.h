@@ -43,7 +43,7 @@ public:
     void Advance(double seconds, const StateChart::Layer& chart, const StateInputs& inputs, StateNews& news);
 
     /// On a worker.
-    void Show(Pose& pose, PoseKind kind);
+    void Show(PuppetPose& pose, PoseKind kind);
 
 private:
     struct Request {

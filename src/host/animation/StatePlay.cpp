@@ -37,8 +37,8 @@ void StatePlay::TakeClips(const StateChart::State& state, const StateInputs& inp
         if (m_sources[i].clip.Clip() != clip) {
             m_sources[i].clip = ClipSampler(clip);
         }
-        if (inputs.rig) {
-            m_sources[i].clip.Bind(*inputs.rig);
+        if (inputs.puppet) {
+            m_sources[i].clip.Bind(*inputs.puppet);
         }
     }
 }
@@ -92,10 +92,10 @@ void StatePlay::Measure() {
     m_length = length > 0 ? length / sum : LengthWithoutClip;
 }
 
-void StatePlay::Show(Pose& pose, PoseKind kind) {
+void StatePlay::Show(PuppetPose& pose, PoseKind kind) {
     MixSources(
         pose, m_sources.size(), [&](std::size_t i) { return m_sources[i].weight; },
-        [&](std::size_t i, Pose& shown) {
+        [&](std::size_t i, PuppetPose& shown) {
             ClipSampler& clip = m_sources[i].clip;
             clip.Show(shown, m_time * clip.Length(), kind);
         });

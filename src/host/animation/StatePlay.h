@@ -13,7 +13,7 @@ class ClipSlots;
 
 /// What all states of one animator work with.
 struct StateInputs {
-    Rig* rig;  // null while something else shows the pose
+    Puppet* puppet;  // null while something else shows the pose
     const ClipSlots& slots;
     std::span<const float> parameters;
 };
@@ -38,7 +38,7 @@ public:
                  std::vector<ClipEvent>& events);
 
     /// On a worker: writes its clips over the pose.
-    void Show(Pose& pose, PoseKind kind);
+    void Show(PuppetPose& pose, PoseKind kind);
 
 private:
     struct Source {

@@ -50,7 +50,7 @@ void TimelinePlayer::Bind(const std::string& track, Ref<Object> to) {
 }
 
 double TimelinePlayer::Length() {
-    const Timeline* const timeline = Timeline();
+    const Timeline* const timeline = OwnTimeline();
     return timeline ? timeline->Length() : 0;
 }
 
@@ -90,7 +90,7 @@ void TimelinePlayer::Begin() {
         return;
     }
     if (!m_graph) {
-        m_graph = std::make_unique<TimelineGraph>(*this, *Timeline());
+        m_graph = std::make_unique<TimelineGraph>(*this, *OwnTimeline());
     }
     m_state = State::Playing;
     m_onPlayed.Publish(this);
@@ -128,7 +128,7 @@ void TimelinePlayer::End() {
 void TimelinePlayer::Rebuild() {
     WhenFree([this] {
         End();
-        if (Timeline()) {
+        if (OwnTimeline()) {
             m_graph = std::make_unique<TimelineGraph>(*this, *m_own);
         }
     });

@@ -134,7 +134,7 @@ void TreeReader::AddComponents(const JsonTree& components, SceneObject& object, 
         try {
             Component& component = Assembly::AddComponent(object, *type);
             component.SetEnabled(ReadEnabled(json, place));
-            m_unread.push_back({&component, &json, place.Text()});
+            m_unread.push_back({&component, &json, place.ToText()});
         } catch (const std::exception& failure) {
             m_reader.Report(place, failure.what());
         }

@@ -53,11 +53,11 @@ void Headset::ShowQuitDialog() {
     State().quitDialogCount += IsPresent() ? 1 : 0;
 }
 
-const TrackedPose& Headset::Head() {
+const Pose& Headset::Head() {
     return State().head;
 }
 
-const TrackedPose& Headset::Grip(Hand hand) {
+const Pose& Headset::Grip(Hand hand) {
     return One(hand).grip;
 }
 

@@ -7,6 +7,7 @@
 // held or tracked then, and commands do nothing.
 #pragma once
 
+#include "host/base/Pose.h"
 #include "host/objects/Enum.h"
 #include "host/streams/Stream.h"
 
@@ -34,11 +35,6 @@ enum class HandControl : std::uint8_t {
     StickDown,
     StickLeft,
     StickRight,
-};
-
-struct TrackedPose {
-    glm::vec3 position{0, 0, 0};
-    glm::quat rotation{1, 0, 0, 0};
 };
 
 /// Heights count from the floor, or from the player's eyes.
@@ -74,8 +70,8 @@ public:
 
     // ---- Poses in tracking space ----
 
-    static const TrackedPose& Head();
-    static const TrackedPose& Grip(Hand hand);
+    static const Pose& Head();
+    static const Pose& Grip(Hand hand);
     static bool IsTracked(Hand hand);
 
     /// Off, the head stays where it is, or keeps looking where it looks.

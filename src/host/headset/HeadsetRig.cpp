@@ -17,9 +17,9 @@ void HeadsetRig::OnFrame() {
     }
 }
 
-void HeadsetRig::Follow(const Ref<Transform>& anchor, const TrackedPose& pose) {
+void HeadsetRig::Follow(const Ref<Transform>& anchor, const Pose& pose) {
     if (anchor) {
-        anchor->SetLocalPose(pose.position, pose.rotation);
+        anchor->SetLocalPose(pose);
     }
 }
 

@@ -7,7 +7,7 @@
 
 namespace Host {
 
-struct TrackedPose;
+struct Pose;
 
 class HeadsetRig : public Component {
     HOST_TYPE(HeadsetRig, Component, HOST_FIELD(m_head), HOST_FIELD(m_leftHand), HOST_FIELD(m_rightHand),
@@ -17,7 +17,7 @@ protected:
     void OnFrame() override;
 
 private:
-    static void Follow(const Ref<Transform>& anchor, const TrackedPose& pose);
+    static void Follow(const Ref<Transform>& anchor, const Pose& pose);
 
     // All three below the object that stands for the origin of tracking space.
     Ref<Transform> m_head;

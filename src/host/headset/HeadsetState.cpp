@@ -40,7 +40,7 @@ void HeadsetState::Read() {
         Recentre();
         ++recentreCount;
     }
-    const TrackedPose newHead = InTrackingSpace(device->head);
+    const Pose newHead = InTrackingSpace(device->head);
     head.position = isPositionTracked ? newHead.position : head.position;
     head.rotation = isRotationTracked ? newHead.rotation : head.rotation;
 
@@ -86,7 +86,7 @@ void HeadsetState::SetOrigin(TrackingOrigin newOrigin) {
     m_originInRoom.position.y = origin == TrackingOrigin::Eye ? m_headInRoom.position.y : 0.0f;
 }
 
-TrackedPose HeadsetState::InTrackingSpace(const TrackedPose& pose) const {
+Pose HeadsetState::InTrackingSpace(const Pose& pose) const {
     const glm::quat back = glm::conjugate(m_originInRoom.rotation);
     return {back * (pose.position - m_originInRoom.position), back * pose.rotation};
 }

@@ -16,7 +16,7 @@ struct HeadsetState {
 
     struct Controller {
         bool isTracked = false;
-        TrackedPose grip;
+        Pose grip;
         std::uint32_t held = 0;  // one bit for each control
         std::uint32_t heldBefore = 0;
         std::uint32_t touched = 0;
@@ -44,7 +44,7 @@ struct HeadsetState {
     bool isRunning = false;
     bool isReady = false;
 
-    TrackedPose head;
+    Pose head;
     std::array<Controller, 2> controllers;
     bool isPositionTracked = true;
     bool isRotationTracked = true;
@@ -62,10 +62,10 @@ struct HeadsetState {
 
 private:
     void ReadController(Controller& shown, const SimulatedHeadset::Controller& told);
-    TrackedPose InTrackingSpace(const TrackedPose& pose) const;
+    Pose InTrackingSpace(const Pose& pose) const;
 
-    TrackedPose m_headInRoom;
-    TrackedPose m_originInRoom;
+    Pose m_headInRoom;
+    Pose m_originInRoom;
 };
 
 }  // namespace Host

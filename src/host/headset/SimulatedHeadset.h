@@ -18,7 +18,7 @@ class SimulatedHeadset {
 public:
     struct Controller {
         bool isTracked = true;
-        TrackedPose grip;
+        Pose grip;
         float trigger = 0.0f;
         float gripValue = 0.0f;
         glm::vec2 stick{0, 0};
@@ -41,7 +41,7 @@ public:
 
     // ---- What the next frame will see. Poses are those in the room, with heights above its floor ----
 
-    TrackedPose head{{0, 1.6f, 0}, {1, 0, 0, 0}};
+    Pose head{{0, 1.6f, 0}, {1, 0, 0, 0}};
     Controller left;
     Controller right;
     bool isRunning = true;

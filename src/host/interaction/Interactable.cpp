@@ -112,8 +112,7 @@ void Interactable::OnHoverExiting(const HoverExitArgs& args) {
 void Interactable::OnSelectEntering(const SelectEnterArgs& args) {
     if (m_selecting.empty()) {
         const Ref<Transform> attach = GetAttachTransform(args.interactor);
-        m_attachPosition = attach->LocalPosition();
-        m_attachRotation = attach->LocalRotation();
+        m_attachedAt = attach->LocalPose();
     }
     m_selecting.push_back(args.interactor);
 }

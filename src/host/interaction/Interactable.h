@@ -14,6 +14,7 @@
 // component has started.
 #pragma once
 
+#include "host/base/Pose.h"
 #include "host/interaction/Haptics.h"
 #include "host/interaction/InteractionSide.h"
 #include "host/physics/Collider.h"
@@ -120,9 +121,7 @@ private:
     std::vector<Ref<Interactor>> m_hovering;
     std::vector<Ref<Interactor>> m_selecting;
 
-    // The local pose of its attach transform when it was taken.
-    glm::vec3 m_attachPosition{0};
-    glm::quat m_attachRotation{1, 0, 0, 0};
+    Pose m_attachedAt;  // the local pose of its attach transform when it was taken
 };
 
 }  // namespace Host

@@ -74,8 +74,9 @@ glm::mat4 SocketInteractor::GetHoverMeshMatrix(const Ref<Interactable>& interact
         // Whoever holds the thing may have moved its attach point.
         const Ref<IUseSocketPivot> pivot = interactable.As<IUseSocketPivot>();
         const bool isPivot = pivot && pivot->UseSocketPivot();
-        const glm::vec3 position = isPivot ? attach->LocalPosition() : interactable->m_attachPosition;
-        const glm::quat rotation = isPivot ? glm::inverse(attach->LocalRotation()) : interactable->m_attachRotation;
+        const glm::vec3 position = isPivot ? attach->LocalPosition() : interactable->m_attachedAt.position;
+        const glm::quat rotation =
+            isPivot ? glm::inverse(attach->LocalRotation()) : interactable->m_attachedAt.rotation;
         attachPose = PoseMatrix(attach->Parent()->PointToWorld(position), attach->Parent()->Rotation() * rotation);
     }
     const Ref<Transform> socket = GetAttachTransform(interactable);

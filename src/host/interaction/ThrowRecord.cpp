@@ -11,8 +11,7 @@ namespace Host {
 
 void ThrowRecord::Begin(const Ref<Interactor>& hand, const Transform& attach) {
     m_count = 0;
-    m_lastPosition = attach.Position();
-    m_lastRotation = attach.Rotation();
+    m_last = attach.GetPose();
     m_listening.Clear();
     if (const Ref<RigTeleport> teleport = hand->Self()->GetAbove<RigTeleport>(Inactive::Include)) {
         const Ref<Transform> origin = teleport->Origin();
@@ -22,16 +21,14 @@ void ThrowRecord::Begin(const Ref<Interactor>& hand, const Transform& attach) {
 }
 
 void ThrowRecord::Add(const Transform& attach) {
-    const glm::vec3 position = attach.Position();
-    const glm::quat rotation = attach.Rotation();
+    const Pose now = attach.GetPose();
     if (const float seconds = Clock::FrameTime(); seconds > 0) {
-        const glm::vec3 turn = EulerAngles(rotation * glm::inverse(m_lastRotation));
+        const glm::vec3 turn = EulerAngles(now.rotation * glm::inverse(m_last.rotation));
         const glm::vec3 shortest(AngleDifference(0, turn.x), AngleDifference(0, turn.y), AngleDifference(0, turn.z));
         m_frames[static_cast<std::size_t>(m_count++) % m_frames.size()] = {
-            Clock::Time(), {(position - m_lastPosition) / seconds, glm::radians(shortest) / seconds}};
+            Clock::Time(), {(now.position - m_last.position) / seconds, glm::radians(shortest) / seconds}};
     }
-    m_lastPosition = position;
-    m_lastRotation = rotation;
+    m_last = now;
 }
 
 ThrowRecord::Speed ThrowRecord::Mean(float duration, const Curve& curve) const {
@@ -52,18 +49,17 @@ ThrowRecord::Speed ThrowRecord::Mean(float duration, const Curve& curve) const {
 }
 
 void ThrowRecord::BeginTeleport(const Transform& origin) {
-    m_originPosition = origin.Position();
-    m_originRotation = origin.Rotation();
+    m_origin = origin.GetPose();
 }
 
 // Takes what was recorded along with the rig.
 void ThrowRecord::EndTeleport(const Transform& origin) {
-    const glm::quat turn = origin.Rotation() * glm::inverse(m_originRotation);
+    const glm::quat turn = origin.Rotation() * glm::inverse(m_origin.rotation);
     for (Frame& frame : m_frames) {
         frame.speed.velocity = turn * frame.speed.velocity;
     }
-    m_lastPosition = origin.Position() + turn * (m_lastPosition - m_originPosition);
-    m_lastRotation = turn * m_lastRotation;
+    m_last.position = origin.Position() + turn * (m_last.position - m_origin.position);
+    m_last.rotation = turn * m_last.rotation;
 }
 
 }  // namespace Host

@@ -1,6 +1,7 @@
 // How a hand has moved lately, for the speed of what it lets go. For inner use.
 #pragma once
 
+#include "host/base/Pose.h"
 #include "host/frame/Subscription.h"
 #include "host/objects/Ref.h"
 
@@ -44,12 +45,10 @@ private:
 
     std::array<Frame, 20> m_frames{};
     int m_count = 0;  // of all frames, also those that were written over
-    glm::vec3 m_lastPosition{0};
-    glm::quat m_lastRotation{1, 0, 0, 0};
+    Pose m_last;
 
     SubscriptionGroup m_listening;
-    glm::vec3 m_originPosition{0};  // before a teleport
-    glm::quat m_originRotation{1, 0, 0, 0};
+    Pose m_origin;  // before a teleport
 };
 
 }  // namespace Host

@@ -7,6 +7,7 @@
 // call.
 #pragma once
 
+#include "host/base/Pose.h"
 #include "host/objects/Ref.h"
 
 #include <glm/gtc/quaternion.hpp>
@@ -21,13 +22,8 @@ class Component;
 class SceneObject;
 class Transform;
 
-struct CopyPose {
-    glm::vec3 position;
-    glm::quat rotation;
-};
-
 /// Copies the scene object of `original`, which is one or a component, and gives the copy of `original`.
-Ref<Object> CloneObject(const RefBase& original, const Ref<Transform>& parent, const std::optional<CopyPose>& pose);
+Ref<Object> CloneObject(const RefBase& original, const Ref<Transform>& parent, const std::optional<Pose>& pose);
 
 /// A root of the active scene with the original's own pose; or a child of `parent` with that as its local pose.
 template <class T>
@@ -37,9 +33,8 @@ Ref<T> Clone(const Ref<T>& original, const Ref<Transform>& parent = nullptr) {
 
 /// The same at a place in the world.
 template <class T>
-Ref<T> Clone(const Ref<T>& original, const glm::vec3& position, const glm::quat& rotation,
-             const Ref<Transform>& parent = nullptr) {
-    return CloneObject(original, parent, CopyPose{position, rotation}).template As<T>();
+Ref<T> Clone(const Ref<T>& original, const Pose& pose, const Ref<Transform>& parent = nullptr) {
+    return CloneObject(original, parent, pose).template As<T>();
 }
 
 }  // namespace Host

@@ -23,7 +23,7 @@ SceneObject& Cloner::CopyStructure(const SceneObject& original) {
     m_copies.emplace(&original, &copy);
 
     const Transform& place = *original.Place();
-    copy.Place()->SetLocalPose(place.LocalPosition(), place.LocalRotation());
+    copy.Place()->SetLocalPose(place.LocalPose());
     copy.Place()->SetLocalScale(place.LocalScale());
     m_copies.emplace(&place, copy.Place());
 
@@ -52,7 +52,7 @@ Object* Cloner::Follow(Object* original) const {
     return found == m_copies.end() ? original : found->second;
 }
 
-Ref<Object> CloneObject(const RefBase& original, const Ref<Transform>& parent, const std::optional<CopyPose>& pose) {
+Ref<Object> CloneObject(const RefBase& original, const Ref<Transform>& parent, const std::optional<Pose>& pose) {
     Object* const named = original.HostObject();
     const auto* const component = dynamic_cast<const Component*>(named);
     const auto* const object = component ? component->Self() : dynamic_cast<const SceneObject*>(named);
@@ -62,7 +62,7 @@ Ref<Object> CloneObject(const RefBase& original, const Ref<Transform>& parent, c
     Cloner cloner;
     SceneObject& copy = cloner.Copy(*object, parent.Get(), &Stage::Running().HomeOfNewRoots());
     if (pose) {
-        copy.Place()->SetPose(pose->position, pose->rotation);
+        copy.Place()->SetPose(*pose);
     }
     const Ref<Object> result = cloner.Follow(named);
     Assembly::BringToLife(copy);

@@ -102,9 +102,9 @@ void Transform::SetEulerAngles(const glm::vec3& degrees) {
     SetRotation(EulerRotation(degrees));
 }
 
-void Transform::SetPose(const glm::vec3& position, const glm::quat& rotation) {
-    SetPosition(position);
-    SetRotation(rotation);
+void Transform::SetPose(const Pose& pose) {
+    SetPosition(pose.position);
+    SetRotation(pose.rotation);
 }
 
 void Transform::SetLocalPosition(const glm::vec3& position) {
@@ -125,9 +125,9 @@ void Transform::SetLocalEulerAngles(const glm::vec3& degrees) {
     SetLocalRotation(EulerRotation(degrees));
 }
 
-void Transform::SetLocalPose(const glm::vec3& position, const glm::quat& rotation) {
-    SetLocalPosition(position);
-    SetLocalRotation(rotation);
+void Transform::SetLocalPose(const Pose& pose) {
+    SetLocalPosition(pose.position);
+    SetLocalRotation(pose.rotation);
 }
 
 void Transform::SetLocalScale(const glm::vec3& scale) {
@@ -216,7 +216,7 @@ void Transform::Turn(const glm::vec3& eulerDegrees, Space space) {
 
 void Transform::TurnAbout(const glm::vec3& point, const glm::vec3& axis, float degrees) {
     const glm::quat turn = AxisRotation(degrees, axis);
-    SetPose(point + turn * (Position() - point), turn * Rotation());
+    SetPose({point + turn * (Position() - point), turn * Rotation()});
 }
 
 void Transform::LookAt(const glm::vec3& point, const glm::vec3& up) {

@@ -7,6 +7,7 @@
 // What a method takes as a point lies in the world unless its name says otherwise.
 #pragma once
 
+#include "host/base/Pose.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
 
@@ -31,18 +32,20 @@ public:
     glm::vec3 Position() const;
     glm::quat Rotation() const;
     glm::vec3 EulerAngles() const;
+    Pose GetPose() const { return {Position(), Rotation()}; }
     void SetPosition(const glm::vec3& position);
     void SetRotation(const glm::quat& rotation);
     void SetEulerAngles(const glm::vec3& degrees);
-    void SetPose(const glm::vec3& position, const glm::quat& rotation);
+    void SetPose(const Pose& pose);
 
     glm::vec3 LocalPosition() const { return m_localPosition; }
     glm::quat LocalRotation() const { return m_localRotation; }
     glm::vec3 LocalEulerAngles() const;
+    Pose LocalPose() const { return {m_localPosition, m_localRotation}; }
     void SetLocalPosition(const glm::vec3& position);
     void SetLocalRotation(const glm::quat& rotation);
     void SetLocalEulerAngles(const glm::vec3& degrees);
-    void SetLocalPose(const glm::vec3& position, const glm::quat& rotation);
+    void SetLocalPose(const Pose& pose);
 
     glm::vec3 LocalScale() const { return m_localScale; }
     void SetLocalScale(const glm::vec3& scale);

@@ -261,7 +261,7 @@ void BodyActor::EndStep() {
     if (IsFree() && (m_rigid->isActive() || !m_body.m_isAsleep)) {
         const btTransform& centre = m_rigid->getWorldTransform();
         const btVector3 position = centre * -m_centre;
-        m_body.Place()->SetPose(FromBullet(position), FromBullet(centre.getRotation()));
+        m_body.Place()->SetPose({FromBullet(position), FromBullet(centre.getRotation())});
         m_body.m_velocity = FromBullet(m_rigid->getLinearVelocity() + m_heldBack);
         m_body.m_angularVelocity = FromBullet(m_rigid->getAngularVelocity());
         m_body.m_isAsleep = !m_rigid->isActive();

@@ -22,7 +22,7 @@ Ref<Transform> FindBelow(const Ref<Transform>& root, std::string_view name) {
 }  // namespace
 
 SkinVisual::~SkinVisual() {
-    m_bending.Complete();
+    m_job.Complete();
 }
 
 const std::vector<Ref<Transform>>& SkinVisual::Bones() const {
@@ -54,38 +54,38 @@ void SkinVisual::SetShapeWeight(int index, float percent) {
     m_shapeWeights[static_cast<std::size_t>(index)] = percent;
 }
 
-SkinVisual::Pose SkinVisual::PresentPose() const {
-    Pose pose{m_mesh, m_mesh->Version(), {}, m_shapeWeights};
-    pose.shapeWeights.resize(m_mesh->BlendShapes().size());
+SkinVisual::Bending SkinVisual::PresentBending() const {
+    Bending bending{m_mesh, m_mesh->Version(), {}, m_shapeWeights};
+    bending.shapeWeights.resize(m_mesh->BlendShapes().size());
     const auto& bones = Bones();
     const auto& atRest = m_mesh->BindPoses();
     for (std::size_t i = 0; i < m_mesh->BoneCount(); ++i) {
         const Transform& bone = i < bones.size() && bones[i] ? *bones[i] : *Place();
-        pose.bones.push_back(i < atRest.size() ? bone.LocalToWorld() * atRest[i] : bone.LocalToWorld());
+        bending.bones.push_back(i < atRest.size() ? bone.LocalToWorld() * atRest[i] : bone.LocalToWorld());
     }
-    return pose;
+    return bending;
 }
 
 void SkinVisual::BeginShape() {
-    if (!m_mesh || !m_bending.IsDone()) {
+    if (!m_mesh || !m_job.IsDone()) {
         return;
     }
-    Pose pose = PresentPose();
-    if (pose == m_pose) {
+    Bending bending = PresentBending();
+    if (bending == m_bending) {
         return;
     }
-    if (pose.mesh != m_pose.mesh || pose.meshVersion != m_pose.meshVersion) {
+    if (bending.mesh != m_bending.mesh || bending.meshVersion != m_bending.meshVersion) {
         m_geometry.CopyFrom(m_mesh->Shape());
     }
-    m_pose = std::move(pose);
-    const BendVertices bend{*m_mesh, m_pose.bones, m_pose.shapeWeights, m_geometry.positions.Edit(),
+    m_bending = std::move(bending);
+    const BendVertices bend{*m_mesh, m_bending.bones, m_bending.shapeWeights, m_geometry.positions.Edit(),
                             m_geometry.normals.Edit()};
-    m_bending = Jobs::ForEach(bend.positions.size(), BendVertices::Batch, bend);
+    m_job = Jobs::ForEach(bend.positions.size(), BendVertices::Batch, bend);
 }
 
 const Geometry* SkinVisual::UpdateShape(const glm::vec3&) {
     BeginShape();
-    m_bending.Complete();
+    m_job.Complete();
     return m_mesh ? &m_geometry : nullptr;
 }
 
@@ -97,10 +97,10 @@ const std::vector<glm::vec3>& SkinVisual::DeformedVertices() {
 Bounds SkinVisual::ShapeBounds() const {
     Bounds bounds;
     if (m_mesh) {
-        const Pose pose = PresentPose();
+        const Bending bending = PresentBending();
         const auto& parts = m_mesh->BoneBounds();
         for (std::size_t i = 0; i < parts.size(); ++i) {
-            bounds.Include(parts[i].Transformed(pose.bones[i]));
+            bounds.Include(parts[i].Transformed(bending.bones[i]));
         }
     }
     return bounds.IsEmpty() ? Bounds::Around(Place()->Position(), {}) : bounds;

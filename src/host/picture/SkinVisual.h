@@ -47,15 +47,15 @@ protected:
 
 private:
     /// What the shape follows from.
-    struct Pose {
+    struct Bending {
         Ref<Mesh> mesh;
         std::uint32_t meshVersion = 0;
         std::vector<glm::mat4> bones;  // from the mesh's space to the world
         std::vector<float> shapeWeights;
-        bool operator==(const Pose&) const = default;
+        bool operator==(const Bending&) const = default;
     };
 
-    Pose PresentPose() const;
+    Bending PresentBending() const;
     void CheckShape(int index) const;
 
     Ref<Mesh> m_mesh;
@@ -63,9 +63,9 @@ private:
     Ref<Transform> m_rootBone;
     std::vector<float> m_shapeWeights;
 
-    Pose m_pose;  // of the geometry
+    Bending m_bending;  // of the geometry
     Geometry m_geometry;
-    JobHandle m_bending;
+    JobHandle m_job;
 };
 
 }  // namespace Host

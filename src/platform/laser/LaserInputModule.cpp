@@ -141,7 +141,7 @@ void LaserInputModule::Cast(const LaserController& laser, LaserPointerEventData&
     if (!laser.IsActiveAndEnabled()) {
         return;
     }
-    m_uiCamera->Place()->SetPose(laser.Place()->Position(), laser.Place()->Rotation());
+    m_uiCamera->Place()->SetPose({laser.Place()->Position(), laser.Place()->Rotation()});
     data.position = Host::Picture::Size() / 2;
     FindHit(data);
     if (data.currentHit.object) {

@@ -5,36 +5,28 @@
 
 namespace Fennic::Platform {
 
-struct PosRot {
-    glm::vec3 position{0};
-    glm::quat rotation{1, 0, 0, 0};
-};
-
-struct PosRotScale {
-    glm::vec3 position{0};
-    glm::quat rotation{1, 0, 0, 0};
-    glm::vec3 scale{1};
-};
+using PosRot = Host::Pose;
+using PosRotScale = Host::ScaledPose;
 
 inline PosRot GetLocalPosRot(const Host::Transform& from) {
-    return {from.LocalPosition(), from.LocalRotation()};
+    return from.LocalPose();
 }
 inline void SetLocalPosRot(Host::Transform& to, const PosRot& data) {
-    to.SetLocalPose(data.position, data.rotation);
+    to.SetLocalPose(data);
 }
 
 inline PosRot GetWorldPosRot(const Host::Transform& from) {
-    return {from.Position(), from.Rotation()};
+    return from.GetPose();
 }
 inline void SetWorldPosRot(Host::Transform& to, const PosRot& data) {
-    to.SetPose(data.position, data.rotation);
+    to.SetPose(data);
 }
 
 inline PosRotScale GetLocalPosRotScale(const Host::Transform& from) {
     return {from.LocalPosition(), from.LocalRotation(), from.LocalScale()};
 }
 inline void SetLocalPosRotScale(Host::Transform& to, const PosRotScale& data) {
-    to.SetLocalPose(data.position, data.rotation);
+    to.SetLocalPose({data.position, data.rotation});
     to.SetLocalScale(data.scale);
 }
 
@@ -43,7 +35,7 @@ inline PosRotScale GetWorldPosRotLocalScale(const Host::Transform& from) {
     return {from.Position(), from.Rotation(), from.LocalScale()};
 }
 inline void SetWorldPosRotLocalScale(Host::Transform& to, const PosRotScale& data) {
-    to.SetPose(data.position, data.rotation);
+    to.SetPose({data.position, data.rotation});
     to.SetLocalScale(data.scale);
 }
 

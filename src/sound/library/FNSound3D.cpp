@@ -38,7 +38,7 @@ void FNSound3D::SetTransform(const Host::Ref<Host::Transform>& fnsTransform) {
         m_lastTransform = headlock;
     } else {
         m_lastTransform = glm::distance(fnsTransform->Position(), head) < HeadRadius ? headlock : fnsTransform;
-        Place()->SetPose(m_lastTransform->Position(), m_lastTransform->Rotation());
+        Place()->SetPose(m_lastTransform->GetPose());
     }
     Update3D();
 }
@@ -58,7 +58,7 @@ void FNSound3D::FadeOut(float fadeTimeSec, FadeType fadeOutType) {
 
 void FNSound3D::UpdatePlayer() {
     if (m_lastTransform && IsPlaying()) {
-        Place()->SetPose(m_lastTransform->Position(), m_lastTransform->Rotation());
+        Place()->SetPose(m_lastTransform->GetPose());
     }
     m_fade.UpdateFade();
     m_aisac.UpdateAisacFade();

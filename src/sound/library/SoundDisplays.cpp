@@ -58,8 +58,8 @@ void SoundDisplays::OnLateFrame() {
     const auto listener = FNSoundListener::CurrentListener();
     for (const Display& display : m_displays) {
         display.label->SetText(display.text());
-        display.label->Place()->SetPose(display.position(),
-                                        listener ? listener->Place()->Rotation() : Host::NoRotation);
+        display.label->Place()->SetPose(
+            {display.position(), listener ? listener->Place()->Rotation() : Host::NoRotation});
     }
 }
 

@@ -25,7 +25,7 @@ TEST(MathHelper, CountsDigits) {
 TEST(MathHelper, FindsWhereALineTouchesACircle) {
     const TestWorld world;
     const auto local = Host::SceneObject::Create("Local");
-    local->Place()->SetPose({0, 0, 5}, Host::EulerRotation({0, 90, 0}));
+    local->Place()->SetPose({{0, 0, 5}, Host::EulerRotation({0, 90, 0})});
     const auto toCentre = [&](const glm::vec3& point) { return glm::distance(point, local->Place()->Position()); };
     const glm::vec3 from{0, 3, 5};
     const glm::vec3 centre = local->Place()->Position();

@@ -16,7 +16,7 @@ namespace {
 
 constexpr double FrameSeconds = 0.02;
 
-std::string PoseText(const TrackedPose& pose) {
+std::string PoseText(const Pose& pose) {
     return fmt::format("{:.1f} {:.1f} {:.1f}, yaw {:.0f}", pose.position.x + 0.0f, pose.position.y, pose.position.z,
                        AngleDifference(0, EulerAngles(pose.rotation).y));
 }

@@ -95,7 +95,7 @@ TEST_F(Carrying, GlidesToTheHandAndSticksToIt) {
         EXPECT_NEAR(cup->Place()->Position().x, expected, 1e-4f);
     }
     Frames();
-    grip->Place()->SetPose({2, 3, 4}, EulerRotation({0, 90, 0}));
+    grip->Place()->SetPose({{2, 3, 4}, EulerRotation({0, 90, 0})});
     Frames();
     EXPECT_EQ(cup->Place()->Position(), glm::vec3(2, 3, 4));
     EXPECT_NEAR(cup->Place()->EulerAngles().y, 90, 0.01f);
@@ -121,7 +121,7 @@ TEST_F(Carrying, KeepsTheJumpsOfTheRigOutOfTheThrow) {
         Take(cup->Place()->Position());
         MoveOn(0.5f);
         rig->Begin();
-        rig->Place()->SetPose(rig->Place()->Position() + glm::vec3(5, 0, 0), EulerRotation({0, turn, 0}));
+        rig->Place()->SetPose({rig->Place()->Position() + glm::vec3(5, 0, 0), EulerRotation({0, turn, 0})});
         rig->End();
         MoveOn(0.1f, rig->Place()->Right());
         EXPECT_NEAR(Throw(), 3.5f, 0.01f) << turn;

@@ -152,7 +152,7 @@ TEST_F(Touching, ShowsHowAThingWouldSitInASocket) {
     socket->Place()->SetEulerAngles({0, 90, 0});
     const auto thing = Make<Pivoted>("thing", {0.05f, 0, 0});
     const auto attach = SceneObject::Create("Attach", thing->Place());
-    attach->Place()->SetLocalPose({0, 1, 0}, EulerRotation({0, 30, 0}));
+    attach->Place()->SetLocalPose({{0, 1, 0}, EulerRotation({0, 30, 0})});
     const auto visual = thing->Self()->Add<MeshVisual>();
     const auto mesh = std::make_shared<Mesh>();
     const ShapeVertices box = MakeShape("box", glm::vec3(0.1f));

@@ -72,7 +72,7 @@ TEST(Clone, CopiesFieldsAndLinksThemAnew) {
     DestroyNow(original);
     copy->m_onUsed.Invoke();
     EXPECT_EQ(copy->m_counter, 3);
-    EXPECT_EQ(Clone(copy, {0, 7, 0}, {1, 0, 0, 0})->Place()->Position(), glm::vec3(0, 7, 0));
+    EXPECT_EQ(Clone(copy, Pose{{0, 7, 0}})->Place()->Position(), glm::vec3(0, 7, 0));
 }
 
 }  // namespace

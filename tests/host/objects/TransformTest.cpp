@@ -26,7 +26,7 @@ protected:
 TEST_F(Places, FollowTheirParents) {
     Transform& above = *parent->Place();
     Transform& below = *child->Place();
-    above.SetPose({1, 0, 0}, EulerRotation({0, 90, 0}));
+    above.SetPose({{1, 0, 0}, EulerRotation({0, 90, 0})});
     above.SetLocalScale({2, 2, 2});
     below.SetLocalPosition({0, 0, 1});
     ExpectNear(below.Position(), {3, 0, 0});

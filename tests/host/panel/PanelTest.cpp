@@ -90,7 +90,7 @@ TEST_F(PanelTest, GivesTheTopmostElementFirstAndNothingFromBehind) {
 }
 
 TEST_F(PanelTest, IsDrawnAsOneParentsFirst) {
-    const auto behind = Clone(m_panel, {0, 0, 1.01f}, NoRotation);
+    const auto behind = Clone(m_panel, Pose{{0, 0, 1.01f}});
     const auto farPlate = Add<PanelImage>(behind->Place());
     const auto farText = Add<TextVisual>(farPlate->Place());
     const auto plate = Add<PanelImage>(m_panel->Place());

@@ -130,7 +130,7 @@ TEST_F(Bodies, GoWhereTheyArePutWhenKinematic) {
 
 TEST_F(Bodies, HaveTheirCentreOfMassBetweenTheirParts) {
     const auto rod = SceneObject::Create("Rod");
-    rod->Place()->SetPose({0, 3, 0}, EulerRotation({0, 90, 0}));
+    rod->Place()->SetPose({{0, 3, 0}, EulerRotation({0, 90, 0})});
     Box({0, 0, 0}, {0.1f, 0.1f, 0.1f}, rod->Place());
     Box({0, 0, 1}, {0.1f, 0.1f, 0.1f}, rod->Place());
     const auto body = rod->Add<Body>();

@@ -170,7 +170,7 @@ TEST(SkinVisual, VerticesFollowBonesAndBlendShapes) {
     mesh->AddBlendShape({"Up", {{0, 0.2f, 0}, {0, 0, 0}}, {}});
     const auto root = SceneObject::Create("Root");
     const auto head = SceneObject::Create("Head", root->Place());
-    head->Place()->SetLocalPose({0, 1, 0}, EulerRotation({0, 90, 0}));
+    head->Place()->SetLocalPose({{0, 1, 0}, EulerRotation({0, 90, 0})});
     const auto skin = SceneObject::Create("Skin", root->Place())->Add<SkinVisual>();
     skin->SetMesh(mesh);
 

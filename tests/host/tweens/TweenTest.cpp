@@ -269,7 +269,7 @@ TEST_F(TweenTest, MovesTransformsInEachWay) {
     };
     for (const auto& it : cases) {
         const auto shaft = SceneObject::Create("Shaft");
-        shaft->Place()->SetPose({1, 2, 3}, EulerRotation({0, 90, 0}));
+        shaft->Place()->SetPose({{1, 2, 3}, EulerRotation({0, 90, 0})});
         const Ref<Transform> cabin = SceneObject::Create("Cabin", shaft->Place())->Place();
         const auto pose = [&] {
             const auto round = [](const glm::vec3& v) {

@@ -130,7 +130,7 @@ TEST_F(Lasers, DragOnlyFromTheThresholdOn) {
 TEST_F(Lasers, DragAsFarAsTheyMoveWhereverTheWallStands) {
     const auto wall = MakeWall("A", 0, {DragBegin, Drag});
     const auto far = Host::SceneObject::Create("Far");
-    far->Place()->SetPose({50, 0, 80}, Host::EulerRotation({0, 130, 0}));
+    far->Place()->SetPose({{50, 0, 80}, Host::EulerRotation({0, 130, 0})});
     wall->Place()->SetParent(far->Place(), false);
     rig.RightLaser()->Place()->SetParent(far->Place(), false);
     Run(2);

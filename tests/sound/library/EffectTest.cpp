@@ -83,7 +83,7 @@ TEST_F(EffectTest, AStartTimeCountsForOneRequest) {
 }
 
 TEST_F(EffectTest, SoundsAreSetAroundTheHead) {
-    sound.listener->Place()->SetPose({1, 2, 3}, glm::angleAxis(glm::radians(90.0f), Host::Axis::Up));
+    sound.listener->Place()->SetPose({{1, 2, 3}, glm::angleAxis(glm::radians(90.0f), Host::Axis::Up)});
     const auto placeOf = [&](bool (SEManager::*play)(const std::string&, int, float, FadeType, float, bool, float)) {
         EXPECT_TRUE(((*effects).*play)("Loop", 0, 0, FadeType::Volume, 1, true, 0));
         return effects->CurrentFNSound3D()->Place()->Position() - glm::vec3(1, 2, 3);

@@ -1,4 +1,4 @@
-#include "host/animation/Rig.h"
+#include "host/animation/Puppet.h"
 
 #include "host/animation/BoneMask.h"
 #include "host/animation/MotionClip.h"
@@ -14,11 +14,11 @@
 namespace Host {
 namespace {
 
-glm::vec3 VectorAt(const Pose& pose, int at) {
+glm::vec3 VectorAt(const PuppetPose& pose, int at) {
     return {pose.numbers[at], pose.numbers[at + 1], pose.numbers[at + 2]};
 }
 
-void PutVector(Pose& pose, int at, const glm::vec3& vector) {
+void PutVector(PuppetPose& pose, int at, const glm::vec3& vector) {
     for (int axis = 0; axis < 3; ++axis) {
         pose.numbers[at + axis] = vector[axis];
     }
@@ -28,7 +28,7 @@ void PutVector(Pose& pose, int at, const glm::vec3& vector) {
 
 // ---- Binding ----
 
-const ClipPlaces& Rig::PlacesOf(const MotionClip& clip) {
+const ClipPlaces& Puppet::PlacesOf(const MotionClip& clip) {
     const auto [entry, isNew] = m_clips.try_emplace(clip.InstanceId());
     if (isNew) {
         for (const ClipTrack& track : clip.Tracks()) {
@@ -38,7 +38,7 @@ const ClipPlaces& Rig::PlacesOf(const MotionClip& clip) {
     return entry->second;
 }
 
-TrackPlace Rig::Bind(const ClipTrack& track) {
+TrackPlace Puppet::Bind(const ClipTrack& track) {
     const Ref<Transform> place = track.of.empty() ? Ref<Transform>(&m_root) : m_root.Child(track.of);
     if (!place) {
         LogOnce(fmt::format("A clip animates \"{}\", which is not there.", track.of));
@@ -77,7 +77,7 @@ TrackPlace Rig::Bind(const ClipTrack& track) {
     return bound;
 }
 
-TrackPlace Rig::BindTransform(TrackKey key, Transform& place) {
+TrackPlace Puppet::BindTransform(TrackKey key, Transform& place) {
     Joint& joint = m_joints[JointOf(place)];
     if (key == TrackKey::Turn) {
         BindTurn(joint);
@@ -89,7 +89,7 @@ TrackPlace Rig::BindTransform(TrackKey key, Transform& place) {
     return {.in = TrackPlace::In::Numbers, .count = 3, .at = {first, first + 1, first + 2}};
 }
 
-TrackPlace Rig::BindNumbers(AnimatedNumbers numbers, Transform& place) {
+TrackPlace Puppet::BindNumbers(AnimatedNumbers numbers, Transform& place) {
     TrackPlace bound{.in = TrackPlace::In::Numbers};
     for (auto& number : numbers) {
         const auto known = std::ranges::find_if(m_numbers, [&](const auto& each) {
@@ -104,7 +104,7 @@ TrackPlace Rig::BindNumbers(AnimatedNumbers numbers, Transform& place) {
     return bound;
 }
 
-TrackPlace Rig::BindCall(std::unique_ptr<AnimatedCall> call, Transform& place) {
+TrackPlace Puppet::BindCall(std::unique_ptr<AnimatedCall> call, Transform& place) {
     if (!call) {
         return {};
     }
@@ -121,13 +121,13 @@ TrackPlace Rig::BindCall(std::unique_ptr<AnimatedCall> call, Transform& place) {
     return bound;
 }
 
-std::uint32_t Rig::AddNumber(float rest, Transform& place) {
+std::uint32_t Puppet::AddNumber(float rest, Transform& place) {
     m_rest.numbers.push_back(rest);
     m_numberOwners.push_back(&place);
     return static_cast<std::uint32_t>(m_rest.numbers.size() - 1);
 }
 
-void Rig::LogOnce(const std::string& text) {
+void Puppet::LogOnce(const std::string& text) {
     if (m_logged.insert(text).second) {
         Log::Warning(text, &m_root);
     }
@@ -135,7 +135,7 @@ void Rig::LogOnce(const std::string& text) {
 
 // ---- Masks ----
 
-const PoseMask& Rig::MaskOf(const BoneMask& mask) {
+const PoseMask& Puppet::MaskOf(const BoneMask& mask) {
     const auto isBelowAny = [this](const Transform& place, const std::vector<std::string>& paths) {
         return std::ranges::any_of(paths, [&](const std::string& path) {
             const Ref<Transform> top = path.empty() ? Ref<Transform>(&m_root) : m_root.Child(path);
@@ -156,7 +156,7 @@ const PoseMask& Rig::MaskOf(const BoneMask& mask) {
 
 // ---- Writing ----
 
-void Rig::Write(const Pose& pose) {
+void Puppet::Write(const PuppetPose& pose) {
     for (const Joint& joint : m_joints) {
         if (!joint.place) {
             continue;
@@ -185,7 +185,7 @@ void Rig::Write(const Pose& pose) {
     }
 }
 
-void Rig::TakeWritten(Pose& pose, const Rig& other) const {
+void Puppet::TakeWritten(PuppetPose& pose, const Puppet& other) const {
     for (const Joint& joint : m_joints) {
         const auto same = std::ranges::find(other.m_joints, joint.place, &Joint::place);
         if (!joint.place || same == other.m_joints.end()) {
@@ -211,7 +211,7 @@ void Rig::TakeWritten(Pose& pose, const Rig& other) const {
 
 // ---- Joints ----
 
-int Rig::JointOf(Transform& place) {
+int Puppet::JointOf(Transform& place) {
     const auto known = std::ranges::find_if(m_joints, [&](const Joint& joint) { return joint.place == &place; });
     if (known != m_joints.end()) {
         return static_cast<int>(known - m_joints.begin());
@@ -221,7 +221,7 @@ int Rig::JointOf(Transform& place) {
     return static_cast<int>(m_joints.size() - 1);
 }
 
-void Rig::BindTurn(Joint& joint) {
+void Puppet::BindTurn(Joint& joint) {
     if (joint.turn == None) {
         joint.turn = static_cast<int>(m_rest.turns.size());
         m_rest.turns.push_back(joint.place->LocalRotation());
@@ -229,7 +229,7 @@ void Rig::BindTurn(Joint& joint) {
     }
 }
 
-void Rig::BindVector(int& at, const glm::vec3& rest, Transform& place) {
+void Puppet::BindVector(int& at, const glm::vec3& rest, Transform& place) {
     if (at == None) {
         at = static_cast<int>(AddNumber(rest.x, place));
         AddNumber(rest.y, place);
@@ -237,7 +237,7 @@ void Rig::BindVector(int& at, const glm::vec3& rest, Transform& place) {
     }
 }
 
-int Rig::BindJoint(Transform& place) {
+int Puppet::BindJoint(Transform& place) {
     if (!place.IsBelow(m_root)) {
         LogOnce(fmt::format("A job turns \"{}\", which lies outside of what it animates.", place.ObjectName()));
         return None;
@@ -252,9 +252,9 @@ int Rig::BindJoint(Transform& place) {
     return index;
 }
 
-void Rig::NoteSurroundings() {
+void Puppet::NoteSurroundings() {
     const auto above = m_root.Parent();
-    m_above = above ? WorldPose{above->Position(), above->Rotation(), above->WorldScale()} : WorldPose();
+    m_above = above ? ScaledPose{above->Position(), above->Rotation(), above->WorldScale()} : ScaledPose();
     for (Joint& joint : m_joints) {
         if (joint.isUsed && joint.place) {
             joint.found = {joint.place->LocalPosition(), joint.place->LocalRotation(), joint.place->LocalScale()};
@@ -262,27 +262,27 @@ void Rig::NoteSurroundings() {
     }
 }
 
-WorldPose Rig::InWorld(const Pose& pose, int index) const {
+ScaledPose Puppet::InWorld(const PuppetPose& pose, int index) const {
     const Joint& joint = m_joints[index];
-    const WorldPose above = Above(pose, joint);
+    const ScaledPose above = Above(pose, joint);
     const glm::vec3 position = joint.move == None ? joint.found.position : VectorAt(pose, joint.move);
     const glm::quat rotation = joint.turn == None ? joint.found.rotation : pose.turns[joint.turn];
     const glm::vec3 scale = joint.scale == None ? joint.found.scale : VectorAt(pose, joint.scale);
     return {above.position + above.rotation * (above.scale * position), above.rotation * rotation, above.scale * scale};
 }
 
-WorldPose Rig::Above(const Pose& pose, const Joint& joint) const {
+ScaledPose Puppet::Above(const PuppetPose& pose, const Joint& joint) const {
     return joint.parent == None ? m_above : InWorld(pose, joint.parent);
 }
 
-void Rig::SetRotation(Pose& pose, int index, const glm::quat& rotation) const {
+void Puppet::SetRotation(PuppetPose& pose, int index, const glm::quat& rotation) const {
     const Joint& joint = m_joints[index];
     pose.turns[joint.turn] = Normalised(glm::inverse(Above(pose, joint).rotation) * rotation);
 }
 
-void Rig::SetPosition(Pose& pose, int index, const glm::vec3& position) const {
+void Puppet::SetPosition(PuppetPose& pose, int index, const glm::vec3& position) const {
     const Joint& joint = m_joints[index];
-    const WorldPose above = Above(pose, joint);
+    const ScaledPose above = Above(pose, joint);
     glm::vec3 local = glm::inverse(above.rotation) * (position - above.position);
     for (int axis = 0; axis < 3; ++axis) {
         local[axis] = above.scale[axis] == 0 ? 0 : local[axis] / above.scale[axis];

@@ -1,4 +1,4 @@
-#include "host/animation/Pose.h"
+#include "host/animation/PuppetPose.h"
 
 #include "host/base/Math.h"
 
@@ -26,7 +26,7 @@ glm::quat ShorterWay(const glm::quat& from, const glm::quat& to, float t) {
 
 }  // namespace
 
-void Mix(Pose& pose, const Pose& above, float weight, const PoseMask* mask) {
+void Mix(PuppetPose& pose, const PuppetPose& above, float weight, const PoseMask* mask) {
     ForEachPair(pose.turns, above.turns, mask ? &mask->turns : nullptr,
                 [&](glm::quat& turn, const glm::quat& other) { turn = ShorterWay(turn, other, weight); });
     ForEachPair(pose.numbers, above.numbers, mask ? &mask->numbers : nullptr,
@@ -41,7 +41,7 @@ void Mix(Pose& pose, const Pose& above, float weight, const PoseMask* mask) {
     });
 }
 
-void Add(Pose& pose, const Pose& change, float weight, const PoseMask* mask) {
+void Add(PuppetPose& pose, const PuppetPose& change, float weight, const PoseMask* mask) {
     ForEachPair(pose.turns, change.turns, mask ? &mask->turns : nullptr,
                 [&](glm::quat& turn, const glm::quat& by) { turn = turn * ShorterWay(NoRotation, by, weight); });
     ForEachPair(pose.numbers, change.numbers, mask ? &mask->numbers : nullptr,
@@ -54,7 +54,7 @@ void Add(Pose& pose, const Pose& change, float weight, const PoseMask* mask) {
     });
 }
 
-void SetToNoChange(Pose& pose, const Pose& model) {
+void SetToNoChange(PuppetPose& pose, const PuppetPose& model) {
     pose.turns.assign(model.turns.size(), NoRotation);
     pose.numbers.assign(model.numbers.size(), 0);
     pose.calls.assign(model.calls.size(), {});

@@ -1,4 +1,4 @@
-// What a rig writes besides transforms. Main thread only.
+// What a puppet writes besides transforms. Main thread only.
 #pragma once
 
 #include "host/objects/Component.h"

@@ -1,13 +1,14 @@
 // What one animator moves: the targets of all tracks that it has met, each with the value that it found there.
 //
-//     const ClipPlaces& places = rig.PlacesOf(*clip); // binds the clip's tracks when it is new
-//     Pose pose = rig.Rest();                         // everything as it was found
-//     ...                                             // workers sample and mix clips over it
-//     rig.Write(pose);
+//     const ClipPlaces& places = puppet.PlacesOf(*clip);   // binds the clip's tracks when it is new
+//     PuppetPose pose = puppet.Rest();                     // everything as it was found
+//     ...                                                  // workers sample and mix clips over it
+//     puppet.Write(pose);
 #pragma once
 
-#include "host/animation/Pose.h"
-#include "host/animation/RigTargets.h"
+#include "host/animation/PuppetPose.h"
+#include "host/animation/PuppetTargets.h"
+#include "host/base/Pose.h"
 
 #include <set>
 #include <string>
@@ -21,7 +22,7 @@ enum class TrackKey : std::uint8_t;
 struct BoneMask;
 struct ClipTrack;
 
-/// Where the numbers of one track stand in the poses of a rig.
+/// Where the numbers of one track stand in the poses of a puppet.
 struct TrackPlace {
     enum class In : std::uint8_t { Nothing, Turns, Numbers, Calls };
 
@@ -36,18 +37,12 @@ struct TrackPlace {
 };
 using ClipPlaces = std::vector<TrackPlace>;  // one for each track
 
-struct WorldPose {
-    glm::vec3 position{0};
-    glm::quat rotation{1, 0, 0, 0};
-    glm::vec3 scale{1};
-};
-
-class Rig {
+class Puppet {
 public:
     /// `root` is the animated object.
-    explicit Rig(Transform& root) : m_root(root) {}
-    Rig(const Rig&) = delete;
-    Rig& operator=(const Rig&) = delete;
+    explicit Puppet(Transform& root) : m_root(root) {}
+    Puppet(const Puppet&) = delete;
+    Puppet& operator=(const Puppet&) = delete;
 
     /// Binds the tracks of a clip that is new here. What they name and nobody finds is logged, once.
     const ClipPlaces& PlacesOf(const MotionClip& clip);
@@ -56,13 +51,13 @@ public:
     const PoseMask& MaskOf(const BoneMask& mask);
 
     /// Everything as it was found.
-    const Pose& Rest() const { return m_rest; }
+    const PuppetPose& Rest() const { return m_rest; }
 
     /// Writes what differs from what is there. Operations and active flags may run any code.
-    void Write(const Pose& pose);
+    void Write(const PuppetPose& pose);
 
-    /// Puts into a pose how everything stands now that another rig writes, too.
-    void TakeWritten(Pose& pose, const Rig& other) const;
+    /// Puts into a pose how everything stands now that another puppet writes, too.
+    void TakeWritten(PuppetPose& pose, const Puppet& other) const;
 
     // ---- Joints: where things stand in the world, for jobs that turn bones ----
 
@@ -73,9 +68,9 @@ public:
     void NoteSurroundings();
 
     /// From here on for workers, too.
-    WorldPose InWorld(const Pose& pose, int joint) const;
-    void SetPosition(Pose& pose, int joint, const glm::vec3& position) const;
-    void SetRotation(Pose& pose, int joint, const glm::quat& rotation) const;
+    ScaledPose InWorld(const PuppetPose& pose, int joint) const;
+    void SetPosition(PuppetPose& pose, int joint, const glm::vec3& position) const;
+    void SetRotation(PuppetPose& pose, int joint, const glm::quat& rotation) const;
 
 private:
     static constexpr int None = -1;
@@ -88,7 +83,7 @@ private:
         int turn = None;
         int scale = None;
         bool isUsed = false;  // by jobs, for itself or for one below it
-        WorldPose found{};    // its local pose as it was noted, for what is not bound
+        ScaledPose found{};   // its local pose as it was noted, for what is not bound
     };
 
     /// Of something that stands in the poses: the object that it belongs to, for masks.
@@ -105,10 +100,10 @@ private:
     std::uint32_t AddNumber(float rest, Transform& place);
     void LogOnce(const std::string& text);
 
-    WorldPose Above(const Pose& pose, const Joint& joint) const;
+    ScaledPose Above(const PuppetPose& pose, const Joint& joint) const;
 
     Transform& m_root;
-    Pose m_rest;
+    PuppetPose m_rest;
     std::vector<Joint> m_joints;
 
     /// The targets of numbers and calls, and where in a pose these stand.
@@ -122,7 +117,7 @@ private:
     std::unordered_map<std::uint32_t, ClipPlaces> m_clips;  // by instance ids, which are never used again
     std::unordered_map<std::uint32_t, PoseMask> m_masks;
     std::set<std::string> m_logged;
-    WorldPose m_above;  // what the animated object hangs on
+    ScaledPose m_above;  // what the animated object hangs on
 };
 
 }  // namespace Host

@@ -1,4 +1,4 @@
-#include "host/animation/RigTargets.h"
+#include "host/animation/PuppetTargets.h"
 
 #include "host/base/Math.h"
 #include "host/objects/SceneObject.h"

@@ -1,5 +1,5 @@
-// What an animator shows at one moment, as plain numbers, so that workers can sample and mix it. `Rig` knows what the
-// numbers stand for.
+// What an animator shows at one moment, as plain numbers, so that workers can sample and mix it. `Puppet` knows what
+// the numbers stand for.
 //
 // Mixing goes upwards: what lies below is in the pose already, and a clip writes only what it animates over it.
 #pragma once
@@ -18,7 +18,7 @@ struct CallValue {
     float weight = 0;
 };
 
-struct Pose {
+struct PuppetPose {
     std::vector<glm::quat> turns;
     std::vector<float> numbers;  // positions, scales, fields, ...
     std::vector<CallValue> calls;
@@ -35,12 +35,12 @@ struct PoseMask {
 };
 
 /// Moves `pose` towards `above` by `weight`, 0 to 1; rotations by the shorter way. A mask limits it.
-void Mix(Pose& pose, const Pose& above, float weight, const PoseMask* mask = nullptr);
+void Mix(PuppetPose& pose, const PuppetPose& above, float weight, const PoseMask* mask = nullptr);
 
 /// Adds `weight` times a change.
-void Add(Pose& pose, const Pose& change, float weight, const PoseMask* mask = nullptr);
+void Add(PuppetPose& pose, const PuppetPose& change, float weight, const PoseMask* mask = nullptr);
 
 /// Makes `pose` the change that changes nothing, as large as `model`.
-void SetToNoChange(Pose& pose, const Pose& model);
+void SetToNoChange(PuppetPose& pose, const PuppetPose& model);
 
 }  // namespace Host
