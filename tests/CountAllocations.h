@@ -1,32 +1,57 @@
-// Counts what is allocated, so that a test can show that steady play allocates nothing. One source of a test program
-// may include it:
+// Counts what is allocated, by whichever library and on whichever thread, so that a test can show that steady play
+// allocates nothing. One source of a test program may include it:
 //
-//     allocations = 0;
-//     world.Run();
-//     EXPECT_EQ(allocations, 0);
+//     EXPECT_EQ(AllocationsOf([&] { world.Run(); }), 0);
 #pragma once
 
+#include <atomic>
 #include <cstdlib>
-#include <new>
 
-inline int allocations = 0;
+inline std::atomic<int> allocationCount = 0;
 
-void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
-    ++allocations;
-    return std::malloc(size);
+template <class Work>
+int AllocationsOf(Work work) {
+    const int before = allocationCount;
+    work();
+    return allocationCount - before;
 }
 
-void* operator new(std::size_t size) {
-    if (void* const memory = operator new(size, std::nothrow)) {
-        return memory;
-    }
-    throw std::bad_alloc();
+#if __has_feature(address_sanitizer) || __has_feature(thread_sanitizer)
+
+#include <sanitizer/allocator_interface.h>
+
+inline const int isCountingAllocations = __sanitizer_install_malloc_and_free_hooks(
+    [](const volatile void*, std::size_t) { ++allocationCount; }, [](const volatile void*) {});
+
+#else
+
+// These stand in front of the C library's own.
+extern "C" {
+
+void* __libc_malloc(std::size_t size);
+void* __libc_calloc(std::size_t count, std::size_t size);
+void* __libc_realloc(void* memory, std::size_t size);
+void* __libc_memalign(std::size_t alignment, std::size_t size);
+
+void* malloc(std::size_t size) noexcept {
+    ++allocationCount;
+    return __libc_malloc(size);
 }
 
-void operator delete(void* memory) noexcept {
-    std::free(memory);
+void* calloc(std::size_t count, std::size_t size) noexcept {
+    ++allocationCount;
+    return __libc_calloc(count, size);
 }
 
-void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
+void* realloc(void* memory, std::size_t size) noexcept {
+    ++allocationCount;
+    return __libc_realloc(memory, size);
 }
+
+void* aligned_alloc(std::size_t alignment, std::size_t size) noexcept {
+    ++allocationCount;
+    return __libc_memalign(alignment, size);
+}
+}
+
+#endif

@@ -3,7 +3,7 @@
 #include "host/animation/BoneMask.h"
 #include "host/animation/ClipSampler.h"
 #include "host/animation/GraphState.h"
-#include "host/animation/ScratchPose.h"
+#include "host/animation/PoseMixing.h"
 #include "host/base/Errors.h"
 
 #include <limits>

@@ -1,9 +1,10 @@
 #include "host/animation/ConstraintStep.h"
 
 #include "host/animation/Constraints.h"
+#include "host/base/Scratch.h"
 #include "host/frame/FrameLoop.h"
 
-#include <unordered_map>
+#include <algorithm>
 
 namespace Host {
 namespace {
@@ -13,8 +14,9 @@ class Round {
 public:
     explicit Round(const std::vector<Constraint*>& constraints) {
         for (Constraint* const constraint : constraints) {
-            m_open[constraint->Place()].push_back(constraint);
+            m_turns.push_back({constraint->Place(), m_turns.size(), constraint});
         }
+        std::ranges::sort(m_turns, {}, [](const Turn& turn) { return std::pair(turn.place, turn.number); });
     }
 
     /// Puts a place, after all above it, to where it will stay in this frame.
@@ -23,23 +25,28 @@ public:
             return;
         }
         Settle(place->Parent());
-        const auto found = m_open.find(place.Get());
-        if (found == m_open.end()) {
+        const auto turns = std::ranges::equal_range(m_turns, place.Get(), {}, &Turn::place);
+        // Marked first, so that those who hang on each other come to an end.
+        if (turns.empty() || std::exchange(turns.front().hasBegun, true)) {
             return;
         }
-        // Taken out first, so that those who hang on each other come to an end.
-        const auto constraints = std::move(found->second);
-        m_open.erase(found);
-        for (Constraint* const constraint : constraints) {
-            for (int i = 0; i < constraint->SourceCount(); ++i) {
-                Settle(constraint->Source(i).transform);
+        for (const Turn& turn : turns) {
+            for (int i = 0; i < turn.constraint->SourceCount(); ++i) {
+                Settle(turn.constraint->Source(i).transform);
             }
-            constraint->Follow();
+            turn.constraint->Follow();
         }
     }
 
 private:
-    std::unordered_map<const Transform*, std::vector<Constraint*>> m_open;
+    struct Turn {
+        const Transform* place;
+        std::size_t number;  // in the order of enabling
+        Constraint* constraint;
+        bool hasBegun = false;  // the first turn of a place speaks for all
+    };
+
+    ScratchList<Turn> m_turns;  // by place
 };
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "host/base/Errors.h"
 #include "host/base/Log.h"
 #include "host/base/Math.h"
+#include "host/base/Scratch.h"
 
 namespace Host {
 namespace {
@@ -53,7 +54,7 @@ void Constraint::Follow() {
     if (!m_isActive) {
         return;
     }
-    std::vector<Share> shares;
+    ScratchList<Share> shares;
     float sum = 0;
     for (int i = 0; i < SourceCount(); ++i) {
         const Transform* const place = m_sources[i].transform.Get();
@@ -66,7 +67,7 @@ void Constraint::Follow() {
             }
             continue;
         }
-        shares.push_back({i, *place, m_sources[i].weight});
+        shares.push_back({i, place, m_sources[i].weight});
         sum += m_sources[i].weight;
     }
     for (Share& share : shares) {
@@ -99,9 +100,9 @@ void FollowConstraint::Apply(const std::vector<Share>& sources) {
     float sum = 0;
     for (const Share& share : sources) {
         sum += share.part;
-        position += share.place.PointToWorld(PositionOffset(share.index)) * share.part;
+        position += share.place->PointToWorld(PositionOffset(share.index)) * share.part;
         rotation =
-            Slerp(rotation, share.place.Rotation() * EulerRotation(RotationOffset(share.index)), share.part / sum);
+            Slerp(rotation, share.place->Rotation() * EulerRotation(RotationOffset(share.index)), share.part / sum);
     }
     Place()->SetPose({position, rotation});
 }
@@ -109,7 +110,7 @@ void FollowConstraint::Apply(const std::vector<Share>& sources) {
 void SizeConstraint::Apply(const std::vector<Share>& sources) {
     glm::vec3 size(0);
     for (const Share& share : sources) {
-        size += share.place.WorldScale() * share.part;
+        size += share.place->WorldScale() * share.part;
     }
     const auto above = Place()->Parent();
     const glm::vec3 around = above ? above->WorldScale() : glm::vec3(1);
@@ -122,7 +123,7 @@ void SizeConstraint::Apply(const std::vector<Share>& sources) {
 void LookConstraint::Apply(const std::vector<Share>& sources) {
     glm::vec3 point(0);
     for (const Share& share : sources) {
-        point += share.place.Position() * share.part;
+        point += share.place->Position() * share.part;
     }
     if (const glm::vec3 way = Normalised(point - Place()->Position()); way != glm::vec3(0)) {
         Place()->SetRotation(LookRotation(way));

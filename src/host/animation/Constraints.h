@@ -52,7 +52,7 @@ protected:
     /// A source that counts, with its share of all weights.
     struct Share {
         int index;
-        const Transform& place;
+        const Transform* place;
         float part;
     };
 

@@ -2,7 +2,7 @@
 
 #include "host/animation/ClipSampler.h"
 #include "host/animation/PoseAnimator.h"
-#include "host/animation/ScratchPose.h"
+#include "host/animation/PoseMixing.h"
 #include "host/animation/TimelineBehaviour.h"
 
 #include <algorithm>
@@ -34,11 +34,11 @@ public:
                 weight += input.weight;
             }
         }
-        const ScratchPose pose(m_puppet->Rest());
+        Scratch<PuppetPose> pose(m_puppet->Rest());
         if (const auto animator = object->GetAbove<PoseAnimator>(); animator && animator->IsActiveAndEnabled()) {
-            m_puppet->TakeWritten(*pose, animator->GetPuppet());
+            m_puppet->TakeWritten(pose, animator->GetPuppet());
         }
-        LayOver(*pose, PoseKind::Values, weight, false, nullptr, [&](PuppetPose& shown, PoseKind kind) {
+        LayOver(pose, PoseKind::Values, weight, false, nullptr, [&](PuppetPose& shown, PoseKind kind) {
             MixSources(
                 shown, node.inputs.size(),
                 [&](std::size_t i) { return PlayOf(node.inputs[i]) ? node.inputs[i].weight : 0; },
@@ -46,7 +46,7 @@ public:
                     PlayOf(node.inputs[i])->sampler.Show(source, node.inputs[i].time, kind);
                 });
         });
-        m_puppet->Write(*pose);
+        m_puppet->Write(pose);
     }
 
 private:

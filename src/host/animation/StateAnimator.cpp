@@ -1,6 +1,6 @@
 #include "host/animation/StateAnimator.h"
 
-#include "host/animation/ScratchPose.h"
+#include "host/animation/PoseMixing.h"
 #include "host/base/Guarded.h"
 #include "host/base/Log.h"
 #include "host/frame/Clock.h"

@@ -1,6 +1,6 @@
 #include "host/animation/StateLayer.h"
 
-#include "host/animation/ScratchPose.h"
+#include "host/base/Scratch.h"
 #include "host/frame/Clock.h"
 
 #include <algorithm>
@@ -100,10 +100,10 @@ void StateLayer::Show(PuppetPose& pose, PoseKind kind) {
         m_current.Show(pose, kind);
         return;
     }
-    const ScratchPose next(pose);
-    m_next.Show(*next, kind);
+    Scratch<PuppetPose> next(pose);
+    m_next.Show(next, kind);
     m_current.Show(pose, kind);
-    Mix(pose, *next, static_cast<float>(m_faded / m_fade));
+    Mix(pose, next, static_cast<float>(m_faded / m_fade));
 }
 
 }  // namespace Host

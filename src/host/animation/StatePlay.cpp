@@ -1,7 +1,7 @@
 #include "host/animation/StatePlay.h"
 
 #include "host/animation/ClipSlots.h"
-#include "host/animation/ScratchPose.h"
+#include "host/animation/PoseMixing.h"
 #include "host/base/Math.h"
 
 namespace Host {

@@ -1,5 +1,6 @@
 #include "host/interaction/InteractionManager.h"
 
+#include "host/base/Scratch.h"
 #include "host/frame/FrameLoop.h"
 #include "host/interaction/HandController.h"
 #include "host/interaction/Interactable.h"
@@ -51,15 +52,13 @@ void InteractionManager::OnFrame() {
 }
 
 void InteractionManager::EndWhatIsOver(Interactor& interactor) {
-    m_walked = interactor.m_selected;
-    for (const Ref<Interactable>& held : m_walked) {
+    for (const Ref<Interactable>& held : Scratch(interactor.m_selected)) {
         const Pair pair(&interactor, held);
         if (!interactor.IsHolding() || !pair.MaySelect()) {
             pair.EndSelection(false);
         }
     }
-    m_walked = interactor.m_hovered;
-    for (const Ref<Interactable>& hovered : m_walked) {
+    for (const Ref<Interactable>& hovered : Scratch(interactor.m_hovered)) {
         const Pair pair(&interactor, hovered);
         if (std::ranges::find(interactor.m_targets, hovered) == interactor.m_targets.end() || !pair.MayHover()) {
             pair.EndHover(false);

@@ -52,8 +52,6 @@ private:
     static void BeginHovers(Interactor& interactor);
     static void Take(Interactor& interactor);
     void Process(UpdatePhase phase);
-
-    std::vector<Ref<Interactable>> m_walked;  // kept for its memory
 };
 
 }  // namespace Host

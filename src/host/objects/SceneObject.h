@@ -4,9 +4,11 @@
 //     lamp->Add<Light>()->SetRange(4);
 //     for (const auto& light : room->GetAllBelow<Light>()) { ... }
 //
-// Look-ups match classes, their bases and interfaces. What may be missing is a `Ref`, which can be asked.
+// Look-ups match classes, their bases and interfaces. What may be missing is a `Ref`, which can be asked. Lists are the
+// caller's own and allocate nothing, so they may be asked for in every frame.
 #pragma once
 
+#include "host/base/Scratch.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
 #include "host/objects/Scene.h"
@@ -72,11 +74,11 @@ public:
     template <class T>
     Ref<T> Get() const;
     template <class T>
-    std::vector<Ref<T>> GetAll() const;
+    ScratchList<Ref<T>> GetAll() const;
     template <class T>
     Ref<T> GetBelow(Inactive inactive = Inactive::Skip) const;
     template <class T>
-    std::vector<Ref<T>> GetAllBelow(Inactive inactive = Inactive::Skip) const;
+    ScratchList<Ref<T>> GetAllBelow(Inactive inactive = Inactive::Skip) const;
     template <class T>
     Ref<T> GetAbove(Inactive inactive = Inactive::Skip) const;
 
@@ -85,7 +87,7 @@ public:
     template <class T>
     static Ref<T> FindFirst(Inactive inactive = Inactive::Skip);
     template <class T>
-    static std::vector<Ref<T>> FindAll(Inactive inactive = Inactive::Skip);
+    static ScratchList<Ref<T>> FindAll(Inactive inactive = Inactive::Skip);
 
     /// The first active object with the tag.
     static Ref<SceneObject> FindTagged(std::string_view tag);
@@ -185,8 +187,8 @@ Ref<T> SceneObject::Get() const {
 }
 
 template <class T>
-std::vector<Ref<T>> SceneObject::GetAll() const {
-    std::vector<Ref<T>> result;
+ScratchList<Ref<T>> SceneObject::GetAll() const {
+    ScratchList<Ref<T>> result;
     ForEach<T>([&](const Ref<T>& found) { return result.push_back(found), false; });
     return result;
 }
@@ -199,8 +201,8 @@ Ref<T> SceneObject::GetBelow(Inactive inactive) const {
 }
 
 template <class T>
-std::vector<Ref<T>> SceneObject::GetAllBelow(Inactive inactive) const {
-    std::vector<Ref<T>> result;
+ScratchList<Ref<T>> SceneObject::GetAllBelow(Inactive inactive) const {
+    ScratchList<Ref<T>> result;
     ForEachBelow<T>(inactive, [&](const Ref<T>& found) { return result.push_back(found), false; });
     return result;
 }
@@ -229,8 +231,8 @@ Ref<T> SceneObject::FindFirst(Inactive inactive) {
 }
 
 template <class T>
-std::vector<Ref<T>> SceneObject::FindAll(Inactive inactive) {
-    std::vector<Ref<T>> result;
+ScratchList<Ref<T>> SceneObject::FindAll(Inactive inactive) {
+    ScratchList<Ref<T>> result;
     for (const Transform* const root : AllRoots()) {
         root->Self()->ForEachBelow<T>(inactive, [&](const Ref<T>& found) { return result.push_back(found), false; });
     }

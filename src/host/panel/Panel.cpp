@@ -52,7 +52,7 @@ void Panel::OnDisabled() {
 }
 
 template <class T>
-std::vector<Ref<T>> Panel::All() const {
+ScratchList<Ref<T>> Panel::All() const {
     auto all = Self()->GetAllBelow<T>();
     if (Self()->GetAllBelow<Panel>().size() > 1) {  // what lies on a panel upon this one is that one's affair
         std::erase_if(all, [this](const Ref<T>& each) { return !(each->Self()->template GetAbove<Panel>() == this); });

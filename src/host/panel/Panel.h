@@ -12,6 +12,7 @@
 #pragma once
 
 #include "host/base/Bounds.h"
+#include "host/base/Scratch.h"
 #include "host/picture/Scenery.h"
 #include "host/pointer/PointerCaster.h"
 
@@ -46,7 +47,7 @@ private:
 
     /// All of a kind that lie on it, in the order in which they are drawn.
     template <class T>
-    std::vector<Ref<T>> All() const;
+    ScratchList<Ref<T>> All() const;
 
     Ref<Camera> m_eventCamera;
 };

@@ -6,7 +6,7 @@
 namespace Host {
 
 void PanelStack::Arrange() {
-    std::vector<Ref<PanelRect>> rects;
+    ScratchList<Ref<PanelRect>> rects;
     for (const Transform* const child : Place()->Children()) {
         const auto rect = child->Self()->Get<PanelRect>();
         if (rect && child->Self()->IsActiveSelf()) {

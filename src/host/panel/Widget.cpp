@@ -27,7 +27,11 @@ const Color& Widget::Tint() const {
 }
 
 void Widget::Show() {
-    for (const auto& element : m_face ? std::vector{m_face} : Self()->GetAll<PanelElement>()) {
+    if (m_face) {
+        m_face->SetTint(Tint());
+        return;
+    }
+    for (const auto& element : Self()->GetAll<PanelElement>()) {
         element->SetTint(Tint());
     }
 }

@@ -52,7 +52,9 @@ void Collider::SetIsTrigger(bool isTrigger) {
 
 void Collider::SetCentre(const glm::vec3& centre) {
     m_centre = centre;
-    Outdate();
+    if (m_placed) {
+        m_placed->Note();  // it has moved, but keeps its shape
+    }
 }
 
 glm::vec3 Collider::Size() const {

@@ -1,6 +1,7 @@
 #include "host/physics/ContactTable.h"
 
 #include "host/base/Guarded.h"
+#include "host/base/Scratch.h"
 #include "host/objects/Tell.h"
 #include "host/physics/Body.h"
 #include "host/physics/Collider.h"
@@ -109,13 +110,13 @@ void ContactTable::Tell(const std::vector<Meeting>& meetings) {
     static constexpr Notice Left{&ContactReceiver::OnLeft, &ContactStreams::left, false};
 
     // Those called may change the tables.
-    const std::vector<Contact> inside = m_touching;
-    std::vector<Contact> entered;
+    const Scratch inside(m_touching);
+    ScratchList<Contact> entered;
     std::ranges::set_difference(inside, m_before, std::back_inserter(entered));
-    std::vector<Contact> left;
+    ScratchList<Contact> left;
     std::ranges::set_difference(m_before, inside, std::back_inserter(left));
     // Whoever was switched off and on again meanwhile has left before entering anew.
-    std::vector<Contact> leftAndBack;
+    ScratchList<Contact> leftAndBack;
     for (Contact& contact : std::exchange(m_switchedOff, {})) {
         (std::ranges::binary_search(inside, contact) ? leftAndBack : left).push_back(std::move(contact));
     }

@@ -11,6 +11,8 @@
 
 #include <glm/gtc/matrix_access.hpp>
 
+#include <ranges>
+
 namespace Host {
 namespace {
 
@@ -168,7 +170,12 @@ void CameraPainter::RunPasses(PassMoment moment) {
 
 void CameraPainter::ClearItems() {
     m_items.clear();
-    m_groups.clear();
+    if (std::exchange(m_groupsVersion, SortGroup::Version()) != SortGroup::Version()) {
+        m_groups.clear();
+    }
+    for (Group& group : m_groups | std::views::values) {
+        group = {};
+    }
     m_lastNumber = 0;
 }
 
@@ -260,14 +267,15 @@ const CameraPainter::Group* CameraPainter::GroupOf(const SortGroup* group) {
     if (!group) {
         return nullptr;
     }
-    if (const auto known = m_groups.find(group); known != m_groups.end()) {
-        return &known->second;
+    Group& ranked = m_groups[group];
+    if (ranked.number == 0) {
+        ranked.around = GroupOf(SortGroup::Above(group->Place()->Parent()).Get());
+        ranked.depth = ranked.around ? ranked.around->depth + 1 : 1;
+        ranked.rank =
+            RankOf(group->SortLayer(), group->SortOrder(), DrawQueue::SeenThrough, group->Place()->Position());
+        ranked.number = ++m_lastNumber;
     }
-    const Group* const around = GroupOf(SortGroup::Above(group->Place()->Parent()).Get());
-    const Rank rank =
-        RankOf(group->SortLayer(), group->SortOrder(), DrawQueue::SeenThrough, group->Place()->Position());
-    const int depth = around ? around->depth + 1 : 1;
-    return &m_groups.emplace(group, Group{around, depth, rank, ++m_lastNumber}).first->second;
+    return &ranked;
 }
 
 void CameraPainter::CollectMany() {

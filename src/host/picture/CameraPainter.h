@@ -42,7 +42,7 @@ private:
         const Group* around = nullptr;
         int depth = 0;  // how many lie around it, and itself
         Rank rank;
-        std::size_t number = 0;
+        std::size_t number = 0;  // 0 until an item lies in it
     };
 
     /// One part of a visual, or many meshes at once.
@@ -85,8 +85,9 @@ private:
     glm::vec3 m_eye{0};
     glm::mat4 m_viewProjection{1};
     std::vector<Item> m_items;
-    std::unordered_map<const SortGroup*, Group> m_groups;  // of the items
-    std::size_t m_lastNumber = 0;                          // of items and groups; it decides between equals
+    std::unordered_map<const SortGroup*, Group> m_groups;  // their places stay until a group comes or goes
+    std::uint32_t m_groupsVersion = 0;
+    std::size_t m_lastNumber = 0;  // of items and groups; it decides between equals
     std::vector<Ref<Visual>> m_seen;
 };
 

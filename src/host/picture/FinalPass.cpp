@@ -1,5 +1,6 @@
 #include "host/picture/FinalPass.h"
 
+#include "host/base/Scratch.h"
 #include "host/objects/Transform.h"
 #include "host/picture/Camera.h"
 #include "host/picture/Material.h"
@@ -73,11 +74,12 @@ void MixedEffects::Mix(std::span<ScreenVolume* const> volumes) {
     for (const auto& [type, effect] : m_effects) {
         effect->Reset();
     }
-    m_waiting.assign(volumes.begin(), volumes.end());
-    while (!m_waiting.empty()) {
-        const auto next = std::ranges::min_element(m_waiting, {}, &ScreenVolume::Priority);  // the first of equals
+    ScratchList<const ScreenVolume*> waiting;
+    waiting.assign(volumes.begin(), volumes.end());
+    while (!waiting.empty()) {
+        const auto next = std::ranges::min_element(waiting, {}, &ScreenVolume::Priority);  // the first of equals
         Mix(**next);
-        m_waiting.erase(next);
+        waiting.erase(next);
     }
 }
 

@@ -35,7 +35,6 @@ private:
     void Mix(const ScreenVolume& volume);
 
     std::map<std::type_index, std::unique_ptr<ScreenEffect>> m_effects;
-    std::vector<const ScreenVolume*> m_waiting;
 };
 
 /// Writes the effects into the material as one camera's image needs them. `size` is that of the image. False when none

@@ -1,6 +1,7 @@
 #include "host/picture/PictureModule.h"
 
 #include "host/base/Guarded.h"
+#include "host/base/Scratch.h"
 #include "host/content/Assets.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
@@ -76,9 +77,10 @@ void PictureModule::DrawFrame() {
 void PictureModule::DrawCameras() {
     std::swap(m_seen, m_seenBefore);
     m_seen.clear();
-    m_cameras.assign(scenery.cameras.begin(), scenery.cameras.end());
+    ScratchList<Ref<Camera>> cameras;  // listeners may switch them
+    cameras.assign(scenery.cameras.begin(), scenery.cameras.end());
     std::size_t drawn = 0;
-    for (const Ref<Camera>& camera : m_cameras) {
+    for (const Ref<Camera>& camera : cameras) {
         if (camera) {
             Guarded([&] { onBeforeCamera.Publish(camera); });
         }

@@ -45,8 +45,7 @@ private:
 
     Ref<PictureSettings> m_settings;
     std::unique_ptr<CameraPainter> m_painter;
-    std::vector<Ref<Camera>> m_cameras;  // of this frame
-    std::vector<Ref<Visual>> m_seen;     // in this frame, perhaps several times
+    std::vector<Ref<Visual>> m_seen;  // in this frame, perhaps several times
     std::vector<Ref<Visual>> m_seenBefore;
     int m_frameNumber = 0;
     Subscription m_simulating;

@@ -1,5 +1,6 @@
 #include "host/picture/SceneValues.h"
 
+#include "host/base/Scratch.h"
 #include "host/frame/Clock.h"
 #include "host/objects/Transform.h"
 #include "host/picture/Atmosphere.h"
@@ -26,8 +27,8 @@ void AddAmbient(ShaderValues& scene, const Atmosphere& air) {
 }
 
 void AddLights(ShaderValues& scene, const std::vector<Light*>& lights) {
-    std::vector<glm::vec4> places;
-    std::vector<glm::vec4> colors;
+    ScratchList<glm::vec4> places;
+    ScratchList<glm::vec4> colors;
     for (std::size_t i = 0; i < std::min(lights.size(), MostLights); ++i) {
         const Light& light = *lights[i];
         const bool isSun = light.Kind() == LightKind::Sun;

@@ -1,5 +1,6 @@
 #include "host/pointer/InterfaceEvents.h"
 
+#include "host/base/SortByInsertion.h"
 #include "host/pointer/PointerCaster.h"
 #include "host/pointer/PointerModule.h"
 #include "host/pointer/PointerSource.h"
@@ -58,7 +59,7 @@ void InterfaceEvents::Cast(const PointerRecord& record, std::vector<PointerHit>&
     for (PointerHit& hit : hits) {
         hit.panelDistance = NearestOfPanel(hits, hit);
     }
-    std::ranges::stable_sort(hits, {}, [](const PointerHit& hit) {
+    SortByInsertion(hits, [](const PointerHit& hit) {
         return std::tuple(-hit.sortLayer, -hit.sortOrder, hit.panelDistance, -hit.depth, hit.distance);
     });
 }

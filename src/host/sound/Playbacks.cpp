@@ -85,8 +85,8 @@ PlaybackEntry* Playbacks::Known(std::uint32_t id) {
     return found == m_entries.end() ? nullptr : found->get();
 }
 
-std::vector<PlaybackEntry*> Playbacks::Of(const std::shared_ptr<PlayerState>& player) {
-    std::vector<PlaybackEntry*> found;
+ScratchList<PlaybackEntry*> Playbacks::Of(const std::shared_ptr<PlayerState>& player) {
+    ScratchList<PlaybackEntry*> found;
     for (const auto& entry : m_entries) {
         if (entry->player == player && entry->IsLive()) {
             found.push_back(entry.get());

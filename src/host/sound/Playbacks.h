@@ -1,6 +1,7 @@
 // All that sounds, as the main thread sees it: it decides how each playback is to sound and orders it from the mixer.
 #pragma once
 
+#include "host/base/Scratch.h"
 #include "host/sound/SoundDesk.h"
 #include "host/sound/SoundMixer.h"
 
@@ -54,7 +55,7 @@ public:
     PlaybackEntry* Find(std::uint32_t id);
 
     /// Those of one player that are not over, the oldest first.
-    std::vector<PlaybackEntry*> Of(const std::shared_ptr<PlayerState>& player);
+    ScratchList<PlaybackEntry*> Of(const std::shared_ptr<PlayerState>& player);
 
     void Stop(PlaybackEntry& entry);
     void StopNow(PlaybackEntry& entry);

@@ -31,7 +31,7 @@ public:
     void Send(std::vector<Order> orders);
 
     /// The tags and beats passed since the last call, by time.
-    std::vector<SoundReport> TakeReports() { return m_reports.Take(); }
+    ScratchList<SoundReport> TakeReports() { return m_reports.Take(); }
 
     // Any thread.
 

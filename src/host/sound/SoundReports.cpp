@@ -1,11 +1,11 @@
 #include "host/sound/SoundReports.h"
 
-#include <algorithm>
+#include "host/base/SortByInsertion.h"
 
 namespace Host {
 
-std::vector<SoundReport> SoundReports::Take() {
-    std::vector<SoundReport> taken;
+ScratchList<SoundReport> SoundReports::Take() {
+    ScratchList<SoundReport> taken;
     std::uint64_t next = m_taken.load(std::memory_order_relaxed);
     const std::uint64_t end = m_added.load(std::memory_order_acquire);
     for (; next != end; ++next) {
@@ -13,7 +13,7 @@ std::vector<SoundReport> SoundReports::Take() {
     }
     m_taken.store(next, std::memory_order_release);
     // Playbacks are mixed one after the other, each for a whole block.
-    std::ranges::stable_sort(taken, {}, &SoundReport::at);
+    SortByInsertion(taken, &SoundReport::at);
     return taken;
 }
 

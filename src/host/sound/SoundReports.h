@@ -1,6 +1,8 @@
 // What the mixer has to tell: tags and beats that playbacks have passed. One thread adds, another takes; neither waits.
 #pragma once
 
+#include "host/base/Scratch.h"
+
 #include <atomic>
 #include <cstdint>
 #include <memory>
@@ -31,7 +33,7 @@ public:
     }
 
     /// Everything added so far, by time.
-    std::vector<SoundReport> Take();
+    ScratchList<SoundReport> Take();
 
 private:
     static constexpr std::uint64_t Capacity = 16384;

@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/base/Guarded.h"
+#include "host/base/Scratch.h"
 #include "host/content/JsonFile.h"
 #include "host/services/Application.h"
 #include "host/sound/CueSheet.h"
@@ -217,7 +218,7 @@ void SoundSystem::MixFrame(double seconds) {
 void SoundSystem::TellReports() {
     // What has ended told its tags before, so these are complete. Listeners may start and stop whatever they like.
     const auto ended = m_playbacks->Ended();
-    std::vector<std::variant<SequencerTag, BeatPosition>> news;
+    ScratchList<std::variant<SequencerTag, BeatPosition>> news;
     for (const SoundReport& report : m_mixer->TakeReports()) {
         const SoundCue& cue = *m_playbacks->Known(report.playback)->cue;
         if (report.tag == SoundReport::IsBeat) {

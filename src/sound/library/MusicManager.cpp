@@ -1,5 +1,6 @@
 #include "sound/library/MusicManager.h"
 
+#include "host/base/Scratch.h"
 #include "host/frame/Finally.h"
 #include "host/objects/Transform.h"
 #include "sound/library/FNSoundDataManager.h"
@@ -12,8 +13,8 @@ namespace FNSound {
 namespace {
 
 /// Without empty parts.
-std::vector<std::string> Split(std::string_view text, char separator) {
-    std::vector<std::string> parts;
+Host::ScratchList<std::string_view> Split(std::string_view text, char separator) {
+    Host::ScratchList<std::string_view> parts;
     for (const auto part : std::views::split(text, separator)) {
         if (!part.empty()) {
             parts.emplace_back(part.begin(), part.end());
@@ -148,10 +149,10 @@ void MusicManager::SetBlockIndex(const std::string& cueName, int blockIndex) {
 }
 
 void MusicManager::SeqCallback(const std::string& v) {
-    for (const std::string& piece : Split(v, '@')) {
+    for (const std::string_view piece : Split(v, '@')) {
         const auto parts = Split(piece, '-');
         if (parts.size() >= 2 && parts[0] == std::to_string(m_nextBlockIndex)) {
-            CurrentFNSound3D()->SetSelectorLabel("Seni", parts[1]);
+            CurrentFNSound3D()->SetSelectorLabel("Seni", std::string(parts[1]));
         }
     }
 }

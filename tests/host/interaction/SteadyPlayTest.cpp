@@ -29,11 +29,8 @@ TEST_F(InteractionTest, SteadyPlayAllocatesNothing) {
     ASSERT_EQ(hand->Hovered().size(), 2u);
 
     own->Update();
-    allocations = 0;
-    own->Update();
-    EXPECT_EQ(allocations, 0);
-    SceneObject::Create("new");
-    EXPECT_GT(allocations, 0) << "they are counted";
+    EXPECT_EQ(AllocationsOf([&] { own->Update(); }), 0);
+    EXPECT_GT(AllocationsOf([] { SceneObject::Create("new"); }), 0) << "they are counted";
 }
 
 }  // namespace

@@ -178,6 +178,8 @@ TEST_F(Queries, AskOneColliderAlone) {
     sphere->SetShape(ColliderShape::Sphere);
     EXPECT_NEAR(sphere->Cast(forward, 10)->distance, 4.5f, 1e-4f);
     EXPECT_EQ(sphere->WorldBounds().low, glm::vec3(-0.5f, -0.5f, 4.5f));
+    sphere->SetCentre({0, 0, 1});
+    EXPECT_NEAR(sphere->Cast(forward, 10)->distance, 5.5f, 1e-4f);
     EXPECT_THROW(sphere->SetSize({1, 1, 1}), InvalidOperationException);
     sphere->SetRadius(0);
     EXPECT_FALSE(sphere->Cast(forward, 10));

@@ -172,11 +172,8 @@ TEST(SoundManager, IdlePlayersAllocateNothing) {
     SoundWorld sound;
     SoundManager::SE()->Play2D("Short");
     sound.Run(1);
-    allocations = 0;
-    sound.Run(0.02);
-    EXPECT_EQ(allocations, 0);
-    SoundManager::SE()->Play2D("Short");
-    EXPECT_GT(allocations, 0) << "they are counted";
+    EXPECT_EQ(AllocationsOf([&] { sound.Run(0.02); }), 0);
+    EXPECT_GT(AllocationsOf([] { SoundManager::SE()->Play2D("Short"); }), 0) << "they are counted";
 }
 
 /// The sounds that come with the program.

@@ -1,26 +1,12 @@
-// A pose for the time of a calculation. Its memory serves the next one on the same thread.
+// The two ways in which poses come together: side by side, and one upon the other.
 #pragma once
 
 #include "host/animation/PuppetPose.h"
+#include "host/base/Scratch.h"
 
 #include <algorithm>
-#include <memory>
 
 namespace Host {
-
-class ScratchPose {
-public:
-    ScratchPose();
-    explicit ScratchPose(const PuppetPose& copied) : ScratchPose() { *m_pose = copied; }
-    ScratchPose(const ScratchPose&) = delete;
-    ScratchPose& operator=(const ScratchPose&) = delete;
-    ~ScratchPose();
-
-    PuppetPose& operator*() const { return *m_pose; }
-
-private:
-    std::unique_ptr<PuppetPose> m_pose;
-};
 
 /// Mixes the sources with a weight above 0 over what is in `pose`, their weights divided by the sum. `show(i, pose)`
 /// writes source `i` over what lies below. Without any, the pose stays as it is.
@@ -40,16 +26,16 @@ void MixSources(PuppetPose& pose, std::size_t count, Weight&& weight, Show&& sho
     if (used <= 1) {
         return;
     }
-    const ScratchPose below(pose);
+    const Scratch<PuppetPose> below(pose);
     float sum = 0;
     for (std::size_t i = 0; i < count; ++i) {
         if (weight(i) <= 0) {
             continue;
         }
         sum += weight(i);
-        const ScratchPose source(*below);
-        show(i, *source);
-        Mix(pose, *source, weight(i) / sum);
+        Scratch<PuppetPose> source(below);
+        show(i, source);
+        Mix(pose, source, weight(i) / sum);
     }
 }
 
@@ -61,14 +47,14 @@ void LayOver(PuppetPose& pose, PoseKind kind, float weight, bool isAdditive, con
     }
     weight = std::min(weight, 1.0f);
     if (isAdditive) {
-        const ScratchPose change;
-        SetToNoChange(*change, pose);
-        show(*change, PoseKind::Changes);
-        Add(pose, *change, weight, mask);
+        Scratch<PuppetPose> change;
+        SetToNoChange(change, pose);
+        show(change, PoseKind::Changes);
+        Add(pose, change, weight, mask);
     } else if (weight < 1 || mask) {
-        const ScratchPose above(pose);
-        show(*above, kind);
-        Mix(pose, *above, weight, mask);
+        Scratch<PuppetPose> above(pose);
+        show(above, kind);
+        Mix(pose, above, weight, mask);
     } else {
         show(pose, kind);
     }
