@@ -3,8 +3,16 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <numeric>
 
 namespace Host {
+namespace {
+
+// Reductions may take their items in any order, so that no step waits for the one before.
+constexpr auto Greater = [](float one, float other) { return std::max(one, other); };
+constexpr auto Height = [](float sample) { return std::abs(sample); };
+
+}  // namespace
 
 void LevelWindow::Add(const float* left, const float* right, int count) {
     const std::array<const float*, 2> rows{left, right};
@@ -12,15 +20,9 @@ void LevelWindow::Add(const float* left, const float* right, int count) {
         const int length = std::min(count - done, SliceFrames - m_filled);
         Slice& slice = m_slices[m_current];
         for (std::size_t channel = 0; channel < 2; ++channel) {
-            float squares = 0;
-            float peak = slice.peak[channel];
-            for (int i = done; i < done + length; ++i) {
-                const float value = rows[channel][i];
-                squares += value * value;
-                peak = std::max(peak, std::abs(value));
-            }
-            slice.squares[channel] += squares;
-            slice.peak[channel] = peak;
+            const float* const first = rows[channel] + done;
+            slice.squares[channel] += std::transform_reduce(first, first + length, first, 0.0f);
+            slice.peak[channel] = std::transform_reduce(first, first + length, slice.peak[channel], Greater, Height);
         }
         done += length;
         m_filled += length;
@@ -34,15 +36,13 @@ void LevelWindow::FinishSlice() {
     for (std::size_t channel = 0; channel < 2; ++channel) {
         float squares = 0;
         float peak = 0;
-        float hold = 0;
-        for (std::size_t age = 0; age < HoldSlices; ++age) {
+        for (std::size_t age = 0; age < ShortSlices; ++age) {
             const Slice& slice = m_slices[(m_current + HoldSlices - age) % HoldSlices];
-            if (age < ShortSlices) {
-                squares += slice.squares[channel];
-                peak = std::max(peak, slice.peak[channel]);
-            }
-            hold = std::max(hold, slice.peak[channel]);
+            squares += slice.squares[channel];
+            peak = std::max(peak, slice.peak[channel]);
         }
+        const float hold = std::transform_reduce(m_slices.begin(), m_slices.end(), 0.0f, Greater,
+                                                 [&](const Slice& slice) { return slice.peak[channel]; });
         m_rms[channel].store(std::sqrt(squares / (ShortSlices * SliceFrames)), std::memory_order_relaxed);
         m_peak[channel].store(peak, std::memory_order_relaxed);
         m_hold[channel].store(hold, std::memory_order_relaxed);
