@@ -1,60 +1,56 @@
 #include "Bench.h"
 #include "CountAllocations.h"
-#include "game/visit/Visitor.h"
+#include "TestVisit.h"
 
 #include <algorithm>
 #include <chrono>
 
 namespace {
 
-using Fennic::Solvane::Visit::Visitor;
+constexpr int Frames = 2000;
 
-/// What the frames of a visit cost without drawing: two thousand of them, after the first minute has settled.
-struct VisitCost {
-    std::vector<double> seconds;  // of each frame, in rising order
-    double allocations = 0;       // of a quiet frame
-
-    /// As a share of the time that a headset allows for a frame.
-    double Share(double place) const {
-        constexpr double HeadsetFrame = 0.0139;
-        return seconds[static_cast<std::size_t>(place * static_cast<double>(seconds.size() - 1))] / HeadsetFrame;
-    }
-};
-
-VisitCost MeasureVisit() {
+/// What frames cost without drawing, in rising order: the first visit with all that he does, then its quiet end.
+std::vector<double> FrameSeconds() {
     const TestContent saves{};
-    Visitor visitor(saves.Folder());
-    for (int frame = 0; frame < 600; ++frame) {
-        visitor.Wait(Visitor::FrameSeconds);
-    }
-    VisitCost cost;
-    cost.seconds.reserve(2000);
-    allocations = 0;
-    for (int frame = 0; frame < 2000; ++frame) {
+    TestVisit visit(saves.Folder());
+    const auto playthrough = Fennic::Solvane::PlayThroughAsync(TestVisit::Shipped("first_visit"));
+    std::vector<double> seconds(Frames);
+    for (double& each : seconds) {
         const auto begin = std::chrono::steady_clock::now();
-        visitor.Wait(Visitor::FrameSeconds);
-        cost.seconds.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
+        visit.RunFrame();
+        each = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
     }
-    cost.allocations = allocations / 2000.0;
-    std::ranges::sort(cost.seconds);
-    return cost;
+    playthrough.Result();
+    std::ranges::sort(seconds);
+    return seconds;
 }
 
-const VisitCost& Cost() {
-    static const VisitCost cost = MeasureVisit();
-    return cost;
+/// The frame at that place among all, as a share of the time that a headset allows for one.
+double ShareOfAHeadsetFrame(double place) {
+    constexpr double HeadsetFrame = 0.0139;
+    static const std::vector<double> seconds = FrameSeconds();
+    return seconds[static_cast<std::size_t>(place * (Frames - 1))] / HeadsetFrame;
 }
 
 MEASURE(VisitFrameMedianOfAHeadsetFrame, "aim 0.1") {
-    return Cost().Share(0.5);
+    return ShareOfAHeadsetFrame(0.5);
 }
 
 MEASURE(VisitFrame99thPercentileOfAHeadsetFrame, "aim 0.25") {
-    return Cost().Share(0.99);
+    return ShareOfAHeadsetFrame(0.99);
 }
 
+/// The one in which the music begins: without a sound device, the frame itself decodes it.
+MEASURE(VisitLongestFrameOfAHeadsetFrame, "no aim") {
+    return ShareOfAHeadsetFrame(1);
+}
+
+/// He stands in the room and listens to the music.
 MEASURE(VisitAllocationsOfAQuietFrame, "aim 0") {
-    return Cost().allocations;
+    const TestContent saves{};
+    TestVisit visit(saves.Folder());
+    visit.Play(TestVisit::Shipped("first_visit") + "wait: 10");
+    return AllocationsOf([&] { visit.Wait(Frames * TestVisit::FrameSeconds); }) / double{Frames};
 }
 
 }  // namespace

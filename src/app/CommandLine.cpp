@@ -10,11 +10,14 @@ const char* const CommandLine::Help =
     R"(solvane [options]
 
   --headless          runs without a window
-  --frames N          ends after N frames; without a window each of them lasts a sixtieth of a second
+  --frames N          ends after N frames
+  --playthrough FILE  plays by a script, such as those in content/playthroughs, and fails unless it comes true
   --picture FILE      saves the last picture as a PNG file
   --content FOLDER    the story; found beside or above the program when not given
   --user FOLDER       the player's saves, settings and logs
   --help              shows this text
+
+Without a window, each frame of --frames and --playthrough lasts a sixtieth of a second, however long it takes.
 )";
 
 namespace {
@@ -46,6 +49,8 @@ CommandLine CommandLine::Parse(int count, const char* const* words) {
             result.wantsHelp = true;
         } else if (option == "--frames") {
             result.frames = ToCount(option, next());
+        } else if (option == "--playthrough") {
+            result.playthrough = next();
         } else if (option == "--picture") {
             result.picture = next();
         } else if (option == "--content") {

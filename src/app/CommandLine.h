@@ -14,6 +14,7 @@ struct CommandLine {
     bool wantsHelp = false;
     std::optional<int> frames;
     std::string picture;
+    std::string playthrough;
     std::string contentFolder;
     std::string userFolder;
 };

@@ -1,7 +1,6 @@
 // The game: opens a window, or none, and runs frame after frame until the player has enough.
 #include "app/CommandLine.h"
-#include "engine/EngineTypes.h"
-#include "foundation/FoundationTypes.h"
+#include "app/playthrough/Playthrough.h"
 #include "game/GameTypes.h"
 #include "game/visit/Visit.h"
 #include "host/World.h"
@@ -9,9 +8,6 @@
 #include "host/content/Assets.h"
 #include "host/frame/Worker.h"
 #include "host/picture/Picture.h"
-#include "host/services/TemplateSplash.h"
-#include "platform/PlatformTypes.h"
-#include "sound/SoundTypes.h"
 
 #include <fmt/format.h>
 
@@ -19,6 +15,7 @@
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
 namespace {
@@ -79,22 +76,31 @@ private:
     Clock::time_point m_last = Clock::now();
 };
 
+std::string TextOf(const std::string& file) {
+    std::ifstream stream(file);
+    if (!stream) {
+        throw Host::MissingFileException(fmt::format("\"{}\" cannot be read.", file));
+    }
+    return {std::istreambuf_iterator<char>(stream), {}};
+}
+
 void Play(const CommandLine& line) {
     Host::World world({.application = FactsFor(line),
                        .picture = {.device = DeviceFor(line)},
-                       .types = {Fennic::RegisterFoundationTypes, Fennic::Platform::RegisterPlatformTypes,
-                                 FNSound::RegisterSoundTypes, Fennic::Velin::RegisterEngineTypes,
-                                 Fennic::Solvane::RegisterGameTypes}});
-    const bool isExact = line.isHeadless && line.frames;
+                       .types = {Fennic::Solvane::RegisterGameTypes}});
+    const bool isScripted = !line.playthrough.empty();
+    const bool isExact = line.isHeadless && (line.frames || isScripted);
     if (isExact) {
         Host::Assets::SetLoadBudget(std::nullopt);  // nothing depends on how fast the machine is
     }
+    const auto playthrough = isScripted ? Fennic::Solvane::PlayThroughAsync(TextOf(line.playthrough)) : Host::Task<>();
     Fennic::Solvane::Visit::BeginAsync(!line.isHeadless).Forget();
-    if (!line.isHeadless) {
-        Host::Application::SetSplash(std::make_unique<Host::TemplateSplash>("Splash"));
-    }
+
+    const auto isOver = [&](int frame) {
+        return !Host::Application::IsRunning() || frame == line.frames || (isScripted && playthrough.IsDone());
+    };
     FrameTimer timer;
-    for (int frame = 0; Host::Application::IsRunning() && frame != line.frames.value_or(-1); ++frame) {
+    for (int frame = 0; !isOver(frame); ++frame) {
         world.Run(isExact ? HeadlessFrame : timer.Next());
         if (isExact) {
             Host::FinishWork();
@@ -103,6 +109,10 @@ void Play(const CommandLine& line) {
     if (!line.picture.empty()) {
         Host::Picture::SavePng(line.picture);
     }
+    if (!playthrough.IsDone()) {
+        throw Fennic::Solvane::PlaythroughException("The program ended before its playthrough did.");
+    }
+    playthrough.Result();
 }
 
 }  // namespace

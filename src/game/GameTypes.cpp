@@ -1,11 +1,20 @@
 #include "game/GameTypes.h"
 
+#include "engine/EngineTypes.h"
+#include "foundation/FoundationTypes.h"
 #include "game/save_state/SaveStateTypes.h"
 #include "game/visit/VisitTypes.h"
+#include "platform/PlatformTypes.h"
+#include "sound/SoundTypes.h"
 
 namespace Fennic::Solvane {
 
 void RegisterGameTypes(Host::TypeRegistry& types) {
+    RegisterFoundationTypes(types);
+    Platform::RegisterPlatformTypes(types);
+    FNSound::RegisterSoundTypes(types);
+    Velin::RegisterEngineTypes(types);
+
     RegisterSaveStateTypes(types);
     RegisterVisitTypes(types);
 }

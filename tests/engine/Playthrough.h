@@ -14,6 +14,7 @@
 // Words of other parts of the game get a line in `Words`.
 #pragma once
 
+#include "app/playthrough/Script.h"
 #include "engine/EngineRig.h"
 #include "engine/core/BusyLocker.h"
 #include "engine/core/ParamStartGame.h"
@@ -34,17 +35,14 @@ public:
 
     /// Stops at the first line that does not come true, with a failure that names it.
     void Run(const std::string& text) {
-        std::istringstream lines(text);
-        for (std::string line; std::getline(lines >> std::ws, line);) {
-            line = line.substr(0, line.find('#'));
-            const auto colon = line.find(':');
-            const auto word = Words().find(line.substr(0, colon));
-            if (colon == std::string::npos || word == Words().end()) {
-                FAIL() << "No line of a playthrough: " << line;
+        for (const Solvane::ScriptLine& line : Solvane::ReadScript(text)) {
+            const auto word = Words().find(line.word);
+            if (word == Words().end()) {
+                FAIL() << line.ToText() << ": There is no such word.";
             }
-            std::istringstream arguments(line.substr(colon + 1));
+            std::istringstream arguments(line.arguments);
             if (!(this->*word->second)(arguments)) {
-                FAIL() << "This did not happen: " << line << "\nThe scene is " << SceneName();
+                FAIL() << line.ToText() << ": It did not come true. The scene is " << SceneName();
             }
         }
     }

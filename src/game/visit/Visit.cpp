@@ -7,7 +7,9 @@
 #include "foundation/core/CommonSetting.h"
 #include "host/content/Assets.h"
 #include "host/content/Scenes.h"
+#include "host/frame/Waits.h"
 #include "host/objects/SceneObject.h"
+#include "host/services/Application.h"
 #include "sound/game/SoundScenes.h"
 #include "sound/library/SoundManager.h"
 
@@ -45,6 +47,22 @@ Host::Task<> OpenRoomAsync(const std::string& name) {
     }
 }
 
+Host::Task<> OpenHouseAsync(bool isHeard) {
+    co_await OpenPermanentSceneAsync();
+    co_await MakeSoundAsync(isHeard);
+    co_await OpenRoomAsync(Host::Scenes::First());
+}
+
+/// Shows the splash screen for as long as there is nothing else to see.
+Host::Task<> BehindSplashAsync(Host::Task<> opening) {
+    Host::Application::Splash().Begin();
+    while (!opening.IsDone()) {
+        Host::Application::Splash().Draw();
+        co_await Host::NextFrame();
+    }
+    co_await opening;
+}
+
 /// Plays a sequence of the story beside everything else, and saves what it has changed.
 Host::Task<> TellAsync(int sequence) {
     const auto reader = co_await VelinManager::Sequence()->RequestAdditionalSequenceAsync(sequence);
@@ -56,9 +74,7 @@ Host::Task<> TellAsync(int sequence) {
 }  // namespace
 
 Host::Task<> BeginAsync(bool isHeard) {
-    co_await OpenPermanentSceneAsync();
-    co_await MakeSoundAsync(isHeard);
-    co_await OpenRoomAsync(Host::Scenes::First());  // the player sees it while the rest is loading
+    co_await BehindSplashAsync(OpenHouseAsync(isHeard));  // the player sees the room while the rest is loading
     const auto sound = FNSound::SoundManager::Instance()->InitializeAsync();
     co_await VelinManager::Instance()->InitializeVelinAsync();
     co_await sound;

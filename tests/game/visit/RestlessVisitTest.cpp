@@ -1,5 +1,6 @@
 // A visitor who does whatever comes to his mind. He stays for two minutes, or for as many as VISIT_MINUTES says.
-#include "game/visit/Visitor.h"
+#include "TestVisit.h"
+#include "host/input/InputDevices.h"
 
 #include <array>
 #include <fstream>
@@ -43,18 +44,20 @@ public:
         const std::size_t one = Number(400);
         if (one < Keys.size()) {
             const auto [key, character] = Keys[one];
-            Visitor::Do(Host::KeyEvent{.key = static_cast<std::uint16_t>(key),
-                                       .character = static_cast<char32_t>(character),
-                                       .isDown = Toggle(one)});
+            Do(Host::KeyEvent{.key = static_cast<std::uint16_t>(key),
+                              .character = static_cast<char32_t>(character),
+                              .isDown = Toggle(one)});
         } else if (one < 20) {
             const auto button = one % 2 ? Host::MouseButton::Left : Host::MouseButton::Right;
-            Visitor::Do(Host::MouseButtonEvent{.button = button, .isDown = Toggle(Keys.size() + one % 2)});
+            Do(Host::MouseButtonEvent{.button = button, .isDown = Toggle(Keys.size() + one % 2)});
         } else if (one < 60) {
-            Visitor::Do(Host::MouseMoveEvent{.delta = {Number(161) - 80.0f, Number(41) - 20.0f}});
+            Do(Host::MouseMoveEvent{.delta = {Number(161) - 80.0f, Number(41) - 20.0f}});
         }
     }
 
 private:
+    static void Do(const Host::DeviceEvent& event) { Host::InputDevices::Running().Receive(event); }
+
     std::size_t Number(std::size_t count) { return m_random() % count; }
     bool Toggle(std::size_t which) { return m_areDown[which] = !m_areDown[which]; }
 
@@ -62,20 +65,39 @@ private:
     std::array<bool, 9> m_areDown{};
 };
 
+void StayRestless(TestVisit& visit, Whims& whims, int minutes) {
+    for (int frame = 0; frame < minutes * 3600; ++frame) {
+        whims.Follow();
+        visit.RunFrame();
+    }
+}
+
 TEST(Visit, CanGoOnForLong) {
     const TestContent saves{};
-    Visitor visitor(saves.Folder());
+    TestVisit visit(saves.Folder());
     Whims whims;
-    double afterOneMinute = 0;
+    StayRestless(visit, whims, 1);
+    const double afterOneMinute = Megabytes();
     const char* const minutes = std::getenv("VISIT_MINUTES");
-    for (int minute = 1; minute <= (minutes ? std::atoi(minutes) : 2); ++minute) {
-        for (int frame = 0; frame < 3600; ++frame) {
-            whims.Follow();
-            visitor.Wait(Visitor::FrameSeconds);
-        }
-        afterOneMinute = minute == 1 ? Megabytes() : afterOneMinute;
-    }
+    StayRestless(visit, whims, (minutes ? std::atoi(minutes) : 2) - 1);
     EXPECT_LT(Megabytes(), afterOneMinute + 2);
+}
+
+TEST(Visit, LeavesNoObjectBehind) {
+    const TestContent saves{};
+    std::multimap<std::string, std::weak_ptr<Host::Object>> objects;
+    {
+        TestVisit visit(saves.Folder());
+        visit.Play(TestVisit::Shipped("first_visit"));
+        for (const auto& component : Host::SceneObject::FindAll<Host::Component>(Host::Inactive::Include)) {
+            objects.emplace(Host::TypeOf(*component).Name(), component->weak_from_this());
+            objects.emplace(component->ObjectName(), component->Self()->weak_from_this());
+        }
+    }
+    EXPECT_GT(objects.size(), 100u);
+    for (const auto& [name, memory] : objects) {
+        EXPECT_TRUE(memory.expired()) << name;
+    }
 }
 
 }  // namespace

@@ -1,127 +1,115 @@
-#include "engine/core/VelinManager.h"
-#include "engine/state/VelinStateController.h"
-#include "game/visit/Visitor.h"
+#include "CountAllocations.h"
+#include "TestVisit.h"
 #include "host/content/Scenes.h"
 #include "host/interaction/CarryInteractable.h"
-#include "host/interaction/SocketInteractor.h"
-#include "host/panel/Toggle.h"
-#include "sound/library/MusicManager.h"
-#include "sound/library/SEManager.h"
+#include "platform/BaseTracker.h"
+#include "platform/VRPlatformManager.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/SoundTracking.h"
 
 namespace Fennic::Solvane::Visit {
 namespace {
 
-using Host::MouseButton;
-using Velin::VelinManager;
+using FNSound::SoundManager;
 
-constexpr std::string_view Asks = "My little moon fell from the window. Would you put it back?";
-constexpr std::string_view Thanks = "There it shines again. Thank you!";
-constexpr std::string_view Welcomes = "Welcome back. It has been a long evening.";
+const std::string WalkIn = R"(
+    wait: 2
+    look at: Cradle
+    walk: 2.2
+)";
+
+const std::string TakeTheMoon = R"(
+    point at: Moon
+    press: right
+    holds: RightHand Moon
+    wait: 0.5
+)";
 
 Host::Ref<Host::CarryInteractable> Moon() {
     return Host::SceneObject::FindFirst<Host::CarryInteractable>();
 }
 
-Host::Ref<Host::SocketInteractor> Cradle() {
-    return Host::SceneObject::FindFirst<Host::SocketInteractor>();
-}
-
-/// From the wooden terrace into the room, where music plays and the floor sounds like stone.
-void WalkIn(Visitor& visitor) {
-    EXPECT_FALSE(FNSound::SoundManager::Music()->IsPlaying("BGM_sample"));
-    EXPECT_EQ(FNSound::SoundManager::Instance()->CurrentGlobalLabel("FootStepsFloor"), "Light");
-    int steps = 0;
-    const auto listening =
-        FNSound::SoundManager::Tracking()->FootStepAsObservable().Subscribe([&](Host::Unit) { ++steps; });
-    visitor.LookAt({0.3f, 1.6f, 3});
-    visitor.Wait(2);
-    visitor.Walk(2.2);
-    EXPECT_GE(steps, 1);
-    EXPECT_TRUE(FNSound::SoundManager::Music()->IsPlaying("BGM_sample"));
-    EXPECT_EQ(FNSound::SoundManager::Instance()->SnapShotName(), "Room");
-    EXPECT_EQ(FNSound::SoundManager::Instance()->CurrentGlobalLabel("FootStepsFloor"), "Stone");
-    const glm::vec3 heardAt = FNSound::SoundManager::Instance()->Place()->Child("Rig")->Position();
-    EXPECT_NEAR(heardAt.z, Visitor::Head().Position().z, 0.05);
-}
-
-void SwitchOffTheLamp(Visitor& visitor) {
-    const auto lamp = Host::SceneObject::FindFirst<Host::Toggle>();
-    visitor.PointAt(lamp->Place()->Position());
-    visitor.Press(MouseButton::Left);
-    visitor.Release(MouseButton::Left);
-    EXPECT_FALSE(lamp->IsOn());
-    EXPECT_TRUE(FNSound::SoundManager::SE()->FindPlaying("SE_cmn_UIevidence_ok"));
-}
-
-void TakeTheMoon(Visitor& visitor) {
-    visitor.PointAt(Moon()->Place()->Position());
-    visitor.Press(MouseButton::Right);
-    visitor.Wait(0.5);
-    ASSERT_TRUE(Moon()->IsSelected());
-}
-
-/// He turns to the sofa while he lets go.
-void ThrowTheMoon(Visitor& visitor) {
-    const glm::vec3 before = Moon()->Place()->Position();
-    visitor.Turn(90, 0.2);
-    visitor.Release(MouseButton::Right);
-    visitor.Wait(1);
-    EXPECT_GT(glm::distance(Moon()->Place()->Position(), before), 1);
-}
-
-void PutTheMoonBack(Visitor& visitor) {
-    visitor.LookAt(Cradle()->Place()->Position());
-    visitor.Walk(1);
-    visitor.Release(MouseButton::Right);
-    visitor.Wait(1);
-    EXPECT_TRUE(Cradle()->HasSelection());
+glm::vec3 HeadPosition() {
+    return Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Position();
 }
 
 TEST(Visit, IsRememberedTheNextTime) {
     const TestContent saves{};
     {
-        const Visitor inAHurry(saves.Folder());
+        TestVisit first(saves.Folder());
+        first.Play(TestVisit::Shipped("first_visit"));
+        EXPECT_TRUE(first.IsOver());
     }
+    TestVisit(saves.Folder()).Play(TestVisit::Shipped("second_visit"));
+}
+
+TEST(Visit, CountsHoweverShortItIs) {
+    const TestContent saves{};
     {
-        Visitor visitor(saves.Folder());
-        EXPECT_TRUE(visitor.Reads(Asks));
-        WalkIn(visitor);
-        SwitchOffTheLamp(visitor);
-        TakeTheMoon(visitor);
-        ThrowTheMoon(visitor);
-        TakeTheMoon(visitor);
-        PutTheMoonBack(visitor);
-        EXPECT_TRUE(visitor.Reads(Thanks));
-        EXPECT_TRUE(visitor.IsOver());
+        const TestVisit inAHurry(saves.Folder());
     }
-    Visitor visitor(saves.Folder());
-    EXPECT_TRUE(visitor.Reads(Welcomes));
-    EXPECT_TRUE(Cradle()->HasSelection());
-    EXPECT_EQ(VelinManager::States()->GetFileVariable(1), 3);
+    TestVisit(saves.Folder()).Play("variable: 1 = 2");
+}
+
+TEST(Visit, SoundsFollowThePlayer) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder());
+    int steps = 0;
+    const auto listening = SoundManager::Tracking()->FootStepAsObservable().Subscribe([&] { ++steps; });
+    visit.Play(WalkIn);
+    EXPECT_GE(steps, 1);
+    EXPECT_EQ(SoundManager::Instance()->SnapShotName(), "Room");
+    EXPECT_NEAR(SoundManager::Instance()->Place()->Child("Rig")->Position().z, HeadPosition().z, 0.05);
+}
+
+TEST(Visit, WhatIsLetGoInATurnFlies) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder());
+    visit.Play(WalkIn + TakeTheMoon);
+    const glm::vec3 before = Moon()->Place()->Position();
+    visit.Play(R"(
+        turn: 90 0.2
+        release: right
+        wait: 1
+    )");
+    EXPECT_GT(glm::distance(Moon()->Place()->Position(), before), 1);
+}
+
+TEST(Visit, QuietFramesAllocateNothing) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder());
+    const std::pair<const char*, std::string> rests[] = {
+        {"on the terrace", ""},
+        {"in the music", WalkIn},
+        {"with the laser on a button", "point at: LampSwitch"},
+        {"with the moon in his hand", TakeTheMoon},
+    };
+    for (const auto& [where, way] : rests) {
+        visit.Play(way + "\nwait: 10");
+        EXPECT_EQ(AllocationsOf([&] { visit.Wait(5); }), 0) << where;
+    }
 }
 
 TEST(Visit, HandsTakeThingsInAHeadset) {
     const TestContent saves{};
-    Visitor visitor(saves.Folder(), true);
-    visitor.Wait(2);  // until the moon lies still
+    TestVisit visit(saves.Folder(), true);
+    visit.Wait(2);  // until the moon lies still
     const auto rig = Platform::VRPlatformManager::Instance()->Place();
     const glm::vec3 moon = Moon()->Place()->Position();
     rig->SetPosition({moon.x, 0, moon.z - 0.5f});
-    visitor.headset->right.grip.position = rig->PointToLocal(moon);
-    visitor.Wait(0.2);
-    visitor.headset->right.gripValue = 1;
-    visitor.Wait(0.3);
+    visit.Headset().right.grip.position = rig->PointToLocal(moon);
+    visit.Wait(0.2);
+    visit.Headset().right.gripValue = 1;
+    visit.Wait(0.3);
     EXPECT_TRUE(Moon()->IsSelected());
 }
 
 TEST(Visit, NobodyFallsWhileThereIsNoRoom) {
     const TestContent saves{};
-    Visitor visitor(saves.Folder());
+    TestVisit visit(saves.Folder());
     Host::Scenes::UnloadAsync(Host::Scenes::Active()).Forget();
-    visitor.Wait(1);
-    EXPECT_NEAR(Visitor::Head().Position().y, 1.6, 0.01);
+    visit.Wait(1);
+    EXPECT_NEAR(HeadPosition().y, 1.6, 0.01);
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include "TestWorld.h"
 #include "host/services/Setting.h"
-#include "host/services/TemplateSplash.h"
 #include "host/streams/Stream.h"
 
 #include <gtest/gtest.h>
@@ -96,27 +95,6 @@ TEST(Application, NoLongerRunsWhileItsWorldEnds) {
         SceneObject::Create("Heir")->Add<Heir>();
     }
     EXPECT_FALSE(Heir::sawTheProgramRun);
-}
-
-TEST(TemplateSplash, ShowsItsTemplateForAWhile) {
-    const TestContent content{
-        {"project.json", R"({"catalogues": ["all.json"]})"},
-        {"all.json", R"([{"address": "Splash", "file": "splash.json", "type": "SceneObject"}])"},
-        {"splash.json", R"({"$name": "Logo", "$tag": "Logo"})"},
-    };
-    TestWorld world(content);
-    TemplateSplash splash("Splash", 0.5);
-    splash.Begin();
-    world.Run();
-    EXPECT_FALSE(splash.IsFinished());
-    EXPECT_TRUE(SceneObject::FindTagged("Logo"));
-    world.Run();
-    EXPECT_TRUE(splash.IsFinished());
-    EXPECT_FALSE(SceneObject::FindTagged("Logo"));
-
-    TemplateSplash missing("Nothing");
-    missing.Begin();
-    EXPECT_TRUE(missing.IsFinished());
 }
 
 TEST(Application, AsksTheSystem) {
