@@ -1,5 +1,5 @@
-# The content folder that the program reads, build/…/content: what lies in content/, and what the build makes of
-# content/sound.
+# The content folder that the program reads, build/…/content: links to what lies in content/, so that a change
+# there counts at once, and what the build makes of content/sound.
 file(GLOB_RECURSE content_files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/*)
 set(sound_files ${content_files})
 list(FILTER sound_files INCLUDE REGEX "/content/sound/")
@@ -17,9 +17,9 @@ set(content ${CMAKE_BINARY_DIR}/content)
 add_custom_command(
     OUTPUT ${content}.stamp
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${content}
-    COMMAND ${CMAKE_COMMAND} -E copy_directory ${CMAKE_SOURCE_DIR}/content ${content}
+    COMMAND cp --recursive --symbolic-link ${CMAKE_SOURCE_DIR}/content ${content}
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${content}/sound
-    COMMAND ${CMAKE_COMMAND} -E copy_directory ${sounds} ${content}
+    COMMAND cp --recursive --remove-destination ${sounds}/. ${content}
     COMMAND ${CMAKE_COMMAND} -E touch ${content}.stamp
     DEPENDS ${content_files} ${sounds}.stamp
     COMMENT "Putting the content together" VERBATIM)

@@ -24,20 +24,25 @@
 #include <cmath>
 #include <optional>
 
+struct TestVisitOptions {
+    std::string room{};  // a scene in place of the first one
+    bool hasHeadset = false;
+};
+
 class TestVisit {
 public:
     static constexpr double FrameSeconds = 1.0 / 60;
 
     /// Lets the first second pass, in which everything loads.
-    explicit TestVisit(const std::string& userFolder, bool hasHeadset = false)
+    explicit TestVisit(const std::string& userFolder, const TestVisitOptions& options = {})
         : m_world({.application = {.userFolder = userFolder,
                                    .contentFolder = ShippedContent(),
                                    .streamingFolder = ShippedContent() + "/streaming"},
                    .types = {Fennic::Solvane::RegisterGameTypes}}) {
-        if (hasHeadset) {
+        if (options.hasHeadset) {
             m_headset.emplace().right.grip.position = {0.2f, 1.2f, 0.3f};
         }
-        m_story = Fennic::Solvane::Visit::BeginAsync(false);
+        m_story = Fennic::Solvane::Visit::BeginAsync({.room = options.room});
         Wait(1);
     }
 
@@ -66,6 +71,9 @@ public:
     void RunFrame() {
         m_world.Run(1, FrameSeconds);
         Host::FinishWork();
+        if (m_story.IsDone()) {
+            m_story.Result();  // throws when the visit has failed
+        }
     }
 
     /// The story of this visit has ended, and all is saved.

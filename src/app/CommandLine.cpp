@@ -11,9 +11,10 @@ const char* const CommandLine::Help =
 
   --headless          runs without a window
   --frames N          ends after N frames
+  --scene NAME        begins in another scene than the first
   --playthrough FILE  plays by a script, such as those in content/playthroughs, and fails unless it comes true
   --picture FILE      saves the last picture as a PNG file
-  --content FOLDER    the story; found beside or above the program when not given
+  --content FOLDER    the story as the build puts it together; found beside or above the program when not given
   --user FOLDER       the player's saves, settings and logs
   --help              shows this text
 
@@ -49,6 +50,8 @@ CommandLine CommandLine::Parse(int count, const char* const* words) {
             result.wantsHelp = true;
         } else if (option == "--frames") {
             result.frames = ToCount(option, next());
+        } else if (option == "--scene") {
+            result.scene = next();
         } else if (option == "--playthrough") {
             result.playthrough = next();
         } else if (option == "--picture") {
@@ -60,6 +63,9 @@ CommandLine CommandLine::Parse(int count, const char* const* words) {
         } else {
             throw Host::ArgumentException(fmt::format("There is no option \"{}\". --help lists them.", option));
         }
+    }
+    if (result.isHeadless && !result.picture.empty() && !result.frames && result.playthrough.empty()) {
+        throw Host::ArgumentException("Without a window, --picture needs an end: --frames or --playthrough.");
     }
     return result;
 }

@@ -13,6 +13,7 @@ struct CommandLine {
     bool isHeadless = false;
     bool wantsHelp = false;
     std::optional<int> frames;
+    std::string scene;
     std::string picture;
     std::string playthrough;
     std::string contentFolder;

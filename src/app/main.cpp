@@ -94,7 +94,7 @@ void Play(const CommandLine& line) {
         Host::Assets::SetLoadBudget(std::nullopt);  // nothing depends on how fast the machine is
     }
     const auto playthrough = isScripted ? Fennic::Solvane::PlayThroughAsync(TextOf(line.playthrough)) : Host::Task<>();
-    Fennic::Solvane::Visit::BeginAsync(!line.isHeadless).Forget();
+    Fennic::Solvane::Visit::BeginAsync({.isHeard = !line.isHeadless, .room = line.scene}).Forget();
 
     const auto isOver = [&](int frame) {
         return !Host::Application::IsRunning() || frame == line.frames || (isScripted && playthrough.IsDone());

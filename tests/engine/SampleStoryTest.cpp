@@ -19,7 +19,7 @@ Platform::RigOptions ShippedStory() {
     };
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
         if (entry.is_regular_file()) {
-            options.files.emplace_back(std::filesystem::relative(entry, folder).string(), read(entry));
+            options.files.emplace_back(entry.path().lexically_relative(folder).string(), read(entry));
         }
     }
     options.files.emplace_back("engine/main.json", read(folder / "main.json"));

@@ -122,11 +122,11 @@ const std::map<std::string, bool (*)(Arguments)> Findings{
 
 // ---- Playing ----
 
-Host::Task<> ExpectAsync(std::function<bool()> isTrue) {
+Host::Task<> ExpectAsync(std::function<bool()> isTrue, std::string complaint) {
     const double end = Host::Clock::Time() + Patience;
     while (!isTrue()) {
         if (Host::Clock::Time() > end) {
-            throw Host::TimeoutException("It did not come true.");
+            throw Host::TimeoutException(complaint);
         }
         co_await Host::NextFrame();
     }
@@ -142,14 +142,14 @@ Host::Task<> PlayAsync(const ScriptLine& line) {
     if (finding == Findings.end()) {
         throw Host::FormatException("There is no such word.");
     }
-    return ExpectAsync([=] { return finding->second(line.arguments) != isDenied; });
+    return ExpectAsync([=] { return finding->second(line.arguments) != isDenied; }, "It did not come true.");
 }
 
 }  // namespace
 
 Host::Task<> PlayThroughAsync(std::string script) {
     const std::vector<ScriptLine> lines = ReadScript(script);
-    co_await Host::WaitUntil(VelinManager::IsExistAndInitialized);
+    co_await ExpectAsync(VelinManager::IsExistAndInitialized, "The engine did not start.");
     for (const ScriptLine& line : lines) {
         try {
             co_await PlayAsync(line);

@@ -20,7 +20,7 @@
 // | hears: CUE                     | that music or effect plays                                    |
 // | stands on: LABEL               | steps sound like that floor                                   |
 // | holds: NAME NAME               | the hand or socket holds the thing                            |
-// | variable: INDEX = VALUE        | that is in the saved game                                     |
+// | variable: INDEX = VALUE        | the running game has that                                     |
 //
 // He waits ten seconds for each thing that he must find. "not" before such a word asks for the opposite.
 #pragma once

@@ -4,7 +4,9 @@
 //         HOST_TYPE(CommandWaitTime, BaseCommand, HOST_FIELD(Duration))
 //     public:
 //         int CommandVersion() const override { return 0; }
-//         Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+//         Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override {
+//             return Host::Delay(Duration, token);    // what takes no time returns {}
+//         }
 //         float Duration = 1;
 //     };
 //

@@ -42,7 +42,7 @@ T Forgive(Access access, T otherwise) {
 ParamVelinValueTarget::ParamVelinValueTarget(StateParameterType stateType, int sourceType, int sourceTypeSecondary,
                                              int index, int indexSecondary)
     : StateType(stateType),
-      SourceType(sourceType),
+      SourceType(static_cast<ValueSourceType>(sourceType)),
       SourceTypeSecondary(sourceTypeSecondary),
       Index(index),
       IndexSecondary(indexSecondary) {}
@@ -61,7 +61,7 @@ ParamVelinValueTarget ParamVelinValueTarget::FromConstantInt(int value) {
 
 void ParamVelinValueTarget::SetAsConstantInt(int value) {
     StateType = StateParameterType::Variable;
-    SourceType = static_cast<int>(ValueSourceType::Value);
+    SourceType = ValueSourceType::Value;
     Index = value;
 }
 
@@ -84,7 +84,7 @@ std::string ParamVelinValueTarget::GetLabel() const {
 }
 
 std::string ParamVelinValueTarget::GetSourceTypeString() const {
-    return Host::EnumText(static_cast<ValueSourceType>(SourceType));
+    return Host::EnumText(SourceType);
 }
 
 int ParamVelinValueWriteTarget::GetValue(SequenceProcessor* processor) const {

@@ -4,9 +4,10 @@
 //     const int price = m_price.GetValue(&processor);             // ParamVelinValueTarget: whatever can be read
 //     const bool isNew = m_coins.SetValue(&processor, price);     // ParamVelinValueWriteTarget: can be written, too
 //
-// Content gives the sources by their numbers, from 0. This is switch 2 of the player's file:
+// Content gives a source by its name, or by its number, which differs between the two records. This is
+// switch 2 of the player's file:
 //
-//     "m_isOpen": { "StateType": "Switch", "SourceType": 4, "Index": 2 }
+//     "m_isOpen": { "StateType": "Switch", "SourceType": "StateFile", "Index": 2 }
 //
 // A flag counts as 1 or 0, and any other number turns it on. The processor is the one for which the value is asked, and
 // may be null outside of a sequence.
@@ -48,7 +49,7 @@ public:
 
     static ParamVelinValueTarget FromConstantInt(int value);
     void SetAsConstantInt(int value);
-    bool IsConstant() const { return SourceType == static_cast<int>(ValueSourceType::Value); }
+    bool IsConstant() const { return SourceType == ValueSourceType::Value; }
 
     int GetValue(SequenceProcessor* processor) const;
 
@@ -57,7 +58,7 @@ public:
     std::string GetSourceTypeString() const;
 
     StateParameterType StateType = StateParameterType::Variable;
-    int SourceType = 0;           // a `ValueSourceType`
+    ValueSourceType SourceType = ValueSourceType::Value;
     int SourceTypeSecondary = 0;  // the kind within the source
     int Index = 0;                // the number of the switch or variable, the constant, or the highest random number
     int IndexSecondary = 0;       // the sequence, if it is not the current one, or the lowest random number
@@ -78,7 +79,7 @@ public:
     std::string GetLabel() const;
 
     StateParameterType StateType = StateParameterType::Variable;
-    int SourceType = 0;  // a `ValueSetterType`
+    ValueSetterType SourceType = ValueSetterType::StateGlobal;
     int Index = 0;
 };
 

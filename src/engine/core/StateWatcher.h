@@ -55,7 +55,7 @@ private:
     Host::Ref<ISequenceProcessorSource> m_processorSource;
     bool m_evaluateOnStart = true;
     bool m_delayStartEvaluate = false;  // by a frame
-    bool m_evaluateInLoop = false;
+    bool m_evaluateInLoop = false;      // without it, it looks once and never again by itself
     int m_timingEvaluate = static_cast<int>(Host::FramePoint::PreUpdate);  // a `FramePoint`
     Host::AuthoredEvent<T> m_eventOnEvaluateChanged;
     std::optional<T> m_value;

@@ -39,8 +39,7 @@ std::string TextOf(const SetterLabels& labels, ValueSetterType type, int index) 
 namespace VelinSwitchReader {
 
 std::string GetLabel(const ParamVelinValueTarget& target) {
-    return GetLabel(static_cast<SourceType>(target.SourceType), target.SourceTypeSecondary, target.Index,
-                    target.IndexSecondary);
+    return GetLabel(target.SourceType, target.SourceTypeSecondary, target.Index, target.IndexSecondary);
 }
 
 std::string GetLabel(SourceType type, int typeSecond, int index, int indexSecondary) {
@@ -88,8 +87,7 @@ std::string GetConstantLabel(SourceSystemConstantType type, int index) {
 }  // namespace
 
 std::string GetLabel(const ParamVelinValueTarget& target) {
-    return GetLabel(static_cast<SourceType>(target.SourceType), target.SourceTypeSecondary, target.Index,
-                    target.IndexSecondary);
+    return GetLabel(target.SourceType, target.SourceTypeSecondary, target.Index, target.IndexSecondary);
 }
 
 std::string GetLabel(SourceType type, int typeSecond, int index, int indexSecondary) {
@@ -136,7 +134,7 @@ std::string GetLabel(SourceType type, int typeSecond, int index, int indexSecond
 namespace VelinSwitchWriter {
 
 std::string GetLabel(const ParamVelinValueWriteTarget& target) {
-    return GetLabel(static_cast<SetterType>(target.SourceType), target.Index);
+    return GetLabel(target.SourceType, target.Index);
 }
 
 std::string GetLabel(SetterType type, int index) {
@@ -153,7 +151,7 @@ std::string GetLabel(SetterType type, int index) {
 namespace VelinVariableWriter {
 
 std::string GetLabel(const ParamVelinValueWriteTarget& target) {
-    return GetLabel(static_cast<SetterType>(target.SourceType), target.Index);
+    return GetLabel(target.SourceType, target.Index);
 }
 
 std::string GetLabel(SetterType type, int index) {

@@ -51,8 +51,7 @@ int LastNestedResult(SequenceProcessor* processor) {
 namespace VelinSwitchReader {
 
 bool GetValue(SequenceProcessor* processor, const ParamVelinValueTarget& target) {
-    return GetValue(processor, static_cast<SourceType>(target.SourceType), target.SourceTypeSecondary, target.Index,
-                    target.IndexSecondary);
+    return GetValue(processor, target.SourceType, target.SourceTypeSecondary, target.Index, target.IndexSecondary);
 }
 
 bool GetValue(SequenceProcessor* processor, SourceType type, int typeSecond, int index, int indexSecondary) {
@@ -174,8 +173,7 @@ bool GetValueEvtState(SourceEvtStateType type, int index) {
 namespace VelinVariableReader {
 
 int GetValue(SequenceProcessor* processor, const ParamVelinValueTarget& target) {
-    return GetValue(processor, static_cast<SourceType>(target.SourceType), target.SourceTypeSecondary, target.Index,
-                    target.IndexSecondary);
+    return GetValue(processor, target.SourceType, target.SourceTypeSecondary, target.Index, target.IndexSecondary);
 }
 
 int GetValue(SequenceProcessor* processor, SourceType type, int typeSecond, int index, int indexSecondary) {

@@ -50,7 +50,7 @@ Host::Observable<VariableChange> VariableChanges(SequenceProcessor* processor, V
 namespace VelinSwitchWriter {
 
 bool SetValue(SequenceProcessor* processor, const ParamVelinValueWriteTarget& target, bool value) {
-    return SetValue(processor, static_cast<SetterType>(target.SourceType), target.Index, value);
+    return SetValue(processor, target.SourceType, target.Index, value);
 }
 
 bool SetValue(SequenceProcessor* processor, SetterType type, int index, bool value) {
@@ -72,7 +72,7 @@ bool SetValue(SequenceProcessor* processor, SetterType type, int index, bool val
 }
 
 bool GetValue(SequenceProcessor* processor, const ParamVelinValueWriteTarget& target) {
-    return GetValue(processor, static_cast<SetterType>(target.SourceType), target.Index);
+    return GetValue(processor, target.SourceType, target.Index);
 }
 
 bool GetValue(SequenceProcessor* processor, SetterType type, int index) {
@@ -94,7 +94,7 @@ bool GetValue(SequenceProcessor* processor, SetterType type, int index) {
 }
 
 Host::Observable<bool> ValueChangedObservable(SequenceProcessor* processor, const ParamVelinValueWriteTarget& target) {
-    return ValueChangedObservable(processor, static_cast<SetterType>(target.SourceType), target.Index);
+    return ValueChangedObservable(processor, target.SourceType, target.Index);
 }
 
 Host::Observable<bool> ValueChangedObservable(SequenceProcessor* processor, SetterType type, int index) {
@@ -126,7 +126,7 @@ Host::Observable<SwitchChange> ValueChangedObservable(SequenceProcessor* process
 namespace VelinVariableWriter {
 
 bool SetValue(SequenceProcessor* processor, const ParamVelinValueWriteTarget& target, int value) {
-    return SetValue(processor, static_cast<SetterType>(target.SourceType), target.Index, value);
+    return SetValue(processor, target.SourceType, target.Index, value);
 }
 
 bool SetValue(SequenceProcessor* processor, SetterType type, int index, int value) {
@@ -148,7 +148,7 @@ bool SetValue(SequenceProcessor* processor, SetterType type, int index, int valu
 }
 
 int GetValue(SequenceProcessor* processor, const ParamVelinValueWriteTarget& target) {
-    return GetValue(processor, static_cast<SetterType>(target.SourceType), target.Index);
+    return GetValue(processor, target.SourceType, target.Index);
 }
 
 int GetValue(SequenceProcessor* processor, SetterType type, int index) {
@@ -170,7 +170,7 @@ int GetValue(SequenceProcessor* processor, SetterType type, int index) {
 }
 
 Host::Observable<int> ValueChangedObservable(SequenceProcessor* processor, const ParamVelinValueWriteTarget& target) {
-    return ValueChangedObservable(processor, static_cast<SetterType>(target.SourceType), target.Index);
+    return ValueChangedObservable(processor, target.SourceType, target.Index);
 }
 
 Host::Observable<int> ValueChangedObservable(SequenceProcessor* processor, SetterType type, int index) {

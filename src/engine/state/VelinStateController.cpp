@@ -23,7 +23,8 @@ auto RowsOf(Host::Ref<Table> DataVelin::* member) {
 template <class Record>
 Record& Loaded(const std::shared_ptr<Record>& record) {
     if (!record) {
-        throw Host::EmptyReferenceException(fmt::format("There is no {} yet.", Host::ShortTypeText(typeid(Record))));
+        throw Host::EmptyReferenceException(
+            fmt::format("There is no {} before the engine is initialised.", Host::ShortTypeText(typeid(Record))));
     }
     return *record;
 }

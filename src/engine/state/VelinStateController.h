@@ -83,6 +83,8 @@ public:
 
     bool GetFileSwitch(int index) const;
     int GetFileVariable(int index) const;
+
+    /// In memory, like all that is set here: it outlasts the program once the game is saved, as by `AutoSaveAsync`.
     bool SetFileSwitch(int index, bool flag);
     bool SetFileVariable(int index, int value);
 

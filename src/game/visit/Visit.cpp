@@ -47,10 +47,10 @@ Host::Task<> OpenRoomAsync(const std::string& name) {
     }
 }
 
-Host::Task<> OpenHouseAsync(bool isHeard) {
+Host::Task<> OpenHouseAsync(Options options) {
     co_await OpenPermanentSceneAsync();
-    co_await MakeSoundAsync(isHeard);
-    co_await OpenRoomAsync(Host::Scenes::First());
+    co_await MakeSoundAsync(options.isHeard);
+    co_await OpenRoomAsync(options.room.empty() ? Host::Scenes::First() : options.room);
 }
 
 /// Shows the splash screen for as long as there is nothing else to see.
@@ -73,8 +73,8 @@ Host::Task<> TellAsync(int sequence) {
 
 }  // namespace
 
-Host::Task<> BeginAsync(bool isHeard) {
-    co_await BehindSplashAsync(OpenHouseAsync(isHeard));  // the player sees the room while the rest is loading
+Host::Task<> BeginAsync(Options options) {
+    co_await BehindSplashAsync(OpenHouseAsync(options));  // the player sees the room while the rest is loading
     const auto sound = FNSound::SoundManager::Instance()->InitializeAsync();
     co_await VelinManager::Instance()->InitializeVelinAsync();
     co_await sound;

@@ -1,16 +1,24 @@
 // How a visit to the house begins and goes on:
 //
-//     Fennic::Solvane::Visit::BeginAsync(true).Forget();
+//     Fennic::Solvane::Visit::BeginAsync({.isHeard = true}).Forget();
 //
 // The permanent scene comes first, with the player's rig, the sound and the scenario engine in it, then the room with
-// its sounds. The story of the visit runs beside all that the player does, and what he did is there when he comes back.
+// its sounds. The room lives for a moment before the engine is ready. The story of the visit then runs beside all that
+// the player does, and the game is saved at the end of each of its sequences.
 #pragma once
 
 #include "host/frame/Task.h"
 
+#include <string>
+
 namespace Fennic::Solvane::Visit {
 
-/// Done when the story has nothing more to tell. Unless the visit `isHeard`, its sounds reach no loudspeaker.
-Host::Task<> BeginAsync(bool isHeard);
+struct Options {
+    bool isHeard = false;  // else its sounds reach no loudspeaker
+    std::string room{};    // a scene in place of the project's first one
+};
+
+/// Done when the story has nothing more to tell.
+Host::Task<> BeginAsync(Options options);
 
 }  // namespace Fennic::Solvane::Visit

@@ -95,6 +95,9 @@ Curve ReadCurve(const json& source) {
 }
 
 Gradient ReadGradient(const json& source) {
+    if (!source.is_object() || source.size() != source.count("colors") + source.count("alphas")) {
+        throw FormatException("A gradient has \"colors\" and \"alphas\", and nothing else.");
+    }
     std::vector<Gradient::ColorKey> colors;
     for (const auto& key : source.value("colors", json::array())) {
         const auto rgb = key.at(1).get<std::array<float, 3>>();

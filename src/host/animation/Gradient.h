@@ -3,7 +3,7 @@
 //     Host::Gradient glow({{0, red}, {1, yellow}}, {{0, 1}, {1, 0}});
 //     line.SetColor(glow.Evaluate(0.5f));             // orange, half seen through
 //
-// A plain value, like `Curve`.
+// A plain value, like `Curve`. CurveJson.h shows how content writes both.
 #pragma once
 
 #include "host/base/Color.h"

@@ -134,7 +134,7 @@ AssetEntry& AssetStore::Require(const std::string& key, const std::type_info& ty
         return *entry;
     }
     if (!isKnown) {
-        throw MissingAssetException(fmt::format("There is no asset {}.", key));
+        throw MissingAssetException(fmt::format("No catalogue lists an asset \"{}\".", key));
     }
     throw ArgumentException(fmt::format("The asset {} is no {}.", key, ShortTypeText(type)), "key");
 }

@@ -96,8 +96,8 @@ Object* ContentReader::FindAsset(const std::string& key, const std::type_info& t
     bool isKnown = false;
     AssetEntry* const entry = m_assets.Find(key, type, &isKnown);
     if (!entry) {
-        Report(path,
-               isKnown ? fmt::format("{} is not what belongs here.", key) : fmt::format("There is no asset {}.", key));
+        Report(path, isKnown ? fmt::format("{} is not what belongs here.", key)
+                             : fmt::format("No catalogue lists an asset \"{0}\". An object would be \"#{0}\".", key));
         return nullptr;
     }
     if (!entry->isComplete) {

@@ -20,7 +20,8 @@
 namespace Host {
 std::string SceneLoader::FileOf(const std::string& name) const {
     if (!std::ranges::count(m_project.scenes, name)) {
-        throw MissingSceneException("name", fmt::format("There is no scene {}.", name));
+        throw MissingSceneException(
+            "name", fmt::format("There is no scene \"{}\" among the \"scenes\" of project.json.", name));
     }
     return fmt::format("{}/scenes/{}.json", Application::ContentFolder(), name);
 }

@@ -112,9 +112,16 @@ void ValueReader::ReadMembers(const JsonTree& json, const Type& type, void* obje
         if (field.type) {
             Read(member, *field.type, field.value, place);
         } else {
-            ReportUnknown(place);
+            ReportUnknown(place, type, object);
         }
     }
+}
+
+void ValueReader::ReportUnknown(const JsonPath& path, const Type& type, void* object) {
+    std::vector<std::string_view> names;
+    type.ForEachField(object, [&](const Field& field, void*) { names.push_back(field.name); });
+    Report(path, fmt::format("There is no such field. Those of {} are: {}.", type.Name(),
+                             names.empty() ? "none" : fmt::to_string(fmt::join(names, ", "))));
 }
 
 void ValueReader::ReadInteger(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path) {

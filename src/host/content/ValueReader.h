@@ -66,7 +66,7 @@ protected:
     virtual ~ValueReader() = default;
 
     /// A member that is no field, and does not begin with "$".
-    virtual void ReportUnknown(const JsonPath& path) { Report(path, "There is no such field."); }
+    virtual void ReportUnknown(const JsonPath& path, const Type& type, void* object);
 
     virtual void ReadReference(const std::string& name, const ReferenceType& type, void* value,
                                const JsonPath& path) = 0;

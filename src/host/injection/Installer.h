@@ -9,7 +9,12 @@
 //         Host::Ref<HelpSubMenu> m_helpMenu;
 //     };
 //
-// Installers that belong to no scene object are assets.
+// On any object of a scene, it serves that whole scene. Its classes ask in their `HOST_TYPE`:
+//
+//     HOST_INJECT(m_helpMenu)                         // a Host::Ref<HelpSubMenu>, filled before the created hook
+//
+// An `InstallerAsset` belongs to no object: a scene names its address, as in "$installers": ["Platform/RigInstaller"].
+// Like all classes that content names, both kinds stand in the list of their module's types.
 #pragma once
 
 #include "host/injection/Binder.h"

@@ -1,5 +1,6 @@
 #include "host/navigation/PathWalker.h"
 
+#include "host/base/Log.h"
 #include "host/base/Math.h"
 #include "host/navigation/GroundPath.h"
 #include "host/navigation/NavigationWorld.h"
@@ -51,6 +52,9 @@ void PathWalker::SetDestination(const glm::vec3& destination) {
     Refresh();
     m_destination = destination;
     m_isInvalid = !m_path || !m_path->LeadTo(destination);
+    if (!m_path && !std::exchange(m_hasWarned, true)) {
+        Log::Warning("It is sent somewhere, but stands on no collider below a WalkableGround.", this);
+    }
 }
 
 void PathWalker::ResetPath() {

@@ -1,7 +1,13 @@
 // Walks over the ground to wherever it is sent:
 //
 //     guard->SetDestination(noise);
-//     if (guard->RemainingDistance() <= guard->StoppingDistance()) { LookAround(); }
+//     if (guard->IsOnGround() && guard->RemainingDistance() <= guard->StoppingDistance()) { LookAround(); }
+//
+// The ground is made of the solid colliders below a `WalkableGround`:
+//
+//     "$components": [ { "$type": "WalkableGround" }, { "$type": "Collider", "m_size": [9, 0.1, 9] } ]
+//
+// Switched off, it is on no ground, forgets its way and takes no new one.
 //
 // It writes its transform before animation. With a speed of 0 it stands still and only knows the way: others may walk
 // its object then. Wherever its transform is written to, it goes on from there.
@@ -121,6 +127,7 @@ private:
     glm::vec3 m_desiredVelocity{0};
     bool m_isInvalid = false;
     bool m_isStopped = false;
+    bool m_hasWarned = false;
     std::uint32_t m_knownGround = 0;  // the version of the meshes that the path was made for
     std::uint32_t m_knownPose = 0;    // the transform's version that it has left
 };

@@ -4,6 +4,7 @@
 //         HOST_TYPE(Lamp, Host::Component, HOST_FIELD(m_glow))
 //     protected:
 //         void OnFrame() override { Place()->Turn({0, 90 * Host::Clock::FrameTime(), 0}); }
+//         void OnStarted() override { FlickerAsync(Lifetime()).Forget(); }    // ends with it, not when it is off
 //
 // A life: constructor, authored fields, injection, created, enabled, started, frames, disabled, destroyed.
 #pragma once

@@ -1,7 +1,9 @@
 // Told by the physics what touches its object. Any component can be one:
 //
 //     class Doormat : public Host::Component, public Host::ContactReceiver {
-//         void OnEntered(const Host::Ref<Host::Collider>& other) override { m_bell->Ring(); }
+//         void OnEntered(const Host::Ref<Host::Collider>& other) override {
+//             if (other->Self()->Tag() == "Player") { m_bell->Ring(); }
+//         }
 //
 // It hears of the colliders on its own object, and with a `Body` also of those below, while it is active and enabled.
 // A pair is noticed when one of the two belongs to a `Body` or is a `CapsuleMover`. All calls come after the simulation

@@ -104,7 +104,7 @@ public:
     }
 
 protected:
-    void ReportUnknown(const JsonPath&) override {}
+    void ReportUnknown(const JsonPath&, const Type&, void*) override {}
     void ReadReference(const std::string&, const ReferenceType&, void*, const JsonPath& path) override {
         Report(path, "Only content can refer to objects.");
     }

@@ -11,7 +11,7 @@ namespace {
 
 ParamVelinValueWriteTarget FileVariable(int index) {
     ParamVelinValueWriteTarget target;
-    target.SourceType = static_cast<int>(ValueSetterType::StateFile);
+    target.SourceType = ValueSetterType::StateFile;
     target.Index = index;
     return target;
 }

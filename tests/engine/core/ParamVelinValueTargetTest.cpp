@@ -27,7 +27,7 @@ ParamVelinValueTarget Target(StateParameterType type, ValueSourceType source, in
 ParamVelinValueWriteTarget WriteTarget(StateParameterType type, ValueSetterType setter, int index = 1) {
     ParamVelinValueWriteTarget target;
     target.StateType = type;
-    target.SourceType = static_cast<int>(setter);
+    target.SourceType = setter;
     target.Index = index;
     return target;
 }

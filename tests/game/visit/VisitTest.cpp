@@ -92,7 +92,7 @@ TEST(Visit, QuietFramesAllocateNothing) {
 
 TEST(Visit, HandsTakeThingsInAHeadset) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), true);
+    TestVisit visit(saves.Folder(), {.hasHeadset = true});
     visit.Wait(2);  // until the moon lies still
     const auto rig = Platform::VRPlatformManager::Instance()->Place();
     const glm::vec3 moon = Moon()->Place()->Position();
@@ -102,6 +102,12 @@ TEST(Visit, HandsTakeThingsInAHeadset) {
     visit.Headset().right.gripValue = 1;
     visit.Wait(0.3);
     EXPECT_TRUE(Moon()->IsSelected());
+}
+
+TEST(Visit, BeginsInAnySceneThatThereIs) {
+    const TestContent saves{};
+    TestVisit(saves.Folder(), {.room = "AdvHomeLivingDay_sound"}).Play("finds: Living\nnot finds: Guide");
+    EXPECT_THROW(TestVisit(saves.Folder(), {.room = "Nowhere"}), Host::MissingSceneException);
 }
 
 TEST(Visit, NobodyFallsWhileThereIsNoRoom) {

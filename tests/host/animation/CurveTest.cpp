@@ -1,8 +1,11 @@
 #include "host/animation/Curve.h"
 
+#include "host/animation/CurveJson.h"
 #include "host/animation/Gradient.h"
+#include "host/base/Errors.h"
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 namespace Host {
 namespace {
@@ -55,6 +58,12 @@ TEST(Gradient, MixesColourAndAlphaApart) {
     EXPECT_EQ(gradient.Evaluate(-1), Color(1, 0, 0, 1));
     EXPECT_EQ(gradient.Evaluate(1), Color(0.5f, 0, 0.5f, 0.5f));
     EXPECT_EQ(gradient.Evaluate(2), Color(0, 1, 0, 0.5f));
+}
+
+TEST(Gradient, IsReadInItsOwnFormOnly) {
+    const auto read = [](const char* text) { return ReadGradient(nlohmann::json::parse(text)); };
+    EXPECT_EQ(read(R"({"colors": [[0, [1, 0, 0]]], "alphas": [[0, 0.5]]})").Evaluate(0), Color(1, 0, 0, 0.5f));
+    EXPECT_THROW(read(R"({"m_alphas": [{"alpha": 0.5}]})"), FormatException);
 }
 
 }  // namespace
