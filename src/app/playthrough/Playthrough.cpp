@@ -17,13 +17,13 @@
 #include <fmt/format.h>
 
 #include <map>
+#include <set>
 #include <sstream>
 
 namespace Fennic::Solvane {
 namespace {
 
 using FNSound::SoundManager;
-using Host::Ref;
 using Host::SceneObject;
 using Velin::VelinManager;
 
@@ -56,19 +56,13 @@ Host::MouseButton Button(Arguments name) {
     return name == "left" ? Host::MouseButton::Left : Host::MouseButton::Right;
 }
 
-template <class T>
-Ref<T> Named(Arguments name) {
-    const auto all = SceneObject::FindAll<T>();
-    const auto found = std::ranges::find(all, name, [](const Ref<T>& each) { return each->ObjectName(); });
-    return found == all.end() ? nullptr : *found;
-}
-
 glm::vec3 PlaceOf(Arguments name) {
-    const auto place = Named<Host::Transform>(name);
-    if (!place) {
-        throw Host::MissingKeyException("No active object has that name.");
+    for (const auto& place : SceneObject::FindAll<Host::Transform>()) {
+        if (place->ObjectName() == name) {
+            return place->Position();
+        }
     }
-    return place->Position();
+    throw Host::MissingKeyException("No active object has that name.");
 }
 
 // ---- The words ----
@@ -83,52 +77,80 @@ const std::map<std::string, Host::Task<> (*)(Arguments)> Deeds{
     {"release", [](Arguments name) { return Visitor::ReleaseAsync(Button(name)); }},
 };
 
-bool Finds(Arguments name) {
-    return Named<Host::Transform>(name) != nullptr;
-}
+/// All that a word can say truly at the moment, each as its arguments would be written.
+using Truths = std::set<std::string>;
 
-bool Reads(Arguments text) {
-    return std::ranges::any_of(SceneObject::FindAll<Host::TextVisual>(),
-                               [&](const auto& shown) { return shown->Text() == text; });
-}
-
-bool Hears(Arguments cue) {
-    return SoundManager::Music()->IsPlaying(cue) || SoundManager::SE()->FindPlaying(cue);
-}
-
-bool StandsOn(Arguments floor) {
-    return SoundManager::Instance()->CurrentGlobalLabel("FootStepsFloor") == floor;
-}
-
-bool Holds(Arguments arguments) {
-    const auto [holderName, thingName] = Read<std::string, std::string>(arguments);
-    const auto holder = Named<Host::Interactor>(holderName);
-    const auto thing = Named<Host::Interactable>(thingName);
-    return holder && thing && holder->IsSelecting(thing);
-}
-
-bool HasVariable(Arguments arguments) {
-    const auto [index, sign, value] = Read<int, char, int>(arguments);
-    if (sign != '=') {
-        throw Host::FormatException("A variable is compared by \"=\".");
+Truths Objects(Arguments) {
+    Truths names;
+    for (const auto& place : SceneObject::FindAll<Host::Transform>()) {
+        names.insert(place->ObjectName());
     }
-    return VelinManager::States()->GetFileVariable(index) == value;
+    return names;
 }
 
-const std::map<std::string, bool (*)(Arguments)> Findings{
-    {"finds", Finds},        {"reads", Reads}, {"hears", Hears},
-    {"stands on", StandsOn}, {"holds", Holds}, {"variable", HasVariable},
+Truths Texts(Arguments) {
+    Truths texts;
+    for (const auto& shown : SceneObject::FindAll<Host::TextVisual>()) {
+        texts.insert(shown->Text());
+    }
+    return texts;
+}
+
+Truths Cues(Arguments) {
+    Truths cues;
+    for (const auto* players : {&SoundManager::Music()->FNSound3DList(), &SoundManager::SE()->FNSound3DList()}) {
+        for (const auto& player : *players) {
+            if (player->IsPlaying()) {
+                cues.insert(player->GetCueName());
+            }
+        }
+    }
+    return cues;
+}
+
+Truths Floor(Arguments) {
+    return {SoundManager::Instance()->CurrentGlobalLabel("FootStepsFloor")};
+}
+
+Truths Holds(Arguments) {
+    Truths pairs;
+    for (const auto& holder : SceneObject::FindAll<Host::Interactor>()) {
+        for (const auto& thing : holder->Selected()) {
+            pairs.insert(holder->ObjectName() + " " + thing->ObjectName());
+        }
+    }
+    return pairs;
+}
+
+Truths Variable(Arguments arguments) {
+    const int index = std::get<0>(Read<int, char, int>(arguments));
+    return {fmt::format("{} = {}", index, VelinManager::States()->GetFileVariable(index))};
+}
+
+const std::map<std::string, Truths (*)(Arguments)> Findings{
+    {"finds", Objects},   {"reads", Texts}, {"hears", Cues},
+    {"stands on", Floor}, {"holds", Holds}, {"variable", Variable},
 };
 
 // ---- Playing ----
 
-Host::Task<> ExpectAsync(std::function<bool()> isTrue, std::string complaint) {
+/// False when his patience has run out before.
+Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue) {
     const double end = Host::Clock::Time() + Patience;
     while (!isTrue()) {
         if (Host::Clock::Time() > end) {
-            throw Host::TimeoutException(complaint);
+            co_return false;
         }
         co_await Host::NextFrame();
+    }
+    co_return true;
+}
+
+Host::Task<> ExpectAsync(Truths (*truths)(Arguments), std::string arguments, bool isWanted) {
+    if (!co_await ComesTrueAsync([&] { return truths(arguments).contains(arguments) == isWanted; })) {
+        const Truths found = truths(arguments);
+        throw Host::TimeoutException(isWanted ? fmt::format("All that there is: [{}]", fmt::join(found, "; "))
+                                              : "It is still so.");
     }
 }
 
@@ -142,14 +164,16 @@ Host::Task<> PlayAsync(const ScriptLine& line) {
     if (finding == Findings.end()) {
         throw Host::FormatException("There is no such word.");
     }
-    return ExpectAsync([=] { return finding->second(line.arguments) != isDenied; }, "It did not come true.");
+    return ExpectAsync(finding->second, line.arguments, !isDenied);
 }
 
 }  // namespace
 
 Host::Task<> PlayThroughAsync(std::string script) {
     const std::vector<ScriptLine> lines = ReadScript(script);
-    co_await ExpectAsync(VelinManager::IsExistAndInitialized, "The engine did not start.");
+    if (!co_await ComesTrueAsync(VelinManager::IsExistAndInitialized)) {
+        throw PlaythroughException("The engine did not start.");
+    }
     for (const ScriptLine& line : lines) {
         try {
             co_await PlayAsync(line);

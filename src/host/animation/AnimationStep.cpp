@@ -3,6 +3,7 @@
 #include "host/animation/PoseAnimator.h"
 #include "host/animation/TimelinePlayer.h"
 #include "host/base/Guarded.h"
+#include "host/base/Scratch.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "host/jobs/Jobs.h"
@@ -46,23 +47,31 @@ bool AnimationStep::HasRunInThisFrame() const {
     return m_lastFrame == Clock::FrameCount();
 }
 
+void AnimationStep::Evaluate(const std::vector<Ref<PoseAnimator>>& animators) {
+    ScratchList<PoseAnimator*> showing;
+    for (const Ref<PoseAnimator>& animator : animators) {
+        if (animator && animator->m_isShowing) {
+            showing.push_back(animator.Get());
+        }
+    }
+    if (showing.size() == 1) {  // nobody could help with it
+        showing.front()->Evaluate();
+    } else if (!showing.empty()) {
+        Jobs::ForEach(showing.size(), 1, [&](std::size_t index) { showing[index]->Evaluate(); }).Complete();
+    }
+}
+
 void AnimationStep::Run() {
     m_lastFrame = Clock::FrameCount();
     const double seconds = Clock::Frames().time - std::exchange(m_lastTime, Clock::Frames().time);
-    const auto animators = m_animators;  // whoever joins meanwhile has shown itself already
+    const Scratch animators(m_animators);  // whoever joins meanwhile has shown itself already
 
     ForEachWorking(animators, [&](PoseAnimator& animator) { animator.Begin(seconds); });
-    if (!animators.empty()) {
-        Jobs::ForEach(animators.size(), 1, [&](std::size_t index) {
-            if (PoseAnimator* const animator = animators[index].Get()) {
-                animator->Evaluate();
-            }
-        }).Complete();
-    }
+    Evaluate(animators);
     ForEachWorking(animators, &PoseAnimator::Write);
     ForEachWorking(animators, &PoseAnimator::Report);
 
-    ForEachWorking(std::vector(m_players), [&](TimelinePlayer& player) { player.Step(seconds); });
+    ForEachWorking(Scratch(m_players), [&](TimelinePlayer& player) { player.Step(seconds); });
 }
 
 }  // namespace Host

@@ -30,6 +30,7 @@ public:
 
 private:
     void Run();
+    static void Evaluate(const std::vector<Ref<PoseAnimator>>& animators);
 
     std::vector<Ref<PoseAnimator>> m_animators;
     std::vector<Ref<TimelinePlayer>> m_players;

@@ -2,6 +2,7 @@
 
 #include "host/animation/CurveJson.h"
 #include "host/base/Errors.h"
+#include "host/content/ValueReader.h"
 
 #include <nlohmann/json.hpp>
 
@@ -36,7 +37,7 @@ ClipTrack ReadTrack(const json& source) {
             return track;
         }
     }
-    throw FormatException("A track that does not say what it animates: " + source.dump());
+    throw FormatException("A track has one of move, turn, scale, active, shape, field and set: " + source.dump());
 }
 
 ClipEvent ReadEvent(const json& source) {
@@ -52,6 +53,7 @@ ClipEvent ReadEvent(const json& source) {
 }  // namespace
 
 MotionClip::Content ReadClip(const json& source) {
+    AllowMembers(source, {"loop", "tracks", "events", "length"});
     MotionClip::Content content;
     content.loops = source.value("loop", false);
     for (const json& track : source.value("tracks", json::array())) {

@@ -1,5 +1,7 @@
 // Plays one of a few clips, for things too simple for a chart of states:
 //
+//     { "$type": "ClipPlayer", "m_clips": [ { "name": "locked_idle", "clip": "Sample/Icon/Idle" } ] }
+//
 //     m_icon->SetClip("locked_idle");
 //     m_icon->Play();
 #pragma once
@@ -35,7 +37,11 @@ public:
     /// Rewinds the clip, and leaves everything as it stands.
     void Stop();
 
+    /// From `Play` to `Stop`, also while a clip that does not loop holds its last moment.
     bool IsPlaying() const { return m_isPlaying; }
+
+    /// It has been played once through.
+    bool HasReachedEnd() const { return m_isPlaying && !m_isNewTime && m_time >= m_clip.Length(); }
 
 protected:
     bool Advance(double seconds) override;

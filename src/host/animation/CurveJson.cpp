@@ -1,6 +1,7 @@
 #include "host/animation/CurveJson.h"
 
 #include "host/base/Errors.h"
+#include "host/content/ValueReader.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -95,9 +96,7 @@ Curve ReadCurve(const json& source) {
 }
 
 Gradient ReadGradient(const json& source) {
-    if (!source.is_object() || source.size() != source.count("colors") + source.count("alphas")) {
-        throw FormatException("A gradient has \"colors\" and \"alphas\", and nothing else.");
-    }
+    AllowMembers(source, {"colors", "alphas"});
     std::vector<Gradient::ColorKey> colors;
     for (const auto& key : source.value("colors", json::array())) {
         const auto rgb = key.at(1).get<std::array<float, 3>>();

@@ -1,6 +1,7 @@
 #include "host/content/ContentReader.h"
 
 #include "host/base/Log.h"
+#include "host/base/TypeText.h"
 #include "host/content/AssetStore.h"
 #include "host/content/OperationChoice.h"
 #include "host/frame/Finally.h"
@@ -71,7 +72,7 @@ void ContentReader::ReadReference(const std::string& name, const ReferenceType& 
     }
     Object* const object = isObject ? FindObject(name, path) : FindAsset(name, type.Target(), path);
     if (object && !SetReference(type, value, *object)) {
-        Report(path, fmt::format("{} is not what belongs here.", name));
+        Report(path, fmt::format("{} neither is nor has a {}.", name, ShortTypeText(type.Target())));
     }
 }
 
@@ -96,7 +97,7 @@ Object* ContentReader::FindAsset(const std::string& key, const std::type_info& t
     bool isKnown = false;
     AssetEntry* const entry = m_assets.Find(key, type, &isKnown);
     if (!entry) {
-        Report(path, isKnown ? fmt::format("{} is not what belongs here.", key)
+        Report(path, isKnown ? fmt::format("{} is no {}.", key, ShortTypeText(type))
                              : fmt::format("No catalogue lists an asset \"{0}\". An object would be \"#{0}\".", key));
         return nullptr;
     }

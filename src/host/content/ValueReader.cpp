@@ -30,6 +30,14 @@ std::string TextMember(const JsonTree& json, const char* name) {
     return member.is_string() ? member.get<std::string>() : "";
 }
 
+void AllowMembers(const JsonTree& json, std::initializer_list<std::string_view> names) {
+    for (const auto& [name, member] : json.items()) {  // those of a list are named by their numbers
+        if (!name.starts_with('$') && std::ranges::find(names, name) == names.end()) {
+            throw FormatException(fmt::format("\"{}\" is none of its members: {}.", name, fmt::join(names, ", ")));
+        }
+    }
+}
+
 void ValueReader::Expect(std::string_view wanted, const JsonTree& json, const JsonPath& path) {
     constexpr std::size_t LongestExample = 40;
     std::string found = json.dump(-1, ' ', false, JsonTree::error_handler_t::replace);

@@ -35,6 +35,10 @@ const JsonTree& MemberOf(const JsonTree& json, const char* name);
 /// A member that is a text; empty when it is missing or something else.
 std::string TextMember(const JsonTree& json, const char* name);
 
+/// For forms of their own: throws `FormatException` unless it is a record whose members are among these, or begin with
+/// "$".
+void AllowMembers(const JsonTree& json, std::initializer_list<std::string_view> names);
+
 class ValueReader {
 public:
     /// Sets `value`, which is of the given type. What is wrong is reported and left as it is.

@@ -7,6 +7,8 @@
 //             { "$type": "TextVisual", "m_text": "Start", "m_fontSize": 0.06 },
 //             { "$type": "Button", "m_onClick": [ { "to": "#game", "call": "Begin" } ] } ] } ] }
 //
+// Pointers reach it once it has an event camera; for the player's lasers see `LaserTargetCanvas`.
+//
 // Its place among other things that are drawn is that of the `SortGroup` on its object, which it adds if there is none.
 // It is read by looking along its forward axis, and cannot be hit from behind.
 #pragma once

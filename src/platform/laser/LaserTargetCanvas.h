@@ -5,7 +5,8 @@
 
 namespace Fennic::Platform {
 
-/// Lets lasers hit the panel on its object, as soon as there are any.
+/// Lets lasers hit the panel on its object, as soon as there are any. They hit only those of its elements that are on
+/// one of their layers: each button needs its own "$layer": "UI".
 class LaserTargetCanvas final : public Host::Component {
     HOST_TYPE(LaserTargetCanvas, Host::Component)
 

@@ -7,9 +7,10 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
     const TestContent saves{};
     TestVisit visit(saves.Folder());
     const std::pair<const char*, const char*> cases[] = {
-        {"finds: Moon  # he does\n\n finds : Unicorn\r\nwalk: 1", R"(Line 3, "finds: Unicorn": It did not come true.)"},
-        {"not finds: Moon", R"(Line 1, "not finds: Moon": It did not come true.)"},
-        {"holds: RightHand Moon", R"(Line 1, "holds: RightHand Moon": It did not come true.)"},
+        {"finds: Moon  # he does\n\n variable : 1 = 5\r\nwalk: 1",
+         R"(Line 3, "variable: 1 = 5": All that there is: [1 = 1])"},
+        {"not finds: Moon", R"(Line 1, "not finds: Moon": It is still so.)"},
+        {"holds: RightHand Moon", R"(Line 1, "holds: RightHand Moon": All that there is: [])"},
         {"look at: Unicorn", R"(Line 1, "look at: Unicorn": No active object has that name.)"},
         {"not walk: 1", R"(Line 1, "not walk: 1": There is no such word.)"},
         {"walk: far", R"(Line 1, "walk: far": That is not what the word needs.)"},

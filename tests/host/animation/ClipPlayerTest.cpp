@@ -26,6 +26,10 @@ TEST_F(AnimationTest, AClipPlayerRewindsAndLeavesWhatItShowed) {
     player->Play();
     run(2);
     EXPECT_EQ(heights, "0 1 2 3 3 1 2 ");
+    run(2);
+    EXPECT_FALSE(player->HasReachedEnd());
+    run(1);
+    EXPECT_TRUE(player->HasReachedEnd());
 }
 
 }  // namespace
