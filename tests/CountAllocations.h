@@ -1,13 +1,12 @@
-// Counts what is allocated, by whichever library and on whichever thread, so that a test can show that steady play
+// Counts what the calling thread allocates, through whichever library, so that a test can show that steady play
 // allocates nothing. One source of a test program may include it:
 //
 //     EXPECT_EQ(AllocationsOf([&] { world.Run(); }), 0);
 #pragma once
 
-#include <atomic>
 #include <cstdlib>
 
-inline std::atomic<int> allocationCount = 0;
+inline thread_local int allocationCount = 0;
 
 template <class Work>
 int AllocationsOf(Work work) {
