@@ -1,6 +1,6 @@
 // What the listeners of the log hear, on the main thread:
 //
-//     Host::Log::MessagesAsObservable().Subscribe([this](const Host::LogMessage& message) { Show(message); }).AddTo(this);
+//     Host::Log::MessagesAsObservable().Subscribe([this](const auto& message) { Show(message); }).AddTo(this);
 #pragma once
 
 #include "host/streams/Stream.h"

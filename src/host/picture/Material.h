@@ -1,6 +1,6 @@
 // How something looks: a shader, and the values that it gets.
 //
-//     const auto own = wall->OwnMaterial();              // a copy of its own, made at first use
+//     const auto own = wall->OwnMaterial();           // a copy of its own, made at first use
 //     own->SetColor("_Color", red);
 //     if (own->Has("_Alpha")) { own->SetFloat("_Alpha", 0.5f); }
 //

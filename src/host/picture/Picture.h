@@ -1,6 +1,6 @@
 // The picture as a whole: its moments, its last frame, and things drawn once.
 //
-//     Host::Picture::BeforeCameraAsObservable().Subscribe([this](const Host::Ref<Host::Camera>& eye) { Face(eye); }).AddTo(this);
+//     Host::Picture::BeforeCameraAsObservable().Subscribe([this](const auto& eye) { Face(eye); }).AddTo(this);
 //     Host::Picture::DrawMany(m_mesh, 0, m_material, m_places, m_colours);
 //
 // A frame's last step: the news that it begins; volumes are mixed; each camera, in the order of enabling: its news,

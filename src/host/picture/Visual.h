@@ -1,7 +1,7 @@
 // Everything that can be seen: meshes, characters, sprites, lines, particles, texts. They share materials, values for
 // one slot, bounds, sorting and the news of being seen:
 //
-//     wall->OwnMaterial()->SetColor("_Color", red);      // this wall alone: it has its own copy from here on
+//     wall->OwnMaterial()->SetColor("_Color", red);   // this wall alone: it has its own copy from here on
 //     wall->SetSortOrder(10);                         // behind nothing with a lower number
 //     wall->VisibleChangedAsObservable().Subscribe([](bool isSeen) { ... }).AddTo(this);
 //
