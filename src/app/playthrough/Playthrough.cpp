@@ -123,7 +123,10 @@ Truths Holds(Arguments) {
 }
 
 Truths Variable(Arguments arguments) {
-    const int index = std::get<0>(Read<int, char, int>(arguments));
+    const auto [index, sign, value] = Read<int, char, int>(arguments);
+    if (arguments != fmt::format("{} = {}", index, value)) {  // written otherwise, it could never be true
+        throw Host::FormatException("A variable is written as in \"1 = 2\".");
+    }
     return {fmt::format("{} = {}", index, VelinManager::States()->GetFileVariable(index))};
 }
 
