@@ -16,6 +16,7 @@
 #include "game/visit/Visit.h"
 #include "host/base/Log.h"
 #include "host/base/LogMessage.h"
+#include "host/base/ReadText.h"
 #include "host/frame/Worker.h"
 #include "host/headset/SimulatedHeadset.h"
 
@@ -48,9 +49,7 @@ public:
 
     /// The text of a script in content/playthroughs.
     static std::string Shipped(const std::string& name) {
-        std::ifstream file(ShippedContent() + "/playthroughs/" + name + ".txt");
-        file.exceptions(std::ios::failbit);
-        return {std::istreambuf_iterator<char>(file), {}};
+        return Host::ReadText(ShippedContent() + "/playthroughs/" + name + ".txt");
     }
 
     /// Throws at the first line that does not come true.

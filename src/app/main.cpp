@@ -5,6 +5,7 @@
 #include "game/visit/Visit.h"
 #include "host/World.h"
 #include "host/base/Errors.h"
+#include "host/base/ReadText.h"
 #include "host/content/Assets.h"
 #include "host/frame/Worker.h"
 #include "host/picture/Picture.h"
@@ -15,7 +16,6 @@
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
-#include <fstream>
 #include <thread>
 
 namespace {
@@ -76,14 +76,6 @@ private:
     Clock::time_point m_last = Clock::now();
 };
 
-std::string TextOf(const std::string& file) {
-    std::ifstream stream(file);
-    if (!stream) {
-        throw Host::MissingFileException(fmt::format("\"{}\" cannot be read.", file));
-    }
-    return {std::istreambuf_iterator<char>(stream), {}};
-}
-
 void Play(const CommandLine& line) {
     Host::World world({.application = FactsFor(line),
                        .picture = {.device = DeviceFor(line)},
@@ -93,7 +85,8 @@ void Play(const CommandLine& line) {
     if (isExact) {
         Host::Assets::SetLoadBudget(std::nullopt);  // nothing depends on how fast the machine is
     }
-    const auto playthrough = isScripted ? Fennic::Solvane::PlayThroughAsync(TextOf(line.playthrough)) : Host::Task<>();
+    const auto playthrough =
+        isScripted ? Fennic::Solvane::PlayThroughAsync(Host::ReadText(line.playthrough)) : Host::Task<>();
     Fennic::Solvane::Visit::BeginAsync({.isHeard = !line.isHeadless, .room = line.scene}).Forget();
 
     const auto isOver = [&](int frame) {

@@ -1,9 +1,9 @@
 #include "engine/Playthrough.h"
 #include "engine/Stage.h"
+#include "host/base/ReadText.h"
 
 #include <gtest/gtest.h>
 
-#include <fstream>
 #include <iterator>
 
 namespace Fennic::Velin {
@@ -13,18 +13,14 @@ namespace {
 Platform::RigOptions ShippedStory() {
     Platform::RigOptions options;
     const std::filesystem::path folder = ShippedContent() + "/story";
-    const auto read = [](const std::filesystem::path& path) {
-        std::ifstream file(path);
-        return std::string(std::istreambuf_iterator<char>(file), {});
-    };
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
         if (entry.is_regular_file()) {
-            options.files.emplace_back(entry.path().lexically_relative(folder).string(), read(entry));
+            options.files.emplace_back(entry.path().lexically_relative(folder).string(), Host::ReadText(entry));
         }
     }
-    options.files.emplace_back("engine/main.json", read(folder / "main.json"));
+    options.files.emplace_back("engine/main.json", Host::ReadText(folder / "main.json"));
     options.files.emplace_back("engine/storyline.json", "{}");
-    const std::string catalogue = read(folder / "catalogue.json");
+    const std::string catalogue = Host::ReadText(folder / "catalogue.json");
     options.catalogue = "," + catalogue.substr(catalogue.find('[') + 1, catalogue.rfind(']') - catalogue.find('[') - 1);
     return options;
 }

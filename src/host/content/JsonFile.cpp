@@ -1,20 +1,15 @@
 #include "host/content/JsonFile.h"
 
 #include "host/base/Errors.h"
+#include "host/base/ReadText.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
-#include <fstream>
-
 namespace Host {
 
 nlohmann::json ReadJson(const std::string& file) {
-    std::ifstream stream(file);
-    if (!stream) {
-        throw MissingFileException(fmt::format("The file {} cannot be read.", file));
-    }
-    const std::string text{std::istreambuf_iterator<char>(stream), {}};
+    const std::string text = ReadText(file);
     try {
         return nlohmann::json::parse(text);
     } catch (const nlohmann::json::exception& failure) {

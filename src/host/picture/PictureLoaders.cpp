@@ -1,5 +1,6 @@
 #include "host/picture/PictureLoaders.h"
 
+#include "host/base/ReadText.h"
 #include "host/content/Assets.h"
 #include "host/picture/JsonValues.h"
 #include "host/picture/MeshReader.h"
@@ -8,20 +9,11 @@
 #include "host/picture/TextureRecipe.h"
 
 #include <filesystem>
-#include <fstream>
 
 namespace Host {
 namespace {
 
 using nlohmann::json;
-
-std::string ReadText(const std::filesystem::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream) {
-        throw MissingFileException("There is no file " + file.string());
-    }
-    return {std::istreambuf_iterator<char>(stream), {}};
-}
 
 Image ReadPngFile(const std::filesystem::path& file) {
     const std::string bytes = ReadText(file);

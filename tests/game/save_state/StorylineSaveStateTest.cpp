@@ -3,7 +3,6 @@
 #include "engine/state/BaseStorylineSaveStateComponent.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
-#include "foundation/FoundationTypes.h"
 #include "game/GameTypes.h"
 #include "host/objects/Destruction.h"
 
@@ -122,8 +121,7 @@ TEST_F(StorylineSaveStateTest, TheRunningStoryGetsOnlyThePresetsOfItsSequence) {
 TEST(StorylineSaveStateContent, HasPresetsForTheFirstChapter) {
     const TestContent user{};
     TestWorld world({.application = {.userFolder = user.Folder(), .contentFolder = ShippedContent()},
-                     .types = {RegisterFoundationTypes, Platform::RegisterPlatformTypes, Velin::RegisterEngineTypes,
-                               RegisterGameTypes}});
+                     .types = {RegisterGameTypes}});
     const auto loading = Host::Scenes::LoadAsync("Permanent");
     world.Run();
     loading.Result();
