@@ -1,9 +1,9 @@
 // Characters with layered graphs, and the sampling of clips.
 #include "Bench.h"
 #include "host/World.h"
-#include "host/animation/AnimationGraph.h"
-#include "host/animation/ClipSampler.h"
-#include "host/animation/StateAnimator.h"
+#include "host/animation/clips/ClipSampler.h"
+#include "host/animation/graphs/AnimationGraph.h"
+#include "host/animation/states/StateAnimator.h"
 #include "host/base/Math.h"
 #include "host/base/Random.h"
 #include "host/objects/SceneObject.h"

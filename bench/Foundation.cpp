@@ -4,7 +4,7 @@
 #include "foundation/core/ReservePriorityList.h"
 #include "host/World.h"
 #include "host/objects/SceneObject.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 #include <functional>
 #include <memory>

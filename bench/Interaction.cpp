@@ -5,7 +5,7 @@
 #include "host/interaction/InteractionManager.h"
 #include "host/interaction/TouchInteractor.h"
 #include "host/objects/SceneObject.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 #include <vector>
 

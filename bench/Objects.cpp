@@ -5,7 +5,7 @@
 #include "host/objects/Clone.h"
 #include "host/objects/Destruction.h"
 #include "host/objects/SceneObject.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 // Characters that bend.
 #include "Bench.h"
 #include "host/jobs/Jobs.h"
-#include "host/picture/BendVertices.h"
+#include "host/picture/meshes/BendVertices.h"
 
 #include <vector>
 

@@ -1,8 +1,8 @@
 // Running long lists of commands, and loading them.
 #include "Bench.h"
-#include "engine/core/CommandCopyJob.h"
-#include "engine/core/DataSequence.h"
 #include "engine/core/SequenceRig.h"
+#include "engine/core/sequences/CommandCopyJob.h"
+#include "engine/core/sequences/DataSequence.h"
 #include "engine/entities/PreloadSet.h"
 #include "host/frame/Stopwatch.h"
 

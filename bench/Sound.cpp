@@ -1,8 +1,8 @@
 #include "Bench.h"
 
-#include "host/sound/Playbacks.h"
-#include "host/sound/WaveReader.h"
-#include "sound/library/FNSoundDataManager.h"
+#include "host/sound/banks/WaveReader.h"
+#include "host/sound/mixer/Playbacks.h"
+#include "sound/library/data/FNSoundDataManager.h"
 
 #include <fmt/format.h>
 

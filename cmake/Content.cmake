@@ -10,7 +10,7 @@ add_custom_command(
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${sounds}
     COMMAND fennic-soundbank ${CMAKE_SOURCE_DIR}/content/sound ${sounds}
     COMMAND ${CMAKE_COMMAND} -E touch ${sounds}.stamp
-    DEPENDS ${sound_files} $<TARGET_OBJECTS:host_sound> $<TARGET_OBJECTS:app_soundbank>
+    DEPENDS ${sound_files} $<TARGET_OBJECTS:host_sound_banks> $<TARGET_OBJECTS:app_soundbank>
     COMMENT "Making the sounds" VERBATIM)
 
 set(content ${CMAKE_BINARY_DIR}/content)

@@ -5,7 +5,7 @@ foreach(shader ${shaders})
     file(READ ${shader} text)
     string(APPEND entries "    {\"${name}\", R\"glsl(${text})glsl\"},\n")
 endforeach()
-file(WRITE ${source} "#include \"host/picture/ShaderFiles.h\"
+file(WRITE ${source} "#include \"host/picture/materials/ShaderFiles.h\"
 
 namespace Host {
 

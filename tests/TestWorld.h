@@ -10,7 +10,7 @@
 #include "host/World.h"
 #include "host/content/Assets.h"
 #include "host/objects/SceneObject.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 #include "host/sound/SoundBoot.h"
 
 class TestWorld : public Host::World {

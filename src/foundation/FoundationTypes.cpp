@@ -7,7 +7,7 @@
 #include "foundation/data/SpriteSwitcher.h"
 #include "foundation/math/SplinePath.h"
 #include "foundation/math/VelocityEstimatorAdvanced.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic {
 

@@ -15,7 +15,7 @@
 #include "host/navigation/NavigationWorld.h"
 #include "host/objects/ObjectTypes.h"
 #include "host/objects/Stage.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 #include "host/panel/PanelTypes.h"
 #include "host/physics/PhysicsTypes.h"
 #include "host/physics/PhysicsWorld.h"

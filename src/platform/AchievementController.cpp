@@ -1,6 +1,6 @@
 #include "platform/AchievementController.h"
 
-#include "platform/BaseVRPlatform.h"
+#include "platform/devices/BaseVRPlatform.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 
 #include "host/objects/Object.h"
 #include "host/objects/Ref.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <optional>
 #include <string>

@@ -8,7 +8,7 @@
 #include "foundation/core/ReservePriorityList.h"
 #include "host/base/Color.h"
 #include "host/objects/Layers.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 #include "platform/VRDefine.h"
 
 namespace Host {

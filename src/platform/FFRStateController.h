@@ -4,8 +4,8 @@
 //     VRPlatformManager::FFRState()->Dispose(this);
 #pragma once
 
-#include "host/objects/Enum.h"
 #include "host/objects/Identity.h"
+#include "host/objects/types/Enum.h"
 #include "host/streams/Stream.h"
 
 #include <vector>

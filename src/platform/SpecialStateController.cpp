@@ -1,6 +1,6 @@
 #include "platform/SpecialStateController.h"
 
-#include "platform/BaseVRPlatform.h"
+#include "platform/devices/BaseVRPlatform.h"
 
 namespace Fennic::Platform {
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "host/base/Errors.h"
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 #include <functional>
 

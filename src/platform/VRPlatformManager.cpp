@@ -12,11 +12,11 @@
 #include "host/picture/PictureSettings.h"
 #include "host/streams/Messages.h"
 #include "platform/AchievementController.h"
-#include "platform/BaseVRPlatform.h"
 #include "platform/CameraStateController.h"
-#include "platform/HandTracker.h"
 #include "platform/RenderingController.h"
 #include "platform/SpecialStateController.h"
+#include "platform/devices/BaseVRPlatform.h"
+#include "platform/tracking/HandTracker.h"
 #include "platform/xr_rig/IRecenterController.h"
 
 #include <algorithm>

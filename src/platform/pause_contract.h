@@ -2,7 +2,7 @@
 // from the container, as a `Host::MessageSubscriber<PauseData>`.
 #pragma once
 
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 namespace Fennic::Solvane::Pause {
 

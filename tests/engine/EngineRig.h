@@ -10,7 +10,7 @@
 #pragma once
 
 #include "engine/EngineTypes.h"
-#include "engine/core/VelinManager.h"
+#include "engine/core/hub/VelinManager.h"
 #include "host/frame/Waits.h"
 #include "host/frame/Worker.h"
 #include "platform/PlayerRig.h"

@@ -16,10 +16,10 @@
 
 #include "app/playthrough/Script.h"
 #include "engine/EngineRig.h"
-#include "engine/core/BusyLocker.h"
-#include "engine/core/ParamStartGame.h"
 #include "engine/core/contracts/IVelinSceneController.h"
 #include "engine/core/contracts/Neighbours.h"
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/ParamStartGame.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 

@@ -6,9 +6,7 @@
 //     EXPECT_EQ(stage->SceneName(), "Street");
 #pragma once
 
-#include "engine/core/BusyLocker.h"
 #include "engine/core/TestLocomotion.h"
-#include "engine/core/VelinManager.h"
 #include "engine/core/contracts/IEntityPlayer.h"
 #include "engine/core/contracts/IPreloadController.h"
 #include "engine/core/contracts/ISoundController.h"
@@ -16,6 +14,8 @@
 #include "engine/core/contracts/IVelinObjectController.h"
 #include "engine/core/contracts/IVelinSceneController.h"
 #include "engine/core/contracts/Neighbours.h"
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/entities/PreloadRegisterToken.h"
 #include "engine/scenes/ParamSceneLocation.h"
 #include "host/base/Errors.h"

@@ -1,8 +1,8 @@
 #include "TestWorld.h"
 #include "engine/EngineTypes.h"
-#include "engine/core/DataSceneConfig.h"
-#include "engine/core/DataVelin.h"
-#include "engine/core/VelinAddress.h"
+#include "engine/core/data/DataSceneConfig.h"
+#include "engine/core/data/DataVelin.h"
+#include "engine/core/data/VelinAddress.h"
 #include "engine/state/DataStoryline.h"
 
 #include <gtest/gtest.h>

@@ -11,10 +11,10 @@
 #include "host/base/LogMessage.h"
 #include "host/content/Scenes.h"
 #include "host/headset/SimulatedHeadset.h"
-#include "platform/HandTracker.h"
 #include "platform/PlatformTypes.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/laser/LaserController.h"
+#include "platform/tracking/HandTracker.h"
 
 #include <optional>
 #include <regex>

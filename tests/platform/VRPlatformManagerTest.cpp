@@ -5,10 +5,10 @@
 #include "host/interaction/Interactor.h"
 #include "host/interaction/SimpleInteractable.h"
 #include "host/picture/Camera.h"
-#include "platform/BaseVRPlatform.h"
 #include "platform/CameraStateController.h"
 #include "platform/PlayerRig.h"
 #include "platform/SpecialStateController.h"
+#include "platform/devices/BaseVRPlatform.h"
 
 #include <gtest/gtest.h>
 

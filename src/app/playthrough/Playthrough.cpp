@@ -2,7 +2,7 @@
 
 #include "app/playthrough/Script.h"
 #include "app/playthrough/Visitor.h"
-#include "engine/core/VelinManager.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/state/VelinStateController.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
@@ -10,9 +10,9 @@
 #include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
 #include "host/panel/TextVisual.h"
-#include "sound/library/MusicManager.h"
-#include "sound/library/SEManager.h"
 #include "sound/library/SoundManager.h"
+#include "sound/library/channels/MusicManager.h"
+#include "sound/library/channels/SEManager.h"
 
 #include <fmt/format.h>
 

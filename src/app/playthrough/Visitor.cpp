@@ -3,9 +3,9 @@
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 #include "host/input/InputDevices.h"
-#include "platform/HandTracker.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/laser/LaserController.h"
+#include "platform/tracking/HandTracker.h"
 
 #include <cmath>
 

@@ -2,7 +2,7 @@
 
 #include "app/soundbank/SoundTables.h"
 #include "host/base/Errors.h"
-#include "host/sound/SoundBankWriter.h"
+#include "host/sound/banks/SoundBankWriter.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>

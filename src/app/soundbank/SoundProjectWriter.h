@@ -3,7 +3,7 @@
 #pragma once
 
 #include "app/soundbank/SoundSources.h"
-#include "host/sound/SoundKeys.h"
+#include "host/sound/banks/SoundKeys.h"
 
 #include <filesystem>
 

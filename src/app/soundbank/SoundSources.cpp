@@ -3,7 +3,7 @@
 #include "app/soundbank/WaveMaker.h"
 #include "host/base/Errors.h"
 #include "host/content/JsonFile.h"
-#include "host/sound/SoundJson.h"
+#include "host/sound/banks/SoundJson.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>

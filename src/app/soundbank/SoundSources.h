@@ -5,9 +5,9 @@
 // A sheet whose name begins with "voice" gives each wave for both languages: { "ja": { ... }, "en": { ... } }.
 #pragma once
 
-#include "host/sound/SoundCue.h"
-#include "host/sound/SoundProject.h"
-#include "host/sound/SoundScore.h"
+#include "host/sound/banks/SoundCue.h"
+#include "host/sound/banks/SoundProject.h"
+#include "host/sound/mixer/SoundScore.h"
 
 #include <array>
 #include <filesystem>

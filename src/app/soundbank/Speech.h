@@ -1,7 +1,7 @@
 // Spoken lines for stories that have no recordings yet.
 #pragma once
 
-#include "host/sound/SoundFile.h"
+#include "host/sound/banks/SoundFile.h"
 
 #include <string>
 

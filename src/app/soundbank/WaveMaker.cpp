@@ -2,9 +2,9 @@
 
 #include "app/soundbank/Speech.h"
 #include "host/base/Errors.h"
-#include "host/sound/BandFilter.h"
-#include "host/sound/SoundFile.h"
-#include "host/sound/SoundScore.h"
+#include "host/sound/banks/SoundFile.h"
+#include "host/sound/mixer/BandFilter.h"
+#include "host/sound/mixer/SoundScore.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,6 +1,6 @@
 #include "engine/commands/BaseCommandLogic.h"
 
-#include "engine/core/SequenceProcessor.h"
+#include "engine/core/sequences/SequenceProcessor.h"
 
 namespace Fennic::Velin {
 

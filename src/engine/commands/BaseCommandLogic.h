@@ -4,7 +4,7 @@
 //     void CommandLogicEnd::ProcessLogic(SequenceProcessor& processor) { processor.ForcePointerToEnd(); }
 #pragma once
 
-#include "engine/core/BaseCommand.h"
+#include "engine/core/sequences/BaseCommand.h"
 
 namespace Fennic::Velin {
 

@@ -3,7 +3,7 @@
 #include "engine/commands/CommandLogicLabel.h"
 #include "engine/commands/StateCommands.h"
 #include "engine/commands/StorylineCommands.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic::Velin {
 

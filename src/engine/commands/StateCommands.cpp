@@ -1,8 +1,8 @@
 #include "engine/commands/StateCommands.h"
 
-#include "engine/core/SequenceController.h"
-#include "engine/core/VelinManager.h"
-#include "engine/core/VelinOperand.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/core/values/VelinOperand.h"
 #include "engine/state/VelinStateController.h"
 #include "host/base/Text.h"
 #include "host/frame/Waits.h"

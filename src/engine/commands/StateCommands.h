@@ -1,8 +1,8 @@
 // Commands that work on what the story remembers: its switches and variables, and whether it saves by itself.
 #pragma once
 
-#include "engine/core/BaseCommand.h"
-#include "engine/core/ParamVelinValueTarget.h"
+#include "engine/core/sequences/BaseCommand.h"
+#include "engine/core/values/ParamVelinValueTarget.h"
 
 namespace Fennic::Velin {
 

@@ -1,8 +1,8 @@
 #include "engine/commands/StorylineCommands.h"
 
-#include "engine/core/SequenceController.h"
-#include "engine/core/SequenceProcessor.h"
-#include "engine/core/VelinManager.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/core/sequences/SequenceProcessor.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 

@@ -1,7 +1,7 @@
 // The words of the scenario engine: enumerations and constants that all of it shares.
 #pragma once
 
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 #include <string_view>
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/VelinDefine.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <optional>
 #include <string>

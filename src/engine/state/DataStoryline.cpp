@@ -1,6 +1,6 @@
 #include "engine/state/DataStoryline.h"
 
-#include "engine/core/MergeableDataHelper.h"
+#include "engine/core/data/MergeableDataHelper.h"
 
 namespace Fennic::Velin {
 

@@ -4,10 +4,10 @@
 //     const auto node = storyline->DictParams->Find(100);          // empty when the story has no such node
 #pragma once
 
-#include "engine/core/MergeableData.h"
+#include "engine/core/data/MergeableData.h"
 #include "engine/state/ParamStoryline.h"
 #include "host/objects/Ref.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <memory>
 #include <string>

@@ -1,6 +1,6 @@
 #include "engine/state/LocalStates.h"
 
-#include "engine/core/BaseDataGameStates.h"
+#include "engine/core/data/BaseDataGameStates.h"
 
 namespace Fennic::Velin {
 

@@ -1,9 +1,9 @@
 // One node of the story: the sequence to play, how it is played, and which node follows each of its results.
 #pragma once
 
-#include "engine/core/MergeableData.h"
 #include "engine/core/VelinDefine.h"
-#include "host/objects/Type.h"
+#include "engine/core/data/MergeableData.h"
+#include "host/objects/types/Type.h"
 
 #include <memory>
 #include <string>

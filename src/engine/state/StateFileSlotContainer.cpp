@@ -4,8 +4,8 @@
 #include "engine/state/StateFileDefine.h"
 #include "host/base/Errors.h"
 #include "host/base/Pack.h"
-#include "platform/BaseVRPlatform.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 
 #include <algorithm>
 #include <charconv>

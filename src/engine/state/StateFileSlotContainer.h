@@ -6,7 +6,7 @@
 
 #include "host/base/DateTime.h"
 #include "host/frame/Task.h"
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 #include <array>
 #include <memory>

@@ -1,10 +1,10 @@
 #include "engine/state/StateLocationUpdater.h"
 
-#include "engine/core/VelinManager.h"
 #include "engine/core/contracts/IEntityPlayer.h"
 #include "engine/core/contracts/IVelinObjectController.h"
 #include "engine/core/contracts/IVelinSceneController.h"
 #include "engine/core/contracts/Neighbours.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/state/ParamStoryline.h"
 #include "engine/state/StateStoryline.h"
 #include "engine/state/VelinStateController.h"

@@ -1,6 +1,6 @@
 #include "engine/state/StateProcessor.h"
 
-#include "engine/core/VelinManager.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/state/StateLocation.h"
 #include "engine/state/VelinStateController.h"
 

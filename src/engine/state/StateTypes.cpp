@@ -1,7 +1,7 @@
 #include "engine/state/StateTypes.h"
 
 #include "engine/state/DataStoryline.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic::Velin {
 

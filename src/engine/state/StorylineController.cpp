@@ -1,7 +1,7 @@
 #include "engine/state/StorylineController.h"
 
-#include "engine/core/VelinAddress.h"
-#include "engine/core/VelinManager.h"
+#include "engine/core/data/VelinAddress.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/state/DataStoryline.h"
 #include "engine/state/StateLocationUpdater.h"
 #include "engine/state/StateStoryline.h"

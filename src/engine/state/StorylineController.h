@@ -14,8 +14,8 @@
 // `MinorRoutine` again, so whoever has to prepare something after an event holds that level.
 #pragma once
 
-#include "engine/core/BaseVelinController.h"
-#include "engine/core/BusyLocker.h"
+#include "engine/core/hub/BaseVelinController.h"
+#include "engine/core/hub/BusyLocker.h"
 #include "engine/state/ParamStoryline.h"
 #include "host/frame/Task.h"
 #include "host/objects/Ref.h"

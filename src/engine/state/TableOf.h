@@ -3,8 +3,8 @@
 //     if (const auto switches = TableOf(&DataVelin::FileSwitches)) { ... }
 #pragma once
 
-#include "engine/core/DataVelin.h"
-#include "engine/core/VelinManager.h"
+#include "engine/core/data/DataVelin.h"
+#include "engine/core/hub/VelinManager.h"
 
 namespace Fennic::Velin {
 

@@ -12,8 +12,8 @@
 // has started there is nothing to ask for, and an `EmptyReferenceException`.
 #pragma once
 
-#include "engine/core/BaseVelinController.h"
 #include "engine/core/VelinDefine.h"
+#include "engine/core/hub/BaseVelinController.h"
 #include "engine/scenes/ParamSceneLocation.h"
 #include "engine/state/LocalStates.h"
 #include "engine/state/StateFileSlotContainer.h"
@@ -21,7 +21,7 @@
 #include "host/base/DateTime.h"
 #include "host/frame/Task.h"
 #include "host/objects/Identity.h"
-#include "platform/FileUtilities.h"
+#include "platform/files/FileUtilities.h"
 
 #include <memory>
 #include <optional>

@@ -1,6 +1,6 @@
 // The part of the state store that deals with save files.
-#include "engine/core/DataVelin.h"
-#include "engine/core/VelinManager.h"
+#include "engine/core/data/DataVelin.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/state/StateConfig.h"
 #include "engine/state/StateFile.h"
 #include "engine/state/StateFileDefine.h"
@@ -12,8 +12,8 @@
 #include "host/base/Log.h"
 #include "host/base/Pack.h"
 #include "host/frame/Finally.h"
-#include "platform/BaseVRPlatform.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 
 #include <fmt/format.h>
 

@@ -5,7 +5,7 @@
 // `Easing` has numbers of its own for the same curves, and tweens have a third list: never turn one into another.
 #pragma once
 
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 namespace Fennic::EaseFunction {
 

@@ -6,7 +6,7 @@
 #pragma once
 
 #include "host/base/Math.h"
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 #include "host/tweens/EaseEquations.h"
 
 namespace Fennic {

@@ -7,7 +7,7 @@
 #pragma once
 
 #include "foundation/animation/EaseFunction.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 namespace Fennic {
 

@@ -11,7 +11,7 @@
 #include "host/base/TypeText.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 #include "host/streams/Stream.h"
 
 #include <fmt/format.h>

@@ -1,6 +1,6 @@
 #include "foundation/core/SceneComponents.h"
 
-#include "host/animation/StateAnimator.h"
+#include "host/animation/states/StateAnimator.h"
 #include "host/objects/Destruction.h"
 #include "host/objects/SceneObject.h"
 

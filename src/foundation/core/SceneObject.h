@@ -1,7 +1,7 @@
 // A scene by its name, as content stores it. `Host::SceneObject` is something else: a thing in a scene.
 #pragma once
 
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <string>
 

@@ -6,7 +6,7 @@
 
 #include "host/frame/FramePoint.h"
 #include "host/frame/Task.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 namespace Fennic {
 

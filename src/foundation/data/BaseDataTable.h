@@ -5,7 +5,7 @@
 #pragma once
 
 #include "host/objects/Object.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <array>
 #include <memory>

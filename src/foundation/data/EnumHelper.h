@@ -1,7 +1,7 @@
 // The names and values of an enumeration, in the same order: rising, with negative values last.
 #pragma once
 
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 #include <algorithm>
 #include <cstdint>

@@ -3,7 +3,7 @@
 
 #include "host/objects/SceneObject.h"
 #include "host/panel/PanelImage.h"
-#include "host/picture/SpriteVisual.h"
+#include "host/picture/visuals/SpriteVisual.h"
 
 #include <vector>
 

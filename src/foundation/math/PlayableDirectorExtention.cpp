@@ -1,6 +1,6 @@
 #include "foundation/math/PlayableDirectorExtention.h"
 
-#include "host/animation/TimelinePlayer.h"
+#include "host/animation/timelines/TimelinePlayer.h"
 #include "host/frame/Waits.h"
 #include "host/streams/TimeStreams.h"
 

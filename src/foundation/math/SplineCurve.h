@@ -4,7 +4,7 @@
 //     const glm::vec3 halfway = curve.CalculatePosition(curve.Length / 2);
 #pragma once
 
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <glm/vec3.hpp>
 

@@ -4,9 +4,9 @@
 //     { "m_params": [ { "ID": 200, "FlagIDList": [1, 4], "FlagValues": [true, false] } ] }
 #pragma once
 
-#include "engine/core/RowDictionary.h"
+#include "engine/core/data/RowDictionary.h"
 #include "host/objects/Object.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <memory>
 #include <utility>

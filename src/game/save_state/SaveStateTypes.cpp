@@ -2,7 +2,7 @@
 
 #include "game/save_state/SaveStateInstaller.h"
 #include "game/save_state/StorylineSaveStateUpdater.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic::Solvane {
 

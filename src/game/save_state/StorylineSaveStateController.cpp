@@ -1,6 +1,6 @@
 #include "game/save_state/StorylineSaveStateController.h"
 
-#include "engine/core/VelinManager.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/state/VelinStateController.h"
 #include "host/base/Log.h"
 

@@ -1,6 +1,6 @@
 #include "game/save_state/StorylineSaveStateUpdater.h"
 
-#include "engine/core/VelinManager.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/state/StorylineController.h"
 #include "host/frame/Waits.h"
 

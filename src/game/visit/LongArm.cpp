@@ -3,9 +3,9 @@
 #include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Queries.h"
-#include "platform/HandTracker.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/laser/LaserController.h"
+#include "platform/tracking/HandTracker.h"
 
 namespace Fennic::Solvane::Visit {
 

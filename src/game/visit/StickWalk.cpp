@@ -4,9 +4,9 @@
 #include "host/objects/SceneObject.h"
 #include "host/physics/CapsuleMover.h"
 #include "host/physics/Queries.h"
-#include "platform/BaseVRPlatform.h"
-#include "platform/HandTracker.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
+#include "platform/tracking/HandTracker.h"
 
 namespace Fennic::Solvane::Visit {
 

@@ -1,8 +1,8 @@
 #include "game/visit/Visit.h"
 
-#include "engine/core/SequenceController.h"
-#include "engine/core/SequenceProcessor.h"
-#include "engine/core/VelinManager.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/core/sequences/SequenceProcessor.h"
 #include "engine/state/VelinStateController.h"
 #include "foundation/core/CommonSetting.h"
 #include "host/content/Assets.h"

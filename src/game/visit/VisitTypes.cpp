@@ -2,7 +2,7 @@
 
 #include "game/visit/LongArm.h"
 #include "game/visit/StickWalk.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic::Solvane {
 

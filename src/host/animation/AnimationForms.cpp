@@ -1,11 +1,11 @@
 #include "host/animation/AnimationForms.h"
 
-#include "host/animation/ChartJson.h"
-#include "host/animation/ClipJson.h"
-#include "host/animation/CurveJson.h"
-#include "host/animation/Timeline.h"
+#include "host/animation/clips/ClipJson.h"
+#include "host/animation/clips/CurveJson.h"
+#include "host/animation/states/ChartJson.h"
+#include "host/animation/timelines/Timeline.h"
 #include "host/content/ValueReader.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,7 +1,7 @@
 #include "host/animation/AnimationStep.h"
 
-#include "host/animation/PoseAnimator.h"
-#include "host/animation/TimelinePlayer.h"
+#include "host/animation/graphs/PoseAnimator.h"
+#include "host/animation/timelines/TimelinePlayer.h"
 #include "host/base/Guarded.h"
 #include "host/base/Scratch.h"
 #include "host/frame/Clock.h"

@@ -1,16 +1,16 @@
 #include "host/animation/AnimationTypes.h"
 
 #include "host/animation/AnimationForms.h"
-#include "host/animation/BoneMask.h"
-#include "host/animation/ClipPlayer.h"
 #include "host/animation/Constraints.h"
-#include "host/animation/Gradient.h"
-#include "host/animation/MotionClip.h"
-#include "host/animation/MotionTrack.h"
 #include "host/animation/Movie.h"
-#include "host/animation/StateAnimator.h"
-#include "host/animation/TimelinePlayer.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/animation/clips/ClipPlayer.h"
+#include "host/animation/clips/Gradient.h"
+#include "host/animation/clips/MotionClip.h"
+#include "host/animation/clips/MotionTrack.h"
+#include "host/animation/graphs/BoneMask.h"
+#include "host/animation/states/StateAnimator.h"
+#include "host/animation/timelines/TimelinePlayer.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Host {
 

@@ -5,7 +5,7 @@
 #include "host/content/OperationChoice.h"
 #include "host/content/ValueReader.h"
 #include "host/objects/SceneObject.h"
-#include "host/objects/ValueType.h"
+#include "host/objects/types/ValueType.h"
 
 #include <nlohmann/json.hpp>
 

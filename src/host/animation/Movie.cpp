@@ -3,7 +3,7 @@
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/objects/SceneObject.h"
-#include "host/picture/Visual.h"
+#include "host/picture/visuals/Visual.h"
 
 namespace Host {
 

@@ -8,7 +8,7 @@
 
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
-#include "host/picture/Texture.h"
+#include "host/picture/materials/Texture.h"
 
 #include <cstdint>
 #include <vector>

@@ -1,7 +1,7 @@
 #include "host/animation/Puppet.h"
 
-#include "host/animation/BoneMask.h"
-#include "host/animation/MotionClip.h"
+#include "host/animation/clips/MotionClip.h"
+#include "host/animation/graphs/BoneMask.h"
 #include "host/base/Guarded.h"
 #include "host/base/Log.h"
 #include "host/base/Math.h"

@@ -2,8 +2,8 @@
 
 #include "host/base/Math.h"
 #include "host/objects/SceneObject.h"
-#include "host/objects/ValueType.h"
-#include "host/picture/SkinVisual.h"
+#include "host/objects/types/ValueType.h"
+#include "host/picture/visuals/SkinVisual.h"
 
 namespace Host {
 namespace {

@@ -5,7 +5,7 @@
 #include "host/content/LoadQueue.h"
 #include "host/frame/Task.h"
 #include "host/objects/Ref.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <nlohmann/json_fwd.hpp>
 

@@ -8,7 +8,7 @@
 #include "host/objects/AuthoredEvent.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
-#include "host/objects/ValueType.h"
+#include "host/objects/types/ValueType.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>

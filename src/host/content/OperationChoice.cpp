@@ -2,7 +2,7 @@
 
 #include "host/base/TypeText.h"
 #include "host/objects/Object.h"
-#include "host/objects/ValueType.h"
+#include "host/objects/types/ValueType.h"
 
 #include <fmt/ranges.h>
 #include <nlohmann/json.hpp>

@@ -1,7 +1,7 @@
 // Which operation content means by a name: of several, the one whose parameters suit the argument best.
 #pragma once
 
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <nlohmann/json_fwd.hpp>
 

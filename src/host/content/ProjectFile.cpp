@@ -7,7 +7,7 @@
 #include "host/injection/Installer.h"
 #include "host/objects/Layers.h"
 #include "host/objects/Stage.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 #include "host/physics/Queries.h"
 #include "host/services/Application.h"
 

@@ -1,7 +1,7 @@
 // What content/project.json says about the whole story.
 #pragma once
 
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 #include "host/services/Localisation.h"
 
 #include <string>

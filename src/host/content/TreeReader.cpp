@@ -7,7 +7,7 @@
 #include "host/objects/Layers.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>

@@ -3,8 +3,8 @@
 #include "host/base/Color.h"
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
-#include "host/objects/TypeRegistry.h"
-#include "host/objects/ValueType.h"
+#include "host/objects/types/TypeRegistry.h"
+#include "host/objects/types/ValueType.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>

@@ -2,7 +2,7 @@
 // of a problem; everything that can be read is read.
 #pragma once
 
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <nlohmann/json_fwd.hpp>
 

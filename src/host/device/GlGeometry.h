@@ -2,7 +2,7 @@
 #pragma once
 
 #include "host/device/GlNames.h"
-#include "host/picture/Geometry.h"
+#include "host/picture/meshes/Geometry.h"
 
 namespace Host {
 

@@ -2,7 +2,7 @@
 // their things: those have gone with it then, and its successor makes new ones.
 #pragma once
 
-#include "host/picture/Geometry.h"
+#include "host/picture/meshes/Geometry.h"
 
 #include <epoxy/gl.h>
 

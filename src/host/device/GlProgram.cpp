@@ -3,7 +3,7 @@
 #include "host/base/Errors.h"
 #include "host/device/GlGeometry.h"
 #include "host/device/GlTexture.h"
-#include "host/picture/ShaderFiles.h"
+#include "host/picture/materials/ShaderFiles.h"
 
 #include <fmt/format.h>
 

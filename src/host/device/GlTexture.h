@@ -2,7 +2,7 @@
 #pragma once
 
 #include "host/device/GlNames.h"
-#include "host/picture/Texture.h"
+#include "host/picture/materials/Texture.h"
 
 #include <cstdint>
 

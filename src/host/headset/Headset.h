@@ -8,7 +8,7 @@
 #pragma once
 
 #include "host/base/Pose.h"
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 #include "host/streams/Stream.h"
 
 #include <glm/gtc/quaternion.hpp>

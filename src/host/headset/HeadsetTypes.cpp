@@ -2,7 +2,7 @@
 
 #include "host/headset/HeadsetRig.h"
 #include "host/objects/Transform.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Host {
 

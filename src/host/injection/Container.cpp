@@ -9,7 +9,7 @@
 #include "host/objects/Clone.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>

@@ -1,6 +1,6 @@
 #include "host/injection/Installer.h"
 
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Host {
 

@@ -16,7 +16,7 @@
 
 #include "host/input/InputAction.h"
 #include "host/objects/Object.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <memory>
 #include <optional>

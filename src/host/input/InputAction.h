@@ -7,7 +7,7 @@
 #pragma once
 
 #include "host/input/InputValue.h"
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 #include "host/streams/Stream.h"
 
 #include <array>

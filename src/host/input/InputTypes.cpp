@@ -3,7 +3,7 @@
 #include "host/content/Assets.h"
 #include "host/content/JsonFile.h"
 #include "host/input/ActionSheetSwitch.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 #include <nlohmann/json.hpp>
 

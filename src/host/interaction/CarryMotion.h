@@ -10,7 +10,7 @@
 // without a grab moves it all the same, but its body stays as it is, and it is never thrown.
 #pragma once
 
-#include "host/animation/Curve.h"
+#include "host/animation/clips/Curve.h"
 #include "host/interaction/InteractionArgs.h"
 #include "host/interaction/Interactor.h"
 #include "host/interaction/ThrowRecord.h"

@@ -1,7 +1,7 @@
 // Whether the player goes on seeing his hand while it holds a thing. Things that say nothing hide it.
 #pragma once
 
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 namespace Host {
 

@@ -2,9 +2,9 @@
 // another one in its place.
 #pragma once
 
-#include "host/objects/Enum.h"
 #include "host/objects/Ref.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Enum.h"
+#include "host/objects/types/Type.h"
 
 namespace Host {
 

@@ -6,7 +6,7 @@
 #include "host/interaction/SimpleInteractable.h"
 #include "host/interaction/SocketInteractor.h"
 #include "host/interaction/TouchInteractor.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Host {
 

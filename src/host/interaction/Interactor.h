@@ -7,8 +7,8 @@
 #pragma once
 
 #include "host/interaction/InteractionSide.h"
-#include "host/objects/Enum.h"
 #include "host/objects/Transform.h"
+#include "host/objects/types/Enum.h"
 
 #include <optional>
 #include <vector>

@@ -4,9 +4,9 @@
 #include "host/frame/Clock.h"
 #include "host/interaction/Interactable.h"
 #include "host/objects/SceneObject.h"
-#include "host/picture/MeshVisual.h"
 #include "host/picture/Picture.h"
-#include "host/picture/StockMaterial.h"
+#include "host/picture/materials/StockMaterial.h"
+#include "host/picture/visuals/MeshVisual.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 

@@ -1,6 +1,6 @@
 #include "host/interaction/ThrowRecord.h"
 
-#include "host/animation/Curve.h"
+#include "host/animation/clips/Curve.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/interaction/Interactor.h"

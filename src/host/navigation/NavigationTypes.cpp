@@ -3,7 +3,7 @@
 #include "host/navigation/PathObstacle.h"
 #include "host/navigation/PathWalker.h"
 #include "host/navigation/WalkableGround.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Host {
 

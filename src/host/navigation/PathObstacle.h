@@ -2,7 +2,7 @@
 #pragma once
 
 #include "host/objects/Component.h"
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 #include <glm/vec3.hpp>
 

@@ -1,6 +1,6 @@
 #include "host/objects/AuthoredCall.h"
 
-#include "host/objects/ValueType.h"
+#include "host/objects/types/ValueType.h"
 
 namespace Host {
 

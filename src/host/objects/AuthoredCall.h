@@ -2,7 +2,7 @@
 #pragma once
 
 #include "host/objects/Ref.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <cstddef>
 #include <memory>

@@ -1,7 +1,7 @@
 // Copies trees of scene objects. `Clone.h` is for everybody else.
 #pragma once
 
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <unordered_map>
 

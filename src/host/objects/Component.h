@@ -10,7 +10,7 @@
 #pragma once
 
 #include "host/objects/Object.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 namespace Host {
 

@@ -1,7 +1,7 @@
 #include "host/objects/ObjectTypes.h"
 
 #include "host/objects/SceneObject.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Host {
 

@@ -1,7 +1,7 @@
 // A scene: the objects that come and go together. A small value that can be kept and compared.
 #pragma once
 
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <memory>
 #include <string>

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "host/base/HostPart.h"
-#include "host/objects/HookTable.h"
 #include "host/objects/Ref.h"
+#include "host/objects/types/HookTable.h"
 
 #include <array>
 #include <memory>

@@ -2,9 +2,9 @@
 // Chinese characters of the selected language: their forms differ between Japan, China, Taiwan and Korea.
 #pragma once
 
-#include "host/objects/Enum.h"
 #include "host/objects/Object.h"
-#include "host/objects/Type.h"
+#include "host/objects/types/Enum.h"
+#include "host/objects/types/Type.h"
 
 #include <string>
 

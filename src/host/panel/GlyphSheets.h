@@ -7,7 +7,7 @@
 
 #include "host/objects/Ref.h"
 #include "host/panel/Typeface.h"
-#include "host/picture/Texture.h"
+#include "host/picture/materials/Texture.h"
 
 #include <glm/vec4.hpp>
 

@@ -7,7 +7,7 @@
 #include "host/panel/Widget.h"
 #include "host/picture/Camera.h"
 #include "host/picture/PictureSettings.h"
-#include "host/picture/SortGroup.h"
+#include "host/picture/visuals/SortGroup.h"
 
 #include <ranges>
 

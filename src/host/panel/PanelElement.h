@@ -1,7 +1,7 @@
 // What a panel is made of: images, texts and areas that only take hits. Each fills the `PanelRect` of its object.
 #pragma once
 
-#include "host/picture/Visual.h"
+#include "host/picture/visuals/Visual.h"
 
 namespace Host {
 

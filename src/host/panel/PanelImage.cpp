@@ -1,6 +1,6 @@
 #include "host/panel/PanelImage.h"
 
-#include "host/picture/StockMaterial.h"
+#include "host/picture/materials/StockMaterial.h"
 
 namespace Host {
 

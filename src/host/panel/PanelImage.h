@@ -6,8 +6,8 @@
 #pragma once
 
 #include "host/panel/PanelElement.h"
-#include "host/picture/Sprite.h"
-#include "host/picture/SpriteShape.h"
+#include "host/picture/visuals/Sprite.h"
+#include "host/picture/visuals/SpriteShape.h"
 
 namespace Host {
 

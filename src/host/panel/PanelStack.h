@@ -3,7 +3,7 @@
 #pragma once
 
 #include "host/objects/Component.h"
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 namespace Host {
 

@@ -1,7 +1,7 @@
 #include "host/panel/PanelTypes.h"
 
 #include "host/objects/SceneObject.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 #include "host/panel/Button.h"
 #include "host/panel/DropDown.h"
 #include "host/panel/Panel.h"

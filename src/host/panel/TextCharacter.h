@@ -1,7 +1,7 @@
 // What can be known about one character of a text, and how texts are aligned.
 #pragma once
 
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 #include <glm/vec4.hpp>
 

@@ -3,7 +3,7 @@
 #include "host/base/Errors.h"
 #include "host/objects/SceneObject.h"
 #include "host/panel/PanelRect.h"
-#include "host/picture/StockMaterial.h"
+#include "host/picture/materials/StockMaterial.h"
 #include "host/services/Localisation.h"
 
 namespace Host {

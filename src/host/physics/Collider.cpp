@@ -7,7 +7,7 @@
 #include "host/physics/PhysicsWorld.h"
 #include "host/physics/PlacedCollider.h"
 #include "host/physics/Queries.h"
-#include "host/picture/Mesh.h"
+#include "host/picture/meshes/Mesh.h"
 
 namespace Host {
 

@@ -12,8 +12,8 @@
 
 #include "host/base/Bounds.h"
 #include "host/objects/Component.h"
-#include "host/objects/Enum.h"
 #include "host/objects/Ref.h"
+#include "host/objects/types/Enum.h"
 #include "host/physics/ContactReceiver.h"
 #include "host/streams/Stream.h"
 

@@ -6,7 +6,7 @@
 #include "host/physics/Body.h"
 #include "host/physics/CapsuleMover.h"
 #include "host/physics/Collider.h"
-#include "host/picture/Mesh.h"
+#include "host/picture/meshes/Mesh.h"
 
 #include <algorithm>
 

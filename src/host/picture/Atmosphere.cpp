@@ -1,6 +1,6 @@
 #include "host/picture/Atmosphere.h"
 
-#include "host/picture/Texture.h"
+#include "host/picture/materials/Texture.h"
 
 namespace Host {
 

@@ -5,8 +5,8 @@
 #pragma once
 
 #include "host/base/Color.h"
-#include "host/objects/Enum.h"
 #include "host/objects/Ref.h"
+#include "host/objects/types/Enum.h"
 
 #include <vector>
 

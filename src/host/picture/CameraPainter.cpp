@@ -2,12 +2,12 @@
 
 #include "host/objects/SceneObject.h"
 #include "host/picture/Camera.h"
-#include "host/picture/Mesh.h"
 #include "host/picture/PictureFeature.h"
 #include "host/picture/PictureSettings.h"
 #include "host/picture/SceneValues.h"
-#include "host/picture/SortGroup.h"
-#include "host/picture/Visual.h"
+#include "host/picture/meshes/Mesh.h"
+#include "host/picture/visuals/SortGroup.h"
+#include "host/picture/visuals/Visual.h"
 
 #include <glm/gtc/matrix_access.hpp>
 

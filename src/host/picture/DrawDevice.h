@@ -4,11 +4,11 @@
 // A frame: BeginFrame; for each camera BeginCamera, Draw ..., EndCamera; Show.
 #pragma once
 
-#include "host/objects/Enum.h"
-#include "host/picture/Geometry.h"
-#include "host/picture/Image.h"
-#include "host/picture/Shader.h"
-#include "host/picture/ShaderValues.h"
+#include "host/objects/types/Enum.h"
+#include "host/picture/materials/Image.h"
+#include "host/picture/materials/Shader.h"
+#include "host/picture/materials/ShaderValues.h"
+#include "host/picture/meshes/Geometry.h"
 
 #include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>

@@ -3,8 +3,8 @@
 #include "host/base/Scratch.h"
 #include "host/objects/Transform.h"
 #include "host/picture/Camera.h"
-#include "host/picture/Material.h"
 #include "host/picture/ScreenVolume.h"
+#include "host/picture/materials/Material.h"
 
 namespace Host {
 namespace {

@@ -2,11 +2,11 @@
 
 #include "host/base/Errors.h"
 #include "host/jobs/Jobs.h"
-#include "host/picture/Material.h"
-#include "host/picture/Mesh.h"
 #include "host/picture/PictureModule.h"
-#include "host/picture/PixelFunction.h"
-#include "host/picture/Visual.h"
+#include "host/picture/materials/Material.h"
+#include "host/picture/materials/PixelFunction.h"
+#include "host/picture/meshes/Mesh.h"
+#include "host/picture/visuals/Visual.h"
 
 namespace Host {
 namespace {

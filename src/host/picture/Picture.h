@@ -8,8 +8,8 @@
 // are missing.
 #pragma once
 
-#include "host/picture/Image.h"
-#include "host/picture/ShaderValues.h"
+#include "host/picture/materials/Image.h"
+#include "host/picture/materials/ShaderValues.h"
 #include "host/streams/Stream.h"
 
 #include <glm/mat4x4.hpp>

@@ -2,8 +2,8 @@
 
 #include "host/base/Errors.h"
 #include "host/picture/Camera.h"
-#include "host/picture/Material.h"
 #include "host/picture/PictureModule.h"
+#include "host/picture/materials/Material.h"
 
 #include <fmt/format.h>
 

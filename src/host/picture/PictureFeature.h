@@ -10,9 +10,9 @@
 
 #include "host/objects/Object.h"
 #include "host/objects/Ref.h"
-#include "host/objects/Type.h"
-#include "host/picture/ShaderValues.h"
-#include "host/picture/Texture.h"
+#include "host/objects/types/Type.h"
+#include "host/picture/materials/ShaderValues.h"
+#include "host/picture/materials/Texture.h"
 
 #include <memory>
 #include <vector>

@@ -3,10 +3,10 @@
 #include "host/base/ReadText.h"
 #include "host/content/Assets.h"
 #include "host/picture/JsonValues.h"
-#include "host/picture/MeshReader.h"
-#include "host/picture/ShaderReader.h"
-#include "host/picture/Sprite.h"
-#include "host/picture/TextureRecipe.h"
+#include "host/picture/materials/ShaderReader.h"
+#include "host/picture/materials/TextureRecipe.h"
+#include "host/picture/meshes/MeshReader.h"
+#include "host/picture/visuals/Sprite.h"
 
 #include <filesystem>
 

@@ -7,10 +7,10 @@
 #include "host/frame/FrameLoop.h"
 #include "host/picture/Camera.h"
 #include "host/picture/CameraPainter.h"
-#include "host/picture/Material.h"
 #include "host/picture/PictureLoaders.h"
 #include "host/picture/PictureSettings.h"
-#include "host/picture/Visual.h"
+#include "host/picture/materials/Material.h"
+#include "host/picture/visuals/Visual.h"
 
 namespace Host {
 

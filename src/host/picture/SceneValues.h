@@ -1,7 +1,7 @@
 // What every shader may ask about the scene that a camera sees. Common.glsl, Air.glsl and Surface.glsl name the values.
 #pragma once
 
-#include "host/picture/ShaderValues.h"
+#include "host/picture/materials/ShaderValues.h"
 
 namespace Host {
 

@@ -4,8 +4,8 @@
 #include "host/base/Color.h"
 #include "host/base/Math.h"
 #include "host/objects/Ref.h"
-#include "host/objects/Type.h"
-#include "host/picture/Texture.h"
+#include "host/objects/types/Type.h"
+#include "host/picture/materials/Texture.h"
 
 #include <glm/vec2.hpp>
 

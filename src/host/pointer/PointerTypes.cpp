@@ -1,6 +1,6 @@
 #include "host/pointer/PointerTypes.h"
 
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 #include "host/pointer/ColliderCaster.h"
 #include "host/pointer/PointerModule.h"
 #include "host/pointer/PointerSource.h"

@@ -6,7 +6,7 @@
 // See `InterfaceEvents` for who gets which event. `PointerSource` offers all of them to others.
 #pragma once
 
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 namespace Host {
 

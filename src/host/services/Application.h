@@ -6,7 +6,7 @@
 // The host fills the facts when it starts; tests set them as they need them.
 #pragma once
 
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 #include <memory>
 #include <string>

@@ -2,7 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/content/ValueReader.h"
-#include "host/objects/ValueType.h"
+#include "host/objects/types/ValueType.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>

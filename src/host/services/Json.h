@@ -6,7 +6,7 @@
 // Members stand in the order in which the record lists its fields, without white space.
 #pragma once
 
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <string>
 #include <string_view>

@@ -3,7 +3,7 @@
 //     "m_locale": "zh-TW"
 #pragma once
 
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <string>
 #include <vector>

@@ -1,7 +1,7 @@
 #include "host/services/ServiceTypes.h"
 
 #include "host/content/ValueReader.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 #include "host/services/Localisation.h"
 #include "host/services/TextBinder.h"
 

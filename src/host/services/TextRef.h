@@ -4,7 +4,7 @@
 //     m_dialog->Show(m_question.Text());
 #pragma once
 
-#include "host/objects/Type.h"
+#include "host/objects/types/Type.h"
 
 #include <string>
 

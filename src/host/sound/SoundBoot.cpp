@@ -3,9 +3,9 @@
 #include "host/base/Log.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
-#include "host/sound/SoundDevice.h"
-#include "host/sound/SoundMixer.h"
 #include "host/sound/SoundSystem.h"
+#include "host/sound/mixer/SoundDevice.h"
+#include "host/sound/mixer/SoundMixer.h"
 
 #include <fmt/format.h>
 

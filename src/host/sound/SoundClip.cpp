@@ -1,9 +1,9 @@
 #include "host/sound/SoundClip.h"
 
 #include "host/objects/Transform.h"
-#include "host/sound/SoundCue.h"
-#include "host/sound/SoundScore.h"
 #include "host/sound/SoundSystem.h"
+#include "host/sound/banks/SoundCue.h"
+#include "host/sound/mixer/SoundScore.h"
 
 #include <cstdint>
 #include <vector>

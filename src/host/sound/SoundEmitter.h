@@ -6,8 +6,8 @@
 #pragma once
 
 #include "host/objects/Component.h"
-#include "host/sound/SoundHearing.h"
 #include "host/sound/SoundPlayer.h"
+#include "host/sound/mixer/SoundHearing.h"
 
 #include <string>
 

@@ -1,10 +1,10 @@
 #include "host/sound/SoundPlayer.h"
 
 #include "host/base/Errors.h"
-#include "host/sound/CueSheet.h"
-#include "host/sound/LevelMeter.h"
-#include "host/sound/Playbacks.h"
 #include "host/sound/SoundSystem.h"
+#include "host/sound/banks/CueSheet.h"
+#include "host/sound/mixer/LevelMeter.h"
+#include "host/sound/mixer/Playbacks.h"
 
 #include <fmt/format.h>
 

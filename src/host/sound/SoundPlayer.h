@@ -11,7 +11,7 @@
 // start takes them as they stand, a running playback hears changes only after `Update` or `UpdateAll`.
 #pragma once
 
-#include "host/sound/SoundRecords.h"
+#include "host/sound/banks/SoundRecords.h"
 
 #include <array>
 #include <cstdint>

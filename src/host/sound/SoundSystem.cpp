@@ -5,13 +5,13 @@
 #include "host/base/Scratch.h"
 #include "host/content/JsonFile.h"
 #include "host/services/Application.h"
-#include "host/sound/CueSheet.h"
-#include "host/sound/Playbacks.h"
-#include "host/sound/SoundCapture.h"
-#include "host/sound/SoundHearing.h"
-#include "host/sound/SoundJson.h"
 #include "host/sound/SoundPlayer.h"
-#include "host/sound/WaveReader.h"
+#include "host/sound/banks/CueSheet.h"
+#include "host/sound/banks/SoundJson.h"
+#include "host/sound/banks/WaveReader.h"
+#include "host/sound/mixer/Playbacks.h"
+#include "host/sound/mixer/SoundCapture.h"
+#include "host/sound/mixer/SoundHearing.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>

@@ -11,7 +11,7 @@
 #pragma once
 
 #include "host/base/HostPart.h"
-#include "host/sound/SoundRecords.h"
+#include "host/sound/banks/SoundRecords.h"
 #include "host/streams/Stream.h"
 
 #include <array>

@@ -1,11 +1,11 @@
 #include "host/sound/SoundTypes.h"
 
 #include "host/content/Assets.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 #include "host/sound/SoundBoot.h"
 #include "host/sound/SoundClip.h"
 #include "host/sound/SoundEmitter.h"
-#include "host/sound/SoundFile.h"
+#include "host/sound/banks/SoundFile.h"
 
 #include <memory>
 #include <string>

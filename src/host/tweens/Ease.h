@@ -1,7 +1,7 @@
 // How a change speeds up and slows down: `EaseValue(Ease::OutBack, t)` bends a progress from 0 to 1.
 #pragma once
 
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 namespace Host {
 

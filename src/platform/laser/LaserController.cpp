@@ -3,10 +3,10 @@
 #include "host/animation/Constraints.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/Camera.h"
-#include "host/picture/LineVisual.h"
-#include "platform/HandTracker.h"
+#include "host/picture/visuals/LineVisual.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/laser/LaserInputModule.h"
+#include "platform/tracking/HandTracker.h"
 
 #include <algorithm>
 

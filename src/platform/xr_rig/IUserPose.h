@@ -1,7 +1,7 @@
 // Where the player's head and hands are: in the space that the headset tracks, and in the world.
 #pragma once
 
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 #include "platform/xr_rig/PosRot.h"
 
 namespace Fennic::Platform {

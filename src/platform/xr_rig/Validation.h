@@ -2,8 +2,8 @@
 #pragma once
 
 #include "host/base/Errors.h"
-#include "host/objects/Enum.h"
 #include "host/objects/Transform.h"
+#include "host/objects/types/Enum.h"
 
 namespace Fennic::Platform {
 

@@ -10,8 +10,8 @@
 
 #include "foundation/core/IValidator.h"
 #include "host/objects/Component.h"
-#include "host/objects/Enum.h"
 #include "host/objects/Ref.h"
+#include "host/objects/types/Enum.h"
 
 #include <string>
 #include <vector>

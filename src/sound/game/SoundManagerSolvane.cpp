@@ -4,10 +4,10 @@
 #include "host/headset/Headset.h"
 #include "host/objects/Transform.h"
 #include "host/sound/SoundSystem.h"
-#include "platform/BaseVRPlatform.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 #include "sound/game/SoundScenes.h"
-#include "sound/library/SEManager.h"
+#include "sound/library/channels/SEManager.h"
 
 namespace FNSound {
 namespace {

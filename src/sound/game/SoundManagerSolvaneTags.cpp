@@ -1,11 +1,11 @@
 // What the game's sound manager does when a cue tells a tag.
-#include "host/sound/SoundRecords.h"
+#include "host/sound/banks/SoundRecords.h"
 #include "sound/game/SoundManagerSolvane.h"
 #include "sound/library/ADXEventHandler.h"
-#include "sound/library/MusicManager.h"
-#include "sound/library/SEManager.h"
 #include "sound/library/SoundTracking.h"
-#include "sound/library/VoiceManager.h"
+#include "sound/library/channels/MusicManager.h"
+#include "sound/library/channels/SEManager.h"
+#include "sound/library/channels/VoiceManager.h"
 
 #include <algorithm>
 #include <charconv>

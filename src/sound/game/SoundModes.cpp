@@ -1,8 +1,8 @@
 #include "sound/game/SoundModes.h"
 
-#include "sound/library/FNSoundDataManager.h"
-#include "sound/library/MusicManager.h"
 #include "sound/library/SoundManager.h"
+#include "sound/library/channels/MusicManager.h"
+#include "sound/library/data/FNSoundDataManager.h"
 
 #include <algorithm>
 #include <optional>

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "host/objects/Ref.h"
-#include "sound/library/FNSoundFadeAisac.h"
+#include "sound/library/channels/FNSoundFadeAisac.h"
 
 #include <string>
 

@@ -3,7 +3,7 @@
 //     m_rate = VoiceVfx::GetBusLevel("VOICE_Head");
 #pragma once
 
-#include "host/sound/SoundRecords.h"
+#include "host/sound/banks/SoundRecords.h"
 
 #include <string_view>
 

@@ -5,7 +5,7 @@
 
 #include "host/objects/Ref.h"
 #include "host/streams/Stream.h"
-#include "sound/library/ADXEventCallbackData.h"
+#include "sound/library/data/ADXEventCallbackData.h"
 
 #include <string>
 #include <string_view>

@@ -7,9 +7,9 @@
 #pragma once
 
 #include "sound/library/FNSPositionUtil.h"
-#include "sound/library/FNSoundFade.h"
-#include "sound/library/FNSoundFadeAisac.h"
-#include "sound/library/FNSoundPlayer.h"
+#include "sound/library/channels/FNSoundFade.h"
+#include "sound/library/channels/FNSoundFadeAisac.h"
+#include "sound/library/channels/FNSoundPlayer.h"
 
 #include <optional>
 

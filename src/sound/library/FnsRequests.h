@@ -2,7 +2,7 @@
 #pragma once
 
 #include "host/objects/Ref.h"
-#include "sound/library/FNSoundFade.h"
+#include "sound/library/channels/FNSoundFade.h"
 
 #include <glm/vec3.hpp>
 

@@ -1,7 +1,7 @@
 // The words that the sound library and its users share. Their numbers stand in content.
 #pragma once
 
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 namespace FNSound {
 

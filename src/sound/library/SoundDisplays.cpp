@@ -4,10 +4,10 @@
 #include "host/objects/SceneObject.h"
 #include "host/panel/TextVisual.h"
 #include "sound/library/FNSoundListener.h"
-#include "sound/library/MusicManager.h"
-#include "sound/library/SEManager.h"
 #include "sound/library/SoundManager.h"
-#include "sound/library/VoiceManager.h"
+#include "sound/library/channels/MusicManager.h"
+#include "sound/library/channels/SEManager.h"
+#include "sound/library/channels/VoiceManager.h"
 
 namespace FNSound {
 namespace {

@@ -4,12 +4,12 @@
 #include "host/frame/Waits.h"
 #include "host/sound/SoundSystem.h"
 #include "sound/library/ADXEventHandler.h"
-#include "sound/library/FNSoundFadeAisac.h"
-#include "sound/library/MusicManager.h"
-#include "sound/library/SEManager.h"
 #include "sound/library/SoundDisplays.h"
 #include "sound/library/SoundTracking.h"
-#include "sound/library/VoiceManager.h"
+#include "sound/library/channels/FNSoundFadeAisac.h"
+#include "sound/library/channels/MusicManager.h"
+#include "sound/library/channels/SEManager.h"
+#include "sound/library/channels/VoiceManager.h"
 
 #include <fmt/format.h>
 

@@ -9,11 +9,11 @@
 
 #include "host/frame/Task.h"
 #include "host/streams/Stream.h"
-#include "sound/library/ADXEventCallbackData.h"
-#include "sound/library/ADXFileData.h"
-#include "sound/library/FNSoundDataManager.h"
 #include "sound/library/FnsRequests.h"
 #include "sound/library/SingletonComponentFast.h"
+#include "sound/library/data/ADXEventCallbackData.h"
+#include "sound/library/data/ADXFileData.h"
+#include "sound/library/data/FNSoundDataManager.h"
 
 #include <array>
 #include <filesystem>

@@ -4,10 +4,10 @@
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 #include "host/services/Setting.h"
-#include "host/sound/CueSheet.h"
-#include "host/sound/ExpansionFiles.h"
-#include "host/sound/SoundKeys.h"
 #include "host/sound/SoundSystem.h"
+#include "host/sound/banks/CueSheet.h"
+#include "host/sound/banks/ExpansionFiles.h"
+#include "host/sound/banks/SoundKeys.h"
 #include "sound/library/ADXEventHandler.h"
 #include "sound/library/SoundManager.h"
 

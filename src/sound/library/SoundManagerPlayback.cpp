@@ -2,10 +2,10 @@
 #include "host/base/Math.h"
 #include "host/sound/SoundSystem.h"
 #include "sound/library/FNSoundListener.h"
-#include "sound/library/MusicManager.h"
-#include "sound/library/SEManager.h"
 #include "sound/library/SoundManager.h"
-#include "sound/library/VoiceManager.h"
+#include "sound/library/channels/MusicManager.h"
+#include "sound/library/channels/SEManager.h"
+#include "sound/library/channels/VoiceManager.h"
 #include "sound/placed/FNSRegion.h"
 #include "sound/placed/FNSSource.h"
 

@@ -6,10 +6,10 @@
 #include "host/objects/SceneObject.h"
 #include "host/streams/TimeStreams.h"
 #include "sound/library/FNSPositionUtil.h"
-#include "sound/library/MusicManager.h"
-#include "sound/library/SEManager.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/VelocityEstimator.h"
+#include "sound/library/channels/MusicManager.h"
+#include "sound/library/channels/SEManager.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 #include "sound/placed/FNSMusicSource.h"
 
-#include "sound/library/MusicManager.h"
 #include "sound/library/SoundManager.h"
+#include "sound/library/channels/MusicManager.h"
 
 namespace FNSound {
 

@@ -5,9 +5,9 @@
 #include "host/physics/Collider.h"
 #include "sound/library/FNSPositionUtil.h"
 #include "sound/library/FNSoundListener.h"
-#include "sound/library/SEManager.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/VelocityEstimator.h"
+#include "sound/library/channels/SEManager.h"
 
 #include <glm/geometric.hpp>
 

@@ -9,7 +9,7 @@
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
 #include "host/physics/ContactReceiver.h"
-#include "sound/library/FNSoundFade.h"
+#include "sound/library/channels/FNSoundFade.h"
 #include "sound/placed/IFnsPlayable.h"
 
 #include <string>

@@ -1,9 +1,9 @@
 #include "sound/timeline/SoundClips.h"
 
-#include "sound/library/MusicManager.h"
-#include "sound/library/SEManager.h"
 #include "sound/library/SoundManager.h"
-#include "sound/library/VoiceManager.h"
+#include "sound/library/channels/MusicManager.h"
+#include "sound/library/channels/SEManager.h"
+#include "sound/library/channels/VoiceManager.h"
 
 #include <cmath>
 

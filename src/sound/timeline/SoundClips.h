@@ -5,7 +5,7 @@
 // Those that play a cue can also be played by themselves.
 #pragma once
 
-#include "host/animation/Timeline.h"
+#include "host/animation/timelines/Timeline.h"
 #include "sound/placed/IFnsPlayable.h"
 #include "sound/placed/StemVolumes.h"
 

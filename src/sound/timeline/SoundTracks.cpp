@@ -1,6 +1,6 @@
 #include "sound/timeline/SoundTracks.h"
 
-#include "host/animation/TimelineBehaviour.h"
+#include "host/animation/timelines/TimelineBehaviour.h"
 #include "sound/timeline/SoundClips.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 // overlap, the first one in the list counts. What a track is bound to says where its sounds are heard.
 #pragma once
 
-#include "host/animation/Timeline.h"
+#include "host/animation/timelines/Timeline.h"
 
 namespace FNSound {
 

@@ -1,8 +1,8 @@
 #include "app/soundbank/SoundProjectWriter.h"
-#include "host/sound/CueSheet.h"
-#include "host/sound/SoundCapture.h"
 #include "host/sound/SoundPlayer.h"
 #include "host/sound/SoundSystem.h"
+#include "host/sound/banks/CueSheet.h"
+#include "host/sound/mixer/SoundCapture.h"
 
 #include <nlohmann/json.hpp>
 

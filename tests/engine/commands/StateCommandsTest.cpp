@@ -1,7 +1,7 @@
 #include "engine/commands/StateCommands.h"
 
 #include "engine/core/Script.h"
-#include "engine/core/SequenceController.h"
+#include "engine/core/sequences/SequenceController.h"
 #include "engine/state/VelinStateController.h"
 
 #include <gtest/gtest.h>

@@ -12,9 +12,9 @@
 
 #include "engine/EngineRig.h"
 #include "engine/commands/CommandLogicLabel.h"
-#include "engine/core/ICommandContainer.h"
-#include "engine/core/SequenceProcessor.h"
-#include "engine/core/SequenceReader.h"
+#include "engine/core/sequences/ICommandContainer.h"
+#include "engine/core/sequences/SequenceProcessor.h"
+#include "engine/core/sequences/SequenceReader.h"
 
 #include <map>
 #include <optional>

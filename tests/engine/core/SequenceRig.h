@@ -6,8 +6,8 @@
 #pragma once
 
 #include "engine/core/Script.h"
-#include "engine/core/SequenceController.h"
-#include "engine/core/VelinManager.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/SequenceController.h"
 
 namespace Fennic::Velin {
 

@@ -1,6 +1,6 @@
 #include "engine/core/VelinDefine.h"
 
-#include "engine/core/VelinPreset.h"
+#include "engine/core/data/VelinPreset.h"
 
 #include <gtest/gtest.h>
 

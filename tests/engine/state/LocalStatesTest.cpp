@@ -2,7 +2,7 @@
 
 #include "TestWorld.h"
 #include "engine/EngineTypes.h"
-#include "engine/core/BaseDataGameStates.h"
+#include "engine/core/data/BaseDataGameStates.h"
 
 #include <gtest/gtest.h>
 

@@ -1,10 +1,10 @@
 #include "engine/state/StorylineController.h"
 
 #include "engine/Stage.h"
-#include "engine/core/SequenceController.h"
 #include "engine/core/SequenceRig.h"
-#include "engine/core/VelinEvents.h"
-#include "engine/core/VelinScreenController.h"
+#include "engine/core/hub/VelinEvents.h"
+#include "engine/core/hub/VelinScreenController.h"
+#include "engine/core/sequences/SequenceController.h"
 #include "engine/state/StateStoryline.h"
 #include "engine/state/VelinStateController.h"
 

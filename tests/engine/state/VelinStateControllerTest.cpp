@@ -1,7 +1,7 @@
 #include "engine/state/VelinStateController.h"
 
 #include "engine/EngineRig.h"
-#include "engine/core/DataVelin.h"
+#include "engine/core/data/DataVelin.h"
 #include "engine/state/StateConfig.h"
 
 #include <gtest/gtest.h>

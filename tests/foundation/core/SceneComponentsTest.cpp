@@ -3,7 +3,7 @@
 #include "TestWorld.h"
 #include "foundation/FoundationTypes.h"
 #include "host/animation/AnimationTest.h"
-#include "host/animation/StateAnimator.h"
+#include "host/animation/states/StateAnimator.h"
 
 namespace Fennic {
 namespace {

@@ -5,7 +5,7 @@
 #include "foundation/math/PlayableDirectorExtention.h"
 #include "foundation/math/SplinePath.h"
 #include "foundation/math/VelocityEstimatorAdvanced.h"
-#include "host/animation/TimelinePlayer.h"
+#include "host/animation/timelines/TimelinePlayer.h"
 #include "host/base/Math.h"
 #include "host/content/Scenes.h"
 #include "host/frame/Clock.h"

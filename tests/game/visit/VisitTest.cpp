@@ -2,8 +2,8 @@
 #include "TestVisit.h"
 #include "host/content/Scenes.h"
 #include "host/interaction/CarryInteractable.h"
-#include "platform/BaseTracker.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/tracking/BaseTracker.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/SoundTracking.h"
 

@@ -1,9 +1,9 @@
 #include "TestWorld.h"
-#include "host/animation/Curve.h"
-#include "host/animation/Gradient.h"
-#include "host/animation/MotionTrack.h"
-#include "host/animation/StateAnimator.h"
-#include "host/animation/TimelinePlayer.h"
+#include "host/animation/clips/Curve.h"
+#include "host/animation/clips/Gradient.h"
+#include "host/animation/clips/MotionTrack.h"
+#include "host/animation/states/StateAnimator.h"
+#include "host/animation/timelines/TimelinePlayer.h"
 #include "host/content/Scenes.h"
 
 #include <gtest/gtest.h>

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "TestWorld.h"
-#include "host/animation/ChartJson.h"
-#include "host/animation/ClipJson.h"
+#include "host/animation/clips/ClipJson.h"
+#include "host/animation/states/ChartJson.h"
 #include "host/objects/SceneObject.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "host/animation/Movie.h"
 
 #include "AnimationTest.h"
-#include "host/picture/MeshVisual.h"
+#include "host/picture/visuals/MeshVisual.h"
 
 namespace Host {
 namespace {

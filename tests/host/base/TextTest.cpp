@@ -1,7 +1,7 @@
 #include "host/base/Text.h"
 
 #include "host/base/Errors.h"
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 #include <gtest/gtest.h>
 

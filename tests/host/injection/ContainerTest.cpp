@@ -5,7 +5,7 @@
 #include "host/base/LogMessage.h"
 #include "host/injection/Installer.h"
 #include "host/objects/Stage.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 #include <gtest/gtest.h>
 

@@ -6,9 +6,9 @@
 #include "host/base/Math.h"
 #include "host/physics/Body.h"
 #include "host/picture/Camera.h"
-#include "host/picture/MeshShapes.h"
-#include "host/picture/MeshVisual.h"
 #include "host/picture/Picture.h"
+#include "host/picture/meshes/MeshShapes.h"
+#include "host/picture/visuals/MeshVisual.h"
 
 namespace Host {
 namespace {

@@ -17,7 +17,7 @@
 #include "host/panel/Toggle.h"
 #include "host/picture/Camera.h"
 #include "host/picture/Picture.h"
-#include "host/picture/SortGroup.h"
+#include "host/picture/visuals/SortGroup.h"
 #include "host/pointer/InterfaceEvents.h"
 
 #include <gtest/gtest.h>

@@ -5,7 +5,7 @@
 #include "host/objects/Destruction.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Collider.h"
-#include "host/picture/Mesh.h"
+#include "host/picture/meshes/Mesh.h"
 
 #include <gtest/gtest.h>
 

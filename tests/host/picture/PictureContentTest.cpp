@@ -1,8 +1,8 @@
 #include "TestWorld.h"
 
-#include "host/picture/Material.h"
-#include "host/picture/Mesh.h"
-#include "host/picture/Sprite.h"
+#include "host/picture/materials/Material.h"
+#include "host/picture/meshes/Mesh.h"
+#include "host/picture/visuals/Sprite.h"
 
 #include <gtest/gtest.h>
 

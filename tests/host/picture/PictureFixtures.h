@@ -4,8 +4,8 @@
 #include "host/base/Math.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/Camera.h"
-#include "host/picture/MeshReader.h"
-#include "host/picture/MeshVisual.h"
+#include "host/picture/meshes/MeshReader.h"
+#include "host/picture/visuals/MeshVisual.h"
 
 namespace Host {
 

@@ -6,7 +6,7 @@
 #include "host/picture/PictureFeature.h"
 #include "host/picture/PictureSettings.h"
 #include "host/picture/ScreenVolume.h"
-#include "host/picture/ShaderFiles.h"
+#include "host/picture/materials/ShaderFiles.h"
 
 #include <gtest/gtest.h>
 

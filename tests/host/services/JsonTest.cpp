@@ -1,7 +1,7 @@
 #include "host/services/Json.h"
 
 #include "host/base/Errors.h"
-#include "host/objects/TypeRegistry.h"
+#include "host/objects/types/TypeRegistry.h"
 
 #include <gtest/gtest.h>
 #include <glm/vec2.hpp>

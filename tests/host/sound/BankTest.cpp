@@ -1,7 +1,7 @@
 #include "SoundStudio.h"
 
 #include "host/base/Errors.h"
-#include "host/sound/SoundKeys.h"
+#include "host/sound/banks/SoundKeys.h"
 
 #include <gtest/gtest.h>
 

@@ -2,9 +2,9 @@
 #include "TestWorld.h"
 
 #include "host/objects/Destruction.h"
-#include "host/sound/LevelMeter.h"
 #include "host/sound/SoundClip.h"
 #include "host/sound/SoundEmitter.h"
+#include "host/sound/mixer/LevelMeter.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "SoundStudio.h"
 
-#include "host/sound/LittleEndian.h"
+#include "host/sound/banks/LittleEndian.h"
 
 #include <gtest/gtest.h>
 

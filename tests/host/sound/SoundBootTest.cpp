@@ -3,8 +3,8 @@
 
 #include "host/base/Log.h"
 #include "host/base/LogMessage.h"
-#include "host/sound/ExpansionFiles.h"
 #include "host/sound/SoundBoot.h"
+#include "host/sound/banks/ExpansionFiles.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "SoundStudio.h"
 
-#include "host/sound/SoundBankWriter.h"
+#include "host/sound/banks/SoundBankWriter.h"
 
 #include <unistd.h>
 

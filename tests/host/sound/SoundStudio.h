@@ -1,12 +1,12 @@
 // Banks made on the spot, and a sound system without a device. Frames last 20 ms.
 #pragma once
 
-#include "host/sound/CueSheet.h"
-#include "host/sound/SoundCapture.h"
-#include "host/sound/SoundFile.h"
 #include "host/sound/SoundPlayer.h"
 #include "host/sound/SoundSystem.h"
-#include "host/sound/WaveBank.h"
+#include "host/sound/banks/CueSheet.h"
+#include "host/sound/banks/SoundFile.h"
+#include "host/sound/banks/WaveBank.h"
+#include "host/sound/mixer/SoundCapture.h"
 
 #include <filesystem>
 #include <string>

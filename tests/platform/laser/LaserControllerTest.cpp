@@ -1,6 +1,6 @@
 #include "platform/laser/LaserController.h"
 
-#include "host/picture/LineVisual.h"
+#include "host/picture/visuals/LineVisual.h"
 #include "platform/PlayerRig.h"
 
 #include <gtest/gtest.h>

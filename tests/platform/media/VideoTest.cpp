@@ -5,7 +5,7 @@
 #include "host/base/Log.h"
 #include "host/base/LogMessage.h"
 #include "host/content/Scenes.h"
-#include "host/picture/MeshVisual.h"
+#include "host/picture/visuals/MeshVisual.h"
 #include "platform/PlatformTypes.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
-#include "host/sound/SoundRecords.h"
 #include "host/sound/SoundSystem.h"
-#include "platform/BaseVRPlatform.h"
+#include "host/sound/banks/SoundRecords.h"
 #include "platform/PlayerRig.h"
+#include "platform/devices/BaseVRPlatform.h"
 #include "sound/library/SoundTracking.h"
 #include "sound/library/SoundWorld.h"
 

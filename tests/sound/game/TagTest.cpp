@@ -1,5 +1,5 @@
 #include "host/frame/Clock.h"
-#include "host/sound/SoundRecords.h"
+#include "host/sound/banks/SoundRecords.h"
 #include "sound/library/SoundTracking.h"
 #include "sound/library/SoundWorld.h"
 

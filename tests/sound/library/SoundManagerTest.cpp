@@ -2,8 +2,8 @@
 #include "SoundWorld.h"
 #include "host/panel/TextVisual.h"
 #include "sound/library/ADXEventHandler.h"
-#include "sound/library/EncodeBase64Util.h"
 #include "sound/library/FnSoundLog.h"
+#include "sound/library/data/EncodeBase64Util.h"
 
 #include <gtest/gtest.h>
 

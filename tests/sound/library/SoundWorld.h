@@ -12,14 +12,14 @@
 #include "host/base/Log.h"
 #include "host/base/LogMessage.h"
 #include "host/content/Scenes.h"
-#include "host/sound/SoundCapture.h"
+#include "host/sound/mixer/SoundCapture.h"
 #include "platform/PlatformTypes.h"
 #include "sound/SoundTypes.h"
 #include "sound/game/SoundManagerSolvane.h"
 #include "sound/library/FNSoundListener.h"
-#include "sound/library/MusicManager.h"
-#include "sound/library/SEManager.h"
-#include "sound/library/VoiceManager.h"
+#include "sound/library/channels/MusicManager.h"
+#include "sound/library/channels/SEManager.h"
+#include "sound/library/channels/VoiceManager.h"
 
 #include <cmath>
 #include <fstream>

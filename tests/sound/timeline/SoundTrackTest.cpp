@@ -1,4 +1,4 @@
-#include "host/animation/TimelinePlayer.h"
+#include "host/animation/timelines/TimelinePlayer.h"
 #include "sound/library/SoundWorld.h"
 
 #include <gtest/gtest.h>

@@ -1,8 +1,8 @@
 // The player as an entity of the story.
 #pragma once
 
-#include "host/objects/Enum.h"
 #include "host/objects/Ref.h"
+#include "host/objects/types/Enum.h"
 
 #include <glm/gtc/quaternion.hpp>
 #include <glm/vec3.hpp>

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "foundation/core/ReserveContainer.h"
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 #include <memory>
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "foundation/core/ReserveContainer.h"
-#include "host/objects/Enum.h"
 #include "host/objects/Ref.h"
+#include "host/objects/types/Enum.h"
 
 #include <memory>
 

@@ -1,7 +1,7 @@
 // How the player moves and turns, as the options keep it.
 #pragma once
 
-#include "host/objects/Enum.h"
+#include "host/objects/types/Enum.h"
 
 namespace Fennic::Velin {
 

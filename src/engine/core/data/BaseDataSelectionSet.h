@@ -1,0 +1,37 @@
+// What all sets of choices have in common, wherever the player makes them.
+#pragma once
+
+#include "host/objects/Object.h"
+#include "host/objects/types/Type.h"
+
+#include <memory>
+#include <vector>
+
+namespace Fennic::Velin {
+
+/// The choices that are offered together.
+class BaseParamSelectionSet {
+    HOST_TYPE(BaseParamSelectionSet, void, HOST_FIELD(m_hasNoValidAnswer))
+
+public:
+    virtual ~BaseParamSelectionSet() = default;
+
+    virtual int ID() const = 0;
+    virtual std::vector<int> CreteTextIDList() const;
+    virtual bool HasNoValidAnswer() const { return m_hasNoValidAnswer; }
+
+    /// Is there nothing to choose but to end?
+    virtual bool IsOnlyEndSelection() const { return false; }
+
+protected:
+    bool m_hasNoValidAnswer = false;
+};
+
+class BaseDataSelectionSet : public Host::Object {
+    HOST_TYPE(BaseDataSelectionSet, Host::Object)
+
+public:
+    virtual std::vector<std::shared_ptr<BaseParamSelectionSet>> Params() const;
+};
+
+}  // namespace Fennic::Velin

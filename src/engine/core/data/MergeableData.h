@@ -1,0 +1,47 @@
+// A table of content whose rows are found by their index. Authors may write it in several parts, which
+// `MergeableDataHelper` makes into one:
+//
+//     class DataCharacters : public MergeableData<DataCharactersParam> { ... };
+//
+//     const auto row = characters->DictParams->Find(index);       // empty when there is none
+#pragma once
+
+#include "engine/core/data/RowDictionary.h"
+#include "host/objects/Object.h"
+#include "host/objects/types/Type.h"
+
+#include <memory>
+#include <optional>
+#include <utility>
+#include <vector>
+
+namespace Fennic::Velin {
+
+/// A row.
+class IMergeableDataParam {
+public:
+    virtual ~IMergeableDataParam() = default;
+    virtual int MergeIndex() const = 0;
+};
+
+template <class TParam>
+class MergeableData : public Host::Object {
+    HOST_TYPE(MergeableData, Host::Object, HOST_FIELD(Params))
+
+public:
+    using Row = std::shared_ptr<TParam>;
+
+    /// Takes the rows of all parts.
+    void SetMergedDictionary(RowDictionary<TParam> dictionary) {
+        Params = dictionary.Rows();
+        DictParams = std::move(dictionary);
+    }
+
+    /// From the rows of this table alone. Of several rows with one index the last is found.
+    void MakeDictionary() { DictParams.emplace(Params, &TParam::MergeIndex); }
+
+    std::vector<Row> Params;
+    std::optional<RowDictionary<TParam>> DictParams;  // absent in a part
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,51 @@
+// What concerns the whole engine beside its life: failures of work that nobody waits for, the pause, and spoiler mode,
+// in which the device shows nothing that would give the story away.
+//
+//     VelinManager::Events()->RequsetGameExceptionThrown(std::current_exception());
+//     VelinManager::Events()->ReserveSpoiler(this);       // until CancelSpoiler(this)
+#pragma once
+
+#include "engine/core/hub/BaseVelinController.h"
+#include "foundation/core/ReserveContainer.h"
+
+#include <exception>
+
+namespace Fennic::Velin {
+
+class VelinEvents final : public BaseVelinPernamentController {
+public:
+    VelinEvents();
+
+    // ---- Failures, cancellations included ----
+
+    Host::Observable<std::exception_ptr> GameExceptionThrownAsObservable() const { return m_subjectGameException; }
+    void RequsetGameExceptionThrown(const std::exception_ptr& e);
+
+    // ---- The pause of the engine. It says nothing of the frames, which go on ----
+
+    bool IsPaused() const { return m_reactiveIsPaused.Value(); }
+    Host::ReadOnlyValue<bool> ReactiveIsPaused() const { return m_reactiveIsPaused.ReadOnly(); }
+    Host::Observable<Host::Unit> PausedAsObservable() const { return ChangesTo(true); }
+    Host::Observable<Host::Unit> UnpausedAsObservable() const { return ChangesTo(false); }
+    void Pause() { m_reactiveIsPaused.Set(true); }
+    void Unpause() { m_reactiveIsPaused.Set(false); }
+
+    // ---- Spoiler mode: on while anybody asks for it ----
+
+    Host::Observable<bool> SpoilerModeChangedAsObservable() const { return m_subjectSpoilerModeChanged; }
+    void ReserveSpoiler(const Host::Identity& o);
+    void CancelSpoiler(const Host::Identity& o);
+
+    void OnVelinStart() override {}
+    void OnVelinClose() override {}
+
+private:
+    Host::Observable<Host::Unit> ChangesTo(bool isPaused) const;
+
+    Host::Subject<std::exception_ptr> m_subjectGameException;
+    Host::ReactiveValue<bool> m_reactiveIsPaused;
+    ReserveContainer m_reserveSpoilers;
+    Host::Subject<bool> m_subjectSpoilerModeChanged;
+};
+
+}  // namespace Fennic::Velin

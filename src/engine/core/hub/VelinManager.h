@@ -1,0 +1,169 @@
+// The hub of the scenario engine: one component of the permanent scene. It makes the engine's controllers, and
+// everybody reaches them here:
+//
+//     VelinManager::States()->SetFileSwitch(1, true);
+//     VelinManager::Screen()->ReserveSystemSceneLayer(SystemSceneLayerType::InMenu, this);
+//     VelinManager::Instance()->StartVelinGame({.Type = ParamStartGame::GameLoadType::NewGame});
+//
+// The container hands it what it needs while the scene loads; then boot awaits `InitializeVelinAsync()` once. Who works
+// with the engine from the beginning on waits until it is ready:
+//
+//     VelinManager::InitializeCompletedAsObservable().Subscribe([this] { Open(); }).AddTo(this);
+#pragma once
+
+#include "engine/core/data/VelinPrefabs.h"
+#include "host/frame/Task.h"
+#include "host/objects/Component.h"
+#include "host/objects/Ref.h"
+#include "host/streams/Stream.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Fennic::Platform {
+class VRPlatformManager;
+}
+
+namespace Fennic::Velin {
+
+class BusyLocker;
+class DataSceneConfig;
+class DataVelin;
+class ILocomotionController;
+class SequenceController;
+struct ParamStartGame;
+class StorylineController;
+class VelinEvents;
+class VelinInput;
+class VelinScreenController;
+class VelinStateController;
+
+class VelinManager final : public Host::Component {
+    HOST_TYPE(VelinManager, Host::Component, HOST_FIELD(_prefabs), HOST_FIELD(_dataVelin), HOST_FIELD(m_locomotion),
+              HOST_FIELD(_sceneConfig), HOST_OPERATION(ForceDisposeVelin))
+
+    using Moment = Host::Observable<Host::Unit>;
+
+public:
+    // ---- What there is. All but the first three need the hub ----
+
+    static const Host::Ref<VelinManager>& Instance() { return m_instance; }
+    static bool HasInstance() { return static_cast<bool>(m_instance); }
+    static bool IsExistAndInitialized() { return m_instance && m_instance->m_isInitialized; }
+
+    static const VelinPrefabs& Prefabs() { return m_instance->_prefabs; }
+    static const Host::Ref<BusyLocker>& Busy() { return m_instance->_busy; }
+    static const Host::Ref<VelinEvents>& Events() { return m_instance->_events; }
+    static const Host::Ref<VelinInput>& Inputs() { return m_instance->_inputs; }
+    static const Host::Ref<VelinStateController>& States() { return m_instance->_states; }
+    static const Host::Ref<VelinScreenController>& Screen() { return m_instance->_screen; }
+    static const Host::Ref<StorylineController>& Storyline() { return m_instance->_storyline; }
+    static const Host::Ref<SequenceController>& Sequence() { return m_instance->_sequence; }
+
+    /// Empty until the engine starts.
+    static const Host::Ref<DataVelin>& Database() { return m_instance->_database; }
+
+    // ---- The engine's life. Who asks after such a moment is answered at once ----
+
+    /// The database and the save files are there, and everybody prepares himself.
+    static const Moment& InitializeRequestedAsObservable() { return s_subjectInitializeRequested; }
+
+    /// Everybody is ready.
+    static const Moment& InitializeCompletedAsObservable() { return s_subjectInitializeCompleted; }
+    const Moment& VelinPreloadedAsObservable() const { return s_subjectInitializeCompleted; }
+
+    /// Only for those who ask after the end: who waits for it already is not told.
+    static Moment DisposeRequestedAsObservable() { return AnswerIfDisposed(); }
+    static Moment DisposeCompletedAsObservable() { return AnswerIfDisposed(); }
+
+    /// One item in each frame in which the hub is active, until the engine is disposed of.
+    const Moment& VelinUpdateAsObservable() const { return m_obVelinUpdate; }
+
+    /// Called by the container, which makes the platform first. A second hub is an error.
+    void Construct(const Host::Ref<Platform::VRPlatformManager>& platformManager);
+
+    /// Starts the engine. A failure leaves it unfinished.
+    Host::Task<> InitializeVelinAsync();
+
+    /// Fades to black, waits until nobody is busy, and ends the engine for all who ask from then on.
+    void ForceDisposeVelin();
+
+    /// Drops what nobody uses any more.
+    void RequestCleanUp();
+
+    // ==== Games: VelinManagerGame.cpp ====
+
+    /// Ends the game that runs, and starts another; when its story is over, the title comes back. A start that comes to
+    /// nothing, as its file cannot be loaded, ends at the title without a failure. One during another fails with a
+    /// `DuplicatedOperationException`.
+    Host::Task<> StartVelinGameAsync(ParamStartGame param);
+    void StartVelinGame(const ParamStartGame& param);
+
+    /// The title does not come back when the current story is over.
+    void ForceStopCurrentMainProcess() { m_ctsMainProcess.Cancel(); }
+
+    /// Ends everything, and loads the title: the configured one unless another scene is named. Does nothing while that
+    /// goes on already.
+    void ForceTitle(std::string titleName = {});
+    Host::Task<> ForceTitleAsync(std::string titleName, Host::CancellationToken token);
+
+    // ---- What the engine would like from the device: a level from 0 to 4, and milliseconds of each frame for what has
+    // been loaded ----
+
+    static constexpr int CpuLevel = 4;
+    int AsyncTimeSlice() const { return m_asyncTimeSlice; }
+
+private:
+    static constexpr int AsyncTimeSliceOnLoad = 8;
+    static constexpr int AsyncTimeSliceDefault = 2;
+
+    static Moment AnswerIfDisposed();
+
+    void MakeControllers();  // in engine/VelinControllers.cpp
+    template <class T>
+    Host::Ref<T> Make();
+    void DestroyControllers();
+
+    void OnBusyChanged(bool isLoading);
+    Host::Task<> DisposeAsync();
+
+    Host::Task<bool> PrepareGameAsync(ParamStartGame param);
+    Host::Task<> SetNewGameStateAsync(ParamStartGame param);
+    void StartMainProcess();
+    Host::Task<> MainProcessAsync(Host::CancellationToken token);
+    void StartStoryline();
+    void StopThisAllRelated();
+
+    static inline Host::Ref<VelinManager> m_instance;
+    static inline Host::OneShot<Host::Unit> s_subjectInitializeRequested;
+    static inline Host::OneShot<Host::Unit> s_subjectInitializeCompleted;
+
+    VelinPrefabs _prefabs;
+    Host::Ref<DataVelin> _dataVelin;
+    Host::Ref<ILocomotionController> m_locomotion;
+    Host::Ref<DataSceneConfig> _sceneConfig;
+
+    bool m_isInitialized = false;
+    bool m_isDisposed = false;
+    int m_asyncTimeSlice = AsyncTimeSliceDefault;
+    Moment m_obVelinUpdate;
+
+    bool m_isInStartProcess = false;
+    bool m_isInMainProcess = false;
+    bool m_isInForceTitleProcess = false;
+    bool m_isStorylineLoadState = false;  // the game begins where the loaded file stands
+    Host::CancellationSource m_ctsMainProcess;
+
+    std::vector<std::shared_ptr<Host::Object>> m_controllers;  // in the order in which they start
+    Host::Ref<BusyLocker> _busy;
+    Host::Ref<VelinEvents> _events;
+    Host::Ref<VelinInput> _inputs;
+    Host::Ref<VelinStateController> _states;
+    Host::Ref<VelinScreenController> _screen;
+    Host::Ref<StorylineController> _storyline;
+    Host::Ref<SequenceController> _sequence;
+    Host::Ref<DataVelin> _database;
+};
+
+}  // namespace Fennic::Velin

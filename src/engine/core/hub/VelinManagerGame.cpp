@@ -1,0 +1,191 @@
+// The games that the hub starts, and the way back to the title.
+#include "engine/core/VelinException.h"
+#include "engine/core/contracts/ILocomotionController.h"
+#include "engine/core/contracts/ISoundController.h"
+#include "engine/core/contracts/IVelinSceneController.h"
+#include "engine/core/contracts/Neighbours.h"
+#include "engine/core/data/DataSceneConfig.h"
+#include "engine/core/data/DataVelin.h"
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/ParamStartGame.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/state/StateFileDefine.h"
+#include "engine/state/StorylineController.h"
+#include "engine/state/VelinStateController.h"
+#include "host/base/Log.h"
+#include "host/frame/Finally.h"
+#include "host/frame/Waits.h"
+#include "platform/CameraStateController.h"
+#include "platform/VRPlatformManager.h"
+#include "sound/library/SoundManager.h"
+#include "sound/library/channels/MusicManager.h"
+#include "sound/library/channels/SEManager.h"
+
+#include <fmt/format.h>
+
+namespace Fennic::Velin {
+
+std::string ParamStartGame::ToString() const {
+    return fmt::format("ParamStartGame[{}.{}]", Host::EnumText(Type), Index);
+}
+
+namespace {
+
+constexpr int FramesToSettle = 6;
+
+/// Keeps the eyes from all but the most necessary to the end of the caller's scope.
+auto HideScene(const Host::Ref<VelinManager>& hub) {
+    Platform::VRPlatformManager::CameraState()->ReserveLayerMode(Platform::VRDefine::LayerMode::Minimum, hub);
+    return Host::Finally([hub] {
+        if (hub) {
+            Platform::VRPlatformManager::CameraState()->DisposeLayerMode(hub);
+        }
+    });
+}
+
+void StopAllSound() {
+    if (const auto& voices = Neighbours::Find<ISoundController>()) {
+        voices->StopAllVoice();
+    }
+    if (const auto music = FNSound::SoundManager::Music()) {
+        music->Stop(0.1f, FNSound::FadeType::Volume);
+    }
+    if (const auto effects = FNSound::SoundManager::SE()) {
+        effects->Stop();
+    }
+}
+
+}  // namespace
+
+// ---- The start of a game ----
+
+void VelinManager::StartVelinGame(const ParamStartGame& param) {
+    StartVelinGameAsync(param).Forget();
+}
+
+Host::Task<> VelinManager::StartVelinGameAsync(ParamStartGame param) {
+    if (!m_isInitialized) {
+        co_await s_subjectInitializeCompleted.FirstAsync(Lifetime());
+        co_await Host::Frames(FramesToSettle, Lifetime());
+    }
+    if (m_isInStartProcess) {
+        throw DuplicatedOperationException("StartVelinGameAsync called during another running process.");
+    }
+    if (co_await PrepareGameAsync(param)) {
+        StartMainProcess();
+    } else {
+        ForceTitle();  // whoever asked for the game has made the picture black
+    }
+}
+
+/// Ends the game that runs. False when there is no state to start with; the reason is logged.
+Host::Task<bool> VelinManager::PrepareGameAsync(ParamStartGame param) {
+    m_isInStartProcess = true;
+    const Host::Finally ended([this] { m_isInStartProcess = false; });
+    const auto hidden = HideScene(this);
+    if (m_isInMainProcess) {
+        StopThisAllRelated();
+        co_await Host::WaitWhile([this] { return m_isInMainProcess; }, Lifetime());
+    }
+    try {
+        co_await SetNewGameStateAsync(param);
+        co_return true;
+    } catch (...) {
+        Host::Log::Error(fmt::format("There is no game to start for {}. {}", param.ToString(),
+                                     Host::Describe(std::current_exception())));
+        co_return false;
+    }
+}
+
+Host::Task<> VelinManager::SetNewGameStateAsync(ParamStartGame param) {
+    using enum ParamStartGame::GameLoadType;
+    switch (param.Type) {
+        case NewGame:
+            _states->InitializeFileState();
+            _states->SetCurrentSequenceIndex(_database->SequenceNewGame);
+            break;
+        case Continue:
+            co_await _states->LoadFileAsync(StateFileDefine::AutoSaveIndex);
+            break;
+        case LoadFile:
+            co_await _states->LoadFileAsync(param.Index);
+            break;
+        case LoadSequence:
+            _states->LocalState().Clear();
+            _states->SetCurrentSequenceIndex(param.Index);
+            break;
+        default:
+            throw Host::ArgumentOutOfRangeException("param.Type", Host::EnumText(param.Type),
+                                                    "Unknown type of GameLoadType.");
+    }
+    m_isStorylineLoadState = param.Type == Continue || param.Type == LoadFile;
+    if (m_isStorylineLoadState && _states->CurrentSequenceIndex() <= 0) {
+        throw Host::InvalidOperationException("Invalid storyline state detected.");
+    }
+}
+
+// ---- The game ----
+
+void VelinManager::StartMainProcess() {
+    m_ctsMainProcess = Host::CancellationSource::Linked(Lifetime());
+    MainProcessAsync(m_ctsMainProcess.Token()).Forget();
+}
+
+/// A storyline that was cancelled or has failed is no end: somebody will start a game or go to the title.
+Host::Task<> VelinManager::MainProcessAsync(Host::CancellationToken token) {
+    constexpr int FramesToTitle = 2;
+    if (m_isInMainProcess) {
+        throw DuplicatedOperationException("Main process called during another main process is still active!");
+    }
+    m_isInMainProcess = true;
+    const Host::Finally ended([this] { m_isInMainProcess = false; });
+    const auto finished = _storyline->OnAfterMainProcessAsObservable()
+                              .Where([](EndStatusType status) { return status == EndStatusType::Finished; })
+                              .FirstAsync(token);
+    StartStoryline();
+    co_await finished;
+    co_await Host::Frames(FramesToTitle, token);
+    ForceTitle();
+}
+
+void VelinManager::StartStoryline() {
+    if (m_isStorylineLoadState) {
+        _storyline->StartStorylineByState();
+    } else {
+        _storyline->StartStoryline(_states->CurrentSequenceIndex());
+    }
+}
+
+void VelinManager::StopThisAllRelated() {
+    m_ctsMainProcess.Cancel();
+    _storyline->StopAll();
+    _sequence->StopAll();
+    _states->ClearAutoSaveLocks();
+}
+
+// ---- Back to the title ----
+
+void VelinManager::ForceTitle(std::string titleName) {
+    ForceTitleAsync(std::move(titleName), Lifetime()).Forget();
+}
+
+Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::CancellationToken token) {
+    if (m_isInForceTitleProcess) {
+        co_return;
+    }
+    m_isInForceTitleProcess = true;
+    const Host::Finally ended([this] { m_isInForceTitleProcess = false; });
+    const auto hidden = HideScene(this);
+    StopThisAllRelated();
+    StopAllSound();
+    if (const auto& locomotion = Neighbours::Find<ILocomotionController>()) {
+        locomotion->ForceResetToInitialState();
+    }
+    co_await Host::Frames(FramesToSettle, token);
+    co_await _busy->WaitBusyAnyAsync(token);
+    const std::string& name = titleName.empty() ? _sceneConfig->SceneNameTitle : titleName;
+    co_await Neighbours::Need<IVelinSceneController>().LoadAndUnloadSingleSceneWithBusyAsync(name, token);
+}
+
+}  // namespace Fennic::Velin

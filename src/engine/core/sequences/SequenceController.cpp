@@ -1,0 +1,164 @@
+#include "engine/core/sequences/SequenceController.h"
+
+#include "engine/core/sequences/DataSequence.h"
+#include "engine/core/sequences/SequenceReader.h"
+#include "engine/entities/PreloadSet.h"
+#include "host/frame/Finally.h"
+#include "host/frame/Waits.h"
+
+#include <algorithm>
+
+namespace Fennic::Velin {
+
+SequenceController::SequenceController()
+    : m_preloadSet(std::make_shared<PreloadSet>()),
+      m_obSkipRequested(m_subjectForwardModeChanged.Where([this] { return IsAnySkip(); }).AsUnit().Share()),
+      m_cancelOrSkipRequested(m_subjectForceCancelWait.Merge(m_obSkipRequested).Share()) {}
+
+// Commands may hold the readers of the sequences that they run, and so each other.
+SequenceController::~SequenceController() {
+    ForceUnloadAll();
+}
+
+// ---- Loading ----
+
+Host::Task<> SequenceController::LoadPrimarySequenceAsync(int index, Host::CancellationToken token) {
+    ResetLoadRequests();
+    co_await LoadSequenceAsync(index, SequenceAdditionalType::Initial, std::move(token));
+    m_storylineReader = GetReader(index);
+    UnloadUnnessarySequence();
+}
+
+Host::Task<SequenceController::Reader> SequenceController::RequestAdditionalSequenceAsync(
+    int index, Host::CancellationToken token) {
+    while (m_loadings.contains(index)) {
+        co_await WaitForLoadAsync(index, token);
+    }
+    if (!m_requestedSequenceIndexes.contains(index)) {
+        co_await LoadSequenceAsync(index, SequenceAdditionalType::IgnoreHeader, token);
+    }
+    co_return GetReader(index);
+}
+
+Host::Task<> SequenceController::LoadSequenceAsync(int index, SequenceAdditionalType addType,
+                                                   Host::CancellationToken token) {
+    try {
+        const Reader reader = co_await LoadReaderAsync(index, token);
+        AddRequirements(addType, *reader);
+        co_await CheckAdditionalsAsync(addType, reader, token);
+    } catch (...) {
+        m_requestedSequenceIndexes.erase(index);  // so that the next request begins afresh
+        throw;
+    }
+}
+
+Host::Task<SequenceController::Reader> SequenceController::LoadReaderAsync(int index, Host::CancellationToken token) {
+    m_requestedSequenceIndexes.insert(index);
+    while (m_loadings.contains(index)) {
+        co_await WaitForLoadAsync(index, token);
+        m_requestedSequenceIndexes.insert(index);  // which that load took back if it was cancelled
+    }
+    if (Reader reader = GetReader(index)) {
+        co_return reader;
+    }
+    const auto reader = std::make_shared<SequenceReader>();
+    const Host::Task<> loading = reader->LoadSequenceWithIndexAsync(index, std::move(token));
+    m_loadings.insert_or_assign(index, loading);
+    const Host::Finally ended([&] { m_loadings.erase(index); });
+    co_await loading;
+    m_loadedReaders.insert_or_assign(index, reader);
+    co_return reader;
+}
+
+/// Fails with a load that fails, but not with one that was only given up.
+Host::Task<> SequenceController::WaitForLoadAsync(int index, Host::CancellationToken token) const {
+    const Host::Task<> loading = m_loadings.at(index);
+    co_await Host::WaitUntil([&] { return loading.IsDone(); }, std::move(token));
+    try {
+        loading.Result();
+    } catch (const Host::CancelledException&) {  // by the other one: whoever still needs it loads it
+    }
+}
+
+void SequenceController::AddRequirements(SequenceAdditionalType addType, const SequenceReader& reader) {
+    const std::vector<std::string>& scenes = reader.SequenceData()->SceneNamesToLoad;
+    if (addType == SequenceAdditionalType::Initial) {
+        m_requireScenes = scenes;
+        m_preloadSet = std::make_shared<PreloadSet>();
+    }
+    m_preloadSet->AddPreloadFromSetAll(reader.PreloadSet());
+    if (addType == SequenceAdditionalType::Additional) {
+        std::ranges::copy_if(scenes, std::back_inserter(m_requireScenes),
+                             [&](const auto& scene) { return std::ranges::count(m_requireScenes, scene) == 0; });
+    }
+}
+
+Host::Task<> SequenceController::CheckAdditionalsAsync(SequenceAdditionalType addType, Reader reader,
+                                                       Host::CancellationToken token) {
+    using enum SequenceAdditionalType;
+    const auto requiredSequences = reader->RequiredSequences();
+    for (const auto& required : requiredSequences) {
+        const bool isFollowed = addType != IgnoreHeader || !required.IsReasonByHeader();
+        if (isFollowed && !m_requestedSequenceIndexes.contains(required.Index)) {
+            co_await LoadSequenceAsync(required.Index, required.IsReasonByHeader() ? Additional : IgnoreHeader, token);
+        }
+    }
+}
+
+// ---- Readers ----
+
+void SequenceController::ResetLoadRequests() {
+    m_requestedSequenceIndexes.clear();
+    m_requireScenes.clear();
+    m_preloadSet->ClearPreloads();
+}
+
+void SequenceController::UnloadUnnessarySequence() {
+    std::erase_if(m_loadedReaders, [this](const auto& loaded) {
+        const bool isUnnecessary = !m_requestedSequenceIndexes.contains(loaded.first);
+        if (isUnnecessary) {
+            loaded.second->Unload();
+        }
+        return isUnnecessary;
+    });
+}
+
+void SequenceController::Unload(int index) {
+    if (const auto loaded = m_loadedReaders.extract(index)) {
+        loaded.mapped()->Unload();
+    }
+}
+
+void SequenceController::ForceUnloadAll() {
+    for (const auto& [index, reader] : std::exchange(m_loadedReaders, {})) {
+        reader->Unload();
+    }
+}
+
+SequenceController::Reader SequenceController::GetReader(int index) const {
+    const auto found = m_loadedReaders.find(index);
+    return found == m_loadedReaders.end() ? nullptr : found->second;
+}
+
+// ---- The story's sequence ----
+
+const SequenceReader& SequenceController::StorylineReader() const {
+    if (!m_storylineReader) {
+        throw Host::InvalidOperationException("No sequence of the story is loaded.");
+    }
+    return *m_storylineReader;
+}
+
+const DataSequence& SequenceController::StorylineData() const {
+    return *StorylineReader().SequenceData();
+}
+
+std::vector<std::string> SequenceController::CurrentListGlobalProps() const {
+    return m_storylineReader ? StorylineData().GlobalProps : std::vector<std::string>();
+}
+
+int SequenceController::StartingAvatarIndex() const {
+    return StorylineData().GeneralOption.DefaultAvatarIndex;
+}
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,191 @@
+// How fast the player goes through the story, and what the sequence of the current node lets him do.
+#include "engine/core/sequences/SequenceController.h"
+
+#include "engine/core/contracts/ITextMessageController.h"
+#include "engine/core/contracts/IVelinInteractionController.h"
+#include "engine/core/contracts/Neighbours.h"
+#include "engine/core/hub/VelinEventHelper.h"
+#include "engine/core/hub/VelinEvents.h"
+#include "engine/core/hub/VelinInput.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/DataSequence.h"
+#include "engine/state/StorylineController.h"
+
+namespace Fennic::Velin {
+
+using UInput::ButtonType;
+using UInput::TargetHandType;
+using VelinEventHelper::TakeWhileVelin;
+using VelinEventHelper::WhereViewInGameCompletely;
+
+namespace {
+
+constexpr float TIME_SKIP = 0.5f;  // seconds for which the skip button has to be held
+
+constexpr int PRIORITY_INT_DEFAULT = 1;   // what the story's sequence says
+constexpr int PRIORITY_INT_SEQUENCE = 2;  // what a command says
+
+/// Whether it is released, while the story is in view.
+Host::Observable<Host::Unit> ReleasedInGame(ButtonType button) {
+    return WhereViewInGameCompletely(
+        TakeWhileVelin(VelinManager::Inputs()->ButtonStatus(button).DeactivatedAsObservable()));
+}
+
+}  // namespace
+
+void SequenceController::OnVelinStart() {
+    SubscribeGeneral();
+    SubscribeMainProgress();
+    SubscribeProcessSoftSkip();
+}
+
+void SequenceController::OnVelinClose() {
+    m_subjectAwakeWait.Complete();
+    for (Permission* const permission : Permissions()) {
+        permission->Dispose();
+    }
+    m_storylineProcessor = nullptr;
+}
+
+void SequenceController::SubscribeGeneral() {
+    OnBeforeStorylineProcessAsObservable().Subscribe([this] { SetDefaults(); }).AddTo(this);
+    m_overrideAutoForwardAllowed.ReactiveValue()
+        .SkipCurrent()
+        .Where([](bool isAllowed) { return !isAllowed; })
+        .Subscribe([this] { LeaveForwardMode(PlayerForwardType::Auto); })
+        .AddTo(this);
+    const auto& storyline = VelinManager::Storyline();
+    storyline->OnAfterStorylineSceneAnyStatusAsObservable().Subscribe([this] { UnsetAllOverrides(); }).AddTo(this);
+    storyline->OnResetTemporaryChangesRequestedAsObservable()
+        .Subscribe([this] {
+            StopAll();
+            VelinManager::Events()->CancelSpoiler(this);
+        })
+        .AddTo(this);
+}
+
+void SequenceController::SubscribeMainProgress() {
+    ReleasedInGame(ButtonType::Trigger)
+        .Merge(ReleasedInGame(ButtonType::Decide))
+        .Where([this] { return IsNormalPlaying() && !m_isNextButtonLocked; })
+        .Subscribe([this] { OnNextButtonPressed(); })
+        .AddTo(this);
+    const auto& cancel = VelinManager::Inputs()->ButtonStatus(TargetHandType::Right, ButtonType::Cancel);
+    WhereViewInGameCompletely(TakeWhileVelin(cancel.ActivatedAsObservable()))
+        .Where([this] { return IsNormalPlaying(); })
+        .Subscribe([this] { OnAutoModeChangeButton(); })
+        .AddTo(this);
+}
+
+void SequenceController::SubscribeProcessSoftSkip() {
+    const auto& inputs = VelinManager::Inputs();
+    const auto begin = [this] { SetPlayerForwardMode(PlayerForwardType::FastForward); };
+    const auto& button = inputs->ButtonStatus(ButtonType::SoftSkip);
+    WhereViewInGameCompletely(
+        TakeWhileVelin(inputs->ButtonShortOrLongAsObservable(TargetHandType::Any, ButtonType::SoftSkip, TIME_SKIP)))
+        .Where([this](bool isLong) { return isLong && IsNormalPlaying(); })
+        .Subscribe(begin)
+        .AddTo(this);
+    TakeWhileVelin(button.DeactivatedAsObservable())
+        .Where([this] { return IsNormalPlaying() && IsFastForward(); })
+        .Subscribe([this] { SetPlayerForwardMode(PlayerForwardType::Normal); })
+        .AddTo(this);
+    // Held on from one sequence of the story to the next.
+    TakeWhileVelin(OnBeforeStorylineProcessAsObservable())
+        .Where([&button] { return button.IsActive(); })
+        .Subscribe(begin)
+        .AddTo(this);
+}
+
+// ---- The player's buttons ----
+
+void SequenceController::OnNextButtonPressed() {
+    if (IsAutoForward()) {
+        SetPlayerForwardMode(PlayerForwardType::Normal);
+        return;
+    }
+    const auto& message = Neighbours::Find<ITextMessageController>();
+    const auto& windows = Neighbours::Find<IScenarioTextWindows>();
+    if (message && windows && !message->IsProhibitPlayerInput() && windows->CheckContinue()) {
+        message->RequestReleaseWaitingForInput();
+    }
+    const auto& interaction = Neighbours::Find<IVelinInteractionController>();
+    const auto& examineWindows = Neighbours::Find<IExamineTextWindows>();
+    if (interaction && examineWindows && examineWindows->CheckContinue()) {
+        interaction->Examine()->RequestReleaseWaitingForTextInput();
+    }
+}
+
+void SequenceController::OnAutoModeChangeButton() {
+    if (!IsAutoForwardAllowed()) {
+        return;
+    }
+    if (m_forwardMode == PlayerForwardType::Normal) {
+        SetPlayerForwardMode(PlayerForwardType::Auto);
+    } else {
+        LeaveForwardMode(PlayerForwardType::Auto);
+    }
+}
+
+void SequenceController::SetPlayerForwardMode(PlayerForwardType mode) {
+    if (m_forwardMode != mode) {
+        m_forwardMode = mode;
+        m_subjectForwardModeChanged.Publish(mode);
+    }
+}
+
+/// Back to normal, if that is the mode.
+void SequenceController::LeaveForwardMode(PlayerForwardType mode) {
+    if (m_forwardMode == mode) {
+        SetPlayerForwardMode(PlayerForwardType::Normal);
+    }
+}
+
+// ---- Permissions ----
+
+std::vector<SequenceController::Permission*> SequenceController::Permissions() {
+    return {&m_overrideSaveAllowed, &m_overrideAutoForwardAllowed, &m_overrideFastforwardAllowed,
+            &m_overrideHardSkipAllowed, &m_overrideAutoSaveAfterSequence};
+}
+
+void SequenceController::Override(Permission& permission, std::optional<bool> value) {
+    if (value) {
+        permission.SetOverrideValue(*value, PRIORITY_INT_SEQUENCE);
+    } else {
+        permission.RemoveOverride(PRIORITY_INT_SEQUENCE);
+    }
+}
+
+void SequenceController::SetDefaults() {
+    m_isNextButtonLocked = false;
+    m_overrideSaveAllowed.SetOverrideValue(IsDefaultSaveAllowed(), PRIORITY_INT_DEFAULT);
+    m_overrideAutoForwardAllowed.SetOverrideValue(IsDefaultAutoForwardAllowed(), PRIORITY_INT_DEFAULT);
+    m_overrideFastforwardAllowed.SetOverrideValue(true, PRIORITY_INT_DEFAULT);
+    m_overrideHardSkipAllowed.SetOverrideValue(IsDefaultHardSkipAllowed(), PRIORITY_INT_DEFAULT);
+    m_overrideAutoSaveAfterSequence.SetOverrideValue(IsDefaultAutoSaveAfterSequence(), PRIORITY_INT_DEFAULT);
+}
+
+void SequenceController::UnsetAllOverrides() {
+    m_isNextButtonLocked = false;
+    for (Permission* const permission : Permissions()) {
+        permission->Clear();
+    }
+}
+
+bool SequenceController::IsDefaultMenuOpenable() const {
+    return StorylineData().GeneralOption.IsMenuOpenable;
+}
+bool SequenceController::IsDefaultSaveAllowed() const {
+    return !StorylineData().GeneralOption.IsSaveProhibited;
+}
+bool SequenceController::IsDefaultAutoForwardAllowed() const {
+    return StorylineData().GeneralOption.IsAutoForwardAllowed;
+}
+bool SequenceController::IsDefaultHardSkipAllowed() const {
+    return StorylineData().GeneralOption.IsSkipable;
+}
+bool SequenceController::IsDefaultAutoSaveAfterSequence() const {
+    return StorylineData().GeneralOption.IsAutoSaveRequired();
+}
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,213 @@
+// Runs a list of commands from the first to the last: into and out of blocks, through jumps, waits and nested runs.
+//
+//     const auto processor = std::make_shared<SequenceProcessor>(reader);
+//     processor->SetInputValue(1);
+//     processor->RequestProcessAfterPreload();
+//     const int result = co_await processor->PlayAsync(token);
+//
+// Who plays a sequence in the story goes through the `SequenceController`, which calls `PlayAsync`. Commands get the
+// processor with every call: they move its pointer, and read and write the switches and variables of its run.
+#pragma once
+
+#include "engine/core/VelinException.h"
+#include "engine/core/sequences/ParamSequencePointer.h"
+#include "host/frame/Task.h"
+#include "host/objects/Object.h"
+#include "host/objects/Ref.h"
+#include "host/objects/types/Enum.h"
+#include "host/streams/Stream.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+namespace Host {
+class SceneObject;
+}
+
+namespace Fennic::Velin {
+
+class BaseCommand;
+class BaseEntity;
+class ICommandContainer;
+class ParamStoryline;
+class PreloadSet;
+class SequenceReader;
+class StateValues;
+struct SwitchChange;
+struct VariableChange;
+
+class SequenceInfinityLoopException : public VelinException {
+public:
+    SequenceInfinityLoopException() : VelinException("Infinity sequence loop detected.") {}
+};
+
+struct CustomEvent {
+    std::string Name;
+    int Value;
+    friend bool operator==(const CustomEvent&, const CustomEvent&) = default;
+};
+
+class SequenceProcessor final : public Host::Object {
+public:
+    HOST_INNER_ENUM(StatusType, Invalid, Ready, Playing, Failed, Cancelled, Completed)
+
+    using GameObjects = std::vector<Host::Ref<Host::SceneObject>>;
+
+    /// One that has to load its list first.
+    SequenceProcessor();
+    explicit SequenceProcessor(std::shared_ptr<SequenceReader> reader);
+    ~SequenceProcessor() override;
+
+    /// Takes over the list of a component or asset, and waits for the sequences that are nested in it.
+    Host::Task<> LoadFromCommandContainerAsync(ICommandContainer& container, Host::CancellationToken token = {});
+
+    /// Everything that the list needs is there: tells its commands, once for each list.
+    void RequestProcessAfterPreload();
+
+    // ---- A run ----
+
+    /// Gives the return value, or -1 at once when there is nothing that can be played. While another run goes on, it
+    /// waits for its end, but not for longer than five seconds.
+    Host::Task<int> PlayAsync(Host::CancellationToken token = {});
+
+    /// Runs another processor inside a command of this one.
+    Host::Task<int> ProcessNestedSequenceAsync(std::shared_ptr<SequenceProcessor> cachedProcessor, int inputValue,
+                                               Host::CancellationToken token = {});
+
+    /// Forgets the last run and all switches and variables. Nothing can be played until something is loaded.
+    void ResetStates();
+
+    StatusType Status() const { return m_status; }
+    bool IsPlaying() const { return m_status == StatusType::Playing; }
+    bool IsPlayable() const;
+
+    /// What ended the last run before its time; empty when nothing did.
+    const std::exception_ptr& InternalException() const { return m_internalException; }
+
+    /// What a run begins with, and returns unless a command writes something else.
+    int InputValue() const { return m_inputValue; }
+    void SetInputValue(int value) { m_inputValue = value; }
+    int ReturnValue() const { return m_returnValue; }
+    void SetReturnValue(int value) { m_returnValue = value; }
+
+    /// Of the last nested run that was completed.
+    const std::optional<int>& LastNestedSequenceResult() const { return m_lastNestedSequenceResult; }
+    void SetLastNestedSequenceResult(std::optional<int> result) { m_lastNestedSequenceResult = result; }
+
+    // ---- For commands that shape the flow ----
+
+    const ParamSequencePointer& CurrentPointer() const { return m_currentPointer; }
+    ParamSequencePointer& CurrentPointer() { return m_currentPointer; }
+
+    BaseCommand& GetCurrentCommand() const;
+
+    /// Goes on after a command: to the next one, into its block or past it, or back to the start of a loop.
+    void IncrementPointerLogic(BaseCommand& command);
+    void IncrementPointerWithoutCheck() { ++m_currentPointer.Index; }
+
+    /// To the end of the innermost block that is open.
+    void JumpToNextDeindent();
+
+    /// Jumps to a place that the reader has found. The command there runs next.
+    void SetSequencePointer(const ParamSequencePointer& pointer);
+
+    /// The same, for a caller that moves on by one itself.
+    void SetSequencePointerWithDecrement(const ParamSequencePointer& pointer);
+
+    /// No command comes after the current one.
+    void ForcePointerToEnd();
+
+    /// In one run, a command may be jumped to 200 times. Then the sequence must be caught in a loop, and fails with a
+    /// `SequenceInfinityLoopException`.
+    void AddJumpCounter(const BaseCommand& command);
+
+    // ---- Switches and variables of the sequence ----
+
+    bool GetSwitch(int index) const;
+    int GetVariable(int index) const;
+
+    /// Both tell whether the value changed.
+    bool SetSwitch(int index, bool flag);
+    bool SetVariable(int index, int value);
+
+    /// Those of a saved game outlast the processor. Empty until something is written.
+    const std::shared_ptr<Velin::StateValues>& StateValues() const { return m_stateValues; }
+    void SetStateValues(std::shared_ptr<Velin::StateValues> values) { m_stateValues = std::move(values); }
+
+    Host::Observable<SwitchChange> OnStateSwitchChangedAsObservable() const;
+    Host::Observable<VariableChange> OnStateVariableChangedAsObservable() const;
+
+    void EmitCustomEvent(std::string name, int value);
+    Host::Observable<CustomEvent> CustomEventAsObservable() const { return m_subjectCustomEvent; }
+
+    // ---- Objects of the scene in which the list stands, by their place in a list ----
+
+    const GameObjects& ObjectReferences() const { return m_objectReferences; }
+    void SetGameObjectReference(GameObjects references) { m_objectReferences = std::move(references); }
+
+    /// What the object stands for. Both are empty when there is none.
+    Host::Ref<Host::SceneObject> GetReferencedGameObject(int index) const;
+    Host::Ref<BaseEntity> GetEntity(int index) const;
+
+    // ---- What it runs, and for whom ----
+
+    const std::string& Name() const { return m_name; }
+    void SetName(std::string name) { m_name = std::move(name); }
+
+    /// The engine's hub for the story itself, otherwise the component that owns the list.
+    const Host::Ref<Host::Object>& SourceContext() const { return m_sourceContext; }
+    void SetSourceContext(Host::Ref<Host::Object> context) { m_sourceContext = std::move(context); }
+
+    /// It runs beside other sequences, so its texts do not wait for the player.
+    bool IsMarkedAsPararell() const { return m_isMarkedAsPararell; }
+    void SetIsMarkedAsPararell(bool isPararell) { m_isMarkedAsPararell = isPararell; }
+
+    /// -1 for a list that belongs to a component.
+    int SequenceIndex() const;
+
+    /// The story's node with this sequence, which may be empty, and what the sequence wants to have preloaded.
+    std::shared_ptr<ParamStoryline> ReaderStoryData() const;
+    std::shared_ptr<PreloadSet> ReaderPreloads() const;
+
+    /// For the debug screen: name, status and current command, and those of the nested run if wanted.
+    std::string GetDebugProcessorString(int indentLevel, bool outputNestedData) const;
+    std::string ToString() const { return GetDebugProcessorString(0, false); }
+
+private:
+    using Commands = std::vector<std::shared_ptr<BaseCommand>>;
+
+    const Commands& List() const;
+    int Count() const { return static_cast<int>(List().size()); }
+
+    Host::Task<> WaitWhilePlayingWithTimeoutAsync(Host::CancellationToken token) const;
+    Host::Task<> ProcessCommandsAsync(Host::CancellationToken token);
+    void Advance(BaseCommand& command);
+    bool TryRepeat(const ParamSequencePointer::Block& closed);
+    void LeaveAllBlocks();
+    Host::Ref<Host::SceneObject> RawReference(int index) const;
+
+    std::string m_name;
+    bool m_isDoneAfterPreload = false;
+    int m_inputValue = -1;
+    int m_returnValue = -1;
+    StatusType m_status = StatusType::Invalid;
+    std::exception_ptr m_internalException;
+    std::shared_ptr<SequenceReader> m_reader;
+    std::shared_ptr<const Commands> m_runningList;  // while it runs; stays whatever becomes of the reader
+    std::shared_ptr<SequenceProcessor> m_nestedProcessor;
+    ParamSequencePointer m_currentPointer;
+    std::unordered_map<const BaseCommand*, int> m_jumpCounters;
+    std::shared_ptr<Velin::StateValues> m_stateValues;
+    GameObjects m_objectReferences;
+    Host::Ref<Host::Object> m_sourceContext;
+    bool m_isMarkedAsPararell = false;
+    std::optional<int> m_lastNestedSequenceResult;
+    Host::Subject<CustomEvent> m_subjectCustomEvent;
+    Host::Subject<SwitchChange> m_subjectOnStateSwitchChanged;
+    Host::Subject<VariableChange> m_subjectOnStateVariableChanged;
+};
+
+}  // namespace Fennic::Velin

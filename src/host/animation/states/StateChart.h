@@ -1,0 +1,89 @@
+// How an object is animated: states that play clips, and the transitions between them. One chart serves any number of
+// animators:
+//
+//     { "$type": "StateChart",
+//       "parameters": { "int": ["Transition"], "trigger": ["Shake"], "float": { "ClockSpeed": 1 } },
+//       "layers": [ { "name": "Base", "start": "Idle",
+//         "states": {
+//           "Idle":    "Sample/Panel/Idle",
+//           "Hover":   { "clip": "Sample/Panel/Hover", "speed": "ClockSpeed" },
+//           "Decided": { "clip": "Sample/Panel/Decided", "then": "Idle" } },
+//         "transitions": [
+//           { "to": "Hover", "when": ["Transition == 1"], "fade": 0.1 },
+//           { "from": "Hover", "to": "Idle", "when": ["Transition == 0"] } ] } ] }
+#pragma once
+
+#include "host/animation/clips/MotionClip.h"
+#include "host/animation/graphs/BoneMask.h"
+#include "host/objects/Ref.h"
+
+#include <glm/vec2.hpp>
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Host {
+
+class StateChart final : public Object {
+    HOST_TYPE(StateChart, Object)
+
+public:
+    static constexpr int None = -1;
+
+    enum class ParameterKind { Bool, Int, Float, Trigger };
+    struct Parameter {
+        std::uint32_t id = 0;
+        ParameterKind kind = ParameterKind::Bool;
+        float start = 0;
+    };
+
+    /// A clip and where it stands among others that are mixed by parameters.
+    struct Motion {
+        Ref<MotionClip> clip;
+        glm::vec2 at{0};
+    };
+
+    struct State {
+        std::string path;  // "Layer.State"
+        std::uint32_t id = 0;
+        std::uint32_t pathId = 0;
+        std::vector<Motion> motions;
+        std::vector<int> blendBy;  // one or two float parameters
+        float speed = 1;
+        int speedBy = None;  // a parameter that takes the place of `speed`
+        int timeBy = None;   // a parameter that sets the normalised time
+    };
+
+    struct Condition {
+        enum class Test { Equal, NotEqual, Less, LessOrEqual, Greater, GreaterOrEqual };
+        int parameter = 0;
+        Test test = Test::NotEqual;
+        float value = 0;
+    };
+
+    struct Transition {
+        int from = None;  // any state but `to`
+        int to = 0;
+        std::vector<Condition> when;
+        std::optional<float> at;  // the earliest normalised time
+        float fade = 0;
+    };
+
+    struct Layer {
+        std::string name;
+        int start = 0;
+        bool isAdditive = false;
+        Ref<BoneMask> mask;
+        std::vector<State> states;
+        std::vector<Transition> transitions;
+
+        /// By the id of its name, short or with the layer's; `None` when it has no such state.
+        int Find(std::uint32_t state) const;
+    };
+
+    std::vector<Parameter> parameters;
+    std::vector<Layer> layers;
+};
+
+}  // namespace Host

@@ -1,0 +1,13 @@
+// Builds meshes from their JSON text, see Mesh.h.
+#pragma once
+
+#include "host/picture/meshes/Mesh.h"
+
+#include <memory>
+#include <string_view>
+
+namespace Host {
+
+std::shared_ptr<Mesh> ReadMesh(std::string_view json);
+
+}  // namespace Host

@@ -1,0 +1,47 @@
+// What all visuals have in common that show a cloud of particles. They move on scaled time, after everything else of
+// the frame. Switched off, their particles are gone.
+#pragma once
+
+#include "host/animation/clips/Curve.h"
+#include "host/animation/clips/Gradient.h"
+#include "host/base/Random.h"
+#include "host/picture/Scenery.h"
+#include "host/picture/particles/ParticleCloud.h"
+#include "host/picture/visuals/Visual.h"
+
+namespace Host {
+
+class CloudVisual : public Visual, private Simulated {
+    HOST_TYPE(CloudVisual, Visual, HOST_FIELD(m_colors), HOST_FIELD(m_sizes))
+
+public:
+    int AliveCount() const { return static_cast<int>(m_cloud.Living().size()); }
+
+    // ---- Over the life of a particle, from 0 to 1 ----
+
+    const Gradient& Colors() const { return m_colors; }
+    void SetColors(Gradient colors) { m_colors = std::move(colors); }
+    const Curve& Sizes() const { return m_sizes; }
+    void SetSizes(Curve sizes) { m_sizes = std::move(sizes); }
+
+protected:
+    CloudVisual(Gradient colors, Curve sizes) : m_colors(std::move(colors)), m_sizes(std::move(sizes)) {}
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    const Geometry* UpdateShape(const glm::vec3& eye) override;
+    Bounds ShapeBounds() const override { return m_cloud.WorldBounds(); }
+    glm::mat4 Standing() const override { return glm::mat4(1); }
+    Ref<Material> StockMaterial() const override;
+
+    ParticleCloud m_cloud;
+    RandomSource m_random;
+    float m_due = 0;  // of the next particle, as a share
+
+private:
+    Gradient m_colors;
+    Curve m_sizes;
+};
+
+}  // namespace Host

@@ -1,0 +1,71 @@
+// A function that fills a texture from lists of data, on all cores:
+//
+//     const auto kernel = shader->Copy();             // the values and buffers belong to one user
+//     kernel->SetBuffer("Points", points);
+//     kernel->SetTexture("Result", texture);
+//     kernel->Dispatch(8, 8, 1);                      // done when the call returns
+//
+// Content names the function. Values are set as in ShaderValues.h.
+#pragma once
+
+#include "host/objects/Object.h"
+#include "host/objects/types/Type.h"
+#include "host/picture/materials/ShaderValues.h"
+
+#include <cstddef>
+#include <cstring>
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+namespace Host {
+
+/// A list of plain records.
+class KernelBuffer {
+public:
+    template <class T>
+        requires std::is_trivially_copyable_v<T>
+    void SetData(std::span<const T> items) {
+        const auto bytes = std::as_bytes(items);
+        m_bytes.assign(bytes.begin(), bytes.end());
+    }
+
+    template <class T>
+        requires std::is_trivially_copyable_v<T>
+    std::vector<T> Data() const {
+        std::vector<T> items(m_bytes.size() / sizeof(T));
+        if (!items.empty()) {
+            std::memcpy(items.data(), m_bytes.data(), items.size() * sizeof(T));
+        }
+        return items;
+    }
+
+private:
+    std::vector<std::byte> m_bytes;
+};
+
+class Kernel : public Object, public ShaderValues {
+    HOST_TYPE(Kernel, Object, HOST_FIELD(m_function))
+
+public:
+    Kernel() = default;
+    explicit Kernel(std::string function) : m_function(std::move(function)) {}
+
+    Ref<Kernel> Copy() const;
+
+    /// Empty when none was set.
+    std::shared_ptr<KernelBuffer> Buffer(Property name) const;
+    void SetBuffer(Property name, std::shared_ptr<KernelBuffer> buffer) { m_buffers[name.id] = std::move(buffer); }
+
+    /// Runs the function for each of x * y * z groups. Throws when content names one that is not there.
+    void Dispatch(int x, int y, int z);
+
+private:
+    std::string m_function;
+    std::map<int, std::shared_ptr<KernelBuffer>> m_buffers;
+};
+
+}  // namespace Host

@@ -1,0 +1,24 @@
+// Shows a mesh.
+#pragma once
+
+#include "host/picture/meshes/Mesh.h"
+#include "host/picture/visuals/Visual.h"
+
+namespace Host {
+
+class MeshVisual : public Visual {
+    HOST_TYPE(MeshVisual, Visual, HOST_FIELD(m_mesh))
+
+public:
+    const Ref<Mesh>& GetMesh() const { return m_mesh; }
+    void SetMesh(Ref<Mesh> mesh) { m_mesh = std::move(mesh); }
+
+protected:
+    const Geometry* UpdateShape(const glm::vec3& eye) override;
+    Bounds ShapeBounds() const override;
+
+private:
+    Ref<Mesh> m_mesh;
+};
+
+}  // namespace Host

@@ -1,0 +1,109 @@
+#include "host/picture/visuals/SkinVisual.h"
+
+#include "host/base/Errors.h"
+#include "host/objects/SceneObject.h"
+#include "host/picture/meshes/BendVertices.h"
+
+namespace Host {
+namespace {
+
+Ref<Transform> FindBelow(const Ref<Transform>& root, std::string_view name) {
+    if (root->Self()->ObjectName() == name) {
+        return root;
+    }
+    for (Transform* const child : root->Children()) {
+        if (const auto found = FindBelow(child, name)) {
+            return found;
+        }
+    }
+    return {};
+}
+
+}  // namespace
+
+SkinVisual::~SkinVisual() {
+    m_job.Complete();
+}
+
+const std::vector<Ref<Transform>>& SkinVisual::Bones() const {
+    if (m_bones.empty() && m_mesh) {
+        const Ref<Transform> above = Place()->Parent();
+        const Ref<Transform> root = m_rootBone ? m_rootBone : above ? above : Ref<Transform>(Place());
+        for (const std::string& name : m_mesh->BoneNames()) {
+            m_bones.push_back(FindBelow(root, name));
+        }
+    }
+    return m_bones;
+}
+
+void SkinVisual::CheckShape(int index) const {
+    if (!m_mesh || index < 0 || index >= static_cast<int>(m_mesh->BlendShapes().size())) {
+        throw ArgumentOutOfRangeException("index", index);
+    }
+}
+
+float SkinVisual::ShapeWeight(int index) const {
+    CheckShape(index);
+    const auto place = static_cast<std::size_t>(index);
+    return place < m_shapeWeights.size() ? m_shapeWeights[place] : 0;
+}
+
+void SkinVisual::SetShapeWeight(int index, float percent) {
+    CheckShape(index);
+    m_shapeWeights.resize(m_mesh->BlendShapes().size());
+    m_shapeWeights[static_cast<std::size_t>(index)] = percent;
+}
+
+SkinVisual::Bending SkinVisual::PresentBending() const {
+    Bending bending{m_mesh, m_mesh->Version(), {}, m_shapeWeights};
+    bending.shapeWeights.resize(m_mesh->BlendShapes().size());
+    const auto& bones = Bones();
+    const auto& atRest = m_mesh->BindPoses();
+    for (std::size_t i = 0; i < m_mesh->BoneCount(); ++i) {
+        const Transform& bone = i < bones.size() && bones[i] ? *bones[i] : *Place();
+        bending.bones.push_back(i < atRest.size() ? bone.LocalToWorld() * atRest[i] : bone.LocalToWorld());
+    }
+    return bending;
+}
+
+void SkinVisual::BeginShape() {
+    if (!m_mesh || !m_job.IsDone()) {
+        return;
+    }
+    Bending bending = PresentBending();
+    if (bending == m_bending) {
+        return;
+    }
+    if (bending.mesh != m_bending.mesh || bending.meshVersion != m_bending.meshVersion) {
+        m_geometry.CopyFrom(m_mesh->Shape());
+    }
+    m_bending = std::move(bending);
+    const BendVertices bend{*m_mesh, m_bending.bones, m_bending.shapeWeights, m_geometry.positions.Edit(),
+                            m_geometry.normals.Edit()};
+    m_job = Jobs::ForEach(bend.positions.size(), BendVertices::Batch, bend);
+}
+
+const Geometry* SkinVisual::UpdateShape(const glm::vec3&) {
+    BeginShape();
+    m_job.Complete();
+    return m_mesh ? &m_geometry : nullptr;
+}
+
+const std::vector<glm::vec3>& SkinVisual::DeformedVertices() {
+    UpdateShape({});
+    return m_geometry.positions.Get();
+}
+
+Bounds SkinVisual::ShapeBounds() const {
+    Bounds bounds;
+    if (m_mesh) {
+        const Bending bending = PresentBending();
+        const auto& parts = m_mesh->BoneBounds();
+        for (std::size_t i = 0; i < parts.size(); ++i) {
+            bounds.Include(parts[i].Transformed(bending.bones[i]));
+        }
+    }
+    return bounds.IsEmpty() ? Bounds::Around(Place()->Position(), {}) : bounds;
+}
+
+}  // namespace Host

@@ -1,0 +1,71 @@
+// Shows a mesh that bends: with its bones, and with its blend shapes.
+//
+//     face->SetShapeWeight(face->ShapeIndex("Smile"), 100);
+//
+// The vertices are moved on the workers, from the bones as they stand when it is drawn or read. Who is not seen costs
+// nothing.
+#pragma once
+
+#include "host/jobs/Jobs.h"
+#include "host/picture/meshes/Mesh.h"
+#include "host/picture/visuals/Visual.h"
+
+namespace Host {
+
+class SkinVisual : public Visual {
+    HOST_TYPE(SkinVisual, Visual, HOST_FIELD(m_mesh), HOST_FIELD(m_bones), HOST_FIELD(m_rootBone),
+              HOST_FIELD(m_shapeWeights))
+
+public:
+    ~SkinVisual() override;
+
+    const Ref<Mesh>& GetMesh() const { return m_mesh; }
+    void SetMesh(Ref<Mesh> mesh) { m_mesh = std::move(mesh); }
+
+    /// One for each bone of the mesh, in its order. While none are set, those of the same names are taken from below
+    /// the root bone. Without any, the mesh stands where its object does.
+    const std::vector<Ref<Transform>>& Bones() const;
+    void SetBones(std::vector<Ref<Transform>> bones) { m_bones = std::move(bones); }
+    const Ref<Transform>& RootBone() const { return m_rootBone; }
+    void SetRootBone(Ref<Transform> bone) { m_rootBone = std::move(bone); }
+
+    /// Of a blend shape, in percent. Any number is taken; a shape that is not there is an error.
+    float ShapeWeight(int index) const;
+    void SetShapeWeight(int index, float percent);
+
+    /// -1 when the mesh has no such shape.
+    int ShapeIndex(std::string_view name) const { return m_mesh ? m_mesh->ShapeIndex(name) : -1; }
+
+    /// Where its vertices are now, in the world.
+    const std::vector<glm::vec3>& DeformedVertices();
+
+protected:
+    void BeginShape() override;
+    const Geometry* UpdateShape(const glm::vec3& eye) override;
+    Bounds ShapeBounds() const override;
+    glm::mat4 Standing() const override { return glm::mat4(1); }
+
+private:
+    /// What the shape follows from.
+    struct Bending {
+        Ref<Mesh> mesh;
+        std::uint32_t meshVersion = 0;
+        std::vector<glm::mat4> bones;  // from the mesh's space to the world
+        std::vector<float> shapeWeights;
+        bool operator==(const Bending&) const = default;
+    };
+
+    Bending PresentBending() const;
+    void CheckShape(int index) const;
+
+    Ref<Mesh> m_mesh;
+    mutable std::vector<Ref<Transform>> m_bones;
+    Ref<Transform> m_rootBone;
+    std::vector<float> m_shapeWeights;
+
+    Bending m_bending;  // of the geometry
+    Geometry m_geometry;
+    JobHandle m_job;
+};
+
+}  // namespace Host

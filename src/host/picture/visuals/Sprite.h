@@ -1,0 +1,79 @@
+// A flat picture that can stand in the world: a part of a texture, with a size.
+//
+// One picture file serves as sprite and as texture. Sprites of one theme are found by name in an atlas:
+//
+//     if (const auto icon = atlas->Find("Happy")) { visual->SetSprite(icon); }
+#pragma once
+
+#include "host/base/Bounds.h"
+#include "host/objects/Object.h"
+#include "host/objects/Ref.h"
+#include "host/objects/types/Type.h"
+#include "host/picture/materials/Texture.h"
+
+#include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
+
+#include <string_view>
+#include <vector>
+
+namespace Host {
+
+class Sprite : public Object {
+    HOST_TYPE(Sprite, Object, HOST_FIELD(m_texture), HOST_FIELD(m_part), HOST_FIELD(m_pivot), HOST_FIELD(m_border),
+              HOST_FIELD(m_pixelsPerMetre))
+
+public:
+    Sprite() = default;
+    explicit Sprite(Ref<Texture> texture) : m_texture(std::move(texture)) {}
+
+    /// Of a texture that is its own.
+    explicit Sprite(std::shared_ptr<Texture> texture) : m_texture(texture), m_ownTexture(std::move(texture)) {}
+
+    const Ref<Texture>& GetTexture() const { return m_texture; }
+
+    /// Left and lower edge, width and height in pixels; all of the texture unless it was set.
+    glm::vec4 Part() const;
+    void SetPart(const glm::vec4& part) { m_part = part; }
+
+    /// The point that lies at the object's place, from (0, 0) at the lower left to (1, 1).
+    const glm::vec2& Pivot() const { return m_pivot; }
+    void SetPivot(const glm::vec2& pivot) { m_pivot = pivot; }
+
+    /// How many pixels at the left, lower, right and upper edge keep their size when the middle is stretched.
+    const glm::vec4& Border() const { return m_border; }
+    void SetBorder(const glm::vec4& border) { m_border = border; }
+
+    float PixelsPerMetre() const { return m_pixelsPerMetre; }
+    void SetPixelsPerMetre(float pixels) { m_pixelsPerMetre = pixels; }
+
+    /// In metres.
+    glm::vec2 Size() const { return glm::vec2(Part().z, Part().w) / m_pixelsPerMetre; }
+
+    /// Around the pivot.
+    Bounds LocalBounds() const;
+
+private:
+    Ref<Texture> m_texture;
+    glm::vec4 m_part{0, 0, 0, 0};
+    glm::vec2 m_pivot{0.5f, 0.5f};
+    glm::vec4 m_border{0, 0, 0, 0};
+    float m_pixelsPerMetre = 100;
+    std::shared_ptr<Texture> m_ownTexture;
+};
+
+class SpriteAtlas : public Object {
+    HOST_TYPE(SpriteAtlas, Object, HOST_FIELD(m_sprites))
+
+public:
+    const std::vector<Ref<Sprite>>& Sprites() const { return m_sprites; }
+    void SetSprites(std::vector<Ref<Sprite>> sprites) { m_sprites = std::move(sprites); }
+
+    /// Empty when there is none of this name.
+    Ref<Sprite> Find(std::string_view name) const;
+
+private:
+    std::vector<Ref<Sprite>> m_sprites;
+};
+
+}  // namespace Host

@@ -1,0 +1,57 @@
+// Shows a sprite. It is read by looking along its forward axis, and seen from behind, too.
+#pragma once
+
+#include "host/picture/visuals/Sprite.h"
+#include "host/picture/visuals/SpriteShape.h"
+#include "host/picture/visuals/Visual.h"
+
+namespace Host {
+
+/// Which part of a sprite shows: all of it, or only what lies before or beside the sprite masks.
+HOST_ENUM(SpriteMasking, None, Inside, Outside)
+
+class SpriteVisual : public Visual {
+    HOST_TYPE(SpriteVisual, Visual, HOST_FIELD(m_sprite), HOST_FIELD(m_color), HOST_FIELD(m_mode), HOST_FIELD(m_size),
+              HOST_FIELD(m_masking))
+
+public:
+    /// Empty shows nothing.
+    const Ref<Sprite>& GetSprite() const { return m_sprite; }
+    void SetSprite(Ref<Sprite> sprite) { m_sprite = std::move(sprite); }
+
+    const Color& GetColor() const { return m_color; }
+    void SetColor(const Color& color) { m_color = color; }
+
+    SpriteMode Mode() const { return m_mode; }
+    void SetMode(SpriteMode mode) { m_mode = mode; }
+
+    /// In metres. Counts for the modes that fill a size.
+    const glm::vec2& Size() const { return m_size; }
+    void SetSize(const glm::vec2& size) { m_size = size; }
+
+    SpriteMasking Masking() const { return m_masking; }
+    void SetMasking(SpriteMasking masking) { m_masking = masking; }
+
+protected:
+    const Geometry* UpdateShape(const glm::vec3& eye) override;
+    Bounds ShapeBounds() const override;
+    const ShaderValues* OwnValues(int part) const override;
+    Ref<Material> StockMaterial() const override;
+    MaskUse Masks() const override;
+
+private:
+    /// Low and high corner around the pivot, in metres.
+    glm::vec4 Frame() const;
+
+    Ref<Sprite> m_sprite;
+    Color m_color{1, 1, 1};
+    SpriteMode m_mode = SpriteMode::Plain;
+    glm::vec2 m_size{1, 1};
+    SpriteMasking m_masking = SpriteMasking::None;
+
+    SpriteShape m_shape;  // as the geometry has it
+    Geometry m_geometry;
+    mutable ShaderValues m_own;
+};
+
+}  // namespace Host

@@ -1,0 +1,52 @@
+// What all sheets of a project share, as authors wrote it: categories, selectors, controls and bus settings.
+#pragma once
+
+#include "host/sound/mixer/SoundBuses.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Host {
+
+/// What a control does to one thing, by its value.
+struct ControlAct {
+    enum class Target { Volume, Pitch, Low, High, Send };
+
+    Target on = Target::Volume;
+    std::string bus;                               // empty: the sound at which the control stands
+    std::string to;                                // for `Send`, the later bus
+    std::vector<std::pair<float, float>> curve{};  // of (value, result), joined by straight lines
+
+    float At(float value) const;
+};
+
+struct SoundControl {
+    float preset = 1;  // until somebody sets it
+    std::vector<ControlAct> acts;
+};
+
+struct SoundCategory {
+    std::string name;
+    std::vector<std::string> controls;
+};
+
+struct BusSetting {
+    std::vector<BusPlan> buses;
+    std::map<std::string, std::vector<BusSound>, std::less<>> snapshots;  // how each bus sounds
+
+    /// The index of a bus, or -1.
+    int Find(std::string_view bus) const;
+};
+
+struct SoundProject {
+    std::vector<SoundCategory> categories;
+    std::map<std::string, std::vector<std::string>, std::less<>> selectors;  // with their labels
+    std::map<std::string, SoundControl, std::less<>> controls;
+    std::map<std::string, BusSetting, std::less<>> busSettings;
+    std::vector<std::string> tags;
+};
+
+}  // namespace Host

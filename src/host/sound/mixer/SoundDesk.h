@@ -1,0 +1,101 @@
+// Works out how each playback is to sound, from everything that has a say in it: the cue, its player's settings, the
+// categories, selectors and controls of the project.
+#pragma once
+
+#include "host/sound/banks/SoundCue.h"
+#include "host/sound/banks/SoundProject.h"
+#include "host/sound/mixer/MixerVoice.h"
+
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Host {
+
+using SoundLabels = std::map<std::string, std::string, std::less<>>;  // selector to label
+
+/// Controls go from 0 to 1; what is no number counts as 0.
+inline float ControlValue(float value) {
+    return value > 0 ? std::min(value, 1.0f) : 0.0f;
+}
+
+/// The settings of a player that a playback takes at its start and at each update.
+struct PlayerSettings {
+    float volume = 1;
+    double speed = 1;
+    FrequencyBand band;
+    std::vector<std::string> attached;  // controls that act whatever cue is played
+    std::map<std::string, float, std::less<>> controls;
+    SoundLabels labels;
+};
+
+class SoundDesk {
+public:
+    /// Begins anew with a project: all categories at volume 1, nothing paused, one plain bus.
+    void SetProject(SoundProject project);
+    const SoundProject& Project() const { return m_project; }
+
+    // These answer false when the project has no such thing.
+
+    bool AttachBusSetting(std::string_view name);
+    bool SetMixerControl(std::string_view control, float value);
+    bool SetCategoryVolume(std::string_view category, float volume);
+    bool PauseCategory(std::string_view category, bool isPaused);
+    bool SetCategoryControl(std::string_view category, std::string_view control, float value);
+    bool HasLabel(std::string_view selector, std::string_view label) const;
+
+    /// One that the project has.
+    void SetGlobalLabel(std::string_view selector, std::string_view label);
+
+    std::optional<float> CategoryVolume(std::string_view category) const;
+
+    /// Null until one is attached.
+    const BusSetting* Buses() const { return m_busSetting; }
+
+    /// How each bus sounds in a snapshot of the attached setting; null when it has none of that name.
+    const std::vector<BusSound>* FindSnapshot(std::string_view name) const;
+
+    /// What the mixer's controls change at each bus.
+    std::vector<BusSound> BusChanges() const;
+
+    /// The labels as they stand. They never change; a new label gives new ones.
+    std::shared_ptr<const SoundLabels> GlobalLabels() const { return m_globalLabels; }
+
+    bool IsHeld(const SoundCue& cue) const;
+
+    /// `ears` is what the place leaves for each ear.
+    VoiceSound SoundOf(const SoundCue& cue, const PlayerSettings& settings, const SoundLabels& globalLabels,
+                       std::array<float, 2> ears) const;
+
+private:
+    struct CategoryState {
+        const SoundCategory* category = nullptr;
+        float volume = 1;
+        bool isPaused = false;
+        std::map<std::string, float, std::less<>> controls;
+    };
+    class Changes;
+
+    /// Null when there is none.
+    auto* Find(this auto& self, std::string_view category);
+    float ValueOf(std::string_view control, const SoundCue& cue, const PlayerSettings& settings) const;
+    float PresetOf(std::string_view control) const;
+    void AddCategories(const SoundCue& cue, Changes& changes) const;
+    void AddControl(std::string_view control, float value, Changes& changes) const;
+    bool IsHeard(const CueTrack& track, const SoundLabels& own, const SoundLabels& global) const;
+    std::array<float, MaxBuses> SharesOf(const SoundCue& cue) const;
+
+    SoundProject m_project;
+    std::vector<CategoryState> m_categories;
+    std::map<std::string, float, std::less<>> m_mixerControls;
+    std::shared_ptr<const SoundLabels> m_globalLabels = std::make_shared<SoundLabels>();
+    const BusSetting* m_busSetting = nullptr;
+};
+
+}  // namespace Host

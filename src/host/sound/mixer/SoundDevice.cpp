@@ -1,0 +1,63 @@
+#include "host/sound/mixer/SoundDevice.h"
+
+#include "host/sound/mixer/SoundScore.h"
+
+#include <SDL.h>
+
+namespace Host {
+namespace {
+
+constexpr Uint16 PulledFrames = 512;  // about 11 ms
+
+/// Sound is switched on at first use and stays so until the program's end.
+bool IsReady() {
+    static const bool isReady = [] {
+        SDL_SetMainReady();
+        return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+    }();
+    return isReady;
+}
+
+}  // namespace
+
+bool SoundDevice::HasAny() {
+    return IsReady() && SDL_GetNumAudioDevices(0) != 0;
+}
+
+std::unique_ptr<SoundDevice> SoundDevice::Open(const std::string& id, Pull pull) {
+    if (!IsReady()) {
+        return nullptr;
+    }
+    std::unique_ptr<SoundDevice> device(new SoundDevice(std::move(pull)));
+    SDL_AudioSpec wanted{};
+    wanted.freq = MixRate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = PulledFrames;
+    wanted.userdata = device.get();
+    wanted.callback = [](void* self, Uint8* bytes, int size) {
+        constexpr int PairSize = 2 * sizeof(float);
+        static_cast<SoundDevice*>(self)->m_pull(reinterpret_cast<float*>(bytes), size / PairSize);
+    };
+    device->m_handle = SDL_OpenAudioDevice(id.empty() ? nullptr : id.c_str(), 0, &wanted, nullptr, 0);
+    if (device->m_handle == 0 && !id.empty()) {
+        device->m_handle = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    }
+    if (device->m_handle == 0) {
+        return nullptr;
+    }
+    SDL_PauseAudioDevice(device->m_handle, 0);
+    return device;
+}
+
+SoundDevice::~SoundDevice() {
+    if (m_handle != 0) {
+        SDL_CloseAudioDevice(m_handle);
+    }
+}
+
+bool SoundDevice::IsLost() const {
+    return SDL_GetAudioDeviceStatus(m_handle) == SDL_AUDIO_STOPPED;
+}
+
+}  // namespace Host

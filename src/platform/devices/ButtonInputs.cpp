@@ -1,0 +1,20 @@
+#include "platform/devices/ButtonInputs.h"
+
+#include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
+
+namespace Fennic::Platform {
+
+bool VRPlatformButtonInput::Validate() {
+    return VRPlatformManager::Platform()->GetButton(m_handType, m_button);
+}
+
+bool VRPlatformButtonPressedInput::Validate() {
+    return VRPlatformManager::Platform()->GetButtonPressed(m_handType, m_button);
+}
+
+bool VRPlatformButtonReleasedInput::Validate() {
+    return VRPlatformManager::Platform()->GetButtonReleased(m_handType, m_button);
+}
+
+}  // namespace Fennic::Platform

@@ -1,0 +1,84 @@
+// The headset with a controller in each hand:
+//
+// | button                    | left                | right               |
+// | ------------------------- | ------------------- | ------------------- |
+// | TriggerOnly, IndexGesture | trigger             | trigger             |
+// | TriggerAction             | trigger             | trigger, A          |
+// | GripAction, MiddleGesture | grip                | grip                |
+// | Cancel                    | Y, menu             | B                   |
+// | InGameMenu                | Y                   | B                   |
+// | OutGameMenu               | menu                |                     |
+// | Decide                    | X                   | A                   |
+// | Teleport, MoveUp          | stick up            | stick up            |
+// | MoveDown, -Left, -Right   | stick               | stick               |
+// | PositionReset             | stick pressed       | stick pressed       |
+// | ThumbGesture              | X, Y, stick pressed | A, B, stick pressed |
+//
+// Where the headset cannot recentre by itself, the player holds the left stick down for half a second.
+#pragma once
+
+#include "host/frame/Cancellation.h"
+#include "platform/devices/BaseVRPlatform.h"
+
+#include <map>
+
+namespace Fennic::Platform {
+
+class VRPlatformOculus final : public BaseVRPlatform {
+    HOST_TYPE(VRPlatformOculus, BaseVRPlatform, HOST_OPERATION(OnBackFromRoot))
+
+public:
+    /// A headset that needs no computer.
+    bool IsQuest() const;
+
+    bool IsAvailableRecenter() const override { return !IsQuest(); }
+    int AntiAiliasRate() const override { return IsQuest() ? 4 : 8; }
+    float EyeTextureScale() const override { return 1.25f; }
+    float TargetFPS() const override { return 72; }
+    HandType AvailableHand() const override { return HandType::Both; }
+    VRDefine::ControllerType GetHandControllerType(HandType hand) const override;
+
+    void OnInitialize() override;
+
+    bool GetButton(HandType hand, Buttons button) const override;
+    bool GetButtonPressed(HandType hand, Buttons button) const override;
+    bool GetButtonReleased(HandType hand, Buttons button) const override;
+    bool GetTouch(HandType hand, Buttons button) const override;
+
+    float GetAxis1D(HandType hand, Buttons button) const override;
+    glm::vec2 GetAxisStick2D(HandType hand) const override;
+
+    /// Straight or bent: 0 or 1.
+    float GetFingerCurl(HandType hand, VRDefine::FingerType finger) const override;
+
+    void SetHMDTrackingEnable(bool isEnable) override;
+    void SetTrackingOrigin(VRDefine::TrackingOriginMode trackingOriginMode) override;
+
+    /// Counts real time, so that it also ends while the game is paused.
+    void Vibrate(HandType hand, float duration, float amplitude, float frequency) override;
+    void ForceStopVibrate(HandType hand) override;
+
+    void UnlockAchievement(int id) override;
+
+    /// Asks the player whether he wants to leave.
+    void OnBackFromRoot();
+
+protected:
+    VRDefine::TrackerState InternalGetHandTrackerState(HandType hand) const override;
+    void OnDestroyed() override { ForceStopVibrate(HandType::Both); }
+
+private:
+    bool IsRecenterPushing() const { return GetButton(HandType::Left, Buttons::PositionReset); }
+    bool IsRecenterDown() const { return GetButtonPressed(HandType::Left, Buttons::PositionReset); }
+
+    /// Recentres when the player holds on for long enough.
+    Host::Task<> EmitRecenterAsync();
+
+    static Host::Task<> VibrateAsync(HandType hand, float duration, float amplitude, float frequency,
+                                     Host::CancellationToken token);
+
+    int m_headsetType = 0;
+    std::map<HandType, Host::CancellationSource> m_vibrations;  // the last one of each hand
+};
+
+}  // namespace Fennic::Platform

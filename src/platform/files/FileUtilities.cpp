@@ -1,0 +1,230 @@
+#include "platform/files/FileUtilities.h"
+
+#include "host/base/Errors.h"
+#include "host/base/FailureKind.h"
+#include "host/frame/Waits.h"
+#include "host/jobs/Jobs.h"
+#include "platform/files/DirectoryUtilities.h"
+
+#include <fmt/format.h>
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdio>
+#include <filesystem>
+#include <optional>
+#include <system_error>
+
+namespace Fennic::FileUtilities {
+namespace {
+
+class MissingMemberException : public Host::Exception {
+public:
+    using Exception::Exception;
+};
+
+/// Says what the system has just refused.
+[[noreturn]] void Fail(const std::string& path) {
+    const int code = errno;
+    const std::string text = fmt::format("{}: {}", path, std::generic_category().message(code));
+    if (code != ENOENT) {
+        throw Host::FileException(text);
+    }
+    if (!DirectoryUtilities::IsDirectoryExists(std::filesystem::path(path).parent_path())) {
+        throw Host::MissingFolderException(text);
+    }
+    throw Host::MissingFileException(text);
+}
+
+class File {
+public:
+    File(std::string path, int mode) : m_path(std::move(path)), m_number(open(m_path.c_str(), mode | O_CLOEXEC, 0666)) {
+        Check(m_number);
+    }
+    File(const File&) = delete;
+    File& operator=(const File&) = delete;
+    ~File() { close(m_number); }
+
+    Host::Bytes ReadAll() const {
+        struct stat facts{};
+        Check(fstat(m_number, &facts));
+        Host::Bytes data(static_cast<std::size_t>(facts.st_size));
+        std::size_t count = 0;
+        while (count < data.size()) {
+            const auto step = Check(read(m_number, data.data() + count, data.size() - count));
+            if (step == 0) {
+                break;
+            }
+            count += static_cast<std::size_t>(step);
+        }
+        data.resize(count);
+        return data;
+    }
+
+    void WriteAll(const Host::Bytes& data) const {
+        for (std::size_t count = 0; count < data.size();) {
+            count += static_cast<std::size_t>(Check(write(m_number, data.data() + count, data.size() - count)));
+        }
+    }
+
+    /// Waits until the disk has it.
+    void Flush() const { Check(fsync(m_number)); }
+
+private:
+    template <class Number>
+    Number Check(Number result) const {
+        if (result < 0) {
+            Fail(m_path);
+        }
+        return result;
+    }
+
+    std::string m_path;
+    int m_number;
+};
+
+/// Writes beside the file and puts the new one in its place when it is complete.
+void ReplaceFile(const std::string& folderPath, const std::string& fileName, const Host::Bytes& data) {
+    const std::string path = folderPath + "/" + fileName;
+    const std::string newPath = path + ".new";
+    try {
+        const File file(newPath, O_WRONLY | O_CREAT | O_TRUNC);
+        file.WriteAll(data);
+        file.Flush();
+        if (std::rename(newPath.c_str(), path.c_str()) != 0) {
+            Fail(path);
+        }
+    } catch (...) {
+        unlink(newPath.c_str());
+        throw;
+    }
+    File(folderPath, O_RDONLY).Flush();
+}
+
+Host::JobHandle s_last;
+
+/// Runs `work` on a worker, after all that was begun before.
+template <class Work>
+Host::Task<std::invoke_result_t<Work&>> InOrder(Work work, Host::CancellationToken token) {
+    token.ThrowIfCancelled();
+    std::optional<std::invoke_result_t<Work&>> result;
+    const Host::JobHandle job = s_last = Host::Jobs::Run([&] { result.emplace(work()); }, s_last);
+    co_await Host::WaitUntil([&] { return job.IsDone(); });
+    job.Complete();
+    token.ThrowIfCancelled();
+    co_return std::move(*result);
+}
+
+}  // namespace
+
+const std::exception_ptr& SuccessedPlaceHolderException() {
+    static const auto placeHolder = std::make_exception_ptr(
+        MissingMemberException("This member is placeholder because the operation is succeeded."));
+    return placeHolder;
+}
+
+std::string Result::FailureText() const {
+    std::string type = "NULL";
+    if (m_internalException) {
+        try {
+            std::rethrow_exception(m_internalException);
+        } catch (const std::exception& failure) {
+            type = Host::TypeName(failure);
+        }
+    }
+    return fmt::format("{}, {}", Host::EnumText(m_status), type);
+}
+
+bool ResultRead::IsFailureFileMissing() const {
+    return Host::IsFailure<Host::MissingFileException>(InternalException()) ||
+           Host::IsFailure<Host::MissingFolderException>(InternalException());
+}
+
+std::string ResultRead::ToString() const {
+    return IsSuccess() ? fmt::format("ResultRead[Success, {} byte(s) readed]", m_data.size())
+                       : fmt::format("ResultRead[{}]", FailureText());
+}
+
+std::string ResultWrite::ToString() const {
+    return IsSuccess() ? "Result Write[Success]" : fmt::format("Result Write[{}]", FailureText());
+}
+
+std::string ResultDelete::ToString() const {
+    return IsSuccess() ? "Result Delete[Success]" : fmt::format("Result Delete[{}]", FailureText());
+}
+
+Host::Task<ResultRead> ReadFileAsync(std::string folderPath, std::string fileName, Host::CancellationToken token) {
+    return InOrder([=] { return InternalReadFile(folderPath, fileName); }, std::move(token));
+}
+
+Host::Task<ResultWrite> WriteFileAsync(std::string folderPath, std::string fileName, Host::Bytes data,
+                                       Host::CancellationToken token) {
+    return InOrder([folderPath = std::move(folderPath), fileName = std::move(fileName),
+                    data = std::move(data)] { return InternalWriteFile(folderPath, fileName, data); },
+                   std::move(token));
+}
+
+Host::Task<ResultWrite> RenameFileAsync(std::string folderPath, std::string fileName, std::string newName,
+                                        Host::CancellationToken token) {
+    return InOrder([=] { return InternalRenameFile(folderPath, fileName, newName); }, std::move(token));
+}
+
+Host::Task<ResultDelete> DeleteAllFilesAsync(std::string folderPath, Host::CancellationToken token) {
+    return InOrder([=] { return InternalDeleteFile(folderPath); }, std::move(token));
+}
+
+ResultRead InternalReadFile(const std::string& folderPath, const std::string& fileName) {
+    try {
+        return ResultRead(File(folderPath + "/" + fileName, O_RDONLY).ReadAll());
+    } catch (...) {
+        return ResultRead(std::current_exception());
+    }
+}
+
+ResultWrite InternalWriteFile(const std::string& folderPath, const std::string& fileName, const Host::Bytes& data) {
+    try {
+        if (!folderPath.empty()) {
+            DirectoryUtilities::CreateDirectory(folderPath);
+        }
+        ReplaceFile(folderPath, fileName, data);
+        return {};
+    } catch (...) {
+        return ResultWrite(std::current_exception());
+    }
+}
+
+ResultWrite InternalRenameFile(const std::string& folderPath, const std::string& fileName, const std::string& newName) {
+    try {
+        const std::string path = folderPath + "/" + fileName;
+        if (std::rename(path.c_str(), (folderPath + "/" + newName).c_str()) == 0) {
+            File(folderPath, O_RDONLY).Flush();
+        } else if (errno != ENOENT) {
+            Fail(path);
+        }
+        return {};
+    } catch (...) {
+        return ResultWrite(std::current_exception());
+    }
+}
+
+ResultDelete InternalDeleteFile(const std::string& folderPath) {
+    try {
+        DirectoryUtilities::Delete(folderPath);
+        return {};
+    } catch (...) {
+        return ResultDelete(std::current_exception());
+    }
+}
+
+std::string ConvertPathToFileName(const std::string& filePath) {
+    return filePath.substr(filePath.rfind('/') + 1);
+}
+
+bool IsFileExists(const std::string& filePath) {
+    return std::filesystem::is_regular_file(filePath);
+}
+
+}  // namespace Fennic::FileUtilities

@@ -1,0 +1,180 @@
+#include "sound/library/channels/MusicManager.h"
+
+#include "host/base/Scratch.h"
+#include "host/frame/Finally.h"
+#include "host/objects/Transform.h"
+#include "sound/library/SoundManager.h"
+#include "sound/library/data/FNSoundDataManager.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace FNSound {
+namespace {
+
+/// Without empty parts.
+Host::ScratchList<std::string_view> Split(std::string_view text, char separator) {
+    Host::ScratchList<std::string_view> parts;
+    for (const auto part : std::views::split(text, separator)) {
+        if (!part.empty()) {
+            parts.emplace_back(part.begin(), part.end());
+        }
+    }
+    return parts;
+}
+
+}  // namespace
+
+// ---- Playing ----
+
+void MusicManager::StartFade(const std::string& cueName, const std::optional<glm::vec3>& pos,
+                             const Host::Ref<Host::Transform>& fnsTransform, float fadeTimeSec, FadeType fadeType,
+                             float endFadeValue, bool retrigger, float occlusion) {
+    auto playing = GetFirstPlayingFNSound3d(cueName);
+    if (playing && fadeTimeSec < 0 && playing->FnSoundFade().IsFadingOut()) {
+        playing->FnSoundFade().Complete();  // with nothing to bring it back it begins anew
+        playing = nullptr;
+    }
+    if (playing) {
+        SetStartTime(0);  // it was meant for this request
+        playing->FnSoundFade().FadeStart(endFadeValue, fadeTimeSec, fadeType);
+        StopOtherMusic(playing);
+    } else if (!cueName.empty() && retrigger && PlayCore({}, cueName, pos, fnsTransform, occlusion)) {
+        CurrentFNSound3D()->FnSoundFade().FadeStart(endFadeValue, fadeTimeSec, fadeType, 0);
+    }
+}
+
+bool MusicManager::PlayCore(const FNSoundAcb& acb, const std::string& cueName, const std::optional<glm::vec3>& pos,
+                            const Host::Ref<Host::Transform>& fnsTransform, float occlusion) {
+    const Host::Finally forgetStartTime([this] { SetStartTime(0); });
+    if (!m_useMusicPlayback || IsPlaying(cueName)) {
+        return false;
+    }
+    const FNSoundAcb sheet = acb ? acb : GetFNSoundAcb(cueName);
+    const auto player = sheet ? NextPlayer() : nullptr;
+    if (!player) {
+        return false;
+    }
+    StopOtherMusic(nullptr);
+    PlayOn(player, sheet, cueName, pos, fnsTransform, occlusion);  // cuts what still fades out there
+    return true;
+}
+
+void MusicManager::Stop(float fadeTimeSec, FadeType fadeOutType) {
+    if (const auto& player = CurrentFNSound3D()) {
+        player->FnSoundFade().FadeStart(0, fadeTimeSec, fadeOutType);
+    }
+}
+
+/// What fades already gets no more time than it had left: a fade-out keeps its end, a fade-in turns round.
+void MusicManager::StopOtherMusic(const Host::Ref<FNSound3D>& skipFNSound3D) {
+    for (const auto& player : FNSound3DList()) {
+        if (player == skipFNSound3D || !player->IsPlaying()) {
+            continue;
+        }
+        FNSoundFade& fade = player->FnSoundFade();
+        if (fade.IsFading()) {
+            fade.FadeStart(0, fade.RemainingTime(), fade.Type());
+        } else {
+            fade.FadeStart(0, 1, FadeType::Volume);
+        }
+    }
+}
+
+void MusicManager::StopWithoutReleaseTime() {
+    for (const auto& player : FNSound3DList()) {
+        player->StopWithoutReleaseTime();
+        player->FnSoundFade().Drop();
+    }
+}
+
+void MusicManager::Pause(bool sw) {
+    for (const auto& player : FNSound3DList()) {
+        player->Pause(sw);
+    }
+}
+
+void MusicManager::SetStartTime(float startTimeMs) {
+    for (const auto& player : FNSound3DList()) {
+        player->SetStartTime(startTimeMs);
+    }
+}
+
+// ---- What plays ----
+
+Host::Ref<FNSound3D> MusicManager::NextPlayer() const {
+    return Count() == 0 ? nullptr : At((CurrentFNSound3D()->PlayerId() + 1) % Count());
+}
+
+Host::Ref<FNSound3D> MusicManager::GetFirstPlayingFNSound3d(const std::string& cueName) const {
+    if (!cueName.empty()) {
+        return FindPlaying(cueName);
+    }
+    const auto found = std::ranges::find_if(FNSound3DList(), [](const auto& player) { return player->IsPlaying(); });
+    return found == FNSound3DList().end() ? nullptr : *found;
+}
+
+Host::Ref<FNSound3D> MusicManager::GetPlayingOrNextFNSound3D(const std::string& cueName) const {
+    const auto playing = GetFirstPlayingFNSound3d(cueName);
+    return playing ? playing : NextPlayer();
+}
+
+const ADXAcbData::CueData* MusicManager::GetCurrentCueData() const {
+    const auto& player = CurrentFNSound3D();
+    return player ? SoundManager::GetCueData(SoundDataType::BGM, player->GetCueName()) : nullptr;
+}
+
+float MusicManager::GetTime(const std::string& cueName) const {
+    const auto player = FindPlaying(cueName);
+    return player ? player->GetTime() : 0;
+}
+
+std::optional<BeatSyncInfo> MusicManager::PlayingBeat() const {
+    const auto& player = CurrentFNSound3D();
+    return player && player->IsPlaying() ? std::optional(player->GetBeatSyncInfo()) : std::nullopt;
+}
+
+// ---- Interactive music ----
+
+void MusicManager::SetBlockIndex(const std::string& cueName, int blockIndex) {
+    m_nextBlockIndex = blockIndex;
+    if (const auto playing = GetFirstPlayingFNSound3d(cueName)) {
+        if (playing->GetCueName() == cueName && playing->GetCurrentBlockIndex() == blockIndex) {
+            m_nextBlockIndex = -1;
+        }
+        playing->SetNextBlockIndex(m_nextBlockIndex);
+    } else if (const auto next = NextPlayer()) {
+        next->SetFirstBlockIndex(blockIndex);
+    }
+}
+
+void MusicManager::SeqCallback(const std::string& v) {
+    for (const std::string_view piece : Split(v, '@')) {
+        const auto parts = Split(piece, '-');
+        if (parts.size() >= 2 && parts[0] == std::to_string(m_nextBlockIndex)) {
+            CurrentFNSound3D()->SetSelectorLabel("Seni", std::string(parts[1]));
+        }
+    }
+}
+
+// ---- Of the current player only ----
+
+void MusicManager::SetMinMaxDistance(float minDistance, float maxDistance) {
+    if (const auto& player = CurrentFNSound3D()) {
+        player->SetMinMaxDistance(minDistance, maxDistance);
+    }
+}
+
+void MusicManager::SetSourceRadiusInteriorDistance(float sourceRadius, float interiorDistance) {
+    if (const auto& player = CurrentFNSound3D()) {
+        player->SetSourceRadiusInteriorDistance(sourceRadius, interiorDistance);
+    }
+}
+
+void MusicManager::Reset3DParametersAllPlayers() {
+    if (const auto& player = CurrentFNSound3D()) {
+        player->Reset3DParameters();
+    }
+}
+
+}  // namespace FNSound

@@ -1,0 +1,28 @@
+// Where the sound banks lie.
+#pragma once
+
+#include "host/objects/Object.h"
+#include "host/objects/types/Type.h"
+
+#include <string>
+#include <vector>
+
+namespace FNSound {
+
+class ADXFileData final : public Host::Object {
+    HOST_TYPE(ADXFileData, Host::Object, HOST_FIELD(ObbCategories))
+
+public:
+    /// What lies together in one folder or expansion file.
+    struct ObbCategory {
+        HOST_TYPE(ObbCategory, void, HOST_FIELD(ObbName), HOST_FIELD(AcfName), HOST_FIELD(CueSheetNames))
+
+        std::string ObbName = "adx2";
+        std::string AcfName = "FNSTest";  // the project settings among them; empty for none
+        std::vector<std::string> CueSheetNames;
+    };
+
+    std::vector<ObbCategory> ObbCategories;
+};
+
+}  // namespace FNSound

@@ -1,0 +1,44 @@
+#include "engine/core/data/DataVelin.h"
+
+#include "TestWorld.h"
+#include "engine/EngineTypes.h"
+
+#include <gtest/gtest.h>
+
+namespace Fennic::Velin {
+namespace {
+
+TEST(DataVelin, EndsAtTheFirstMissingLabel) {
+    const TestContent content{
+        {"project.json", R"({"catalogues": ["all.json"]})"},
+        {"all.json", R"([
+            {"address": "B", "file": "b.json", "type": "DataCharacters", "labels": ["People"]},
+            {"address": "A", "file": "a.json", "type": "DataCharacters", "labels": ["People"]},
+            {"address": "Switches", "file": "switches.json", "type": "DataGameSwitches", "labels": ["Switches"]},
+            {"address": "Main", "file": "main.json", "type": "DataVelin"}])"},
+        {"a.json", R"({"Params": [{"Index": 3, "IdentityName": "Ann"}]})"},
+        {"b.json", R"({"Params": [{"Index": 3, "IdentityName": "Bob"}, {"Index": 1}]})"},
+        {"switches.json", R"({"Params": [null]})"},
+        {"main.json", R"({"LabelRefCharacters": "People", "LabelRefGlobalSwitches": "Switches",
+                          "LabelRefFileSwitches": "Nobody", "m_extraDataList": ["A"]})"},
+    };
+    TestWorld world({.application = {.contentFolder = content.Folder()}, .types = {RegisterEngineTypes}});
+    const auto handle = Host::Assets::LoadAsync<DataVelin>("Main");
+    world.Run();
+    const auto database = handle.Value();
+    const auto loading = database->LoadAllDataAsync();
+    world.Run(10);
+
+    EXPECT_THROW(loading.Result(), Host::MissingAssetException);
+    EXPECT_EQ(database->Characters->Params.size(), 2u);
+    EXPECT_EQ(database->Characters->DictParams->Find(3)->IdentityName, "Ann");  // "A" comes before "B"
+    EXPECT_EQ(database->GlobalSwitches->Params.size(), 0u);
+    EXPECT_FALSE(database->FileSwitches);
+
+    EXPECT_EQ(database->GetExtraData(0)->ObjectName(), "A");
+    EXPECT_FALSE(database->GetExtraData(1));
+    EXPECT_THROW(database->GetExtraData(-1), Host::ArgumentOutOfRangeException);
+}
+
+}  // namespace
+}  // namespace Fennic::Velin

@@ -1,0 +1,116 @@
+#include "engine/Stage.h"
+#include "engine/core/SequenceRig.h"
+#include "engine/core/hub/ParamStartGame.h"
+#include "engine/state/StorylineController.h"
+#include "engine/state/VelinStateController.h"
+#include "host/picture/Camera.h"
+#include "platform/VRPlatformManager.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+namespace Fennic::Velin {
+namespace {
+
+using enum ParamStartGame::GameLoadType;
+using Names = std::vector<std::string>;
+
+class GameTest : public testing::Test {
+protected:
+    Host::Task<> Start(ParamStartGame::GameLoadType type, int index = 0) {
+        return VelinManager::Instance()->StartVelinGameAsync({type, index});
+    }
+
+    bool WaitForScene(const std::string& name) {
+        return m_engine.WaitFor([&] { return m_stage->SceneName() == name && m_stage->Held().empty(); });
+    }
+
+    SequenceRig m_engine{{},
+                         R"({"SequenceIndex": 7, "StoryProcessMode": "SceneBased", "TargetScene": "Room"},
+                            {"SequenceIndex": 8, "StoryProcessMode": "SceneBased", "TargetScene": "Cellar"})"};
+    const std::shared_ptr<Stage> m_stage = Stage::Enter();
+};
+
+TEST_F(GameTest, EndsAtTheTitle) {
+    m_engine.Finish(Start(LoadSequence, 7));
+    EXPECT_TRUE(WaitForScene("Room"));
+    VelinManager::Storyline()->EndCurrentStoryline(0);
+    EXPECT_TRUE(WaitForScene("Title"));
+    EXPECT_EQ(m_stage->history, (Names{"Room", "Title"}));
+    EXPECT_EQ(m_stage->locomotion->resets, 1);
+    EXPECT_EQ(m_stage->silences, 1);
+}
+
+TEST_F(GameTest, EndsTheGameBefore) {
+    m_engine.Finish(Start(LoadSequence, 7));
+    EXPECT_TRUE(WaitForScene("Room"));
+    VelinManager::States()->LockAutoSave({});
+
+    const auto first = Start(LoadSequence, 8);
+    const auto second = Start(LoadSequence, 7);
+    EXPECT_THROW(second.Result(), DuplicatedOperationException);
+    m_engine.Finish(first);
+    EXPECT_TRUE(WaitForScene("Cellar"));
+    EXPECT_EQ(m_stage->history, (Names{"Room", "Cellar"}));
+    EXPECT_FALSE(VelinManager::States()->IsAutoSaveDisabled());
+}
+
+TEST_F(GameTest, GoesToTheTitleWhenThereIsNothingToStart) {
+    std::filesystem::create_directories(m_engine.SaveFolder());
+    std::ofstream(m_engine.SaveFolder() + "/File003.vln") << "damaged";
+    VelinManager::States()->SetCurrentSequenceIndex(0);
+    m_engine.Finish(VelinManager::States()->AutoSaveAsync());
+    const struct {
+        ParamStartGame param;
+        std::string reason;
+    } cases[] = {
+        {{LoadFile, 2}, "StateFileNotFoundException"},
+        {{LoadFile, 3}, "SerializationException"},
+        {{Continue, 0}, "Invalid storyline state detected."},
+        {{LoadDebug, 0}, "Unknown type of GameLoadType."},
+    };
+    const auto eye = m_engine.Hub()->EyeCamera();
+    for (const auto& [param, reason] : cases) {
+        m_stage->scene = nullptr;
+        m_engine.log.clear();
+        m_engine.Finish(Start(param.Type, param.Index));
+        EXPECT_TRUE(WaitForScene("Title")) << param.ToString();
+        EXPECT_TRUE(std::ranges::any_of(m_engine.log, [&](const std::string& line) {
+            return line.contains(param.ToString()) && line.contains(reason);
+        })) << reason;
+        m_engine.world.Run();
+        EXPECT_EQ(eye->Mask(), 1u);  // all that belongs to the game
+    }
+}
+
+TEST_F(GameTest, ReturnsToTheTitleOnceAtATime) {
+    m_engine.Finish(Start(LoadSequence, 7));
+    EXPECT_TRUE(WaitForScene("Room"));
+    VelinManager::Instance()->ForceTitle("Credits");
+    VelinManager::Instance()->ForceTitle();
+    EXPECT_TRUE(VelinManager::Instance()->ForceTitleAsync("", {}).IsDone());
+    EXPECT_TRUE(WaitForScene("Credits"));
+    EXPECT_EQ(m_stage->history, (Names{"Room", "Credits"}));
+
+    // Whoever stops a game himself also says what comes next.
+    m_engine.Finish(Start(LoadSequence, 7));
+    EXPECT_TRUE(WaitForScene("Room"));
+    VelinManager::Instance()->ForceStopCurrentMainProcess();
+    VelinManager::Storyline()->EndCurrentStoryline(0);
+    m_engine.world.Run(30);
+    EXPECT_EQ(m_stage->SceneName(), "Room");
+}
+
+TEST(Game, WaitsForTheEngine) {
+    EngineRig engine;
+    const auto stage = Stage::Enter();
+    const auto game = VelinManager::Instance()->StartVelinGameAsync({LoadFile, 5});
+    engine.world.Run(20);
+    EXPECT_FALSE(game.IsDone());
+    engine.Start();
+    engine.Finish(game);
+}
+
+}  // namespace
+}  // namespace Fennic::Velin
