@@ -17,8 +17,8 @@ public:
     virtual bool IsAnyBusy() const = 0;
 
     /// Adds a scene to those that are loaded, which does not become the active one, and takes it away.
-    virtual Host::Task<> LoadSceneAsync(const std::string& sceneName) = 0;
-    virtual Host::Task<> UnloadSceneAsync(const std::string& sceneName) = 0;
+    virtual Host::Task<> LoadSceneAsync(std::string sceneName) = 0;
+    virtual Host::Task<> UnloadSceneAsync(std::string sceneName) = 0;
 };
 
 }  // namespace FNSound

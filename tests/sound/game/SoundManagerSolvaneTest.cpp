@@ -51,11 +51,11 @@ TEST(SoundManagerSolvane, VibratesTheHandsOfThePlayer) {
 /// Notes what it is asked for.
 struct Engine : IEngineForSound {
     bool IsAnyBusy() const override { return isBusy; }
-    Host::Task<> LoadSceneAsync(const std::string& sceneName) override {
+    Host::Task<> LoadSceneAsync(std::string sceneName) override {
         scenes.insert(sceneName);
         co_return;
     }
-    Host::Task<> UnloadSceneAsync(const std::string& sceneName) override {
+    Host::Task<> UnloadSceneAsync(std::string sceneName) override {
         scenes.erase(sceneName);
         co_return;
     }

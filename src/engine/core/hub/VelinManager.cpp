@@ -100,6 +100,7 @@ void VelinManager::OnBusyChanged(bool isLoading) {
 
 void VelinManager::ForceDisposeVelin() {
     if (!m_isDisposed) {
+        ForceStopCurrentMainProcess();
         DisposeAsync().Forget();
     }
 }

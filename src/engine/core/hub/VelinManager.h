@@ -86,7 +86,8 @@ public:
     /// Starts the engine. A failure leaves it unfinished.
     Host::Task<> InitializeVelinAsync();
 
-    /// Fades to black, waits until nobody is busy, and ends the engine for all who ask from then on.
+    /// Cancels the main process, fades to black, waits until nobody is busy, and ends the engine for all who ask from
+    /// then on.
     void ForceDisposeVelin();
 
     /// Drops what nobody uses any more.
@@ -96,7 +97,7 @@ public:
 
     /// Ends the game that runs, and starts another; when its story is over, the title comes back. A start that comes to
     /// nothing, as its file cannot be loaded, ends at the title without a failure. One during another fails with a
-    /// `DuplicatedOperationException`.
+    /// `DuplicatedOperationException`. Of a start and a return to the title, the later one cancels the earlier.
     Host::Task<> StartVelinGameAsync(ParamStartGame param);
     void StartVelinGame(const ParamStartGame& param);
 
@@ -128,7 +129,7 @@ private:
     void OnBusyChanged(bool isLoading);
     Host::Task<> DisposeAsync();
 
-    Host::Task<bool> PrepareGameAsync(ParamStartGame param);
+    Host::Task<bool> PrepareGameAsync(ParamStartGame param, Host::CancellationToken token);
     Host::Task<> SetNewGameStateAsync(ParamStartGame param);
     void StartMainProcess();
     Host::Task<> MainProcessAsync(Host::CancellationToken token);
@@ -151,9 +152,12 @@ private:
 
     bool m_isInStartProcess = false;
     bool m_isInMainProcess = false;
-    bool m_isInForceTitleProcess = false;
+    bool m_isGameToStop = false;          // a game was started and not stopped since; it can outlast its main process
+    int m_titleReturnCount = 0;           // returns to the title under way, with cancelled ones that have not ended yet
     bool m_isStorylineLoadState = false;  // the game begins where the loaded file stands
+    Host::CancellationSource m_ctsStart;
     Host::CancellationSource m_ctsMainProcess;
+    Host::CancellationSource m_ctsForceTitle;
 
     std::vector<std::shared_ptr<Host::Object>> m_controllers;  // in the order in which they start
     Host::Ref<BusyLocker> _busy;

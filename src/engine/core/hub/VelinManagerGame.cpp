@@ -72,21 +72,27 @@ Host::Task<> VelinManager::StartVelinGameAsync(ParamStartGame param) {
     if (m_isInStartProcess) {
         throw DuplicatedOperationException("StartVelinGameAsync called during another running process.");
     }
-    if (co_await PrepareGameAsync(param)) {
+    m_ctsStart = Host::CancellationSource::Linked(Lifetime());
+    const auto token = m_ctsStart.Token();
+    const bool isPrepared = co_await PrepareGameAsync(param, token);
+    token.ThrowIfCancelled();
+    if (isPrepared) {
         StartMainProcess();
     } else {
         ForceTitle();  // whoever asked for the game has made the picture black
     }
 }
 
-/// Ends the game that runs. False when there is no state to start with; the reason is logged.
-Host::Task<bool> VelinManager::PrepareGameAsync(ParamStartGame param) {
+/// Ends the game or the return to the title that runs. False when there is no state to start with; the reason is
+/// logged.
+Host::Task<bool> VelinManager::PrepareGameAsync(ParamStartGame param, Host::CancellationToken token) {
     m_isInStartProcess = true;
     const Host::Finally ended([this] { m_isInStartProcess = false; });
     const auto hidden = HideScene(this);
-    if (m_isInMainProcess) {
+    if (m_isGameToStop || m_titleReturnCount > 0) {
+        m_ctsForceTitle.Cancel();
         StopThisAllRelated();
-        co_await Host::WaitWhile([this] { return m_isInMainProcess; }, Lifetime());
+        co_await Host::WaitWhile([this] { return m_isInMainProcess || m_titleReturnCount > 0; }, token);
     }
     try {
         co_await SetNewGameStateAsync(param);
@@ -128,6 +134,7 @@ Host::Task<> VelinManager::SetNewGameStateAsync(ParamStartGame param) {
 // ---- The game ----
 
 void VelinManager::StartMainProcess() {
+    m_isGameToStop = true;
     m_ctsMainProcess = Host::CancellationSource::Linked(Lifetime());
     MainProcessAsync(m_ctsMainProcess.Token()).Forget();
 }
@@ -158,6 +165,7 @@ void VelinManager::StartStoryline() {
 }
 
 void VelinManager::StopThisAllRelated() {
+    m_isGameToStop = false;
     m_ctsMainProcess.Cancel();
     _storyline->StopAll();
     _sequence->StopAll();
@@ -171,12 +179,15 @@ void VelinManager::ForceTitle(std::string titleName) {
 }
 
 Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::CancellationToken token) {
-    if (m_isInForceTitleProcess) {
+    if (m_titleReturnCount > 0 && !m_ctsForceTitle.IsCancelled()) {
         co_return;
     }
-    m_isInForceTitleProcess = true;
-    const Host::Finally ended([this] { m_isInForceTitleProcess = false; });
+    m_ctsForceTitle = Host::CancellationSource::Linked(token);
+    token = m_ctsForceTitle.Token();
+    ++m_titleReturnCount;
+    const Host::Finally ended([this] { --m_titleReturnCount; });
     const auto hidden = HideScene(this);
+    m_ctsStart.Cancel();
     StopThisAllRelated();
     StopAllSound();
     if (const auto& locomotion = Neighbours::Find<ILocomotionController>()) {

@@ -102,6 +102,51 @@ TEST_F(GameTest, ReturnsToTheTitleOnceAtATime) {
     EXPECT_EQ(m_stage->SceneName(), "Room");
 }
 
+TEST_F(GameTest, AStartCancelsTheReturnToTheTitle) {
+    for (int frames = 0; frames < 9; ++frames) {  // up to the load of the title, and past it
+        m_engine.Finish(Start(Continue));         // there is no file
+        m_engine.world.Run(frames);
+        m_engine.Finish(Start(LoadSequence, 7));
+        m_engine.Finish(Host::Frames(30));
+        EXPECT_EQ(m_stage->SceneName(), "Room") << frames;
+    }
+}
+
+TEST_F(GameTest, AReturnToTheTitleCancelsTheStart) {
+    VelinManager::States()->SetCurrentSequenceIndex(7);
+    m_engine.Finish(VelinManager::States()->AutoSaveAsync());
+    for (const bool isReturningAlready : {false, true}) {
+        m_stage->history.clear();
+        if (isReturningAlready) {
+            VelinManager::Instance()->ForceTitle("Credits");
+        }
+        const auto start = Start(Continue);
+        VelinManager::Instance()->ForceTitle();
+        EXPECT_THROW(m_engine.Finish(start), Host::CancelledException);
+        m_engine.Finish(Host::Frames(30));
+        EXPECT_EQ(m_stage->history, Names{"Title"});
+    }
+}
+
+TEST_F(GameTest, StopsAGameThatHasLostItsMainProcess) {
+    m_engine.Finish(Start(LoadSequence, 7));
+    EXPECT_TRUE(WaitForScene("Room"));
+    VelinManager::States()->LockAutoSave({});
+    VelinManager::Instance()->ForceStopCurrentMainProcess();
+    m_engine.Finish(Start(LoadSequence, 8));
+    EXPECT_TRUE(WaitForScene("Cellar"));
+    EXPECT_FALSE(VelinManager::States()->IsAutoSaveDisabled());
+}
+
+TEST_F(GameTest, ADisposedEngineLoadsNoTitle) {
+    m_engine.Finish(Start(LoadSequence, 7));
+    EXPECT_TRUE(WaitForScene("Room"));
+    VelinManager::Instance()->ForceDisposeVelin();
+    VelinManager::Storyline()->EndCurrentStoryline(0);
+    m_engine.Finish(Host::Frames(40));
+    EXPECT_EQ(m_stage->history, Names{"Room"});
+}
+
 TEST(Game, WaitsForTheEngine) {
     EngineRig engine;
     const auto stage = Stage::Enter();
