@@ -3,7 +3,7 @@
 #include "engine/core/SequenceRig.h"
 #include "engine/core/sequences/CommandCopyJob.h"
 #include "engine/core/sequences/DataSequence.h"
-#include "engine/entities/PreloadSet.h"
+#include "engine/entities/loading/PreloadSet.h"
 #include "host/frame/Stopwatch.h"
 
 #include <algorithm>

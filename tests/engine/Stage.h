@@ -16,7 +16,7 @@
 #include "engine/core/contracts/Neighbours.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
-#include "engine/entities/PreloadRegisterToken.h"
+#include "engine/entities/loading/PreloadRegisterToken.h"
 #include "engine/scenes/ParamSceneLocation.h"
 #include "host/base/Errors.h"
 #include "host/frame/Waits.h"

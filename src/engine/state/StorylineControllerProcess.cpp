@@ -10,7 +10,7 @@
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/core/sequences/SequenceProcessor.h"
-#include "engine/entities/PreloadRegisterToken.h"
+#include "engine/entities/loading/PreloadRegisterToken.h"
 #include "engine/state/StateLocationUpdater.h"
 #include "engine/state/StateStoryline.h"
 #include "engine/state/StorylineController.h"

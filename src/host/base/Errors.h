@@ -101,6 +101,12 @@ public:
     explicit NoElementsException(std::string message = "The sequence holds no elements.");
 };
 
+/// An object is of another class than the one that is needed.
+class InvalidCastException : public Exception {
+public:
+    using Exception::Exception;
+};
+
 class NotImplementedException : public Exception {
 public:
     using Exception::Exception;

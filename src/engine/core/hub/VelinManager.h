@@ -31,13 +31,20 @@ class BusyLocker;
 class DataSceneConfig;
 class DataVelin;
 class ILocomotionController;
-class SequenceController;
 struct ParamStartGame;
+class PreloadController;
+class SequenceController;
+class SoundController;
 class StorylineController;
+class TextMessageController;
 class VelinEvents;
 class VelinInput;
+class VelinInteractionController;
+class VelinObjectController;
+class VelinSceneController;
 class VelinScreenController;
 class VelinStateController;
+class VelinTextController;
 
 class VelinManager final : public Host::Component {
     HOST_TYPE(VelinManager, Host::Component, HOST_FIELD(_prefabs), HOST_FIELD(_dataVelin), HOST_FIELD(m_locomotion),
@@ -58,8 +65,15 @@ public:
     static const Host::Ref<VelinInput>& Inputs() { return m_instance->_inputs; }
     static const Host::Ref<VelinStateController>& States() { return m_instance->_states; }
     static const Host::Ref<VelinScreenController>& Screen() { return m_instance->_screen; }
+    static const Host::Ref<SoundController>& Sound() { return m_instance->_sound; }
+    static const Host::Ref<VelinSceneController>& Scenes() { return m_instance->_scenes; }
+    static const Host::Ref<PreloadController>& Preloads() { return m_instance->_preloads; }
     static const Host::Ref<StorylineController>& Storyline() { return m_instance->_storyline; }
+    static const Host::Ref<VelinObjectController>& Objects() { return m_instance->_objects; }
+    static const Host::Ref<VelinTextController>& Texts() { return m_instance->_texts; }
+    static const Host::Ref<TextMessageController>& TextMessage() { return m_instance->_textMessage; }
     static const Host::Ref<SequenceController>& Sequence() { return m_instance->_sequence; }
+    static const Host::Ref<VelinInteractionController>& Interaction() { return m_instance->_interaction; }
 
     /// Empty until the engine starts.
     static const Host::Ref<DataVelin>& Database() { return m_instance->_database; }
@@ -165,8 +179,15 @@ private:
     Host::Ref<VelinInput> _inputs;
     Host::Ref<VelinStateController> _states;
     Host::Ref<VelinScreenController> _screen;
+    Host::Ref<SoundController> _sound;
+    Host::Ref<VelinSceneController> _scenes;
+    Host::Ref<PreloadController> _preloads;
     Host::Ref<StorylineController> _storyline;
+    Host::Ref<VelinObjectController> _objects;
+    Host::Ref<VelinTextController> _texts;
+    Host::Ref<TextMessageController> _textMessage;
     Host::Ref<SequenceController> _sequence;
+    Host::Ref<VelinInteractionController> _interaction;
     Host::Ref<DataVelin> _database;
 };
 

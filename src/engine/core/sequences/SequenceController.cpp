@@ -2,7 +2,7 @@
 
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/core/sequences/SequenceReader.h"
-#include "engine/entities/PreloadSet.h"
+#include "engine/entities/loading/PreloadSet.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 

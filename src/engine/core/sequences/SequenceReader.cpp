@@ -6,7 +6,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandCopyJob.h"
 #include "engine/core/sequences/DataSequence.h"
-#include "engine/entities/PreloadSet.h"
+#include "engine/entities/loading/PreloadSet.h"
 #include "engine/state/StorylineController.h"
 #include "host/base/Log.h"
 #include "host/content/Assets.h"

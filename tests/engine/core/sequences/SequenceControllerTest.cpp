@@ -7,7 +7,7 @@
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/core/sequences/DataSequence.h"
-#include "engine/entities/PreloadSet.h"
+#include "engine/entities/loading/PreloadSet.h"
 #include "engine/state/StorylineController.h"
 
 #include <gtest/gtest.h>

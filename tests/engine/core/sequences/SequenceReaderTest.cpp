@@ -2,7 +2,7 @@
 
 #include "engine/core/SequenceRig.h"
 #include "engine/core/sequences/DataSequence.h"
-#include "engine/entities/PreloadSet.h"
+#include "engine/entities/loading/PreloadSet.h"
 #include "host/frame/Stopwatch.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "engine/entities/PreloadSet.h"
+#include "engine/entities/loading/PreloadSet.h"
 
 #include <gtest/gtest.h>
 
