@@ -4,3 +4,5 @@
 #include "precompiled.h"
 
 #include <gtest/gtest.h>
+
+#include <fstream>

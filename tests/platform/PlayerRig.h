@@ -17,7 +17,6 @@
 #include "platform/tracking/HandTracker.h"
 
 #include <optional>
-#include <regex>
 #include <string>
 #include <vector>
 
@@ -116,7 +115,11 @@ private:
                                   "_lengthStart": 0.05, "_lengthBoldBegin": 0.5},
                                  {"$type": "LineVisual", "m_points": [[0,0,0], [0,0,0], [0,0,0], [0,0,0], [0,0,0]]}],
                  "$children": [{"$name": "Pointer", "$id": "@Pointer"}]}]})";
-        return std::regex_replace(text, std::regex("@"), side);
+        std::string filled;
+        for (const char each : std::string_view(text)) {
+            filled += each == '@' ? std::string(side) : std::string(1, each);
+        }
+        return filled;
     }
 };
 
