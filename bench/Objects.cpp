@@ -46,7 +46,6 @@ void Work() {
 std::string WriteTemplate() {
     const auto folder = std::filesystem::temp_directory_path() / "bench-content";
     std::filesystem::create_directories(folder);
-    std::ofstream(folder / "project.json") << R"({"catalogues": ["catalogue.json"]})";
     std::ofstream(folder / "catalogue.json") << R"([{"address": "Tree", "file": "tree.json", "type": "SceneObject"}])";
     std::string groups;
     for (int group = 0; group < 20; ++group) {

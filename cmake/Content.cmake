@@ -1,27 +1,43 @@
-# The content folder that the program reads, build/…/content: links to what lies in content/, so that a change
-# there counts at once, and what the build makes of content/sound.
-file(GLOB_RECURSE content_files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/*)
-set(sound_files ${content_files})
-list(FILTER sound_files INCLUDE REGEX "/content/sound/")
-
+# The content folder that the program reads, build/…/content: links to what lies in content/, so that a change there
+# counts at once and needs no build, and the sound banks that the build makes of the cue sheets.
+set(content ${CMAKE_BINARY_DIR}/content)
 set(sounds ${CMAKE_BINARY_DIR}/sounds)
+
+file(GLOB entries CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/content ${CMAKE_SOURCE_DIR}/content/*)
+list(REMOVE_ITEM entries sound)
+file(REMOVE_RECURSE ${content})
+file(MAKE_DIRECTORY ${content})
+foreach(entry ${entries})
+    file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/${entry} ${content}/${entry} SYMBOLIC)
+endforeach()
+foreach(entry sound streaming)
+    file(CREATE_LINK ${sounds}/${entry} ${content}/${entry} SYMBOLIC)
+endforeach()
+
+# The banks are made again when a sheet or a recording is changed, added or removed.
+set(patterns project.json bgm_*.json se_*.json voice_*.json *.flac *.ogg *.wav)
+list(TRANSFORM patterns PREPEND ${CMAKE_SOURCE_DIR}/content/)
+file(GLOB_RECURSE sound_files CONFIGURE_DEPENDS ${patterns})
+list(FILTER sound_files INCLUDE REGEX "/sound/")
+file(CONFIGURE OUTPUT ${sounds}.list CONTENT "${sound_files}")
+
+# Each wave is made only once for all clones and presets. The cache is named after what makes the waves.
+find_program(SPEECH_PROGRAM espeak-ng)
+set(makers ${CMAKE_SOURCE_DIR}/src/app/soundbank/WaveMaker.cpp ${CMAKE_SOURCE_DIR}/src/app/soundbank/Speech.cpp)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${makers})
+set(sum ${SPEECH_PROGRAM})
+foreach(maker ${makers})
+    file(MD5 ${maker} part)
+    string(MD5 sum "${sum}${part}")
+endforeach()
+set(HOUSE_WAVE_CACHE "$ENV{HOME}/.cache/solvane" CACHE PATH "Where the waves that the build makes are kept")
+
 add_custom_command(
     OUTPUT ${sounds}.stamp
     COMMAND ${CMAKE_COMMAND} -E rm -rf ${sounds}
-    COMMAND fennic-soundbank ${CMAKE_SOURCE_DIR}/content/sound ${sounds}
+    COMMAND fennic-soundbank ${CMAKE_SOURCE_DIR}/content ${sounds} --cache ${HOUSE_WAVE_CACHE}/waves-${sum}
     COMMAND ${CMAKE_COMMAND} -E touch ${sounds}.stamp
-    DEPENDS ${sound_files} $<TARGET_OBJECTS:host_sound_banks> $<TARGET_OBJECTS:app_soundbank>
+    DEPENDS ${sound_files} ${sounds}.list $<TARGET_OBJECTS:host_sound_banks> $<TARGET_OBJECTS:app_soundbank>
     COMMENT "Making the sounds" VERBATIM)
-
-set(content ${CMAKE_BINARY_DIR}/content)
-add_custom_command(
-    OUTPUT ${content}.stamp
-    COMMAND ${CMAKE_COMMAND} -E rm -rf ${content}
-    COMMAND cp --recursive --symbolic-link ${CMAKE_SOURCE_DIR}/content ${content}
-    COMMAND ${CMAKE_COMMAND} -E rm -rf ${content}/sound
-    COMMAND cp --recursive --remove-destination ${sounds}/. ${content}
-    COMMAND ${CMAKE_COMMAND} -E touch ${content}.stamp
-    DEPENDS ${content_files} ${sounds}.stamp
-    COMMENT "Putting the content together" VERBATIM)
-add_custom_target(content ALL DEPENDS ${content}.stamp)
+add_custom_target(content ALL DEPENDS ${sounds}.stamp)
 add_dependencies(solvane content)

@@ -10,6 +10,7 @@
 #include <initializer_list>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include <unistd.h>
 
@@ -20,7 +21,9 @@ inline std::string ShippedContent() {
 
 class TestContent {
 public:
-    TestContent(std::initializer_list<std::pair<std::string, std::string>> files)
+    using File = std::pair<std::string, std::string>;  // its name and its text
+
+    TestContent(std::initializer_list<File> files)
         : m_folder(std::filesystem::temp_directory_path() / ("content-" + std::to_string(getpid()))) {
         for (const auto& [name, text] : files) {
             Write(name, text);
@@ -34,6 +37,14 @@ public:
         const auto path = m_folder / name;
         std::filesystem::create_directories(path.parent_path());
         std::ofstream(path) << text;
+    }
+
+    /// Adds or replaces several files, and returns the folder.
+    std::string FolderWith(const std::vector<File>& files) const {
+        for (const auto& [name, text] : files) {
+            Write(name, text);
+        }
+        return Folder();
     }
 
     std::string Folder() const { return m_folder.string(); }

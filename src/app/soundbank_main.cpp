@@ -1,23 +1,26 @@
-// fennic-soundbank <sources> <output> [--keys <file>]: makes the game's sound banks and the tables that list them.
+// Makes the game's sound banks, and the tables that list them, from the cue sheets of a content folder.
 #include "app/soundbank/SoundProjectWriter.h"
 
 #include <fmt/format.h>
 
 #include <cstdio>
 #include <exception>
+#include <map>
 #include <string>
-#include <vector>
 
 int main(int count, char** words) {
-    const std::vector<std::string> arguments(words + 1, words + count);
-    const bool hasKeys = arguments.size() == 4 && arguments[2] == "--keys";
-    if (arguments.size() != 2 && !hasKeys) {
-        std::fputs("Usage: fennic-soundbank <sources> <output> [--keys <file>]\n", stderr);
+    std::map<std::string, std::string> options{{"--keys", ""}, {"--cache", ""}};
+    int next = 3;
+    for (; next + 1 < count && options.contains(words[next]); next += 2) {
+        options[words[next]] = words[next + 1];
+    }
+    if (next != count) {
+        std::fputs("Usage: fennic-soundbank <content> <output> [--keys <file>] [--cache <folder>]\n", stderr);
         return 2;
     }
     try {
-        const auto keys = hasKeys ? Host::SoundKeys::Read(arguments[3]) : Host::SoundKeys();
-        SoundBank::WriteSoundProject(SoundBank::SoundSources(arguments[0]), keys, arguments[1]);
+        const auto keys = options["--keys"].empty() ? Host::SoundKeys() : Host::SoundKeys::Read(options["--keys"]);
+        SoundBank::WriteSoundProject(SoundBank::SoundSources(words[1], options["--cache"]), keys, words[2]);
         return 0;
     } catch (const std::exception& failure) {
         fmt::print(stderr, "error: {}\n", failure.what());

@@ -15,13 +15,11 @@ Platform::RigOptions ShippedStory() {
     const std::filesystem::path folder = ShippedContent() + "/story";
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
         if (entry.is_regular_file()) {
-            options.files.emplace_back(entry.path().lexically_relative(folder).string(), Host::ReadText(entry));
+            options.files.emplace_back("story" / entry.path().lexically_relative(folder), Host::ReadText(entry));
         }
     }
     options.files.emplace_back("engine/main.json", Host::ReadText(folder / "main.json"));
     options.files.emplace_back("engine/storyline.json", "{}");
-    const std::string catalogue = Host::ReadText(folder / "catalogue.json");
-    options.catalogue = "," + catalogue.substr(catalogue.find('[') + 1, catalogue.rfind(']') - catalogue.find('[') - 1);
     return options;
 }
 

@@ -36,10 +36,9 @@ struct RigOptions {
 
 struct PlayerRig {
     explicit PlayerRig(const RigOptions& options = {})
-        : content{
-              {"project.json", R"({"scenes": ["Rig"], "catalogues": ["all.json"],
+        : content{{"project.json", R"({"scenes": ["Rig"],
                                    "layers": ["Default", "UI", "Prop", "Debug"]})"},
-              {"all.json", R"([
+                  {"catalogue.json", R"([
                   {"address": "Desktop", "file": "desktop.json", "type": "SceneObject"},
                   {"address": "Headset", "file": "headset.json", "type": "SceneObject"},
                   {"address": "Plain", "file": "plain.json", "type": "SceneObject"},
@@ -49,18 +48,19 @@ struct PlayerRig {
                   {"address": "Lasers", "file": "lasers.json", "type": "DataLayerMaskLaser"},
                   {"address": "Achievements", "file": "achievements.json", "type": "DataAchivement"},
                   {"address": "Recentre", "file": "empty.json", "type": "OculusPoseInstaller"})" +
-                               options.catalogue + "]"},
-              {"desktop.json", R"({"$components": [{"$type": "VRPlatformNone"}]})"},
-              {"headset.json", R"({"$components": [{"$type": "VRPlatformOculus"}]})"},
-              {"plain.json", R"({"$components": [{"$type": "PlainPlatform"}]})"},
-              {"broken.json", R"({"$components": [{"$type": "BrokenPlatform"}]})"},
-              {"platforms.json", R"({"PrefabPlatforms": [)" + options.templates + "]}"},
-              {"eyes.json", R"({"m_cameraLayerMasks": [1, 2, 4, 8, 16, 32, 0]})"},
-              {"lasers.json", R"({"m_uiLayers": ["UI", "Prop"], "m_physicsLayers": ["Prop"],
+                                         options.catalogue + "]"},
+                  {"desktop.json", R"({"$components": [{"$type": "VRPlatformNone"}]})"},
+                  {"headset.json", R"({"$components": [{"$type": "VRPlatformOculus"}]})"},
+                  {"plain.json", R"({"$components": [{"$type": "PlainPlatform"}]})"},
+                  {"broken.json", R"({"$components": [{"$type": "BrokenPlatform"}]})"},
+                  {"platforms.json", R"({"PrefabPlatforms": [)" + options.templates + "]}"},
+                  {"eyes.json", R"({"m_cameraLayerMasks": [1, 2, 4, 8, 16, 32, 0]})"},
+                  {"lasers.json", R"({"m_uiLayers": ["UI", "Prop"], "m_physicsLayers": ["Prop"],
                                   "m_physicsInMenuLayers": [], "m_debugLayers": ["Debug"]})"},
-              {"achievements.json", R"({"Params": [{"ID": 7, "ApiName": "seventh"}, {"ID": 7, "ApiName": "other"}]})"},
-              {"empty.json", "{}"},
-              {"scenes/Rig.json", R"({"$installers": ["Recentre")" + options.installers + R"(], "$objects": [
+                  {"achievements.json",
+                   R"({"Params": [{"ID": 7, "ApiName": "seventh"}, {"ID": 7, "ApiName": "other"}]})"},
+                  {"empty.json", "{}"},
+                  {"scenes/Rig.json", R"({"$installers": ["Recentre")" + options.installers + R"(], "$objects": [
                   {"$name": "Events", "$components": [
                       {"$type": "LaserInputModule", "m_dataLayerMasks": "Lasers"},
                       {"$type": "InteractionManager"}, {"$type": "PlatformInstaller"}]},
@@ -73,10 +73,10 @@ struct PlayerRig {
                   {"$name": "Offset", "$id": "offset", "$children": [
                       {"$name": "Head", "$id": "head", "$components": [
                           {"$type": "HeadTracker"}, {"$type": "Camera"}, {"$type": "CameraOptions"}]},)" +
-                                      Hand("Left") + "," + Hand("Right") + "]}" + options.objects + "]}"}} {
-        for (const auto& [name, text] : options.files) {
-            content.Write(name, text);
-        }
+                                          Hand("Left") + "," + Hand("Right") + "]}" + options.objects + "]}"}},
+          world({.application = {.userFolder = content.Folder() + "/user",
+                                 .contentFolder = content.FolderWith(options.files)},
+                 .types = {RegisterPlatformTypes}}) {
         for (const auto registerTypes : options.types) {
             registerTypes(Host::Types());
         }
@@ -92,8 +92,7 @@ struct PlayerRig {
     const Host::Ref<LaserController>& RightLaser() const { return Hub()->RightHandObject()->Laser(); }
 
     const TestContent content;
-    TestWorld world{{.application = {.userFolder = content.Folder() + "/user", .contentFolder = content.Folder()},
-                     .types = {RegisterPlatformTypes}}};
+    TestWorld world;
 
     std::optional<Host::SimulatedHeadset> headset;
 

@@ -2,7 +2,9 @@
 
 #include "app/soundbank/WaveMaker.h"
 #include "host/base/Errors.h"
+#include "host/base/FindFiles.h"
 #include "host/content/JsonFile.h"
+#include "host/content/ValueReader.h"
 #include "host/sound/banks/SoundJson.h"
 
 #include <fmt/format.h>
@@ -11,6 +13,7 @@
 #include <algorithm>
 #include <exception>
 #include <functional>
+#include <set>
 
 namespace SoundBank {
 namespace {
@@ -68,8 +71,10 @@ void CheckTrack(const Host::CueTrack& track, const Host::SoundCue& cue, const Ho
     }
 }
 
-void CheckCue(const Host::SoundCue& cue, const SoundSources& sources) {
-    const auto& project = sources.project;
+/// The sheet of each cue, by the cue's name.
+using CueOwners = std::map<std::string, const Sheet*>;
+
+void CheckCue(const Host::SoundCue& cue, const Host::SoundProject& project, const CueOwners& owners) {
     const auto checkCategories = [&](const std::vector<std::string>& categories) {
         for (const auto& category : categories) {
             Require(Has(project.categories, category, &Host::SoundCategory::name), "category", category);
@@ -84,20 +89,37 @@ void CheckCue(const Host::SoundCue& cue, const SoundSources& sources) {
         CheckTrack(track, cue, project);
     }
     for (const auto& stopped : cue.stopsCues) {
-        const auto isIn = [&](const CueGroup& group) {
-            return Has(group.cues, stopped, [](const Cue& each) { return each.cue.name; });
-        };
-        Require(std::ranges::any_of(sources.sheets,
-                                    [&](const auto& each) { return std::ranges::any_of(each.second.groups, isIn); }),
-                "cue", stopped);
+        Require(owners.contains(stopped), "cue", stopped);
     }
 }
 
-std::vector<Wave> MakeWaves(const Json& waves, const std::filesystem::path& folder, const char* language) {
+/// Calls `visit(sheet, cue)` for all cues, and puts the cue's place before the text of a failure.
+template <class F>
+void ForEachCue(const SoundSources& sources, F visit) {
+    for (const auto& [name, sheet] : sources.sheets) {
+        for (const CueGroup& group : sheet.groups) {
+            for (const Cue& each : group.cues) {
+                At(fmt::format("{}: cue '{}'", sheet.file.string(), each.cue.name), [&] { visit(sheet, each.cue); });
+            }
+        }
+    }
+}
+
+void CheckCues(const SoundSources& sources) {
+    CueOwners owners;
+    ForEachCue(sources, [&](const Sheet& sheet, const Host::SoundCue& cue) {
+        if (const auto [owner, isNew] = owners.try_emplace(cue.name, &sheet); !isNew) {
+            throw FormatException(fmt::format("{} has this cue already.", owner->second->file.string()));
+        }
+    });
+    ForEachCue(sources, [&](const Sheet&, const Host::SoundCue& cue) { CheckCue(cue, sources.project, owners); });
+}
+
+std::vector<Wave> MakeWaves(const Json& waves, const WaveMaker& maker, const char* language) {
     std::vector<Wave> made;
     for (const auto& [name, wave] : waves.items()) {
         made.push_back(At(fmt::format("wave '{}'", name),
-                          [&] { return Wave{name, MakeWave(language ? wave.at(language) : wave, folder)}; }));
+                          [&] { return Wave{name, maker.Make(language ? wave.at(language) : wave)}; }));
     }
     return made;
 }
@@ -113,12 +135,30 @@ std::shared_ptr<const Host::SoundScore> ScoreOf(const Host::SoundCue& cue, const
     return std::make_shared<const Host::SoundScore>(cue, tracks);
 }
 
-Sheet ReadSheet(const std::string& name, const std::filesystem::path& folder) {
-    const Json json = Host::ReadJson(folder / (name + ".json"));
-    Sheet sheet{name, {}, {}};
-    const Json& waves = json.at("waves");
-    sheet.waves[0] = MakeWaves(waves, folder, sheet.IsVoice() ? "ja" : nullptr);
-    sheet.waves[1] = sheet.IsVoice() ? MakeWaves(waves, folder, "en") : sheet.waves[0];
+/// Turns the "lines" of all groups into cues and waves.
+void ExpandLines(Json& sheet, const Json& spokenCue) {
+    for (Json& group : sheet.at("groups")) {
+        Host::AllowMembers(group, {"name", "cues", "lines", "timbre"});
+        const std::string timbre = group.contains("timbre") ? "+" + group["timbre"].get<std::string>() : "";
+        for (const auto& [name, texts] : group["lines"].items()) {
+            Json& cue = group["cues"].emplace_back(spokenCue);
+            cue["name"] = name;
+            cue["tracks"] = Json::array({{{"wave", name}}});
+            for (const auto& [language, text] : texts.items()) {
+                sheet["waves"][name][language] = {{"say", text}, {"voice", language + timbre}};
+            }
+        }
+    }
+}
+
+Sheet ReadSheet(const std::filesystem::path& file, const Json& spokenCue, const std::filesystem::path& cache) {
+    Json json = Host::ReadJson(file);
+    Host::AllowMembers(json, {"groups", "waves"});
+    ExpandLines(json, spokenCue);
+    Sheet sheet{file.stem(), file, {}, {}};
+    const WaveMaker maker(file.parent_path(), cache);
+    sheet.waves[0] = MakeWaves(json["waves"], maker, sheet.IsVoice() ? "ja" : nullptr);
+    sheet.waves[1] = sheet.IsVoice() ? MakeWaves(json["waves"], maker, "en") : sheet.waves[0];
     for (const auto& group : json.at("groups")) {
         CueGroup& read = sheet.groups.emplace_back(group.at("name").get<std::string>());
         for (const auto& each : group.at("cues")) {
@@ -131,37 +171,49 @@ Sheet ReadSheet(const std::string& name, const std::filesystem::path& folder) {
     return sheet;
 }
 
+/// The files of all sheets that belong into a folder of the project.
+std::vector<std::filesystem::path> FindSheets(const std::filesystem::path& content, const Json& folder) {
+    std::vector<std::filesystem::path> files;
+    for (const std::string kind : folder.at("kinds")) {
+        std::ranges::move(Host::FindFiles(content, fmt::format("sound/{}_*.json", kind)), std::back_inserter(files));
+    }
+    return files;
+}
+
 }  // namespace
 
 std::string_view SuffixOf(Language language) {
     return language == Language::English ? "_en" : "_ja";
 }
 
-SoundSources::SoundSources(const std::filesystem::path& sources) {
-    Json json = Host::ReadJson(sources / "project.json");
-    At("project.json", [&] {
-        for (const auto& folder : json.at("folders")) {
-            folders.push_back({folder.at("name"), folder.value("settings", ""), folder.at("sheets")});
+SoundSources::SoundSources(const std::filesystem::path& content, const std::filesystem::path& cache) {
+    const auto projectFile = content / "sound" / "project.json";
+    Json json = Host::ReadJson(projectFile);
+    const Json spokenCue = json["spokenCue"];
+    std::set<std::filesystem::path> files;
+    At(projectFile, [&] {
+        for (const auto& each : json.at("folders")) {
+            Folder& folder = folders.emplace_back(each.at("name").get<std::string>(), each.value("settings", ""));
+            for (const auto& file : FindSheets(content, each)) {
+                folder.sheets.push_back(file.stem());
+                files.insert(file);
+            }
         }
         json.erase("folders");
+        json.erase("spokenCue");
         project = Host::ReadSoundProject(json);
         projectJson = json.dump(1);
         CheckProject(project);
     });
-    for (const auto& folder : folders) {
-        for (const auto& name : folder.sheets) {
-            if (!sheets.contains(name)) {
-                sheets.emplace(name, At(name + ".json", [&] { return ReadSheet(name, sources); }));
+    for (const auto& file : files) {
+        At(file, [&] {
+            if (const auto [sheet, isNew] = sheets.try_emplace(file.stem(), ReadSheet(file, spokenCue, cache));
+                !isNew) {
+                throw FormatException(fmt::format("{} has this name already.", sheet->second.file.string()));
             }
-        }
+        });
     }
-    for (const auto& [name, sheet] : sheets) {
-        for (const auto& group : sheet.groups) {
-            for (const auto& cue : group.cues) {
-                At(fmt::format("{}.json: cue '{}'", name, cue.cue.name), [&] { CheckCue(cue.cue, *this); });
-            }
-        }
-    }
+    CheckCues(*this);
 }
 
 }  // namespace SoundBank

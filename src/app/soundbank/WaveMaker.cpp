@@ -2,14 +2,19 @@
 
 #include "app/soundbank/Speech.h"
 #include "host/base/Errors.h"
+#include "host/content/ValueReader.h"
 #include "host/sound/banks/SoundFile.h"
 #include "host/sound/mixer/BandFilter.h"
 #include "host/sound/mixer/SoundScore.h"
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
+
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
+#include <fstream>
 #include <numbers>
 #include <random>
 #include <string>
@@ -41,6 +46,7 @@ void Shape(std::vector<float>& samples, const nlohmann::json& json) {
 }
 
 SoundSamples MakeTone(const nlohmann::json& json) {
+    Host::AllowMembers(json, {"hz", "ms", "attackMs", "decayMs"});
     const auto pitches = json.at("hz").get<std::vector<double>>();
     std::vector<float> samples(FramesOf(json.at("ms")));
     for (std::size_t i = 0; i < samples.size(); ++i) {
@@ -71,6 +77,7 @@ std::vector<float> FilteredNoise(std::size_t count, Host::FrequencyBand band) {
 
 /// Noise that does not die away begins where it ends, so that it can loop.
 SoundSamples MakeNoise(const nlohmann::json& json) {
+    Host::AllowMembers(json, {"low", "high", "ms", "attackMs", "decayMs"});
     const std::size_t count = FramesOf(json.at("ms"));
     const std::size_t seam = json.contains("decayMs") ? 0 : std::min<std::size_t>(count / 2, Rate / 4);
     const auto noise = FilteredNoise(count + seam, {json.value("low", 0.0f), json.value("high", 1.0f)});
@@ -92,22 +99,48 @@ std::vector<std::byte> ReadFile(const std::filesystem::path& file) {
     return bytes;
 }
 
-}  // namespace
-
-std::vector<std::byte> MakeWave(const nlohmann::json& wave, const std::filesystem::path& folder) {
+SoundSamples MakeSamples(const nlohmann::json& wave) {
+    Host::AllowMembers(wave, {"tone", "noise", "say", "voice"});
     if (wave.contains("tone")) {
-        return WriteFlac(MakeTone(wave["tone"]));
+        return MakeTone(wave["tone"]);
     }
     if (wave.contains("noise")) {
-        return WriteFlac(MakeNoise(wave["noise"]));
+        return MakeNoise(wave["noise"]);
     }
     if (wave.contains("say")) {
-        return WriteFlac(Speak(wave["say"], wave.value("voice", "en")));
-    }
-    if (wave.contains("file")) {
-        return ReadFile(folder / wave["file"].get<std::string>());
+        return Speak(wave["say"], wave.value("voice", "en"));
     }
     throw Host::FormatException("A wave is a tone, a noise, something to say or a file.");
+}
+
+/// The file appears whole or not at all. A cache that cannot be written only costs time, so its errors are dropped.
+void Keep(const std::vector<std::byte>& bytes, const std::filesystem::path& file) {
+    std::error_code ignored;
+    std::filesystem::create_directories(file.parent_path(), ignored);
+    const std::string unfinished = fmt::format("{}.{}", file.string(), getpid());
+    if (std::ofstream(unfinished, std::ios::binary)
+            .write(reinterpret_cast<const char*>(bytes.data()), std::ssize(bytes))
+            .flush()) {
+        std::filesystem::rename(unfinished, file, ignored);
+    }
+}
+
+}  // namespace
+
+std::vector<std::byte> WaveMaker::Make(const nlohmann::json& wave) const {
+    if (wave.contains("file")) {
+        return ReadFile(m_recordings / wave["file"].get<std::string>());
+    }
+    if (m_cache.empty()) {
+        return WriteFlac(MakeSamples(wave));
+    }
+    const auto kept = m_cache / fmt::format("{:016x}.flac", std::hash<std::string>()(wave.dump()));
+    if (std::filesystem::exists(kept)) {
+        return ReadFile(kept);
+    }
+    auto bytes = WriteFlac(MakeSamples(wave));
+    Keep(bytes, kept);
+    return bytes;
 }
 
 }  // namespace SoundBank

@@ -14,8 +14,20 @@
 
 namespace SoundBank {
 
-/// The wave as a sound file. `folder` is where recordings lie. The same text gives the same bytes, but for speech,
-/// which is a soft murmur where no voice is installed. Throws `Host::Exception`.
-std::vector<std::byte> MakeWave(const nlohmann::json& wave, const std::filesystem::path& folder);
+class WaveMaker {
+public:
+    /// `recordings` is the folder of the waves that name a "file". All others are kept in the folder `cache`, and made
+    /// only when it lacks them; empty for none. Several programs may share a cache.
+    WaveMaker(std::filesystem::path recordings, std::filesystem::path cache)
+        : m_recordings(std::move(recordings)), m_cache(std::move(cache)) {}
+
+    /// Returns the wave as a sound file. The same text gives the same bytes, but for speech, which is a soft murmur
+    /// where no voice is installed. Throws `Host::Exception`.
+    std::vector<std::byte> Make(const nlohmann::json& wave) const;
+
+private:
+    std::filesystem::path m_recordings;
+    std::filesystem::path m_cache;
+};
 
 }  // namespace SoundBank

@@ -89,17 +89,31 @@ void AssetEntry::Forget() {
 // ---- The catalogue ----
 
 void AssetStore::AddCatalogue(const std::string& file) {
-    const std::filesystem::path folder = std::filesystem::path(file).parent_path();
+    int index = 0;
     for (const auto& json : ReadJson(file)) {
-        AssetEntry entry;
-        entry.address = TextMember(json, "address");
-        entry.file = (folder / TextMember(json, "file")).string();
-        entry.labels = json.value("labels", std::vector<std::string>());
-        const auto types = json.value("type", nlohmann::json());
-        for (const std::string type : types.is_array() ? types : nlohmann::json::array({types})) {
-            entry.typeName = type == "SceneObject" ? "Host.SceneObject" : type;  // here it can only be a template
-            Enter(entry, TextMember(json, "id"));
+        try {
+            AddListed(json, file);
+        } catch (const std::exception& failure) {
+            Log::Error(fmt::format("{}, [{}]: {}", file, index, failure.what()));
         }
+        ++index;
+    }
+}
+
+void AssetStore::AddListed(const nlohmann::json& json, const std::string& catalogue) {
+    AllowMembers(json, {"address", "file", "type", "labels", "id"});
+    AssetEntry entry;
+    entry.address = json.at("address");
+    if (const auto taken = m_byKey.find(entry.address); taken != m_byKey.end()) {
+        throw FormatException(fmt::format("{} is listed in {} already.", entry.address, taken->second->catalogue));
+    }
+    entry.catalogue = catalogue;
+    entry.file = std::filesystem::path(catalogue).parent_path() / json.at("file").get<std::string>();
+    entry.labels = json.value("labels", std::vector<std::string>());
+    const auto& types = json.at("type");
+    for (const std::string type : types.is_array() ? types : nlohmann::json::array({types})) {
+        entry.typeName = type == "SceneObject" ? "Host.SceneObject" : type;  // here it can only be a template
+        Enter(entry, TextMember(json, "id"));
     }
 }
 

@@ -24,6 +24,7 @@ class ContentReader;
 class AssetEntry {
 public:
     std::string address;
+    std::string catalogue;  // the file that lists it
     std::string file;
     std::string typeName;
     std::vector<std::string> labels;
@@ -61,7 +62,8 @@ public:
     ///
     ///     [ { "address": "Sample/Skin", "file": "skin.png", "type": ["Texture", "Sprite"], "labels": ["Skins"] } ]
     ///
-    /// An "id" is a second key. The type of a template is "SceneObject", that of a scene "Scene".
+    /// An "id" is a second key. The type of a template is "SceneObject", that of a scene "Scene". An entry that is
+    /// damaged, or whose address is taken, is logged and left out.
     void AddCatalogue(const std::string& file);
     void AddLoader(const Type& type, Loader loader) { m_loaders[&type] = std::move(loader); }
 
@@ -101,6 +103,7 @@ private:
     Task<> BuildRecordAsync(AssetEntry& entry);
     Task<> BuildTemplateAsync(AssetEntry& entry);
     static AssetEntry& Present(AssetEntry& entry);
+    void AddListed(const nlohmann::json& json, const std::string& catalogue);
     void Enter(AssetEntry entry, const std::string& identifier);
 
     LoadQueue m_queue;

@@ -1,5 +1,6 @@
 #include "host/content/ProjectFile.h"
 
+#include "host/base/FindFiles.h"
 #include "host/base/Log.h"
 #include "host/content/AssetStore.h"
 #include "host/content/ContentReader.h"
@@ -52,8 +53,8 @@ void ProjectFile::Start() const {
     std::ranges::for_each(layersApart, KeepApart);
 
     AssetStore& assets = AssetStore::Running();
-    for (const std::string& catalogue : catalogues) {
-        assets.AddCatalogue(fmt::format("{}/{}", Application::ContentFolder(), catalogue));
+    for (const auto& catalogue : FindFiles(Application::ContentFolder(), "catalogue.json")) {
+        assets.AddCatalogue(catalogue);
     }
     Localisation::Start(localisation);
 

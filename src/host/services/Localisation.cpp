@@ -1,6 +1,7 @@
 #include "host/services/Localisation.h"
 
 #include "host/base/Errors.h"
+#include "host/base/FindFiles.h"
 #include "host/base/Log.h"
 #include "host/content/AssetStore.h"
 #include "host/content/JsonFile.h"
@@ -10,6 +11,8 @@
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
+#include <map>
+
 namespace Host {
 namespace {
 
@@ -17,7 +20,7 @@ std::string_view LanguageOf(std::string_view code) {
     return code.substr(0, code.find('-'));
 }
 
-Localisation::Tables ReadTables(const std::string& file) {
+Localisation::Tables ReadFile(const std::string& file) {
     try {
         return ReadJson(file).get<Localisation::Tables>();
     } catch (const nlohmann::json::exception& failure) {
@@ -26,6 +29,23 @@ Localisation::Tables ReadTables(const std::string& file) {
 }
 
 }  // namespace
+
+Localisation::Tables Localisation::ReadTables(const Locale& locale) {
+    Tables merged;
+    std::map<std::pair<std::string, std::string>, std::string> origins;  // the file of each table and key
+    for (const std::string file : FindFiles(Application::ContentFolder(), "strings/" + locale.code + ".json")) {
+        for (auto& [table, texts] : ReadFile(file)) {
+            for (auto& [key, text] : texts) {
+                if (const auto [origin, isNew] = origins.try_emplace({table, key}, file); isNew) {
+                    merged[table][key] = std::move(text);
+                } else {
+                    Log::Error(fmt::format("{}, {}.{}: {} has this key already.", file, table, key, origin->second));
+                }
+            }
+        }
+    }
+    return merged;
+}
 
 void Localisation::Start(LocalisationSettings settings) {
     Localisation& own = Running();
@@ -70,12 +90,11 @@ Task<> Localisation::StartAsync() {
 Task<> Localisation::LoadAsync() {
     const int load = ++m_loadCount;
     const Locale selected = m_selected;
-    for (const auto& [locale, file] : m_settings.locales) {
-        const bool isNeeded = locale == selected || locale == m_settings.locales.front().locale;
+    for (const Locale& locale : m_settings.locales) {
+        const bool isNeeded = locale == selected || locale == m_settings.locales.front();
         if (isNeeded && !m_texts.contains(locale.code)) {
-            const std::string path = Application::ContentFolder() + "/" + file;
             m_texts[locale.code] =
-                co_await AssetStore::Running().Queue().ReadAsync([path] { return ReadTables(path); });
+                co_await AssetStore::Running().Queue().ReadAsync([locale] { return ReadTables(locale); });
         }
     }
     if (load == m_loadCount) {  // or another one was selected meanwhile, which tells of itself
@@ -93,9 +112,7 @@ Task<> Localisation::ReadyAsync() {
 }
 
 std::vector<Locale> Localisation::Locales() {
-    std::vector<Locale> locales;
-    std::ranges::transform(Running().m_settings.locales, std::back_inserter(locales), &LocaleTexts::locale);
-    return locales;
+    return Running().m_settings.locales;
 }
 
 Locale Localisation::Find(std::string_view code) {
@@ -131,7 +148,7 @@ std::string Localisation::Text(const std::string& table, const std::string& key)
     if (table.empty() || key.empty() || own.m_shown.IsEmpty()) {
         return {};
     }
-    for (const Locale& locale : {own.m_shown, own.m_settings.locales.front().locale}) {
+    for (const Locale& locale : {own.m_shown, own.m_settings.locales.front()}) {
         if (const std::string* const text = own.FindText(locale, table, key)) {
             return *text;
         }

@@ -3,6 +3,10 @@
 //     Host::Localisation::Select(Host::Localisation::Find("fr"));
 //     co_await Host::Localisation::ReadyAsync();      // from here on all texts are French
 //
+// Any folder of the content can bring string tables, in a file "strings/<locale>.json". Tables of one name are merged:
+//
+//     { "SystemText": { "SYS_QUIT": "Quit the game?" } }
+//
 // A text that is missing in the selected locale comes from the first one. Missing there too, its key is shown, and
 // logged once.
 #pragma once
@@ -20,17 +24,10 @@
 
 namespace Host {
 
-/// A locale of the project with the file of its texts below the content folder: {"SystemText": {"SYS_QUIT": "..."}}
-struct LocaleTexts {
-    HOST_TYPE(LocaleTexts, void, HOST_FIELD(locale), HOST_FIELD(file))
-    Locale locale;
-    std::string file;
-};
-
 /// What the project says of its languages.
 struct LocalisationSettings {
     HOST_TYPE(LocalisationSettings, void, HOST_FIELD(locales), HOST_FIELD(selectors))
-    std::vector<LocaleTexts> locales;
+    std::vector<Locale> locales;
     std::vector<std::shared_ptr<LocaleSelector>> selectors;
 };
 
@@ -61,6 +58,9 @@ public:
 
     /// Empty when the table or the key is.
     static std::string Text(const std::string& table, const std::string& key);
+
+    /// Reads and merges all files of a locale. A key that two of them give is logged. Any thread may read.
+    static Tables ReadTables(const Locale& locale);
 
 private:
     Locale ChooseStart() const;

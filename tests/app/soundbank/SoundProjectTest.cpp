@@ -1,4 +1,7 @@
 #include "app/soundbank/SoundProjectWriter.h"
+
+#include "TestContent.h"
+#include "host/base/FindFiles.h"
 #include "host/sound/SoundPlayer.h"
 #include "host/sound/SoundSystem.h"
 #include "host/sound/banks/CueSheet.h"
@@ -17,7 +20,6 @@ namespace {
 
 namespace fs = std::filesystem;
 
-const fs::path Shipped = "content/sound";
 const fs::path Tables = "sound";
 
 class Folder {
@@ -50,8 +52,11 @@ std::map<std::string, std::string> FilesBelow(const fs::path& folder) {
 
 TEST(ShippedSounds, AreMadeAlikeEachTime) {
     const Folder output;
-    WriteSoundProject(SoundSources(Shipped), {}, output.path / "one");
-    WriteSoundProject(SoundSources(Shipped), {}, output.path / "two");
+    const fs::path common = output.path / "common";  // without the chapters and their many spoken lines
+    fs::create_directory(common);
+    fs::copy("content/sound", common / "sound");
+    WriteSoundProject(SoundSources(common), {}, output.path / "one");
+    WriteSoundProject(SoundSources(common), {}, output.path / "two");
     const auto files = FilesBelow(output.path / "one");
     EXPECT_GT(files.size(), 15u);
     EXPECT_EQ(files, FilesBelow(output.path / "two"));
@@ -59,15 +64,14 @@ TEST(ShippedSounds, AreMadeAlikeEachTime) {
 
 // Loads and plays them as the game does: by its tables.
 TEST(ShippedSounds, PlayEveryCueOfTheirTables) {
-    const Folder output;
-    WriteSoundProject(SoundSources(Shipped), {}, output.path);
+    const fs::path output = ShippedContent();
     Host::SoundSystem system;
     const auto errors = system.ErrorsAsObservable().Subscribe([](const std::string& line) { ADD_FAILURE() << line; });
     std::int64_t frame = 0;
     int played = 0;
-    for (const auto& folder : JsonOf(output.path / Tables / "ADXFileData.json")["ObbCategories"]) {
+    for (const auto& folder : JsonOf(output / Tables / "ADXFileData.json")["ObbCategories"]) {
         const std::string folderName = folder["ObbName"];
-        const fs::path streaming = output.path / "streaming" / folderName;
+        const fs::path streaming = output / "streaming" / folderName;
         if (const std::string settings = folder["AcfName"]; !settings.empty()) {
             system.RegisterProject(streaming / (settings + ".acf"));
             system.AttachBusSetting("DspBusSetting_0");
@@ -76,7 +80,7 @@ TEST(ShippedSounds, PlayEveryCueOfTheirTables) {
             const std::string suffix = sheetName.starts_with("voice") ? folderName.substr(folderName.size() - 3) : "";
             const std::string bank = (streaming / (sheetName + suffix)).string();
             const auto sheet = system.RegisterSheet(sheetName + suffix, bank + ".acb", bank + ".awb");
-            for (const auto& group : JsonOf(output.path / Tables / (sheetName + ".json"))["CueCategories"]) {
+            for (const auto& group : JsonOf(output / Tables / (sheetName + ".json"))["CueCategories"]) {
                 EXPECT_EQ(group["CueSheetName"], sheetName);
                 for (const auto& cue : group["Cues"]) {
                     Host::SoundPlayer player;
@@ -96,10 +100,11 @@ TEST(ShippedSounds, PlayEveryCueOfTheirTables) {
 
 TEST(SoundSources, NameWhatIsWrong) {
     const Folder sources;
-    std::ofstream(sources.path / "project.json") << R"({ "folders": [ { "name": "se", "sheets": [ "se_test" ] } ],
+    fs::create_directory(sources.path / "sound");
+    std::ofstream(sources.path / "sound/project.json") << R"({ "folders": [ { "name": "se", "kinds": [ "se" ] } ],
         "categories": [ { "name": "SE" } ], "selectors": { "Floor": [ "Stone" ] } })";
     const auto failure = [&](const std::string& cue) -> std::string {
-        std::ofstream(sources.path / "se_test.json")
+        std::ofstream(sources.path / "sound/se_test.json")
             << R"({ "waves": { "beep": { "tone": { "hz": [ 440 ], "ms": 10 } } }, "groups": [ { "name": "", "cues": [ )"
             << cue << " ] } ] }";
         try {
@@ -124,6 +129,38 @@ TEST(SoundSources, NameWhatIsWrong) {
         const std::string text = failure(fmt::format(R"({{ "name": "Bad", {} }})", part));
         EXPECT_TRUE(text.contains(named) && text.contains("se_test.json") && text.contains("Bad"))
             << part << ": " << text;
+    }
+}
+
+constexpr const char* SpokenProject = R"({"folders": [{"name": "voice_en", "kinds": ["voice"]}],
+                                          "spokenCue": {"volume": 0.5}})";
+constexpr const char* OneLine = R"({"groups": [{"name": "Guide", "lines": {"7": {"en": "Yes.", "ja": "はい"}}}]})";
+
+TEST(SoundSources, AreFoundInEveryFolderAndKeepTheirWaves) {
+    const TestContent content{{"sound/project.json", SpokenProject}, {"chapters/one/sound/voice_one.json", OneLine}};
+    const fs::path cache = content.Folder() + "/cache";
+    const SoundSources first(content.Folder(), cache);
+    EXPECT_EQ(first.folders[0].sheets, std::vector<std::string>{"voice_one"});
+    EXPECT_EQ(first.sheets.at("voice_one").groups[0].cues.at(0).cue.volume, 0.5f);
+
+    const auto kept = Host::FindFiles(cache, "*");
+    ASSERT_EQ(kept.size(), 2u);
+    fs::copy_file(kept[0], kept[1], fs::copy_options::overwrite_existing);
+    const auto waves = SoundSources(content.Folder(), cache).sheets.at("voice_one").waves;
+    EXPECT_TRUE(waves[0][0].file == waves[1][0].file);  // neither was spoken again
+}
+
+TEST(SoundSources, NameBothFilesOfWhatIsGivenTwice) {
+    for (const std::string second : {"two/sound/voice_two.json", "two/sound/voice_one.json"}) {
+        const TestContent content{
+            {"sound/project.json", SpokenProject}, {"one/sound/voice_one.json", OneLine}, {second, OneLine}};
+        try {
+            const SoundSources read(content.Folder());
+            ADD_FAILURE() << second << " was accepted";
+        } catch (const std::exception& failure) {
+            const std::string text = failure.what();
+            EXPECT_TRUE(text.contains("one/sound/voice_one.json") && text.contains(second)) << text;
+        }
     }
 }
 

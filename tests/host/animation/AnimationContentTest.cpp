@@ -26,8 +26,8 @@ public:
 TEST(AnimationContent, PlaysWhatAuthorsWrite) {
     Types().Add<Door>();
     const TestContent content{
-        {"project.json", R"({"scenes": ["Room"], "catalogues": ["all.json"]})"},
-        {"all.json", R"([{"address": "Door/Open", "file": "open.json", "type": "MotionClip"},
+        {"project.json", R"({"scenes": ["Room"]})"},
+        {"catalogue.json", R"([{"address": "Door/Open", "file": "open.json", "type": "MotionClip"},
                          {"address": "Door/Chart", "file": "chart.json", "type": "StateChart"},
                          {"address": "Door/Timeline", "file": "timeline.json", "type": "Timeline"}])"},
         {"open.json", R"({"$type": "MotionClip",

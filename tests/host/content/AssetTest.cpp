@@ -56,8 +56,7 @@ protected:
     }
 
     const TestContent m_content{
-        {"project.json", R"({"catalogues": ["all.json"]})"},
-        {"all.json", R"([
+        {"catalogue.json", R"([
             {"address": "Songs/2", "file": "two.json", "type": "Song", "labels": ["Songs"]},
             {"address": "Songs/1", "file": "one.json", "type": "Song", "labels": ["Songs"], "id": "5f"},
             {"address": "Melodies/1", "file": "melody.json", "type": "Melody", "labels": ["Songs", "Tunes"]},

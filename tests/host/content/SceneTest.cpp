@@ -66,8 +66,8 @@ protected:
     static std::string Told() { return std::exchange(told, {}); }
 
     const TestContent m_content{
-        {"project.json", R"({"scenes": ["Room", "Hall"], "layers": ["Default", "Glass"], "catalogues": ["all.json"]})"},
-        {"all.json", R"([{"address": "Sample/Lamp", "file": "lamp.json", "type": "SceneObject"}])"},
+        {"project.json", R"({"scenes": ["Room", "Hall"], "layers": ["Default", "Glass"]})"},
+        {"catalogue.json", R"([{"address": "Sample/Lamp", "file": "lamp.json", "type": "SceneObject"}])"},
         {"lamp.json", R"({"$name": "Lamp", "$layer": "Glass", "$position": [0, 1, 0],
                           "$components": [{"$type": "Lamp", "m_next": "Sample/Lamp", "m_power": 5}]})"},
         {"scenes/Hall.json",

@@ -221,8 +221,8 @@ TEST_F(InputTest, ASwitchKeepsItsSheetsEnabledWhileItIs) {
 
 TEST(InputContent, SheetsAreAssets) {
     const TestContent content{
-        {"project.json", R"({"scenes": ["Room"], "catalogues": ["all.json"]})"},
-        {"all.json", R"([{"address": "Input/Desktop", "file": "desktop.json", "type": "ActionSheet"}])"},
+        {"project.json", R"({"scenes": ["Room"]})"},
+        {"catalogue.json", R"([{"address": "Input/Desktop", "file": "desktop.json", "type": "ActionSheet"}])"},
         {"desktop.json", std::string(SheetText)},
         {"scenes/Room.json", R"({"$objects": [
             {"$components": [{"$type": "ActionSheetSwitch", "m_sheets": ["Input/Desktop"]}]}]})"}};

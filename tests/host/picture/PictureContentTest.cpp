@@ -11,7 +11,6 @@ namespace {
 
 TEST(PictureContent, BecomesMeshesMaterialsAndSprites) {
     const TestContent content{
-        {"project.json", R"({"catalogues": ["catalogue.json"]})"},
         {"catalogue.json", R"([{"address": "Wall", "file": "wall.json", "type": "Material"},
                                {"address": "Ghost", "file": "ghost.json", "type": "Shader"},
                                {"address": "Icon", "file": "icon.json", "type": ["Texture", "Sprite"]},

@@ -35,20 +35,19 @@ struct Wish : LocaleSelector {
     static inline std::string textAfterStart;
 };
 
-constexpr const char* ProjectWithWish = R"({"catalogues": ["all.json"], "localisation": {
-    "locales": [{"locale": "en", "file": "texts/en.json"},
-                {"locale": "ja", "file": "texts/ja.json"},
-                {"locale": "fr", "file": "texts/fr.json"}],
+constexpr const char* ProjectWithWish = R"({"localisation": {
+    "locales": ["en", "ja", "fr"],
     "selectors": [{"$type": "Wish", "code": "xx"}, {"$type": "Wish", "code": "ja"}]}})";
 
 class LocalisationTest : public testing::Test {
 protected:
     const TestContent m_content{
         {"project.json", ProjectWithWish},
-        {"texts/en.json", R"({"Menu": {"Yes": "Yes", "No": "No"}})"},
-        {"texts/ja.json", R"({"Menu": {"Yes": "はい"}})"},
-        {"texts/fr.json", R"({"Menu": {"Yes": "Oui")"},
-        {"all.json", R"([{"address": "Logo_en", "file": "en.json", "type": "Logo"},
+        {"strings/en.json", R"({"Menu": {"Yes": "Yes"}})"},
+        {"chapters/one/strings/en.json", R"({"Menu": {"No": "No"}})"},
+        {"strings/ja.json", R"({"Menu": {"Yes": "はい"}})"},
+        {"strings/fr.json", R"({"Menu": {"Yes": "Oui")"},
+        {"catalogue.json", R"([{"address": "Logo_en", "file": "en.json", "type": "Logo"},
                          {"address": "Logo_ja", "file": "ja.json", "type": "Logo"}])"},
         {"en.json", R"({"letters": "latin"})"},
         {"ja.json", R"({"letters": "kana"})"},

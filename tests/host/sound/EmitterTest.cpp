@@ -103,8 +103,7 @@ TEST(SoundEmitter, SpreadsFromTheNextUpdateOnAndEndsWithItsObject) {
 TEST(ClipSource, PlaysPlainRecordings) {
     const auto file = WriteFlac(SoundBanks::Tone(440, 1000));
     const TestContent content{
-        {"project.json", R"({ "catalogues": [ "all.json" ] })"},
-        {"all.json", R"([ { "address": "Sample/beep", "file": "beep.flac", "type": "SoundClip" } ])"},
+        {"catalogue.json", R"([ { "address": "Sample/beep", "file": "beep.flac", "type": "SoundClip" } ])"},
         {"beep.flac", std::string(reinterpret_cast<const char*>(file.data()), file.size())}};
     SoundStage stage(content);
     const auto loading = Assets::LoadAsync<SoundClip>("Sample/beep");

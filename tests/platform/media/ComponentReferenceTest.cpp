@@ -11,9 +11,9 @@ namespace Fennic {
 namespace {
 
 TEST(ComponentReference, NamesTemplatesThatCarryTheComponent) {
-    const TestContent content{{"project.json", R"({"catalogues": ["all.json"]})"},
-                              {"all.json", R"([{"address": "Lamp", "file": "lamp.json", "type": "SceneObject"}])"},
-                              {"lamp.json", R"({"$components": [{"$type": "Light"}]})"}};
+    const TestContent content{
+        {"catalogue.json", R"([{"address": "Lamp", "file": "lamp.json", "type": "SceneObject"}])"},
+        {"lamp.json", R"({"$components": [{"$type": "Light"}]})"}};
     TestWorld world(content);
     const ComponentReference<Host::Light> lamp{{"Lamp"}};
     const auto loading = lamp.LoadAssetAsync();

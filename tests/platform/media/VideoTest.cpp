@@ -26,8 +26,8 @@ protected:
     void MakeRegistry() { Host::SceneObject::Create("Registry")->Add<VideoSceneManager>(); }
 
     const TestContent content{
-        {"project.json", R"({"scenes": ["Screen", "Opening", "Other"], "catalogues": ["all.json"]})"},
-        {"all.json", R"([{"address": "Film", "file": "film.json", "type": "Movie"},
+        {"project.json", R"({"scenes": ["Screen", "Opening", "Other"]})"},
+        {"catalogue.json", R"([{"address": "Film", "file": "film.json", "type": "Movie"},
                          {"address": "White", "file": "white.json", "type": "Texture"}])"},
         {"film.json", R"({"rate": 1, "pictures": ["White", "White", "White"]})"},
         {"white.json", R"({"recipe": "disc", "size": 4})"},

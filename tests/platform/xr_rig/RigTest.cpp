@@ -69,8 +69,8 @@ protected:
         return visitor->space->Root().position.y;
     }
 
-    const TestContent content{{"project.json", R"({"scenes": ["Room"], "catalogues": ["all.json"]})"},
-                              {"all.json", R"([{"address": "Rig", "file": "rig.json", "type": "SceneObject"},
+    const TestContent content{{"project.json", R"({"scenes": ["Room"]})"},
+                              {"catalogue.json", R"([{"address": "Rig", "file": "rig.json", "type": "SceneObject"},
                          {"address": "Elevator", "file": "elevator.json", "type": "SceneObject"},
                          {"address": "Installer", "file": "installer.json", "type": "XRRigInstaller"}])"},
                               {"rig.json", Rig},

@@ -84,15 +84,15 @@ public:
     }
 
     const TestContent content{
-        {"project.json", R"({"scenes": ["Empty", "Here", "There"], "catalogues": ["boot.json", "sound/catalogue.json"],
+        {"project.json", R"({"scenes": ["Empty", "Here", "There"],
                              "layers": ["Default", "Sound"]})"},
         {"scenes/Empty.json", "{}"},
-        {"boot.json", R"([{"address": "SoundManagerSolvane", "file": "manager.json", "type": "SceneObject"},
+        {"catalogue.json", R"([{"address": "SoundManagerSolvane", "file": "manager.json", "type": "SceneObject"},
                           {"address": "Timeline", "file": "timeline.json", "type": "Timeline"}])"},
         {"manager.json", Read("content/boot/sound_manager.json")},
-        {"sources/project.json", R"({
-            "folders": [{"name": "adx2", "settings": "Test", "sheets": ["bgm_test", "se_test"]},
-                        {"name": "voice_ja", "sheets": ["voice_test"]}, {"name": "voice_en", "sheets": ["voice_test"]}],
+        {"sources/sound/project.json", R"({
+            "folders": [{"name": "adx2", "settings": "Test", "kinds": ["bgm", "se"]},
+                        {"name": "voice_ja", "kinds": ["voice"]}, {"name": "voice_en", "kinds": ["voice"]}],
             "categories": [{"name": "BGM"}, {"name": "SE"}, {"name": "System"}],
             "selectors": {"Seni": ["Calm", "Rise"], "FootStepsFloor": ["Stone", "Light"]},
             "controls": {"Occlusion": {"default": 0, "acts": [{"on": "volume", "curve": [[0, 1], [1, 0]]}]},
@@ -100,7 +100,7 @@ public:
             "busSettings": {"DspBusSetting_0": {"buses": [{"name": "Out"}],
                                                   "snapshots": {"Opening": {}, "Room": {}, "Lounge": {}}}},
             "tags": ["White", "Black", "Half"]})"},
-        {"sources/bgm_test.json", R"({"groups": [{"name": "Music", "cues": [
+        {"sources/sound/bgm_test.json", R"({"groups": [{"name": "Music", "cues": [
             {"name": "A", "categories": ["BGM"], "loop": true, "placed": false, "beat": {"bpm": 120},
              "controls": [{"name": "Stem1Vol", "default": 0}, {"name": "Stem2Vol", "comment": "拡張夢"}],
              "tracks": [{"wave": "300"}, {"wave": "700", "volumeBy": "Stem1Vol"}]},
@@ -113,7 +113,7 @@ public:
                       "500": {"tone": {"hz": [500], "ms": 500, "attackMs": 0, "decayMs": 0}},
                       "600": {"tone": {"hz": [600], "ms": 500, "attackMs": 0, "decayMs": 0}},
                       "700": {"tone": {"hz": [700], "ms": 1000, "attackMs": 0, "decayMs": 0}}}})"},
-        {"sources/se_test.json", R"({"groups": [{"name": "Effects", "cues": [
+        {"sources/sound/se_test.json", R"({"groups": [{"name": "Effects", "cues": [
             {"name": "Loop", "categories": ["SE"], "loop": true, "tracks": [{"wave": "440"}]},
             {"name": "Menu", "categories": ["System"], "loop": true, "placed": false, "tracks": [{"wave": "900"}]},
             {"name": "Short", "tracks": [{"wave": "800"}], "tags": [{"atMs": 100, "tag": "Half"}]},
@@ -127,7 +127,7 @@ public:
             "waves": {"440": {"tone": {"hz": [440], "ms": 1000, "attackMs": 0, "decayMs": 0}},
                       "800": {"tone": {"hz": [800], "ms": 500, "attackMs": 0, "decayMs": 0}},
                       "900": {"tone": {"hz": [900], "ms": 500, "attackMs": 0, "decayMs": 0}}}})"},
-        {"sources/voice_test.json", R"({"groups": [{"name": "Speech", "cues": [
+        {"sources/sound/voice_test.json", R"({"groups": [{"name": "Speech", "cues": [
             {"name": "Hello_ja", "tracks": [{"wave": "hello"}]},
             {"name": "Cry", "comment": "[sameEn]", "tracks": [{"wave": "hello"}]},
             {"name": "dummy", "tracks": [{"wave": "hum"}]}]}],

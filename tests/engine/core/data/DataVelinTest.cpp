@@ -10,8 +10,7 @@ namespace {
 
 TEST(DataVelin, EndsAtTheFirstMissingLabel) {
     const TestContent content{
-        {"project.json", R"({"catalogues": ["all.json"]})"},
-        {"all.json", R"([
+        {"catalogue.json", R"([
             {"address": "B", "file": "b.json", "type": "DataCharacters", "labels": ["People"]},
             {"address": "A", "file": "a.json", "type": "DataCharacters", "labels": ["People"]},
             {"address": "Switches", "file": "switches.json", "type": "DataGameSwitches", "labels": ["Switches"]},
