@@ -19,6 +19,7 @@
 #include "engine/core/values/StateAccessorValue.h"
 #include "engine/core/values/StateConditionTrigger.h"
 #include "engine/core/values/StateWatcher.h"
+#include "engine/rendering/VignetteContainer.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/types/TypeRegistry.h"
 #include "platform/VRPlatformManager.h"

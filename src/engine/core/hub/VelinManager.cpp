@@ -16,6 +16,7 @@
 #include "host/content/Assets.h"
 #include "host/frame/Waits.h"
 #include "host/objects/Destruction.h"
+#include "host/picture/ScreenVolume.h"
 #include "platform/CameraStateController.h"
 #include "platform/VRPlatformManager.h"
 
@@ -75,6 +76,10 @@ Host::Task<> VelinManager::InitializeVelinAsync() {
     co_await _states->CheckAndLoadFileAutoSaveAsync();
     if (const auto& locomotion = Neighbours::Find<ILocomotionController>()) {
         locomotion->Initialize();
+    }
+    m_overlay = m_OverlayVolume ? m_OverlayVolume->Find<Host::Overlay>() : nullptr;
+    if (m_overlay) {
+        m_overlay->intensity.Override(0);
     }
     _busy->BusyPriorityChangedAsObservable()
         .Subscribe([this](BusyPriorityType level) { OnBusyChanged(level >= BusyPriorityType::LoadingScreen); })

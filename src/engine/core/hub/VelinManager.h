@@ -21,6 +21,11 @@
 #include <string>
 #include <vector>
 
+namespace Host {
+class ScreenVolume;
+struct Overlay;
+}  // namespace Host
+
 namespace Fennic::Platform {
 class VRPlatformManager;
 }
@@ -44,11 +49,13 @@ class VelinObjectController;
 class VelinSceneController;
 class VelinScreenController;
 class VelinStateController;
+class VignetteContainer;
 class VelinTextController;
 
 class VelinManager final : public Host::Component {
     HOST_TYPE(VelinManager, Host::Component, HOST_FIELD(_prefabs), HOST_FIELD(_dataVelin), HOST_FIELD(m_locomotion),
-              HOST_FIELD(_sceneConfig), HOST_OPERATION(ForceDisposeVelin))
+              HOST_FIELD(_sceneConfig), HOST_FIELD(m_vignetteContainer), HOST_FIELD(m_OverlayVolume),
+              HOST_OPERATION(ForceDisposeVelin))
 
     using Moment = Host::Observable<Host::Unit>;
 
@@ -77,6 +84,13 @@ public:
 
     /// Empty until the engine starts.
     static const Host::Ref<DataVelin>& Database() { return m_instance->_database; }
+
+    /// Empty when the hub's scene has no vignettes.
+    static const Host::Ref<Velin::VignetteContainer>& VignetteContainer() { return m_instance->m_vignetteContainer; }
+
+    /// How strongly the layer "Overlay" lies over the picture. Empty until the engine starts, and without such a
+    /// volume.
+    const std::shared_ptr<Host::Overlay>& VelinOverlayEffect() const { return m_overlay; }
 
     // ---- The engine's life. Who asks after such a moment is answered at once ----
 
@@ -158,11 +172,14 @@ private:
     Host::Ref<DataVelin> _dataVelin;
     Host::Ref<ILocomotionController> m_locomotion;
     Host::Ref<DataSceneConfig> _sceneConfig;
+    Host::Ref<Velin::VignetteContainer> m_vignetteContainer;
+    Host::Ref<Host::ScreenVolume> m_OverlayVolume;
 
     bool m_isInitialized = false;
     bool m_isDisposed = false;
     int m_asyncTimeSlice = AsyncTimeSliceDefault;
     Moment m_obVelinUpdate;
+    std::shared_ptr<Host::Overlay> m_overlay;
 
     bool m_isInStartProcess = false;
     bool m_isInMainProcess = false;

@@ -1,0 +1,39 @@
+// The ambient light and the light maps of a scene, as authors write them:
+//
+//     { "m_Mode": "Trilight", "m_SkyColor": "#8FA3C4", "m_EquatorColor": "#70707C", "m_GroundColor": "#403A36",
+//       "m_IsNoLightmapColors": true }
+//
+// A scene without light maps has to say so with `m_IsNoLightmapColors`, or its ambient light turns flat grey.
+#pragma once
+
+#include "host/base/Color.h"
+#include "host/objects/types/Type.h"
+#include "host/picture/Atmosphere.h"
+#include "host/picture/materials/Texture.h"
+
+#include <vector>
+
+namespace Fennic::Solvane::Graphics {
+
+struct EnvironmentLightSetting {
+    HOST_TYPE(EnvironmentLightSetting, void, HOST_FIELD(m_Mode), HOST_FIELD(m_SkyColor), HOST_FIELD(m_EquatorColor),
+              HOST_FIELD(m_GroundColor), HOST_FIELD(m_IsNoLightmapColors), HOST_FIELD(m_LightmapColors))
+
+    bool IsNoLightmapColors() const { return m_IsNoLightmapColors; }
+    const std::vector<Host::Ref<Host::Texture>>& LightmapColors() const { return m_LightmapColors; }
+
+    /// Reads the ambient light and the light maps that are in use now into this record.
+    void CaptureFromScene();
+
+    /// Lights the scene this way. A record without light maps leaves the installed ones in place.
+    void Apply() const;
+
+    Host::AmbientMode m_Mode = Host::AmbientMode::Skybox;
+    Host::Color m_SkyColor{};      // falls on surfaces that face up; in the flat mode, on all
+    Host::Color m_EquatorColor{};  // falls on upright surfaces
+    Host::Color m_GroundColor{};   // falls on surfaces that face down
+    bool m_IsNoLightmapColors = false;
+    std::vector<Host::Ref<Host::Texture>> m_LightmapColors{};  // in the order of the light maps' numbers
+};
+
+}  // namespace Fennic::Solvane::Graphics

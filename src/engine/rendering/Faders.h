@@ -1,0 +1,73 @@
+// Small faders that scenes place themselves: an image or a surface in a fade colour, and a cover for the time until the
+// engine is ready. Fades of the whole screen belong to the `VelinScreenController`.
+//
+//     m_curtain->SetFadeColor(ColorDefine::Black.WithAlpha(0.5f));
+#pragma once
+
+#include "host/base/Color.h"
+#include "host/objects/Component.h"
+#include "host/objects/Ref.h"
+
+#include <string>
+
+namespace Host {
+class Material;
+class Panel;
+class PanelImage;
+class Visual;
+}  // namespace Host
+
+namespace Fennic::Velin {
+
+/// Colours an image, and switches it off while it is fully transparent.
+class FaderImage final : public Host::Component {
+    HOST_TYPE(FaderImage, Host::Component, HOST_FIELD(_image), HOST_OPERATION(SetFadeColor))
+
+public:
+    Host::Color FadeColor() const;
+    void SetFadeColor(const Host::Color& color);
+
+private:
+    Host::Ref<Host::PanelImage> _image;
+};
+
+/// Switches its object off once the engine is ready.
+class FaderCanvas final : public Host::Component {
+    HOST_TYPE(FaderCanvas, Host::Component, HOST_FIELD(_canvas), HOST_FIELD(_faderScene))
+
+private:
+    void OnStarted() override;
+    void OnVelinPreloaded();
+
+    Host::Ref<Host::Panel> _canvas;
+    Host::Ref<FaderImage> _faderScene;
+};
+
+/// Colours the visual on its object through a material of its own, and switches it off while it is fully transparent.
+class FaderMaterial final : public Host::Component {
+    HOST_TYPE(FaderMaterial, Host::Component, HOST_FIELD(Color), HOST_FIELD(m_SortingLayerName),
+              HOST_FIELD(m_SortingOrder), HOST_OPERATION(SetColor))
+
+public:
+    const Host::Color& GetColor() const { return Color; }
+    void SetColor(const Host::Color& color);
+
+    Host::Transform* MyTransform() const { return Place(); }
+
+    /// The visual and its own material. Both are empty until the object is first active.
+    const Host::Ref<Host::Visual>& FadeRenderer() const { return m_fadeRenderer; }
+    const Host::Ref<Host::Material>& FadeMaterial() const { return m_fadeMaterial; }
+
+private:
+    void OnCreated() override;
+    void Show();
+
+    Host::Color Color;
+    std::string m_SortingLayerName = "Fader";
+    int m_SortingOrder = 0;
+
+    Host::Ref<Host::Visual> m_fadeRenderer;
+    Host::Ref<Host::Material> m_fadeMaterial;
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,57 @@
+// Decides the order in which some visuals are drawn: in its first frame it gives them copies of their materials with
+// other render queues.
+//
+//     { "$type": "RenderQueueSetter", "m_targets": [
+//         { "Targets": ["#hair", "#face"], "Queue": "Chara", "IsIncrementQueue": true } ] }
+//
+// Afterwards it switches its own object off, so give it an object of its own.
+#pragma once
+
+#include "engine/rendering/RenderQueueDefine.h"
+#include "host/objects/Component.h"
+#include "host/objects/Ref.h"
+
+#include <unordered_map>
+#include <vector>
+
+namespace Host {
+class Material;
+class Visual;
+}  // namespace Host
+
+namespace Fennic {
+
+class RenderQueueSetter final : public Host::Component {
+    HOST_TYPE(RenderQueueSetter, Host::Component, HOST_FIELD(m_targets), HOST_FIELD(m_isDisableOnStart),
+              HOST_FIELD(m_isDeactivateOnStart))
+
+public:
+    struct Data {
+        HOST_TYPE(Data, void, HOST_FIELD(Targets), HOST_FIELD(Queue), HOST_FIELD(QueueAdjustment),
+                  HOST_FIELD(IsIncrementQueue), HOST_FIELD(IsDecrementQueue), HOST_FIELD(IsForceInstantiateMaterial))
+
+        std::vector<Host::Ref<Host::Visual>> Targets;
+        RenderQueueDefine::Queue Queue = RenderQueueDefine::Queue::OpaqueStart;
+        int QueueAdjustment = 0;        // is added to `Queue`
+        bool IsIncrementQueue = false;  // each new copy takes the next higher queue
+        bool IsDecrementQueue = false;  // each new copy takes the next lower queue, unless they count up
+
+        /// Every slot gets a copy of its own. Otherwise a material is copied once, with the queue of the first entry
+        /// that meets it.
+        bool IsForceInstantiateMaterial = false;
+    };
+
+private:
+    void OnFrame() override;
+    void SetQueues(const Data& entry);
+    Host::Ref<Host::Material> CopyOf(const Host::Ref<Host::Material>& source, const Data& entry, int& queue);
+
+    std::vector<Data> m_targets;
+    bool m_isDisableOnStart = true;      // the component switches itself off after a frame
+    bool m_isDeactivateOnStart = false;  // if it does not, it switches its object off each time that is switched on
+
+    std::unordered_map<Host::Ref<Host::Material>, Host::Ref<Host::Material>> m_instancedMaterials;  // by their source
+    bool m_isInitialized = false;
+};
+
+}  // namespace Fennic

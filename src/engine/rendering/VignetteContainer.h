@@ -1,0 +1,114 @@
+// Darkens the edge of the player's view. There are three vignettes, each in a volume of its own. Owners reserve a mode,
+// and the highest mode decides which of them are shown:
+//
+//     const auto& vignettes = VelinManager::VignetteContainer();
+//     vignettes->ReserveVignetteMode(VignetteMode::InGame, this);
+//     vignettes->UpdateVignetteMaxStrength(0.6f, VignetteElement::InGame);
+//     co_await vignettes->StartVignetteAsync(0.6f, 0.5f, 0.3f, VignetteElement::InGame, token);
+//     vignettes->EndVignette(0.5f, 0.3f, VignetteElement::InGame);
+//
+// The container switches the objects of the volumes on and off, so each volume needs an object of its own.
+#pragma once
+
+#include "foundation/core/ReservePriorityList.h"
+#include "host/frame/RunSlot.h"
+#include "host/frame/Task.h"
+#include "host/objects/Component.h"
+#include "host/picture/ScreenVolume.h"
+
+#include <array>
+#include <memory>
+
+namespace Fennic::Velin {
+
+class VignetteParameterData;
+struct VignetteParam;
+
+/// The three vignettes: for comfort while the player moves, for the story, and for the preview in the options.
+HOST_ENUM(VignetteElement, Locomotion, InGame, Preview)
+
+/// Of all reserved modes, the one that stands last here wins.
+HOST_ENUM(VignetteMode, Locomotion, InGame, Stealth, Preview, Max)
+
+class VignetteContainer final : public Host::Component {
+    HOST_TYPE(VignetteContainer, Host::Component, HOST_FIELD(m_locomotionVignetteVolume),
+              HOST_FIELD(m_inGameVignetteVolume), HOST_FIELD(m_previewVignetteVolume),
+              HOST_FIELD(m_vignetteParameterData))
+
+    using Token = Host::CancellationToken;
+
+public:
+    const Host::Ref<Host::ScreenVolume>& LocomotionVignetteVolume() const { return m_locomotionVignetteVolume; }
+    const Host::Ref<Host::ScreenVolume>& InGameVignetteVolume() const { return m_inGameVignetteVolume; }
+
+    /// The effects in those volumes; empty when a volume has none.
+    const std::shared_ptr<Host::Vignette>& LocomotionVignette() const;
+    const std::shared_ptr<Host::Vignette>& InGameVignette() const;
+
+    // ---- Modes. When the last reservation goes, the volumes stay as the last mode has set them ----
+
+    /// Reserves a mode in place of the owner's earlier one. An empty owner is ignored.
+    void ReserveVignetteMode(VignetteMode mode, const Host::Identity& obj);
+    void DisposeVignetteMode(const Host::Identity& obj);
+
+    /// Reserves a mode until the token is disposed. Dropping the pointer releases nothing.
+    std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveTokenVignetteMode(VignetteMode mode);
+
+    // ---- One vignette. An unknown element is an `ArgumentOutOfRangeException` ----
+
+    /// Sets the highest strength from which `EndVignette` starts. It is 0 at first, so that an end is immediate.
+    void UpdateVignetteMaxStrength(float newMaxStrength, VignetteElement element);
+
+    /// Sets the look. The colour is sRGB; `smoothness` runs from 0.01 (a hard edge) to 1.
+    void OverrideVignetteSetting(Host::Vignette::ColorModes colorModes, const Host::Color& color, float smoothness,
+                                 bool isRounded, VignetteElement element);
+
+    /// Fades from the current strength to `endValue` (0 to 1) over `duration` seconds, or at once for 0. It does
+    /// nothing while the mode does not show this vignette. The next fade of the element cancels it where it stands.
+    /// A fade ends with the last frame that lies within its duration, so it may stop just short of its end value.
+    void StartVignette(float endValue, float duration, float smoothness, VignetteElement element, Token token = {});
+    Host::Task<> StartVignetteAsync(float endValue, float duration, float smoothness, VignetteElement element,
+                                    Token token = {});
+
+    /// Fades to 0 in the same way, from the current strength or the maximum, whichever is lower.
+    void EndVignette(float duration, float smoothness, VignetteElement element, Token token = {});
+    Host::Task<> EndVignetteAsync(float duration, float smoothness, VignetteElement element, Token token = {});
+
+private:
+    static constexpr float MIN_VIGNETTE_DURATION = 0.01f;
+    static constexpr float MIN_VIGNETTE_STRENGTH = 0;
+
+    /// The state of one vignette.
+    struct Element {
+        void Show(float newStrength, float smoothness);
+
+        Host::Ref<Host::ScreenVolume> volume;
+        std::shared_ptr<Host::Vignette> effect;
+        bool isUsed = false;  // by the mode that was applied last
+        float weight = 0;     // of the volume, in that mode
+        float strength = 0;
+        float maxStrength = 0;
+        Host::RunSlot fading;
+    };
+
+    void OnCreated() override;
+    void SetUp(VignetteElement element, const Host::Ref<Host::ScreenVolume>& volume);
+    Element& StateOf(VignetteElement element);
+
+    void OnModeChanged(VignetteMode mode);
+    const VignetteParam* ParamOf(VignetteMode mode) const;
+
+    Host::Task<> FadeInAsync(Element& element, float endValue, float duration, float smoothness, Token token);
+    Host::Task<> FadeOutAsync(Element& element, float duration, float smoothness, Token token);
+    Host::Task<> FadeAsync(Element& element, float begin, float end, float duration, float smoothness, Token token);
+
+    Host::Ref<Host::ScreenVolume> m_locomotionVignetteVolume;
+    Host::Ref<Host::ScreenVolume> m_inGameVignetteVolume;
+    Host::Ref<Host::ScreenVolume> m_previewVignetteVolume;
+    Host::Ref<VignetteParameterData> m_vignetteParameterData;
+
+    ReservePriorityList m_reserveVignetteMode{static_cast<int>(VignetteMode::Max)};
+    std::array<Element, 3> m_elements;  // by `VignetteElement`
+};
+
+}  // namespace Fennic::Velin
