@@ -4,6 +4,7 @@
 
 #include <atomic>
 #include <mutex>
+#include <vector>
 
 namespace Host {
 namespace {
@@ -16,12 +17,12 @@ std::atomic<std::size_t> s_unfinished = 0;
 /// Batches of work. Each goes to whoever comes first: a worker, or somebody who needs the result.
 class Job : public std::enable_shared_from_this<Job> {
 public:
-    Job(std::size_t count, std::size_t batch, Jobs::Batch run)
-        : m_count(count), m_batch(batch), m_openBatches((count + batch - 1) / batch), m_run(std::move(run)) {
+    Job(std::size_t count, std::size_t batch, std::shared_ptr<Jobs::Work> work)
+        : m_count(count), m_batch(batch), m_openBatches((count + batch - 1) / batch), m_work(std::move(work)) {
         ++s_unfinished;
     }
 
-    void StartAfter(const std::vector<JobHandle>& others) {
+    void StartAfter(std::initializer_list<JobHandle> others) {
         m_others = others;
         m_openOthers = others.size() + 1;  // this call is one of them, so that nothing starts before its end
         for (const auto& other : others) {
@@ -52,9 +53,9 @@ public:
     }
 
 private:
-    std::vector<JobHandle> Others() {
+    std::pmr::vector<JobHandle> Others() {
         const std::lock_guard lock(m_mutex);
-        return m_others;
+        return {m_others, Jobs::Pool()};
     }
 
     /// False when it has ended already.
@@ -90,7 +91,7 @@ private:
                 return;
             }
             try {
-                m_run(first, std::min(first + m_batch, m_count));
+                m_work->Run(first, std::min(first + m_batch, m_count));
             } catch (...) {
                 KeepFailure(std::current_exception());
             }
@@ -106,8 +107,8 @@ private:
     }
 
     void End() {
-        m_run = nullptr;
-        std::vector<std::shared_ptr<Job>> next;
+        m_work = nullptr;
+        std::pmr::vector<std::shared_ptr<Job>> next(Jobs::Pool());
         {
             const std::lock_guard lock(m_mutex);
             m_hasEnded = true;
@@ -130,12 +131,12 @@ private:
     std::atomic<std::size_t> m_openBatches;
     std::atomic<std::size_t> m_openOthers = 0;
     std::atomic<bool> m_isDone = false;
-    Jobs::Batch m_run;
+    std::shared_ptr<Jobs::Work> m_work;
 
     std::mutex m_mutex;  // guards what follows
     std::exception_ptr m_failure;
-    std::vector<JobHandle> m_others;  // that it comes after
-    std::vector<std::shared_ptr<Job>> m_next;
+    std::pmr::vector<JobHandle> m_others{Jobs::Pool()};  // that it comes after
+    std::pmr::vector<std::shared_ptr<Job>> m_next{Jobs::Pool()};
     bool m_hasEnded = false;
 };
 
@@ -150,8 +151,19 @@ void JobHandle::Complete() const {
     }
 }
 
-JobHandle Jobs::RunBatches(std::size_t count, std::size_t batch, Batch run, const std::vector<JobHandle>& after) {
-    const auto job = std::make_shared<Job>(count, std::max<std::size_t>(batch, 1), std::move(run));
+std::pmr::polymorphic_allocator<> Jobs::Pool() {
+    // The pool is never destroyed: a worker or a static handle may let go of its job while the program ends.
+    static union Lasting {
+        Lasting() : pool() {}
+        ~Lasting() {}
+        std::pmr::synchronized_pool_resource pool;
+    } lasting;
+    return &lasting.pool;
+}
+
+JobHandle Jobs::RunBatches(std::size_t count, std::size_t batch, std::shared_ptr<Work> work,
+                           std::initializer_list<JobHandle> after) {
+    const auto job = std::allocate_shared<Job>(Pool(), count, std::max<std::size_t>(batch, 1), std::move(work));
     job->StartAfter(after);
     return JobHandle(job);
 }

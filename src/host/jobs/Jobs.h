@@ -11,12 +11,13 @@
 //     m_packed.Complete();                            // a later step, or frame, needs the result
 //
 // Whoever owns the arrays leaves them alone until the last job is done. A lambda does as well as a struct with `Run`.
+// Jobs reuse the memory of earlier ones, so handing out the same work in every frame allocates nothing.
 #pragma once
 
 #include <cstddef>
-#include <functional>
+#include <initializer_list>
 #include <memory>
-#include <vector>
+#include <memory_resource>
 
 namespace Host {
 
@@ -44,7 +45,8 @@ public:
     /// Calls `job` once.
     template <class Function>
     static JobHandle Run(Function job, const JobHandle& after = {}) {
-        return RunBatches(1, 1, [job = std::move(job)](std::size_t, std::size_t) mutable { Call(job); }, {after});
+        auto run = [job = std::move(job)](std::size_t, std::size_t) mutable { Call(job); };
+        return RunBatches(1, 1, MakeWork(std::move(run)), {after});
     }
 
     /// Calls `job` for each index below `count`. Each core takes `batch` of them at a time.
@@ -55,7 +57,7 @@ public:
                 Call(job, index);
             }
         };
-        return RunBatches(count, batch, std::move(run), {after});
+        return RunBatches(count, batch, MakeWork(std::move(run)), {after});
     }
 
     /// Done when all of them are.
@@ -70,10 +72,28 @@ public:
 private:
     friend class Job;
 
-    /// Runs the indices from the first up to the second.
-    using Batch = std::move_only_function<void(std::size_t, std::size_t)>;
+    struct Work {
+        virtual ~Work() = default;
 
-    static JobHandle RunBatches(std::size_t count, std::size_t batch, Batch run, const std::vector<JobHandle>& after);
+        /// Runs the indices from `first` up to, but not including, `end`.
+        virtual void Run(std::size_t first, std::size_t end) = 0;
+    };
+
+    template <class Function>
+    static std::shared_ptr<Work> MakeWork(Function run) {
+        struct FunctionWork final : Work {
+            explicit FunctionWork(Function function) : call(std::move(function)) {}
+            void Run(std::size_t first, std::size_t end) override { call(first, end); }
+            Function call;
+        };
+        return std::allocate_shared<FunctionWork>(Pool(), std::move(run));
+    }
+
+    /// The memory that all jobs share. Any thread may use it.
+    static std::pmr::polymorphic_allocator<> Pool();
+
+    static JobHandle RunBatches(std::size_t count, std::size_t batch, std::shared_ptr<Work> work,
+                                std::initializer_list<JobHandle> after);
 
     static void Call(auto& job, auto... index) {
         if constexpr (requires { job.Run(index...); }) {
