@@ -1,5 +1,6 @@
 // Characters with layered graphs, and the sampling of clips.
 #include "Bench.h"
+#include "CountAllocations.h"
 #include "host/World.h"
 #include "host/animation/clips/ClipSampler.h"
 #include "host/animation/graphs/AnimationGraph.h"
@@ -7,6 +8,7 @@
 #include "host/base/Math.h"
 #include "host/base/Random.h"
 #include "host/objects/SceneObject.h"
+#include "host/picture/visuals/SkinVisual.h"
 
 #include <memory>
 #include <vector>
@@ -122,6 +124,34 @@ MEASURE(HundredCharactersOnAllWorkersByOneThread, "well below 1") {
                                 character.animator->ApplyNow();
                             }
                         });
+}
+
+MEASURE(AllocationsOfAFrameWithThirtyBendingCharacters, "aim 0") {
+    constexpr int Frames = 200;
+    World world;
+    const auto clip = MakeClip();
+    const auto target = SceneObject::Create("Target")->Place();
+    const auto mesh = std::make_shared<Mesh>();
+    mesh->SetVertices(std::vector(2000, glm::vec3(0.5f)));
+    mesh->SetWeights(std::vector(2000, BoneWeights{{0}, {1}}));
+    std::vector<Character> characters;
+    std::vector<Ref<SkinVisual>> skins;
+    for (int i = 0; i < 30; ++i) {
+        const auto& root = *characters.emplace_back(clip, target).animator->Place();
+        skins.push_back(root.Self()->Add<SkinVisual>());
+        skins.back()->SetMesh(mesh);
+        skins.back()->SetBones({root.Children().front()});
+    }
+    const auto runFrames = [&] {
+        for (int frame = 0; frame < Frames; ++frame) {
+            world.Run(0.02);
+            for (const auto& skin : skins) {
+                Bench::Keep(skin->DeformedVertices());
+            }
+        }
+    };
+    runFrames();  // fills the pools
+    return AllocationsOf(runFrames) / double{Frames};
 }
 
 MEASURE(ClipSampledForwardByAtRandom, "below 1") {

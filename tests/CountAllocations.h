@@ -1,5 +1,5 @@
 // Counts what the calling thread allocates, through whichever library, so that a test can show that steady play
-// allocates nothing. One source of a test program may include it:
+// allocates nothing. Any number of sources may include it:
 //
 //     EXPECT_EQ(AllocationsOf([&] { world.Run(); }), 0);
 #pragma once
@@ -24,7 +24,7 @@ inline const int isCountingAllocations = __sanitizer_install_malloc_and_free_hoo
 
 #else
 
-// These stand in front of the C library's own.
+// These stand in front of the C library's own. They are weak, so that the linker keeps one of each.
 extern "C" {
 
 void* __libc_malloc(std::size_t size);
@@ -32,22 +32,22 @@ void* __libc_calloc(std::size_t count, std::size_t size);
 void* __libc_realloc(void* memory, std::size_t size);
 void* __libc_memalign(std::size_t alignment, std::size_t size);
 
-void* malloc(std::size_t size) noexcept {
+[[gnu::weak]] void* malloc(std::size_t size) noexcept {
     ++allocationCount;
     return __libc_malloc(size);
 }
 
-void* calloc(std::size_t count, std::size_t size) noexcept {
+[[gnu::weak]] void* calloc(std::size_t count, std::size_t size) noexcept {
     ++allocationCount;
     return __libc_calloc(count, size);
 }
 
-void* realloc(void* memory, std::size_t size) noexcept {
+[[gnu::weak]] void* realloc(void* memory, std::size_t size) noexcept {
     ++allocationCount;
     return __libc_realloc(memory, size);
 }
 
-void* aligned_alloc(std::size_t alignment, std::size_t size) noexcept {
+[[gnu::weak]] void* aligned_alloc(std::size_t alignment, std::size_t size) noexcept {
     ++allocationCount;
     return __libc_memalign(alignment, size);
 }

@@ -1,6 +1,5 @@
 #include "platform/PlatformTypes.h"
 
-#include "host/animation/Movie.h"
 #include "host/interaction/InteractionManager.h"
 #include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
@@ -9,6 +8,7 @@
 #include "host/picture/Camera.h"
 #include "host/picture/visuals/LineVisual.h"
 #include "host/picture/visuals/MeshVisual.h"
+#include "host/picture/visuals/Movie.h"
 #include "host/streams/Messages.h"
 #include "platform/AchievementController.h"
 #include "platform/CameraStateController.h"

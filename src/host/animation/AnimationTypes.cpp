@@ -2,7 +2,6 @@
 
 #include "host/animation/AnimationForms.h"
 #include "host/animation/Constraints.h"
-#include "host/animation/Movie.h"
 #include "host/animation/clips/ClipPlayer.h"
 #include "host/animation/clips/Gradient.h"
 #include "host/animation/clips/MotionClip.h"
@@ -18,7 +17,6 @@ void RegisterAnimationTypes(TypeRegistry& types) {
     types.Add<MotionClip, BoneMask, StateChart, StateAnimator, ClipPlayer>();
     types.Add<Timeline, TimelineClip, TimelinePlayer, MotionTrack, MotionContent, CallMarker>();
     types.Add<FollowConstraint, SizeConstraint, LookConstraint>();
-    types.Add<Movie, MoviePlayer>();
     types.Add<Curve, Gradient>();
     SetAnimationForms();
 }

@@ -1,9 +1,9 @@
 #include "host/animation/PuppetTargets.h"
 
+#include "host/animation/IBlendShapes.h"
 #include "host/base/Math.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/types/ValueType.h"
-#include "host/picture/visuals/SkinVisual.h"
 
 namespace Host {
 namespace {
@@ -72,15 +72,15 @@ private:
 
 class ShapeWeight final : public AnimatedNumber {
 public:
-    ShapeWeight(const Ref<SkinVisual>& visual, int index) : m_visual(visual), m_index(index) {}
+    ShapeWeight(const Ref<IBlendShapes>& shapes, int index) : m_shapes(shapes), m_index(index) {}
 
-    bool IsAlive() const override { return static_cast<bool>(m_visual); }
-    float Read() const override { return m_visual->ShapeWeight(m_index); }
-    void Write(float number) override { m_visual->SetShapeWeight(m_index, number); }
-    Key GetKey() const override { return {m_visual.Key(), m_index}; }
+    bool IsAlive() const override { return static_cast<bool>(m_shapes); }
+    float Read() const override { return m_shapes->ShapeWeight(m_index); }
+    void Write(float number) override { m_shapes->SetShapeWeight(m_index, number); }
+    Key GetKey() const override { return {m_shapes.Key(), m_index}; }
 
 private:
-    Ref<SkinVisual> m_visual;
+    Ref<IBlendShapes> m_shapes;
     int m_index;
 };
 
@@ -139,9 +139,9 @@ AnimatedNumbers FindFieldNumbers(const SceneObject& object, std::string_view nam
 
 AnimatedNumbers FindShapeWeight(const SceneObject& object, std::string_view name) {
     AnimatedNumbers numbers;
-    const auto visual = object.Get<SkinVisual>();
-    if (const int index = visual ? visual->ShapeIndex(name) : -1; index >= 0) {
-        numbers.push_back(std::make_unique<ShapeWeight>(visual, index));
+    const auto shapes = object.Get<IBlendShapes>();
+    if (const int index = shapes ? shapes->ShapeIndex(name) : -1; index >= 0) {
+        numbers.push_back(std::make_unique<ShapeWeight>(shapes, index));
     }
     return numbers;
 }

@@ -12,6 +12,7 @@
 #include "host/picture/particles/PointEffect.h"
 #include "host/picture/visuals/LineVisual.h"
 #include "host/picture/visuals/MeshVisual.h"
+#include "host/picture/visuals/Movie.h"
 #include "host/picture/visuals/SkinVisual.h"
 #include "host/picture/visuals/SortGroup.h"
 #include "host/picture/visuals/SpriteMask.h"
@@ -20,7 +21,7 @@ namespace Host {
 
 void RegisterPictureTypes(TypeRegistry& types) {
     types.Add<Camera, CameraOptions, Light, SortGroup, MeshVisual, ScreenVolume, PictureFeature, PictureSettings>();
-    types.Add<SkinVisual, SpriteVisual, SpriteMask, LineVisual, Sprite, SpriteAtlas>();
+    types.Add<SkinVisual, SpriteVisual, SpriteMask, LineVisual, Sprite, SpriteAtlas, Movie, MoviePlayer>();
     types.Add<Particles, PointEffect, Kernel, Material, Shader, Mesh, Texture, TargetTexture>();
     types.Add<ColorFade, ColorFadeBlink, ColorAutoFadeBlink, Overlay, Vignette, VignetteHSV>();
 }

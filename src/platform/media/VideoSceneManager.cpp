@@ -1,7 +1,7 @@
 #include "platform/media/VideoSceneManager.h"
 
-#include "host/animation/Movie.h"
 #include "host/picture/visuals/MeshVisual.h"
+#include "host/picture/visuals/Movie.h"
 #include "host/streams/TimeStreams.h"
 
 #include <fmt/format.h>

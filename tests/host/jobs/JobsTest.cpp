@@ -1,5 +1,6 @@
 #include "host/jobs/Jobs.h"
 
+#include "CountAllocations.h"
 #include "host/base/Errors.h"
 
 #include <gtest/gtest.h>
@@ -64,6 +65,18 @@ TEST(Jobs, ChainsGoOnWhileNobodyHelps) {
     Jobs::FinishAll();
     EXPECT_TRUE(last.IsDone());
     EXPECT_EQ(done, 10'000);
+}
+
+TEST(Jobs, ReuseTheMemoryOfEarlierOnes) {
+    std::array<int, 64> numbers{};
+    const auto runChains = [&] {
+        for (int i = 0; i < 1000; ++i) {
+            const auto counted = Jobs::ForEach(numbers.size(), 8, [&](std::size_t index) { ++numbers[index]; });
+            Jobs::Join(Jobs::Run([&] { numbers[0] = 0; }, counted), counted).Complete();
+        }
+    };
+    runChains();
+    EXPECT_LT(AllocationsOf(runChains), 100);  // a worker that wakes late holds on to its job, and the pool grows
 }
 
 }  // namespace

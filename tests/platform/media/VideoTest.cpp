@@ -1,11 +1,11 @@
 #include "platform/media/VideoSceneManager.h"
 
 #include "TestWorld.h"
-#include "host/animation/Movie.h"
 #include "host/base/Log.h"
 #include "host/base/LogMessage.h"
 #include "host/content/Scenes.h"
 #include "host/picture/visuals/MeshVisual.h"
+#include "host/picture/visuals/Movie.h"
 #include "platform/PlatformTypes.h"
 
 #include <gtest/gtest.h>

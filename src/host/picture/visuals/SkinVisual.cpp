@@ -54,8 +54,11 @@ void SkinVisual::SetShapeWeight(int index, float percent) {
     m_shapeWeights[static_cast<std::size_t>(index)] = percent;
 }
 
-SkinVisual::Bending SkinVisual::PresentBending() const {
-    Bending bending{m_mesh, m_mesh->Version(), {}, m_shapeWeights};
+void SkinVisual::ReadBending(Bending& bending) const {
+    bending.mesh = m_mesh;
+    bending.meshVersion = m_mesh->Version();
+    bending.bones.clear();
+    bending.shapeWeights = m_shapeWeights;
     bending.shapeWeights.resize(m_mesh->BlendShapes().size());
     const auto& bones = Bones();
     const auto& atRest = m_mesh->BindPoses();
@@ -63,21 +66,20 @@ SkinVisual::Bending SkinVisual::PresentBending() const {
         const Transform& bone = i < bones.size() && bones[i] ? *bones[i] : *Place();
         bending.bones.push_back(i < atRest.size() ? bone.LocalToWorld() * atRest[i] : bone.LocalToWorld());
     }
-    return bending;
 }
 
 void SkinVisual::BeginShape() {
     if (!m_mesh || !m_job.IsDone()) {
         return;
     }
-    Bending bending = PresentBending();
-    if (bending == m_bending) {
+    ReadBending(m_present);
+    if (m_present == m_bending) {
         return;
     }
-    if (bending.mesh != m_bending.mesh || bending.meshVersion != m_bending.meshVersion) {
+    if (m_present.mesh != m_bending.mesh || m_present.meshVersion != m_bending.meshVersion) {
         m_geometry.CopyFrom(m_mesh->Shape());
     }
-    m_bending = std::move(bending);
+    std::swap(m_bending, m_present);
     const BendVertices bend{*m_mesh, m_bending.bones, m_bending.shapeWeights, m_geometry.positions.Edit(),
                             m_geometry.normals.Edit()};
     m_job = Jobs::ForEach(bend.positions.size(), BendVertices::Batch, bend);
@@ -97,10 +99,10 @@ const std::vector<glm::vec3>& SkinVisual::DeformedVertices() {
 Bounds SkinVisual::ShapeBounds() const {
     Bounds bounds;
     if (m_mesh) {
-        const Bending bending = PresentBending();
+        ReadBending(m_present);
         const auto& parts = m_mesh->BoneBounds();
         for (std::size_t i = 0; i < parts.size(); ++i) {
-            bounds.Include(parts[i].Transformed(bending.bones[i]));
+            bounds.Include(parts[i].Transformed(m_present.bones[i]));
         }
     }
     return bounds.IsEmpty() ? Bounds::Around(Place()->Position(), {}) : bounds;

@@ -6,13 +6,14 @@
 // nothing.
 #pragma once
 
+#include "host/animation/IBlendShapes.h"
 #include "host/jobs/Jobs.h"
 #include "host/picture/meshes/Mesh.h"
 #include "host/picture/visuals/Visual.h"
 
 namespace Host {
 
-class SkinVisual : public Visual {
+class SkinVisual : public Visual, public IBlendShapes {
     HOST_TYPE(SkinVisual, Visual, HOST_FIELD(m_mesh), HOST_FIELD(m_bones), HOST_FIELD(m_rootBone),
               HOST_FIELD(m_shapeWeights))
 
@@ -29,12 +30,9 @@ public:
     const Ref<Transform>& RootBone() const { return m_rootBone; }
     void SetRootBone(Ref<Transform> bone) { m_rootBone = std::move(bone); }
 
-    /// Of a blend shape, in percent. Any number is taken; a shape that is not there is an error.
-    float ShapeWeight(int index) const;
-    void SetShapeWeight(int index, float percent);
-
-    /// -1 when the mesh has no such shape.
-    int ShapeIndex(std::string_view name) const { return m_mesh ? m_mesh->ShapeIndex(name) : -1; }
+    float ShapeWeight(int index) const override;
+    void SetShapeWeight(int index, float percent) override;
+    int ShapeIndex(std::string_view name) const override { return m_mesh ? m_mesh->ShapeIndex(name) : -1; }
 
     /// Where its vertices are now, in the world.
     const std::vector<glm::vec3>& DeformedVertices();
@@ -55,7 +53,7 @@ private:
         bool operator==(const Bending&) const = default;
     };
 
-    Bending PresentBending() const;
+    void ReadBending(Bending& bending) const;
     void CheckShape(int index) const;
 
     Ref<Mesh> m_mesh;
@@ -63,7 +61,8 @@ private:
     Ref<Transform> m_rootBone;
     std::vector<float> m_shapeWeights;
 
-    Bending m_bending;  // of the geometry
+    Bending m_bending;          // that the geometry shows
+    mutable Bending m_present;  // read anew before each comparison, and kept for its memory
     Geometry m_geometry;
     JobHandle m_job;
 };

@@ -1,6 +1,6 @@
-#include "host/animation/Movie.h"
+#include "host/picture/visuals/Movie.h"
 
-#include "AnimationTest.h"
+#include "host/animation/AnimationTest.h"
 #include "host/picture/visuals/MeshVisual.h"
 
 namespace Host {

@@ -1,4 +1,4 @@
-#include "host/animation/Movie.h"
+#include "host/picture/visuals/Movie.h"
 
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
