@@ -1,6 +1,7 @@
 #include "engine/state/PlayTime.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace Fennic::Velin {
 
@@ -9,7 +10,9 @@ Host::Duration PlayTime::TimeSinceCalculated() const {
 }
 
 void PlayTime::RecalculateTimePlayed() {
-    TimeDurationPlayed += TimeSinceCalculated();
+    constexpr Host::Duration Longest{std::numeric_limits<std::int64_t>::max()};
+    const Host::Duration elapsed = TimeSinceCalculated();
+    TimeDurationPlayed = std::min(TimeDurationPlayed, Longest - elapsed) + elapsed;
     DateLastCalculatedPlayTime = Host::DateTime::Now();
 }
 

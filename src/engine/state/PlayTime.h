@@ -6,7 +6,7 @@
 namespace Fennic::Velin {
 
 struct PlayTime {
-    /// Adds the time since it was counted last.
+    /// Adds the time since it was counted last. The total stops at the longest duration.
     void RecalculateTimePlayed();
 
     /// That time alone. Nothing when the clock was set back.

@@ -49,12 +49,19 @@ StateFileSlotContainer::StateFileSlotContainer() {
 
 Host::Task<> StateFileSlotContainer::LoadAsync(std::shared_ptr<Table> table) {
     const auto platform = Platform::VRPlatformManager::Platform();
+    std::vector<std::pair<int, Host::Task<FileUtilities::ResultRead>>> reads;
     for (const std::string& key : platform->GetExistSavedataFullKeys(std::string(StateFileDefine::FileExtension),
                                                                      std::string(StateFileDefine::FileNameHead))) {
-        const int index = GetSaveFileIndex(key);
-        if (IsSlot(index)) {
-            const auto result = co_await platform->ReadSavedataAsync(platform->ConvertToShortKey(key));
-            Fill(table->rows[index], result.IsSuccess() ? Decode(result.Data()).get() : nullptr);
+        if (const int index = GetSaveFileIndex(key); IsSlot(index)) {
+            reads.emplace_back(index, platform->ReadSavedataAsync(platform->ConvertToShortKey(key)));
+        }
+    }
+    for (const auto& [index, read] : reads) {
+        const auto result = co_await read;
+        const auto file = result.IsSuccess() ? Decode(result.Data()) : nullptr;
+        Fill(table->rows[index], file.get());
+        if (!file) {
+            table->corrupted.Publish(index);
         }
     }
     table->isReady = true;
@@ -89,6 +96,10 @@ void StateFileSlotContainer::SetInfo(const std::shared_ptr<StateFile>& file, int
     row.CurrentSequenceIndex = file->Storyline->CurrentLocation->SequenceIndex;
     row.PlayTime = file->TimeDurationPlayed;
     row.SlotStatus = row.CurrentSequenceIndex < 0 ? SlotStatusType::Empty : SlotStatusType::Valid;
+}
+
+bool StateFileSlotContainer::IsCorrupted(int index) const {
+    return IsSlot(index) && Row(index).SlotStatus == SlotStatusType::Corrupted;
 }
 
 bool StateFileSlotContainer::IsAllEmpty() const {

@@ -7,6 +7,7 @@
 #include "host/base/DateTime.h"
 #include "host/frame/Task.h"
 #include "host/objects/types/Enum.h"
+#include "host/streams/Stream.h"
 
 #include <array>
 #include <memory>
@@ -37,8 +38,12 @@ public:
     /// Every slot file has been looked at.
     bool IsReady() const { return m_table->isReady; }
 
-    /// Fills the rows from the slot files that there are.
+    /// Fills the rows from the slot files that there are. All reads are queued inside the call, so they see the files
+    /// as they were before any later write.
     Host::Task<> LoadInfo() { return LoadAsync(m_table); }
+
+    /// The index of each slot whose file the scan cannot use.
+    Host::Observable<int> CorruptedAsObservable() const { return m_table->corrupted; }
 
     /// The slot that a file's name stands for: 14 for "File014.vln". -1 when it has no digits, or too many.
     static int GetSaveFileIndex(const std::string& filePath);
@@ -50,6 +55,9 @@ public:
     /// After saving. Chapter and picture stay as they were read.
     void SetInfo(const std::shared_ptr<StateFile>& file, int index);
 
+    /// False for a number that is no slot.
+    bool IsCorrupted(int index) const;
+
     /// Is there nothing to go on with? Damaged slots count as empty.
     bool IsAllEmpty() const;
     void Clear();
@@ -59,6 +67,7 @@ private:
     struct Table {
         std::array<SlotInfo, MAX_FILE_SLOT> rows;
         bool isReady = false;
+        Host::Subject<int> corrupted;
     };
 
     static Host::Task<> LoadAsync(std::shared_ptr<Table> table);

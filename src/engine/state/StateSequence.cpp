@@ -1,6 +1,18 @@
 #include "engine/state/StateSequence.h"
 
+#include <algorithm>
+#include <cstdint>
+#include <limits>
+
 namespace Fennic::Velin {
+namespace {
+
+int ClampToInt(std::int64_t count) {
+    using Limits = std::numeric_limits<int>;
+    return static_cast<int>(std::clamp<std::int64_t>(count, Limits::min(), Limits::max()));
+}
+
+}  // namespace
 
 std::vector<int> StateSequence::GetSavedExamineIndexes() const {
     std::vector<int> indexes;
@@ -22,15 +34,15 @@ void StateSequence::SetExamineCount(int id, int count) {
 }
 
 void StateSequence::AddExamineCount(int id, int count) {
-    SetExamineCount(id, GetExamineCount(id) + count);
+    SetExamineCount(id, ClampToInt(std::int64_t{GetExamineCount(id)} + count));
 }
 
 int StateSequence::GetTotalExamined() const {
-    int total = 0;
+    std::int64_t total = 0;
     for (const auto& [id, count] : ExamineCounts) {
         total += count;
     }
-    return total;
+    return ClampToInt(total);
 }
 
 }  // namespace Fennic::Velin

@@ -19,7 +19,7 @@ struct StateSequence {
     int GetExamineCount(int id) const;
     bool GetIsExaminedOnce(int id) const { return GetExamineCount(id) > 0; }
 
-    /// A point that has no count yet gets none by 0.
+    /// A point that has no count yet gets none by 0. Sums stop at the limits of an `int`.
     void SetExamineCount(int id, int count);
     void AddExamineCount(int id, int count);
 

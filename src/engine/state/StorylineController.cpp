@@ -1,5 +1,7 @@
 #include "engine/state/StorylineController.h"
 
+#include "engine/core/contracts/IVelinSceneController.h"
+#include "engine/core/contracts/Neighbours.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/state/DataStoryline.h"
@@ -49,10 +51,17 @@ Host::Task<> StorylineController::StartStackedStorylineAsync(int sequenceIndex, 
     return StartAsync(
         [this, sequenceIndex] {
             m_stateStoryline = VelinManager::States()->GetFileStoryline();
-            StateLocationUpdater::SetStartParameterByPlayerPosition(*m_stateStoryline->CurrentLocation);
+            KeepPlaceOfPlayer();
             m_stateStoryline->StackLocation(std::make_shared<StateLocation>(sequenceIndex));
         },
         std::move(token));
+}
+
+/// While a node loads, the player stands in no scene or in that of the node before, which is no place to return to.
+void StorylineController::KeepPlaceOfPlayer() const {
+    if (!m_isNodeLoading && Neighbours::Need<IVelinSceneController>().GetCurrentManagedScene()) {
+        StateLocationUpdater::SetStartParameterByPlayerPosition(*m_stateStoryline->CurrentLocation);
+    }
 }
 
 Host::Task<> StorylineController::StartStorylineByStateAsync(Token token) {
@@ -73,6 +82,9 @@ Host::Task<> StorylineController::StartAsync(std::function<void()> setLocation, 
 void StorylineController::StopAll() {
     std::exchange(m_ctsStarts, {}).Cancel();
     m_isFirstLoaded = false;
+    if (!m_isInProcess) {
+        CleanUpAfterNode();
+    }
 }
 
 // ---- Questions ----

@@ -53,7 +53,8 @@ public:
     /// These end with the storyline, and fail when it does. Whatever was stacked is forgotten.
     Host::Task<> StartStorylineAsync(int sequenceIndex, Token token = {});
 
-    /// Keeps the place where the player stands. After the new storyline the node there begins again.
+    /// Keeps the place where the player stands. After the new storyline the node there begins again. A node that is
+    /// still loading keeps its own starting place instead.
     Host::Task<> StartStackedStorylineAsync(int sequenceIndex, Token token = {});
 
     /// Where the loaded game stands.
@@ -65,7 +66,7 @@ public:
     void StartStorylineByState() { StartStorylineByStateAsync().Forget(); }
 
     /// Cancels the storyline, and all that wait to start, without waiting for their end. The next start does not save
-    /// the game first.
+    /// the game first. What a failed storyline has left behind stays until this call, or the next start.
     void StopAll();
 
     /// When the storyline is cancelled next, a node with a scene ends without its events.
@@ -144,6 +145,7 @@ public:
 
 private:
     Host::Task<> LoadStorylineAsync();
+    void KeepPlaceOfPlayer() const;
     Host::Task<> StartAsync(std::function<void()> setLocation, Token token);
 
     // ---- The steps of a storyline: StorylineControllerProcess.cpp. Those that give a bool tell whether to go on ----
@@ -171,6 +173,9 @@ private:
     void PlacePlayer() const;
     void AnnounceCompleted(int result);
     void AnnounceCancelled();
+    void AnnounceNodeEnded();
+    void RequestReset();
+    void CleanUpAfterNode();
 
     Host::Ref<DataStoryline> m_currentStoryline;
     Node m_currentParameter = std::make_shared<ParamStoryline>();
@@ -184,6 +189,9 @@ private:
     bool m_isEndOfStory = false;           // for all storylines that are stacked
     bool m_isFirstLoaded = false;          // a node was loaded since the last stop
     bool m_isCompatibilityCancellation = false;
+    bool m_isNodeLoading = false;  // the player has not arrived at the current location yet
+    bool m_isNodeEndOwed = false;  // a node has begun to play, and its end was not announced yet
+    bool m_isResetOwed = false;    // there may be temporary changes since the last reset
 
     Host::Subject<Unit> m_obBeforeStartMainProcess;
     Host::Subject<Node> m_obBeforeInitialLoad;

@@ -43,9 +43,10 @@ auto HoldBusy(BusyPriorityType level, const Host::Identity& owner) {
 
 Host::Task<> StorylineController::InternalMainProcessAsync(Token token) {
     m_isCompatibilityCancellation = m_isNeedsAutoSave = m_isSkipPreload = m_isEndOfStory = false;
-    m_isInProcess = true;
+    m_isInProcess = m_isNodeLoading = true;
     const Host::Finally ended([this] { m_isInProcess = false; });
     try {
+        CleanUpAfterNode();
         co_await Scenes().UnloadAllSceneAsync();
         if (m_isFirstLoaded) {
             co_await AutoSaveAsync(token);
@@ -55,11 +56,16 @@ Host::Task<> StorylineController::InternalMainProcessAsync(Token token) {
         }
         m_obAfterMainProcess.Publish(EndStatusType::Finished);
     } catch (const Host::CancelledException&) {
+        CleanUpAfterNode();
         m_obAfterMainProcess.Publish(EndStatusType::Canceled);
         throw;
     } catch (...) {
         VelinManager::Events()->RequsetGameExceptionThrown(std::current_exception());
         m_obAfterMainProcess.Publish(EndStatusType::Error);
+        m_isResetOwed = true;  // the picture shows the failure until somebody stops or starts a storyline
+        if (token.IsCancelled()) {
+            CleanUpAfterNode();
+        }
         throw;
     }
 }
@@ -97,6 +103,7 @@ Host::Task<int> StorylineController::ProcessSequenceAsync(Token token) {
     });
     co_await PreProcessSequenceAsync(preloads, token);
     co_await VelinManager::Busy()->WaitBusyAnyAsync(token);
+    m_isNodeEndOwed = m_isResetOwed = true;
     int result = 0;
     try {
         result = co_await PlayStorylineSequenceAsync(token);
@@ -137,6 +144,7 @@ Host::Task<> StorylineController::PreProcessSequenceAsync(std::shared_ptr<Preloa
     }
     m_isSkipPreload = false;
     m_isFirstLoaded = true;
+    m_isNodeLoading = false;
     m_obBeforeAdvSequence.Publish();
     co_await WaitForOthersAsync(token);
     VelinManager::Instance()->RequestCleanUp();
@@ -182,13 +190,14 @@ Host::Task<int> StorylineController::PlayStorylineSequenceAsync(Token token) {
 
 Host::Task<int> StorylineController::ProcessSceneBasedAsync(Token token) {
     co_await PreProcessSceneBasedAsync(token);
+    m_isNodeEndOwed = m_isResetOwed = true;
     int result = 0;
     try {
         result = co_await m_subjectEndCurrentStorylineRequested.FirstAsync(token);
         co_await WaitWhileInMenu(token);
     } catch (const Host::CancelledException&) {
-        if (!m_isCompatibilityCancellation) {
-            AnnounceCancelled();
+        if (m_isCompatibilityCancellation) {
+            m_isNodeEndOwed = m_isResetOwed = false;
         }
         throw;
     }
@@ -205,6 +214,7 @@ Host::Task<> StorylineController::PreProcessSceneBasedAsync(Token token) {
     }
     m_isSkipPreload = false;
     m_isFirstLoaded = true;
+    m_isNodeLoading = false;
 }
 
 /// The place that the location names, or else that of the node.
@@ -239,10 +249,11 @@ Host::Task<bool> StorylineController::PrepareNextStoryline(int result, Token tok
 /// Returns to the storyline below, if there is one. Otherwise the location stays on the last node.
 Host::Task<bool> StorylineController::EndStorylineAsync(Token token) {
     const int ended = CurrentSequenceIndex();
-    m_obResetTemporaryChangesRequested.Publish();
+    RequestReset();
     std::shared_ptr<StateLocation> resumed;
     const bool isResumed = m_stateStoryline->TryPopLocation(resumed);
     if (isResumed) {
+        m_isNodeLoading = true;
         VelinManager::States()->SetFileSequenceLastCalledIndex(resumed->SequenceIndex, ended);
         m_obNextIndexDecided.Publish(resumed->SequenceIndex);
     }
@@ -255,13 +266,14 @@ Host::Task<bool> StorylineController::EndStorylineAsync(Token token) {
 /// The location moves before the game is saved, so that a loaded game begins at the next node.
 Host::Task<> StorylineController::AdvanceAsync(int next, Token token) {
     if (!m_isSkipPreload) {
-        m_obResetTemporaryChangesRequested.Publish();
+        RequestReset();
     }
     VelinManager::States()->SetFileSequenceLastCalledIndex(next, CurrentSequenceIndex());
     m_obNextIndexDecided.Publish(next);
     co_await WaitForOthersAsync(token);
     StateLocationUpdater::Reset(*m_stateStoryline->CurrentLocation);
     m_stateStoryline->SetSequenceIndex(next);
+    m_isNodeLoading = true;
     VelinManager::States()->SetFileStoryline(m_stateStoryline);
     if (m_isNeedsAutoSave) {
         co_await AutoSaveAsync(token);
@@ -288,12 +300,32 @@ BusyPriorityType StorylineController::StageLevel() const {
 
 void StorylineController::AnnounceCompleted(int result) {
     m_obStorylineSceneCompleted.Publish({CurrentSequenceIndex(), result});
-    m_obAfterStorylineSceneAnyStatus.Publish();
+    AnnounceNodeEnded();
 }
 
 void StorylineController::AnnounceCancelled() {
+    AnnounceNodeEnded();
+    RequestReset();
+}
+
+void StorylineController::AnnounceNodeEnded() {
+    m_isNodeEndOwed = false;
     m_obAfterStorylineSceneAnyStatus.Publish();
+}
+
+void StorylineController::RequestReset() {
+    m_isResetOwed = false;
     m_obResetTemporaryChangesRequested.Publish();
+}
+
+/// Sends the events that a node still owes because it failed, or was cancelled on its way to the next one.
+void StorylineController::CleanUpAfterNode() {
+    if (m_isNodeEndOwed) {
+        AnnounceNodeEnded();
+    }
+    if (m_isResetOwed) {
+        RequestReset();
+    }
 }
 
 }  // namespace Fennic::Velin

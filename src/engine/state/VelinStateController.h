@@ -23,9 +23,9 @@
 #include "host/objects/Identity.h"
 #include "platform/files/FileUtilities.h"
 
+#include <map>
 #include <memory>
 #include <optional>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -40,6 +40,8 @@ struct StateVelin;
 
 class VelinStateController final : public BaseVelinPernamentController {
 public:
+    VelinStateController();
+
     // ---- The records themselves ----
 
     LocalStates& LocalState() { return _localState; }
@@ -220,7 +222,8 @@ public:
     Language GetInitialVoiceLanguage() const;
     static Language GetInitialLanguage(const std::vector<Language>& listOfLanguages, Language defaultLanguage);
 
-    // ---- Saving. What cannot be written is logged ----
+    // ---- Saving. Each save encodes its records and queues its writes inside the call, so nothing that happens
+    // afterwards changes what is saved. What cannot be written is logged ----
 
     Host::Bytes ExportGlobalState();
     Host::Bytes ExportConfigState() const;
@@ -237,7 +240,7 @@ public:
     /// stands there.
     Host::Task<> AutoSaveAsync(std::optional<IParamSceneLocation> place = {});
 
-    /// Deletes all save data, and begins afresh.
+    /// Deletes all save data. The records are fresh from the call on, so that no later save brings the old game back.
     Host::Task<> ResetDataAsync(bool isSaveAutoSave);
 
     // ---- Auto-save is off while anybody holds a lock, nobody included ----
@@ -286,11 +289,13 @@ private:
     Host::Task<FileUtilities::ResultRead> ReadAsync(std::string name);
     template <class Record>
     std::shared_ptr<Record> TryUnpack(const std::optional<Host::Bytes>& data, const std::string& name);
-    void KeepUnread(const std::string& name, const std::exception_ptr& failure);
+    void KeepUnread(const std::string& name);
+    void ReportUnread(const std::string& name, const std::exception_ptr& failure);
 
     Host::Bytes ExportFileState(const IParamSceneLocation& place);
     Host::Task<FileUtilities::ResultWrite> WriteAsync(std::string name, Host::Bytes data);
     Host::Task<> WriteFileAsync(int index, Host::Bytes data, bool isUseAsCurrentSaveData);
+    Host::Task<> DeleteAllAsync();
 
     int _gameVersion = 0;
     std::shared_ptr<StateVelin> _globalState;
@@ -301,7 +306,9 @@ private:
     StateFileSlotContainer _slotContainer;
     std::vector<Host::Identity> m_autoSaveLockList;
     std::optional<Host::Bytes> _currentSaveFileState;  // as it was loaded, or last saved as the current one
-    std::set<std::string> m_unreadFiles;               // that exist, but could not be used
+
+    /// The files that exist but could not be used, by name. The next write sets each aside.
+    std::map<std::string, std::shared_ptr<FileUtilities::Backup>> m_unreadFiles;
 
     Host::Subject<Host::Unit> _subjectStateResetCompleted;
     Host::Subject<Host::Unit> _subjectGeneralStateChanged;

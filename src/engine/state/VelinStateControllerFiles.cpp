@@ -84,12 +84,20 @@ void ThrowFailure(const ResultWrite& result) {
 
 }  // namespace
 
+VelinStateController::VelinStateController() {
+    _slotContainer.CorruptedAsObservable()
+        .Subscribe([this](int index) { KeepUnread(StateFileDefine::GetFileName(index)); })
+        .AddTo(this);
+}
+
 // ---- Reading ----
 
 Host::Task<ResultRead> VelinStateController::ReadAsync(std::string name) {
     auto result = co_await Device()->ReadSavedataAsync(name);
-    if (!result.IsSuccess() && !result.IsFailureFileMissing()) {
-        KeepUnread(name, result.InternalException());
+    if (result.IsSuccess()) {
+        m_unreadFiles.erase(name);  // the mark comes back if the bytes cannot be understood
+    } else if (!result.IsFailureFileMissing()) {
+        ReportUnread(name, result.InternalException());
     }
     co_return result;
 }
@@ -101,13 +109,17 @@ std::shared_ptr<Record> VelinStateController::TryUnpack(const std::optional<Host
     try {
         return data ? Unpack<Record>(*data) : nullptr;
     } catch (const Host::SerializationException&) {
-        KeepUnread(name, std::current_exception());
+        ReportUnread(name, std::current_exception());
         return nullptr;
     }
 }
 
-void VelinStateController::KeepUnread(const std::string& name, const std::exception_ptr& failure) {
-    m_unreadFiles.insert(name);
+void VelinStateController::KeepUnread(const std::string& name) {
+    m_unreadFiles.try_emplace(name, std::make_shared<FileUtilities::Backup>(name + ".unread"));
+}
+
+void VelinStateController::ReportUnread(const std::string& name, const std::exception_ptr& failure) {
+    KeepUnread(name);
     Host::Log::Warning(fmt::format("The save file {} cannot be used. {}", name, Host::Describe(failure)));
 }
 
@@ -201,8 +213,11 @@ Host::Task<> VelinStateController::LoadFileAsync(int index) {
     try {
         ImportFileState(result.Data());
     } catch (const Host::SerializationException&) {
-        KeepUnread(name, std::current_exception());
+        ReportUnread(name, std::current_exception());
         throw;
+    }
+    if (_slotContainer.IsCorrupted(index)) {  // the scan failed to read it
+        _slotContainer.SetInfo(_currentFileState, index);
     }
     InitializeUnsavedStates();
 }
@@ -262,15 +277,12 @@ Host::Bytes VelinStateController::ExportFileState(const IParamSceneLocation& pla
 
 /// A failure is logged.
 Host::Task<ResultWrite> VelinStateController::WriteAsync(std::string name, Host::Bytes data) {
-    ResultWrite result;
-    if (m_unreadFiles.contains(name)) {
-        result = co_await Device()->SetSavedataAsideAsync(name);
-    }
+    const auto unread = m_unreadFiles.find(name);
+    const auto backup = unread == m_unreadFiles.end() ? nullptr : unread->second;
+    const ResultWrite result = co_await Device()->WriteSavedataAsync(name, std::move(data), backup);
     if (result.IsSuccess()) {
         m_unreadFiles.erase(name);
-        result = co_await Device()->WriteSavedataAsync(name, std::move(data));
-    }
-    if (!result.IsSuccess()) {
+    } else {
         Host::Log::Error(
             fmt::format("The save file {} was not written. {}", name, Host::Describe(result.InternalException())));
     }
@@ -291,12 +303,13 @@ Host::Task<> VelinStateController::SaveFileAsync(int index, bool isUseAsCurrentS
 }
 
 Host::Task<> VelinStateController::WriteFileAsync(int index, Host::Bytes data, bool isUseAsCurrentSaveData) {
+    const auto game = _currentFileState;
     const ResultWrite result = co_await WriteAsync(StateFileDefine::GetFileName(index), data);
     if (!result.IsSuccess()) {
         co_return;
     }
-    _slotContainer.SetInfo(_currentFileState, index);
-    if (isUseAsCurrentSaveData) {
+    _slotContainer.SetInfo(Unpack<StateFile>(data), index);
+    if (isUseAsCurrentSaveData && game == _currentFileState) {  // another game may have begun meanwhile
         _currentSaveFileState = std::move(data);
     }
 }
@@ -306,25 +319,32 @@ Host::Task<> VelinStateController::AutoSaveAsync(std::optional<IParamSceneLocati
         co_return;
     }
     _evtState.SetDataToInitial();
-    co_await WriteAsync(StateFileDefine::GetGlobalName(), ExportGlobalState());
-    co_await WriteFileAsync(StateFileDefine::AutoSaveIndex, place ? ExportFileState(*place) : ExportFileState(), true);
+    const auto global = WriteAsync(StateFileDefine::GetGlobalName(), ExportGlobalState());
+    const auto slot =
+        WriteFileAsync(StateFileDefine::AutoSaveIndex, place ? ExportFileState(*place) : ExportFileState(), true);
+    co_await Host::WhenAll(global, slot);
 }
 
 Host::Task<> VelinStateController::ResetDataAsync(bool isSaveAutoSave) {
-    const auto deletion = co_await Device()->DeleteAllSaveataAsync();
-    if (!deletion.IsSuccess()) {
-        Host::Log::Exception(deletion.InternalException());
-    }
+    const auto deletion = DeleteAllAsync();
     InitializeGlobalState();
     InitializeFileState();
-    co_await WriteAsync(StateFileDefine::GetGlobalName(), ExportGlobalState());
-    if (isSaveAutoSave) {
-        co_await SaveFileAsync(StateFileDefine::AutoSaveIndex, true);
+    const auto global = WriteAsync(StateFileDefine::GetGlobalName(), ExportGlobalState());
+    const auto slot = isSaveAutoSave ? SaveFileAsync(StateFileDefine::AutoSaveIndex, true) : Host::Task<>();
+    co_await Host::WhenAll(deletion, global, slot);
+    _subjectStateResetCompleted.Publish();
+}
+
+/// A failure is logged, and leaves the rows as they are.
+Host::Task<> VelinStateController::DeleteAllAsync() {
+    const auto result = co_await Device()->DeleteAllSaveataAsync();
+    if (!result.IsSuccess()) {
+        Host::Log::Exception(result.InternalException());
+        co_return;
     }
-    for (int index = 0; deletion.IsSuccess() && index < StateFileSlotContainer::MAX_FILE_SLOT; ++index) {
+    for (int index = 0; index < StateFileSlotContainer::MAX_FILE_SLOT; ++index) {
         _slotContainer.DeleteInfo(index);
     }
-    _subjectStateResetCompleted.Publish();
 }
 
 // ---- Locks of the auto-save ----

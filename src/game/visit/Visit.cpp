@@ -40,7 +40,7 @@ Host::Task<> MakeSoundAsync(bool isHeard) {
     }
 }
 
-Host::Task<> OpenRoomAsync(const std::string& name) {
+Host::Task<> OpenRoomAsync(std::string name) {
     Host::Scenes::SetActive(co_await Host::Scenes::LoadAsync(name));
     if (const std::string sounds = FNSound::SoundSceneOf(name); !sounds.empty()) {
         co_await Host::Scenes::LoadAsync(sounds);

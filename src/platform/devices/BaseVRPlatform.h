@@ -123,11 +123,9 @@ public:
 
     /// See FileUtilities.h for what these promise.
     virtual Host::Task<FileUtilities::ResultRead> ReadSavedataAsync(std::string shortKey);
-    virtual Host::Task<FileUtilities::ResultWrite> WriteSavedataAsync(std::string shortKey, Host::Bytes data);
+    virtual Host::Task<FileUtilities::ResultWrite> WriteSavedataAsync(
+        std::string shortKey, Host::Bytes data, std::shared_ptr<FileUtilities::Backup> backup = {});
     virtual Host::Task<FileUtilities::ResultDelete> DeleteAllSaveataAsync();
-
-    /// Gives the file the name plus ".unread", in place of an older one. A file that is not there is a success, too.
-    virtual Host::Task<FileUtilities::ResultWrite> SetSavedataAsideAsync(std::string shortKey);
 
     // ---- For the hub and what it owns ----
 

@@ -27,16 +27,14 @@ Host::Task<FileUtilities::ResultRead> BaseVRPlatform::ReadSavedataAsync(std::str
     return FileUtilities::ReadFileAsync(GetSavedataFolderPath(), std::move(shortKey));
 }
 
-Host::Task<FileUtilities::ResultWrite> BaseVRPlatform::WriteSavedataAsync(std::string shortKey, Host::Bytes data) {
-    return FileUtilities::WriteFileAsync(GetSavedataFolderPath(), std::move(shortKey), std::move(data));
+Host::Task<FileUtilities::ResultWrite> BaseVRPlatform::WriteSavedataAsync(
+    std::string shortKey, Host::Bytes data, std::shared_ptr<FileUtilities::Backup> backup) {
+    return FileUtilities::WriteFileWithBackupAsync(GetSavedataFolderPath(), std::move(shortKey), std::move(data),
+                                                   std::move(backup));
 }
 
 Host::Task<FileUtilities::ResultDelete> BaseVRPlatform::DeleteAllSaveataAsync() {
     return FileUtilities::DeleteAllFilesAsync(GetSavedataFolderPath());
-}
-
-Host::Task<FileUtilities::ResultWrite> BaseVRPlatform::SetSavedataAsideAsync(std::string shortKey) {
-    return FileUtilities::RenameFileAsync(GetSavedataFolderPath(), shortKey, shortKey + ".unread");
 }
 
 }  // namespace Fennic::Platform

@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/base/FailureKind.h"
+#include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 #include "host/jobs/Jobs.h"
 #include "platform/files/DirectoryUtilities.h"
@@ -12,6 +13,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdio>
 #include <filesystem>
@@ -86,14 +88,25 @@ private:
     int m_number;
 };
 
+/// A file that is not there needs no backup.
+void MakeBackup(const std::string& folderPath, const std::string& path, Backup& backup) {
+    if (std::rename(path.c_str(), (folderPath + "/" + backup.fileName).c_str()) != 0 && errno != ENOENT) {
+        Fail(path);
+    }
+    backup.isMade = true;
+}
+
 /// Writes beside the file and puts the new one in its place when it is complete.
-void ReplaceFile(const std::string& folderPath, const std::string& fileName, const Host::Bytes& data) {
+void ReplaceFile(const std::string& folderPath, const std::string& fileName, const Host::Bytes& data, Backup* backup) {
     const std::string path = folderPath + "/" + fileName;
     const std::string newPath = path + ".new";
     try {
         const File file(newPath, O_WRONLY | O_CREAT | O_TRUNC);
         file.WriteAll(data);
         file.Flush();
+        if (backup && !backup->isMade) {
+            MakeBackup(folderPath, path, *backup);
+        }
         if (std::rename(newPath.c_str(), path.c_str()) != 0) {
             Fail(path);
         }
@@ -104,19 +117,53 @@ void ReplaceFile(const std::string& folderPath, const std::string& fileName, con
     File(folderPath, O_RDONLY).Flush();
 }
 
-Host::JobHandle s_last;
+/// The one line in which all file operations wait.
+class DiskQueue {
+public:
+    /// Runs `work` on a worker, after all that was begun before.
+    template <class Work>
+    Host::Task<std::invoke_result_t<Work&>> RunAsync(Work work, Host::CancellationToken token) {
+        token.ThrowIfCancelled();
+        std::optional<std::invoke_result_t<Work&>> result;
+        const std::int64_t earliestFrame = ReserveFrames();
+        const Host::JobHandle job = m_last = Host::Jobs::Run([&] { result.emplace(work()); }, m_last);
+        co_await Host::WaitUntil([&] { return MayEnd(job, earliestFrame); });
+        job.Complete();
+        token.ThrowIfCancelled();
+        co_return std::move(*result);
+    }
 
-/// Runs `work` on a worker, after all that was begun before.
-template <class Work>
-Host::Task<std::invoke_result_t<Work&>> InOrder(Work work, Host::CancellationToken token) {
-    token.ThrowIfCancelled();
-    std::optional<std::invoke_result_t<Work&>> result;
-    const Host::JobHandle job = s_last = Host::Jobs::Run([&] { result.emplace(work()); }, s_last);
-    co_await Host::WaitUntil([&] { return job.IsDone(); });
-    job.Complete();
-    token.ThrowIfCancelled();
-    co_return std::move(*result);
-}
+    void SetFramesPerOperation(int frames) {
+        m_framesPerOperation = frames;
+        m_busyUntilFrame = 0;
+    }
+
+private:
+    /// Operations ask in the order in which they began. One that is not done holds back the later ones for the rest of
+    /// the frame, even if the worker finishes both meanwhile.
+    bool MayEnd(const Host::JobHandle& job, std::int64_t earliestFrame) {
+        const std::int64_t frame = Host::Clock::FrameCount();
+        if (!job.IsDone() || frame < earliestFrame) {
+            m_heldBackFrame = frame;
+        }
+        return m_heldBackFrame != frame;
+    }
+
+    /// Returns the first frame in which a new operation may end.
+    std::int64_t ReserveFrames() {
+        if (m_framesPerOperation > 0) {
+            m_busyUntilFrame = std::max(m_busyUntilFrame, Host::Clock::FrameCount()) + m_framesPerOperation;
+        }
+        return m_busyUntilFrame;
+    }
+
+    Host::JobHandle m_last;
+    std::int64_t m_heldBackFrame = -1;
+    int m_framesPerOperation = 0;
+    std::int64_t m_busyUntilFrame = 0;
+};
+
+DiskQueue s_disk;
 
 }  // namespace
 
@@ -157,23 +204,28 @@ std::string ResultDelete::ToString() const {
 }
 
 Host::Task<ResultRead> ReadFileAsync(std::string folderPath, std::string fileName, Host::CancellationToken token) {
-    return InOrder([=] { return InternalReadFile(folderPath, fileName); }, std::move(token));
+    return s_disk.RunAsync([=] { return InternalReadFile(folderPath, fileName); }, std::move(token));
 }
 
 Host::Task<ResultWrite> WriteFileAsync(std::string folderPath, std::string fileName, Host::Bytes data,
                                        Host::CancellationToken token) {
-    return InOrder([folderPath = std::move(folderPath), fileName = std::move(fileName),
-                    data = std::move(data)] { return InternalWriteFile(folderPath, fileName, data); },
-                   std::move(token));
+    return WriteFileWithBackupAsync(std::move(folderPath), std::move(fileName), std::move(data), nullptr,
+                                    std::move(token));
 }
 
-Host::Task<ResultWrite> RenameFileAsync(std::string folderPath, std::string fileName, std::string newName,
-                                        Host::CancellationToken token) {
-    return InOrder([=] { return InternalRenameFile(folderPath, fileName, newName); }, std::move(token));
+Host::Task<ResultWrite> WriteFileWithBackupAsync(std::string folderPath, std::string fileName, Host::Bytes data,
+                                                 std::shared_ptr<Backup> backup, Host::CancellationToken token) {
+    return s_disk.RunAsync(
+        [=, data = std::move(data)] { return InternalWriteFile(folderPath, fileName, data, backup.get()); },
+        std::move(token));
 }
 
 Host::Task<ResultDelete> DeleteAllFilesAsync(std::string folderPath, Host::CancellationToken token) {
-    return InOrder([=] { return InternalDeleteFile(folderPath); }, std::move(token));
+    return s_disk.RunAsync([=] { return InternalDeleteFile(folderPath); }, std::move(token));
+}
+
+void SetFramesPerOperation(int frames) {
+    s_disk.SetFramesPerOperation(frames);
 }
 
 ResultRead InternalReadFile(const std::string& folderPath, const std::string& fileName) {
@@ -184,26 +236,13 @@ ResultRead InternalReadFile(const std::string& folderPath, const std::string& fi
     }
 }
 
-ResultWrite InternalWriteFile(const std::string& folderPath, const std::string& fileName, const Host::Bytes& data) {
+ResultWrite InternalWriteFile(const std::string& folderPath, const std::string& fileName, const Host::Bytes& data,
+                              Backup* backup) {
     try {
         if (!folderPath.empty()) {
             DirectoryUtilities::CreateDirectory(folderPath);
         }
-        ReplaceFile(folderPath, fileName, data);
-        return {};
-    } catch (...) {
-        return ResultWrite(std::current_exception());
-    }
-}
-
-ResultWrite InternalRenameFile(const std::string& folderPath, const std::string& fileName, const std::string& newName) {
-    try {
-        const std::string path = folderPath + "/" + fileName;
-        if (std::rename(path.c_str(), (folderPath + "/" + newName).c_str()) == 0) {
-            File(folderPath, O_RDONLY).Flush();
-        } else if (errno != ENOENT) {
-            Fail(path);
-        }
+        ReplaceFile(folderPath, fileName, data, backup);
         return {};
     } catch (...) {
         return ResultWrite(std::current_exception());

@@ -3,8 +3,8 @@
 //     const auto result = co_await FileUtilities::ReadFileAsync(folder, "Config.vln");
 //     if (result.IsFailureFileMissing()) { ... }      // there is none yet
 //
-// These tasks work one after another, in the order of the calls, and the end of the program waits for them. A file is
-// replaced whole: whatever happens while it is written, the old one or the new one is there.
+// These tasks work one after another and end in the order of the calls, and the end of the program waits for them. A
+// file is replaced whole: whatever happens while it is written, the old one or the new one is there.
 #pragma once
 
 #include "host/base/Bytes.h"
@@ -12,6 +12,7 @@
 #include "host/objects/types/Enum.h"
 
 #include <exception>
+#include <memory>
 #include <string>
 
 namespace Fennic::FileUtilities {
@@ -71,24 +72,35 @@ public:
     std::string ToString() const;
 };
 
+/// A new name for a file that must not be written over. Writes that overlap share one backup: the first of them that
+/// gets that far renames the file, and the others leave the backup alone.
+struct Backup {
+    const std::string fileName;
+    bool isMade = false;  // belongs to the worker
+};
+
 Host::Task<ResultRead> ReadFileAsync(std::string folderPath, std::string fileName, Host::CancellationToken token = {});
 
 /// Makes the folder if it is missing.
 Host::Task<ResultWrite> WriteFileAsync(std::string folderPath, std::string fileName, Host::Bytes data,
                                        Host::CancellationToken token = {});
 
-/// In place of a file that has the new name. A file that is not there is a success, too.
-Host::Task<ResultWrite> RenameFileAsync(std::string folderPath, std::string fileName, std::string newName,
-                                        Host::CancellationToken token = {});
+/// The same, but the old file is renamed to `backup` once the new one is complete, replacing an older backup. When that
+/// fails, the old file stays and the write fails. A null backup keeps nothing.
+Host::Task<ResultWrite> WriteFileWithBackupAsync(std::string folderPath, std::string fileName, Host::Bytes data,
+                                                 std::shared_ptr<Backup> backup, Host::CancellationToken token = {});
 
 /// Removes the folder with all that is in it. A folder that is not there is a success, too.
 Host::Task<ResultDelete> DeleteAllFilesAsync(std::string folderPath, Host::CancellationToken token = {});
 
+/// For tests: simulates a slow disk. Each task ends at least so many frames after the one before it; 0 turns that off.
+void SetFramesPerOperation(int frames);
+
 // ---- The same inside the call, on any thread ----
 
 ResultRead InternalReadFile(const std::string& folderPath, const std::string& fileName);
-ResultWrite InternalWriteFile(const std::string& folderPath, const std::string& fileName, const Host::Bytes& data);
-ResultWrite InternalRenameFile(const std::string& folderPath, const std::string& fileName, const std::string& newName);
+ResultWrite InternalWriteFile(const std::string& folderPath, const std::string& fileName, const Host::Bytes& data,
+                              Backup* backup = nullptr);
 ResultDelete InternalDeleteFile(const std::string& folderPath);
 
 /// What follows the last separator.

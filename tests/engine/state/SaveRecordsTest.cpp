@@ -125,6 +125,21 @@ TEST(SaveRecords, CountTheTimePlayedByAnyClock) {
     EXPECT_EQ(played(-3590, 0), 170);
 }
 
+TEST(SaveRecords, StopCountingAtTheGreatestNumber) {
+    constexpr int Most = std::numeric_limits<int>::max();
+    constexpr Host::Duration Longest{std::numeric_limits<std::int64_t>::max()};
+    StateFile file;
+    file.TimeDurationPlayed = Longest - Host::Duration{5};
+    file.RecalculateTimePlayed();
+    EXPECT_EQ(file.TimeDurationPlayed, Longest);
+
+    StateSequence sequence;
+    sequence.ExamineCounts = {{1, Most}, {2, Most}};
+    sequence.AddExamineCount(1, 1);
+    EXPECT_EQ(sequence.GetExamineCount(1), Most);
+    EXPECT_EQ(sequence.GetTotalExamined(), Most);
+}
+
 TEST(SaveRecords, StorylineReturnsToWhereItWas) {
     StateStoryline storyline(100);
     const auto first = storyline.CurrentLocation;

@@ -10,6 +10,7 @@
 #include "engine/state/StateVelin.h"
 #include "engine/state/VelinStateController.h"
 #include "host/base/Pack.h"
+#include "platform/SlowDisk.h"
 
 #include <gtest/gtest.h>
 
@@ -19,7 +20,7 @@
 namespace Fennic::Velin {
 namespace {
 
-class SavingTest : public testing::Test {
+class SavingTest : public Platform::TestWithBothDisks {
 protected:
     /// A name that nothing can be written or renamed to, as on a full disk.
     void Block(const std::string& name) const { std::filesystem::create_directories(Path(name) / "full"); }
@@ -53,12 +54,20 @@ protected:
         return Host::PackReader::Read<std::shared_ptr<StateFile>>(Host::Bytes(text.begin(), text.end()));
     }
 
+    /// The sequence at which the slot's file stands; -1 without a file.
+    int SavedIndex(int index) const {
+        const bool isThere = Files().contains(StateFileDefine::GetFileName(index));
+        return isThere ? Slot(index)->Storyline->CurrentLocation->SequenceIndex : -1;
+    }
+
     static VelinStateController& States() { return *VelinManager::States(); }
 
     EngineRig m_engine;
 };
 
-TEST_F(SavingTest, BringsTheGameBack) {
+INSTANTIATE_TEST_SUITE_P(Disk, SavingTest, Platform::BothDisks, Platform::DiskName);
+
+TEST_P(SavingTest, BringsTheGameBack) {
     const auto begin = Host::DateTime::Of({.year = 2024, .month = 1, .day = 2});
     Host::DateTime::SetNow(begin);
     m_engine.Start();
@@ -85,7 +94,7 @@ TEST_F(SavingTest, BringsTheGameBack) {
     EXPECT_TRUE(States().IsAutoSaveAvailable());
 }
 
-TEST_F(SavingTest, GoesOnWhenNothingCanBeWritten) {
+TEST_P(SavingTest, GoesOnWhenNothingCanBeWritten) {
     m_engine.Start();
     States().SetCurrentSequenceIndex(100);
     m_engine.Finish(States().SaveFileAsync(0, true));
@@ -107,7 +116,7 @@ TEST_F(SavingTest, GoesOnWhenNothingCanBeWritten) {
     EXPECT_EQ(Slot(3)->Storyline->CurrentLocation->SequenceIndex, 100);
 }
 
-TEST_F(SavingTest, SetsAsideWhatItCannotRead) {
+TEST_P(SavingTest, SetsAsideWhatItCannotRead) {
     const std::string damaged = "\x97\x01 an old friend";
     const std::string nothing = "\xc0";
     Write("Global.vln", damaged);
@@ -135,7 +144,7 @@ TEST_F(SavingTest, SetsAsideWhatItCannotRead) {
     }
 }
 
-TEST_F(SavingTest, WritesNothingOverAFileThatCannotBeSetAside) {
+TEST_P(SavingTest, WritesNothingOverAFileThatCannotBeSetAside) {
     Write("Global.vln", "?");
     Block("Global.vln.unread");
     m_engine.Start();
@@ -143,7 +152,92 @@ TEST_F(SavingTest, WritesNothingOverAFileThatCannotBeSetAside) {
     EXPECT_EQ(Text("Global.vln"), "?");
 }
 
-TEST_F(SavingTest, FillsTheGapsOfAFile) {
+TEST_P(SavingTest, SavesTheGameAsItIsInTheCall) {
+    Host::Task<> other;
+    const struct {
+        const char* name;
+        std::function<void()> meanwhile;
+        int saved;  // -1 for no file
+        int current;
+    } cases[] = {
+        {"the story goes on", [] { States().SetCurrentSequenceIndex(300); }, 200, 300},
+        {"a new game", [] { States().InitializeFileState(); }, 200, -1},
+        {"continue", [&] { other = States().LoadFileAsync(0); }, 200, 200},
+        {"a reset", [&] { other = States().ResetDataAsync(false); }, -1, -1},
+    };
+    m_engine.Start();
+    for (const auto& [name, meanwhile, saved, current] : cases) {
+        SCOPED_TRACE(name);
+        States().SetCurrentSequenceIndex(100);
+        m_engine.Finish(States().AutoSaveAsync());
+        States().SetCurrentSequenceIndex(200);
+        const auto saving = States().AutoSaveAsync();
+        meanwhile();
+        m_engine.Finish(Host::WhenAll(saving, other));
+        EXPECT_EQ(SavedIndex(0), saved);
+        EXPECT_EQ(States().AutoSaveSeuqenceIndex(), saved);
+        EXPECT_EQ(States().CurrentSequenceIndex(), current);
+
+        m_engine.Finish(States().SaveFileAsync(3, false));  // a fresh game does not inherit the old one's kept bytes
+        EXPECT_EQ(SavedIndex(3), current < 0 ? -1 : saved);
+    }
+
+    States().SetCurrentSequenceIndex(400);
+    const auto reset = States().ResetDataAsync(false);
+    m_engine.Finish(Host::WhenAll(reset, States().AutoSaveAsync()));
+    EXPECT_EQ(SavedIndex(0), -1);
+}
+
+TEST_P(SavingTest, NeedsNoFurtherFrameToSave) {
+    Write("File000.vln", "?");
+    m_engine.Start();
+    States().SetCurrentSequenceIndex(100);
+    const auto first = States().AutoSaveAsync();
+    States().SetCurrentSequenceIndex(200);
+    const auto second = States().AutoSaveAsync();
+    Host::FinishWork();  // as the end of the program does
+    EXPECT_EQ(SavedIndex(0), 200);
+    EXPECT_EQ(Text("File000.vln.unread"), "?");
+    m_engine.Finish(Host::WhenAll(first, second));
+    EXPECT_EQ(States().AutoSaveSeuqenceIndex(), 200);
+}
+
+TEST_P(SavingTest, TrustsAFileAgainOnceItIsLoaded) {
+    m_engine.Start();
+    States().SetCurrentSequenceIndex(100);
+    m_engine.Finish(States().AutoSaveAsync());
+    const std::string good = Text("File000.vln");
+    Write("File000.vln", "?");
+    m_engine.Restart();
+    Write("File000.vln", good);
+    m_engine.Finish(States().LoadFileAsync(0));
+    EXPECT_TRUE(States().IsAutoSaveAvailable());
+
+    Block("File000.vln.new");
+    m_engine.Finish(States().AutoSaveAsync());
+    EXPECT_EQ(Text("File000.vln"), good);
+    std::filesystem::remove_all(Path("File000.vln.new"));
+    m_engine.Finish(States().AutoSaveAsync());
+    EXPECT_FALSE(Files().contains("File000.vln.unread"));
+}
+
+TEST_P(SavingTest, SetsAsideASlotThatOnlyTheScanHasRead) {
+    for (int index = 1; index < StateFileSlotContainer::MAX_FILE_SLOT; ++index) {
+        Write(StateFileDefine::GetFileName(index), "?");
+    }
+    m_engine.Restart();
+    States().SetCurrentSequenceIndex(100);
+    Block("File014.vln.new");
+    m_engine.Finish(States().SaveFileAsync(14, true));
+    EXPECT_EQ(Text("File014.vln"), "?");  // a write that fails moves nothing
+
+    std::filesystem::remove_all(Path("File014.vln.new"));
+    m_engine.Finish(States().SaveFileAsync(14, true));
+    EXPECT_EQ(Text("File014.vln.unread"), "?");
+    EXPECT_EQ(States().GetSlotInfo(14).SlotStatus, SlotStatusType::Valid);
+}
+
+TEST_P(SavingTest, FillsTheGapsOfAFile) {
     m_engine.Start();
     StateFile file;
     file.Storyline->StackedLocations = {nullptr};
@@ -158,7 +252,7 @@ TEST_F(SavingTest, FillsTheGapsOfAFile) {
     EXPECT_EQ(States().CurrentSequenceIndex(), -1);
 }
 
-TEST_F(SavingTest, LoadsASlotOrNothing) {
+TEST_P(SavingTest, LoadsASlotOrNothing) {
     m_engine.Start();
     States().SetCurrentSequenceIndex(100);
     try {
@@ -179,7 +273,7 @@ TEST_F(SavingTest, LoadsASlotOrNothing) {
     EXPECT_TRUE(States().LocalState().GetSwitch(1));
 }
 
-TEST_F(SavingTest, SavesAPlaceWhereThePlayerDoesNotStandYet) {
+TEST_P(SavingTest, SavesAPlaceWhereThePlayerDoesNotStandYet) {
     m_engine.Start();
     States().SetCurrentSceneName("Street");
     States().SetCurrentSpawnIndex(2);
@@ -211,7 +305,7 @@ TEST_F(SavingTest, SavesAPlaceWhereThePlayerDoesNotStandYet) {
     EXPECT_TRUE(States().EvtState().GetSwitch(1));
 }
 
-TEST_F(SavingTest, BeginsAfreshWhenAllIsDeleted) {
+TEST_P(SavingTest, BeginsAfreshWhenAllIsDeleted) {
     m_engine.Start();
     States().SetCurrentSequenceIndex(100);
     m_engine.Finish(States().SaveFileAsync(0, true));
@@ -226,7 +320,7 @@ TEST_F(SavingTest, BeginsAfreshWhenAllIsDeleted) {
     EXPECT_EQ(count, 1);
 }
 
-TEST_F(SavingTest, NeedsTheEntitiesToKnowWhereThePlayerStands) {
+TEST_P(SavingTest, NeedsTheEntitiesToKnowWhereThePlayerStands) {
     StateLocation location(100);
     location.SpawnIndex = 4;
     try {

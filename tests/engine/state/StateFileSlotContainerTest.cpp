@@ -4,6 +4,7 @@
 #include "host/base/Pack.h"
 #include "host/frame/Worker.h"
 #include "platform/PlayerRig.h"
+#include "platform/SlowDisk.h"
 
 #include <gtest/gtest.h>
 
@@ -13,7 +14,7 @@
 namespace Fennic::Velin {
 namespace {
 
-class SlotsTest : public testing::Test {
+class SlotsTest : public Platform::TestWithBothDisks {
 protected:
     /// Gives the file's record, for changes.
     static std::shared_ptr<StateFile> Game(int sequenceIndex) {
@@ -46,7 +47,9 @@ protected:
     Platform::PlayerRig m_rig{{.templates = R"("Desktop")"}};
 };
 
-TEST_F(SlotsTest, ShowWhatTheFilesHold) {
+INSTANTIATE_TEST_SUITE_P(Disk, SlotsTest, Platform::BothDisks, Platform::DiskName);
+
+TEST_P(SlotsTest, ShowWhatTheFilesHold) {
     const auto homeless = Game(5);
     homeless->Storyline->CurrentLocation = nullptr;
     Write("File000.vln", Game(12));
@@ -76,7 +79,7 @@ TEST_F(SlotsTest, ShowWhatTheFilesHold) {
     EXPECT_THROW(slots.GetInfo(15), Host::ArgumentOutOfRangeException);
 }
 
-TEST_F(SlotsTest, FollowWhatIsSavedAndDeleted) {
+TEST_P(SlotsTest, FollowWhatIsSavedAndDeleted) {
     StateFileSlotContainer slots;
     Wait(slots);
     EXPECT_TRUE(slots.IsAllEmpty());
@@ -96,7 +99,7 @@ TEST_F(SlotsTest, FollowWhatIsSavedAndDeleted) {
     EXPECT_EQ(slots.GetInfo(0).PlayTime.WholeSeconds(), 3600);
 }
 
-TEST_F(SlotsTest, MayGoWhileTheyLoad) {
+TEST_P(SlotsTest, MayGoWhileTheyLoad) {
     Write("File000.vln", Game(12));
     std::make_unique<StateFileSlotContainer>();
     Wait(StateFileSlotContainer());  // reads after the first

@@ -7,6 +7,7 @@
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/state/StateStoryline.h"
 #include "engine/state/VelinStateController.h"
+#include "platform/SlowDisk.h"
 
 #include <gtest/gtest.h>
 
@@ -17,7 +18,7 @@ std::string Sequence(const std::string& steps, const std::string& more = "") {
     return more + R"("SceneNamesToLoad": ["Street", "Yard"], "m_commandList": [)" + Steps(steps) + "]";
 }
 
-class StorylineTest : public testing::Test {
+class StorylineTest : public Platform::TestWithBothDisks {
 protected:
     StorylineTest() {
         const auto tell = [this](std::string text) { m_events += (m_events.empty() ? "" : ", ") + std::move(text); };
@@ -44,7 +45,7 @@ protected:
 
     /// Until whatever began waits for somebody.
     void Run() {
-        m_engine.WaitFor([frames = 40]() mutable { return --frames < 0; });
+        m_engine.WaitFor([frames = 60]() mutable { return --frames < 0; });
     }
 
     void WaitForEnd(int ends = 1) {
@@ -75,7 +76,9 @@ protected:
     Host::SubscriptionGroup m_following;
 };
 
-TEST_F(StorylineTest, TellsInOrderWhatHappens) {
+INSTANTIATE_TEST_SUITE_P(Disk, StorylineTest, Platform::BothDisks, Platform::DiskName);
+
+TEST_P(StorylineTest, TellsInOrderWhatHappens) {
     m_stage->failing = "Ruin";
     const auto nobody = [] {};
     const auto request = [this] { m_story.EndCurrentStoryline(1); };
@@ -84,6 +87,7 @@ TEST_F(StorylineTest, TellsInOrderWhatHappens) {
         int node;
         std::function<void()> act;
         std::string events;
+        std::string eventsAtStop{};
     } cases[] = {
         {2, nobody, "node 2, scenes, preloaded, play, 2 gives 0, after, reset, Finished"},
         {1, nobody,
@@ -103,13 +107,12 @@ TEST_F(StorylineTest, TellsInOrderWhatHappens) {
              stop();
          },
          "node 7, scenes, Canceled"},
-        {3, nobody, "node 3, scenes, preloaded, play, 3 gives -1, after, Error"},
-        {5, nobody, "node 5, scenes, preloaded, play, Error"},
-        {6, nobody, "node 6, Error"},
-        {8, nobody, "node 8, scenes, Error"},
+        {3, nobody, "node 3, scenes, preloaded, play, 3 gives -1, after, Error", "reset"},
+        {5, nobody, "node 5, scenes, preloaded, play, Error", "after, reset"},
+        {6, nobody, "node 6, Error", "reset"},
+        {8, nobody, "node 8, scenes, Error", "reset"},
     };
-    for (const auto& [node, act, events] : cases) {
-        m_story.StopAll();
+    for (const auto& [node, act, events, eventsAtStop] : cases) {
         m_story.StartStoryline(node);
         Run();
         act();
@@ -117,10 +120,12 @@ TEST_F(StorylineTest, TellsInOrderWhatHappens) {
         EXPECT_EQ(TakeEvents(), "start, " + events);
         EXPECT_EQ(m_stage->Held(), "") << events;
         EXPECT_FALSE(VelinManager::Sequence()->IsAnyPlaying()) << events;
+        m_story.StopAll();
+        EXPECT_EQ(TakeEvents(), eventsAtStop) << events;
     }
 }
 
-TEST_F(StorylineTest, ReportsFailures) {
+TEST_P(StorylineTest, ReportsFailures) {
     std::string failure;
     const auto following = VelinManager::Events()->GameExceptionThrownAsObservable().Subscribe(
         [&](const std::exception_ptr& thrown) { failure = Host::Describe(thrown); });
@@ -130,7 +135,50 @@ TEST_F(StorylineTest, ReportsFailures) {
     EXPECT_EQ(VelinManager::States()->GetFileSequenceResult(3), -1);
 }
 
-TEST_F(StorylineTest, PutsThePlayerInHisPlace) {
+TEST_P(StorylineTest, CleansUpAfterANodeHoweverItIsLeft) {
+    // A start without a stop follows a failure.
+    EXPECT_THROW(m_engine.Finish(m_story.StartStorylineAsync(5)), CommandException);
+    TakeEvents();
+    m_story.StartStoryline(7);
+    Run();
+    EXPECT_EQ(TakeEvents(), "after, reset, start, node 7, scenes");
+
+    // The stop comes between two nodes that have no reset between them.
+    m_story.StartStoryline(1);
+    EXPECT_TRUE(m_engine.WaitFor([&] { return m_events.contains("next 2"); }));
+    TakeEvents();
+    m_story.StopAll();
+    Run();
+    EXPECT_EQ(TakeEvents(), "reset, Canceled");
+
+    // The stop is the answer to the failure.
+    const auto stopping =
+        VelinManager::Events()->GameExceptionThrownAsObservable().Subscribe([this] { m_story.StopAll(); });
+    EXPECT_THROW(m_engine.Finish(m_story.StartStorylineAsync(5)), CommandException);
+    EXPECT_TRUE(m_events.ends_with("Error, after, reset")) << m_events;
+}
+
+TEST_P(StorylineTest, StacksOnANodeThatStillLoads) {
+    for (const bool isOldSceneThere : {false, true}) {
+        m_story.StopAll();
+        m_story.StartStoryline(7);
+        if (isOldSceneThere) {
+            Run();
+            m_story.EndCurrentStoryline(1);
+        }
+        const int loading = isOldSceneThere ? 2 : 7;
+        EXPECT_TRUE(m_engine.WaitFor([&] { return m_story.CurrentSequenceIndex() == loading; }));
+        m_story.StartStackedStoryline(4);
+        Run();
+        EXPECT_TRUE(VelinManager::Sequence()->IsNormalPlaying());
+        const auto& stack = VelinManager::States()->GetFileStoryline()->StackedLocations;
+        ASSERT_EQ(stack.size(), 1u);
+        EXPECT_EQ(stack[0]->SequenceIndex, loading);
+        EXPECT_EQ(stack[0]->VelinSceneName, "");
+    }
+}
+
+TEST_P(StorylineTest, PutsThePlayerInHisPlace) {
     m_engine.Finish(m_story.StartStorylineAsync(1));
     EXPECT_EQ(m_stage->history, (std::vector<std::string>{"Street", "active Yard"}));
     EXPECT_EQ(m_stage->spawns->last, 0);
@@ -146,7 +194,7 @@ TEST_F(StorylineTest, PutsThePlayerInHisPlace) {
     EXPECT_EQ(m_stage->reserved->SpawnIndex, 3);
 }
 
-TEST_F(StorylineTest, HearsOfTheEndOnlyOnceANodeIsLoaded) {
+TEST_P(StorylineTest, HearsOfTheEndOnlyOnceANodeIsLoaded) {
     m_story.StartStoryline(7);
     EXPECT_TRUE(m_engine.WaitFor([&] { return !m_stage->history.empty(); }));
     m_story.EndCurrentStoryline(0);
@@ -173,7 +221,7 @@ TEST_F(StorylineTest, HearsOfTheEndOnlyOnceANodeIsLoaded) {
     EXPECT_EQ(m_stage->Held(), "");
 }
 
-TEST_F(StorylineTest, ReturnsFromStackedStorylines) {
+TEST_P(StorylineTest, ReturnsFromStackedStorylines) {
     auto& states = *VelinManager::States();
     m_story.StartStoryline(7);
     Run();
@@ -209,7 +257,7 @@ TEST_F(StorylineTest, ReturnsFromStackedStorylines) {
     EXPECT_EQ(TakeEvents(), "4 gives 0, after, reset, Finished");
 }
 
-TEST_F(StorylineTest, RunsOneAtATime) {
+TEST_P(StorylineTest, RunsOneAtATime) {
     m_story.StartStoryline(4);
     Run();
     m_story.StartStoryline(2);
@@ -227,7 +275,7 @@ TEST_F(StorylineTest, RunsOneAtATime) {
     EXPECT_EQ(TakeEvents(), "after, reset, Canceled");
 }
 
-TEST_F(StorylineTest, SavesBetweenNodes) {
+TEST_P(StorylineTest, SavesBetweenNodes) {
     const auto& states = *VelinManager::States();
     m_story.StartStoryline(7);
     Run();

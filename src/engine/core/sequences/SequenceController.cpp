@@ -24,39 +24,43 @@ SequenceController::~SequenceController() {
 
 Host::Task<> SequenceController::LoadPrimarySequenceAsync(int index, Host::CancellationToken token) {
     ResetLoadRequests();
-    co_await LoadSequenceAsync(index, SequenceAdditionalType::Initial, std::move(token));
+    co_await LoadSequenceAsync(index, SequenceAdditionalType::Initial, std::make_shared<Visited>(), std::move(token));
     m_storylineReader = GetReader(index);
     UnloadUnnessarySequence();
 }
 
 Host::Task<SequenceController::Reader> SequenceController::RequestAdditionalSequenceAsync(
     int index, Host::CancellationToken token) {
-    while (m_loadings.contains(index)) {
-        co_await WaitForLoadAsync(index, token);
-    }
-    if (!m_requestedSequenceIndexes.contains(index)) {
-        co_await LoadSequenceAsync(index, SequenceAdditionalType::IgnoreHeader, token);
-    }
+    co_await LoadSequenceAsync(index, SequenceAdditionalType::IgnoreHeader, std::make_shared<Visited>(),
+                               std::move(token));
     co_return GetReader(index);
 }
 
+/// Each request walks through all that it requires itself, so it relies on no other request, which may be cancelled.
 Host::Task<> SequenceController::LoadSequenceAsync(int index, SequenceAdditionalType addType,
-                                                   Host::CancellationToken token) {
-    try {
-        const Reader reader = co_await LoadReaderAsync(index, token);
+                                                   std::shared_ptr<Visited> visited, Host::CancellationToken token) {
+    using enum SequenceAdditionalType;
+    const bool wasUnloaded = m_requestedSequenceIndexes.contains(index) && !GetReader(index);  // on purpose
+    if (wasUnloaded || !visited->insert(index).second) {
+        co_return;
+    }
+    const Reader reader = co_await LoadReaderAsync(index, token);
+    if (m_requestedSequenceIndexes.insert(index).second || addType != IgnoreHeader) {
         AddRequirements(addType, *reader);
-        co_await CheckAdditionalsAsync(addType, reader, token);
-    } catch (...) {
-        m_requestedSequenceIndexes.erase(index);  // so that the next request begins afresh
-        throw;
+    }
+    const auto requiredSequences = reader->RequiredSequences();
+    for (const auto& required : requiredSequences) {
+        if (!required.IsReasonByHeader()) {
+            co_await LoadSequenceAsync(required.Index, IgnoreHeader, visited, token);
+        } else if (addType != IgnoreHeader) {
+            co_await LoadSequenceAsync(required.Index, Additional, visited, token);
+        }
     }
 }
 
 Host::Task<SequenceController::Reader> SequenceController::LoadReaderAsync(int index, Host::CancellationToken token) {
-    m_requestedSequenceIndexes.insert(index);
     while (m_loadings.contains(index)) {
         co_await WaitForLoadAsync(index, token);
-        m_requestedSequenceIndexes.insert(index);  // which that load took back if it was cancelled
     }
     if (Reader reader = GetReader(index)) {
         co_return reader;
@@ -90,18 +94,6 @@ void SequenceController::AddRequirements(SequenceAdditionalType addType, const S
     if (addType == SequenceAdditionalType::Additional) {
         std::ranges::copy_if(scenes, std::back_inserter(m_requireScenes),
                              [&](const auto& scene) { return std::ranges::count(m_requireScenes, scene) == 0; });
-    }
-}
-
-Host::Task<> SequenceController::CheckAdditionalsAsync(SequenceAdditionalType addType, Reader reader,
-                                                       Host::CancellationToken token) {
-    using enum SequenceAdditionalType;
-    const auto requiredSequences = reader->RequiredSequences();
-    for (const auto& required : requiredSequences) {
-        const bool isFollowed = addType != IgnoreHeader || !required.IsReasonByHeader();
-        if (isFollowed && !m_requestedSequenceIndexes.contains(required.Index)) {
-            co_await LoadSequenceAsync(required.Index, required.IsReasonByHeader() ? Additional : IgnoreHeader, token);
-        }
     }
 }
 

@@ -241,15 +241,18 @@ private:
     /// What a load adds to the scenes and preloads, and which required sequences it follows.
     enum class SequenceAdditionalType { Initial, Additional, IgnoreHeader };
 
-    Host::Task<> LoadSequenceAsync(int index, SequenceAdditionalType addType, Token token);
+    /// The indexes that one request has come across.
+    using Visited = std::set<int>;
+
+    Host::Task<> LoadSequenceAsync(int index, SequenceAdditionalType addType, std::shared_ptr<Visited> visited,
+                                   Token token);
     Host::Task<Reader> LoadReaderAsync(int index, Token token);
     Host::Task<> WaitForLoadAsync(int index, Token token) const;
     void AddRequirements(SequenceAdditionalType addType, const SequenceReader& reader);
-    Host::Task<> CheckAdditionalsAsync(SequenceAdditionalType addType, Reader reader, Token token);
 
     Reader m_storylineReader;
-    std::set<int> m_requestedSequenceIndexes;
-    std::map<int, Host::Task<>> m_loadings;  // of the readers that are not there yet
+    std::set<int> m_requestedSequenceIndexes;  // an index joins once its reader is there
+    std::map<int, Host::Task<>> m_loadings;    // of the readers that are not there yet
     std::map<int, Reader> m_loadedReaders;
     std::shared_ptr<PreloadSet> m_preloadSet;
     std::vector<std::string> m_requireScenes;

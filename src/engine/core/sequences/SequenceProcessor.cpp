@@ -69,6 +69,11 @@ void SequenceProcessor::RequestProcessAfterPreload() {
 // ---- A run ----
 
 Host::Task<int> SequenceProcessor::PlayAsync(Host::CancellationToken token) {
+    return RunAsync(0, std::move(token));
+}
+
+Host::Task<int> SequenceProcessor::RunAsync(int commandsInRow, Host::CancellationToken token) {
+    m_commandsInRow = commandsInRow;
     if (!IsPlayable() && !IsPlaying()) {
         m_returnValue = -1;
         co_return m_returnValue;
@@ -114,7 +119,6 @@ Host::Task<> SequenceProcessor::ProcessCommandsAsync(Host::CancellationToken tok
         m_runningList = nullptr;
     });
 
-    int inRow = 0;
     while (m_currentPointer.Index < Count()) {
         if (VelinManager::Events()->IsPaused()) {
             co_await VelinManager::Events()->UnpausedAsObservable().FirstAsync(token);
@@ -123,13 +127,13 @@ Host::Task<> SequenceProcessor::ProcessCommandsAsync(Host::CancellationToken tok
         BaseCommand& command = GetCurrentCommand();
         if (command.IsEnabled() && (command.ProcessInHardSkip() || !VelinManager::Sequence()->IsHardSkip())) {
             Host::Task<> playing = command.PlayAsync(*this, token);
-            inRow = playing.IsDone() ? inRow : 0;
+            m_commandsInRow = playing.IsDone() ? m_commandsInRow : 0;
             co_await std::move(playing);
         }
         Advance(command);
-        if (++inRow >= MaxCommandsInRow) {
+        if (++m_commandsInRow >= MaxCommandsInRow) {
             co_await Host::NextFrame(token);
-            inRow = 0;
+            m_commandsInRow = 0;
         }
     }
 }
@@ -151,7 +155,8 @@ Host::Task<int> SequenceProcessor::ProcessNestedSequenceAsync(std::shared_ptr<Se
     cachedProcessor->m_sourceContext = m_sourceContext;
     cachedProcessor->m_objectReferences = m_objectReferences;
     cachedProcessor->m_inputValue = inputValue;
-    const int result = co_await cachedProcessor->PlayAsync(std::move(token));
+    const int result = co_await cachedProcessor->RunAsync(m_commandsInRow, std::move(token));
+    m_commandsInRow = cachedProcessor->m_commandsInRow;
     m_nestedProcessor = nullptr;
     m_lastNestedSequenceResult = result;
     co_return result;

@@ -182,6 +182,7 @@ private:
     const Commands& List() const;
     int Count() const { return static_cast<int>(List().size()); }
 
+    Host::Task<int> RunAsync(int commandsInRow, Host::CancellationToken token);
     Host::Task<> WaitWhilePlayingWithTimeoutAsync(Host::CancellationToken token) const;
     Host::Task<> ProcessCommandsAsync(Host::CancellationToken token);
     void Advance(BaseCommand& command);
@@ -200,6 +201,7 @@ private:
     std::shared_ptr<SequenceProcessor> m_nestedProcessor;
     ParamSequencePointer m_currentPointer;
     std::unordered_map<const BaseCommand*, int> m_jumpCounters;
+    int m_commandsInRow = 0;  // since the last wait, with those of outer and nested runs
     std::shared_ptr<Velin::StateValues> m_stateValues;
     GameObjects m_objectReferences;
     Host::Ref<Host::Object> m_sourceContext;

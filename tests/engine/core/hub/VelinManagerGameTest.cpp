@@ -1,9 +1,12 @@
 #include "engine/Stage.h"
 #include "engine/core/SequenceRig.h"
 #include "engine/core/hub/ParamStartGame.h"
+#include "engine/core/hub/VelinEvents.h"
+#include "engine/core/hub/VelinScreenController.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "host/picture/Camera.h"
+#include "platform/SlowDisk.h"
 #include "platform/VRPlatformManager.h"
 
 #include <gtest/gtest.h>
@@ -16,7 +19,7 @@ namespace {
 using enum ParamStartGame::GameLoadType;
 using Names = std::vector<std::string>;
 
-class GameTest : public testing::Test {
+class GameTest : public Platform::TestWithBothDisks {
 protected:
     Host::Task<> Start(ParamStartGame::GameLoadType type, int index = 0) {
         return VelinManager::Instance()->StartVelinGameAsync({type, index});
@@ -26,13 +29,16 @@ protected:
         return m_engine.WaitFor([&] { return m_stage->SceneName() == name && m_stage->Held().empty(); });
     }
 
-    SequenceRig m_engine{{},
-                         R"({"SequenceIndex": 7, "StoryProcessMode": "SceneBased", "TargetScene": "Room"},
+    SequenceRig m_engine{{{1, R"("m_commandList": [)" + Steps("fail") + "]"}, {2, R"("m_commandList": [])"}},
+                         R"({"SequenceIndex": 2, "NextTarget": [7]},
+                            {"SequenceIndex": 7, "StoryProcessMode": "SceneBased", "TargetScene": "Room"},
                             {"SequenceIndex": 8, "StoryProcessMode": "SceneBased", "TargetScene": "Cellar"})"};
     const std::shared_ptr<Stage> m_stage = Stage::Enter();
 };
 
-TEST_F(GameTest, EndsAtTheTitle) {
+INSTANTIATE_TEST_SUITE_P(Disk, GameTest, Platform::BothDisks, Platform::DiskName);
+
+TEST_P(GameTest, EndsAtTheTitle) {
     m_engine.Finish(Start(LoadSequence, 7));
     EXPECT_TRUE(WaitForScene("Room"));
     VelinManager::Storyline()->EndCurrentStoryline(0);
@@ -42,7 +48,7 @@ TEST_F(GameTest, EndsAtTheTitle) {
     EXPECT_EQ(m_stage->silences, 1);
 }
 
-TEST_F(GameTest, EndsTheGameBefore) {
+TEST_P(GameTest, EndsTheGameBefore) {
     m_engine.Finish(Start(LoadSequence, 7));
     EXPECT_TRUE(WaitForScene("Room"));
     VelinManager::States()->LockAutoSave({});
@@ -56,7 +62,7 @@ TEST_F(GameTest, EndsTheGameBefore) {
     EXPECT_FALSE(VelinManager::States()->IsAutoSaveDisabled());
 }
 
-TEST_F(GameTest, GoesToTheTitleWhenThereIsNothingToStart) {
+TEST_P(GameTest, GoesToTheTitleWhenThereIsNothingToStart) {
     std::filesystem::create_directories(m_engine.SaveFolder());
     std::ofstream(m_engine.SaveFolder() + "/File003.vln") << "damaged";
     VelinManager::States()->SetCurrentSequenceIndex(0);
@@ -84,7 +90,7 @@ TEST_F(GameTest, GoesToTheTitleWhenThereIsNothingToStart) {
     }
 }
 
-TEST_F(GameTest, ReturnsToTheTitleOnceAtATime) {
+TEST_P(GameTest, ReturnsToTheTitleOnceAtATime) {
     m_engine.Finish(Start(LoadSequence, 7));
     EXPECT_TRUE(WaitForScene("Room"));
     VelinManager::Instance()->ForceTitle("Credits");
@@ -102,7 +108,7 @@ TEST_F(GameTest, ReturnsToTheTitleOnceAtATime) {
     EXPECT_EQ(m_stage->SceneName(), "Room");
 }
 
-TEST_F(GameTest, AStartCancelsTheReturnToTheTitle) {
+TEST_P(GameTest, AStartCancelsTheReturnToTheTitle) {
     for (int frames = 0; frames < 9; ++frames) {  // up to the load of the title, and past it
         m_engine.Finish(Start(Continue));         // there is no file
         m_engine.world.Run(frames);
@@ -112,7 +118,7 @@ TEST_F(GameTest, AStartCancelsTheReturnToTheTitle) {
     }
 }
 
-TEST_F(GameTest, AReturnToTheTitleCancelsTheStart) {
+TEST_P(GameTest, AReturnToTheTitleCancelsTheStart) {
     VelinManager::States()->SetCurrentSequenceIndex(7);
     m_engine.Finish(VelinManager::States()->AutoSaveAsync());
     for (const bool isReturningAlready : {false, true}) {
@@ -128,7 +134,7 @@ TEST_F(GameTest, AReturnToTheTitleCancelsTheStart) {
     }
 }
 
-TEST_F(GameTest, StopsAGameThatHasLostItsMainProcess) {
+TEST_P(GameTest, StopsAGameThatHasLostItsMainProcess) {
     m_engine.Finish(Start(LoadSequence, 7));
     EXPECT_TRUE(WaitForScene("Room"));
     VelinManager::States()->LockAutoSave({});
@@ -138,7 +144,26 @@ TEST_F(GameTest, StopsAGameThatHasLostItsMainProcess) {
     EXPECT_FALSE(VelinManager::States()->IsAutoSaveDisabled());
 }
 
-TEST_F(GameTest, ADisposedEngineLoadsNoTitle) {
+TEST_P(GameTest, LeavesNothingOfAFailedNodeBehind) {
+    int failures = 0;
+    const auto counting = VelinManager::Events()->GameExceptionThrownAsObservable().Subscribe([&] { ++failures; });
+    const auto overriding = VelinManager::Sequence()->OnBeforeStorylineProcessAsObservable().Take(1).Subscribe(
+        [] { VelinManager::Sequence()->SetSequenceOverrideAutoSaveAfterSequence(false); });
+    m_engine.Finish(Start(LoadSequence, 1));
+    EXPECT_TRUE(m_engine.WaitFor([&] { return failures == 1; }));
+    m_engine.world.Run(3);
+    EXPECT_GT(VelinManager::Screen()->FadeColorSequenceBlink().a, 0);
+
+    VelinManager::Instance()->ForceTitle();
+    EXPECT_TRUE(WaitForScene("Title"));
+    m_engine.world.Run(60);
+    EXPECT_EQ(VelinManager::Screen()->FadeColorSequenceBlink().a, 0);
+    m_engine.Finish(Start(LoadSequence, 2));
+    EXPECT_TRUE(WaitForScene("Room"));
+    EXPECT_EQ(VelinManager::States()->AutoSaveSeuqenceIndex(), 7);
+}
+
+TEST_P(GameTest, ADisposedEngineLoadsNoTitle) {
     m_engine.Finish(Start(LoadSequence, 7));
     EXPECT_TRUE(WaitForScene("Room"));
     VelinManager::Instance()->ForceDisposeVelin();

@@ -9,6 +9,7 @@
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/entities/loading/PreloadSet.h"
 #include "engine/state/StorylineController.h"
+#include "host/content/Assets.h"
 
 #include <gtest/gtest.h>
 
@@ -111,6 +112,48 @@ TEST(SequenceController, SharesALoadAndForgetsAFailedOne) {
     Image::s_isRefusing = false;
     EXPECT_NE(engine.Finish(Controller()->RequestAdditionalSequenceAsync(2)), nullptr);
     EXPECT_NE(Controller()->GetReader(1), nullptr);
+}
+
+TEST(SequenceController, GivesEachRequestAllThatIsNestedInIt) {
+    SequenceRig engine({{1, Text(1, "", "3")}, {2, Text(2, "", "3")}, {3, Text(3, "")}}, "", WithImage());
+    for (const int other : {1, 2}) {
+        for (int frames = 0; frames < 8; ++frames) {  // before the first request is given up
+            SCOPED_TRACE(fmt::format("{} after {} frames", other, frames));
+            Host::CancellationSource source;
+            const auto first = Controller()->RequestAdditionalSequenceAsync(1, source.Token());
+            const auto second = Controller()->RequestAdditionalSequenceAsync(other);
+            engine.WaitFor([&, left = frames]() mutable { return --left < 0 || second.IsDone(); });
+            source.Cancel();
+            engine.Finish(second);
+            Controller()->UnloadUnnessarySequence();
+            EXPECT_NE(Controller()->GetReader(other), nullptr);
+            EXPECT_NE(Controller()->GetReader(3), nullptr);
+
+            EXPECT_TRUE(engine.WaitFor([&] { return first.IsDone(); }));
+            Controller()->ResetLoadRequests();
+            Controller()->UnloadUnnessarySequence();
+        }
+    }
+}
+
+TEST(SequenceController, ReleasesTheAssetOfACancelledLoad) {
+    SequenceRig engine({{1, Text(1, "")}}, "", WithImage());
+    for (const bool isCancelledBefore : {false, true}) {
+        const auto handle = Host::Assets::LoadAsync<DataSequence>("Velin/Sequences/1");
+        const std::weak_ptr asset = Host::PinOf(*engine.Finish(handle.Async()));
+        Host::CancellationSource source;
+        if (isCancelledBefore) {
+            source.Cancel();
+        }
+        const auto request = Controller()->RequestAdditionalSequenceAsync(1, source.Token());
+        source.Cancel();
+        EXPECT_THROW(engine.Finish(request), Host::CancelledException);
+        handle.Release();
+        engine.world.Run(2);
+        Host::Assets::CleanUp();
+        engine.world.Run(2);
+        EXPECT_TRUE(asset.expired()) << isCancelledBefore;
+    }
 }
 
 // ---- Playing ----

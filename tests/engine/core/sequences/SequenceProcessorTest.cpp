@@ -91,6 +91,30 @@ TEST(SequenceProcessor, LeavesTimeForOthers) {
     EXPECT_THROW(playing.Result(), Host::CancelledException);
 }
 
+/// Runs another processor inside its own.
+class Call final : public Scripts::Step {
+public:
+    explicit Call(std::shared_ptr<SequenceProcessor> nested) : m_nested(std::move(nested)) {}
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override {
+        co_await processor.ProcessNestedSequenceAsync(m_nested, 0, token);
+    }
+
+private:
+    std::shared_ptr<SequenceProcessor> m_nested;
+};
+
+TEST(SequenceProcessor, CountsNestedRunsBeforeItLeavesTimeForOthers) {
+    EngineRig engine;
+    Script script("loop 100, call, end");
+    script.list[1] = std::make_shared<Call>(Script("loop 100, a, end").Load(engine));
+    const auto outer = script.Load(engine);
+    trace.clear();
+    const auto playing = outer->PlayAsync();
+    EXPECT_NEAR(std::ranges::count(trace, 'a'), 3300, 100);  // each pass is three commands
+    engine.Finish(playing);
+    EXPECT_EQ(std::ranges::count(trace, 'a'), 10'000);
+}
+
 TEST(SequenceProcessor, EndsInAllWays) {
     EngineRig engine;
     struct Case {
