@@ -9,27 +9,33 @@ namespace {
 
 constexpr int Frames = 2000;
 
+/// Notes how long each frame takes.
+struct TimedVisit : TestVisit {
+    using TestVisit::TestVisit;
+
+    void RunFrame() override {
+        const auto begin = std::chrono::steady_clock::now();
+        TestVisit::RunFrame();
+        seconds.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
+    }
+
+    std::vector<double> seconds;
+};
+
 /// What frames cost without drawing, in rising order: the first visit with all that he does, then its quiet end.
 std::vector<double> FrameSeconds() {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
-    const auto playthrough = Fennic::Solvane::PlayThroughAsync(TestVisit::Shipped("first_visit"));
-    std::vector<double> seconds(Frames);
-    for (double& each : seconds) {
-        const auto begin = std::chrono::steady_clock::now();
-        visit.RunFrame();
-        each = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
-    }
-    playthrough.Result();
-    std::ranges::sort(seconds);
-    return seconds;
+    TimedVisit visit(saves.Folder());
+    visit.Play(TestVisit::Shipped("playthroughs/first_visit.txt") + "wait: 20");
+    std::ranges::sort(visit.seconds);
+    return visit.seconds;
 }
 
 /// The frame at that place among all, as a share of the time that a headset allows for one.
 double ShareOfAHeadsetFrame(double place) {
     constexpr double HeadsetFrame = 0.0139;
     static const std::vector<double> seconds = FrameSeconds();
-    return seconds[static_cast<std::size_t>(place * (Frames - 1))] / HeadsetFrame;
+    return seconds[static_cast<std::size_t>(place * static_cast<double>(seconds.size() - 1))] / HeadsetFrame;
 }
 
 MEASURE(VisitFrameMedianOfAHeadsetFrame, "aim 0.1") {
@@ -49,8 +55,8 @@ MEASURE(VisitLongestFrameOfAHeadsetFrame, "no aim") {
 MEASURE(VisitAllocationsOfAQuietFrame, "aim 0") {
     const TestContent saves{};
     TestVisit visit(saves.Folder());
-    visit.Play(TestVisit::Shipped("first_visit") + "wait: 10");
-    return AllocationsOf([&] { visit.Wait(Frames * TestVisit::FrameSeconds); }) / double{Frames};
+    visit.Play(TestVisit::Shipped("playthroughs/first_visit.txt") + "wait: 10");
+    return AllocationsOf([&] { visit.Wait(Frames * TestVisit::ExactFrame); }) / double{Frames};
 }
 
 }  // namespace

@@ -12,10 +12,11 @@ const char* const CommandLine::Help =
   --headless          runs without a window
   --frames N          ends after N frames
   --scene NAME        begins in another scene than the first
-  --playthrough FILE  plays by a script, such as those in content/playthroughs, and fails unless it comes true
+  --playthrough FILE  plays by a script, such as each .txt file below content/, and fails unless it comes true
+  --pictures FOLDER   saves the pictures that the script names, and failure.png if it fails
   --picture FILE      saves the last picture as a PNG file
   --content FOLDER    the story as the build puts it together; found beside or above the program when not given
-  --user FOLDER       the player's saves, settings and logs
+  --user FOLDER       the player's saves, settings and logs; a script has empty ones when not given
   --help              shows this text
 
 Without a window, each frame of --frames and --playthrough lasts a sixtieth of a second, however long it takes.
@@ -56,6 +57,8 @@ CommandLine CommandLine::Parse(int count, const char* const* words) {
             result.playthrough = next();
         } else if (option == "--picture") {
             result.picture = next();
+        } else if (option == "--pictures") {
+            result.pictureFolder = next();
         } else if (option == "--content") {
             result.contentFolder = next();
         } else if (option == "--user") {
@@ -66,6 +69,9 @@ CommandLine CommandLine::Parse(int count, const char* const* words) {
     }
     if (result.isHeadless && !result.picture.empty() && !result.frames && result.playthrough.empty()) {
         throw Host::ArgumentException("Without a window, --picture needs an end: --frames or --playthrough.");
+    }
+    if (!result.playthrough.empty() && (result.frames || !result.scene.empty())) {
+        throw Host::ArgumentException("A script says where it starts and ends: it takes neither --scene nor --frames.");
     }
     return result;
 }

@@ -15,6 +15,7 @@ struct CommandLine {
     std::optional<int> frames;
     std::string scene;
     std::string picture;
+    std::string pictureFolder;
     std::string playthrough;
     std::string contentFolder;
     std::string userFolder;

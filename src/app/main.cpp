@@ -1,29 +1,22 @@
 // The game: opens a window, or none, and runs frame after frame until the player has enough.
 #include "app/CommandLine.h"
 #include "app/playthrough/Playthrough.h"
-#include "game/GameTypes.h"
-#include "game/visit/Visit.h"
-#include "host/World.h"
+#include "app/program/Program.h"
 #include "host/base/Errors.h"
 #include "host/base/ReadText.h"
-#include "host/content/Assets.h"
-#include "host/frame/Worker.h"
-#include "host/picture/Picture.h"
+#include "host/base/ScratchFolder.h"
 
 #include <fmt/format.h>
 
-#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
-#include <thread>
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
-
-constexpr double LongestFrame = 1.0 / 3;  // after a pause of the whole machine the game does not leap
-constexpr double HeadlessFrame = 1.0 / 60;
+using Fennic::Solvane::Playthrough;
+using Fennic::Solvane::Program;
+using Fennic::Solvane::ProgramOptions;
 
 /// The folder "content" beside the program, or beside a folder that it lies in.
 std::filesystem::path FindContent() {
@@ -40,72 +33,57 @@ std::string WholePath(const std::filesystem::path& path) {
     return std::filesystem::absolute(path).lexically_normal().string();
 }
 
-Host::ApplicationFacts FactsFor(const CommandLine& line) {
-    Host::ApplicationFacts facts = Host::Application::FactsOfThisMachine();
-    facts.contentFolder = WholePath(line.contentFolder.empty() ? FindContent().string() : line.contentFolder);
-    facts.streamingFolder = facts.contentFolder + "/streaming";
-    if (!line.userFolder.empty()) {
-        facts.userFolder = WholePath(line.userFolder);
-    }
-    std::filesystem::create_directories(facts.userFolder);
-    return facts;
-}
-
 Host::PictureDevice DeviceFor(const CommandLine& line) {
     if (!line.isHeadless) {
         return Host::PictureDevice::Window;
     }
-    return line.picture.empty() ? Host::PictureDevice::None : Host::PictureDevice::Memory;
+    return line.picture.empty() && line.pictureFolder.empty() ? Host::PictureDevice::None : Host::PictureDevice::Memory;
 }
 
-/// Measures how long the last frame took. Keeps to the frame rate that the game asks for.
-class FrameTimer {
-public:
-    double Next() {
-        const int rate = Host::Application::TargetFrameRate();
-        if (rate > 0) {
-            std::this_thread::sleep_until(
-                m_last + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1.0 / rate)));
-        }
-        const auto now = Clock::now();
-        const double seconds = std::chrono::duration<double>(now - std::exchange(m_last, now)).count();
-        return std::min(seconds, LongestFrame);
+ProgramOptions OptionsFor(const CommandLine& line) {
+    Host::ApplicationFacts facts = Host::Application::FactsOfThisMachine();
+    facts.contentFolder = WholePath(line.contentFolder.empty() ? FindContent().string() : line.contentFolder);
+    if (!line.userFolder.empty()) {
+        facts.userFolder = WholePath(line.userFolder);
     }
-
-private:
-    Clock::time_point m_last = Clock::now();
-};
+    return {.application = facts,
+            .device = DeviceFor(line),
+            .pictureFolder = line.pictureFolder,
+            .isHeard = !line.isHeadless,
+            .isExact = line.isHeadless && (line.frames || !line.playthrough.empty())};
+}
 
 void Play(const CommandLine& line) {
-    Host::World world({.application = FactsFor(line),
-                       .picture = {.device = DeviceFor(line)},
-                       .types = {Fennic::Solvane::RegisterGameTypes}});
-    const bool isScripted = !line.playthrough.empty();
-    const bool isExact = line.isHeadless && (line.frames || isScripted);
-    if (isExact) {
-        Host::Assets::SetLoadBudget(std::nullopt);  // nothing depends on how fast the machine is
-    }
-    const auto playthrough =
-        isScripted ? Fennic::Solvane::PlayThroughAsync(Host::ReadText(line.playthrough)) : Host::Task<>();
-    Fennic::Solvane::Visit::BeginAsync({.isHeard = !line.isHeadless, .room = line.scene}).Forget();
-
-    const auto isOver = [&](int frame) {
-        return !Host::Application::IsRunning() || frame == line.frames || (isScripted && playthrough.IsDone());
-    };
-    FrameTimer timer;
-    for (int frame = 0; !isOver(frame); ++frame) {
-        world.Run(isExact ? HeadlessFrame : timer.Next());
-        if (isExact) {
-            Host::FinishWork();
-        }
+    Program program(OptionsFor(line));
+    program.Open({.scene = line.scene});
+    for (int frame = 0; Host::Application::IsRunning() && frame != line.frames; ++frame) {
+        program.RunFrame();
     }
     if (!line.picture.empty()) {
-        Host::Picture::SavePng(line.picture);
+        program.SavePicture(line.picture);
     }
-    if (!playthrough.IsDone()) {
-        throw Fennic::Solvane::PlaythroughException("The program ended before its playthrough did.");
+}
+
+void PlayScript(CommandLine line) {
+    const Host::ScratchFolder emptySaves;
+    if (line.userFolder.empty()) {
+        line.userFolder = emptySaves.Path();
     }
-    playthrough.Result();
+    Program program(OptionsFor(line));
+    Playthrough playthrough(program);
+    try {
+        playthrough.Play(Host::ReadText(line.playthrough));
+    } catch (const Fennic::Solvane::PlaythroughException&) {
+        if (program.IsOpen() && !line.pictureFolder.empty()) {
+            program.TakePicture("failure");
+        }
+        throw;
+    }
+    if (!line.picture.empty()) {
+        program.SavePicture(line.picture);
+    }
+    program.Close();
+    playthrough.CheckLog();
 }
 
 }  // namespace
@@ -116,9 +94,11 @@ int main(int count, char** words) {
         const auto line = CommandLine::Parse(count, words);
         if (line.wantsHelp) {
             std::fputs(CommandLine::Help, stdout);
-            return 0;
+        } else if (line.playthrough.empty()) {
+            Play(line);
+        } else {
+            PlayScript(line);
         }
-        Play(line);
         return 0;
     } catch (const std::exception& failure) {
         fmt::print(stderr, "{}\n", failure.what());

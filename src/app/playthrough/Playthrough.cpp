@@ -1,188 +1,126 @@
 #include "app/playthrough/Playthrough.h"
 
-#include "app/playthrough/Script.h"
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/words/AllWords.h"
 #include "engine/core/hub/VelinManager.h"
-#include "engine/state/VelinStateController.h"
-#include "host/frame/Clock.h"
-#include "host/frame/Waits.h"
-#include "host/interaction/Interactable.h"
-#include "host/interaction/Interactor.h"
-#include "host/objects/SceneObject.h"
-#include "host/panel/TextVisual.h"
-#include "sound/library/SoundManager.h"
-#include "sound/library/channels/MusicManager.h"
-#include "sound/library/channels/SEManager.h"
+#include "host/base/ReadText.h"
+#include "host/services/Application.h"
 
 #include <fmt/format.h>
-
-#include <map>
-#include <set>
-#include <sstream>
 
 namespace Fennic::Solvane {
 namespace {
 
-using FNSound::SoundManager;
-using Host::SceneObject;
-using Velin::VelinManager;
-
-using Arguments = const std::string&;
-
-constexpr double Patience = 10;  // seconds
-
-// ---- Arguments ----
-
-/// As many values as there are types, and nothing behind them.
-template <class... Values>
-std::tuple<Values...> Read(Arguments arguments) {
-    std::istringstream stream(arguments);
-    std::tuple<Values...> values;
-    std::apply([&](auto&... each) { (stream >> ... >> each); }, values);
-    if (std::string more; !stream || stream >> more) {
-        throw Host::FormatException("That is not what the word needs.");
-    }
-    return values;
-}
-
-float Seconds(Arguments arguments) {
-    return std::get<0>(Read<float>(arguments));
-}
-
-Host::MouseButton Button(Arguments name) {
-    if (name != "left" && name != "right") {
-        throw Host::FormatException("The buttons are \"left\" and \"right\".");
-    }
-    return name == "left" ? Host::MouseButton::Left : Host::MouseButton::Right;
-}
-
-glm::vec3 PlaceOf(Arguments name) {
-    for (const auto& place : SceneObject::FindAll<Host::Transform>()) {
-        if (place->ObjectName() == name) {
-            return place->Position();
-        }
-    }
-    throw Host::MissingKeyException("No active object has that name.");
-}
-
-// ---- The words ----
-
-const std::map<std::string, Host::Task<> (*)(Arguments)> Deeds{
-    {"look at", [](Arguments name) { return Visitor::LookAtAsync(PlaceOf(name)); }},
-    {"point at", [](Arguments name) { return Visitor::PointAtAsync(PlaceOf(name)); }},
-    {"turn", [](Arguments both) { return std::apply(Visitor::TurnAsync, Read<float, float>(both)); }},
-    {"walk", [](Arguments time) { return Visitor::WalkAsync(Seconds(time)); }},
-    {"wait", [](Arguments time) { return Host::Delay(Seconds(time)); }},
-    {"press", [](Arguments name) { return Visitor::PressAsync(Button(name)); }},
-    {"release", [](Arguments name) { return Visitor::ReleaseAsync(Button(name)); }},
-};
-
-/// All that a word can say truly at the moment, each as its arguments would be written.
-using Truths = std::set<std::string>;
-
-Truths Objects(Arguments) {
-    Truths names;
-    for (const auto& place : SceneObject::FindAll<Host::Transform>()) {
-        names.insert(place->ObjectName());
-    }
-    return names;
-}
-
-Truths Texts(Arguments) {
-    Truths texts;
-    for (const auto& shown : SceneObject::FindAll<Host::TextVisual>()) {
-        texts.insert(shown->Text());
-    }
-    return texts;
-}
-
-Truths Cues(Arguments) {
-    Truths cues;
-    for (const auto* players : {&SoundManager::Music()->FNSound3DList(), &SoundManager::SE()->FNSound3DList()}) {
-        for (const auto& player : *players) {
-            if (player->IsPlaying()) {
-                cues.insert(player->GetCueName());
-            }
-        }
-    }
-    return cues;
-}
-
-Truths Floor(Arguments) {
-    return {SoundManager::Instance()->CurrentGlobalLabel("FootStepsFloor")};
-}
-
-Truths Holds(Arguments) {
-    Truths pairs;
-    for (const auto& holder : SceneObject::FindAll<Host::Interactor>()) {
-        for (const auto& thing : holder->Selected()) {
-            pairs.insert(holder->ObjectName() + " " + thing->ObjectName());
-        }
-    }
-    return pairs;
-}
-
-Truths Variable(Arguments arguments) {
-    const auto [index, sign, value] = Read<int, char, int>(arguments);
-    if (arguments != fmt::format("{} = {}", index, value)) {  // written otherwise, it could never be true
-        throw Host::FormatException("A variable is written as in \"1 = 2\".");
-    }
-    return {fmt::format("{} = {}", index, VelinManager::States()->GetFileVariable(index))};
-}
-
-const std::map<std::string, Truths (*)(Arguments)> Findings{
-    {"finds", Objects},   {"reads", Texts}, {"hears", Cues},
-    {"stands on", Floor}, {"holds", Holds}, {"variable", Variable},
-};
-
-// ---- Playing ----
-
-/// False when his patience has run out before.
-Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue) {
-    const double end = Host::Clock::Time() + Patience;
-    while (!isTrue()) {
-        if (Host::Clock::Time() > end) {
-            co_return false;
-        }
-        co_await Host::NextFrame();
-    }
-    co_return true;
-}
-
-Host::Task<> ExpectAsync(Truths (*truths)(Arguments), std::string arguments, bool isWanted) {
-    if (!co_await ComesTrueAsync([&] { return truths(arguments).contains(arguments) == isWanted; })) {
-        const Truths found = truths(arguments);
-        throw Host::TimeoutException(isWanted ? fmt::format("All that there is: [{}]", fmt::join(found, "; "))
-                                              : "It is still so.");
+/// Puts the line before the text of whatever `work` throws.
+template <class Work>
+void At(const ScriptLine& line, Work work) {
+    try {
+        work();
+    } catch (const std::exception& failure) {
+        throw PlaythroughException(fmt::format("{}: {}", line.ToText(), failure.what()));
     }
 }
 
-Host::Task<> PlayAsync(const ScriptLine& line) {
-    if (const auto deed = Deeds.find(line.word); deed != Deeds.end()) {
-        return deed->second(line.arguments);
+void ReadStart(Arguments arguments, GameStart& start) {
+    const auto [kind, value] = SplitFirst(arguments);
+    if (kind == "node") {
+        start.node = ReadArgument<int>(value);
+    } else if (kind == "scene") {
+        start.scene = ReadArgument<std::string>(value);
+    } else if (kind == "language") {
+        start.language = ReadArgument<std::string>(value);
+    } else if (arguments == "headset") {
+        start.hasHeadset = true;
+    } else if (arguments != "empty saves") {
+        throw Host::FormatException("A game starts with empty saves, a node, a scene, a language or the headset.");
     }
-    constexpr std::string_view Not = "not ";
-    const bool isDenied = line.word.starts_with(Not);
-    const auto finding = Findings.find(line.word.substr(isDenied ? Not.size() : 0));
-    if (finding == Findings.end()) {
-        throw Host::FormatException("There is no such word.");
-    }
-    return ExpectAsync(finding->second, line.arguments, !isDenied);
+}
+
+/// The lines after the "start" lines.
+std::span<const ScriptLine> BodyOf(const std::vector<ScriptLine>& lines) {
+    return {std::ranges::find_if(lines, [](const ScriptLine& line) { return line.word != "start"; }), lines.end()};
 }
 
 }  // namespace
 
-Host::Task<> PlayThroughAsync(std::string script) {
+void Playthrough::Play(std::string_view script) {
     const std::vector<ScriptLine> lines = ReadScript(script);
-    if (!co_await ComesTrueAsync(VelinManager::IsExistAndInitialized)) {
-        throw PlaythroughException("The engine did not start.");
-    }
-    for (const ScriptLine& line : lines) {
-        try {
-            co_await PlayAsync(line);
-        } catch (const Host::Exception& failure) {
-            throw PlaythroughException(fmt::format("{}: {}", line.ToText(), failure.Message()));
+    const auto body = BodyOf(lines);
+    const auto head = std::span(lines).first(lines.size() - body.size());
+    if (!head.empty() || !m_game.IsOpen()) {
+        m_start = {.language = "en"};
+        for (const ScriptLine& line : head) {
+            At(line, [&] { ReadStart(line.arguments, m_start); });
         }
+        Open();
+    }
+    PlayLines(body);
+    ReadyWords();  // also a script without deeds shows that the game starts
+    m_log.CheckAtEnd();
+}
+
+void Playthrough::Open() {
+    m_game.Open(m_start);
+    m_words.reset();
+}
+
+void Playthrough::PlayLines(std::span<const ScriptLine> lines) {
+    for (const ScriptLine& line : lines) {
+        At(line, [&] { PlayLine(line); });
+    }
+}
+
+void Playthrough::PlayLine(const ScriptLine& line) {
+    if (line.word == "start") {
+        throw Host::FormatException("Such lines come before all others.");
+    }
+    if (line.word == "error") {
+        return m_log.Announce(line.arguments);
+    }
+    const Words& words = ReadyWords();
+    if (line.word == "restart") {
+        Restart(line.arguments);
+    } else if (line.word == "play") {
+        const auto lines = ReadScript(Host::ReadText(Host::Application::ContentFolder() + "/" + line.arguments));
+        PlayLines(BodyOf(lines));
+    } else if (line.word == "picture") {
+        m_game.TakePicture(line.arguments);
+    } else {
+        const Host::Task<> task = words.PlayAsync(line);
+        RunUntilDone(task);
+        task.Result();
+    }
+}
+
+// The player keeps his device, but not the short way into a scene or a node.
+void Playthrough::Restart(Arguments where) {
+    m_start = {.hasHeadset = m_start.hasHeadset, .language = m_start.language};
+    if (!where.empty()) {
+        ReadStart(where, m_start);
+    }
+    Open();
+}
+
+const Words& Playthrough::ReadyWords() {
+    if (!m_words) {
+        const Host::Task<bool> isReady = ComesTrueAsync(Velin::VelinManager::IsExistAndInitialized);
+        RunUntilDone(isReady);
+        if (!isReady.Result()) {
+            throw PlaythroughException("The engine did not start.");
+        }
+        AddAllWords(m_words.emplace());
+        if (m_addWords) {
+            m_addWords(*m_words);
+        }
+    }
+    return *m_words;
+}
+
+void Playthrough::RunUntilDone(const Host::AnyTask& task) {
+    for (m_log.Check(); !task.IsDone(); m_log.Check()) {
+        if (!Host::Application::IsRunning()) {
+            throw PlaythroughException("The program ended before its playthrough did.");
+        }
+        m_game.RunFrame();
     }
 }
 

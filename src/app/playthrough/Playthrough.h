@@ -1,34 +1,22 @@
-// Plays the running game by a script, which says what the player does and what he must find. Those that come with the
-// story lie in content/playthroughs:
+// Plays the game by a script, which says how it starts, what the player does, and what he must find:
 //
-//     reads: My little moon fell from the window. Would you put it back?
+//     start: scene ShowroomEntities
 //     point at: Moon
 //     press: right
 //     holds: RightHand Moon
+//     picture: moon in hand
 //
-// | he does                        | means                                                         |
-// |--------------------------------|---------------------------------------------------------------|
-// | look at: NAME, point at: NAME  | turns his eyes, or his laser, to the active object so named   |
-// | turn: DEGREES SECONDS          | to the right                                                  |
-// | walk: SECONDS, wait: SECONDS   |                                                               |
-// | press: left, release: right    | a button of the mouse                                         |
-//
-// | he finds                       | comes true when                                               |
-// |--------------------------------|---------------------------------------------------------------|
-// | finds: NAME                    | an active object has that name                                |
-// | reads: TEXT                    | a text shows exactly that                                     |
-// | hears: CUE                     | that music or effect plays                                    |
-// | stands on: LABEL               | steps sound like that floor                                   |
-// | holds: NAME NAME               | the hand or socket holds the thing                            |
-// | variable: INDEX = VALUE        | the running game has that                                     |
-//
-// He waits ten seconds for each thing that he must find. "not" before such a word asks for the opposite.
+// words/AllWords.h explains all words. Every .txt file below content/ is such a script, and is played with the tests.
 #pragma once
 
+#include "app/playthrough/IPlayedGame.h"
+#include "app/playthrough/LogWatch.h"
+#include "app/playthrough/Words.h"
 #include "host/base/Errors.h"
-#include "host/frame/Task.h"
 
-#include <string>
+#include <optional>
+#include <span>
+#include <string_view>
 
 namespace Fennic::Solvane {
 
@@ -38,7 +26,32 @@ public:
     using Exception::Exception;
 };
 
-/// Begins once the scenario engine is ready. Fails at the first line that cannot be done or does not come true.
-Host::Task<> PlayThroughAsync(std::string script);
+class Playthrough {
+public:
+    /// `addWords` brings words beyond the program's own. Only tests have such words.
+    explicit Playthrough(IPlayedGame& game, std::function<void(Words&)> addWords = {})
+        : m_game(game), m_addWords(std::move(addWords)) {}
+
+    /// Runs frames until the script has come true. Opens the game first, unless it is open and the script has no
+    /// "start" lines. Throws at the first line that fails, or during which the log shows an unannounced error.
+    void Play(std::string_view script);
+
+    /// Throws when the log has shown an error since the last script, such as while the game was closed.
+    void CheckLog() { m_log.Check(); }
+
+private:
+    void Open();
+    void PlayLines(std::span<const ScriptLine> lines);
+    void PlayLine(const ScriptLine& line);
+    void Restart(Arguments where);
+    const Words& ReadyWords();
+    void RunUntilDone(const Host::AnyTask& task);
+
+    IPlayedGame& m_game;
+    std::function<void(Words&)> m_addWords;
+    GameStart m_start;
+    LogWatch m_log;
+    std::optional<Words> m_words;  // empty until the engine of the open game is ready
+};
 
 }  // namespace Fennic::Solvane

@@ -1,10 +1,6 @@
 #include "app/playthrough/Script.h"
 
-#include "host/base/Errors.h"
-
 #include <fmt/format.h>
-
-#include <sstream>
 
 namespace Fennic::Solvane {
 namespace {
@@ -35,6 +31,11 @@ std::vector<ScriptLine> ReadScript(std::string_view text) {
         }
     }
     return lines;
+}
+
+std::pair<std::string, std::string> SplitFirst(Arguments arguments) {
+    const std::size_t blank = std::min(arguments.find(' '), arguments.size());
+    return {arguments.substr(0, blank), Trimmed(arguments.substr(blank))};
 }
 
 }  // namespace Fennic::Solvane

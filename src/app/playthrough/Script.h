@@ -4,8 +4,12 @@
 //     variable: 1 = 2
 #pragma once
 
+#include "host/base/Errors.h"
+
+#include <sstream>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <vector>
 
 namespace Fennic::Solvane {
@@ -21,5 +25,29 @@ struct ScriptLine {
 
 /// Without the lines that say nothing. Throws `FormatException` for a line without a colon.
 std::vector<ScriptLine> ReadScript(std::string_view text);
+
+/// What stands behind the colon of a line.
+using Arguments = const std::string&;
+
+/// Reads one value of each type: `const auto [degrees, seconds] = ReadArguments<float, float>(arguments)`. A text with
+/// blanks needs a line of its own, or `SplitFirst`. Throws `FormatException` when anything is missing or left over.
+template <class... Values>
+std::tuple<Values...> ReadArguments(Arguments arguments) {
+    std::istringstream stream(arguments);
+    std::tuple<Values...> values;
+    std::apply([&](auto&... each) { (stream >> ... >> each); }, values);
+    if (std::string more; !stream || stream >> more) {
+        throw Host::FormatException("That is not what the word needs.");
+    }
+    return values;
+}
+
+template <class Value>
+Value ReadArgument(Arguments arguments) {
+    return std::get<0>(ReadArguments<Value>(arguments));
+}
+
+/// Returns the first argument, and all the others as one text.
+std::pair<std::string, std::string> SplitFirst(Arguments arguments);
 
 }  // namespace Fennic::Solvane

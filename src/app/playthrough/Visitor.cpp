@@ -1,5 +1,7 @@
 #include "app/playthrough/Visitor.h"
 
+#include "host/base/Errors.h"
+#include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 #include "host/input/InputDevices.h"
@@ -12,65 +14,197 @@
 namespace Fennic::Solvane::Visitor {
 namespace {
 
+using Host::Hand;
+using Host::SimulatedHeadset;
 using Platform::VRPlatformManager;
 
 constexpr float DegreesPerPixel = 0.5f;  // of the mouse's way
-constexpr double Glance = 0.1;           // seconds
-constexpr double Click = 0.2;
+constexpr float Reach = 1.0f;            // metres from his head, measured along the floor: he bends and stretches
+constexpr float Glance = 0.1f;           // seconds
+constexpr float Click = 0.2f;
+constexpr float Gesture = 0.4f;
 
 void Do(const Host::DeviceEvent& event) {
     Host::InputDevices::Running().Receive(event);
-}
-
-void TurnHead(float degreesRight, float degreesUp) {
-    Do(Host::MouseMoveEvent{.delta = glm::vec2(degreesRight, degreesUp) / DegreesPerPixel});
 }
 
 const Host::Transform& Head() {
     return *VRPlatformManager::Instance()->HeadObject()->Place();
 }
 
-}  // namespace
-
-Host::Task<> LookAtAsync(glm::vec3 point) {
-    const glm::vec3 way = Head().Parent()->PointToLocal(point) - Head().LocalPosition();
-    const glm::vec3 now = Head().LocalEulerAngles();
-    TurnHead(glm::degrees(std::atan2(way.x, way.z)) - now.y,
-             glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z))) + std::remainder(now.x, 360.0f));
-    return Host::Delay(Glance);
+const Host::Transform& Laser() {
+    return *VRPlatformManager::Instance()->RightHandObject()->Laser()->Place();
 }
 
-Host::Task<> PointAtAsync(glm::vec3 point) {
-    co_await LookAtAsync(point);
-    const glm::vec3 laser = VRPlatformManager::Instance()->RightHandObject()->Laser()->Place()->Position();
-    co_await LookAtAsync(point + Head().Position() - laser);
-}
-
-Host::Task<> TurnAsync(float degrees, float seconds) {
+/// Calls `step` in each frame with that frame's share of the whole. The shares add up to 1.
+Host::Task<> OverTimeAsync(float seconds, std::function<void(float share)> step) {
     for (float left = 1; left > 0;) {
-        const float share = seconds > 0 ? std::min(left, Host::Clock::FrameTime() / seconds) : left;
-        TurnHead(degrees * share, 0);
+        const float share = seconds > 0 ? std::min(left, Host::Clock::UnscaledFrameTime() / seconds) : left;
+        step(share);
         left -= share;
         co_await Host::NextFrame();
     }
 }
 
+// ---- The headset, whose poses are those in the player's room ----
+
+SimulatedHeadset& Headset() {
+    if (!SimulatedHeadset::Current()) {
+        throw Host::InvalidOperationException("That takes a headset: \"start: headset\".");
+    }
+    return *SimulatedHeadset::Current();
+}
+
+std::vector<Hand> Each(Hand hands) {
+    return hands == Hand::Both ? std::vector{Hand::Left, Hand::Right} : std::vector{hands};
+}
+
+/// Turns a direction of the world into one of the room.
+glm::quat WorldToRoom() {
+    return Headset().head.rotation * glm::inverse(Head().Rotation());
+}
+
+/// His hands go round with him.
+void TurnInRoom(float degreesRight, float degreesUp) {
+    Host::Pose& head = Headset().head;
+    const glm::quat turn = Host::AxisRotation(degreesRight, Host::Axis::Up);
+    head.rotation = turn * head.rotation * Host::AxisRotation(-degreesUp, Host::Axis::Right);
+    for (const Hand hand : Each(Hand::Both)) {
+        Host::Pose& grip = ControllerOf(hand).grip;
+        grip = {head.position + turn * (grip.position - head.position), turn * grip.rotation};
+    }
+}
+
+Host::Task<> MoveInRoomAsync(Hand hand, glm::vec3 way) {
+    const glm::vec3 arm = ControllerOf(hand).grip.position + way - Headset().head.position;
+    if (const float distance = std::hypot(arm.x, arm.z); distance > Reach) {
+        throw Host::InvalidOperationException(fmt::format("That is {:.1f} m away, and out of reach.", distance));
+    }
+    co_await OverTimeAsync(Gesture, [=](float share) { ControllerOf(hand).grip.position += way * share; });
+    co_await WaitAsync(Glance);
+}
+
+// ---- Either device ----
+
+void TurnHead(float degreesRight, float degreesUp) {
+    if (SimulatedHeadset::Current()) {
+        TurnInRoom(degreesRight, degreesUp);
+    } else {
+        Do(Host::MouseMoveEvent{.delta = glm::vec2(degreesRight, degreesUp) / DegreesPerPixel});
+    }
+}
+
+/// How far a direction points to the right and upwards, in degrees.
+glm::vec2 BearingOf(const glm::vec3& way) {
+    return glm::degrees(glm::vec2(std::atan2(way.x, way.z), std::atan2(way.y, std::hypot(way.x, way.z))));
+}
+
+Host::Task<> SetButtonAsync(Host::MouseButton button, bool isDown) {
+    if (SimulatedHeadset::Current()) {
+        return (button == Host::MouseButton::Left ? SetTriggerAsync : SetGripAsync)(Hand::Right, isDown);
+    }
+    Do(Host::MouseButtonEvent{.button = button, .isDown = isDown});
+    return WaitAsync(Click);
+}
+
+Host::Task<> SetWalkingAsync(bool isWalking) {
+    if (!SimulatedHeadset::Current()) {
+        return SetKeyAsync('w', isWalking);
+    }
+    ControllerOf(Hand::Left).stick = {0, isWalking ? 1 : 0};
+    return WaitAsync(Glance);
+}
+
+}  // namespace
+
+Host::Task<> LookAtAsync(glm::vec3 point) {
+    const glm::vec2 turn = BearingOf(point - Head().Position()) - BearingOf(Head().Forward());
+    TurnHead(std::remainder(turn.x, 360.0f), turn.y);
+    return WaitAsync(Glance);
+}
+
+// The laser leaves his hand beside his eyes, and moves as he aims.
+Host::Task<> PointAtAsync(glm::vec3 point) {
+    co_await LookAtAsync(point);
+    if (!SimulatedHeadset::Current()) {
+        co_return co_await LookAtAsync(point + Head().Position() - Laser().Position());
+    }
+    for (int attempt = 0; attempt < 3; ++attempt) {
+        glm::quat& hand = ControllerOf(Hand::Right).grip.rotation;
+        const glm::quat toRoom = WorldToRoom();
+        hand = Host::RotationBetween(toRoom * Laser().Forward(), toRoom * (point - Laser().Position())) * hand;
+        co_await WaitAsync(Glance);
+    }
+}
+
+Host::Task<> TurnAsync(float degrees, float seconds) {
+    return OverTimeAsync(seconds, [degrees](float share) { TurnHead(degrees * share, 0); });
+}
+
 Host::Task<> WalkAsync(float seconds) {
-    constexpr std::uint16_t KeyW = 26;
-    Do(Host::KeyEvent{.key = KeyW, .character = 'w', .isDown = true});
-    co_await Host::Delay(seconds);
-    Do(Host::KeyEvent{.key = KeyW, .character = 'w', .isDown = false});
-    co_await Host::Delay(Glance);
+    co_await Host::WhenAll(SetWalkingAsync(true), WaitAsync(seconds));
+    co_await SetWalkingAsync(false);
 }
 
 Host::Task<> PressAsync(Host::MouseButton button) {
-    Do(Host::MouseButtonEvent{.button = button, .isDown = true});
-    return Host::Delay(Click);
+    return SetButtonAsync(button, true);
 }
 
 Host::Task<> ReleaseAsync(Host::MouseButton button) {
-    Do(Host::MouseButtonEvent{.button = button, .isDown = false});
-    return Host::Delay(Click);
+    return SetButtonAsync(button, false);
+}
+
+Host::Task<> ClickAsync() {
+    co_await PressAsync(Host::MouseButton::Left);
+    co_await ReleaseAsync(Host::MouseButton::Left);
+}
+
+Host::Task<> WaitAsync(double seconds) {
+    return Host::Delay(seconds, {}, {.isUnscaled = true});
+}
+
+Host::Task<> SetKeyAsync(char letter, bool isDown) {
+    constexpr int KeyA = 4;
+    Do(Host::KeyEvent{.key = static_cast<std::uint16_t>(KeyA + letter - 'a'),
+                      .character = static_cast<char32_t>(letter),
+                      .isDown = isDown});
+    return WaitAsync(Glance);
+}
+
+SimulatedHeadset::Controller& ControllerOf(Hand hand) {
+    return hand == Hand::Left ? Headset().left : Headset().right;
+}
+
+Host::Task<> ReachAsync(Hand hands, glm::vec3 point) {
+    const glm::vec3 inRoom = Headset().head.position + WorldToRoom() * (point - Head().Position());
+    std::vector<Host::Task<>> moves;
+    for (const Hand hand : Each(hands)) {
+        moves.push_back(MoveInRoomAsync(hand, inRoom - ControllerOf(hand).grip.position));
+    }
+    return Host::WhenAll(moves);
+}
+
+Host::Task<> MoveHandsAsync(Hand hands, glm::vec3 way) {
+    const float heading = BearingOf(Headset().head.rotation * Host::Axis::Forward).x;
+    std::vector<Host::Task<>> moves;
+    for (const Hand hand : Each(hands)) {
+        moves.push_back(MoveInRoomAsync(hand, Host::AxisRotation(heading, Host::Axis::Up) * way));
+    }
+    return Host::WhenAll(moves);
+}
+
+Host::Task<> SetGripAsync(Hand hands, bool isClosed) {
+    for (const Hand hand : Each(hands)) {
+        ControllerOf(hand).gripValue = isClosed ? 1 : 0;
+    }
+    return WaitAsync(Click);
+}
+
+Host::Task<> SetTriggerAsync(Hand hands, bool isPulled) {
+    for (const Hand hand : Each(hands)) {
+        ControllerOf(hand).trigger = isPulled ? 1 : 0;
+    }
+    return WaitAsync(Click);
 }
 
 }  // namespace Fennic::Solvane::Visitor

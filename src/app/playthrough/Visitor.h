@@ -1,30 +1,61 @@
-// Somebody who plays with mouse and keyboard, and takes as long over everything as a player does:
+// Somebody who plays with mouse and keyboard, or in the simulated headset when there is one. He takes as long over
+// everything as a player does:
 //
 //     co_await Visitor::LookAtAsync(door->Place()->Position());
 //     co_await Visitor::WalkAsync(2);
 //
-// The game cannot tell him from a player: all that he does reaches it as events of the devices.
+// The game cannot tell him from a player: all that he does reaches it through the devices. Points are in world space.
 #pragma once
 
 #include "host/frame/Task.h"
+#include "host/headset/Headset.h"
+#include "host/headset/SimulatedHeadset.h"
 #include "host/input/DeviceEvents.h"
 
 #include <glm/vec3.hpp>
 
 namespace Fennic::Solvane::Visitor {
 
+// ---- With either device ----
+
 Host::Task<> LookAtAsync(glm::vec3 point);
 
-/// With his laser, which leaves his hand a little below his eyes.
+/// Looks at the point and aims the laser of his right hand at it.
 Host::Task<> PointAtAsync(glm::vec3 point);
 
-/// To the right, evenly over so many seconds.
+/// Turns to the right, evenly over so many seconds.
 Host::Task<> TurnAsync(float degrees, float seconds);
 
-/// Straight ahead.
+/// Walks straight ahead.
 Host::Task<> WalkAsync(float seconds);
 
+/// In a headset, the left button is the right hand's trigger and the right button is its grip.
 Host::Task<> PressAsync(Host::MouseButton button);
 Host::Task<> ReleaseAsync(Host::MouseButton button);
+
+/// Presses the left button and releases it.
+Host::Task<> ClickAsync();
+
+/// Waits for seconds of real time, which also pass while the game is paused.
+Host::Task<> WaitAsync(double seconds);
+
+// ---- With the keyboard ----
+
+/// Presses or releases the key of a letter from 'a' to 'z'.
+Host::Task<> SetKeyAsync(char letter, bool isDown);
+
+// ---- With the headset. Without one these throw `InvalidOperationException` ----
+
+/// The controller of the left or the right hand.
+Host::SimulatedHeadset::Controller& ControllerOf(Host::Hand hand);
+
+/// Moves one hand or both to the point. Throws when it is out of reach.
+Host::Task<> ReachAsync(Host::Hand hands, glm::vec3 point);
+
+/// Moves one hand or both by so many metres to his right, upwards and ahead.
+Host::Task<> MoveHandsAsync(Host::Hand hands, glm::vec3 way);
+
+Host::Task<> SetGripAsync(Host::Hand hands, bool isClosed);
+Host::Task<> SetTriggerAsync(Host::Hand hands, bool isPulled);
 
 }  // namespace Fennic::Solvane::Visitor

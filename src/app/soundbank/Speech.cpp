@@ -1,6 +1,6 @@
 #include "app/soundbank/Speech.h"
 
-#include "host/base/Errors.h"
+#include "host/base/ScratchFolder.h"
 
 #include <spawn.h>
 #include <sys/wait.h>
@@ -19,29 +19,6 @@ namespace SoundBank {
 namespace {
 
 constexpr int Rate = 48000;
-
-/// A folder for the files of one run, gone afterwards.
-class ScratchFolder {
-public:
-    ScratchFolder() {
-        std::string name = (std::filesystem::temp_directory_path() / "speech-XXXXXX").string();
-        if (!mkdtemp(name.data())) {
-            throw Host::FileException("There is no place for temporary files.");
-        }
-        m_path = name;
-    }
-    ScratchFolder(const ScratchFolder&) = delete;
-    ScratchFolder& operator=(const ScratchFolder&) = delete;
-    ~ScratchFolder() {
-        std::error_code ignored;  // the system clears such folders anyway
-        std::filesystem::remove_all(m_path, ignored);
-    }
-
-    std::string File(const char* name) const { return (m_path / name).string(); }
-
-private:
-    std::filesystem::path m_path;
-};
 
 /// Runs a program with its arguments as they are, no shell between. False when it is missing or fails.
 bool Run(std::vector<std::string> words) {
@@ -72,9 +49,9 @@ Host::SoundSamples Murmur(const std::string& text) {
 }  // namespace
 
 Host::SoundSamples Speak(const std::string& text, const std::string& voice) {
-    const ScratchFolder scratch;
-    const std::string textFile = scratch.File("line.txt");
-    const std::string soundFile = scratch.File("line.wav");
+    const Host::ScratchFolder scratch;
+    const std::string textFile = scratch.Path() / "line.txt";
+    const std::string soundFile = scratch.Path() / "line.wav";
     std::ofstream(textFile) << text;
     if (!Run({"espeak-ng", "-v", voice, "-w", soundFile, "-f", textFile}) || !std::filesystem::exists(soundFile)) {
         return Murmur(text);

@@ -1,5 +1,6 @@
 #include "game/visit/Visit.h"
 
+#include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/core/sequences/SequenceProcessor.h"
@@ -71,6 +72,11 @@ Host::Task<> TellAsync(int sequence) {
     co_await VelinManager::States()->AutoSaveAsync();
 }
 
+Host::Task<> TellAllAsync() {
+    co_await TellAsync(SequenceOfArrival);
+    co_await TellAsync(SequenceOfTheMoon);
+}
+
 }  // namespace
 
 Host::Task<> BeginAsync(Options options) {
@@ -78,8 +84,13 @@ Host::Task<> BeginAsync(Options options) {
     const auto sound = FNSound::SoundManager::Instance()->InitializeAsync();
     co_await VelinManager::Instance()->InitializeVelinAsync();
     co_await sound;
-    co_await TellAsync(SequenceOfArrival);
-    co_await TellAsync(SequenceOfTheMoon);
+    if (options.node) {
+        using Velin::ParamStartGame;
+        co_await VelinManager::Instance()->StartVelinGameAsync(
+            {ParamStartGame::GameLoadType::LoadSequence, *options.node});
+    } else {
+        TellAllAsync().Forget();
+    }
 }
 
 }  // namespace Fennic::Solvane::Visit

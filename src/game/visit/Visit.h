@@ -1,6 +1,6 @@
 // How a visit to the house begins and goes on:
 //
-//     Fennic::Solvane::Visit::BeginAsync({.isHeard = true}).Forget();
+//     co_await Fennic::Solvane::Visit::BeginAsync({.isHeard = true});
 //
 // The permanent scene comes first, with the player's rig, the sound and the scenario engine in it, then the room with
 // its sounds. The room lives for a moment before the engine is ready. The story of the visit then runs beside all that
@@ -9,16 +9,18 @@
 
 #include "host/frame/Task.h"
 
+#include <optional>
 #include <string>
 
 namespace Fennic::Solvane::Visit {
 
 struct Options {
-    bool isHeard = false;  // else its sounds reach no loudspeaker
-    std::string room{};    // a scene in place of the project's first one
+    bool isHeard = false;       // else its sounds reach no loudspeaker
+    std::string room{};         // a scene in place of the project's first one
+    std::optional<int> node{};  // of the storyline: a new game begins there
 };
 
-/// Done when the story has nothing more to tell.
+/// Done when the game has started; the story goes on by itself. The program ends when this fails.
 Host::Task<> BeginAsync(Options options);
 
 }  // namespace Fennic::Solvane::Visit

@@ -40,7 +40,7 @@ struct HeadsetState {
     void SetOrigin(TrackingOrigin newOrigin);
     void Vibrate(Hand hand, float frequency, float amplitude, double end);
 
-    const SimulatedHeadset* device = nullptr;  // null without a headset
+    SimulatedHeadset* device = nullptr;  // null without a headset
     bool isRunning = false;
     bool isReady = false;
 

@@ -15,6 +15,10 @@ SimulatedHeadset::~SimulatedHeadset() {
     HeadsetState::Current().Remove();
 }
 
+SimulatedHeadset* SimulatedHeadset::Current() {
+    return HeadsetState::Current().device;
+}
+
 void SimulatedHeadset::RecentreByUser() {
     HeadsetState::Current().wasRecentredByUser = true;
 }

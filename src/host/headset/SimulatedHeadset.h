@@ -39,6 +39,9 @@ public:
     SimulatedHeadset& operator=(const SimulatedHeadset&) = delete;
     ~SimulatedHeadset();
 
+    /// The one that the player wears; null when there is none.
+    static SimulatedHeadset* Current();
+
     // ---- What the next frame will see. Poses are those in the room, with heights above its floor ----
 
     Pose head{{0, 1.6f, 0}, {1, 0, 0, 0}};

@@ -61,6 +61,13 @@ void Picture::SavePng(const std::filesystem::path& path) {
     WritePng(Capture(), path);
 }
 
+void Picture::SetDrawing(bool isDrawing) {
+    PictureModule& module = PictureModule::Running();
+    if (isDrawing != static_cast<bool>(module.device)) {
+        std::swap(module.device, module.restingDevice);
+    }
+}
+
 glm::ivec2 Picture::Size() {
     return PictureModule::Running().Size();
 }

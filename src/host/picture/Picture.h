@@ -81,6 +81,9 @@ public:
     static Image Capture();
     static void SavePng(const std::filesystem::path& path);
 
+    /// While false, frames pass as if there were no device, which is much faster. It starts out true.
+    static void SetDrawing(bool isDrawing);
+
     /// In pixels; 1280 x 720 without a window.
     static glm::ivec2 Size();
 

@@ -27,7 +27,8 @@ public:
     glm::ivec2 Size() const;
     PictureSettings& Settings();
 
-    std::unique_ptr<DrawDevice> device;  // null for none
+    std::unique_ptr<DrawDevice> device;         // null for none
+    std::unique_ptr<DrawDevice> restingDevice;  // holds it while nothing is to be drawn
     Scenery scenery;
     std::vector<std::shared_ptr<const ManyDrawn>> many;  // of this frame
     std::vector<DrawnView> lastFrame;

@@ -1,4 +1,6 @@
 #include "TestVisit.h"
+#include "host/base/Log.h"
+#include "host/frame/Waits.h"
 
 namespace Fennic::Solvane {
 namespace {
@@ -17,6 +19,10 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
         {"walk: 1 2", R"(Line 1, "walk: 1 2": That is not what the word needs.)"},
         {"not variable: 1=1", R"(Line 1, "not variable: 1=1": A variable is written as in "1 = 2".)"},
         {"press: middle", R"(Line 1, "press: middle": The buttons are "left" and "right".)"},
+        {"grip: left", R"(Line 1, "grip: left": That takes a headset: "start: headset".)"},
+        {"end: 0", R"(Line 1, "end: 0": There is no such word.)"},
+        {"wait: 0\nstart: headset", R"(Line 2, "start: headset": Such lines come before all others.)"},
+        {"error: Fire", R"(The error "Fire" did not come.)"},
         {"wait: 1\nwalk", R"(Line 2, "walk", has no colon.)"},
     };
     for (const auto& [script, complaint] : cases) {
@@ -26,6 +32,42 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
         } catch (const Host::Exception& failure) {
             EXPECT_EQ(failure.Message(), complaint);
         }
+    }
+}
+
+TEST(Playthrough, FailsOnAnErrorThatItHasNotAnnounced) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder());
+    Playthrough playthrough(visit, [](Words& words) {
+        words.AddDeed("complain", [](Arguments text) { return Host::Log::Error(text), Host::NextFrame(); });
+    });
+    playthrough.Play("error: bulb\ncomplain: The lamp has no bulb.");
+    EXPECT_THROW(playthrough.Play("complain: The lamp has no bulb."), PlaythroughException);
+    visit.Play("error: bulb\nerror: bulb");  // it has heard both as well
+}
+
+TEST(Playthrough, HandsReachNoFurtherThanArms) {
+    const TestContent saves{};
+    EXPECT_THROW(TestVisit(saves.Folder()).Play("start: headset\nreach: left Cradle"), PlaythroughException);
+}
+
+/// Runs the program itself, and returns its exit code and what it has written.
+std::pair<int, std::string> RunProgram(const std::string& options) {
+    const TestContent user{};
+    const std::string output = user.Folder() + "/output";
+    user.Write("output", "");
+    const int status = std::system(fmt::format("'{}/../bin/solvane' --headless --user '{}' {} >'{}' 2>&1",
+                                               ShippedContent(), user.Folder(), options, output)
+                                       .c_str());
+    return {WEXITSTATUS(status), Host::ReadText(output)};
+}
+
+TEST(Program, EndsWithOneSentenceWhenItCannotStart) {
+    for (const auto& [options, named] :
+         {std::pair{"--scene Nope", "Nope"}, {"--content /nonexistent", "/nonexistent"}}) {
+        const auto [code, output] = RunProgram(options);
+        EXPECT_EQ(code, 1) << options;
+        EXPECT_TRUE(output.contains(named) && std::ranges::count(output, '\n') == 1) << output;
     }
 }
 

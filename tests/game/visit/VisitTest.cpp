@@ -33,16 +33,6 @@ glm::vec3 HeadPosition() {
     return Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Position();
 }
 
-TEST(Visit, IsRememberedTheNextTime) {
-    const TestContent saves{};
-    {
-        TestVisit first(saves.Folder());
-        first.Play(TestVisit::Shipped("first_visit"));
-        EXPECT_TRUE(first.IsOver());
-    }
-    TestVisit(saves.Folder()).Play(TestVisit::Shipped("second_visit"));
-}
-
 TEST(Visit, CountsHoweverShortItIs) {
     const TestContent saves{};
     {
@@ -97,17 +87,17 @@ TEST(Visit, HandsTakeThingsInAHeadset) {
     const auto rig = Platform::VRPlatformManager::Instance()->Place();
     const glm::vec3 moon = Moon()->Place()->Position();
     rig->SetPosition({moon.x, 0, moon.z - 0.5f});
-    visit.Headset().right.grip.position = rig->PointToLocal(moon);
+    Host::SimulatedHeadset::Current()->right.grip.position = rig->PointToLocal(moon);
     visit.Wait(0.2);
-    visit.Headset().right.gripValue = 1;
+    Host::SimulatedHeadset::Current()->right.gripValue = 1;
     visit.Wait(0.3);
     EXPECT_TRUE(Moon()->IsSelected());
 }
 
 TEST(Visit, BeginsInAnySceneThatThereIs) {
     const TestContent saves{};
-    TestVisit(saves.Folder(), {.room = "AdvHomeLivingDay_sound"}).Play("finds: Living\nnot finds: Guide");
-    EXPECT_THROW(TestVisit(saves.Folder(), {.room = "Nowhere"}), Host::MissingSceneException);
+    TestVisit(saves.Folder(), {.scene = "AdvHomeLivingDay_sound"}).Play("finds: Living\nnot finds: Guide");
+    EXPECT_THROW(TestVisit(saves.Folder(), {.scene = "Nowhere"}), Host::MissingSceneException);
 }
 
 TEST(Visit, NobodyFallsWhileThereIsNoRoom) {

@@ -1,0 +1,90 @@
+#include "app/playthrough/Words.h"
+
+#include "host/base/Errors.h"
+#include "host/frame/Clock.h"
+#include "host/frame/Waits.h"
+#include "host/objects/SceneObject.h"
+
+#include <fmt/format.h>
+
+namespace Fennic::Solvane {
+namespace {
+
+constexpr double Patience = 10;  // seconds, which also pass while the game is paused
+
+bool IsNamed(const Host::Transform& place, std::string_view name) {
+    if (place.ObjectName() == name) {
+        return true;
+    }
+    const std::size_t slash = name.rfind('/');
+    return slash != name.npos && place.ObjectName() == name.substr(slash + 1) && place.Parent() &&
+           IsNamed(*place.Parent(), name.substr(0, slash));
+}
+
+Host::Task<> DenyAsync(std::function<Truths()> truths, std::string unwanted) {
+    if (!co_await ComesTrueAsync([&] { return !truths().contains(unwanted); })) {
+        throw Host::TimeoutException("It is still so.");
+    }
+}
+
+}  // namespace
+
+void Words::AddDeed(const std::string& word, Deed deed) {
+    if (!m_deeds.emplace(word, std::move(deed)).second) {
+        throw Host::DuplicateKeyException(fmt::format("Two features bring the word \"{}\".", word));
+    }
+}
+
+Host::Task<> Words::PlayAsync(const ScriptLine& line) const {
+    if (const auto deed = m_deeds.find(line.word); deed != m_deeds.end()) {
+        return deed->second(line.arguments);
+    }
+    constexpr std::string_view Not = "not ";
+    const bool isDenied = line.word.starts_with(Not);
+    const auto [first, last] = m_findings.equal_range(line.word.substr(isDenied ? Not.size() : 0));
+    if (first == last) {
+        throw Host::FormatException("There is no such word.");
+    }
+    const auto truths = [first, last, arguments = line.arguments] {
+        Truths all;
+        std::for_each(first, last, [&](const auto& finding) { all.merge(finding.second(arguments)); });
+        return all;
+    };
+    return isDenied ? DenyAsync(truths, line.arguments) : ExpectAsync(truths, line.arguments);
+}
+
+Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue) {
+    const double end = Host::Clock::UnscaledTime() + Patience;
+    while (!isTrue()) {
+        if (Host::Clock::UnscaledTime() > end) {
+            co_return false;
+        }
+        co_await Host::NextFrame();
+    }
+    co_return true;
+}
+
+Host::Task<> ExpectAsync(std::function<Truths()> truths, std::string wanted) {
+    if (!co_await ComesTrueAsync([&] { return truths().contains(wanted); })) {
+        throw Host::TimeoutException(fmt::format("All that there is: [{}]", fmt::join(truths(), "; ")));
+    }
+}
+
+Host::Ref<Host::Transform> FindNamed(std::string_view name) {
+    for (const auto& place : Host::SceneObject::FindAll<Host::Transform>()) {
+        if (IsNamed(*place, name)) {
+            return place;
+        }
+    }
+    return {};
+}
+
+Host::Task<glm::vec3> PositionOfAsync(std::string name) {
+    Host::Ref<Host::Transform> place;
+    if (!co_await ComesTrueAsync([&] { return static_cast<bool>(place = FindNamed(name)); })) {
+        throw Host::MissingKeyException("No active object has that name.");
+    }
+    co_return place->Position();
+}
+
+}  // namespace Fennic::Solvane

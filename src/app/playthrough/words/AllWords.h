@@ -1,0 +1,59 @@
+// What the words of a playthrough mean. Words.h shows how a feature adds its own.
+//
+// A NAME is that of an active object. Where several share it, its parents tell them apart: "Shelf/Crate".
+//
+// | the script                     | means                                                                            |
+// |--------------------------------|----------------------------------------------------------------------------------|
+// | start: empty saves             | a new player opens the game; the same as a script without "start" lines          |
+// | start: node INDEX              | with a new game that begins at this node of the storyline                        |
+// | start: scene NAME              | in this scene instead of the story                                               |
+// | start: headset                 | with the simulated headset instead of mouse and keyboard                         |
+// | start: language CODE           | on a device in this language instead of "en"                                     |
+// | restart:                       | closes the game and opens it on the same saves; may name a node or a scene       |
+// | play: FILE                     | plays another script, named from the content folder, without its "start" lines   |
+// | error: TEXT                    | announces an error in the log that contains this text; any other one fails       |
+// | picture: NAME                  | saves what the player sees as NAME.png, in a run that takes pictures             |
+//
+// | the player does                | means                                                                            |
+// |--------------------------------|----------------------------------------------------------------------------------|
+// | look at: NAME                  | turns his eyes to it                                                             |
+// | point at: NAME                 | turns his laser to it                                                            |
+// | turn: DEGREES SECONDS          | turns to the right                                                               |
+// | walk: SECONDS                  | walks straight ahead                                                             |
+// | wait: SECONDS                  | does nothing                                                                     |
+// | press: BUTTON                  | holds "left" or "right" of the mouse; in a headset the right trigger or grip     |
+// | release: BUTTON                | lets that button go                                                              |
+// | click: NAME                    | points at it, presses the left button and releases it                            |
+//
+// | in a headset he also does      | means, with HANDS as "left", "right" or "both"                                   |
+// |--------------------------------|----------------------------------------------------------------------------------|
+// | reach: HANDS NAME              | moves the hand to it; it must be within reach                                    |
+// | move: HANDS RIGHT UP AHEAD     | moves the hand by so many metres                                                 |
+// | grip: HANDS                    | closes the hand                                                                  |
+// | trigger: HANDS                 | pulls the trigger and releases it                                                |
+// | let go: HANDS                  | opens the hand                                                                   |
+//
+// Each of the following waits up to ten seconds until it is true. "not" before it asks for the opposite.
+//
+// | he finds                       | is true when                                                                     |
+// |--------------------------------|----------------------------------------------------------------------------------|
+// | finds: NAME                    | there is such an object                                                          |
+// | reads: TEXT                    | a text shows exactly that                                                        |
+// | holds: NAME NAME               | the hand or socket holds the thing                                               |
+// | hears: CUE                     | that music, effect or voice plays                                                |
+// | stands on: LABEL               | steps sound like that floor                                                      |
+// | node: INDEX                    | the story has gone on to this node, with no other one since the last "node" line |
+// | scene: NAME                    | that scene is the active one                                                     |
+// | title:                         | he is at the title                                                               |
+// | switch: INDEX                  | that file switch is on                                                           |
+// | variable: INDEX = VALUE        | that file variable has this value                                                |
+#pragma once
+
+namespace Fennic::Solvane {
+
+class Words;
+
+/// Calls `AddSoundWords` of SoundWords.cpp, and so for every source of this folder. The build writes this function.
+void AddAllWords(Words& words);
+
+}  // namespace Fennic::Solvane

@@ -1,0 +1,41 @@
+// The two hands of a player in a headset.
+#include "app/playthrough/Visitor.h"
+#include "app/playthrough/Words.h"
+
+namespace Fennic::Solvane {
+namespace {
+
+Host::Hand Hands(Arguments name) {
+    if (name != "left" && name != "right" && name != "both") {
+        throw Host::FormatException("The hands are \"left\", \"right\" and \"both\".");
+    }
+    return name == "left" ? Host::Hand::Left : name == "right" ? Host::Hand::Right : Host::Hand::Both;
+}
+
+Host::Task<> ReachAsync(std::string arguments) {
+    const auto [hands, name] = SplitFirst(arguments);
+    const Host::Hand which = Hands(hands);
+    co_await Visitor::ReachAsync(which, co_await PositionOfAsync(name));
+}
+
+Host::Task<> MoveAsync(Arguments arguments) {
+    const auto [hands, right, up, ahead] = ReadArguments<std::string, float, float, float>(arguments);
+    return Visitor::MoveHandsAsync(Hands(hands), {right, up, ahead});
+}
+
+Host::Task<> TriggerAsync(std::string hands) {
+    co_await Visitor::SetTriggerAsync(Hands(hands), true);
+    co_await Visitor::SetTriggerAsync(Hands(hands), false);
+}
+
+}  // namespace
+
+void AddHandWords(Words& words) {
+    words.AddDeed("reach", ReachAsync);
+    words.AddDeed("move", MoveAsync);
+    words.AddDeed("grip", [](Arguments hands) { return Visitor::SetGripAsync(Hands(hands), true); });
+    words.AddDeed("trigger", TriggerAsync);
+    words.AddDeed("let go", [](Arguments hands) { return Visitor::SetGripAsync(Hands(hands), false); });
+}
+
+}  // namespace Fennic::Solvane

@@ -1,0 +1,50 @@
+// What stands in the scene, what can be read there, and what is held.
+#include "app/playthrough/Words.h"
+#include "host/interaction/Interactable.h"
+#include "host/interaction/Interactor.h"
+#include "host/objects/SceneObject.h"
+#include "host/panel/TextVisual.h"
+
+namespace Fennic::Solvane {
+namespace {
+
+using Host::SceneObject;
+
+Truths Objects(Arguments name) {
+    if (FindNamed(name)) {
+        return {name};
+    }
+    Truths names;
+    for (const auto& place : SceneObject::FindAll<Host::Transform>()) {
+        names.insert(place->ObjectName());
+    }
+    return names;
+}
+
+Truths Texts(Arguments) {
+    Truths texts;
+    for (const auto& shown : SceneObject::FindAll<Host::TextVisual>()) {
+        texts.insert(shown->Text());
+    }
+    return texts;
+}
+
+Truths Holds(Arguments) {
+    Truths pairs;
+    for (const auto& holder : SceneObject::FindAll<Host::Interactor>()) {
+        for (const auto& thing : holder->Selected()) {
+            pairs.insert(holder->ObjectName() + " " + thing->ObjectName());
+        }
+    }
+    return pairs;
+}
+
+}  // namespace
+
+void AddObjectWords(Words& words) {
+    words.AddFinding("finds", Objects);
+    words.AddFinding("reads", Texts);
+    words.AddFinding("holds", Holds);
+}
+
+}  // namespace Fennic::Solvane

@@ -1,0 +1,74 @@
+// Where the story stands, and what it has noted.
+#include "app/playthrough/Words.h"
+#include "engine/core/contracts/IVelinSceneController.h"
+#include "engine/core/contracts/Neighbours.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/state/StorylineController.h"
+#include "engine/state/VelinStateController.h"
+#include "host/content/Scenes.h"
+
+namespace Fennic::Solvane {
+namespace {
+
+using Velin::VelinManager;
+
+/// Notes the nodes as they begin, so that a script also finds one that was over in a moment.
+class NodeTrail {
+public:
+    NodeTrail()
+        : m_nodes{VelinManager::Storyline()->CurrentSequenceIndex()},
+          m_following(VelinManager::Storyline()->OnBeforeInitialLoadAsObservable().Subscribe(
+              [this](const std::shared_ptr<Velin::ParamStoryline>& node) { Note(node->SequenceIndex); })) {}
+
+    /// Takes one step along the trail, if that leads to the wanted node.
+    Truths Follow(int wanted) {
+        if (m_nodes.size() > 1 && m_nodes[1] == wanted) {
+            m_nodes.erase(m_nodes.begin());
+        }
+        return {std::to_string(m_nodes.size() > 1 && m_nodes[0] != wanted ? m_nodes[1] : m_nodes[0])};
+    }
+
+private:
+    void Note(int node) {
+        if (node != m_nodes.back()) {
+            m_nodes.push_back(node);
+        }
+    }
+
+    std::vector<int> m_nodes;  // the one that the script found last, then those that have begun since
+    Host::Subscription m_following;
+};
+
+std::string SceneName() {
+    const auto& scenes = Velin::Neighbours::Find<Velin::IVelinSceneController>();
+    if (const auto managed = scenes ? scenes->GetCurrentManagedScene() : nullptr) {
+        return managed->Name();
+    }
+    return Host::Scenes::Active().IsValid() ? Host::Scenes::Active().Name() : "";
+}
+
+Truths Switch(Arguments index) {
+    return VelinManager::States()->GetFileSwitch(ReadArgument<int>(index)) ? Truths{index} : Truths();
+}
+
+Truths Variable(Arguments arguments) {
+    const auto [index, sign, value] = ReadArguments<int, char, int>(arguments);
+    if (arguments != fmt::format("{} = {}", index, value)) {  // written otherwise, it could never be true
+        throw Host::FormatException("A variable is written as in \"1 = 2\".");
+    }
+    return {fmt::format("{} = {}", index, VelinManager::States()->GetFileVariable(index))};
+}
+
+}  // namespace
+
+void AddStoryWords(Words& words) {
+    const auto trail = std::make_shared<NodeTrail>();
+    words.AddFinding("node", [trail](Arguments index) { return trail->Follow(ReadArgument<int>(index)); });
+    words.AddFinding("scene", [](Arguments) { return Truths{SceneName()}; });
+    words.AddFinding("title",
+                     [](Arguments) { return Truths{SceneName() == "Title" ? "" : "the scene " + SceneName()}; });
+    words.AddFinding("switch", Switch);
+    words.AddFinding("variable", Variable);
+}
+
+}  // namespace Fennic::Solvane

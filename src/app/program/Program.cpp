@@ -1,0 +1,92 @@
+#include "app/program/Program.h"
+
+#include "game/GameTypes.h"
+#include "game/visit/Visit.h"
+#include "host/base/Errors.h"
+#include "host/content/Assets.h"
+#include "host/frame/Worker.h"
+#include "host/picture/Picture.h"
+
+#include <fmt/format.h>
+
+#include <thread>
+
+namespace Fennic::Solvane {
+
+void Program::Open(const GameStart& start) {
+    Close();
+    Host::ApplicationFacts facts = m_options.application;
+    if (!std::filesystem::exists(facts.contentFolder + "/project.json")) {
+        throw Host::MissingFolderException(fmt::format("There is no story in {}.", facts.contentFolder));
+    }
+    facts.streamingFolder = facts.contentFolder + "/streaming";
+    if (!start.language.empty()) {
+        facts.deviceLanguage = start.language;
+    }
+    std::filesystem::create_directories(facts.userFolder);
+    m_world.emplace(Host::WorldOptions{
+        .application = facts, .picture = {.device = m_options.device}, .types = {RegisterGameTypes}});
+    Host::Picture::SetDrawing(m_options.device == Host::PictureDevice::Window);
+    if (m_options.isExact) {
+        Host::Assets::SetLoadBudget(std::nullopt);
+    }
+    if (start.hasHeadset) {
+        m_headset.emplace();
+        m_headset->left.grip.position = {-0.2f, 1.2f, 0.3f};
+        m_headset->right.grip.position = {0.2f, 1.2f, 0.3f};
+    }
+    m_starting = Visit::BeginAsync({.isHeard = m_options.isHeard, .room = start.scene, .node = start.node});
+    m_lastFrame = Clock::now();
+}
+
+void Program::Close() {
+    m_starting = {};
+    m_headset.reset();
+    m_world.reset();
+}
+
+void Program::RunFrame() {
+    if (m_options.isExact) {
+        m_world->Run(ExactFrame);
+        Host::FinishWork();
+    } else {
+        m_world->Run(WaitForNextFrame());
+    }
+    if (m_starting.IsDone()) {
+        m_starting.Result();
+    }
+}
+
+// Keeps to the frame rate that the game asks for, and returns how long the last frame took.
+double Program::WaitForNextFrame() {
+    using Seconds = std::chrono::duration<double>;
+    constexpr double LongestFrame = 1.0 / 3;  // after a pause of the whole computer the game does not leap
+    if (const int rate = Host::Application::TargetFrameRate(); rate > 0) {
+        std::this_thread::sleep_until(m_lastFrame + Seconds(1.0 / rate));
+    }
+    const auto now = Clock::now();
+    return std::min(Seconds(now - std::exchange(m_lastFrame, now)).count(), LongestFrame);
+}
+
+void Program::TakePicture(const std::string& name) {
+    if (m_options.pictureFolder.empty()) {
+        return RunFramesOfPicture();  // so that a script takes the same course with and without pictures
+    }
+    std::filesystem::create_directories(m_options.pictureFolder);
+    SavePicture(m_options.pictureFolder / (name + ".png"));
+}
+
+void Program::SavePicture(const std::filesystem::path& file) {
+    Host::Picture::SetDrawing(true);
+    RunFramesOfPicture();
+    Host::Picture::SavePng(file);
+    Host::Picture::SetDrawing(m_options.device == Host::PictureDevice::Window);
+}
+
+// The first frame fills the textures that passes leave for the next one.
+void Program::RunFramesOfPicture() {
+    RunFrame();
+    RunFrame();
+}
+
+}  // namespace Fennic::Solvane

@@ -1,0 +1,73 @@
+// The whole game in its world, as the command line, playthroughs and tests run it:
+//
+//     Program program({.application = facts, .device = Host::PictureDevice::Window, .isHeard = true});
+//     program.Open({});
+//     while (Host::Application::IsRunning()) {
+//         program.RunFrame();
+//     }
+#pragma once
+
+#include "app/playthrough/IPlayedGame.h"
+#include "host/World.h"
+#include "host/frame/Task.h"
+#include "host/headset/SimulatedHeadset.h"
+
+#include <chrono>
+#include <filesystem>
+#include <optional>
+
+namespace Fennic::Solvane {
+
+struct ProgramOptions {
+    Host::ApplicationFacts application{};
+
+    /// `Memory` draws only the frames of which a picture is saved.
+    Host::PictureDevice device = Host::PictureDevice::None;
+
+    /// Where `TakePicture` saves; empty for a run without pictures.
+    std::filesystem::path pictureFolder{};
+
+    bool isHeard = false;
+
+    /// Every frame lasts `ExactFrame` and waits for all loading, so that nothing depends on the speed of the computer.
+    bool isExact = false;
+};
+
+class Program : public IPlayedGame {
+public:
+    static constexpr double ExactFrame = 1.0 / 60;  // seconds
+
+    explicit Program(ProgramOptions options) : m_options(std::move(options)) {}
+    ~Program() override { Close(); }
+
+    bool IsOpen() const override { return m_world.has_value(); }
+
+    /// Throws `MissingFolderException` when the content folder holds no story.
+    void Open(const GameStart& start) override;
+    void Close();
+
+    /// Throws what has kept the game from starting.
+    void RunFrame() override;
+
+    /// False while the game is still loading what it begins with.
+    bool HasStarted() const { return m_starting.IsDone(); }
+
+    void TakePicture(const std::string& name) override;
+
+    /// Draws a few frames, and saves the last as a PNG file. Needs a device.
+    void SavePicture(const std::filesystem::path& file);
+
+private:
+    using Clock = std::chrono::steady_clock;
+
+    void RunFramesOfPicture();
+    double WaitForNextFrame();
+
+    ProgramOptions m_options;
+    std::optional<Host::World> m_world;
+    std::optional<Host::SimulatedHeadset> m_headset;
+    Host::Task<> m_starting;
+    Clock::time_point m_lastFrame;
+};
+
+}  // namespace Fennic::Solvane
