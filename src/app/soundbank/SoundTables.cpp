@@ -1,6 +1,7 @@
 #include "app/soundbank/SoundTables.h"
 
 #include <nlohmann/json.hpp>
+#include "app/soundbank/LipClips.h"
 
 #include <algorithm>
 #include <cmath>
@@ -91,20 +92,17 @@ Json EventTable(const std::vector<std::string>& tags) {
 
 }  // namespace
 
-std::string Table::Address() const {
-    return "Assets/Fennic/Sound/Data/" + name;
-}
-
 std::vector<Table> MakeTables(const SoundSources& sources) {
     std::vector<Table> tables;
     const auto add = [&](const char* type, const std::string& name, const Json& json) {
-        tables.push_back({type, name, json.dump(1)});
+        tables.push_back({type, name, "Assets/Fennic/Sound/Data/" + name, json.dump(1)});
     };
     add("ADXFileData", "ADXFileData", FileTable(sources.folders));
     add("ADXAcfData", "ADXAcfData", ProjectTable(sources.project));
     add("ADXEventCallbackData", "ADXEventCallbackData", EventTable(sources.project.tags));
     for (const auto& [name, sheet] : sources.sheets) {
         add("ADXAcbData", name, SheetTable(sheet));
+        std::ranges::move(MakeLipClips(sheet), std::back_inserter(tables));
     }
     return tables;
 }
@@ -112,7 +110,7 @@ std::vector<Table> MakeTables(const SoundSources& sources) {
 std::string MakeCatalogue(const std::vector<Table>& tables) {
     Json entries = Json::array();
     std::ranges::transform(tables, std::back_inserter(entries), [](const Table& table) {
-        return Json{{"address", table.Address()}, {"file", table.name + ".json"}, {"type", table.type}};
+        return Json{{"address", table.address}, {"file", table.name + ".json"}, {"type", table.type}};
     });
     return entries.dump(1);
 }

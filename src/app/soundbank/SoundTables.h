@@ -1,4 +1,4 @@
-// The tables by which the game finds its cues, as data assets.
+// The tables by which the game finds its cues, and the lip movements of its spoken lines, as data assets.
 #pragma once
 
 #include "app/soundbank/SoundSources.h"
@@ -9,12 +9,10 @@
 namespace SoundBank {
 
 struct Table {
-    std::string type;  // the class of the asset
-    std::string name;
+    std::string type;     // the class of the asset
+    std::string name;     // of its file, without ".json"
+    std::string address;  // under which the game asks for it
     std::string json;
-
-    /// Under which the game asks for it.
-    std::string Address() const;
 };
 
 std::vector<Table> MakeTables(const SoundSources& sources);

@@ -90,6 +90,14 @@ glm::vec3 ProjectOnPlane(const glm::vec3& vector, const glm::vec3& normal) {
     return vector - Project(vector, normal);
 }
 
+glm::vec3 Slerp(const glm::vec3& from, const glm::vec3& to, float t) {
+    if (t >= 1.0f || Normalised(from) == glm::vec3(0) || Normalised(to) == glm::vec3(0)) {
+        return Lerp(from, to, t);
+    }
+    const glm::quat turn = Slerp(NoRotation, RotationBetween(from, to), t);
+    return turn * Normalised(from) * Lerp(glm::length(from), glm::length(to), t);
+}
+
 glm::quat Normalised(const glm::quat& rotation) {
     const float length = glm::length(rotation);
     return length > 0.0f ? rotation / length : NoRotation;

@@ -81,6 +81,9 @@ glm::vec3 Project(const glm::vec3& vector, const glm::vec3& direction);
 /// The part of `vector` at a right angle to `normal`.
 glm::vec3 ProjectOnPlane(const glm::vec3& vector, const glm::vec3& normal);
 
+/// Turns the direction at an even pace while the length changes evenly, `t` held between 0 and 1.
+glm::vec3 Slerp(const glm::vec3& from, const glm::vec3& to, float t);
+
 // ---- Rotations ----
 
 /// Length 1; an all-zero rotation is none.

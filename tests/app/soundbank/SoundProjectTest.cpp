@@ -1,6 +1,8 @@
 #include "app/soundbank/SoundProjectWriter.h"
 
 #include "TestContent.h"
+#include "app/soundbank/LipClips.h"
+#include "host/animation/clips/ClipJson.h"
 #include "host/base/FindFiles.h"
 #include "host/sound/SoundPlayer.h"
 #include "host/sound/SoundSystem.h"
@@ -148,6 +150,24 @@ TEST(SoundSources, AreFoundInEveryFolderAndKeepTheirWaves) {
     fs::copy_file(kept[0], kept[1], fs::copy_options::overwrite_existing);
     const auto waves = SoundSources(content.Folder(), cache).sheets.at("voice_one").waves;
     EXPECT_TRUE(waves[0][0].file == waves[1][0].file);  // neither was spoken again
+}
+
+TEST(LipClips, FollowTheLoudnessOfEveryNumberedLine) {
+    const TestContent content{{"sound/project.json", SpokenProject}, {"sound/voice_one.json", R"({
+        "groups": [{"name": "", "cues": [{"name": "12", "tracks": [{"wave": "o"}, {"wave": "o", "atMs": 800}]},
+                                         {"name": "sigh", "tracks": [{"wave": "o"}]}]}],
+        "waves": {"o": {"ja": {"tone": {"hz": [200], "ms": 200}}, "en": {"tone": {"hz": [200], "ms": 400}}}}})"}};
+    const auto clips = MakeLipClips(SoundSources(content.Folder()).sheets.at("voice_one"));
+    ASSERT_EQ(clips.size(), 2u);
+    EXPECT_EQ(clips[0].address, "Velin/LipSync/Japanese/12");
+    EXPECT_EQ(clips[1].address, "Velin/LipSync/English/12");
+
+    const Host::Curve mouth = Host::ReadClip(nlohmann::json::parse(clips[1].json)).tracks.at(0).curves.at(0);
+    EXPECT_NEAR(mouth.Keys().back().time, 1.2f, 0.1f);
+    for (const auto& [time, isOpen] :
+         {std::pair(0.0f, false), {0.3f, true}, {0.6f, false}, {1.0f, true}, {9.0f, false}}) {
+        EXPECT_NEAR(mouth.Evaluate(time), isOpen ? 100 : 0, isOpen ? 10 : 0) << time;
+    }
 }
 
 TEST(SoundSources, NameBothFilesOfWhatIsGivenTwice) {

@@ -36,6 +36,13 @@ TEST(Rotations, TurnAboutZThenXThenYAndReadBack) {
     ExpectNear(EulerAngles(glm::quat(0, 0, 0, 0)), {0, 0, 0});
 }
 
+TEST(Vectors, TurnIntoEachOtherAtAnEvenPace) {
+    ExpectNear(Slerp(Axis::Forward, Axis::Right * 4.0f, 1 / 3.0f), {1, 0, 1.732f});
+    ExpectNear(Slerp(Axis::Forward, Axis::Right * 4.0f, -1), Axis::Forward);
+    ExpectNear(Slerp(glm::vec3(0), Axis::Up * 2.0f, 0.5f), Axis::Up);
+    EXPECT_NEAR(Angle(Slerp(Axis::Up, -Axis::Up, 0.5f), Axis::Up), 90, Tolerance);
+}
+
 TEST(Rotations, LookAndTurn) {
     ExpectNear(LookRotation({3, 0, 0}) * Axis::Forward, Axis::Right);
     ExpectNear(LookRotation({0, 0, 1}, Axis::Right) * Axis::Up, Axis::Right);

@@ -42,7 +42,7 @@ public:
         }
     }
 
-    std::shared_ptr<Mesh> Build() {
+    std::shared_ptr<Mesh> Build(const std::vector<std::string>& blendShapeNames) {
         auto mesh = std::make_shared<Mesh>();
         mesh->SetVertices(std::move(m_vertices.positions));
         mesh->SetNormals(std::move(m_vertices.normals));
@@ -56,8 +56,8 @@ public:
             mesh->SetBindPoses(std::move(m_bindPoses));
             mesh->SetBoneNames(std::move(m_boneNames));
         }
-        for (const auto& [name, changes] : m_source.value("blendShapes", json::object()).items()) {
-            mesh->AddBlendShape(BlendShapeOf(name, changes, *mesh));
+        for (const std::string& name : blendShapeNames) {
+            mesh->AddBlendShape(BlendShapeOf(name, m_source["blendShapes"].at(name), *mesh));
         }
         return mesh;
     }
@@ -125,8 +125,18 @@ private:
 }  // namespace
 
 std::shared_ptr<Mesh> ReadMesh(std::string_view text) {
-    const json source = json::parse(text);
-    return MeshBuilder(source).Build();
+    // The parsed tree sorts members by name, so the order of the blend shapes is noted while they are read.
+    std::vector<std::string> blendShapeNames;
+    bool isInBlendShapes = false;
+    const json source = json::parse(text, [&](int depth, json::parse_event_t event, const json& key) {
+        if (event == json::parse_event_t::key && depth == 1) {
+            isInBlendShapes = key == "blendShapes";
+        } else if (event == json::parse_event_t::key && depth == 2 && isInBlendShapes) {
+            blendShapeNames.push_back(key.get<std::string>());
+        }
+        return true;
+    });
+    return MeshBuilder(source).Build(blendShapeNames);
 }
 
 }  // namespace Host

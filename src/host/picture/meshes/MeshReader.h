@@ -1,4 +1,5 @@
 // Builds meshes from their JSON text, see Mesh.h.
+// Blend shapes are numbered from 0, in the order in which they are written.
 #pragma once
 
 #include "host/picture/meshes/Mesh.h"
