@@ -23,6 +23,16 @@ Playbacks& All() {
 
 }  // namespace
 
+bool Playback::IsPlaying() const {
+    return All().Find(m_id) != nullptr;
+}
+
+void Playback::Stop(double seconds) const {
+    if (PlaybackEntry* const entry = All().Find(m_id)) {
+        All().Stop(*entry, seconds > 0 ? std::optional(seconds * 1000) : std::nullopt);
+    }
+}
+
 void Playback::SetNextBlock(int index) const {
     const PlaybackEntry* const entry = All().Find(m_id);
     if (!entry || !entry->voice->Score().hasBlocks || index >= std::ssize(entry->cue->blocks)) {
@@ -124,6 +134,18 @@ PlayerStatus SoundPlayer::Status() const {
     const MixerVoice& newest = *playing.back()->voice;
     return newest.Progress() == MixerVoice::State::New && !newest.IsReady() ? PlayerStatus::Prep
                                                                             : PlayerStatus::Playing;
+}
+
+int SoundPlayer::PlaybackCount() const {
+    return static_cast<int>(All().Of(m_state).size());
+}
+
+Playback SoundPlayer::FindPlayback(std::string_view cue) const {
+    Playback newest;
+    for (const PlaybackEntry* const entry : All().Of(m_state)) {
+        newest = entry->cue->name == cue ? Playback(entry->id) : newest;
+    }
+    return newest;
 }
 
 double SoundPlayer::TimeMs() const {

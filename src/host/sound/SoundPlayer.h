@@ -38,6 +38,12 @@ public:
     /// `NoPlayback` when nothing was started. Ids are never given twice.
     std::uint32_t Id() const { return m_id; }
 
+    /// True until it has ended or has faded out after a stop.
+    bool IsPlaying() const;
+
+    /// Stops this playback alone. It fades out over `seconds`, or over its cue's release time when that is 0 or less.
+    void Stop(double seconds = 0) const;
+
     /// The block in which to go on at the end of the present one; -1 takes the request back.
     void SetNextBlock(int index) const;
     int Block() const;
@@ -75,6 +81,12 @@ public:
     bool IsPaused() const;
 
     PlayerStatus Status() const;
+
+    /// How many of its playbacks are not over yet.
+    int PlaybackCount() const;
+
+    /// Returns its newest playback of the cue that is not over, or one with the id `NoPlayback`.
+    Playback FindPlayback(std::string_view cue) const;
 
     /// The newest playback's start time and what it has played since, not wrapped by loops; 0 when nothing plays.
     double TimeMs() const;

@@ -56,6 +56,7 @@ struct FnsSourceData {
     float FadeoutTimeSec = 0;
     FadeType FadeoutType = FadeType::Volume;
     bool Monophonic = false;
+    bool ChangeLanguageFromSuffix = false;  // plays the cue's variant for the language that is spoken when it begins
 };
 
 }  // namespace FNSound

@@ -109,7 +109,7 @@ void SoundManager::InitManager() {
     m_music = AddChannel<MusicManager>(m_musicFNSoundSources, 1);
     m_tracking = Self()->Add<SoundTracking>();
     m_tracking->Init({trackingSpaceTransform, centerEyeTransform, handLTrackerTransform, handRTrackerTransform},
-                     m_sasMoveThreshold);
+                     *this);
     Host::SoundSystem::Running().BeatsAsObservable().Subscribe([this] { BeatOn(); }).AddTo(this);
     m_mixerAisac = std::make_shared<MixerAisacManager>();
     m_seCategoryAisac = std::make_shared<CategoryAisacManager>("SEVolume");

@@ -8,8 +8,10 @@
 #pragma once
 
 #include "host/frame/Task.h"
+#include "host/sound/SoundPlayer.h"
 #include "host/streams/Stream.h"
 #include "sound/library/FnsRequests.h"
+#include "sound/library/FootStepTuning.h"
 #include "sound/library/SingletonComponentFast.h"
 #include "sound/library/data/ADXEventCallbackData.h"
 #include "sound/library/data/ADXFileData.h"
@@ -41,12 +43,12 @@ class SEManager;
 class SoundTracking;
 class VoiceManager;
 
-class SoundManager : public SingletonComponentFast<SoundManager> {
+class SoundManager : public SingletonComponentFast<SoundManager>, public FootStepTuning {
     HOST_TYPE(SoundManager, SingletonComponentFast, HOST_FIELD(eventCallbackData), HOST_FIELD(UseAndroidJobb),
               HOST_FIELD(AdxFileData), HOST_FIELD(m_musicFNSoundSources), HOST_FIELD(m_voiceFNSoundSources),
               HOST_FIELD(m_seFNSoundSources), HOST_FIELD(LoadAndInitOnStart), HOST_FIELD(LoadFNSound),
               HOST_FIELD(trackingSpaceTransform), HOST_FIELD(centerEyeTransform), HOST_FIELD(handLTrackerTransform),
-              HOST_FIELD(handRTrackerTransform), HOST_FIELD(m_sasMoveThreshold))
+              HOST_FIELD(handRTrackerTransform), FNS_FOOT_STEP_FIELDS)
 
 public:
     using EnumLanguage = FNSound::EnumLanguage;
@@ -128,7 +130,8 @@ public:
 
     void FnsSourcePlaySe3D(const FnsSourceData& sound);
 
-    /// Stops what was started with this id and still plays.
+    /// Stops what was started with this id and still plays. A sound that shares its player with others' sounds fades
+    /// out by volume, whatever its fade type, so that theirs go on untouched.
     void FnsSourceStopSe3D(std::uint32_t fnsSourceUniqId);
 
     void FnsRegionSnapShot(const std::string& snapshotName);
@@ -240,8 +243,8 @@ private:
     /// What a placed source has started.
     struct SourceSound {
         Host::Ref<FNSound3D> player;
+        Host::Playback playback;
         FnsSourceData sound;
-        bool IsPlaying() const;
     };
 
     template <class T>
@@ -258,6 +261,7 @@ private:
     void WhenInitialized(std::function<void()> action);
     std::array<Host::Ref<BaseSoundChannel>, 3> Channels() const;
     void PlaySourceSound(FnsSourceData sound);
+    void StopSourceSounds(std::uint32_t fnsSourceUniqId);
 
     void BeatOn();
 
@@ -288,7 +292,6 @@ private:
     Host::Ref<Host::Transform> centerEyeTransform;
     Host::Ref<Host::Transform> handLTrackerTransform;
     Host::Ref<Host::Transform> handRTrackerTransform;
-    float m_sasMoveThreshold = 0;  // metres per second from which steps are heard
 
     // ---- At run time ----
 

@@ -21,10 +21,6 @@ void SoundManager::WhenInitialized(std::function<void()> action) {
     }).Forget();
 }
 
-bool SoundManager::SourceSound::IsPlaying() const {
-    return player && player->IsPlaying(sound.CueName);
-}
-
 // ---- All that plays ----
 
 void SoundManager::StopAll() {
@@ -75,6 +71,7 @@ void SoundManager::FnsRegionMusicStart(const FnsMusicData& music) {
         return;
     }
     WhenInitialized([=, this] {
+        m_music->EndIfItBeginsAnew(music.CueName, music.FadeTimeSec);
         m_music->SetStartTime(music.StartTime);
         if (music.StartBlockIndex >= 0) {
             m_music->SetBlockIndex(music.CueName, music.StartBlockIndex);
@@ -120,11 +117,15 @@ void SoundManager::FnsSourcePlaySe3D(const FnsSourceData& sound) {
 }
 
 void SoundManager::PlaySourceSound(FnsSourceData sound) {
-    std::erase_if(m_sourceSounds, [](const SourceSound& each) { return !each.IsPlaying(); });
+    if (sound.ChangeLanguageFromSuffix) {
+        sound.CueName = m_data->GetCueNameLanguageFromSuffix(sound.CueName, m_language);
+    }
+    std::erase_if(m_sourceSounds, [](const SourceSound& each) { return !each.playback.IsPlaying(); });
     auto player = sound.Monophonic ? m_se->FindToFade(sound.CueName, sound.PlayerId, sound.FadeinTimeSec) : nullptr;
     if (player) {
         // The sound is this source's from here on.
-        std::erase_if(m_sourceSounds, [&](const SourceSound& each) { return each.player == player; });
+        const std::uint32_t id = player->FindPlayback(sound.CueName).Id();
+        std::erase_if(m_sourceSounds, [&](const SourceSound& each) { return each.playback.Id() == id; });
     } else {
         // A player that may be any is chosen here, as the start time has to reach it.
         player = m_se->GetNextFnSound3D(sound.PlayerId);
@@ -138,22 +139,30 @@ void SoundManager::PlaySourceSound(FnsSourceData sound) {
     }
     if (m_se->Start3D(sound.CueName, {}, sound.FnsTransform, sound.PlayerId, sound.FadeinTimeSec, sound.FadeinType,
                       sound.EndFadeValue, true, sound.Occlusion, sound.Monophonic)) {
-        m_sourceSounds.push_back({player, std::move(sound)});
+        m_sourceSounds.push_back({player, player->FindPlayback(sound.CueName), std::move(sound)});
     } else {
         player->SetStartTime(0);
     }
 }
 
 void SoundManager::FnsSourceStopSe3D(std::uint32_t fnsSourceUniqId) {
-    WhenInitialized([=, this] {
-        for (const SourceSound& each : m_sourceSounds) {
-            if (each.sound.FnsSourceUniqId == fnsSourceUniqId && each.IsPlaying()) {
-                each.player->FadeOut(each.sound.FadeoutTimeSec, each.sound.FadeoutType);
-            }
+    WhenInitialized([=, this] { StopSourceSounds(fnsSourceUniqId); });
+}
+
+void SoundManager::StopSourceSounds(std::uint32_t fnsSourceUniqId) {
+    const auto isOwn = [&](const SourceSound& each) {
+        return each.sound.FnsSourceUniqId == fnsSourceUniqId && each.player && each.playback.IsPlaying();
+    };
+    std::vector<SourceSound> own;
+    std::ranges::copy_if(m_sourceSounds, std::back_inserter(own), isOwn);
+    std::erase_if(m_sourceSounds, isOwn);
+    for (const auto& [player, playback, sound] : own) {
+        if (std::ranges::count(own, player, &SourceSound::player) == player->PlaybackCount()) {
+            player->FadeOut(sound.FadeoutTimeSec, sound.FadeoutType);
+        } else {
+            playback.Stop(sound.FadeoutTimeSec);
         }
-        std::erase_if(m_sourceSounds,
-                      [&](const SourceSound& each) { return each.sound.FnsSourceUniqId == fnsSourceUniqId; });
-    });
+    }
 }
 
 // ---- Another place ----

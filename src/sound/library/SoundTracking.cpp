@@ -25,9 +25,8 @@ double TimeToBeat(float part) {
 
 }  // namespace
 
-void SoundTracking::Init(TrackedRig rig, float moveThreshold) {
-    constexpr double SecondsOfRest = 2;
-    constexpr double SecondsBetweenChecks = 0.016;
+void SoundTracking::Init(TrackedRig rig, FootStepTuning tuning) {
+    m_tuning = std::move(tuning);
     if (!rig.trackingSpace) {
         return;
     }
@@ -37,13 +36,7 @@ void SoundTracking::Init(TrackedRig rig, float moveThreshold) {
     m_rig = std::move(rig);
     CreateVirtualCenter();
     CreateSoundHeadObject();
-    Host::Timer(SecondsOfRest, SecondsBetweenChecks)
-        .Where([this, moveThreshold] {
-            const glm::vec3 speed = glm::abs(HeadVelocity());
-            return std::max(speed.x, speed.z) > moveThreshold;
-        })
-        .Subscribe([this] { HorizontalMove(); })
-        .AddTo(this);
+    Host::Timer(m_tuning.m_sasPRENotProcess, m_tuning.m_sasCheckDuration).Subscribe([this] { CheckMovement(); }).AddTo(this);
 }
 
 // ---- What follows the rig ----
@@ -83,48 +76,59 @@ glm::vec3 SoundTracking::HeadVelocity() const {
 
 // ---- Steps ----
 
+void SoundTracking::CheckMovement() {
+    const glm::vec3 speed = glm::abs(HeadVelocity());
+    const double now = Host::Clock::Time();
+    if (std::max(speed.x, speed.z) > m_tuning.m_sasMoveThreshold && now + Host::Clock::Tolerance >= m_nextCheckTime) {
+        m_nextCheckTime = now + m_tuning.m_sasSkipDuration;
+        HorizontalMove();
+    }
+}
+
 void SoundTracking::HorizontalMove() {
     constexpr float HighestSpeed = 30;  // beyond it the rig was put somewhere else
     const glm::vec3 velocity = HeadVelocity();
     const float speed = std::max(std::abs(velocity.x), std::abs(velocity.z));
-    if (m_sasMode == Enum_SASMode::OFF || speed > HighestSpeed) {
+    if (SasMode() == Enum_SASMode::OFF || speed > HighestSpeed || m_tuning.m_sasMoveCueName.empty()) {
         return;
     }
     const float squaredSpeed = glm::dot(velocity, velocity);
     MovePlay(squaredSpeed);
 
-    // From one step in 2.7 seconds down to one in 0.7.
+    // By default from one step in 2.7 seconds down to one in 0.7.
     const float floor = SoundManager::Instance()->CurrentGlobalLabel("FootStepsFloor") == "Light" ? 0.23f : 1;
-    const float haste = Host::Clamp((std::exp(speed * floor * 3.125f) - 1) / 150, 0, 10);
-    if (Host::Clock::Time() - m_lastFootStepTime > (13.5 - haste) * 0.2) {
+    const float haste = Host::Clamp((std::exp(speed * floor * m_tuning.SasMoveForceBias * 3.125f) - 1) / 150, 0, 10);
+    if (Host::Clock::Time() - m_lastFootStepTime > (m_tuning.SasMoveWaitTime - haste) * 0.2) {
         PlayStepOf(squaredSpeed, 1);
     }
 }
 
 /// One more step when the player turns back.
 void SoundTracking::MovePlay(float squaredSpeed) {
-    constexpr double CoolTime = 0.3;
-    if (m_soundHeadVe->IsChangeDirection() && Host::Clock::Time() > m_movePlayTime && squaredSpeed >= 1) {
-        m_movePlayTime = Host::Clock::Time() + CoolTime;
+    if (m_soundHeadVe->IsChangeDirection() && Host::Clock::Time() > m_movePlayTime && squaredSpeed >= m_tuning.MovePlayMagnitudeLow) {
+        m_movePlayTime = Host::Clock::Time() + m_tuning.MovePlayCoolTime;
         PlayStepOf(squaredSpeed, 0.75f);
     }
 }
 
+/// `loudest` is the part of the highest volume that this step can reach.
 void SoundTracking::PlayStepOf(float squaredSpeed, float loudest) {
-    m_endFadeValue = FNSPositionUtil::Map(1, 8, 0.1f, loudest, squaredSpeed);
+    if (m_tuning.MovePlayUseFaderEndVaue) {
+        m_tuning.EndFadeValue = FNSPositionUtil::Map(m_tuning.MovePlayMagnitudeLow, m_tuning.MovePlayMagnitudeHi, m_tuning.MovePlayUseFaderEndVaueLow, m_tuning.MovePlayUseFaderEndVaueHi * loudest, squaredSpeed);
+    }
     m_lastFootStepTime = Host::Clock::Time();
     PlaySASFootStep();
 }
 
 void SoundTracking::PlaySASFootStep() {
     if (!SoundManager::Instance()->OmitMovePlayback()) {
-        PlayOnBeatAsync(0.0625f, "SAS_AAA_footsteps").Forget();
+        PlayOnBeatAsync(0.0625f, m_tuning.m_sasMoveCueName).Forget();
     }
 }
 
 void SoundTracking::PlaySASDuck() {
-    m_endFadeValue = 1;
-    PlayOnBeatAsync(0.25f, "SAS_AAA_duck").Forget();
+    m_tuning.EndFadeValue = 1;
+    PlayOnBeatAsync(0.25f, m_tuning.m_sasDuckCueName).Forget();
 }
 
 Host::Task<> SoundTracking::PlayOnBeatAsync(float part, std::string cueName) {
@@ -132,7 +136,7 @@ Host::Task<> SoundTracking::PlayOnBeatAsync(float part, std::string cueName) {
         co_await Host::Delay(milliseconds / 1000, Lifetime());
     }
     m_footSteps.Publish();
-    SoundManager::SE()->PlayFoot3DPos(cueName, SEManager::PLAYER_ID_SASFootSteps, 0, FadeType::Volume, m_endFadeValue,
+    SoundManager::SE()->PlayFoot3DPos(cueName, SEManager::PLAYER_ID_SASFootSteps, 0, FadeType::Volume, m_tuning.EndFadeValue,
                                       true, 0);
 }
 

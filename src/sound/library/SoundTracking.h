@@ -8,7 +8,7 @@
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
 #include "host/streams/Stream.h"
-#include "sound/library/SoundDefine.h"
+#include "sound/library/FootStepTuning.h"
 
 #include <glm/vec3.hpp>
 
@@ -30,12 +30,12 @@ class SoundTracking final : public Host::Component {
     HOST_TYPE(SoundTracking, Host::Component)
 
 public:
-    /// Steps are heard from two seconds later on, when the rig moves faster than `moveThreshold` along x or z.
-    void Init(TrackedRig rig, float moveThreshold);
+    /// Begins to follow the rig, with its own copy of the tuning.
+    void Init(TrackedRig rig, FootStepTuning tuning);
 
     /// Switches the steps of the player's movement, not those that others ask for.
-    Enum_SASMode SasMode() const { return m_sasMode; }
-    void SetSasMode(Enum_SASMode mode) { m_sasMode = mode; }
+    Enum_SASMode SasMode() const { return m_tuning.SasMode; }
+    void SetSasMode(Enum_SASMode mode) { m_tuning.SasMode = mode; }
 
     void PlaySASFootStep();
     void PlaySASDuck();
@@ -56,6 +56,7 @@ private:
     void CreateVirtualCenter();
     void CreateSoundHeadObject();
 
+    void CheckMovement();
     void HorizontalMove();
     void MovePlay(float squaredSpeed);
     void PlayStepOf(float squaredSpeed, float loudest);
@@ -66,8 +67,8 @@ private:
     Host::Ref<VelocityEstimator> m_soundHeadVe;
     glm::vec3 m_preDirection{0};
 
-    Enum_SASMode m_sasMode = Enum_SASMode::ON;
-    float m_endFadeValue = 1;  // how loud the next step is
+    FootStepTuning m_tuning;
+    double m_nextCheckTime = 0;  // until then movement is not looked at again
     double m_lastFootStepTime = 0;
     double m_movePlayTime = 0;  // until then no other step for turning back
     Host::Subject<Host::Unit> m_footSteps;

@@ -36,7 +36,8 @@ FnsRegionData BaseMusicSource::SetAisac() const {
     FnsRegionData data = ToRegionData();
     data.OmitRegionData = OmitStemVolChange;
     const auto music = SoundManager::Music();
-    const bool isCurrent = music && music->CurrentFNSound3D() && music->CurrentFNSound3D()->IsPlaying(PlayCue);
+    const bool isCurrent = music && music->CurrentFNSound3D() && music->CurrentFNSound3D()->IsPlaying(PlayCue) &&
+ !music->WouldBeginAnew(PlayCue, OmitFadeinChange ? -1 : FadeinTimeSec);
     if (OmitAisacFadeOnStart && !isCurrent) {
         for (StemVolumeData& stem : data.StemVolumeDatas) {
             stem.StemVolAisacFadeTime = 0;

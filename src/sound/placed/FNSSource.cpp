@@ -29,7 +29,7 @@ void FNSSource::PlaySound() {
     }
     SoundManager::Instance()->FnsSourcePlaySe3D({
         .FnsSourceUniqId = Self()->InstanceId(),
-        .CueName = GetLanguageCueName(),
+        .CueName = PlayCue,
         .FnsTransform = Place(),
         .PlayerId = PlayerId,
         .StartTime = ResumePlay ? m_lastTime : StartTime,
@@ -40,6 +40,7 @@ void FNSSource::PlaySound() {
         .FadeoutTimeSec = FadeoutTimeSec,
         .FadeoutType = FadeoutType,
         .Monophonic = Monophonic,
+        .ChangeLanguageFromSuffix = ChangeLanguageFromSuffix,
     });
 }
 

@@ -57,7 +57,7 @@ protected:
 
 class FNSMusicPlayableBehaviour final : public BaseCueBehaviour, public StemVolumes {
     HOST_TYPE(FNSMusicPlayableBehaviour, BaseCueBehaviour, FNS_STEM_FIELDS, HOST_FIELD(StartTime),
-              HOST_FIELD(StartBlockIndex))
+              HOST_FIELD(StartBlockIndex), HOST_FIELD(Occlusion))
 
 public:
     void PlayClip(double clipTime) override;
@@ -67,6 +67,7 @@ public:
 private:
     float StartTime = 0;  // in milliseconds
     int StartBlockIndex = 0;
+    float Occlusion = 0;  // content may set it, but a clip's music always plays without occlusion
 };
 
 class FNSMusicStopPlayableBehaviour final : public BaseClipBehaviour {

@@ -28,6 +28,24 @@ TEST(RegionMusic, WaitsForTheSoundsToLoad) {
     EXPECT_TRUE(music->IsPlaying("A"));
 }
 
+TEST(RegionMusic, BeginsAnewWithItsStemsAndBlock) {
+    SoundWorld sound;
+    const auto beginAnew = [&](const char* cue, int block) {
+        PlayRegion(cue);
+        sound.Run(1.1);
+        SoundManager::Music()->Stop(1, FadeType::Volume);
+        sound.Run(0.1);
+        FnsRegionData region;
+        region.StemVolumeDatas[0].StemVol = 1;
+        sound.manager->FnsRegionMusicStart(
+            {.CueName = cue, .Stems = region, .StartBlockIndex = block, .FadeTimeSec = -1});
+    };
+    beginAnew("A", -1);
+    EXPECT_NEAR(sound.Loudness(), 0.354, 0.004) << "both voices";
+    beginAnew("Blocks", 1);
+    EXPECT_NEAR(sound.Heard(), 600, 6);
+}
+
 struct SourceTest : testing::Test {
     void Play(std::uint32_t source, int playerId = -1, const char* cue = "Loop") {
         sound.manager->FnsSourcePlaySe3D(
@@ -62,6 +80,22 @@ TEST_F(SourceTest, EachStopsItsOwnSound) {
     SoundManager::SE()->PlayCore({}, "Short", {}, {}, 1);
     Stop(7);
     EXPECT_EQ(Playing(), "1") << "its player plays something else by now";
+}
+
+TEST_F(SourceTest, StopsItsLoopOnAPlayerThatItShares) {
+    for (const float fadeOutTime : {0.0f, 0.3f}) {
+        sound.manager->FnsSourcePlaySe3D(
+            {.FnsSourceUniqId = 7, .CueName = "Loop", .PlayerId = 3, .FadeoutTimeSec = fadeOutTime});
+        Play(8, 3, "Menu");
+        const auto player = SoundManager::SE()->FNSound3DList()[3];
+        Stop(7);
+        EXPECT_EQ(player->PlaybackCount(), fadeOutTime > 0 ? 2 : 1);
+        sound.Run(0.3);
+        EXPECT_NEAR(sound.Heard(), 900, 9);
+        EXPECT_NEAR(sound.Loudness(), 0.25, 0.0025) << "the other one alone, and untouched";
+        Stop(8);
+        EXPECT_EQ(Playing(), "");
+    }
 }
 
 TEST_F(SourceTest, ReservedPlayersStopToo) {

@@ -31,7 +31,10 @@ namespace FNSound {
 
 class SoundWorld {
 public:
-    explicit SoundWorld(bool isLoaded = true) {
+    /// `managerFields` are JSON members for the manager's component, each followed by a comma.
+    explicit SoundWorld(bool isLoaded = true, const std::string& managerFields = "") {
+        std::string managerText = Read(content.Folder() + "/manager.json");
+        Write("manager.json", managerText.insert(managerText.find(R"("LoadAndInitOnStart")"), managerFields));
         world.MakeSound();
         const auto made = Host::Assets::CloneAsync("SoundManagerSolvane");
         Run(0.02);

@@ -9,6 +9,8 @@ namespace FNSound {
 namespace {
 
 struct StepTest : testing::Test {
+    explicit StepTest(const std::string& tuning = "") : sound(true, tuning) {}
+
     void Play(const char* music) { SoundManager::Music()->StartFade(music, {}, {}, 0, FadeType::Volume, 1, true, 0); }
 
     /// Milliseconds until something is heard; -1 for never.
@@ -79,6 +81,19 @@ TEST_F(StepTest, GoOnInTheNextScene) {
     sound.listener->Add<FNSoundListener>();
     EXPECT_EQ(Walk(2.1, 3).size(), 3u);
     EXPECT_TRUE(SoundManager::SE()->FNSound3DList()[9]->IsPlaying());
+}
+
+struct TunedStepTest : StepTest {
+    TunedStepTest()
+        : StepTest(R"("m_sasPRENotProcess": 0.1, "SasMoveWaitTime": 2.45, "SasMoveForceBias": 0,
+                      "m_sasMoveCueName": "Short", "MovePlayUseFaderEndVaue": false, "EndFadeValue": 0.5,)") {}
+};
+
+TEST_F(TunedStepTest, FollowWhatIsAuthored) {
+    EXPECT_EQ(Walk(1.8, 3).size(), 3u) << "one in half a second, whatever the speed";
+    const auto player = SoundManager::SE()->FindPlaying("Short");
+    ASSERT_TRUE(player);
+    EXPECT_EQ(player->FnSoundFade().CurrentFadeVolume(), 0.5f);
 }
 
 }  // namespace

@@ -110,5 +110,17 @@ TEST_F(PlacedSoundTest, ASourceSpeaksTheLanguageAndStopsWithItsCaller) {
     EXPECT_FALSE(SoundManager::SE()->FindPlaying("Call_ja"));
 }
 
+TEST(PlacedSound, SpeaksTheLanguageAlsoWhenItPlaysBeforeTheSoundIsLoaded) {
+    SoundWorld sound(false);
+    sound.manager->SetLanguage(EnumLanguage::_en);
+    const auto source = Host::SceneObject::Create("Radio")->Add<FNSSource>();
+    source->PlayCue = "Call_ja";
+    source->ChangeLanguageFromSuffix = true;
+    source->PlaySound();
+    sound.Load();
+    sound.Run(0.02);
+    EXPECT_TRUE(SoundManager::SE()->FindPlaying("Call_en"));
+}
+
 }  // namespace
 }  // namespace FNSound

@@ -69,6 +69,14 @@ TEST_F(SoundTrackTest, AClipThatIsEnteredLateStartsInsideItsCue) {
     EXPECT_NEAR(SoundManager::SE()->FindPlaying("Loop")->GetTime(), 1000, 1) << "in whole seconds";
 }
 
+TEST_F(SoundTrackTest, AMusicClipAcceptsAnOcclusionAndPlaysWithout) {
+    Make(R"({"$type": "FNSMusicTrack", "clips": [{"content": {"Behaviour": {"CueName": "B", "Occlusion": 1}}}]})");
+    player->Play();
+    sound.Run(0.1);
+    EXPECT_NEAR(sound.Heard(), 400, 4);
+    EXPECT_EQ(sound.log, std::vector<std::string>());
+}
+
 TEST_F(SoundTrackTest, ClipsSteerTheMusic) {
     Make(R"({"$type": "FNSMusicTrack", "clips": [
                 {"start": 0, "duration": 0.5, "content": {"Behaviour": {"CueName": "A", "Stem1Vol": 0}}},

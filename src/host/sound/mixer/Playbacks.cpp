@@ -95,9 +95,10 @@ ScratchList<PlaybackEntry*> Playbacks::Of(const std::shared_ptr<PlayerState>& pl
     return found;
 }
 
-void Playbacks::Stop(PlaybackEntry& entry) {
+void Playbacks::Stop(PlaybackEntry& entry, std::optional<double> releaseMs) {
     entry.player->wasStopped = true;
-    Order([voice = entry.voice, frames = FramesOfMs(entry.cue->releaseMs)](SoundMixer&) { voice->Release(frames); });
+    const double frames = FramesOfMs(releaseMs.value_or(entry.cue->releaseMs));
+    Order([voice = entry.voice, frames](SoundMixer&) { voice->Release(frames); });
 }
 
 void Playbacks::StopNow(PlaybackEntry& entry) {

@@ -57,7 +57,8 @@ public:
     /// Those of one player that are not over, the oldest first.
     ScratchList<PlaybackEntry*> Of(const std::shared_ptr<PlayerState>& player);
 
-    void Stop(PlaybackEntry& entry);
+    /// Fades it out over `releaseMs`, or else over its cue's release time.
+    void Stop(PlaybackEntry& entry, std::optional<double> releaseMs = {});
     void StopNow(PlaybackEntry& entry);
 
     /// How these sound is worked out anew before the next block.

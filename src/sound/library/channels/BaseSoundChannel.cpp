@@ -34,8 +34,8 @@ Host::Ref<FNSound3D> BaseSoundChannel::FindPlaying(std::string_view cueName) con
 void BaseSoundChannel::PlayOn(const Host::Ref<FNSound3D>& player, const FNSoundAcb& acb, const std::string& cueName,
                               const std::optional<glm::vec3>& pos, const Host::Ref<Host::Transform>& fnsTransform,
                               float occlusion) {
-    m_currentFNSound3D = player;
-    player->FnSoundFade().Reset();
+    player->FnSoundFade().Reset();  // may play the cue that ends a white-out, which changes the current player
+    SetCurrentFNSound3D(player);
     player->Play(acb, cueName, pos, fnsTransform, occlusion);
 }
 

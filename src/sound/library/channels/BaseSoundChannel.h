@@ -19,7 +19,7 @@ public:
     void Init(const std::vector<Host::Ref<FNSoundSource>>& fnSoundSources);
     const Players& FNSound3DList() const { return m_players; }
 
-    /// The one that began last; the first at the beginning.
+    /// The player that began last, or whose music was asked for again; the first at the beginning.
     const Host::Ref<FNSound3D>& CurrentFNSound3D() const { return m_currentFNSound3D; }
 
     /// The loaded sheet that holds the cue in the language spoken now. Empty for a cue that cannot be played.
@@ -40,6 +40,8 @@ protected:
     /// Begins on this player, which sounds as recorded then, whatever it did before.
     void PlayOn(const Host::Ref<FNSound3D>& player, const FNSoundAcb& acb, const std::string& cueName,
                 const std::optional<glm::vec3>& pos, const Host::Ref<Host::Transform>& fnsTransform, float occlusion);
+
+    void SetCurrentFNSound3D(const Host::Ref<FNSound3D>& player) { m_currentFNSound3D = player; }
 
     int Count() const { return static_cast<int>(m_players.size()); }
     const Host::Ref<FNSound3D>& At(int index) const { return m_players[static_cast<std::size_t>(index)]; }

@@ -20,6 +20,11 @@ void FNSoundFade::FadeStart(float endFadeValue, float fadeDurationTimeSec, FNSou
         return;
     }
     m_startFadeValue = startFadeValue < 0 ? m_currentFadeVolume : startFadeValue;
+    // The white-out's cues reset the system player's fade, which may be this one, so they go first.
+    const bool wasWhite = std::exchange(m_isFading, false) && m_type == FadeType::Tobashi;
+    if (wasWhite || fadeType == FadeType::Tobashi) {
+        SwitchWhiteOut(fadeType == FadeType::Tobashi);
+    }
     m_endFadeValue = endFadeValue;
     m_type = fadeType;
     m_startTime = Host::Clock::Time();
@@ -27,9 +32,6 @@ void FNSoundFade::FadeStart(float endFadeValue, float fadeDurationTimeSec, FNSou
     m_isFading = true;
     m_currentFadeVolume = m_startFadeValue;
     FadeSoundParamUpdate();
-    if (fadeType == FadeType::Tobashi) {
-        SwitchWhiteOut(true);
-    }
     if (fadeDurationTimeSec == 0) {
         Complete();
     }

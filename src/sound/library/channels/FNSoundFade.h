@@ -12,7 +12,7 @@ namespace FNSound {
 class FNSound3D;
 
 /// `TapeStop` bends the pitch down by two octaves. `Tobashi` fades the volume, and switches the white-out of the whole
-/// mix on when it begins and off when it ends.
+/// mix on when it begins and off when it ends, or gives way to a fade of another type.
 HOST_ENUM(FadeType, Volume, LoCutFilter, HiCutFilter, LoAndHiCutFilter, TapeStop, Tobashi)
 
 /// How a parameter control moves: once to a value, or up and down for ever.

@@ -68,6 +68,10 @@ public:
     /// Of `cueName`?
     bool IsPlaying(std::string_view cueName) const { return m_cueName == cueName && IsPlaying(); }
 
+    /// Several cues can sound on one player. Returns the newest playback of this one, if it still plays.
+    Host::Playback FindPlayback(std::string_view cueName) const { return Player().FindPlayback(cueName); }
+    int PlaybackCount() const { return Player().PlaybackCount(); }
+
     /// With the cue's release time, or at once.
     void StopPlayback();
     void StopWithoutReleaseTime();

@@ -30,17 +30,25 @@ Host::ScratchList<std::string_view> Split(std::string_view text, char separator)
 void MusicManager::StartFade(const std::string& cueName, const std::optional<glm::vec3>& pos,
                              const Host::Ref<Host::Transform>& fnsTransform, float fadeTimeSec, FadeType fadeType,
                              float endFadeValue, bool retrigger, float occlusion) {
-    auto playing = GetFirstPlayingFNSound3d(cueName);
-    if (playing && fadeTimeSec < 0 && playing->FnSoundFade().IsFadingOut()) {
-        playing->FnSoundFade().Complete();  // with nothing to bring it back it begins anew
-        playing = nullptr;
-    }
-    if (playing) {
+    EndIfItBeginsAnew(cueName, fadeTimeSec);
+    if (const auto playing = GetFirstPlayingFNSound3d(cueName)) {
         SetStartTime(0);  // it was meant for this request
+        SetCurrentFNSound3D(playing);
         playing->FnSoundFade().FadeStart(endFadeValue, fadeTimeSec, fadeType);
         StopOtherMusic(playing);
     } else if (!cueName.empty() && retrigger && PlayCore({}, cueName, pos, fnsTransform, occlusion)) {
         CurrentFNSound3D()->FnSoundFade().FadeStart(endFadeValue, fadeTimeSec, fadeType, 0);
+    }
+}
+
+bool MusicManager::WouldBeginAnew(const std::string& cueName, float fadeTimeSec) const {
+    const auto playing = GetFirstPlayingFNSound3d(cueName);
+    return playing && fadeTimeSec < 0 && playing->FnSoundFade().IsFadingOut();
+}
+
+void MusicManager::EndIfItBeginsAnew(const std::string& cueName, float fadeTimeSec) {
+    if (WouldBeginAnew(cueName, fadeTimeSec)) {
+        GetFirstPlayingFNSound3d(cueName)->FnSoundFade().Complete();
     }
 }
 

@@ -59,6 +59,36 @@ TEST_F(FadeTest, TheWhiteOutBeginsAndEndsWithItsFade) {
     EXPECT_THROW(SoundManager::Events()->GetObservable("Grey"), Host::MissingKeyException);
 }
 
+TEST_F(FadeTest, AStartDuringAWhiteOutFadesItsOwnPlayer) {
+    const auto effects = SoundManager::SE();
+    effects->Stop(player->PlayerId(), 1, FadeType::Tobashi);
+    sound.Run(0.2);
+    effects->Start2D("Loop", player->PlayerId(), 0, FadeType::Volume, 0.25f, true, 0, false);
+    EXPECT_NEAR(sound.Loudness() / full, 0.25, 0.01);
+}
+
+TEST_F(FadeTest, NoWhiteOutOutlastsItsFade) {
+    const struct {
+        int playerId;
+        FadeType second;
+        bool isMonophonic;
+    } cases[] = {
+        {3, FadeType::Tobashi, false},
+        {SEManager::PLAYER_ID_SYSTEM, FadeType::Tobashi, false},
+        {3, FadeType::Volume, true},
+    };
+    for (const auto& [playerId, second, isMonophonic] : cases) {
+        SoundManager::SE()->Start2D("Loop", playerId, 0.5f, FadeType::Tobashi, 1, true, 0, false);
+        sound.Run(0.2);
+        EXPECT_EQ(sound.manager->LastCallbackStringName(), "White") << playerId;
+        SoundManager::SE()->Start2D("Loop", playerId, 0.5f, second, 1, true, 0, isMonophonic);
+        sound.Run(0.2);
+        EXPECT_EQ(sound.manager->LastCallbackStringName(), second == FadeType::Tobashi ? "White" : "Black") << playerId;
+        sound.Run(0.5);
+        EXPECT_EQ(sound.manager->LastCallbackStringName(), "Black") << playerId;
+    }
+}
+
 TEST(AisacFadeValues, MoveOverTime) {
     struct Case {
         AisacModulationType type;

@@ -29,6 +29,16 @@ TEST_F(MusicTest, OnlyTheNewestPieceKeepsSounding) {
     EXPECT_NEAR(sound.Loudness(), 0.25, 0.0025);
 }
 
+TEST_F(MusicTest, APieceThatComesBackIsTheOneToStop) {
+    for (const char* const cue : {"A", "B", "A"}) {
+        Play(cue, 0.5f);
+        sound.Run(0.6);
+    }
+    music->Stop(0.1f, FadeType::Volume);
+    sound.Run(1);
+    EXPECT_EQ(sound.Heard(), 0);
+}
+
 TEST_F(MusicTest, FadesGoOnAcrossScenes) {
     Play("A", 0);
     sound.Run(5);
