@@ -5,6 +5,11 @@
 
 namespace Fennic {
 
+void BaseTweenHelper::SetWeight(float weight) {
+    _reactiveWeight = weight;
+    m_weight.Set(weight);
+}
+
 void BaseTweenHelper::OnCreated() {
     OnAwakeTweener();
     m_weight.Set(_reactiveWeight);

@@ -16,8 +16,10 @@ class BaseTweenHelper : public Host::Component {
     HOST_TYPE(BaseTweenHelper, Host::Component, HOST_FIELD(_reactiveWeight))
 
 public:
-    float Weight() const { return m_weight.Value(); }
-    void SetWeight(float weight) { m_weight.Set(weight); }
+    float Weight() const { return _reactiveWeight; }
+
+    /// Also counts on an object that was never active, which shows it once it is.
+    void SetWeight(float weight);
 
 protected:
     void OnCreated() final;
@@ -29,8 +31,8 @@ protected:
     virtual void Tween(float f) = 0;
 
 private:
-    float _reactiveWeight = 0;  // at the start
-    Host::ReactiveValue<float> m_weight;
+    float _reactiveWeight = 0;
+    Host::ReactiveValue<float> m_weight;  // tells the changes of the weight
 };
 
 /// The object's own place at weight 0, moved by an offset at 1; the other way round when inverted.

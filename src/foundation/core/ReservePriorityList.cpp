@@ -63,12 +63,17 @@ void BaseReservePriority::Dispose() {
     if (std::exchange(m_isDisposed, true)) {
         return;
     }
+    m_listening.Clear();  // listeners hear of it once, when no container is in use any more
     for (const auto& level : m_levels) {
         if (level.container) {
             level.container->Dispose();
         }
     }
-    m_reactiveCurrentPriority.Dispose();
+    const auto life = Life();
+    RecalculateMaxPriority();
+    if (!life.expired()) {
+        m_reactiveCurrentPriority.Dispose();
+    }
 }
 
 std::string BaseReservePriority::ToString() const {
@@ -102,8 +107,12 @@ void ReservePriorityList::AddReserve(int priority, const Host::Identity& o) {
     if (o.IsEmpty()) {
         return;
     }
+    const auto life = Life();
     RemoveReserve(o);
-    const auto token = CreateReserveToken(priority, o);
+    const auto token = life.expired() ? nullptr : CreateReserveToken(priority, o);
+    if (life.expired()) {
+        return;
+    }
     if (!m_owners.Add(o, {token, {}})) {
         token->Dispose();  // whoever heard of the change has reserved for `o` meanwhile, which is newer
         return;
@@ -121,8 +130,9 @@ void ReservePriorityList::RemoveReserve(const Host::Identity& o) {
 }
 
 void ReservePriorityList::ForceRemoveFromIndex(int startIndex) {
+    const auto life = Life();
     const auto owners = m_owners.Keys();
-    for (auto i = static_cast<std::size_t>(std::max(startIndex, 0)); i < owners.size(); ++i) {
+    for (auto i = static_cast<std::size_t>(std::max(startIndex, 0)); i < owners.size() && !life.expired(); ++i) {
         RemoveReserve(owners[i]);
     }
 }

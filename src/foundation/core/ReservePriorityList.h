@@ -54,6 +54,9 @@ protected:
     /// The place of a priority in `m_levels`.
     virtual Level& LevelOf(int priority) = 0;
 
+    /// Expires when this is destroyed, as a listener may do inside any change.
+    std::weak_ptr<void> Life() const { return m_life; }
+
     std::vector<Level> m_levels;
 
 private:
@@ -62,6 +65,7 @@ private:
     void SetMaxPriority(int priority);
     void RecalculateMaxPriority();
 
+    std::shared_ptr<void> m_life = std::make_shared<Host::Unit>();
     bool m_isDisposed = false;
     Host::ReactiveValue<int> m_reactiveCurrentPriority{DEFAULT_PRIORITY_VALUE};
     Host::SubscriptionGroup m_listening;  // to the containers

@@ -29,6 +29,9 @@ public:
         return isReached;
     }
 
+    /// The time stood still during a pause, and does so until the timeline's next step.
+    void OnResumed() { m_hasMoved = false; }
+
 private:
     double m_lastTime;
     bool m_hasMoved = false;
@@ -38,6 +41,7 @@ Host::Task<> WaitForNextLoopAsync(Director playable, Host::CancellationToken tok
     bool isStopped = false;
     const Host::Subscription stopping = playable->StoppedAsObservable().Subscribe([&] { isStopped = true; });
     LoopEnd end(playable->Time());
+    const Host::Subscription resuming = playable->PlayedAsObservable().Subscribe([&] { end.OnResumed(); });
     while (!isStopped && playable && !(end.IsReached(playable->Time()) && playable->IsPlaying())) {
         co_await Host::NextFrame(token);
     }

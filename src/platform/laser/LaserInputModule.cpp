@@ -2,6 +2,7 @@
 
 #include "host/base/Log.h"
 #include "host/base/Math.h"
+#include "host/base/Scratch.h"
 #include "host/frame/Clock.h"
 #include "host/objects/Destruction.h"
 #include "host/picture/Camera.h"
@@ -10,6 +11,8 @@
 #include "host/pointer/InterfaceEvents.h"
 #include "platform/laser/LaserController.h"
 #include "platform/laser/LaserPointerEventData.h"
+
+#include <ranges>
 
 namespace Fennic::Platform {
 
@@ -107,11 +110,16 @@ void LaserInputModule::ApplyLayerMode(LaserLayerMode mode) {
 
 // ---- Once a frame ----
 
+// Receivers may destroy any laser at once, which takes its pointer out of the list.
 void LaserInputModule::Process() {
-    for (std::size_t i = 0; i < m_pointers.size() && i < LAZER_MAX; ++i) {
-        const auto [laser, data] = m_pointers[i];  // copies: receivers may remove the laser
-        data->id = static_cast<int>(i);
-        Process(*laser, *data);
+    Host::ScratchList<Pointer> pointers;
+    std::ranges::copy(m_pointers | std::views::take(LAZER_MAX), std::back_inserter(pointers));
+    for (int id = 0; const auto& [laser, data] : pointers) {
+        data->id = id++;
+        if (laser) {
+            const Host::Pin pin = Host::PinOf(*laser);
+            Process(*laser, *data);
+        }
     }
 }
 
@@ -120,6 +128,9 @@ void LaserInputModule::Process(LaserController& laser, LaserPointerEventData& da
     Cast(laser, data);
     const Host::PointerHit& hit = data.currentHit;
     InterfaceEvents::MovePointer(data, hit.object);
+    if (!data.LaserController) {
+        return;
+    }
     if (!hit.object) {
         laser.AdjustLaserDistance(0);
     } else if (hit.distance > 0) {

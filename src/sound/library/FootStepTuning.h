@@ -7,13 +7,12 @@
 
 #include <string>
 
-#define FNS_FOOT_STEP_FIELDS                                                                              \
-    HOST_FIELD(SasMode), HOST_FIELD(m_sasMoveCueName), HOST_FIELD(m_sasDuckCueName),                      \
-        HOST_FIELD(m_sasPRENotProcess), HOST_FIELD(m_sasCheckDuration), HOST_FIELD(m_sasSkipDuration),    \
-        HOST_FIELD(m_sasMoveThreshold), HOST_FIELD(SasMoveForceBias), HOST_FIELD(SasMoveWaitTime),        \
-        HOST_FIELD(MovePlayCoolTime), HOST_FIELD(EndFadeValue), HOST_FIELD(MovePlayUseFaderEndVaue),      \
-        HOST_FIELD(MovePlayMagnitudeLow), HOST_FIELD(MovePlayMagnitudeHi),                                \
-        HOST_FIELD(MovePlayUseFaderEndVaueLow), HOST_FIELD(MovePlayUseFaderEndVaueHi)
+#define FNS_FOOT_STEP_FIELDS                                                                                         \
+    HOST_FIELD(SasMode), HOST_FIELD(m_sasMoveCueName), HOST_FIELD(m_sasDuckCueName), HOST_FIELD(m_sasPRENotProcess), \
+        HOST_FIELD(m_sasCheckDuration), HOST_FIELD(m_sasSkipDuration), HOST_FIELD(m_sasMoveThreshold),               \
+        HOST_FIELD(SasMoveForceBias), HOST_FIELD(SasMoveWaitTime), HOST_FIELD(MovePlayCoolTime),                     \
+        HOST_FIELD(EndFadeValue), HOST_FIELD(MovePlayUseFaderEndVaue), HOST_FIELD(MovePlayMagnitudeLow),             \
+        HOST_FIELD(MovePlayMagnitudeHi), HOST_FIELD(MovePlayUseFaderEndVaueLow), HOST_FIELD(MovePlayUseFaderEndVaueHi)
 
 namespace FNSound {
 

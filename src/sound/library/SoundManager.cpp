@@ -108,8 +108,7 @@ void SoundManager::InitManager() {
     m_voice = AddChannel<VoiceManager>(m_voiceFNSoundSources, 1);
     m_music = AddChannel<MusicManager>(m_musicFNSoundSources, 1);
     m_tracking = Self()->Add<SoundTracking>();
-    m_tracking->Init({trackingSpaceTransform, centerEyeTransform, handLTrackerTransform, handRTrackerTransform},
-                     *this);
+    m_tracking->Init({trackingSpaceTransform, centerEyeTransform, handLTrackerTransform, handRTrackerTransform}, *this);
     Host::SoundSystem::Running().BeatsAsObservable().Subscribe([this] { BeatOn(); }).AddTo(this);
     m_mixerAisac = std::make_shared<MixerAisacManager>();
     m_seCategoryAisac = std::make_shared<CategoryAisacManager>("SEVolume");

@@ -36,7 +36,9 @@ void SoundTracking::Init(TrackedRig rig, FootStepTuning tuning) {
     m_rig = std::move(rig);
     CreateVirtualCenter();
     CreateSoundHeadObject();
-    Host::Timer(m_tuning.m_sasPRENotProcess, m_tuning.m_sasCheckDuration).Subscribe([this] { CheckMovement(); }).AddTo(this);
+    Host::Timer(m_tuning.m_sasPRENotProcess, m_tuning.m_sasCheckDuration)
+        .Subscribe([this] { CheckMovement(); })
+        .AddTo(this);
 }
 
 // ---- What follows the rig ----
@@ -105,7 +107,8 @@ void SoundTracking::HorizontalMove() {
 
 /// One more step when the player turns back.
 void SoundTracking::MovePlay(float squaredSpeed) {
-    if (m_soundHeadVe->IsChangeDirection() && Host::Clock::Time() > m_movePlayTime && squaredSpeed >= m_tuning.MovePlayMagnitudeLow) {
+    if (m_soundHeadVe->IsChangeDirection() && Host::Clock::Time() > m_movePlayTime &&
+        squaredSpeed >= m_tuning.MovePlayMagnitudeLow) {
         m_movePlayTime = Host::Clock::Time() + m_tuning.MovePlayCoolTime;
         PlayStepOf(squaredSpeed, 0.75f);
     }
@@ -114,7 +117,9 @@ void SoundTracking::MovePlay(float squaredSpeed) {
 /// `loudest` is the part of the highest volume that this step can reach.
 void SoundTracking::PlayStepOf(float squaredSpeed, float loudest) {
     if (m_tuning.MovePlayUseFaderEndVaue) {
-        m_tuning.EndFadeValue = FNSPositionUtil::Map(m_tuning.MovePlayMagnitudeLow, m_tuning.MovePlayMagnitudeHi, m_tuning.MovePlayUseFaderEndVaueLow, m_tuning.MovePlayUseFaderEndVaueHi * loudest, squaredSpeed);
+        m_tuning.EndFadeValue = FNSPositionUtil::Map(m_tuning.MovePlayMagnitudeLow, m_tuning.MovePlayMagnitudeHi,
+                                                     m_tuning.MovePlayUseFaderEndVaueLow,
+                                                     m_tuning.MovePlayUseFaderEndVaueHi * loudest, squaredSpeed);
     }
     m_lastFootStepTime = Host::Clock::Time();
     PlaySASFootStep();
@@ -136,8 +141,8 @@ Host::Task<> SoundTracking::PlayOnBeatAsync(float part, std::string cueName) {
         co_await Host::Delay(milliseconds / 1000, Lifetime());
     }
     m_footSteps.Publish();
-    SoundManager::SE()->PlayFoot3DPos(cueName, SEManager::PLAYER_ID_SASFootSteps, 0, FadeType::Volume, m_tuning.EndFadeValue,
-                                      true, 0);
+    SoundManager::SE()->PlayFoot3DPos(cueName, SEManager::PLAYER_ID_SASFootSteps, 0, FadeType::Volume,
+                                      m_tuning.EndFadeValue, true, 0);
 }
 
 }  // namespace FNSound

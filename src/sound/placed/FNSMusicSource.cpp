@@ -37,7 +37,7 @@ FnsRegionData BaseMusicSource::SetAisac() const {
     data.OmitRegionData = OmitStemVolChange;
     const auto music = SoundManager::Music();
     const bool isCurrent = music && music->CurrentFNSound3D() && music->CurrentFNSound3D()->IsPlaying(PlayCue) &&
- !music->WouldBeginAnew(PlayCue, OmitFadeinChange ? -1 : FadeinTimeSec);
+                           !music->WouldBeginAnew(PlayCue, OmitFadeinChange ? -1 : FadeinTimeSec);
     if (OmitAisacFadeOnStart && !isCurrent) {
         for (StemVolumeData& stem : data.StemVolumeDatas) {
             stem.StemVolAisacFadeTime = 0;

@@ -27,6 +27,18 @@ TEST(BaseTweenHelper, ShowsOnlyTheLastWeightOfAFrame) {
     EXPECT_EQ(helper->shown, (std::vector<float>{0, 0.9f}));
 }
 
+TEST(BaseTweenHelper, KeepsAWeightFromBeforeItWasActive) {
+    TestWorld world;
+    world.Know<CountingHelper>();
+    const auto lid = Host::SceneObject::Create("Lid");
+    lid->SetActive(false);
+    const auto helper = lid->Add<CountingHelper>();
+    helper->SetWeight(0.7f);
+    lid->SetActive(true);
+    world.Run(2);
+    EXPECT_EQ(helper->shown, std::vector<float>{0.7f});
+}
+
 TEST(TweenObservableExtension, ASubscriptionOwnsItsTween) {
     struct Case {
         bool isAwaited, completeOnDispose;

@@ -118,6 +118,24 @@ TEST(ReservePriorityList, AnOwnerReleasesAtItsEnd) {
     EXPECT_EQ(list.ToString(), "Reserves[0, 1, 0]");
 }
 
+TEST(ReservePriorityList, MayBeDestroyedByAListener) {
+    const auto owners = MakeOwners(3);
+    const std::function<void(ReservePriorityList&)> changes[] = {
+        [&](auto& list) { list.AddReserve(2, owners[2]); },  // as the priority rises
+        [&](auto& list) { list.AddReserve(2, owners[0]); },  // as the old reservation goes
+        [](auto& list) { list.ForceRemoveFromIndex(0); },
+        [](auto& list) { list.Dispose(); },
+    };
+    for (const auto& change : changes) {
+        auto list = std::make_unique<ReservePriorityList>(3);
+        list->AddReserve(1, owners[0]);
+        list->AddReserve(0, owners[1]);
+        const auto destroying = list->ReactiveCurrentPriority().SkipCurrent().Subscribe([&] { list.reset(); });
+        change(*list);
+        EXPECT_EQ(list, nullptr);
+    }
+}
+
 TEST(ReservePriorityDictionary, TakesAnyPriorityFromZeroOn) {
     ReservePriorityDictionary dictionary;
     const auto high = dictionary.CreateReserveToken(1000);

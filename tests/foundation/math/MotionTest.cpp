@@ -211,8 +211,9 @@ TEST(PlayableDirectorExtention, WaitsUntilATimelineHasEndedByItsRules) {
           Wait{"held, paused", TimelineWrap::Hold, "pause", 0}, Wait{"looping", TimelineWrap::Loop, "", 6},
           Wait{"looping, stopped", TimelineWrap::Loop, "stop", 3},
           Wait{"looping, destroyed", TimelineWrap::Loop, "destroy", 3},
-          Wait{"looping, paused", TimelineWrap::Loop, "pause", 0}, Wait{"stopping", TimelineWrap::None, "", 5},
-          Wait{"stopping, destroyed", TimelineWrap::None, "destroy", 2}}) {
+          Wait{"looping, paused", TimelineWrap::Loop, "pause", 0},
+          Wait{"looping, paused for two frames", TimelineWrap::Loop, "rest", 8},
+          Wait{"stopping", TimelineWrap::None, "", 5}, Wait{"stopping, destroyed", TimelineWrap::None, "destroy", 2}}) {
         TestWorld world;
         const auto player = SceneObject::Create("Cut scene")->Add<Host::TimelinePlayer>();
         const auto timeline = std::make_shared<Host::Timeline>();
@@ -228,11 +229,14 @@ TEST(PlayableDirectorExtention, WaitsUntilATimelineHasEndedByItsRules) {
                 const std::string_view step = what;
                 if (step == "stop") {
                     player->Stop();
-                } else if (step == "pause") {
+                } else if (step == "pause" || step == "rest") {
                     player->Pause();
                 } else {
                     Host::DestroyNow(player);
                 }
+            }
+            if (frame == 4 && std::string_view(what) == "rest") {
+                player->Resume();
             }
             ended = waiting.IsDone() ? frame : 0;
         }

@@ -151,6 +151,32 @@ TEST_F(Lasers, LeaveWhatTheyPointAtWhenTheyAreSwitchedOff) {
     EXPECT_EQ(Run(), "A Up; A Exit; ");
 }
 
+TEST_F(Lasers, MayBeDestroyedByWhatTheyPointAt) {
+    const auto wall = MakeWall("A", 0, {Enter, Exit, Down, Up, Click});
+    const auto source = wall->Self()->Get<Host::PointerSource>();
+    for (const Host::PointerKind kind : {Enter, Down, Up, Click}) {
+        const auto original = rig.RightLaser();
+        original->SetEnabled(false);
+        Run(2);
+        const auto laser = Host::Clone(original);
+        laser->SetEnabled(true);
+        const std::weak_ptr memory = Host::PinOf(*laser);
+        const auto destroying = source->AsObservable(kind).Take(1).Subscribe([&] {
+            Host::DestroyNow(laser->Self());
+            EXPECT_FALSE(memory.expired()) << "the module still works with it";
+        });
+        std::string events = Run(2);
+        for (const bool isDown : {true, false}) {
+            if (laser) {
+                laser->OnTriggerChanged(isDown);
+            }
+            events += Run(2);
+        }
+        EXPECT_FALSE(laser) << events;
+        EXPECT_TRUE(events.ends_with("A Exit; ")) << events;
+    }
+}
+
 TEST_F(Lasers, HitTheLayersOfTheHighestMode) {
     const auto wall = MakeWall("A", 0, {Enter});
     Run(2);

@@ -23,7 +23,8 @@ public:
     // ---- Playing ----
 
     /// A piece that plays already only fades to the new value, and an empty name stands for whatever plays. Any other
-    /// begins if `retrigger` says so, and fades in from silence. Either way it becomes the current piece, and the rest fades out.
+    /// begins if `retrigger` says so, and fades in from silence. Either way it becomes the current piece, and the rest
+    /// fades out.
     void StartFade(const std::string& cueName, const std::optional<glm::vec3>& pos,
                    const Host::Ref<Host::Transform>& fnsTransform, float fadeTimeSec, FadeType fadeType,
                    float endFadeValue, bool retrigger, float occlusion);
@@ -32,8 +33,8 @@ public:
     /// (a negative time) cannot bring it back.
     bool WouldBeginAnew(const std::string& cueName, float fadeTimeSec) const;
 
-    /// Ends such a piece now. Call it before setting the stems or the block for a request, so that they reach the player
-    /// that will play it.
+    /// Ends such a piece now. Call it before setting the stems or the block for a request, so that they reach the
+    /// player that will play it.
     void EndIfItBeginsAnew(const std::string& cueName, float fadeTimeSec);
 
     /// Begins at full volume. False when it plays already or cannot be played.
