@@ -87,6 +87,7 @@ TEST_F(SourceTest, StopsItsLoopOnAPlayerThatItShares) {
         sound.manager->FnsSourcePlaySe3D(
             {.FnsSourceUniqId = 7, .CueName = "Loop", .PlayerId = 3, .FadeoutTimeSec = fadeOutTime});
         Play(8, 3, "Menu");
+        sound.Run(0.1);
         const auto player = SoundManager::SE()->FNSound3DList()[3];
         Stop(7);
         EXPECT_EQ(player->PlaybackCount(), fadeOutTime > 0 ? 2 : 1);
