@@ -2,15 +2,29 @@
 
 #include "engine/commands/CommandTypes.h"
 #include "engine/core/CoreTypes.h"
+#include "engine/core/contracts/ILocomotionController.h"
+#include "engine/core/data/DataSceneConfig.h"
+#include "engine/core/data/DataVelin.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/rendering/RenderingTypes.h"
+#include "engine/rendering/VignetteContainer.h"
 #include "engine/state/StateTypes.h"
+#include "engine/text/TextTypes.h"
+#include "engine/text/interface/BaseGameMenuController.h"
+#include "engine/text/interface/VelinInterface.h"
+#include "host/objects/SceneObject.h"
+#include "host/objects/types/TypeRegistry.h"
+#include "host/picture/ScreenVolume.h"
+#include "platform/VRPlatformManager.h"
 
 namespace Fennic::Velin {
 
 void RegisterEngineTypes(Host::TypeRegistry& types) {
+    types.Add<VelinManager>();  // here, because its fields name classes of all parts
     RegisterCoreTypes(types);
     RegisterStateTypes(types);
     RegisterRenderingTypes(types);
+    RegisterTextTypes(types);
     RegisterCommandTypes(types);
 }
 

@@ -1,4 +1,5 @@
 // The one place that knows all controllers of the engine, so that `core/` includes none of its neighbours.
+#include "engine/core/contracts/Neighbours.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinInput.h"
@@ -7,6 +8,8 @@
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
+#include "engine/text/tables/VelinTextController.h"
+#include "engine/text/windows/TextMessageController.h"
 
 namespace Fennic::Velin {
 
@@ -25,6 +28,9 @@ void VelinManager::MakeControllers() {
     _states = Make<VelinStateController>();
     _screen = Make<VelinScreenController>();
     _storyline = Make<StorylineController>();
+    _texts = Make<VelinTextController>();
+    _textMessage = Make<TextMessageController>();
+    Neighbours::Enter<ITextMessageController>(_textMessage);
     _sequence = Make<SequenceController>();
 }
 

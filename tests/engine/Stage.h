@@ -143,6 +143,8 @@ struct Stage final : IVelinSceneController,
     Host::Ref<IInteractionController> General() const override { return {}; }
     Host::Ref<IInteractionController> Selection() const override { return {}; }
     Host::Ref<IInteractionExamineController> Examine() const override { return {}; }
+    void PlayVoiceByCommand(const CommandText&, const ParamTextScenario&) override {}
+    bool IsAnyVoicePlaying() const override { return false; }
     void StopAllVoice() override { ++silences; }
     std::shared_ptr<PreloadRegisterToken> RegisterPreload(std::shared_ptr<PreloadSet> target,
                                                           const Host::Identity& context) override {

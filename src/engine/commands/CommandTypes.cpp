@@ -3,6 +3,8 @@
 #include "engine/commands/CommandLogicLabel.h"
 #include "engine/commands/StateCommands.h"
 #include "engine/commands/StorylineCommands.h"
+#include "engine/commands/text/CommandText.h"
+#include "engine/commands/text/TextWindowCommands.h"
 #include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic::Velin {
@@ -12,6 +14,7 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandStateWrite, CommandStateWriteAdvanced, CommandStateReset, CommandWaitState>();
     types.Add<CommandLimitAutoSave>();
     types.Add<CommandStorylineStart, CommandLogicStorylineExit>();
+    types.Add<CommandText, CommandTextLocalDataID, CommandTextClear, CommandTextForceForward, CommandWatiTextWindow>();
 }
 
 }  // namespace Fennic::Velin

@@ -1,6 +1,5 @@
 #include "engine/core/CoreTypes.h"
 
-#include "engine/core/contracts/ILocomotionController.h"
 #include "engine/core/contracts/ISequenceProcessorSource.h"
 #include "engine/core/data/BaseDataGameStates.h"
 #include "engine/core/data/BaseDataSelectionSet.h"
@@ -12,23 +11,20 @@
 #include "engine/core/hub/BaseVelinBehaviour.h"
 #include "engine/core/hub/EventStatusParamData.h"
 #include "engine/core/hub/ParamStartGame.h"
-#include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/core/values/ParamConditions.h"
 #include "engine/core/values/ParamVelinValueTarget.h"
 #include "engine/core/values/StateAccessorValue.h"
 #include "engine/core/values/StateConditionTrigger.h"
 #include "engine/core/values/StateWatcher.h"
-#include "engine/rendering/VignetteContainer.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/types/TypeRegistry.h"
-#include "platform/VRPlatformManager.h"
 
 namespace Fennic::Velin {
 
 void RegisterCoreTypes(Host::TypeRegistry& types) {
     types.Add<DataVelin, DataCharacters, DataGameSwitches, DataGameVariables>();
-    types.Add<VelinManager, DataSceneConfig, VelinPrefabs>();
+    types.Add<DataSceneConfig, VelinPrefabs>();
     types.Add<DataSequence, DataSequenceMinimal, DataInsertToSequence>();
     types.Add<ParamStartGame>();
     types.Add<DataLibraEffectSet, EventStatusParamData, BaseDataSelectionSet>();

@@ -32,6 +32,7 @@ class VRPlatformManager;
 
 namespace Fennic::Velin {
 
+class BaseGameMenuController;
 class BusyLocker;
 class DataSceneConfig;
 class DataVelin;
@@ -45,6 +46,7 @@ class TextMessageController;
 class VelinEvents;
 class VelinInput;
 class VelinInteractionController;
+class VelinInterface;
 class VelinObjectController;
 class VelinSceneController;
 class VelinScreenController;
@@ -55,9 +57,11 @@ class VelinTextController;
 class VelinManager final : public Host::Component {
     HOST_TYPE(VelinManager, Host::Component, HOST_FIELD(_prefabs), HOST_FIELD(_dataVelin), HOST_FIELD(m_locomotion),
               HOST_FIELD(_sceneConfig), HOST_FIELD(m_vignetteContainer), HOST_FIELD(m_OverlayVolume),
-              HOST_OPERATION(ForceDisposeVelin))
+              HOST_FIELD(m_interface), HOST_FIELD(m_systemMenuController), HOST_FIELD(m_mainMenuController),
+              HOST_FIELD(m_inventoryMenuController), HOST_OPERATION(ForceDisposeVelin))
 
     using Moment = Host::Observable<Host::Unit>;
+    using Menu = Host::Ref<BaseGameMenuController>;
 
 public:
     // ---- What there is. All but the first three need the hub ----
@@ -84,6 +88,12 @@ public:
 
     /// Empty until the engine starts.
     static const Host::Ref<DataVelin>& Database() { return m_instance->_database; }
+
+    /// The interface rig and the game's menus. Each is empty when the hub's scene has none.
+    static const Host::Ref<VelinInterface>& Interface() { return m_instance->m_interface; }
+    static const Menu& SystemMenuController() { return m_instance->m_systemMenuController; }
+    static const Menu& MainMenuController() { return m_instance->m_mainMenuController; }
+    static const Menu& InventoryMenuController() { return m_instance->m_inventoryMenuController; }
 
     /// Empty when the hub's scene has no vignettes.
     static const Host::Ref<Velin::VignetteContainer>& VignetteContainer() { return m_instance->m_vignetteContainer; }
@@ -174,6 +184,10 @@ private:
     Host::Ref<DataSceneConfig> _sceneConfig;
     Host::Ref<Velin::VignetteContainer> m_vignetteContainer;
     Host::Ref<Host::ScreenVolume> m_OverlayVolume;
+    Host::Ref<VelinInterface> m_interface;
+    Menu m_systemMenuController;
+    Menu m_mainMenuController;
+    Menu m_inventoryMenuController;
 
     bool m_isInitialized = false;
     bool m_isDisposed = false;

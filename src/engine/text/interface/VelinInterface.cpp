@@ -1,0 +1,203 @@
+#include "engine/text/interface/VelinInterface.h"
+
+#include "engine/core/hub/VelinManager.h"
+#include "engine/state/StateConfig.h"
+#include "engine/state/StorylineController.h"
+#include "engine/state/VelinStateController.h"
+#include "engine/text/interface/UISequenceIndigator.h"
+#include "engine/text/windows/UITextController.h"
+#include "foundation/math/QuaternionExtension.h"
+#include "host/frame/Clock.h"
+#include "host/objects/Transform.h"
+#include "host/physics/Queries.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/tracking/HandTracker.h"
+
+namespace Fennic::Velin {
+
+using Host::AngleDifference;
+using Host::Clock;
+using Platform::VRPlatformManager;
+namespace Axis = Host::Axis;
+
+namespace {
+
+constexpr float FixedYawSpeedFactor = 4;
+
+const Host::Transform& Head() {
+    return *VRPlatformManager::Instance()->HeadObject()->MyTransform();
+}
+
+Host::ScratchList<glm::vec3> HeadsOfCharacters() {
+    return {};
+}
+
+/// Returns how far a direction points below the horizon, as seen by somebody with this right axis.
+float PitchOf(const glm::vec3& direction, const glm::vec3& right) {
+    return AngleDifference(90, Host::SignedAngle(Axis::Up, direction, right));
+}
+
+}  // namespace
+
+// ---- Start-up ----
+
+Host::Task<> VelinInterface::InitializeAsync() {
+    m_positionAdjusterDefault = m_transformAdjuster->LocalPosition();
+    m_pitchMessageOffset = Host::SignedAngle(Axis::Forward, m_positionAdjusterDefault, Axis::Right);
+    if (_sequenceIndigator) {
+        _sequenceIndigator->OnParentStart();
+    }
+    VelinManager::Storyline()
+        ->OnResetTemporaryChangesRequestedAsObservable()
+        .Subscribe([this] { ResetTemporaryChanges(); })
+        .AddTo(this);
+    co_await Host::WhenAll(StartMovingAsync(), _textWindows->InitializeAsync(),
+                           _selection ? _selection->InitializeAsync() : Host::Task<>(),
+                           _examine ? _examine->InitializeAsync() : Host::Task<>());
+}
+
+Host::Task<> VelinInterface::StartMovingAsync() {
+    co_await ParentizeToPlayerAsync();
+    UpdateAsObservable()
+        .Subscribe([this] {
+            MoveMainPivot();
+            AdjustInterfaceMain();
+            MoveInterfaceHand();
+        })
+        .AddTo(this);
+}
+
+void VelinInterface::ResetTemporaryChanges() {
+    m_isPitchAngleFixed = false;
+    m_isYawAngleFixed = false;
+    SetPreset(InterfaceType::Normal);
+}
+
+void VelinInterface::RecenterYaw() {
+    _targetYaw = 0;
+    _quatYaw = Host::NoRotation;
+}
+
+void VelinInterface::SetPreset(InterfaceType type) {
+    if (std::exchange(m_currentPresetType, type) != type) {
+        _subjectInterfacePresetChanged.Publish(type);
+    }
+}
+
+// ---- Following the head ----
+
+void VelinInterface::MoveMainPivot() {
+    const glm::quat head = Head().LocalRotation();
+    const float headPitch = PitchOf(head * Axis::Forward, head * Axis::Right);
+    const ParamUIPresetMain preset = m_presetLookup.Find(_interfacePresets, m_currentPresetType);
+    MovePitch(headPitch, preset.MainPivotPitchRotatable);
+
+    float turnedShare = Host::Clamp(_yawRotateSpeed * Clock::FrameTime(), 0, 1);
+    if (preset.MainPivotYawRotatable && !m_isYawAngleFixed) {
+        FollowYaw(Host::EulerAngles(head * Host::AxisRotation(-headPitch, Axis::Right)).y);
+    } else {
+        _targetYaw = m_yawAngleOnFix;
+        turnedShare *= FixedYawSpeedFactor;
+    }
+    _quatYaw = Host::Slerp(_quatYaw, Host::AxisRotation(_targetYaw, Axis::Up), turnedShare);
+    _transformRotator->SetLocalRotation(_quatYaw * Host::AxisRotation(_targetPitch, Axis::Right));
+}
+
+void VelinInterface::MovePitch(float headPitch, bool isRotatable) {
+    const bool isLevel = !VelinManager::States()->Config()->IsWindowFollow || !_reserveIngorePitch.IsEmpty();
+    const bool isFixed = isLevel || !isRotatable || m_isPitchAngleFixed;
+    if (isFixed) {
+        WarpPitch(isLevel ? 0 : m_pitchAngleOnFix);
+    } else {
+        FollowPitch(headPitch);
+    }
+    _isOldPitchFixed = isFixed;
+}
+
+void VelinInterface::FollowPitch(float headPitch) {
+    const float textOffset = m_pitchMessageOffset + m_characterAdjustPitchOffset;
+    if (const auto adjusted = TryAdjustPitchByCharacters(Head(), headPitch + textOffset)) {
+        _targetPitch = *adjusted - textOffset;
+        return;
+    }
+    const float lowest = _pitchBase + 0.5f + _pitchChangeThreshould + _pitchMaxBelow;
+    const float wanted = Host::Clamp(headPitch, -_pitchMaxAbove, lowest) - _pitchBase;
+    const float reach = _pitchBetween * 0.5f + _pitchChangeThreshould;
+    if (_pitchBetween == 0) {
+        _targetPitch = wanted;
+    } else if (_isOldPitchFixed || std::abs(AngleDifference(_targetPitch, wanted)) >= reach) {
+        WarpPitch(static_cast<float>(Host::Round(wanted / _pitchBetween)) * _pitchBetween);
+    }
+}
+
+void VelinInterface::WarpPitch(float pitch) {
+    if (!Host::NearlyEqual(_targetPitch, pitch)) {
+        _targetPitch = pitch;
+        _subjectRotatorWarped.Publish();
+    }
+}
+
+/// Returns the pitch at which the text covers no character's head; nothing when it covers none at `anglePitch`. The
+/// first head that is in the way decides whether the text goes above or below all of them.
+std::optional<float> VelinInterface::TryAdjustPitchByCharacters(const Host::Transform& camera, float anglePitch) const {
+    const glm::vec3 view = Host::ProjectOnPlane(camera.Forward(), Axis::Up);
+    std::optional<float> clearance;
+    float current = anglePitch;
+    for (const glm::vec3& head : HeadsOfCharacters()) {
+        const glm::vec3 toHead = head - camera.Position();
+        const float headPitch = PitchOf(toHead, camera.Right());
+        const float below = AngleDifference(current, headPitch);
+        if (glm::length(toHead) >= m_characterAdjustFarClip ||
+            Host::Angle(Host::ProjectOnPlane(toHead, Axis::Up), view) > m_characterAdjustYawRange ||
+            std::abs(below) > m_characterAdjustPitchRange) {
+            continue;
+        }
+        if (!clearance) {
+            clearance = below >= 0 ? -m_characterAdjustPitchRange : m_characterAdjustPitchRange;
+        }
+        current = headPitch + *clearance;
+    }
+    return clearance ? std::optional(current) : std::nullopt;
+}
+
+/// `headYaw` is measured in the tracking space, which the rig's own parent may be turned against.
+void VelinInterface::FollowYaw(float headYaw) {
+    const float trackingYaw = VRPlatformManager::Instance()->MyTransform()->EulerAngles().y;
+    const float goal = headYaw - AngleDifference(trackingYaw, Place()->EulerAngles().y);
+    const float lag = AngleDifference(_targetYaw, goal);
+    const float ramp = Clock::FrameTime() * _yawAccelSpeed;
+    _multFetch = Host::Clamp(_multFetch + (std::abs(lag) >= _pitchChangeThreshould ? ramp : -ramp), 0, 1);
+    _targetYaw = AngleDifference(0, _targetYaw + lag * _multFetch);
+}
+
+// ---- Walls and the hand ----
+
+void VelinInterface::AdjustInterfaceMain() {
+    const bool isBehindWall = !m_isPitchAngleFixed && !m_isYawAngleFixed && IsMessageBehindWall();
+    if (!isBehindWall) {
+        m_transformAdjuster->SetLocalPosition(m_positionAdjusterDefault);
+    }
+    _textWindows->SetForceBack(isBehindWall);
+}
+
+bool VelinInterface::IsMessageBehindWall() const {
+    const glm::vec3 eye = Head().Position();
+    const glm::vec3 toMessage =
+        m_transformAdjuster->Parent()->PointToWorld(m_positionAdjusterDefault + m_adjustmentRayOffset) - eye;
+    const float radius = glm::length(m_adjustmentRayExtents) * m_adjustmentRayExtentsRadiusRate;
+    const Host::Physics::Filter walls{m_layerCollisionAdjustment, Host::Physics::Triggers::Ignore};
+    return Host::Physics::CastSphere({eye, Host::Normalised(toMessage)}, radius, glm::length(toMessage), walls)
+        .has_value();
+}
+
+void VelinInterface::MoveInterfaceHand() {
+    if (!_transformHandAttacher) {
+        return;
+    }
+    const glm::vec3 hand = VRPlatformManager::Instance()->PrimaryHandObject()->MyTransform()->Position();
+    const glm::vec3 position = Host::Lerp(_transformHandAttacher->Position(), hand, Clock::FrameTime() * _speedFetch);
+    const glm::vec3 eye = Head().Position();
+    _transformHandAttacher->SetPose({position, QuaternionExtension::GetLookAt({eye.x, position.y, eye.z}, position)});
+}
+
+}  // namespace Fennic::Velin

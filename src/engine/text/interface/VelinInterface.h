@@ -1,0 +1,159 @@
+// The interface rig: the root of the text windows, the choice UI and the examine UI. It hangs on the player's camera
+// pivot, and turns its rotator so that the text stays in front of his view.
+//
+//     VelinManager::Interface()->TextWindows()->SetTextBodySkinIndex(2);
+//     VelinManager::Interface()->ReserveIgnorePitch(this);        // the text stays level until CancelIgnorePitch(this)
+//
+// Yaw follows the head smoothly, outside a dead zone. Pitch follows in coarse steps, and gives way to the heads of
+// characters. Angles are in degrees; a positive pitch looks down.
+#pragma once
+
+#include "engine/core/hub/BaseVelinBehaviour.h"
+#include "engine/text/interface/ParamUIPreset.h"
+#include "foundation/core/ReserveContainer.h"
+#include "host/base/Math.h"
+#include "host/objects/Layers.h"
+#include "host/objects/Ref.h"
+
+#include <optional>
+#include <vector>
+
+namespace Fennic::Velin {
+
+class BaseUIController;
+class BaseUISelectionController;
+class UISequenceIndigator;
+class UITextController;
+
+class VelinInterface final : public BaseVelinBehaviour {
+    HOST_TYPE(VelinInterface, BaseVelinBehaviour, HOST_FIELD(_sequenceIndigator), HOST_FIELD(_textWindows),
+              HOST_FIELD(_selection), HOST_FIELD(_examine), HOST_FIELD(_transformRotator), HOST_FIELD(_yawRotateSpeed),
+              HOST_FIELD(_yawAccelSpeed), HOST_FIELD(_pitchBetween), HOST_FIELD(_pitchBase),
+              HOST_FIELD(_pitchChangeThreshould), HOST_FIELD(_pitchMaxAbove), HOST_FIELD(_pitchMaxBelow),
+              HOST_FIELD(m_characterAdjustFarClip), HOST_FIELD(m_characterAdjustYawRange),
+              HOST_FIELD(m_characterAdjustPitchOffset), HOST_FIELD(m_characterAdjustPitchRange),
+              HOST_FIELD(m_transformAdjuster), HOST_FIELD(m_layerCollisionAdjustment),
+              HOST_FIELD(m_adjustmentRayExtents), HOST_FIELD(m_adjustmentRayExtentsRadiusRate),
+              HOST_FIELD(m_adjustmentRayOffset), HOST_FIELD(m_adjustmentDistanceMergin),
+              HOST_FIELD(m_adjustmentEnableSides), HOST_FIELD(m_adjustmentSideOffsets),
+              HOST_FIELD(_transformHandAttacher), HOST_FIELD(_speedFetch), HOST_FIELD(_interfacePresets))
+
+    using InterfaceType = VelinPreset::InterfaceType;
+
+public:
+    /// A place beside the message position. Content may list these; the rig does not use them.
+    struct AdjustmentParameters {
+        HOST_TYPE(AdjustmentParameters, void, HOST_FIELD(OffsetStart), HOST_FIELD(OffsetEnd))
+
+    public:
+        glm::vec3 OffsetStart{0};
+        glm::vec3 OffsetEnd{0};
+    };
+
+    // ---- What hangs below it. The choice UI and the examine UI may be missing ----
+
+    const Host::Ref<UITextController>& TextWindows() const { return _textWindows; }
+    const Host::Ref<BaseUISelectionController>& Selection() const { return _selection; }
+    const Host::Ref<BaseUIController>& Examine() const { return _examine; }
+    const Host::Ref<Host::Transform>& TransformRotator() const { return _transformRotator; }
+
+    // ---- Fixed angles, relative to the player. The storyline's reset of temporary changes frees both axes ----
+
+    bool IsYawAngleFixed() const { return m_isYawAngleFixed; }
+    void SetIsYawAngleFixed(bool isFixed) { m_isYawAngleFixed = isFixed; }
+    float YawAngleOnFix() const { return m_yawAngleOnFix; }
+    void SetYawAngleOnFix(float degrees) { m_yawAngleOnFix = degrees; }
+
+    bool IsPitchAngleFixed() const { return m_isPitchAngleFixed; }
+    void SetIsPitchAngleFixed(bool isFixed) { m_isPitchAngleFixed = isFixed; }
+    float PitchAngleOnFix() const { return m_pitchAngleOnFix; }
+    void SetPitchAngleOnFix(float degrees) { m_pitchAngleOnFix = degrees; }
+
+    /// The pitch is 0 while any owner holds such a reservation.
+    void ReserveIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.AddReserve(source); }
+    void CancelIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.RemoveReserve(source); }
+
+    /// Fires when the pitch jumps to another step or to a fixed angle.
+    Host::Observable<Host::Unit> RotatorWarpedAsObservable() const { return _subjectRotatorWarped; }
+
+    // ---- Presets. The storyline's reset of temporary changes returns to `Normal` ----
+
+    InterfaceType CurrentPresetType() const { return m_currentPresetType; }
+
+    /// Does nothing for the current type.
+    void SetPreset(InterfaceType type);
+    Host::Observable<InterfaceType> InterfacePresetChangedAsObservable() const {
+        return _subjectInterfacePresetChanged;
+    }
+
+private:
+    Host::Task<> InitializeAsync() override;
+    Host::Task<> DisposeAsync() override { return {}; }
+    Host::Task<> StartMovingAsync();
+    void ResetTemporaryChanges();
+    void RecenterYaw();
+
+    void MoveMainPivot();
+    void MovePitch(float headPitch, bool isRotatable);
+    void FollowPitch(float headPitch);
+    void WarpPitch(float pitch);
+    std::optional<float> TryAdjustPitchByCharacters(const Host::Transform& camera, float anglePitch) const;
+    void FollowYaw(float headYaw);
+
+    void AdjustInterfaceMain();
+    bool IsMessageBehindWall() const;
+    void MoveInterfaceHand();
+
+    Host::Ref<UISequenceIndigator> _sequenceIndigator;
+    Host::Ref<UITextController> _textWindows;
+    Host::Ref<BaseUISelectionController> _selection;
+    Host::Ref<BaseUIController> _examine;
+    std::vector<ParamUIPresetMain> _interfacePresets;
+
+    Host::Ref<Host::Transform> _transformRotator;  // the pivot whose local rotation the rig drives
+    float _yawRotateSpeed = 3;                     // the share of the way to the target yaw that it turns per second
+    float _yawAccelSpeed = 0.5f;                   // how fast following ramps up and down, per second
+    float _pitchBetween = 45;                      // the size of one pitch step; 0 follows the head without steps
+    float _pitchBase = 5;                          // how much further down the head looks than the step it selects
+    float _pitchChangeThreshould = 5;              // the hysteresis of the pitch steps, and the dead zone of the yaw
+    float _pitchMaxAbove = 100;
+    float _pitchMaxBelow = 100;
+
+    float m_characterAdjustFarClip = 10;     // characters so many metres away, or more, are ignored
+    float m_characterAdjustYawRange = 6;     // so are those further than this to the side of the view
+    float m_characterAdjustPitchOffset = 0;  // from the message position to the middle of the text
+    float m_characterAdjustPitchRange = 8;   // half the height of the band that is kept free around a head
+
+    Host::Ref<Host::Transform> m_transformAdjuster;  // holds the message position
+    Host::LayerMask m_layerCollisionAdjustment{0};   // the layers of walls
+    glm::vec3 m_adjustmentRayExtents{0};             // its length times the rate is the radius of the wall test
+    float m_adjustmentRayExtentsRadiusRate = 0.5f;
+    glm::vec3 m_adjustmentRayOffset{0};  // from the message position to the target of the wall test
+    float m_adjustmentDistanceMergin = 0;
+    bool m_adjustmentEnableSides = false;
+    std::vector<AdjustmentParameters> m_adjustmentSideOffsets;
+
+    Host::Ref<Host::Transform> _transformHandAttacher;  // trails the primary hand; may be missing
+    float _speedFetch = 1;                              // the share of the way to the hand that it moves per second
+
+    bool m_isYawAngleFixed = false;
+    float m_yawAngleOnFix = 0;
+    bool m_isPitchAngleFixed = false;
+    float m_pitchAngleOnFix = 0;
+    InterfaceType m_currentPresetType = InterfaceType::Normal;
+    PresetLookup m_presetLookup{"VelinInterface._interfacePresets"};
+    ReserveContainer _reserveIngorePitch;
+
+    bool _isOldPitchFixed = false;  // the next frame that follows the head takes its step without hysteresis
+    float _targetPitch = 0;
+    float _targetYaw = 0;
+    float _multFetch = 0;  // how closely the target yaw follows the head, from 0 to 1
+    glm::quat _quatYaw = Host::NoRotation;
+    glm::vec3 m_positionAdjusterDefault{0};
+    float m_pitchMessageOffset = 0;  // the pitch at which the message position is seen from the rotator
+
+    Host::Subject<Host::Unit> _subjectRotatorWarped;
+    Host::Subject<InterfaceType> _subjectInterfacePresetChanged;
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,142 @@
+#include "engine/text/windows/TextMessageController.h"
+
+#include "engine/core/contracts/ISoundController.h"
+#include "engine/core/contracts/Neighbours.h"
+#include "engine/core/hub/VelinEventHelper.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/state/StorylineController.h"
+#include "engine/text/interface/VelinInterface.h"
+#include "engine/text/windows/UITextController.h"
+#include "host/frame/Clock.h"
+#include "host/frame/Finally.h"
+#include "host/frame/Waits.h"
+
+namespace Fennic::Velin {
+namespace {
+
+/// The seconds for which a line that ends by itself stays after its voice and its reveal.
+constexpr float LingerTime = 0.5f;
+
+bool IsAnyVoicePlaying() {
+    const auto& sound = Neighbours::Find<ISoundController>();
+    return sound && sound->IsAnyVoicePlaying();
+}
+
+/// Asks the text window controller. Without an interface rig there are no windows, and the answer is no.
+bool AskWindows(bool (BaseUITextController::*question)() const) {
+    const auto& rig = VelinManager::Interface();
+    return rig && std::invoke(question, *rig->TextWindows());
+}
+
+}  // namespace
+
+void TextMessageController::OnVelinStart() {
+    m_subjectMessageInputConfirmed.Subscribe([this] { RequestClearAllTextWindow(); }).AddTo(this);
+    VelinManager::Sequence()
+        ->CancelOrSkipRequestedAsObservable()
+        .Subscribe([this] { RequestReleaseWaitingForInput(); })
+        .AddTo(this);
+    VelinManager::Storyline()
+        ->OnResetTemporaryChangesRequestedAsObservable()
+        .Subscribe([this] { ResetToInitial(); })
+        .AddTo(this);
+    VelinUpdateAsObservable().Subscribe([this] { ProcessAutoProgress(); }).AddTo(this);
+}
+
+void TextMessageController::ResetToInitial() {
+    m_isProhibitPlayerInput = false;
+    m_isRefuseAutoForwardOnProhibitInput = false;
+    RequestClearAllTextWindow();
+}
+
+// ---- The player's input ----
+
+void TextMessageController::SetWaitingForInput() {
+    m_waitingForInput = true;
+    ++m_waitNumber;
+}
+
+void TextMessageController::RequestReleaseWaitingForInput() {
+    if (std::exchange(m_waitingForInput, false)) {
+        m_subjectMessageInputConfirmed.Publish();
+    }
+}
+
+void TextMessageController::ProcessAutoProgress() {
+    m_timeTextCompleted = IsLinePassingByItself() ? m_timeTextCompleted + Host::Clock::FrameTime() : 0;
+    if (m_timeTextCompleted >= LingerTime) {
+        m_timeTextCompleted = 0;
+        RequestReleaseWaitingForInput();
+    }
+}
+
+bool TextMessageController::IsLinePassingByItself() const {
+    return m_waitingForInput &&
+           (VelinManager::Sequence()->IsAutoForward() || !AskWindows(&BaseUITextController::HasVisibleText)) &&
+           VelinEventHelper::IsViewed(SystemSceneLayerType::InGame) && !IsAnyVoicePlaying() &&
+           !AskWindows(&BaseUITextController::HasAnyAppearingOrFadingText);
+}
+
+// ---- Waits ----
+
+Host::Task<> TextMessageController::WaitTextAsync(Host::Identity processor, Token token) {
+    if (VelinManager::Sequence()->IsHardSkip()) {
+        return {};
+    }
+    return ClearIfCancelledAsync(WaitForLineAsync(processor, std::move(token)), processor);
+}
+
+Host::Task<> TextMessageController::ProcessAutoWaitAsync(Host::Identity processor, Token token) {
+    if (VelinManager::Sequence()->IsHardSkip()) {
+        return {};
+    }
+    return ClearIfCancelledAsync(InternalProcessAutoWaitAsync(processor, std::move(token)), processor);
+}
+
+Host::Task<> TextMessageController::InternalProcessAutoWaitAsync(Host::Identity processor, Token token) {
+    co_await Host::WaitWhile([] { return IsAnyVoicePlaying() || AskWindows(&BaseUITextController::HasAnyFadingText); },
+                             token);
+    co_await Host::Delay(LingerTime, token);
+    RequestClearTextWindow(processor);
+}
+
+Host::Task<> TextMessageController::ClearIfCancelledAsync(Host::Task<> wait, Host::Identity processor) {
+    try {
+        co_await wait;
+    } catch (const Host::CancelledException&) {
+        RequestClearTextWindow(processor);
+        throw;
+    }
+}
+
+Host::Task<> TextMessageController::WaitForLineAsync(Host::Identity processor, Token token) {
+    while (VelinManager::Sequence()->IsFastForward()) {
+        if (m_timeSinceFastForward >= TIME_TEXT_SOFTSKIP) {
+            m_timeSinceFastForward -= TIME_TEXT_SOFTSKIP;
+            RequestClearTextWindow(processor);
+            co_return;
+        }
+        m_timeSinceFastForward += Host::Clock::FrameTime();
+        co_await Host::NextFrame(token);
+    }
+    if (!m_isProhibitPlayerInput) {
+        co_await WaitForReleaseAsync(token);
+    } else if (m_isRefuseAutoForwardOnProhibitInput) {
+        co_await Host::WaitWhile([this] { return m_isRefuseAutoForwardOnProhibitInput; }, token);
+    } else {
+        co_await InternalProcessAutoWaitAsync(processor, token);
+    }
+}
+
+Host::Task<> TextMessageController::WaitForReleaseAsync(Token token) {
+    SetWaitingForInput();
+    const Host::Finally ended([this, number = m_waitNumber] {
+        if (number == m_waitNumber) {
+            m_waitingForInput = false;
+        }
+    });
+    co_await Host::WaitWhile([this] { return m_waitingForInput; }, std::move(token));
+}
+
+}  // namespace Fennic::Velin

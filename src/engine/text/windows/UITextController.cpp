@@ -1,0 +1,150 @@
+#include "engine/text/windows/UITextController.h"
+
+#include "engine/core/contracts/Neighbours.h"
+#include "engine/core/hub/VelinEventHelper.h"
+#include "engine/core/hub/VelinEvents.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/state/StorylineController.h"
+#include "engine/text/tables/ParamText.h"
+#include "engine/text/windows/TextMessageController.h"
+#include "host/base/FailureKind.h"
+#include "host/base/Math.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/tracking/BaseTracker.h"
+
+namespace Fennic::Velin {
+
+using VelinEventHelper::TakeWhileVelin;
+using VelinPreset::InterfaceType;
+
+namespace {
+
+/// The seconds from the opening of a window to its first character.
+constexpr float RevealDelay = 0.5f;
+
+/// Counts the characters of a UTF-8 text, marks included.
+int CountCharacters(std::string_view text) {
+    return static_cast<int>(std::ranges::count_if(text, [](unsigned char byte) { return (byte & 0xC0) != 0x80; }));
+}
+
+/// Returns the type name and the message of a failure.
+std::pair<std::string, std::string> Explain(const std::exception_ptr& failure) {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const std::exception& exception) {
+        return {Host::TypeName(exception), exception.what()};
+    } catch (...) {
+        return {"Unknown", ""};
+    }
+}
+
+}  // namespace
+
+float UITextController::ParamForceTimeTextFade::CalculateTime(int countGlyph) const {
+    return Host::Clamp(TimeBase + TimePerGlyph * static_cast<float>(countGlyph), TimeMinimum, TimeMaximum);
+}
+
+// ---- Subscriptions ----
+
+void UITextController::InternalInitialize() {
+    Neighbours::Enter<IScenarioTextWindows>(this);
+    FollowMessageController();
+    VelinManager::Storyline()
+        ->OnResetTemporaryChangesRequestedAsObservable()
+        .Subscribe([this] { SetTextBodySkinIndex(0); })
+        .AddTo(this);
+    TakeWhileVelin(VelinManager::Events()->GameExceptionThrownAsObservable())
+        .Where([](const std::exception_ptr& failure) { return !Host::IsFailure<Host::CancelledException>(failure); })
+        .Subscribe([this](const std::exception_ptr& failure) { OnVelinException(failure); })
+        .AddTo(this);
+    InterfacePresetChangedAsObservable().Subscribe([this](InterfaceType type) { OnPresetChanged(type); }).AddTo(this);
+    WindowInstantiatedAsObservable()
+        .Subscribe([this](const Host::Ref<UITextWindow>& window) { FollowSettings(window); })
+        .AddTo(this);
+}
+
+void UITextController::FollowMessageController() {
+    const TextMessageController& message = *VelinManager::TextMessage();
+    TakeWhileVelin(message.OnShowTextRequestedAsObservable())
+        .Where([] { return !VelinManager::Sequence()->IsHardSkip(); })
+        .Subscribe([this](const TextMessageController::ParamTextRequest& request) {
+            DisappearAllWindows();
+            OnShowTextRequested(request.Source, *request.ScenarioText);
+        })
+        .AddTo(this);
+    message.OnClearTextRequestedAsObservable()
+        .Subscribe([this](const Host::Identity& source) { DisappearWindowsBySource(source); })
+        .AddTo(this);
+    message.OnClearAllTextRequestedAsObservable().Subscribe([this] { DisappearAllWindows(); }).AddTo(this);
+}
+
+void UITextController::FollowSettings(const Host::Ref<UITextWindow>& window) {
+    InterfacePresetChangedAsObservable()
+        .StartWith(m_currentPresetType)
+        .TakeUntilDestroyed(this)
+        .Subscribe([this, window](InterfaceType type) {
+            window->ApplyPresets(m_windowPresetLookup.Find(m_windowPresets, type));
+        })
+        .AddTo(window.Get());
+    m_reactiveIsForceBack.Subscribe([window](bool isForced) { window->SetForceBack(isForced); }).AddTo(window.Get());
+}
+
+void UITextController::OnPresetChanged(InterfaceType type) {
+    m_currentPresetType = type;
+    const ParamUIPresetText preset = m_interfacePresetLookup.Find(m_interfacePresets, type);
+    Place()->SetLocalPosition(preset.Position);
+    Place()->SetLocalScale(preset.Scale);
+}
+
+// ---- Opening a window ----
+
+void UITextController::OnShowTextRequested(const Host::Identity& source, const ParamTextScenario& line) {
+    UITextWindow& window = *CreateWindow();
+    window.SetIsForceSubtitle(line.IsForceSubtitle());
+    window.SetInitialState();
+    window.SetSource(source);
+    window.SetWaveView(Platform::VRPlatformManager::Instance()->HeadObject()->MyTransform());
+    window.ChangeBodySkin(m_currentTextBodySkinIndex);
+    window.SetTextBody(line.Text());
+    window.SetBodyFadeForceTime(
+        m_useForceTimeTextFade ? m_paramForceTimeTextFade.CalculateTime(CountCharacters(line.Text())) : 0);
+    ShowSpeaker(window, line.TargetCharacter());
+    StartFades(window);
+    window.SetWaveActive(m_isWaveEnabled);
+}
+
+void UITextController::ShowSpeaker(UITextWindow& window, int /*speaker*/) const {
+    ShowNoSpeaker(window);
+}
+
+void UITextController::ShowNoSpeaker(UITextWindow& window) const {
+    window.SetHeaderVisible(false);
+    window.SetTextHeader("");
+    window.SetTargetFadeTransform(nullptr);
+    window.SetWaveTarget(nullptr);
+    window.SetColorHeader(m_defaultColorName);
+}
+
+void UITextController::StartFades(UITextWindow& window) {
+    if (VelinManager::Sequence()->IsFastForward()) {
+        window.SkipAppearFade();
+    } else if (m_interfacePresetLookup.Find(m_interfacePresets, m_currentPresetType).IsFadeText) {
+        window.StartBodyFade(RevealDelay);
+    } else {
+        window.SkipBodyFade();
+    }
+}
+
+void UITextController::OnVelinException(const std::exception_ptr& failure) {
+    const auto [typeName, message] = Explain(failure);
+    UITextWindow& window = *CreateWindow();
+    window.SetIsForceSubtitle(true);
+    window.SetInitialState();
+    ShowNoSpeaker(window);
+    window.SetTextHeader("Exception: <b>" + typeName + "</b>");
+    window.SetTextBody(message);
+    window.SkipBodyFade();
+}
+
+}  // namespace Fennic::Velin

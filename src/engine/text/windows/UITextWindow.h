@@ -1,0 +1,183 @@
+// One pooled window that shows one line: the speaker's name in its frame, the body text, a back plate, icons and voice
+// waves. It flies in from the speaker to its parent's origin, and slides out when it is asked to. A text window
+// controller takes it from the pool and fills it; see BaseUITextController.h.
+//
+// Its opacity moves in a few steps, so that its graphics are touched only a few times in each fade. In the pool it
+// stays active, but shows nothing.
+#pragma once
+
+#include "foundation/core/PoolableComponent.h"
+#include "host/base/Color.h"
+#include "host/objects/Identity.h"
+#include "host/objects/Ref.h"
+
+#include <glm/vec3.hpp>
+
+#include <string>
+#include <vector>
+
+namespace Host {
+class SpriteVisual;
+}
+
+namespace Fennic::Velin {
+
+struct ParamUIPresetTextWindow;
+class UIBlendableSkin;
+class UISkinColorSetter;
+class UITextContent;
+class UITextWave;
+
+class UITextWindow final : public PoolableComponent {
+    HOST_TYPE(UITextWindow, PoolableComponent, HOST_FIELD(m_contents), HOST_FIELD(m_objectBack),
+              HOST_FIELD(m_objectInput), HOST_FIELD(m_colorSetterHeader), HOST_FIELD(m_skins), HOST_FIELD(m_waves),
+              HOST_FIELD(m_objectAutoMode), HOST_FIELD(m_fadeSpeed), HOST_FIELD(m_fadeSpeedSystem),
+              HOST_FIELD(m_targetAppearMergin), HOST_FIELD(m_alphaLevels), HOST_FIELD(m_appearPosition),
+              HOST_FIELD(m_disappearPosition), HOST_FIELD(m_offsetIcon))
+
+public:
+    // ---- Coming and going ----
+
+    /// Begins a new line: the window starts to appear.
+    void SetInitialState();
+
+    /// Empties and hides the window. Runs by itself when the window returns to its pool.
+    void ResetState();
+
+    /// Puts the window in its place at once, with its whole text.
+    void SkipAppearFade();
+
+    /// Completes the text, slides the window out, and returns it to its pool.
+    void RequestDisappear();
+
+    /// Returns the window to its pool in its next frame.
+    void ForceDisappear();
+
+    bool IsInAppear() const { return m_fadeValueAppear > 0; }
+    bool IsDisappearing() const { return m_disappearRequested; }
+
+    /// Who asked for the line.
+    const Host::Identity& Source() const { return m_source; }
+    void SetSource(Host::Identity source) { m_source = std::move(source); }
+
+    /// Where the window flies in from: the speaker's voice pivot. Empty for its authored offset.
+    const Host::Ref<Host::Transform>& TargetFadeTransform() const { return m_targetFadeTransform; }
+    void SetTargetFadeTransform(Host::Ref<Host::Transform> pivot) { m_targetFadeTransform = std::move(pivot); }
+
+    // ---- The name ----
+
+    std::string TextHeader() const;
+    void SetTextHeader(std::string text);
+
+    /// Colours the name and its frame. The colour's alpha is ignored.
+    void SetColorHeader(const Host::Color& color);
+
+    /// Whether the name frame is wanted. The name itself is not affected.
+    void SetHeaderVisible(bool flag);
+    void UpdateHeaderVisibility();
+
+    // ---- The body text; see UITextContent.h ----
+
+    const std::string& TextBody() const;
+    void SetTextBody(std::string text);
+    void ChangeBodySkin(int index);
+
+    /// Reveals the text after `delay` seconds. A window that the subtitle option hides completes it at once.
+    void StartBodyFade(float delay);
+    void SkipBodyFade();
+    void SetBodyFadeForceTime(float seconds);
+    bool IsBodyInFade() const;
+
+    // ---- Opacity ----
+
+    /// Whether the player's option to hide subtitles leaves this window visible.
+    bool IsSubtitleVisible() const;
+    bool IsVisibilityAffectedByConfig() const { return m_isVisibilityAffectedByConfig; }
+    void SetIsVisibilityAffectedByConfig(bool isAffected) { m_isVisibilityAffectedByConfig = isAffected; }
+    bool IsForceSubtitle() const { return m_isForceSubtitle; }
+    void SetIsForceSubtitle(bool isForced) { m_isForceSubtitle = isForced; }
+
+    /// The opacity that is shown, from 0 to 1: the product of the two factors below, in steps.
+    float Alpha() const { return m_alpha; }
+    void SetAlphaSystem(float alpha) { m_alphaSystem = alpha; }
+    void SetAlphaFade(float alpha) { m_alphaFade = alpha; }
+
+    /// Hides the window and fades it in again, so that it is not seen to jump with the interface rig.
+    void OnWindowWarped() { m_alphaSystem = 0; }
+
+    // ---- Plate, icon and waves ----
+
+    const Host::Ref<Host::SceneObject>& ObjectBack() const { return m_objectBack; }
+    bool IsShowBack() const { return m_isShowBack; }
+    bool IsForceBack() const { return m_isForceBack; }
+    void ApplyPresets(const ParamUIPresetTextWindow& preset);
+    void SetForceBack(bool flag);
+    void UpdateBackVisible();
+
+    /// Whether the controller waits for a press. The input icon then shows as soon as the text is complete.
+    bool IsShowInput() const { return m_isShowInput; }
+    void SetIsShowInput(bool isShown) { m_isShowInput = isShown; }
+
+    /// The waves point from the view, which is the player's head, to the target, which is the speaker.
+    void SetWaveView(const Host::Ref<Host::Transform>& view);
+    void SetWaveTarget(const Host::Ref<Host::Transform>& target);
+    void SetWaveActive(bool flag);
+
+private:
+    /// A sprite of the back plate, with its authored opacity.
+    struct PlateSprite {
+        Host::Ref<Host::SpriteVisual> sprite;
+        float alpha;
+    };
+
+    void OnCreated() override;
+
+    void OnUpdate();
+    void Move();
+    glm::vec3 CalculateWindowPosition() const;
+    void UpdateIcons();
+    void ShowInputIcon(bool isShown);
+
+    void OnAfterUpdate();
+    void ApplyAlpha(float alpha);
+
+    Host::Ref<UITextContent> m_contents;
+
+    // All of these may be missing.
+    Host::Ref<Host::SceneObject> m_objectBack;  // the sprites in it fade with the window
+    Host::Ref<Host::SceneObject> m_objectInput;
+    Host::Ref<Host::SceneObject> m_objectAutoMode;
+    Host::Ref<UISkinColorSetter> m_colorSetterHeader;  // the name frame
+    std::vector<Host::Ref<UIBlendableSkin>> m_skins;   // more parts of the name frame
+    std::vector<Host::Ref<UITextWave>> m_waves;
+
+    float m_fadeSpeed = 2;              // of appearing and disappearing, per second
+    float m_fadeSpeedSystem = 5;        // of following the subtitle option, per second
+    float m_targetAppearMergin = 0.9f;  // the share of the way to the speaker at which the flight begins
+    int m_alphaLevels = 8;              // the number of opacity steps; 0 fades without steps
+    glm::vec3 m_appearPosition{0};      // the local offset from which it flies in without a speaker
+    glm::vec3 m_disappearPosition{0};   // the local offset to which it slides out; the preset overwrites it
+    glm::vec3 m_offsetIcon{0};          // the input icon's local position, before it moves below the text
+
+    float m_fadeValueAppear = 1;     // falls from 1 to 0 while the window appears
+    float m_fadeValueDisappear = 0;  // rises from 0 to 1 while it disappears
+    bool m_disappearRequested = false;
+    float m_alphaSystem = 1;  // follows the subtitle option
+    float m_alphaFade = 1;    // follows appearing and disappearing
+    float m_alpha = 1;
+    bool m_wasBodyInFade = false;
+
+    Host::Identity m_source;
+    Host::Ref<Host::Transform> m_targetFadeTransform;
+    Host::Color m_colorHeader{1, 1, 1};
+    bool m_isHeaderVisible = true;
+    bool m_isInputVisible = false;
+    bool m_isVisibilityAffectedByConfig = true;
+    bool m_isForceSubtitle = false;
+    bool m_isShowInput = false;
+    bool m_isShowBack = false;
+    bool m_isForceBack = false;
+    std::vector<PlateSprite> m_plateSprites;
+};
+
+}  // namespace Fennic::Velin
