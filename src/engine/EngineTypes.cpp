@@ -6,6 +6,7 @@
 #include "engine/core/data/DataSceneConfig.h"
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/entities/EntityTypes.h"
 #include "engine/rendering/RenderingTypes.h"
 #include "engine/rendering/VignetteContainer.h"
 #include "engine/state/StateTypes.h"
@@ -23,6 +24,7 @@ void RegisterEngineTypes(Host::TypeRegistry& types) {
     types.Add<VelinManager>();  // here, because its fields name classes of all parts
     RegisterCoreTypes(types);
     RegisterStateTypes(types);
+    RegisterEntityTypes(types);
     RegisterRenderingTypes(types);
     RegisterTextTypes(types);
     RegisterCommandTypes(types);

@@ -6,6 +6,8 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/entities/loading/PreloadController.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "engine/text/tables/VelinTextController.h"
@@ -27,11 +29,17 @@ void VelinManager::MakeControllers() {
     _inputs = Make<VelinInput>();
     _states = Make<VelinStateController>();
     _screen = Make<VelinScreenController>();
+    _preloads = Make<PreloadController>();
     _storyline = Make<StorylineController>();
+    _objects = Make<VelinObjectController>();
     _texts = Make<VelinTextController>();
     _textMessage = Make<TextMessageController>();
-    Neighbours::Enter<ITextMessageController>(_textMessage);
     _sequence = Make<SequenceController>();
+
+    Neighbours::Enter<IPreloadController>(_preloads);
+    Neighbours::Enter<IVelinObjectController>(_objects);
+    Neighbours::Enter<IEntityReferences>(_objects);
+    Neighbours::Enter<ITextMessageController>(_textMessage);
 }
 
 }  // namespace Fennic::Velin

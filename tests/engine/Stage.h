@@ -132,8 +132,8 @@ struct Stage final : IVelinSceneController,
 
     // ---- The player ----
 
-    Host::Ref<IEntityPlayer> Player() const override { return player; }
-    Host::Observable<Host::Ref<IObjBackground>> OnBackgroundChangedAsObservable() const override { return {}; }
+    Host::Ref<IEntityPlayer> PlayerAsContract() const override { return player; }
+    Host::Observable<Host::Ref<IObjBackground>> BackgroundChangesAsContract() const override { return {}; }
 
     // ---- What he can do, hear and see ----
 

@@ -1,5 +1,6 @@
 #include "host/content/SceneLoader.h"
 
+#include "host/base/Guarded.h"
 #include "host/base/Log.h"
 #include "host/content/AssetStore.h"
 #include "host/content/JsonFile.h"
@@ -100,6 +101,7 @@ Task<> SceneLoader::UnloadAsync(Scene scene) {
 }
 
 void SceneLoader::Unload(std::shared_ptr<SceneRecord> record) {
+    Guarded([&] { m_onUnloading.Publish(Scene(record)); });
     Stage::End(*record);
     std::erase(m_stage.scenes, record);
     if (m_stage.active == record) {

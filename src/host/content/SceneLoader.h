@@ -31,6 +31,7 @@ public:
 
     Task<Scene> LoadAsync(std::string name, std::string file, Scenes::Mode mode);
     Task<> UnloadAsync(Scene scene);
+    Observable<Scene> UnloadingAsObservable() const { return m_onUnloading; }
 
 private:
     using Installers = std::vector<Ref<Installer>>;
@@ -46,6 +47,7 @@ private:
     Stage& m_stage;
     AssetStore& m_assets;
     const ProjectFile& m_project;
+    Subject<Scene> m_onUnloading;
 };
 
 }  // namespace Host

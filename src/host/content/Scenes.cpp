@@ -42,4 +42,8 @@ Task<> Scenes::UnloadAsync(Scene scene) {
     return SceneLoader::Running().UnloadAsync(std::move(scene));
 }
 
+Observable<Scene> Scenes::UnloadingAsObservable() {
+    return SceneLoader::Running().UnloadingAsObservable();
+}
+
 }  // namespace Host

@@ -12,6 +12,7 @@
 #include "host/base/Errors.h"
 #include "host/frame/Task.h"
 #include "host/objects/Scene.h"
+#include "host/streams/Stream.h"
 
 #include <string>
 #include <string_view>
@@ -48,6 +49,9 @@ public:
 
     /// When the active scene goes, the last loaded of the others becomes active.
     static Task<> UnloadAsync(Scene scene);
+
+    /// Each scene just before its objects are destroyed: the last moment at which something can be taken out of it.
+    static Observable<Scene> UnloadingAsObservable();
 };
 
 }  // namespace Host

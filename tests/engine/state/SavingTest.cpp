@@ -320,14 +320,14 @@ TEST_P(SavingTest, BeginsAfreshWhenAllIsDeleted) {
     EXPECT_EQ(count, 1);
 }
 
-TEST_P(SavingTest, NeedsTheEntitiesToKnowWhereThePlayerStands) {
+TEST_P(SavingTest, NeedsThePlayerToKnowWhereHeStands) {
     StateLocation location(100);
     location.SpawnIndex = 4;
     try {
         StateLocationUpdater::SetStartParameterByPlayerPosition(location);
         FAIL();
     } catch (const Host::EmptyReferenceException& failure) {
-        EXPECT_TRUE(std::string(failure.what()).contains("IVelinObjectController")) << failure.what();
+        EXPECT_TRUE(std::string(failure.what()).contains("IEntityPlayer")) << failure.what();
     }
     StateLocationUpdater::Reset(location);
     EXPECT_EQ(location.SpawnIndex, -1);

@@ -14,10 +14,17 @@ public:
     virtual ~IVelinObjectController() = default;
 
     /// Empty until there is one.
-    virtual Host::Ref<IEntityPlayer> Player() const = 0;
+    Host::Ref<IEntityPlayer> Player() const { return PlayerAsContract(); }
 
     /// The new background, each time it changes.
-    virtual Host::Observable<Host::Ref<IObjBackground>> OnBackgroundChangedAsObservable() const = 0;
+    Host::Observable<Host::Ref<IObjBackground>> OnBackgroundChangedAsObservable() const {
+        return BackgroundChangesAsContract();
+    }
+
+protected:
+    // These have names of their own, so that the controller can offer the two above with their real classes.
+    virtual Host::Ref<IEntityPlayer> PlayerAsContract() const = 0;
+    virtual Host::Observable<Host::Ref<IObjBackground>> BackgroundChangesAsContract() const = 0;
 };
 
 }  // namespace Fennic::Velin

@@ -1,5 +1,7 @@
 #include "engine/entities/loading/PreloadSet.h"
 
+#include "engine/entities/ParamEntityTarget.h"
+
 #include <utility>
 
 namespace Fennic::Velin {
@@ -20,6 +22,23 @@ const std::vector<T>& Keys(const std::map<Type, PreloadContainer<T>>& containers
 
 }  // namespace
 
+PreloadDefine::IntType PreloadDefine::TargetTypeToPreloadType(EntityTargetType type) {
+    switch (type) {
+        case EntityTargetType::Character:
+            return IntType::Character;
+        case EntityTargetType::PropGlobal:
+            return IntType::GlobalProp;
+        default:
+            return IntType::Invalid;
+    }
+}
+
+std::string ToText(ReferenceFlag flags) {
+    constexpr const char* Names[] = {"NotUsed", "Referenced", "LoadRequested", "Referenced, LoadRequested"};
+    const auto bits = static_cast<std::size_t>(flags);
+    return bits < std::size(Names) ? Names[bits] : std::to_string(static_cast<int>(flags));
+}
+
 std::shared_ptr<PreloadSet> PreloadSet::CreateJoin(const std::vector<std::shared_ptr<PreloadSet>>& preloads) {
     auto joined = std::make_shared<PreloadSet>();
     for (const auto& set : preloads) {
@@ -38,12 +57,31 @@ void PreloadSet::AddPreload(PreloadDefine::StringType type, const ParamPreload<s
     m_containersString[type].AddPreload(param);
 }
 
+void PreloadSet::AddPreloadFromEntityTarget(const ParamEntityTarget& target, ReferenceFlag refFlag) {
+    const PreloadDefine::IntType type = PreloadDefine::TargetTypeToPreloadType(target.Type);
+    if (refFlag != ReferenceFlag::NotUsed && type != PreloadDefine::IntType::Invalid) {
+        AddPreload(type, {target.PrimaryIndex, refFlag});
+    }
+}
+
+void PreloadSet::AddPreloadContainer(PreloadDefine::IntType type, const PreloadContainer<int>* source) {
+    if (source) {
+        m_containersInt[type].AddPreloadFromContainer(*source);
+    }
+}
+
+void PreloadSet::AddPreloadContainer(PreloadDefine::StringType type, const PreloadContainer<std::string>* source) {
+    if (source) {
+        m_containersString[type].AddPreloadFromContainer(*source);
+    }
+}
+
 void PreloadSet::AddPreloadFromSetAll(const std::shared_ptr<PreloadSet>& source) {
     for (const auto& [type, container] : source->m_containersInt) {
-        m_containersInt[type].AddPreloadFromContainer(container);
+        AddPreloadContainer(type, &container);
     }
     for (const auto& [type, container] : source->m_containersString) {
-        m_containersString[type].AddPreloadFromContainer(container);
+        AddPreloadContainer(type, &container);
     }
     m_tellingSources.Add(AfterPreloadAsObservable().Subscribe([source] { source->RequestAfterPreload(); }));
 }

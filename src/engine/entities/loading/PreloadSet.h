@@ -5,8 +5,11 @@
 //     set->AfterPreloadAsObservable().Subscribe([this] { ... }).AddTo(this);      // everything is there
 #pragma once
 
+#include "engine/entities/EntityType.h"
+#include "host/base/Text.h"
 #include "host/streams/Stream.h"
 
+#include <cstdint>
 #include <map>
 #include <memory>
 #include <string>
@@ -14,6 +17,12 @@
 #include <vector>
 
 namespace Fennic::Velin {
+
+struct ParamEntityTarget;
+
+/// The keys of one kind that a request wants. The pointer keeps the merged set that they belong to.
+template <class T>
+using PreloadKeys = std::shared_ptr<const std::vector<T>>;
 
 struct PreloadDefine {
     /// What a number stands for.
@@ -28,6 +37,9 @@ struct PreloadDefine {
 
     /// What a name stands for.
     enum class StringType { Invalid = -1, CharacterAnimation, Sprite, Effect, COUNT_MAX };
+
+    /// `Invalid` for all targets but characters and global props.
+    static IntType TargetTypeToPreloadType(EntityTargetType type);
 };
 
 /// Why something is in a set.
@@ -37,8 +49,19 @@ constexpr ReferenceFlag operator|(ReferenceFlag one, ReferenceFlag other) {
     return static_cast<ReferenceFlag>(static_cast<int>(one) | static_cast<int>(other));
 }
 
+/// "Referenced, LoadRequested"
+std::string ToText(ReferenceFlag flags);
+
+/// One thing that is needed. Entries are equal, and hash alike, when their keys do.
 template <class T>
 struct ParamPreload {
+    void AddReference(ReferenceFlag flag) { ReferenceType = ReferenceType | flag; }
+
+    /// "Preload 3: Referenced"
+    std::string ToText() const { return Host::Format("Preload {0}: {1}", Key, ReferenceType); }
+
+    friend bool operator==(const ParamPreload& one, const ParamPreload& other) { return one.Key == other.Key; }
+
     T Key{};
     ReferenceFlag ReferenceType = ReferenceFlag::NotUsed;
 };
@@ -94,6 +117,13 @@ public:
     void AddPreload(PreloadDefine::IntType type, const ParamPreload<int>& param);
     void AddPreload(PreloadDefine::StringType type, const ParamPreload<std::string>& param);
 
+    /// Adds the character or global prop that `target` addresses. Other targets, and `NotUsed`, add nothing.
+    void AddPreloadFromEntityTarget(const ParamEntityTarget& target, ReferenceFlag refFlag);
+
+    /// Adds all entries of `source`. Null adds nothing.
+    void AddPreloadContainer(PreloadDefine::IntType type, const PreloadContainer<int>* source);
+    void AddPreloadContainer(PreloadDefine::StringType type, const PreloadContainer<std::string>* source);
+
     /// Takes over what `source` holds now, and tells it when this set is told that everything is there.
     void AddPreloadFromSetAll(const std::shared_ptr<PreloadSet>& source);
 
@@ -123,3 +153,10 @@ private:
 };
 
 }  // namespace Fennic::Velin
+
+template <class T>
+struct std::hash<Fennic::Velin::ParamPreload<T>> {
+    std::size_t operator()(const Fennic::Velin::ParamPreload<T>& param) const noexcept {
+        return static_cast<std::uint32_t>(std::hash<T>()(param.Key) - 1970768220);
+    }
+};

@@ -164,8 +164,8 @@ public:
     Host::Ref<Host::Transform> pivot;
 
 private:
-    Host::Ref<IEntityPlayer> Player() const override { return player; }
-    Host::Observable<Host::Ref<IObjBackground>> OnBackgroundChangedAsObservable() const override { return {}; }
+    Host::Ref<IEntityPlayer> PlayerAsContract() const override { return player; }
+    Host::Observable<Host::Ref<IObjBackground>> BackgroundChangesAsContract() const override { return {}; }
     Host::Ref<Host::Transform> MyTransform() const override { return pivot; }
     Host::Ref<Host::Transform> CameraPivotTransform() const override { return pivot; }
     void MoveToPositionRotation(const glm::vec3&, const glm::quat&, WarpMode) override {}

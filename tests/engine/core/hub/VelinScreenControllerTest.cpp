@@ -162,8 +162,8 @@ TEST_F(ScreenTest, IsBlackWhenThePlayerIsRecentred) {
 }
 
 struct Backgrounds : IVelinObjectController, IObjBackground {
-    Host::Ref<IEntityPlayer> Player() const override { return {}; }
-    Host::Observable<Host::Ref<IObjBackground>> OnBackgroundChangedAsObservable() const override { return changes; }
+    Host::Ref<IEntityPlayer> PlayerAsContract() const override { return {}; }
+    Host::Observable<Host::Ref<IObjBackground>> BackgroundChangesAsContract() const override { return changes; }
     bool IsForceSetClearColor() const override { return isForced; }
     Host::Color ClearColor() const override { return White; }
 

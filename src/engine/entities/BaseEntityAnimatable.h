@@ -1,0 +1,35 @@
+// An entity with an animated body: a character, or a part of the player's avatar. The animator sits on the body, which
+// motions may carry away from the entity's own transform.
+#pragma once
+
+#include "engine/entities/BaseEntity.h"
+#include "host/base/Pose.h"
+
+namespace Host {
+class StateAnimator;
+}
+
+namespace Fennic::Velin {
+
+class BaseEntityAnimatable : public BaseEntity {
+    HOST_TYPE(BaseEntityAnimatable, BaseEntity, HOST_FIELD(_animator), HOST_OPERATION(ResetLocalCharaTransform))
+
+public:
+    /// May be empty.
+    const Host::Ref<Host::StateAnimator>& EditorAnimator() const { return _animator; }
+    void SetEditorAnimator(const Host::Ref<Host::StateAnimator>& animator) { _animator = animator; }
+
+    /// Gives the animator's scene object the local pose and scale that it had at creation.
+    void ResetLocalCharaTransform();
+
+protected:
+    BaseEntityAnimatable() = default;
+
+    void OnEntityAwake() override;
+
+private:
+    Host::Ref<Host::StateAnimator> _animator;
+    Host::ScaledPose _localCharaPose;
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,25 @@
+#include "engine/entities/EntityTypes.h"
+
+#include "engine/entities/BaseEntityPropAnimatable.h"
+#include "engine/entities/EntityCharacter.h"
+#include "engine/entities/EntityWindow.h"
+#include "engine/entities/ParamAnimator.h"
+#include "engine/entities/ParamDuration.h"
+#include "engine/entities/ParamEntityAction.h"
+#include "engine/entities/ParamEntityStateVariableInfo.h"
+#include "engine/entities/ParamFadeColor.h"
+#include "engine/entities/addons/BaseEntityAddon.h"
+#include "host/animation/states/StateAnimator.h"
+#include "host/objects/types/TypeRegistry.h"
+#include "host/picture/visuals/Sprite.h"
+
+namespace Fennic::Velin {
+
+void RegisterEntityTypes(Host::TypeRegistry& types) {
+    types.Add<EntityProp, EntityAnimProp, EntityCharacter, EntityWindow>();
+    types.Add<BaseEntityAddon>();
+    types.Add<ParamEntityTarget, ParamCoodinate, ParamEntityEasing>();
+    types.Add<ParamDuration, ParamFadeColor, ParamAnimator, ParamEntityAction, ParamEntityStateVariableInfo>();
+}
+
+}  // namespace Fennic::Velin

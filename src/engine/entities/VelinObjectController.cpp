@@ -1,0 +1,171 @@
+#include "engine/entities/VelinObjectController.h"
+
+#include "engine/core/EntityException.h"
+#include "engine/core/contracts/IEntityPlayer.h"
+#include "engine/core/contracts/IObjBackground.h"
+#include "engine/core/contracts/Neighbours.h"
+#include "engine/core/data/VelinAddress.h"
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/entities/ParamEntityTargetHelper.h"
+#include "engine/entities/loading/EntityContainerSequenceProp.h"
+#include "engine/entities/loading/NonEntityContainerAddressableAssets.h"
+#include "engine/entities/loading/PreloadController.h"
+#include "host/base/Math.h"
+#include "host/content/Scenes.h"
+#include "host/frame/Clock.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace Fennic::Velin {
+namespace {
+
+constexpr float GlobalFadeSeconds = 1;
+
+}  // namespace
+
+// ---- Its life ----
+
+VelinObjectController::VelinObjectController()
+    : _props(std::make_shared<EntityContainerSequenceProp>()), m_effects(std::make_shared<EffectContainer>(true)) {}
+
+void VelinObjectController::OnVelinStart() {
+    FollowPreloads();
+    VelinUpdateAsObservable().Subscribe([this] { UpdateGlobalAlpha(); }).AddTo(this);
+    Host::Scenes::UnloadingAsObservable()
+        .Subscribe([this](const Host::Scene& scene) { DetachOwnEntitiesFrom(scene); })
+        .AddTo(this);
+    // What it owns survives all scenes, but not the hub.
+    WhenDestroyed([this] { OnVelinClose(); });
+}
+
+void VelinObjectController::OnVelinClose() {
+    _props->Dispose();
+    m_effects->Dispose();
+    _currentBackground = nullptr;
+}
+
+void VelinObjectController::FollowPreloads() {
+    const PreloadController& preloads = *VelinManager::Preloads();
+    preloads.PreloadRequestedAsObservable(PreloadDefine::IntType::GlobalProp)
+        .Subscribe([this](const PreloadKeys<int>& indices) { LoadWhileBusy(_props->PreloadEntityAsync(indices)); })
+        .AddTo(this);
+    preloads.PreloadRequestedAsObservable(PreloadDefine::StringType::Effect)
+        .Subscribe([this](const PreloadKeys<std::string>& names) {
+            LoadWhileBusy(m_effects->PreloadAsync(*names, VelinAddress::GetAddressEffects));
+        })
+        .AddTo(this);
+}
+
+void VelinObjectController::LoadWhileBusy(Host::Task<> load) {
+    VelinManager::Busy()->ProcessBusyForget(std::move(load), BusyPriorityType::MinorRoutine, this);
+}
+
+void VelinObjectController::UpdateGlobalAlpha() {
+    const float goal = m_isGlobalVisible ? 1 : 0;
+    m_globalAlpha = Host::MoveTowards(m_globalAlpha, goal, Host::Clock::FrameTime() / GlobalFadeSeconds);
+}
+
+// ---- Scene changes ----
+
+void VelinObjectController::ResetBeforeSceneChange() {
+    _props->ResetEntities();
+}
+
+Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::OwnEntities() const {
+    Host::ScratchList<Host::Ref<BaseEntity>> entities;
+    if (const auto player = Player().As<BaseEntity>()) {
+        entities.push_back(player);
+    }
+    std::ranges::copy(_props->GetAllEntities(), std::back_inserter(entities));
+    return entities;
+}
+
+// A scene destroys whatever hangs in it, and nothing can be saved once that has begun.
+void VelinObjectController::DetachOwnEntitiesFrom(const Host::Scene& scene) const {
+    const auto entities = OwnEntities();
+    const auto hangsInScene = [&](const Host::Ref<Host::Transform>& holder) {
+        const auto carriesHolder = [&](const auto& entity) { return entity && holder->IsBelow(*entity->Place()); };
+        return holder && holder->Self()->InScene() == scene && std::ranges::none_of(entities, carriesHolder);
+    };
+    for (const auto& entity : entities) {
+        if (entity && hangsInScene(entity->TargetAttachTransform())) {
+            entity->Detach(true);
+        }
+        if (entity && hangsInScene(entity->Place()->Parent())) {  // it was put there without being attached
+            entity->Place()->SetParent(nullptr);
+            entity->Self()->Survive();
+        }
+    }
+}
+
+// ---- Finding entities ----
+
+Host::Ref<BaseEntity> VelinObjectController::GetEntity(EntityType type, int index) const {
+    switch (type) {
+        case EntityType::Player:
+            return Player().As<BaseEntity>();
+        case EntityType::Avatar:
+            throw EntityTargetNotExistException(ParamEntityTarget{EntityTargetType::Avatar, index}.ToText());
+        case EntityType::Character:
+        case EntityType::SceneProp:
+            return nullptr;
+        case EntityType::GlobalProp:
+            return GetGlobalProp(index);
+        default:
+            throw Host::NotImplementedException(
+                fmt::format("GetEntity type {} is not implemented.", Host::EnumText(type)));
+    }
+}
+
+Host::Ref<BaseEntityProp> VelinObjectController::GetGlobalProp(int index) const {
+    return _props->GetEntity(index);
+}
+
+Host::ScratchList<Host::Ref<BaseEntityProp>> VelinObjectController::GetSpawnedGlobalProp() const {
+    return _props->GetSpawnedEntities();
+}
+
+Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::GetAllActiveEntities() const {
+    Host::ScratchList<Host::Ref<BaseEntity>> entities;
+    const auto add = [&](const auto& list) {
+        for (const Host::Ref<BaseEntity> entity : list) {
+            if (entity && std::ranges::count(entities, entity) == 0) {
+                entities.push_back(entity);
+            }
+        }
+    };
+    add(_props->GetActiveEntities());
+    return entities;
+}
+
+Host::Ref<Host::SceneObject> VelinObjectController::ResolveVelinGameObjectReference(
+    const Host::Ref<Host::SceneObject>& object) const {
+    return ParamEntityTargetHelper::ResolveVelinGameObjectReference(object);
+}
+
+Host::Ref<BaseEntity> VelinObjectController::GetVelinEntity(const Host::Ref<Host::SceneObject>& object) const {
+    return ParamEntityTargetHelper::GetVelinEntity(object);
+}
+
+Host::Ref<IEntityPlayer> VelinObjectController::PlayerAsContract() const {
+    return Neighbours::Find<IEntityPlayer>();
+}
+
+// ---- The background ----
+
+void VelinObjectController::SetCurrentBackground(const Host::Ref<ObjBackground>& bg) {
+    if (bg != _currentBackground) {
+        _currentBackground = bg;
+        _subjectOnBackgroundChanged.Publish(bg);
+    }
+}
+
+Host::Observable<Host::Ref<IObjBackground>> VelinObjectController::BackgroundChangesAsContract() const {
+    return _subjectOnBackgroundChanged.Select(
+        [](const Host::Ref<ObjBackground>& bg) { return Host::Ref(bg.HostObject()).As<IObjBackground>(); });
+}
+
+}  // namespace Fennic::Velin

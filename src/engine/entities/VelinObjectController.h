@@ -1,0 +1,103 @@
+// Owns the entities and assets that belong to no scene, and finds every entity by its kind and index:
+//
+//     const auto moon = VelinManager::Objects()->GetEntity(EntityType::SceneProp, 0);
+//     VelinManager::Objects()->SetIsGlobalVisible(false);         // all entities fade out
+//
+// Commands ask through `ParamEntityTargetHelper`. Lists are copies: ask again for the present state.
+#pragma once
+
+#include "engine/core/contracts/IEntityReferences.h"
+#include "engine/core/contracts/IVelinObjectController.h"
+#include "engine/core/hub/BaseVelinController.h"
+#include "engine/entities/EntityType.h"
+#include "host/base/Scratch.h"
+
+#include <memory>
+
+namespace Host {
+class Scene;
+}
+
+namespace Fennic::Velin {
+
+class BaseEntity;
+class BaseEntityProp;
+class EntityContainerSequenceProp;
+template <class T>
+class NonEntityContainerAddressableAssets;
+class ObjBackground;
+
+class VelinObjectController final : public BaseVelinInGameController,
+                                    public IVelinObjectController,
+                                    public IEntityReferences {
+public:
+    using EffectContainer = NonEntityContainerAddressableAssets<Host::SceneObject>;
+
+    VelinObjectController();
+
+    // ---- Finding entities. What is not loaded is empty ----
+
+    /// Throws `EntityTargetNotExistException` for `Avatar` while there is no current avatar, and
+    /// `NotImplementedException` for the kinds that have no index.
+    Host::Ref<BaseEntity> GetEntity(EntityType type, int index) const;
+
+    /// By its place in the current sequence's list of global props.
+    Host::Ref<BaseEntityProp> GetGlobalProp(int index) const;
+    Host::ScratchList<Host::Ref<BaseEntityProp>> GetSpawnedGlobalProp() const;
+
+    /// The characters and global props that do not sleep, and the props of the current background, each once.
+    Host::ScratchList<Host::Ref<BaseEntity>> GetAllActiveEntities() const;
+
+    Host::Ref<Host::SceneObject> ResolveVelinGameObjectReference(
+        const Host::Ref<Host::SceneObject>& object) const override;
+    Host::Ref<BaseEntity> GetVelinEntity(const Host::Ref<Host::SceneObject>& object) const override;
+
+    // ---- Containers. They are empty after the engine has closed ----
+
+    /// One inactive instance of each effect that was ever preloaded.
+    const std::shared_ptr<EffectContainer>& Effects() const { return m_effects; }
+
+    // ---- The background ----
+
+    /// Empty when there is none.
+    const Host::Ref<ObjBackground>& CurrentBackground() const { return _currentBackground; }
+
+    /// Publishes `bg`, unless it is the current one already.
+    void SetCurrentBackground(const Host::Ref<ObjBackground>& bg);
+    Host::Observable<Host::Ref<ObjBackground>> OnBackgroundChangedAsObservable() const {
+        return _subjectOnBackgroundChanged;
+    }
+
+    // ---- The global fade ----
+
+    /// Whether entities are seen at all. A change takes one second, and leaves their own alphas alone.
+    bool IsGlobalVisible() const { return m_isGlobalVisible; }
+    void SetIsGlobalVisible(bool isGlobalVisible) { m_isGlobalVisible = isGlobalVisible; }
+
+    /// The factor of every entity's alpha, from 0 to 1.
+    float GlobalAlpha() const { return m_globalAlpha; }
+
+    void OnVelinStart() override;
+    void OnVelinClose() override;
+
+protected:
+    Host::Ref<IEntityPlayer> PlayerAsContract() const override;
+    Host::Observable<Host::Ref<IObjBackground>> BackgroundChangesAsContract() const override;
+
+private:
+    void FollowPreloads();
+    void LoadWhileBusy(Host::Task<> load);
+    void UpdateGlobalAlpha();
+    void ResetBeforeSceneChange();
+    void DetachOwnEntitiesFrom(const Host::Scene& scene) const;
+    Host::ScratchList<Host::Ref<BaseEntity>> OwnEntities() const;
+
+    Host::Ref<ObjBackground> _currentBackground;
+    std::shared_ptr<EntityContainerSequenceProp> _props;
+    std::shared_ptr<EffectContainer> m_effects;
+    bool m_isGlobalVisible = true;
+    float m_globalAlpha = 1;
+    Host::Subject<Host::Ref<ObjBackground>> _subjectOnBackgroundChanged;
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,70 @@
+// Optional behaviour of an entity: a component on the entity's own scene object, listed after the entity. It is told
+// when the entity is reset and when it goes.
+//
+//     class EntityAddonBell : public BaseEntityAddon {
+//         HOST_TYPE(EntityAddonBell, BaseEntityAddon, HOST_FIELD(m_clapper))
+//     protected:
+//         void OnAwake() override { Entity()->OnSpawnedAsObservable().Subscribe([this] { Ring(); }).AddTo(this); }
+//         void OnEntityReset() override { Silence(); }
+//         void OnEntityDestroyed() override {}
+//
+// Others find it by `entity->GetAddon<EntityAddonBell>()`.
+#pragma once
+
+#include "engine/entities/BaseEntity.h"
+#include "host/objects/Component.h"
+
+#include <typeinfo>
+
+namespace Fennic::Velin {
+
+class BaseEntityAddon : public Host::Component {
+    HOST_TYPE(BaseEntityAddon, Host::Component)
+
+public:
+    /// The entity beside the addon. Empty before the addon is created, and when there is none.
+    const Host::Ref<BaseEntity>& Entity() const { return m_entity; }
+    bool HasEntity() const { return static_cast<bool>(m_entity); }
+
+protected:
+    BaseEntityAddon() = default;
+
+    /// Called once, at creation, also when there is no entity.
+    virtual void OnAwake() = 0;
+
+    /// Called at each reset of the entity. Its addons are called in the order of their creation.
+    virtual void OnEntityReset() = 0;
+
+    /// Called once, when the entity is disposed of; but not when the engine's hub has gone before.
+    virtual void OnEntityDestroyed() = 0;
+
+    /// Called before `OnAwake` when there is an entity. An exception rejects the entity, and leaves the addon idle.
+    virtual void CheckType() {}
+
+    /// Throws the `InvalidCastException` for an entity that is not of the class `expected`.
+    [[noreturn]] void ThrowTypeMismatch(const std::type_info& expected) const;
+
+    void OnCreated() final;
+
+private:
+    Host::Ref<BaseEntity> m_entity;
+};
+
+/// The base of an addon that works only on entities of one class and its subclasses.
+template <class TEntity>
+class BaseEntityAddonOf : public BaseEntityAddon {
+    HOST_TYPE(BaseEntityAddonOf, BaseEntityAddon)
+
+public:
+    /// Empty when the entity is absent or of another class.
+    Host::Ref<TEntity> TypedEntity() const { return Entity().template As<TEntity>(); }
+
+protected:
+    void CheckType() override {
+        if (!TypedEntity()) {
+            ThrowTypeMismatch(typeid(TEntity));
+        }
+    }
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,167 @@
+#include "engine/entities/loading/BaseEntityContainer.h"
+
+#include "engine/core/VelinException.h"
+#include "host/content/Assets.h"
+#include "host/frame/Finally.h"
+#include "host/frame/Waits.h"
+#include "host/objects/Clone.h"
+
+#include <algorithm>
+
+namespace Fennic::Velin {
+namespace {
+
+bool IsLiving(const Host::Ref<BaseEntity>& entity) {
+    return entity && !entity->IsDisposed();
+}
+
+/// A frame later, so that the failure has reached whoever began the load.
+Host::Task<> EmitNullOnLoadErrorAsync(Host::TaskSource<Host::Ref<BaseEntity>> waiters) {
+    co_await Host::NextFrame();
+    waiters.SetResult(nullptr);
+}
+
+}  // namespace
+
+void AnyEntityContainer::ResetEntities() {
+    for (const auto& [index, entity] : Entries()) {
+        if (entity) {  // the reset of one may end another
+            entity->ResetToInitial();
+        }
+    }
+}
+
+void AnyEntityContainer::Dispose() {
+    m_disposal.Cancel();
+    RemoveEntityAll();
+    for (const auto& [index, waiters] : std::exchange(m_waiters, {})) {
+        waiters.SetResult(nullptr);
+    }
+}
+
+// ---- Making entities ----
+
+Host::Task<Host::Ref<BaseEntity>> AnyEntityContainer::WrapperInstantiateEntityAsync(
+    std::string address, AnyEntity (*entityOf)(const Host::SceneObject&), Host::CancellationToken token) {
+    const auto handle = Host::Assets::LoadAsync<Host::SceneObject>(address);
+    const Host::Finally release([&] { handle.Release(); });  // the copy holds whatever assets it needs
+    Host::Ref<Host::SceneObject> original;
+    try {
+        original = co_await handle.Async(token);
+    } catch (const Host::MissingAssetException&) {
+        throw FailedToLoadVelinObjectException("InstantiateEntity failed to load", std::current_exception());
+    }
+    const AnyEntity entity = entityOf(*original);
+    if (!entity) {
+        throw FailedToLoadVelinObjectException("InstantiateEntity loaded asset (" + original->ObjectName() +
+                                               ") is not entity");
+    }
+    co_return Instantiate(entity);
+}
+
+// Both in one step: a copy that stood in the active scene for a frame could go with it.
+Host::Ref<BaseEntity> AnyEntityContainer::Instantiate(const AnyEntity& original) {
+    const AnyEntity entity = Host::Clone(original);
+    entity->Self()->Survive();
+    return entity;
+}
+
+// ---- Loading ----
+
+Host::Task<Host::Ref<BaseEntity>> AnyEntityContainer::LoadInstantiatedEntityAsync(int index,
+                                                                                  Host::CancellationToken token) {
+    m_disposal.Token().ThrowIfCancelled();
+    if (Find(index) || !m_pendingLoads.insert(index).second) {
+        throw IndexDuplicatedException(index);
+    }
+    AnyEntity entity;
+    try {
+        const auto load = Host::CancellationSource::Linked(token, m_disposal.Token());
+        entity = co_await InternalInstantiateEntityAsync(index, load.Token());
+    } catch (...) {
+        m_pendingLoads.erase(index);
+        EmitNullOnLoadErrorAsync(TakeWaiters(index)).Forget();
+        throw;
+    }
+    m_pendingLoads.erase(index);
+    std::erase_if(m_loadedEntities, [](const Entry& entry) { return !IsLiving(entry.second); });
+    m_loadedEntities.emplace_back(index, entity);
+    TakeWaiters(index).SetResult(entity);
+    co_return entity;
+}
+
+Host::Task<Host::Ref<BaseEntity>> AnyEntityContainer::FindOrLoadAsync(int index, Host::CancellationToken token) {
+    return Find(index) || m_pendingLoads.contains(index) ? FindOrWaitAsync(index, std::move(token))
+                                                         : LoadInstantiatedEntityAsync(index, std::move(token));
+}
+
+Host::Task<Host::Ref<BaseEntity>> AnyEntityContainer::FindOrWaitAsync(int index, Host::CancellationToken token) {
+    if (const AnyEntity entity = Find(index); entity || m_disposal.IsCancelled()) {
+        co_return entity;
+    }
+    co_return co_await m_waiters[index].Async(std::move(token));
+}
+
+AnyEntityContainer::Waiters AnyEntityContainer::TakeWaiters(int index) {
+    auto node = m_waiters.extract(index);
+    return node ? std::move(node.mapped()) : Waiters();
+}
+
+Host::Task<> AnyEntityContainer::LoadMissingAsync(const std::vector<int>& indices) {
+    std::vector<Host::Task<>> loads;
+    for (const int index : indices) {
+        loads.push_back(EnsureLoadedAsync(index));
+    }
+    return Host::WhenAll(loads);
+}
+
+// A load that was joined may be cancelled by whoever began it. Then the entity is still wanted here.
+Host::Task<> AnyEntityContainer::EnsureLoadedAsync(int index) {
+    while (m_pendingLoads.contains(index) && !m_disposal.IsCancelled()) {
+        co_await FindOrWaitAsync(index, {});
+    }
+    if (!Find(index)) {
+        co_await LoadInstantiatedEntityAsync(index, {});
+    }
+}
+
+Host::Task<> AnyEntityContainer::WaitPendingLoadsAsync() {
+    while (!m_pendingLoads.empty()) {
+        co_await Host::NextFrame(m_disposal.Token());
+    }
+}
+
+// ---- What is loaded ----
+
+Host::Ref<BaseEntity> AnyEntityContainer::Find(int index) const {
+    const auto found = std::ranges::find(m_loadedEntities, index, &Entry::first);
+    return found != m_loadedEntities.end() && IsLiving(found->second) ? found->second : nullptr;
+}
+
+Host::ScratchList<AnyEntityContainer::Entry> AnyEntityContainer::Entries() const {
+    Host::ScratchList<Entry> entries(m_loadedEntities);
+    std::erase_if(entries, [](const Entry& entry) { return !IsLiving(entry.second); });
+    return entries;
+}
+
+void AnyEntityContainer::RemoveEntityAt(int index) {
+    const AnyEntity entity = Find(index);
+    std::erase_if(m_loadedEntities, [&](const Entry& entry) { return entry.first == index; });
+    if (entity) {
+        entity->Dispose();
+    }
+}
+
+void AnyEntityContainer::RemoveEntityAll() {
+    for (const auto& [index, entity] : Entries()) {
+        RemoveEntityAt(index);
+    }
+}
+
+void AnyEntityContainer::SetSleepingFromLoadList(const std::vector<int>& loadList) {
+    for (const auto& [index, entity] : Entries()) {
+        std::ranges::count(loadList, index) > 0 ? entity->ActivateFromSleep() : entity->DisableToSleep();
+    }
+}
+
+}  // namespace Fennic::Velin
