@@ -38,7 +38,7 @@ struct Stage final : IVelinSceneController,
     };
     struct Scene final : IManagedScene {
         const std::string& Name() const override { return name; }
-        Host::Ref<ISceneDescriptor> Descriptor() const override { return spawns; }
+        Host::Ref<ISceneDescriptor> RegisteredDescriptor() const override { return spawns; }
         std::string name;
         std::shared_ptr<Spawns> spawns;
     };
@@ -101,7 +101,7 @@ struct Stage final : IVelinSceneController,
 
     // ---- Scenes. Each load takes a frame ----
 
-    Host::Ref<IManagedScene> GetCurrentManagedScene() const override { return scene; }
+    Host::Ref<IManagedScene> CurrentRecord() const override { return scene; }
     void SetActiveScene(const std::string& sceneName) override { history.push_back("active " + sceneName); }
     void ReserveSpawnLocation(const IParamSceneLocation& location) override { reserved = location; }
     Host::Task<> UnloadAllSceneAsync() override {

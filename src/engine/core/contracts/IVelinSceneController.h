@@ -26,7 +26,10 @@ public:
     virtual const std::string& Name() const = 0;
 
     /// Empty when the scene has none.
-    virtual Host::Ref<ISceneDescriptor> Descriptor() const = 0;
+    Host::Ref<ISceneDescriptor> Descriptor() const { return RegisteredDescriptor(); }
+
+protected:
+    virtual Host::Ref<ISceneDescriptor> RegisteredDescriptor() const = 0;
 };
 
 /// All loads leave the permanent scenes alone.
@@ -35,7 +38,7 @@ public:
     virtual ~IVelinSceneController() = default;
 
     /// The active one. Empty when it is none of the story's.
-    virtual Host::Ref<IManagedScene> GetCurrentManagedScene() const = 0;
+    Host::Ref<IManagedScene> GetCurrentManagedScene() const { return CurrentRecord(); }
 
     /// An empty name is ignored.
     virtual void SetActiveScene(const std::string& sceneName) = 0;
@@ -55,6 +58,9 @@ public:
     /// The same while the engine is busy with `MinorRoutine`.
     virtual Host::Task<> LoadAndUnloadSingleSceneWithBusyAsync(std::string sceneName,
                                                                Host::CancellationToken token) = 0;
+
+protected:
+    virtual Host::Ref<IManagedScene> CurrentRecord() const = 0;
 };
 
 }  // namespace Fennic::Velin

@@ -1,0 +1,22 @@
+// How a scene is to start. The scene controller keeps the option of each load, and the scene's descriptor reads it.
+#pragma once
+
+namespace Fennic::Velin {
+
+class SceneLoadOption {
+public:
+    constexpr SceneLoadOption(bool isEnableOnAwake, bool isApplyOverrides)
+        : m_isEnableOnAwake(isEnableOnAwake), m_isApplyOverrides(isApplyOverrides) {}
+
+    /// Whether the descriptor starts active. An inactive one keeps its scene's objects switched off.
+    constexpr bool IsEnableOnAwake() const { return m_isEnableOnAwake; }
+
+    /// Whether a descriptor that starts active applies its camera and render overrides once it has loaded.
+    constexpr bool IsApplyOverrides() const { return m_isApplyOverrides; }
+
+private:
+    bool m_isEnableOnAwake;
+    bool m_isApplyOverrides;
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,134 @@
+// Lets an object of a scene play a list of commands of its own: as the normal sequence, which waits its turn, or as a
+// parallel one beside everything else. SequenceComponents.h has the three kinds.
+//
+//     const int result = co_await m_answer->PlayAsync(token);      // -1 when it did not play
+//     "m_onClick": [{"to": "#answer", "call": "Play"}]             // in content
+//
+// The scene's descriptor loads the list during its start-up, and a play loads it when that has not happened. After a
+// load that failed, plays refuse until `LoadCommandsAsync` succeeds.
+//
+// The component destroys the objects in `m_objectReferences` together with itself.
+#pragma once
+
+#include "engine/core/contracts/ISequenceProcessorSource.h"
+#include "engine/core/sequences/ICommandContainer.h"
+#include "host/objects/AuthoredEvent.h"
+#include "host/objects/SceneObject.h"
+#include "host/streams/Stream.h"
+
+#include <memory>
+#include <vector>
+
+namespace Fennic::Velin {
+
+using SequenceResultEvent = Host::AuthoredEvent<int>;
+
+class BaseSequenceComponent : public Host::Component, public ICommandContainer, public ISequenceProcessorSource {
+    HOST_TYPE(BaseSequenceComponent, Host::Component, HOST_FIELD(m_objectReferences), HOST_FIELD(m_processModeOnPlay),
+              HOST_FIELD(m_processParallelly), HOST_FIELD(m_autoCancelOnDestroy), HOST_FIELD(m_waitUntilPlayable),
+              HOST_FIELD(m_usePararellAutoCancel), HOST_FIELD(m_pararellPriority), HOST_FIELD(m_bypassAnotherSequence),
+              HOST_FIELD(m_eventOnEnd), HOST_OPERATION_AS(Play), HOST_OPERATION_AS(Play, int),
+              HOST_OPERATION(StopPlaying), HOST_OPERATION(SetMarkNeedsReload), HOST_OPERATION(SetProcessModeOnPlay))
+
+protected:
+    using Token = Host::CancellationToken;
+
+public:
+    /// Which direct plays may play: all, only the first that is asked for, or none. Plays by a command always may.
+    HOST_INNER_ENUM(ProcessModeType, Default, OnlyOnce, FromCommandOnly)
+    HOST_INNER_ENUM(LoadStateType, NotLoaded, Completed, Processing, Cancelled, Failed)
+
+    using GameObjects = std::vector<Host::Ref<Host::SceneObject>>;
+
+    /// The result of a play that was refused.
+    static constexpr int NotPlayed = -1;
+
+    // ---- Loading ----
+
+    /// Loads the list unless it is loaded, or joins a load that runs. Returns false when the load was cancelled or has
+    /// failed; a failure is logged.
+    Host::Task<bool> LoadCommandsAsync(Token token = {});
+
+    /// Makes the next load or play read a loaded list again.
+    void SetMarkNeedsReload();
+
+    LoadStateType LoadState() const { return m_loadState; }
+    bool IsLoaded() const { return m_loadState == LoadStateType::Completed; }
+    bool IsLoadFailedOrCancelled() const;
+
+    // ---- Direct plays. Without an input value, `InputValueOnPlay()` gives it ----
+
+    /// Returns the sequence's result. A play that is stopped, or whose component is destroyed, ends with a
+    /// cancellation. Plays that find the component busy go on one at a time, in their order.
+    Host::Task<int> PlayAsync(Token token = {});
+    Host::Task<int> PlayAsync(int inputValue, Token token = {});
+
+    /// The same, and nobody waits.
+    void Play() { PlayAsync().Forget(); }
+    void Play(int inputValue) { PlayAsync(inputValue).Forget(); }
+
+    /// Cancels the direct play that runs. Those that wait behind it go on.
+    void StopPlaying() { m_ctsMain.Cancel(); }
+
+    // ---- Plays on behalf of a sequence that runs already. They never wait, and only their token stops them ----
+
+    Host::Task<int> PlayByCommandAsync(bool processParallelly, Token token = {});
+    Host::Task<int> PlayByCommandAsync(int inputValue, bool processParallelly, Token token);
+
+    // ---- State and settings ----
+
+    bool IsProcessing() const { return m_isProcessing; }
+
+    /// The result of each play that has ended, but for negative results of direct plays. Completes with the component.
+    Host::Observable<int> OnEndAsObservable() { return m_eventOnEnd.AsObservable().TakeUntilDestroyed(this); }
+
+    Host::Ref<SequenceProcessor> Processor() const final;
+    bool ProcessParallelly() const { return m_processParallelly; }
+    bool UsePararellAutoCancel() const { return m_usePararellAutoCancel; }
+
+    ProcessModeType ProcessModeOnPlay() const { return m_processModeOnPlay; }
+    void SetProcessModeOnPlay(ProcessModeType mode) { m_processModeOnPlay = mode; }
+
+    /// The objects that the commands address by index. Changes count from the next play on.
+    GameObjects& ObjectReferences() { return m_objectReferences; }
+    const GameObjects& ObjectReferences() const { return m_objectReferences; }
+    void SetObjectReferences(GameObjects objects) { m_objectReferences = std::move(objects); }
+
+protected:
+    BaseSequenceComponent();
+
+    void OnDestroyed() override;
+
+    /// Makes the kind's list available before the processor reads it. False cancels the load.
+    virtual Host::Task<bool> InternalBeforeLoadCommandsAsync(Token token) = 0;
+
+private:
+    Host::Task<bool> InternalLoadCommandsAsync(Token token);
+    void SubscribeAfterLoad();
+
+    bool IsDirectPlayAllowed() const;
+    Host::Task<> WaitForOwnTurnAsync(Token token);
+    void PrepareProcessor(int inputValue, bool isParallel);
+    Host::Task<int> InternalPlaySingleNormalAsync(Token token);
+    Host::Task<int> InternalPlaySinglePararellAsync(Token token);
+
+    GameObjects m_objectReferences;
+    ProcessModeType m_processModeOnPlay = ProcessModeType::Default;
+    bool m_processParallelly = false;
+    bool m_autoCancelOnDestroy = false;    // otherwise the sequence plays to its end without the component
+    bool m_waitUntilPlayable = true;       // otherwise a play refuses while this or another normal sequence plays
+    bool m_usePararellAutoCancel = false;  // a parallel play gives way to normal ones, and to those of its priority
+    int m_pararellPriority = 0;
+    bool m_bypassAnotherSequence = false;  // a normal play starts even while another one plays
+    SequenceResultEvent m_eventOnEnd;
+
+    bool m_isProcessOnce = false;
+    bool m_isProcessing = false;
+    int m_waitingPlays = 0;
+    LoadStateType m_loadState = LoadStateType::NotLoaded;
+    Host::CancellationSource m_ctsMain;  // of the latest direct play
+    std::shared_ptr<SequenceProcessor> m_processor;
+    Host::SubscriptionGroup m_subscriptionsOfLoad;
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,47 @@
+// Lets a template take part in the start-up of whichever scene it stands in. It goes on the template's root, and has
+// the descriptor's own three hooks: the load-completed event, the on-load sequences and the ready event.
+//
+//     {"$type": "TemplatePrefabObject", "m_eventOnReady": [{"to": "#bell", "call": "Play"}]}
+#pragma once
+
+#include "engine/scenes/descriptors/ParamSceneSequenceOnLoad.h"
+#include "host/objects/AuthoredEvent.h"
+#include "host/objects/SceneObject.h"
+
+#include <vector>
+
+namespace Fennic::Velin {
+class BaseSceneDescriptor;
+}
+
+namespace Fennic::Velin::Components {
+
+class TemplatePrefabLoader;
+
+class TemplatePrefabObject final : public Host::Component {
+    HOST_TYPE(TemplatePrefabObject, Host::Component, HOST_FIELD(m_objectReferences), HOST_FIELD(m_eventOnLoadCompleted),
+              HOST_FIELD(m_sequencesToPlayOnLoad), HOST_FIELD(m_eventOnReady))
+
+    using GameObjects = std::vector<Host::Ref<Host::SceneObject>>;
+
+public:
+    /// Follows the descriptor's start-up from now on, and catches up with what has passed. Only the first call counts.
+    /// `loader` is empty for a template that stands in the scene itself.
+    void OnLoaderCompleted(const Host::Ref<TemplatePrefabLoader>& loader,
+                           const Host::Ref<BaseSceneDescriptor>& sceneDescriptor);
+    bool IsLoaderCompletedRequested() const { return m_isLoaderCompletedRequested; }
+
+    /// The objects inside the template that the scene may address by their index.
+    const GameObjects& ObjectReferences() const { return m_objectReferences; }
+    void SetObjectReferences(GameObjects objects) { m_objectReferences = std::move(objects); }
+
+private:
+    GameObjects m_objectReferences;
+    Host::AuthoredEvent<> m_eventOnLoadCompleted;
+    ParamSceneSequenceOnLoad m_sequencesToPlayOnLoad;
+    Host::AuthoredEvent<> m_eventOnReady;
+
+    bool m_isLoaderCompletedRequested = false;
+};
+
+}  // namespace Fennic::Velin::Components
