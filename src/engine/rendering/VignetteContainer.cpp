@@ -154,7 +154,8 @@ Host::Task<> VignetteContainer::FadeAsync(Element& element, float begin, float e
     if (!element.isUsed || !element.effect) {
         co_return;
     }
-    const auto run = element.fading.Start(Host::CancellationSource::Linked(token, Lifetime()).Token());
+    const auto stop = Host::CancellationSource::Linked(token, Lifetime());
+    const auto run = element.fading.Start(stop.Token());
     if (duration == 0) {
         element.Show(end, smoothness);
         co_return;
