@@ -5,6 +5,8 @@
 #include "engine/commands/StorylineCommands.h"
 #include "engine/commands/text/CommandText.h"
 #include "engine/commands/text/TextWindowCommands.h"
+#include "engine/commands/screen/CommandProcessorFade.h"
+#include "engine/commands/screen/CommandScreenFade.h"
 #include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic::Velin {
@@ -15,6 +17,7 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandLimitAutoSave>();
     types.Add<CommandStorylineStart, CommandLogicStorylineExit>();
     types.Add<CommandText, CommandTextLocalDataID, CommandTextClear, CommandTextForceForward, CommandWatiTextWindow>();
+    types.Add<CommandScreenFade, ParamFadeLerp>();
 }
 
 }  // namespace Fennic::Velin
