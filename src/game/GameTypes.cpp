@@ -1,5 +1,6 @@
 #include "game/GameTypes.h"
 
+#include "effects/EffectTypes.h"
 #include "engine/EngineTypes.h"
 #include "foundation/FoundationTypes.h"
 #include "game/save_state/SaveStateTypes.h"
@@ -14,6 +15,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     Platform::RegisterPlatformTypes(types);
     FNSound::RegisterSoundTypes(types);
     Velin::RegisterEngineTypes(types);
+    RegisterEffectTypes(types);
 
     RegisterSaveStateTypes(types);
     RegisterVisitTypes(types);

@@ -3,10 +3,10 @@
 #include "engine/commands/CommandLogicLabel.h"
 #include "engine/commands/StateCommands.h"
 #include "engine/commands/StorylineCommands.h"
-#include "engine/commands/text/CommandText.h"
-#include "engine/commands/text/TextWindowCommands.h"
 #include "engine/commands/screen/CommandProcessorFade.h"
 #include "engine/commands/screen/CommandScreenFade.h"
+#include "engine/commands/text/CommandText.h"
+#include "engine/commands/text/TextWindowCommands.h"
 #include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic::Velin {

@@ -18,7 +18,8 @@ using Host::SceneObject;
 constexpr Host::Color Grey{0.5f, 0.5f, 0.5f, 0.75f};
 
 Platform::RigOptions WithReceiver(const std::string& effects) {
-    return {.objects = R"(, {"$id": "fades", "$components": [{"$type": "ScreenVolume", "m_effects": [)" + effects + R"(]},
+    return {.objects =
+                R"(, {"$id": "fades", "$components": [{"$type": "ScreenVolume", "m_effects": [)" + effects + R"(]},
                              {"$type": "ScreenFadeReceiever", "m_FadeVolume": "#fades"}, {"$type": "ScreenFadeReceiever"}]})"};
 }
 

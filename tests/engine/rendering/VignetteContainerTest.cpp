@@ -67,8 +67,9 @@ TEST_F(Vignettes, ShowWhatTheHighestModeSays) {
         std::optional<VignetteMode> mode;  // none releases
         std::string shown;
     } steps[] = {
-        {0, InGame, "game 0.75; "},          {1, Locomotion, "game 0.75; "}, {1, Preview, "preview 1; "},
-        {1, Stealth, "move 0.5; game 0.25; "}, {1, {}, "game 0.75; "},       {0, Locomotion, "move 1; "},
+        {0, InGame, "game 0.75; "},  {1, Locomotion, "game 0.75; "},
+        {1, Preview, "preview 1; "}, {1, Stealth, "move 0.5; game 0.25; "},
+        {1, {}, "game 0.75; "},      {0, Locomotion, "move 1; "},
         {0, {}, "move 1; "},
     };
     for (const auto& [owner, mode, shown] : steps) {

@@ -3,6 +3,7 @@
 
 uniform vec4 FogColor;   // alpha 0: no fog
 uniform vec4 FogParams;  // mode, density, start, end
+uniform vec4 _FogMixParam;  // how much fog is added to a surface, and multiplied with it; the rest replaces it
 
 uniform bool _ENABLE_HIGHT_FOG;
 uniform bool _ENABLE_HIGHT_FOG_ATTENUATION_FROM_CAMERA;
@@ -23,6 +24,7 @@ uniform vec4 _SearchWave_Recv_Params;
 uniform vec4 _SearchWave_Recv_Color;
 
 uniform float _TransitionEnabled;
+uniform bool _DISABLE_RADIUS_TRANSITION;  // the one that is a material's own: it is never covered
 uniform vec4 _Transition_Center;
 uniform vec4 _Transition_Param;       // radius, 1 / radius, progress
 uniform vec4 _Transition_Color;       // linear
@@ -55,11 +57,16 @@ float HeightFogAt(vec3 place) {
     return amount;
 }
 
+vec3 UnderFog(vec3 light, vec3 fog, float amount) {
+    vec2 share = _FogMixParam.xy;
+    return mix(light, (light + fog) * share.x + light * fog * share.y + fog * (1 - share.x - share.y), amount);
+}
+
 vec3 Fogged(vec3 light, vec3 place) {
     if (FogColor.a > 0) {
-        light = mix(light, FogColor.rgb, DepthFogAt(distance(place, CameraPosition)));
+        light = UnderFog(light, FogColor.rgb, DepthFogAt(distance(place, CameraPosition)));
     }
-    return _ENABLE_HIGHT_FOG ? mix(light, _HightFogColor.rgb, HeightFogAt(place)) : light;
+    return _ENABLE_HIGHT_FOG ? UnderFog(light, _HightFogColor.rgb, HeightFogAt(place)) : light;
 }
 
 /// How strongly a shell lights what stands in it: rising from its inside to its front, and nothing beyond.
@@ -75,19 +82,18 @@ vec3 SearchWaveAt(vec3 place, bool isReceiving) {
     return ToLinear(_SearchWave_Color.rgb) * front + ToLinear(_SearchWave_Recv_Color.rgb) * received;
 }
 
+/// The world shows inside the sphere only. The edge band lies just within its radius.
 vec3 UnderTransition(vec3 light, vec3 place) {
     float distance = distance(place, _Transition_Center.xyz);
     if (distance > _Transition_Param.x) {
-        return light;
+        return mix(light, _Transition_Color.rgb, _Transition_Color.a);
     }
     float edge = clamp((distance - _Transition_Edge_Param.y) * _Transition_Edge_Param.z, 0, 1);
-    vec4 laidOver = mix(_Transition_Color, _Transition_Edge_Color, edge);
-    return mix(light, laidOver.rgb, laidOver.a);
+    return mix(light, _Transition_Edge_Color.rgb, _Transition_Edge_Color.a * edge);
 }
 
 vec3 ProjectedAt(vec3 place) {
     vec4 seen = _ProjectorMatrixVP * vec4(place, 1);
-    vec2 coord = seen.xy / seen.w * 0.5 + 0.5;
-    bool isInside = seen.w > 0 && all(greaterThan(coord, vec2(0))) && all(lessThan(coord, vec2(1)));
-    return isInside ? texture(_ProjectorTexture, coord).rgb : vec3(0);
+    vec3 pattern = texture(_ProjectorTexture, seen.xy / seen.w * 0.5 + 0.5).rgb;
+    return all(lessThan(abs(seen.xyz), seen.www)) ? pattern : vec3(0);
 }

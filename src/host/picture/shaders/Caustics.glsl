@@ -1,10 +1,11 @@
 // Light as it falls through moving water, drawn flat to be projected on surfaces: bright where two scrolled copies of
-// the pattern meet.
+// the pattern meet, and brightest along the veins where they are alike.
 #include "Common.glsl"
 
 uniform sampler2D _SourceTex;
-uniform vec4 _ProjectorColor;        //# Color #FFFFFF   linear
-uniform vec4 _ProjectorScrollSpeed;  //# Vector 0 0 0 0   of the first copy, then of the second
+uniform vec4 _ProjectorColor;           //# Color #FFFFFF   linear
+uniform vec4 _ProjectorScrollSpeed;     //# Vector 0 0 0 0   of the first copy, then of the second
+uniform vec4 _ProjectorDisortionParam;  //# Vector 0 0 0 0   how many ripples run along x and y, and their speed
 
 #ifdef VERTEX
 void main() {
@@ -12,8 +13,11 @@ void main() {
 }
 #else
 void main() {
-    vec3 first = texture(_SourceTex, TexCoordAt + _ProjectorScrollSpeed.xy * Time).rgb;
-    vec3 second = texture(_SourceTex, TexCoordAt + _ProjectorScrollSpeed.zw * Time).rgb;
-    Pixel = vec4(min(first, second) * _ProjectorColor.rgb, 1);
+    vec2 phase = TexCoordAt.yx * _ProjectorDisortionParam.xy * 6.2831853 + Time * _ProjectorDisortionParam.z;
+    vec2 coord = TexCoordAt + sin(phase) * 0.05 / max(_ProjectorDisortionParam.xy, 1);
+    vec3 first = texture(_SourceTex, coord + _ProjectorScrollSpeed.xy * Time).rgb;
+    vec3 second = texture(_SourceTex, coord + _ProjectorScrollSpeed.zw * Time).rgb;
+    vec3 veins = exp(-abs(first - second) * 24);
+    Pixel = vec4(sqrt(min(first, second)) * veins * _ProjectorColor.rgb, 1);
 }
 #endif

@@ -27,6 +27,13 @@ uniform bool _ENABLE_DITHER_ALPHA;
 uniform bool _ENABLE_HOLOGRAM;
 uniform float _GlitchIntensity;          //# Float 0
 
+uniform bool _BG_HOLOGRAM;               // the material takes part when the scene turns into a hologram
+uniform sampler2D _BG_HologramNoiseMap;
+uniform vec4 _BG_HologramNoiseColor;
+uniform vec4 _BG_HologramParam;          // of the bands: offset, probability, speed, width
+uniform vec4 _BG_HologramParam2;         // of the brightness: speed, least, most; then how far the bands jump
+uniform vec4 _BG_HologramParam3;         // of the distance fade: rate, 1 / radius; then 1 while the hologram is on
+
 uniform bool _PARTICLE_FADE_ENABLED;
 uniform float _DisolveParam;             //# Float 0
 uniform vec4 _DisolveEdgeColor;          //# Color #00000000
@@ -115,6 +122,17 @@ vec3 Hologram(vec3 light) {
     return mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))) * vec3(0.5, 1.1, 1.8), 0.85) * lines;
 }
 
+/// The surface swells and dims, bands of light run up it, and it darkens with distance.
+vec3 BackgroundHologram(vec3 light) {
+    vec4 bands = _BG_HologramParam;
+    float jump = step(0.8, fract(sin(floor(Time * 12)) * 43758.5453)) * _BG_HologramParam2.w;
+    float row = WorldAt.y / max(bands.w, 0.001) + bands.x - Time * bands.z + jump;
+    float band = 1 - step(bands.y, textureLod(_BG_HologramNoiseMap, vec2(0.5, row), 0).r);
+    float flush = mix(_BG_HologramParam2.y, _BG_HologramParam2.z, 0.5 + 0.5 * sin(Time * _BG_HologramParam2.x));
+    float fade = _BG_HologramParam3.x * min(distance(WorldAt, CameraPosition) * _BG_HologramParam3.y, 1);
+    return (Hologram(light) * flush + ToLinear(_BG_HologramNoiseColor.rgb) * band) * (1 - fade);
+}
+
 vec3 Dissolving(vec3 light) {
     float edge = 1 - Across(_DisolveParam, _DisolveParam + 0.03, TexCoordAt.y);
     return mix(light, ToLinear(_DisolveEdgeColor.rgb), edge * _DisolveEdgeColor.a) + _ParticleFadeAddColor.rgb;
@@ -130,6 +148,9 @@ vec3 SeenThroughAir(vec3 light) {
     if (_ENABLE_HOLOGRAM || _GlitchIntensity > 0) {
         light = Hologram(light);
     }
+    if (_BG_HOLOGRAM && _BG_HologramParam3.z > 0.5) {
+        light = BackgroundHologram(light);
+    }
     if (_PARTICLE_FADE_ENABLED) {
         light = Dissolving(light);
     }
@@ -139,10 +160,10 @@ vec3 SeenThroughAir(vec3 light) {
     if (_ENABLE_SEARCH_WAVE) {
         light += SearchWaveAt(WorldAt, _EnableSearchWaveLocal > 0.5);
     }
-    if (_TransitionEnabled > 0.5) {
+    light = Fogged(light, WorldAt);
+    if (_TransitionEnabled > 0.5 && !_DISABLE_RADIUS_TRANSITION) {
         light = UnderTransition(light, WorldAt);
     }
-    light = Fogged(light, WorldAt);
     return _GlobalMonochrome > 0 ? Monochrome(light) : light;
 }
 

@@ -138,8 +138,9 @@ TEST_F(ScreenFade, TheActionRunsExactlyOnce) {
         SCOPED_TRACE(&each - cases);
         std::vector<Host::Color> seen;
         const auto action = [&] { seen.push_back(m_screen.FadeColorSequenceBlink()); };
-        const auto fade = Start(
-            each.upset, [&](const auto& token) { return CommandProcessorFade::FadeActionAsync({}, {}, action, token); });
+        const auto fade = Start(each.upset, [&](const auto& token) {
+            return CommandProcessorFade::FadeActionAsync({}, {}, action, token);
+        });
         EXPECT_EQ(StateOf(fade), each.halfway);
         m_engine.world.Run(8);
         EXPECT_TRUE(fade.IsDone());
