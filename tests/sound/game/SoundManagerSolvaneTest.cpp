@@ -1,3 +1,4 @@
+#include "host/frame/Waits.h"
 #include "host/sound/SoundSystem.h"
 #include "host/sound/banks/SoundRecords.h"
 #include "platform/PlayerRig.h"
@@ -48,16 +49,16 @@ TEST(SoundManagerSolvane, VibratesTheHandsOfThePlayer) {
     EXPECT_TRUE(vibrations.empty());
 }
 
-/// Notes what it is asked for.
+/// Notes what it is asked for a frame later, when the caller's own copy of the name is gone.
 struct Engine : IEngineForSound {
     bool IsAnyBusy() const override { return isBusy; }
     Host::Task<> LoadSceneAsync(std::string sceneName) override {
+        co_await Host::NextFrame();
         scenes.insert(sceneName);
-        co_return;
     }
     Host::Task<> UnloadSceneAsync(std::string sceneName) override {
+        co_await Host::NextFrame();
         scenes.erase(sceneName);
-        co_return;
     }
 
     bool isBusy = false;
