@@ -147,6 +147,12 @@ void VRPlatformManager::SetOffset(const glm::vec3& offset) {
     _trackerComponents.Offset()->SetLocalPosition(offset);
 }
 
+Host::Pose VRPlatformManager::HeadLocalPose() const {
+    const Host::Transform& offset = *_trackerComponents.Offset();
+    const Host::Transform& head = *HeadObject()->MyTransform();
+    return {offset.PointToLocal(head.Position()), glm::inverse(offset.Rotation()) * head.Rotation()};
+}
+
 void VRPlatformManager::Recenter() {
     m_recenterController->Recenter();
     m_recenteredSubject.Publish();

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "host/base/Color.h"
+#include "host/base/Pose.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
 #include "host/streams/Stream.h"
@@ -108,6 +109,10 @@ public:
     /// Where the rig stands within the player's room.
     glm::vec3 Offset() const;
     void SetOffset(const glm::vec3& offset);
+
+    /// The head's pose in the space of that offset, whether a headset has moved the head's anchor or the mouse has
+    /// turned the head itself.
+    Host::Pose HeadLocalPose() const;
 
     // ---- Recentring ----
 

@@ -51,6 +51,10 @@ struct Stage final : IVelinSceneController,
             return place;
         }
         Host::Ref<Host::Transform> CameraPivotTransform() const override { return {}; }
+        void MoveToTransform(const Host::Ref<Host::Transform>& target, WarpMode mode) override {
+            MoveToPositionRotation(target->Position(), target->Rotation(), mode);
+        }
+        void MoveToGround() override {}
         void MoveToPositionRotation(const glm::vec3& position, const glm::quat& rotation, WarpMode) override {
             MyTransform()->SetPosition(position);
             MyTransform()->SetRotation(rotation);

@@ -165,7 +165,7 @@ void StorylineController::PlacePlayer() const {
         descriptor->SetPlayerToSpawn(m_currentParameter->SpawnIndex);
         return;
     }
-    Neighbours::Need<ILocomotionController>().SetIsViewDownedForCrouch(false);
+    Neighbours::Need<ILocomotionController>().SetViewDownedForCrouch(false);
     Neighbours::Need<IVelinObjectController>().Player()->MoveToPositionRotation({0, 0, 0}, glm::identity<glm::quat>(),
                                                                                 IEntityPlayer::WarpMode::ForceWarp);
 }

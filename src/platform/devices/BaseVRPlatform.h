@@ -96,6 +96,9 @@ public:
     /// The present state, and its changes.
     virtual Host::Observable<VRDefine::TrackerState> HandTrackerStateChangedObservable(HandType hand);
 
+    /// Turns the head to face along the rig, on a device that can: nobody turns a real head.
+    virtual void StraightenHead() {}
+
     virtual void SetHMDTrackingEnable(bool /*isEnable*/) {}
     virtual void SetTrackingOrigin(VRDefine::TrackingOriginMode /*trackingOriginMode*/) {}
     Host::ReadOnlyValue<VRDefine::TrackingOriginMode> OnTrackingOriginModeChangedAsObservable() const;

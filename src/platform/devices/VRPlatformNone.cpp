@@ -106,6 +106,11 @@ void VRPlatformNone::OnLook(const Host::ActionEvent& context) const {
     head.SetLocalEulerAngles(angles);
 }
 
+void VRPlatformNone::StraightenHead() {
+    VRPlatformManager::Instance()->HeadObject()->MyTransform()->SetLocalRotation(Host::NoRotation);
+    FetchRightHand();
+}
+
 void VRPlatformNone::FetchRightHand() {
     const auto& hub = *VRPlatformManager::Instance();
     const Host::Transform& head = *hub.HeadObject()->MyTransform();

@@ -32,6 +32,7 @@ public:
     bool GetButtonReleased(HandType hand, Buttons button) const override;
 
     glm::vec2 GetAxisStick2D(HandType hand) const override;
+    void StraightenHead() override;
 
     /// Locked, the mouse turns the head and shows no arrow.
     void SetCursorLock(bool isLock);

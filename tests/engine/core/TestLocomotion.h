@@ -18,7 +18,7 @@ struct TestLocomotion : ILocomotionController {
         return reservations.CreateReserveToken();
     }
     void ForceResetToInitialState() override { ++resets; }
-    void SetIsViewDownedForCrouch(bool isDowned) override { isViewDowned = isDowned; }
+    void SetViewDownedForCrouch(bool isDowned) override { isViewDowned = isDowned; }
 
     std::function<void()> onInitialize;
     ModeReserveType lastType = ModeReserveType::DisableDefault;

@@ -15,7 +15,8 @@ namespace Fennic::Velin {
 
 class IEntityPlayer {
 public:
-    /// As if the player had moved there himself, or at once and whatever he does.
+    /// `TeleportMove` turns the player until his head looks along the target's heading. `ForceWarp` gives his tracking
+    /// space the target's rotation, wherever his head looks within it.
     HOST_INNER_ENUM(WarpMode, TeleportMove, ForceWarp)
 
     virtual ~IEntityPlayer() = default;
@@ -26,6 +27,10 @@ public:
 
     /// Puts the player there. He keeps his size.
     virtual void MoveToPositionRotation(const glm::vec3& position, const glm::quat& rotation, WarpMode mode) = 0;
+    virtual void MoveToTransform(const Host::Ref<Host::Transform>& transform, WarpMode mode) = 0;
+
+    /// Puts his feet on the ground, if there is any just above or below them.
+    virtual void MoveToGround() = 0;
 };
 
 }  // namespace Fennic::Velin

@@ -10,9 +10,9 @@ namespace Fennic::Velin {
 
 class ILocomotionController {
 public:
-    /// Who may let the player move or not, the strongest last.
+    /// Who may let the player move or not, the strongest last. `MAX` counts them.
     HOST_INNER_ENUM(ModeReserveType, DisableDefault, AllowByParameter, NoMoveBySequence, AllowByCommand,
-                    DisableBySystem)
+                    DisableBySystem, MAX)
 
     virtual ~ILocomotionController() = default;
 
@@ -24,8 +24,8 @@ public:
     /// Drops every reservation but the first that was made.
     virtual void ForceResetToInitialState() = 0;
 
-    /// Is the view lowered, as the player crouches?
-    virtual void SetIsViewDownedForCrouch(bool isDowned) = 0;
+    /// Lowers the player's eye as in a crouch, or raises it again.
+    virtual void SetViewDownedForCrouch(bool isDowned) = 0;
 };
 
 }  // namespace Fennic::Velin

@@ -37,6 +37,7 @@ class BusyLocker;
 class DataSceneConfig;
 class DataVelin;
 class ILocomotionController;
+class LocomotionController;
 struct ParamStartGame;
 class PreloadController;
 class SequenceController;
@@ -94,6 +95,9 @@ public:
     static const Menu& SystemMenuController() { return m_instance->m_systemMenuController; }
     static const Menu& MainMenuController() { return m_instance->m_mainMenuController; }
     static const Menu& InventoryMenuController() { return m_instance->m_inventoryMenuController; }
+
+    /// Empty when the hub's scene has none.
+    static const Host::Ref<LocomotionController>& Locomotion() { return m_instance->_locomotion; }
 
     /// Empty when the hub's scene has no vignettes.
     static const Host::Ref<Velin::VignetteContainer>& VignetteContainer() { return m_instance->m_vignetteContainer; }
@@ -219,6 +223,7 @@ private:
     Host::Ref<TextMessageController> _textMessage;
     Host::Ref<SequenceController> _sequence;
     Host::Ref<VelinInteractionController> _interaction;
+    Host::Ref<LocomotionController> _locomotion;  // `m_locomotion` as its own class
     Host::Ref<DataVelin> _database;
 };
 

@@ -1,5 +1,7 @@
 #include "host/animation/clips/Gradient.h"
 
+#include "host/base/SortByInsertion.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -35,6 +37,13 @@ void Gradient::SetKeys(std::vector<ColorKey> colors, std::vector<AlphaKey> alpha
     std::ranges::stable_sort(alphas, {}, &AlphaKey::time);
     m_colors = std::move(colors);
     m_alphas = std::move(alphas);
+}
+
+void Gradient::RewriteKeys(std::span<const ColorKey> colors, std::span<const AlphaKey> alphas) {
+    m_colors.assign(colors.begin(), colors.end());
+    m_alphas.assign(alphas.begin(), alphas.end());
+    SortByInsertion(m_colors, &ColorKey::time);
+    SortByInsertion(m_alphas, &AlphaKey::time);
 }
 
 }  // namespace Host

@@ -47,6 +47,9 @@ public:
     /// opaque.
     void SetKeys(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas);
 
+    /// The same in the memory of the old keys, for a gradient that changes in every frame.
+    void RewriteKeys(std::span<const ColorKey> colors, std::span<const AlphaKey> alphas);
+
     bool operator==(const Gradient&) const = default;
 
 private:

@@ -42,6 +42,11 @@ public:
     const Gradient& Colors() const { return m_colors; }
     void SetColors(Gradient colors) { m_colors = std::move(colors); }
 
+    /// Replaces the keys of the colours without allocating, as long as there are no more than before.
+    void RewriteColors(std::span<const Gradient::ColorKey> colors, std::span<const Gradient::AlphaKey> alphas) {
+        m_colors.RewriteKeys(colors, alphas);
+    }
+
 protected:
     const Geometry* UpdateShape(const glm::vec3& eye) override;
     Bounds ShapeBounds() const override;

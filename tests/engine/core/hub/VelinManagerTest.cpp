@@ -169,6 +169,8 @@ private:
     Host::Ref<Host::Transform> MyTransform() const override { return pivot; }
     Host::Ref<Host::Transform> CameraPivotTransform() const override { return pivot; }
     void MoveToPositionRotation(const glm::vec3&, const glm::quat&, WarpMode) override {}
+    void MoveToTransform(const Host::Ref<Host::Transform>&, WarpMode) override {}
+    void MoveToGround() override {}
 };
 
 TEST(BaseVelinBehaviour, FollowsThePlayersView) {
