@@ -38,7 +38,7 @@ void SetSides(const DrawCall& call) {
 
 void SetMixing(const DrawCall& call) {
     call.isBlended ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
-    call.geometry ? glEnable(GL_DEPTH_TEST) : glDisable(GL_DEPTH_TEST);
+    call.geometry && !call.isInFront ? glEnable(GL_DEPTH_TEST) : glDisable(GL_DEPTH_TEST);
     glDepthMask(!call.isBlended && call.mask != MaskUse::Leave);
 }
 

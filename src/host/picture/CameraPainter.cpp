@@ -312,6 +312,7 @@ void CameraPainter::DrawItem(const Item& item) {
                    item.material.Get()};
     call.places = item.many ? std::span(item.many->places) : std::span(&item.standing, 1);
     call.isBlended = item.rank.queue > DrawQueue::LastSolid;
+    call.isInFront = item.material->IsInFront();
     call.mask = item.visual ? item.visual->Masks() : MaskUse::None;
     m_picture.device->Draw(call);
     if (HasOutline(call)) {

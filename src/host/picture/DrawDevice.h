@@ -39,6 +39,7 @@ struct DrawCall {
     std::span<const glm::mat4> places;
 
     bool isBlended = false;
+    bool isInFront = false;  // of all that is drawn already, however near that is
     bool isOutline = false;  // the shape once more, inside out
     MaskUse mask = MaskUse::None;
 };

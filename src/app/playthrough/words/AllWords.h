@@ -24,6 +24,7 @@
 // | press: BUTTON                  | holds "left" or "right" of the mouse; in a headset the right trigger or grip     |
 // | release: BUTTON                | lets that button go                                                              |
 // | click: NAME                    | points at it, presses the left button and releases it                            |
+// | line: TEXT                     | waits for this line of the story, and clicks it away                             |
 //
 // | in a headset he also does      | means, with HANDS as "left", "right" or "both"                                   |
 // |--------------------------------|----------------------------------------------------------------------------------|
@@ -39,6 +40,7 @@
 // |--------------------------------|----------------------------------------------------------------------------------|
 // | finds: NAME                    | there is such an object                                                          |
 // | reads: TEXT                    | a text shows exactly that                                                        |
+// | sees line: TEXT                | this line of the story stands in its window                                      |
 // | holds: NAME NAME               | the hand or socket holds the thing                                               |
 // | hears: CUE                     | that music, effect or voice plays                                                |
 // | stands on: LABEL               | steps sound like that floor                                                      |

@@ -36,6 +36,7 @@ void CommandText::InternalOnSequenceLoaded(SequenceReader& reader) {
     constexpr ReferenceFlag Needed = ReferenceFlag::Referenced | ReferenceFlag::LoadRequested;
     m_key = ScenarioTextKey(GetTextDataIndex(&reader), GetTextIndex());
     reader.PreloadSet()->AddPreload(PreloadDefine::IntType::ScenarioText, {m_key.IndexData, Needed});
+    reader.PreloadSet()->AddPreloadScenarioTextKey({m_key, Needed});
 }
 
 Host::Task<> CommandText::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {

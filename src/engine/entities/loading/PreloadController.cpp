@@ -45,4 +45,8 @@ Host::Observable<PreloadKeys<std::string>> PreloadController::PreloadRequestedAs
         [type](const PreloadSet& set) -> const auto& { return set.GetPreloads(type); });
 }
 
+Host::Observable<PreloadKeys<ScenarioTextKey>> PreloadController::PreloadScenarioTextKeyRequestedAsObservable() const {
+    return KeysAsObservable<ScenarioTextKey>(std::mem_fn(&PreloadSet::GetPreloadScenarioTextKey));
+}
+
 }  // namespace Fennic::Velin

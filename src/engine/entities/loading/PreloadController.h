@@ -41,6 +41,7 @@ public:
     /// The keys of one kind for each request, also when there are none.
     Host::Observable<PreloadKeys<int>> PreloadRequestedAsObservable(PreloadDefine::IntType type) const;
     Host::Observable<PreloadKeys<std::string>> PreloadRequestedAsObservable(PreloadDefine::StringType type) const;
+    Host::Observable<PreloadKeys<ScenarioTextKey>> PreloadScenarioTextKeyRequestedAsObservable() const;
 
     void OnVelinStart() override {}
     void OnVelinClose() override { m_subjectPreloadRequested.Complete(); }

@@ -76,6 +76,12 @@ void PreloadSet::AddPreloadContainer(PreloadDefine::StringType type, const Prelo
     }
 }
 
+void PreloadSet::AddPreloadScenarioTextKeyContainer(const PreloadContainer<ScenarioTextKey>* source) {
+    if (source) {
+        m_scenarioTextKeys.AddPreloadFromContainer(*source);
+    }
+}
+
 void PreloadSet::AddPreloadFromSetAll(const std::shared_ptr<PreloadSet>& source) {
     for (const auto& [type, container] : source->m_containersInt) {
         AddPreloadContainer(type, &container);
@@ -83,6 +89,7 @@ void PreloadSet::AddPreloadFromSetAll(const std::shared_ptr<PreloadSet>& source)
     for (const auto& [type, container] : source->m_containersString) {
         AddPreloadContainer(type, &container);
     }
+    AddPreloadScenarioTextKeyContainer(&source->m_scenarioTextKeys);
     m_tellingSources.Add(AfterPreloadAsObservable().Subscribe([source] { source->RequestAfterPreload(); }));
 }
 
@@ -115,6 +122,7 @@ void PreloadSet::ClearPreloads() {
     for (auto& [type, container] : m_containersString) {
         container.Clear();
     }
+    m_scenarioTextKeys.Clear();
     if (!m_isEmittedAfterPreload) {
         m_tellingSources.Clear();
         m_subjectAfterPreload = {};

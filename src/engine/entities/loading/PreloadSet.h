@@ -6,6 +6,7 @@
 #pragma once
 
 #include "engine/entities/EntityType.h"
+#include "engine/text/tables/ScenarioTextKey.h"
 #include "host/base/Text.h"
 #include "host/streams/Stream.h"
 
@@ -124,6 +125,11 @@ public:
     void AddPreloadContainer(PreloadDefine::IntType type, const PreloadContainer<int>* source);
     void AddPreloadContainer(PreloadDefine::StringType type, const PreloadContainer<std::string>* source);
 
+    /// Scenario lines, whose lip-sync clips are needed.
+    void AddPreloadScenarioTextKey(const ParamPreload<ScenarioTextKey>& param) { m_scenarioTextKeys.AddPreload(param); }
+    void AddPreloadScenarioTextKeyContainer(const PreloadContainer<ScenarioTextKey>* source);
+    const std::vector<ScenarioTextKey>& GetPreloadScenarioTextKey() const { return m_scenarioTextKeys.Preloads(); }
+
     /// Takes over what `source` holds now, and tells it when this set is told that everything is there.
     void AddPreloadFromSetAll(const std::shared_ptr<PreloadSet>& source);
 
@@ -147,6 +153,7 @@ public:
 private:
     std::map<PreloadDefine::IntType, PreloadContainer<int>> m_containersInt;
     std::map<PreloadDefine::StringType, PreloadContainer<std::string>> m_containersString;
+    PreloadContainer<ScenarioTextKey> m_scenarioTextKeys;
     Host::OneShot<Host::Unit> m_subjectAfterPreload;
     bool m_isEmittedAfterPreload = false;
     Host::SubscriptionGroup m_tellingSources;

@@ -3,6 +3,7 @@
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/entities/loading/PreloadController.h"
 #include "engine/state/StateConfig.h"
 #include "engine/state/VelinStateController.h"
 #include "host/streams/TimeStreams.h"
@@ -36,6 +37,9 @@ Host::Task<> VelinTextController::InitializeAsync() {
 
 Host::Task<> VelinTextController::InitScenarioTextAsync(Language lang) {
     m_textsScenario.SetLanguage(lang);
+    m_preloadRequests = VelinManager::Preloads()
+                            ->PreloadRequestedAsObservable(PreloadDefine::IntType::ScenarioText)
+                            .Subscribe([this](const PreloadKeys<int>& indexes) { OnPreloadScenarioText(*indexes); });
     return {};
 }
 

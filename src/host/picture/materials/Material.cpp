@@ -89,6 +89,7 @@ void Material::CopyValuesFrom(const Material& other) {
     static_cast<ShaderValues&>(*this) = other;
     m_shader = other.m_shader;
     m_queue = other.m_queue;
+    m_isInFront = other.m_isInFront;
 }
 
 void Material::SetBetween(const Material& from, const Material& to, float t) {

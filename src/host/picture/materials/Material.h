@@ -23,7 +23,8 @@ namespace Host {
 
 class Material : public Object, public ShaderValues, public LoadedAsset {
     HOST_TYPE(Material, Object, HOST_FIELD(m_look), HOST_FIELD(m_shader), HOST_FIELD(m_floats), HOST_FIELD(m_colors),
-              HOST_FIELD(m_vectors), HOST_FIELD(m_textures), HOST_FIELD(m_keywords), HOST_FIELD(m_queue))
+              HOST_FIELD(m_vectors), HOST_FIELD(m_textures), HOST_FIELD(m_keywords), HOST_FIELD(m_queue),
+              HOST_FIELD(m_isInFront))
 
 public:
     /// Drawn as "Surface" until it gets another shader.
@@ -39,6 +40,10 @@ public:
     /// When it is drawn, see `DrawQueue`. That of its shader until it is set.
     int Queue() const;
     void SetQueue(int queue) { m_queue = queue; }
+
+    /// Whether it covers all that was drawn before it, also what is nearer. For texts that no wall may hide.
+    bool IsInFront() const { return m_isInFront; }
+    void SetIsInFront(bool isInFront) { m_isInFront = isInFront; }
 
     /// The colour and the texture that the shader counts as the main ones.
     Color MainColor() const { return GetColor(MainColorId()); }
@@ -70,6 +75,7 @@ private:
 
     Ref<Shader> m_shader;
     std::optional<int> m_queue;
+    bool m_isInFront = false;
 
     // As content gives them. They are values like all others once the material is loaded.
     std::string m_look;

@@ -1,0 +1,42 @@
+// Reading the lines of the story.
+#include "app/playthrough/Visitor.h"
+#include "app/playthrough/Words.h"
+#include "engine/text/windows/UITextWindow.h"
+#include "host/objects/SceneObject.h"
+
+namespace Fennic::Solvane {
+namespace {
+
+/// The texts of the windows that have arrived and are not on their way out.
+Truths StandingLines() {
+    Truths lines;
+    for (const auto& window : Host::SceneObject::FindAll<Velin::UITextWindow>()) {
+        if (window->IsActivePoolable() && !window->IsInAppear() && !window->IsDisappearing()) {
+            lines.insert(window->TextBody());
+        }
+    }
+    return lines;
+}
+
+Host::Task<> ClickAwayAsync(std::string text) {
+    constexpr int MostClicks = 2;  // the first one may only complete the text
+    constexpr double SecondsAfterClick = 0.1;
+    co_await ExpectAsync(StandingLines, text);
+    for (int click = 0; click < MostClicks; ++click) {
+        co_await Visitor::ClickAsync();
+        co_await Visitor::WaitAsync(SecondsAfterClick);
+        if (!StandingLines().contains(text)) {
+            co_return;
+        }
+    }
+    throw Host::InvalidOperationException("The line is still there after two clicks.");
+}
+
+}  // namespace
+
+void AddTextWords(Words& words) {
+    words.AddDeed("line", ClickAwayAsync);
+    words.AddFinding("sees line", [](Arguments) { return StandingLines(); });
+}
+
+}  // namespace Fennic::Solvane
