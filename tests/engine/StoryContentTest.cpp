@@ -26,7 +26,7 @@ TEST(StoryContent, IsWhole) {
     EXPECT_EQ(database->Characters->DictParams->At(1)->DisplayNames.GetText(Language::Japanese), "案内人");
     EXPECT_EQ(database->FileSwitches->FindByName("SeenIntro")->SaveType, StateSaveType::Permanent);
     EXPECT_EQ(database->FileSwitches->FindIndexByName("MetGuide"), 1);
-    EXPECT_EQ(database->FileVariables->FindIndexByName("Visits"), 1);
+    EXPECT_EQ(database->FileVariables->FindIndexByName("Visits"), 110100);
     EXPECT_EQ(database->EvtVariables->FindIndexByName("Visits"), -1);
 
     EXPECT_EQ(scenes.Value()->BuiltInScenes.back().Name(), scenes.Value()->SceneNameTitle);

@@ -1,5 +1,6 @@
 #include "game/visit/Visit.h"
 
+#include "engine/core/data/VelinAddress.h"
 #include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
@@ -41,10 +42,19 @@ Host::Task<> MakeSoundAsync(bool isHeard) {
     }
 }
 
+/// A scene of the story, or else one of the project's list. It stays for as long as the program runs.
+Host::Task<Host::Scene> LoadSceneAsync(std::string name) {
+    const std::string address = Velin::VelinAddress::GetAddressScene(name);
+    if (co_await Host::Assets::KnowsAsync<Host::Scene>(address)) {
+        co_return co_await Host::Assets::LoadSceneAsync(address).Async();
+    }
+    co_return co_await Host::Scenes::LoadAsync(name);
+}
+
 Host::Task<> OpenRoomAsync(std::string name) {
-    Host::Scenes::SetActive(co_await Host::Scenes::LoadAsync(name));
+    Host::Scenes::SetActive(co_await LoadSceneAsync(name));
     if (const std::string sounds = FNSound::SoundSceneOf(name); !sounds.empty()) {
-        co_await Host::Scenes::LoadAsync(sounds);
+        co_await LoadSceneAsync(sounds);
     }
 }
 

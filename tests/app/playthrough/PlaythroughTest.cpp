@@ -9,8 +9,8 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
     const TestContent saves{};
     TestVisit visit(saves.Folder());
     const std::pair<const char*, const char*> cases[] = {
-        {"finds: Moon  # he does\n\n variable : 1 = 5\r\nwalk: 1",
-         R"(Line 3, "variable: 1 = 5": All that there is: [1 = 1])"},
+        {"finds: Moon  # he does\n\n variable : 110100 = 5\r\nwalk: 1",
+         R"(Line 3, "variable: 110100 = 5": All that there is: [110100 = 1])"},
         {"not finds: Moon", R"(Line 1, "not finds: Moon": It is still so.)"},
         {"holds: RightHand Moon", R"(Line 1, "holds: RightHand Moon": All that there is: [])"},
         {"look at: Unicorn", R"(Line 1, "look at: Unicorn": No active object has that name.)"},

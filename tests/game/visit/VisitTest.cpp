@@ -38,7 +38,7 @@ TEST(Visit, CountsHoweverShortItIs) {
     {
         const TestVisit inAHurry(saves.Folder());
     }
-    TestVisit(saves.Folder()).Play("variable: 1 = 2");
+    TestVisit(saves.Folder()).Play("variable: 110100 = 2");
 }
 
 TEST(Visit, SoundsFollowThePlayer) {
