@@ -9,6 +9,7 @@
 #include "engine/entities/EntityTypes.h"
 #include "engine/rendering/RenderingTypes.h"
 #include "engine/rendering/VignetteContainer.h"
+#include "engine/scenes/SceneTypes.h"
 #include "engine/state/StateTypes.h"
 #include "engine/text/TextTypes.h"
 #include "engine/text/interface/BaseGameMenuController.h"
@@ -25,6 +26,7 @@ void RegisterEngineTypes(Host::TypeRegistry& types) {
     RegisterCoreTypes(types);
     RegisterStateTypes(types);
     RegisterEntityTypes(types);
+    RegisterSceneTypes(types);
     RegisterRenderingTypes(types);
     RegisterTextTypes(types);
     RegisterCommandTypes(types);

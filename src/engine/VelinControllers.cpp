@@ -1,5 +1,6 @@
 // The one place that knows all controllers of the engine, so that `core/` includes none of its neighbours.
 #include "engine/core/contracts/Neighbours.h"
+#include "engine/core/data/DataSceneConfig.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinInput.h"
@@ -8,6 +9,7 @@
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/entities/loading/PreloadController.h"
+#include "engine/scenes/VelinSceneController.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "engine/text/tables/VelinTextController.h"
@@ -15,9 +17,9 @@
 
 namespace Fennic::Velin {
 
-template <class T>
-Host::Ref<T> VelinManager::Make() {
-    const auto controller = std::make_shared<T>();
+template <class T, class... Arguments>
+Host::Ref<T> VelinManager::Make(const Arguments&... arguments) {
+    const auto controller = std::make_shared<T>(arguments...);
     m_controllers.push_back(controller);
     return controller;
 }
@@ -29,6 +31,7 @@ void VelinManager::MakeControllers() {
     _inputs = Make<VelinInput>();
     _states = Make<VelinStateController>();
     _screen = Make<VelinScreenController>();
+    _scenes = Make<VelinSceneController>(*_sceneConfig);
     _preloads = Make<PreloadController>();
     _storyline = Make<StorylineController>();
     _objects = Make<VelinObjectController>();
@@ -36,6 +39,7 @@ void VelinManager::MakeControllers() {
     _textMessage = Make<TextMessageController>();
     _sequence = Make<SequenceController>();
 
+    Neighbours::Enter<IVelinSceneController>(_scenes);
     Neighbours::Enter<IPreloadController>(_preloads);
     Neighbours::Enter<IVelinObjectController>(_objects);
     Neighbours::Enter<IEntityReferences>(_objects);

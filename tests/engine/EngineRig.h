@@ -56,6 +56,7 @@ private:
         options.types.push_back(RegisterEngineTypes);
         options.objects += R"(, {"$name": "Engine", "$components": [{"$type": "VelinManager", "_dataVelin": "Main",
                                                                "_sceneConfig": "SceneConfig"}]})";
+        options.scenes += R"(, "Blank", "Title")";
         options.catalogue += R"(,
             {"address": "Main", "file": "engine/main.json", "type": "DataVelin"},
             {"address": "SceneConfig", "file": "engine/scenes.json", "type": "DataSceneConfig"},
@@ -72,7 +73,11 @@ private:
                   "LabelRefLocalSwitches": "Switches", "LabelRefLocalVariables": "Variables",
                   "LabelRefEvtSwitches": "Switches", "LabelRefEvtVariables": "Variables",
                   "m_textLanguages": ["English", "French"], "m_defaultLanguageOnNoData": "Korean"})"},
-             {"engine/scenes.json", R"({"SceneNameTitle": "Title"})"},
+             {"engine/scenes.json",
+              R"({"BlankScene": {"_sceneName": "Blank"}, "BuiltInScenes": [{"_sceneName": "Title"}],
+                                        "SceneNameTitle": "Title"})"},
+             {"scenes/Blank.json", R"({"$objects": []})"},
+             {"scenes/Title.json", R"({"$objects": []})"},
              {"engine/characters.json", R"({"Params": [{"Index": 0}]})"},
              {"engine/switches.json", R"({"Params": [{"Index": 1, "DisplayName": "Lamp", "InitialValue": true},
                                                      {"Index": 2, "SaveType": "Permanent"}]})"},

@@ -25,7 +25,7 @@ Platform::RigOptions ShippedStory() {
 
 TEST(SampleStory, CanBePlayedAndLeft) {
     EngineRig engine(ShippedStory());
-    const auto stage = Stage::Enter();
+    auto stage = Stage::Enter();
     engine.Start();
     Playthrough play(engine);
     play.Run(R"(
@@ -37,6 +37,9 @@ TEST(SampleStory, CanBePlayedAndLeft) {
         end: 0
         node: 300
         restart:
+    )");
+    stage = Stage::Enter();  // in place of the new hub's controllers
+    play.Run(R"(
         variable: 1 = 1
         game: Continue
         node: 300

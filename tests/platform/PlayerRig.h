@@ -29,6 +29,7 @@ struct RigOptions {
     // What stands in the scene as well, with its assets: JSON texts that begin with a comma, and files.
     std::string objects{};
     std::string installers{};
+    std::string scenes{};  // further names of the build list
     std::string catalogue{};
     std::vector<std::pair<std::string, std::string>> files{};
     std::vector<void (*)(Host::TypeRegistry&)> types{};
@@ -36,7 +37,7 @@ struct RigOptions {
 
 struct PlayerRig {
     explicit PlayerRig(const RigOptions& options = {})
-        : content{{"project.json", R"({"scenes": ["Rig"],
+        : content{{"project.json", R"({"scenes": ["Rig")" + options.scenes + R"(],
                                    "layers": ["Default", "UI", "Prop", "Debug"]})"},
                   {"catalogue.json", R"([
                   {"address": "Desktop", "file": "desktop.json", "type": "SceneObject"},

@@ -5,6 +5,7 @@
 #include "engine/core/sequences/SequenceProcessor.h"
 #include "engine/entities/BaseEntity.h"
 #include "engine/entities/VelinObjectController.h"
+#include "engine/scenes/placed/BaseLoadComponent.h"
 #include "host/objects/SceneObject.h"
 
 #include <fmt/format.h>
@@ -58,6 +59,9 @@ Host::Ref<Host::Transform> DirectTransform(const ParamEntityTarget& target) {
 
 /// The scene object or component that the object stands for. Empty when there is none.
 Host::Ref<Host::Object> ReferencedObject(const Host::SceneObject& sceneObject) {
+    if (const auto placeholder = sceneObject.Get<BaseLoadComponent>()) {
+        return placeholder->InstanceObject();
+    }
     Host::Ref<Host::Object> object;
     const auto targetable = sceneObject.Get<IEntityTargetable>();
     return targetable && targetable->TryGetReferencedObject(object) ? object : nullptr;
@@ -151,6 +155,9 @@ Host::Ref<BaseEntity> GetVelinEntity(const Host::Ref<Host::SceneObject>& sceneOb
     Host::Ref<BaseEntity> entity = sceneObject->Get<BaseEntity>();
     if (entity) {
         return entity;
+    }
+    if (const auto placeholder = sceneObject->Get<BaseLoadComponent>(); placeholder && placeholder->InstanceObject()) {
+        return placeholder->InstanceObject().As<BaseEntity>();
     }
     const auto targetable = sceneObject->Get<IEntityTargetable>();
     return targetable && targetable->TryGetEntity(entity) ? entity : nullptr;

@@ -11,6 +11,8 @@
 #include "engine/entities/loading/EntityContainerSequenceProp.h"
 #include "engine/entities/loading/NonEntityContainerAddressableAssets.h"
 #include "engine/entities/loading/PreloadController.h"
+#include "engine/scenes/ObjBackground.h"
+#include "engine/scenes/VelinSceneController.h"
 #include "host/base/Math.h"
 #include "host/content/Scenes.h"
 #include "host/frame/Clock.h"
@@ -36,6 +38,10 @@ void VelinObjectController::OnVelinStart() {
     VelinUpdateAsObservable().Subscribe([this] { UpdateGlobalAlpha(); }).AddTo(this);
     Host::Scenes::UnloadingAsObservable()
         .Subscribe([this](const Host::Scene& scene) { DetachOwnEntitiesFrom(scene); })
+        .AddTo(this);
+    VelinManager::Scenes()
+        ->OnBeforeLoadAndUnloadSceneAsObservable()
+        .Subscribe([this] { ResetBeforeSceneChange(); })
         .AddTo(this);
     // What it owns survives all scenes, but not the hub.
     WhenDestroyed([this] { OnVelinClose(); });
@@ -110,8 +116,9 @@ Host::Ref<BaseEntity> VelinObjectController::GetEntity(EntityType type, int inde
         case EntityType::Avatar:
             throw EntityTargetNotExistException(ParamEntityTarget{EntityTargetType::Avatar, index}.ToText());
         case EntityType::Character:
-        case EntityType::SceneProp:
             return nullptr;
+        case EntityType::SceneProp:
+            return GetEntityFromActiveScene(index);
         case EntityType::GlobalProp:
             return GetGlobalProp(index);
         default:
@@ -128,6 +135,15 @@ Host::ScratchList<Host::Ref<BaseEntityProp>> VelinObjectController::GetSpawnedGl
     return _props->GetSpawnedEntities();
 }
 
+Host::Ref<BaseEntityProp> VelinObjectController::GetBackgroundProp(int index) const {
+    return _currentBackground ? _currentBackground->GetProp(index) : nullptr;
+}
+
+Host::Ref<BaseEntity> VelinObjectController::GetEntityFromActiveScene(int index) const {
+    const auto scene = VelinManager::Scenes()->GetCurrentManagedScene();
+    return scene ? scene->GetSceneEntity(index) : nullptr;
+}
+
 Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::GetAllActiveEntities() const {
     Host::ScratchList<Host::Ref<BaseEntity>> entities;
     const auto add = [&](const auto& list) {
@@ -138,6 +154,9 @@ Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::GetAllActiveEnti
         }
     };
     add(_props->GetActiveEntities());
+    if (_currentBackground) {
+        add(_currentBackground->Props());
+    }
     return entities;
 }
 
@@ -164,8 +183,7 @@ void VelinObjectController::SetCurrentBackground(const Host::Ref<ObjBackground>&
 }
 
 Host::Observable<Host::Ref<IObjBackground>> VelinObjectController::BackgroundChangesAsContract() const {
-    return _subjectOnBackgroundChanged.Select(
-        [](const Host::Ref<ObjBackground>& bg) { return Host::Ref(bg.HostObject()).As<IObjBackground>(); });
+    return _subjectOnBackgroundChanged.Select([](const Host::Ref<IObjBackground>& bg) { return bg; });
 }
 
 }  // namespace Fennic::Velin

@@ -45,6 +45,12 @@ public:
     Host::Ref<BaseEntityProp> GetGlobalProp(int index) const;
     Host::ScratchList<Host::Ref<BaseEntityProp>> GetSpawnedGlobalProp() const;
 
+    /// By its place among the props of the current background.
+    Host::Ref<BaseEntityProp> GetBackgroundProp(int index) const;
+
+    /// By its place among the entities of the current scene's descriptor or, without one, the props of its background.
+    Host::Ref<BaseEntity> GetEntityFromActiveScene(int index) const;
+
     /// The characters and global props that do not sleep, and the props of the current background, each once.
     Host::ScratchList<Host::Ref<BaseEntity>> GetAllActiveEntities() const;
 

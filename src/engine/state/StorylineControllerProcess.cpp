@@ -165,7 +165,9 @@ void StorylineController::PlacePlayer() const {
         descriptor->SetPlayerToSpawn(m_currentParameter->SpawnIndex);
         return;
     }
-    Neighbours::Need<ILocomotionController>().SetViewDownedForCrouch(false);
+    if (const auto& locomotion = Neighbours::Find<ILocomotionController>()) {
+        locomotion->SetViewDownedForCrouch(false);
+    }
     Neighbours::Need<IVelinObjectController>().Player()->MoveToPositionRotation({0, 0, 0}, glm::identity<glm::quat>(),
                                                                                 IEntityPlayer::WarpMode::ForceWarp);
 }

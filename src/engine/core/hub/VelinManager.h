@@ -164,8 +164,8 @@ private:
     static Moment AnswerIfDisposed();
 
     void MakeControllers();  // in engine/VelinControllers.cpp
-    template <class T>
-    Host::Ref<T> Make();
+    template <class T, class... Arguments>
+    Host::Ref<T> Make(const Arguments&... arguments);
     void DestroyControllers();
 
     void OnBusyChanged(bool isLoading);

@@ -141,7 +141,8 @@ public:
 
     void StopAll();
 
-    /// Waits for one's turn, for normal sequences that shall not meet others. Whoever is let go has to play.
+    /// Waits for one's turn, for normal sequences that shall not meet others. Whoever is let go has to play, or at
+    /// least to take a reservation: the next one's turn comes when that ends.
     Host::Task<> WaitQueueAsync(Processor processor, Token token = {});
 
     /// Counts as a normal sequence that plays, until the token is disposed.

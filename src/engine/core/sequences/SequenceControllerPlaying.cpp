@@ -161,7 +161,13 @@ void SequenceController::CheckDequeue() {
 }
 
 Reservation SequenceController::CreateReserveToken(const Host::Identity& context) {
-    return m_reserveContainerProcessor.CreateReserveToken(context);
+    const Reservation reservation = m_reserveContainerProcessor.CreateReserveToken(context);
+    // One that got its turn may give up without playing. Those behind it must not be left waiting.
+    reservation->OnDisposeAsObservable()
+        .Where([this] { return !IsNormalPlaying(); })
+        .Subscribe([this] { CheckDequeue(); })
+        .AddTo(this);
+    return reservation;
 }
 
 Host::Observable<Host::Unit> SequenceController::OnFirstProcessStartedAsObservable() const {

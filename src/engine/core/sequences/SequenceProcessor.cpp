@@ -361,7 +361,7 @@ std::shared_ptr<ParamStoryline> SequenceProcessor::ReaderStoryData() const {
 }
 
 std::shared_ptr<PreloadSet> SequenceProcessor::ReaderPreloads() const {
-    return m_reader->PreloadSet();
+    return m_reader->Status() == SequenceReader::StatusType::Ready ? m_reader->PreloadSet() : nullptr;
 }
 
 std::string SequenceProcessor::GetDebugProcessorString(int indentLevel, bool outputNestedData) const {

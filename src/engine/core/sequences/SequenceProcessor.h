@@ -168,8 +168,10 @@ public:
     /// -1 for a list that belongs to a component.
     int SequenceIndex() const;
 
-    /// The story's node with this sequence, which may be empty, and what the sequence wants to have preloaded.
+    /// The story's node with this sequence. May be empty.
     std::shared_ptr<ParamStoryline> ReaderStoryData() const;
+
+    /// What the sequence wants to have preloaded. Null until its list is loaded.
     std::shared_ptr<PreloadSet> ReaderPreloads() const;
 
     /// For the debug screen: name, status and current command, and those of the nested run if wanted.

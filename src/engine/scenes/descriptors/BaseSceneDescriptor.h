@@ -118,8 +118,6 @@ public:
 protected:
     using Token = Host::CancellationToken;
 
-    BaseSceneDescriptor();
-
     void OnStarted() override;
     void OnDestroyed() override;
 
@@ -147,6 +145,11 @@ protected:
     void ChangeSoundScene() const;
 
 private:
+    struct SwitchedOffRoot {
+        ObjectRef root;
+        bool isPutToSleep;
+    };
+
     Host::Task<> StartAsync(Token token);
     Host::Task<> LoadAsync(Token token);
     SceneLoadOption Register();
@@ -154,10 +157,10 @@ private:
     Host::Task<> InitializeLoaderAsync(Token token);
     Host::Task<> InitializeSceneSequenceAsync(Token token);
     Host::Task<> AnnounceAsync(Token token);
+    void ReleaseLaser() const;
     void LogFailure(std::string_view step) const;
 
     void SwitchOff(const ObjectRef& root);
-    void MovePlayerTo(const Host::Pose& pose) const;
 
     std::vector<Host::Ref<Host::Transform>> m_playerSpawns;
     std::vector<Host::Ref<BaseEntity>> m_sceneEntities;
@@ -176,7 +179,7 @@ private:
 
     bool m_descriptorActive = true;
     bool m_areObjectsDeactivated = false;
-    std::vector<ObjectRef> m_objectsLastActive;
+    std::vector<SwitchedOffRoot> m_objectsLastActive;
     std::vector<ObjectRef> m_objectsIgnoreDeactivation;
     std::vector<ObjectRef> m_objectsToChangeActiveOnEnable;
 };

@@ -72,7 +72,9 @@ protected:
 
 private:
     Host::Task<> LoadAsync(Host::CancellationToken token);
+    Host::Ref<BaseEntity> CopyIntoScene(const Host::Ref<BaseEntity>& source) const;
     void InitLoadedTransform(const Host::Transform& source, Host::Transform& instance, Placement placement) const;
+    void MoveToInitialScene(Host::SceneObject& root) const;
 
     std::optional<ParamConditionsNestable> m_conditionsToLoad;  // none means always
 

@@ -103,7 +103,7 @@ protected:
     virtual Host::Task<bool> InternalBeforeLoadCommandsAsync(Token token) = 0;
 
 private:
-    Host::Task<bool> InternalLoadCommandsAsync(Token token);
+    Host::Task<LoadStateType> InternalLoadCommandsAsync(Token token);
     void SubscribeAfterLoad();
 
     bool IsDirectPlayAllowed() const;

@@ -1,0 +1,27 @@
+#include "engine/scenes/SceneTypes.h"
+
+#include "engine/scenes/ObjBackground.h"
+#include "engine/scenes/descriptors/SceneDescriptorBackground.h"
+#include "engine/scenes/descriptors/SceneDescriptorEvent.h"
+#include "engine/scenes/descriptors/SceneDescriptorTemplate.h"
+#include "engine/scenes/descriptors/VelinSceneDescriptor.h"
+#include "engine/scenes/placed/LoadPropComponents.h"
+#include "engine/scenes/placed/SequenceComponents.h"
+#include "engine/scenes/placed/TemplatePrefabBulkLoader.h"
+#include "engine/scenes/placed/TemplatePrefabObject.h"
+#include "host/objects/types/TypeRegistry.h"
+
+namespace Fennic::Velin {
+
+void RegisterSceneTypes(Host::TypeRegistry& types) {
+    using namespace Components;
+    types.Add<ObjBackground>();
+    types.Add<VelinSceneDescriptor, SceneDescriptorEvent, SceneDescriptorBackground, SceneDescriptorTemplate>();
+    types.Add<ParamSceneCameraView, ParamSceneSequenceOnLoad, ParamSceneSequenceOnLoad::Param>();
+    types.Add<SequenceComponentEmbed, SequenceComponentScriptable, SequenceComponentAddressable>();
+    types.Add<LoadScenePropComponent, LoadGlobalPropComponent>();
+    types.Add<TemplatePrefabLoader, TemplatePrefabBulkLoader, TemplatePrefabObject>();
+    types.Add<DataTemplatePrefabSet, ParamTemplatePrefabLoad>();
+}
+
+}  // namespace Fennic::Velin

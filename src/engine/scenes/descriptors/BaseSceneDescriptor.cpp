@@ -1,0 +1,178 @@
+// What a descriptor does for a scene that is there: switching it on and off, and placing the player.
+#include "engine/scenes/descriptors/BaseSceneDescriptor.h"
+
+#include "engine/core/contracts/IEntityPlayer.h"
+#include "engine/core/contracts/ILocomotionController.h"
+#include "engine/core/contracts/IVelinObjectController.h"
+#include "engine/core/contracts/Neighbours.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/entities/BaseVelinObject.h"
+#include "engine/state/StorylineController.h"
+#include "sound/library/SoundManager.h"
+
+#include <algorithm>
+
+namespace Fennic::Velin {
+namespace {
+
+using Objects = std::vector<Host::Ref<Host::SceneObject>>;
+
+bool AddOnce(Objects& objects, const Host::Ref<Host::SceneObject>& object) {
+    const bool isNew = std::ranges::count(objects, object) == 0;
+    if (isNew) {
+        objects.push_back(object);
+    }
+    return isNew;
+}
+
+/// Takes a copy, because the hooks of one object may change the list.
+void SetAllActive(Objects objects, bool isActive) {
+    for (const auto& object : objects) {
+        if (object) {
+            object->SetActive(isActive);
+        }
+    }
+}
+
+/// Within a scene-based node the player is moved as if he had teleported there himself.
+IEntityPlayer::WarpMode GetWarpMode() {
+    return VelinManager::Storyline()->CurrentStoryProcessMode() == StoryProcessModeType::SceneBased
+               ? IEntityPlayer::WarpMode::TeleportMove
+               : IEntityPlayer::WarpMode::ForceWarp;
+}
+
+/// Ends the player's crouch, and returns him. Empty while there is no player.
+Host::Ref<IEntityPlayer> StandUp() {
+    if (const auto& locomotion = Neighbours::Find<ILocomotionController>()) {
+        locomotion->SetViewDownedForCrouch(false);
+    }
+    return Neighbours::Need<IVelinObjectController>().Player();
+}
+
+void MovePlayerTo(const Host::Pose& pose) {
+    if (const auto player = StandUp()) {
+        player->MoveToPositionRotation(pose.position, pose.rotation, GetWarpMode());
+    }
+}
+
+}  // namespace
+
+std::string BaseSceneDescriptor::SceneName() const {
+    return Lifetime().IsCancelled() ? "(destroyed)" : Scene().Name();
+}
+
+// ---- Active and inactive ----
+
+bool BaseSceneDescriptor::SetSceneDescriptorActive(bool flag, bool applyOverrides, bool affectObjects,
+                                                   bool forceAction) {
+    if (!forceAction && flag == m_descriptorActive) {
+        return false;
+    }
+    m_descriptorActive = flag;
+    if (flag) {
+        InternalOnSceneDescriptorActivated();
+        if (affectObjects) {
+            ActivateSceneObjects();
+        }
+        if (applyOverrides) {
+            ApplySceneOverrides();
+        }
+    } else {
+        InternalOnSceneDescriptorDeactivated();
+        if (affectObjects) {
+            DeactivateSceneObjects();
+        }
+    }
+    return true;
+}
+
+void BaseSceneDescriptor::DeactivateSceneObjects() {
+    m_areObjectsDeactivated = true;
+    for (const ObjectRef& root : Scene().Roots()) {
+        SwitchOff(root);
+    }
+    SetAllActive(m_objectsToChangeActiveOnEnable, false);
+    InternalAfterDeactivateSceneObjects();
+}
+
+void BaseSceneDescriptor::AdoptObject(const ObjectRef& object) {
+    if (m_areObjectsDeactivated && !object->Place()->Parent() && object->InScene() == Scene()) {
+        SwitchOff(object);
+    }
+}
+
+void BaseSceneDescriptor::SwitchOff(const ObjectRef& root) {
+    if (!root || !root->IsActiveSelf() || root == Self() || std::ranges::count(m_objectsIgnoreDeactivation, root)) {
+        return;
+    }
+    const auto scripted = root->Get<BaseVelinObject>();
+    const bool isPutToSleep = scripted && !scripted->IsSleep();
+    if (isPutToSleep) {  // awake, it would switch itself on again
+        scripted->DisableToSleep();
+    }
+    m_objectsLastActive.push_back({root, isPutToSleep});
+    root->SetActive(false);
+}
+
+void BaseSceneDescriptor::ActivateSceneObjects() {
+    m_areObjectsDeactivated = false;
+    for (const auto& [root, isPutToSleep] : std::exchange(m_objectsLastActive, {})) {
+        if (!root) {
+            continue;
+        }
+        if (const auto scripted = root->Get<BaseVelinObject>()) {
+            if (isPutToSleep) {
+                scripted->ActivateFromSleep();
+            }
+            scripted->ForceRecalculateObjectActive();
+        } else {
+            root->SetActive(true);
+        }
+    }
+    SetAllActive(m_objectsToChangeActiveOnEnable, true);
+    InternalAfterActivateSceneObjects();
+}
+
+bool BaseSceneDescriptor::RegisterObjectIgnoreDeactivation(const ObjectRef& object) {
+    return AddOnce(m_objectsIgnoreDeactivation, object);
+}
+
+bool BaseSceneDescriptor::UnregisterObjectIgnoreDeactivation(const ObjectRef& object) {
+    return std::erase(m_objectsIgnoreDeactivation, object) > 0;
+}
+
+bool BaseSceneDescriptor::RegisterObjectToChangeActiveOnEnable(const ObjectRef& object) {
+    return AddOnce(m_objectsToChangeActiveOnEnable, object);
+}
+
+bool BaseSceneDescriptor::UnregisterObjectToChangeActiveOnEnable(const ObjectRef& object) {
+    return std::erase(m_objectsToChangeActiveOnEnable, object) > 0;
+}
+
+void BaseSceneDescriptor::ChangeSoundScene() const {
+    if (FNSound::SoundManager::HasInstance()) {
+        FNSound::SoundManager::Instance()->ChangeSoundScene(SceneName());
+    }
+}
+
+// ---- The player's place ----
+
+void BaseSceneDescriptor::SetPlayerToSpawn(int targetSpawnIndex) {
+    const int index = std::max(targetSpawnIndex, 0);
+    if (index >= std::ssize(m_playerSpawns) || !m_playerSpawns[index]) {
+        MovePlayerTo({});
+    } else if (const auto player = StandUp()) {
+        player->MoveToTransform(m_playerSpawns[index], GetWarpMode());
+    }
+}
+
+void BaseSceneDescriptor::SetPlayerToLocation(const std::optional<IParamSceneLocation>& location) {
+    if (!location || location->SpawnIndex >= 0) {
+        SetPlayerToSpawn(location ? location->SpawnIndex : 0);
+        return;
+    }
+    const bool isTurned = location->SpawnRotation != glm::quat(0, 0, 0, 0);
+    MovePlayerTo({location->SpawnPosition, isTurned ? location->SpawnRotation : glm::identity<glm::quat>()});
+}
+
+}  // namespace Fennic::Velin

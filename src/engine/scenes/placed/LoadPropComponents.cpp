@@ -1,0 +1,46 @@
+#include "engine/scenes/placed/LoadPropComponents.h"
+
+#include "engine/core/hub/VelinManager.h"
+#include "engine/scenes/VelinSceneController.h"
+
+namespace Fennic::Velin {
+
+// ---- A prop of a scene ----
+
+Host::Ref<BaseEntity> LoadScenePropComponent::GetEntity() const {
+    const auto scene = VelinManager::Scenes()->GetManagedScene(m_targetBackground);
+    return scene ? scene->GetSceneEntity(m_targetIndex) : nullptr;
+}
+
+Host::Task<Host::Ref<BaseEntity>> LoadScenePropComponent::InternalLoadAssetComponentAsync(Host::CancellationToken) {
+    m_targetedEntity = GetEntity();
+    co_return m_targetedEntity;
+}
+
+void LoadScenePropComponent::InternalAfterInitAssetAsync(const Host::Ref<BaseEntity>& component) {
+    if (m_createInstance) {
+        component->ForceSetVisible(false);
+        m_targetedEntity->Despawn();
+    }
+    if (m_spawnOnLoad) {
+        component->ForceSetVisible(true);
+        component->Spawn();
+    }
+}
+
+// ---- A prop of the catalogue ----
+
+void LoadGlobalPropComponent::InternalAfterInitAssetAsync(const Host::Ref<BaseEntityProp>& component) {
+    if (m_spawnOnLoad) {
+        component->SetInitialSpawnFlag(true, true);  // it also comes back after a reset
+    }
+}
+
+Host::Task<> LoadGlobalPropComponent::InternalBeforeUnloadAssetComponentIndividualAsync() {
+    if (InstanceComponent()) {
+        InstanceComponent()->Dispose();
+    }
+    return {};
+}
+
+}  // namespace Fennic::Velin
