@@ -7,9 +7,11 @@
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/EntityTypes.h"
+#include "engine/player/PlayerTypes.h"
 #include "engine/rendering/RenderingTypes.h"
 #include "engine/rendering/VignetteContainer.h"
 #include "engine/scenes/SceneTypes.h"
+#include "engine/scenes/wiring/WiringTypes.h"
 #include "engine/state/StateTypes.h"
 #include "engine/text/TextTypes.h"
 #include "engine/text/interface/BaseGameMenuController.h"
@@ -28,6 +30,8 @@ void RegisterEngineTypes(Host::TypeRegistry& types) {
     RegisterEntityTypes(types);
     RegisterSceneTypes(types);
     RegisterRenderingTypes(types);
+    RegisterWiringTypes(types);
+    RegisterPlayerTypes(types);
     RegisterTextTypes(types);
     RegisterCommandTypes(types);
 }

@@ -9,6 +9,7 @@
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/entities/loading/PreloadController.h"
+#include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
@@ -38,6 +39,7 @@ void VelinManager::MakeControllers() {
     _texts = Make<VelinTextController>();
     _textMessage = Make<TextMessageController>();
     _sequence = Make<SequenceController>();
+    _locomotion = m_locomotion.As<LocomotionController>();  // a component of the hub's scene
 
     Neighbours::Enter<IVelinSceneController>(_scenes);
     Neighbours::Enter<IPreloadController>(_preloads);

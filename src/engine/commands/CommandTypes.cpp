@@ -3,6 +3,7 @@
 #include "engine/commands/CommandLogicLabel.h"
 #include "engine/commands/StateCommands.h"
 #include "engine/commands/StorylineCommands.h"
+#include "engine/commands/player/CommandChangeLocomotionMode.h"
 #include "engine/commands/screen/CommandProcessorFade.h"
 #include "engine/commands/screen/CommandScreenFade.h"
 #include "engine/commands/text/CommandText.h"
@@ -16,6 +17,7 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandStateWrite, CommandStateWriteAdvanced, CommandStateReset, CommandWaitState>();
     types.Add<CommandLimitAutoSave>();
     types.Add<CommandStorylineStart, CommandLogicStorylineExit>();
+    types.Add<CommandChangeLocomotionMode>();
     types.Add<CommandText, CommandTextLocalDataID, CommandTextClear, CommandTextForceForward, CommandWatiTextWindow>();
     types.Add<CommandScreenFade, ParamFadeLerp>();
 }

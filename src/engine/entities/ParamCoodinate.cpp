@@ -1,5 +1,6 @@
 #include "engine/entities/ParamCoodinate.h"
 
+#include "foundation/math/Vector3Extension.h"
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
 #include "host/objects/Transform.h"
@@ -18,10 +19,6 @@ glm::vec3 ToLocalScale(const Host::Transform& transform, glm::vec3 scale) {
         }
     }
     return scale;
-}
-
-std::string VectorText(const glm::vec3& vector) {
-    return fmt::format("({:.2f}, {:.2f}, {:.2f})", vector.x, vector.y, vector.z);
 }
 
 }  // namespace
@@ -73,8 +70,8 @@ glm::quat ParamCoodinate::RotationFromPivot(const Host::Transform& pivot) const 
 
 std::string ParamCoodinate::ToText() const {
     const glm::quat rotation = CalculateRotation();
-    return fmt::format("pos:{}, rot:({:.5f}, {:.5f}, {:.5f}, {:.5f}), sca:{}", VectorText(Position()), rotation.x,
-                       rotation.y, rotation.z, rotation.w, VectorText(Scale));
+    return fmt::format("pos:{}, rot:({:.5f}, {:.5f}, {:.5f}, {:.5f}), sca:{}", Vector3Extension::ToText(Position()),
+                       rotation.x, rotation.y, rotation.z, rotation.w, Vector3Extension::ToText(Scale));
 }
 
 // ---- What it means for a transform ----

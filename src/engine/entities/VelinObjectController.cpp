@@ -1,7 +1,6 @@
 #include "engine/entities/VelinObjectController.h"
 
 #include "engine/core/EntityException.h"
-#include "engine/core/contracts/IEntityPlayer.h"
 #include "engine/core/contracts/IObjBackground.h"
 #include "engine/core/contracts/Neighbours.h"
 #include "engine/core/data/VelinAddress.h"
@@ -11,11 +10,13 @@
 #include "engine/entities/loading/EntityContainerSequenceProp.h"
 #include "engine/entities/loading/NonEntityContainerAddressableAssets.h"
 #include "engine/entities/loading/PreloadController.h"
+#include "engine/player/EntityPlayer.h"
 #include "engine/scenes/ObjBackground.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "host/base/Math.h"
 #include "host/content/Scenes.h"
 #include "host/frame/Clock.h"
+#include "host/objects/Clone.h"
 
 #include <fmt/format.h>
 
@@ -34,6 +35,7 @@ VelinObjectController::VelinObjectController()
     : _props(std::make_shared<EntityContainerSequenceProp>()), m_effects(std::make_shared<EffectContainer>(true)) {}
 
 void VelinObjectController::OnVelinStart() {
+    CreatePlayer();
     FollowPreloads();
     VelinUpdateAsObservable().Subscribe([this] { UpdateGlobalAlpha(); }).AddTo(this);
     Host::Scenes::UnloadingAsObservable()
@@ -48,9 +50,20 @@ void VelinObjectController::OnVelinStart() {
 }
 
 void VelinObjectController::OnVelinClose() {
+    if (const auto player = std::exchange(_entityPlayer, nullptr)) {
+        player->Dispose();
+    }
     _props->Dispose();
     m_effects->Dispose();
     _currentBackground = nullptr;
+}
+
+void VelinObjectController::CreatePlayer() {
+    if (const auto& source = VelinManager::Prefabs().Player) {
+        const auto body = Host::Clone(source);
+        body->Survive();
+        _entityPlayer = body->Get<EntityPlayer>();
+    }
 }
 
 void VelinObjectController::FollowPreloads() {
@@ -77,13 +90,16 @@ void VelinObjectController::UpdateGlobalAlpha() {
 // ---- Scene changes ----
 
 void VelinObjectController::ResetBeforeSceneChange() {
+    if (_entityPlayer) {
+        _entityPlayer->ResetToInitial();
+    }
     _props->ResetEntities();
 }
 
 Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::OwnEntities() const {
     Host::ScratchList<Host::Ref<BaseEntity>> entities;
-    if (const auto player = Player().As<BaseEntity>()) {
-        entities.push_back(player);
+    if (_entityPlayer) {
+        entities.push_back(_entityPlayer);
     }
     std::ranges::copy(_props->GetAllEntities(), std::back_inserter(entities));
     return entities;
@@ -112,7 +128,7 @@ void VelinObjectController::DetachOwnEntitiesFrom(const Host::Scene& scene) cons
 Host::Ref<BaseEntity> VelinObjectController::GetEntity(EntityType type, int index) const {
     switch (type) {
         case EntityType::Player:
-            return Player().As<BaseEntity>();
+            return _entityPlayer;
         case EntityType::Avatar:
             throw EntityTargetNotExistException(ParamEntityTarget{EntityTargetType::Avatar, index}.ToText());
         case EntityType::Character:
@@ -170,7 +186,7 @@ Host::Ref<BaseEntity> VelinObjectController::GetVelinEntity(const Host::Ref<Host
 }
 
 Host::Ref<IEntityPlayer> VelinObjectController::PlayerAsContract() const {
-    return Neighbours::Find<IEntityPlayer>();
+    return _entityPlayer ? _entityPlayer : Neighbours::Find<IEntityPlayer>();
 }
 
 // ---- The background ----

@@ -23,6 +23,7 @@ namespace Fennic::Velin {
 class BaseEntity;
 class BaseEntityProp;
 class EntityContainerSequenceProp;
+class EntityPlayer;
 template <class T>
 class NonEntityContainerAddressableAssets;
 class ObjBackground;
@@ -36,6 +37,9 @@ public:
     VelinObjectController();
 
     // ---- Finding entities. What is not loaded is empty ----
+
+    /// There from the engine's start on, if the hub names a template for him.
+    const Host::Ref<EntityPlayer>& Player() const { return _entityPlayer; }
 
     /// Throws `EntityTargetNotExistException` for `Avatar` while there is no current avatar, and
     /// `NotImplementedException` for the kinds that have no index.
@@ -91,6 +95,7 @@ protected:
     Host::Observable<Host::Ref<IObjBackground>> BackgroundChangesAsContract() const override;
 
 private:
+    void CreatePlayer();
     void FollowPreloads();
     void LoadWhileBusy(Host::Task<> load);
     void UpdateGlobalAlpha();
@@ -98,6 +103,7 @@ private:
     void DetachOwnEntitiesFrom(const Host::Scene& scene) const;
     Host::ScratchList<Host::Ref<BaseEntity>> OwnEntities() const;
 
+    Host::Ref<EntityPlayer> _entityPlayer;
     Host::Ref<ObjBackground> _currentBackground;
     std::shared_ptr<EntityContainerSequenceProp> _props;
     std::shared_ptr<EffectContainer> m_effects;

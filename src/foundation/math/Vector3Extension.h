@@ -7,8 +7,11 @@
 
 #include "host/base/Math.h"
 
+#include <fmt/format.h>
+
 #include <limits>
 #include <span>
+#include <string>
 
 namespace Fennic::Vector3Extension {
 
@@ -18,6 +21,11 @@ inline constexpr glm::vec3 Zero{0, 0, 0};
 inline constexpr glm::vec3 Up = Host::Axis::Up;
 inline constexpr glm::vec3 Right = Host::Axis::Right;
 inline constexpr glm::vec3 Forward = Host::Axis::Forward;
+
+/// "(0.00, 1.50, -2.00)"
+inline std::string ToText(const glm::vec3& v) {
+    return fmt::format("({:.2f}, {:.2f}, {:.2f})", v.x, v.y, v.z);
+}
 
 // ---- Sums ----
 

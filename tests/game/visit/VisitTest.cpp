@@ -1,5 +1,9 @@
 #include "CountAllocations.h"
 #include "TestVisit.h"
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/EntityPlayer.h"
 #include "host/content/Scenes.h"
 #include "host/interaction/CarryInteractable.h"
 #include "platform/VRPlatformManager.h"
@@ -84,12 +88,12 @@ TEST(Visit, HandsTakeThingsInAHeadset) {
     const TestContent saves{};
     TestVisit visit(saves.Folder(), {.hasHeadset = true});
     visit.Wait(2);  // until the moon lies still
-    const auto rig = Platform::VRPlatformManager::Instance()->Place();
     const glm::vec3 moon = Moon()->Place()->Position();
-    rig->SetPosition({moon.x, 0, moon.z - 0.5f});
-    Host::SimulatedHeadset::Current()->right.grip.position = rig->PointToLocal(moon);
+    Velin::VelinManager::Objects()->Player()->MoveToPositionRotation({moon.x, 0, moon.z - 0.5f}, {1, 0, 0, 0});
+    auto& headset = *Host::SimulatedHeadset::Current();
+    headset.right.grip.position = headset.head.position + moon - HeadPosition();
     visit.Wait(0.2);
-    Host::SimulatedHeadset::Current()->right.gripValue = 1;
+    headset.right.gripValue = 1;
     visit.Wait(0.3);
     EXPECT_TRUE(Moon()->IsSelected());
 }
@@ -100,9 +104,10 @@ TEST(Visit, BeginsInAnySceneThatThereIs) {
     EXPECT_THROW(TestVisit(saves.Folder(), {.scene = "Nowhere"}), Host::MissingSceneException);
 }
 
-TEST(Visit, NobodyFallsWhileThereIsNoRoom) {
+TEST(Visit, NobodyFallsWhileTheRoomIsChanged) {
     const TestContent saves{};
     TestVisit visit(saves.Folder());
+    const auto changing = Velin::VelinManager::Busy()->CreateToken(Velin::BusyPriorityType::MinorRoutine, nullptr);
     Host::Scenes::UnloadAsync(Host::Scenes::Active()).Forget();
     visit.Wait(1);
     EXPECT_NEAR(HeadPosition().y, 1.6, 0.01);

@@ -1,0 +1,173 @@
+#include "engine/player/EntityPlayer.h"
+
+#include "engine/player/PlayerMath.h"
+#include "engine/player/TrackingSpace.h"
+#include "engine/player/locomotion/LocomotionController.h"
+#include "host/frame/Clock.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
+
+namespace Fennic::Velin {
+
+using Platform::VRPlatformManager;
+
+// ---- Life ----
+
+void EntityPlayer::OnEntityAwake() {
+    // The eye height is his to add, so the device must count from the eyes and not from the floor.
+    VRPlatformManager::Platform()->SetTrackingOrigin(Platform::VRDefine::TrackingOriginMode::Seated);
+    UpdateCameraPivot();
+    Appear();
+    OnResetAsObservable()
+        .Subscribe([this] {
+            Appear();
+            RevertRotationCameraPivot(true);
+        })
+        .AddTo(this);
+    VRPlatformManager::Instance()
+        ->PositionRecenteredObservable()
+        .Subscribe([this] { RevertRotationCameraPivot(true); })
+        .AddTo(this);
+}
+
+void EntityPlayer::Appear() {
+    SetIsShowRequested(true);
+    m_enableGroundCheck = true;
+    Spawn();
+}
+
+void EntityPlayer::OnEntityUpdate() {
+    if (VRPlatformManager::HasInstance()) {
+        UpdateViewCrouch();
+        UpdatePlayareaTransformAsContinuousMovement();
+    }
+}
+
+Host::Ref<Host::Transform> EntityPlayer::InternalGetPivotTransform(int index) const {
+    switch (static_cast<PivotType>(index)) {
+        case PivotType::Head:
+            return m_cameraPivot;
+        case PivotType::RightHand:
+            return m_pivotHandRight;
+        case PivotType::LeftHand:
+            return m_pivotHandLeft;
+        case PivotType::UIHead:
+            return m_pivotUIFront;
+        case PivotType::UIRightHand:
+            return m_pivotUIHandRight;
+        case PivotType::UILeftHand:
+            return m_pivotUIHandLeft;
+    }
+    return Place();
+}
+
+// ---- The eye ----
+
+glm::vec3 EntityPlayer::PlayerLossyScale() const {
+    return m_playerScale * Place()->WorldScale();
+}
+
+glm::vec3 EntityPlayer::GetHeadLocalOffset() const {
+    return TrackingSpace::Root().PointToLocal(TrackingSpace::Head().Position());
+}
+
+void EntityPlayer::SetEyePosition(float height, float scale) {
+    m_eyeOffset.y = height;
+    SetEyeScale(scale);
+}
+
+void EntityPlayer::SetEyePositionOffset(const glm::vec3& offset) {
+    m_eyeOffset = offset;
+    UpdatePlayareaTransform();
+}
+
+void EntityPlayer::SetEyeScale(float scale) {
+    m_playerScale = scale;
+    UpdatePlayareaTransform();
+}
+
+void EntityPlayer::UpdateViewCrouch() {
+    const auto locomotion = LocomotionController::Find();
+    const bool isDowned = locomotion && locomotion->IsViewDownedForCrouch();
+    const float crouch = PlayerMath::Ramp(m_lerpValueCrouch, isDowned, m_easeTimeCrouch);
+    if (std::exchange(m_lerpValueCrouch, crouch) != crouch) {
+        UpdateCameraPivot();
+        MoveVerticalToCameraPivot();
+    }
+}
+
+void EntityPlayer::UpdateCameraPivot() {
+    const float height = m_eyeOffset.y * Host::Lerp(1.0f, m_crouchHeightMultiply, m_lerpValueCrouch);
+    m_cameraPivot->SetLocalPosition({m_eyeOffset.x, height, m_eyeOffset.z});
+    m_cameraPivot->SetLocalScale(glm::vec3(m_playerScale));
+}
+
+// ---- The view against the body ----
+
+void EntityPlayer::SetTemporaryCameraPivot(const glm::quat& rotation, bool isUpdate) {
+    m_cameraPivot->SetLocalRotation(Host::Normalised(rotation));
+    if (isUpdate) {
+        UpdatePlayareaTransform();
+    }
+}
+
+void EntityPlayer::RotateTemporaryCameraPivot(const glm::quat& rotation, bool isUpdate) {
+    SetTemporaryCameraPivot(Host::Normalised(rotation) * m_cameraPivot->LocalRotation(), isUpdate);
+}
+
+void EntityPlayer::RotateTemporaryCameraPivotY(float degrees, bool isUpdate) {
+    RotateTemporaryCameraPivot(Host::AxisRotation(degrees, Host::Axis::Up), isUpdate);
+}
+
+void EntityPlayer::RevertRotationCameraPivot(bool isUpdate) {
+    SetTemporaryCameraPivot(Host::NoRotation, isUpdate);
+}
+
+void EntityPlayer::SetTemporaryCameraPivotForCentering(bool isUpdate) {
+    const glm::quat head = PlayerMath::WithoutPitch(VRPlatformManager::Instance()->HeadLocalPose().rotation);
+    SetTemporaryCameraPivot(Host::AxisRotation(-Host::EulerAngles(head).y, Host::Axis::Up), isUpdate);
+}
+
+// ---- The tracking space and the pivots ----
+
+void EntityPlayer::UpdatePlayareaTransform() {
+    UpdateCameraPivot();
+    TrackingSpace::Root().SetPose(m_cameraPivot->GetPose());
+    UpdatePlayareaTransformAsContinuousMovement();
+}
+
+void EntityPlayer::UpdatePlayareaTransformAsContinuousMovement() {
+    UpdateCameraPivot();
+    VRPlatformManager& hub = *VRPlatformManager::Instance();
+    hub.SetOffset(hub.HeadLocalPose().position * (m_cameraOffsetScale - 1.0f));
+    TrackingSpace::Root().SetLocalScale(m_cameraPivot->WorldScale());
+    UpdateTrackedPivot();
+}
+
+void EntityPlayer::UpdateTrackedPivot() {
+    const Host::Transform& head = TrackingSpace::Head();
+    const auto trailHand = [&](Host::Transform& pivot, const Host::Transform& hand) {
+        const glm::vec3 goal = TrailingGoal(pivot, hand);
+        Trail(pivot, goal, goal - head.Position());
+    };
+    m_pivotHandLeft->SetPose(TrackingSpace::LeftHand().GetPose());
+    m_pivotHandRight->SetPose(TrackingSpace::RightHand().GetPose());
+    Trail(*m_pivotUIFront, TrailingGoal(*m_pivotUIFront, head), head.Forward());
+    trailHand(*m_pivotUIHandLeft, TrackingSpace::LeftHand());
+    trailHand(*m_pivotUIHandRight, TrackingSpace::RightHand());
+}
+
+// Near its source a pivot aims short of it, so that a trembling hand does not shake a panel.
+glm::vec3 EntityPlayer::TrailingGoal(const Host::Transform& pivot, const Host::Transform& source) const {
+    const float distance = glm::distance(pivot.Position(), source.Position());
+    const float pull = Host::Lerp(m_baseWeight, 1.0f, PlayerMath::RateIn(0, m_controlDistance, distance));
+    return Host::Lerp(pivot.Position(), source.Position(), pull);
+}
+
+void EntityPlayer::Trail(Host::Transform& pivot, const glm::vec3& goal, const glm::vec3& facing) const {
+    const float share = m_uiHandpivotWeight * Host::Clock::FrameTime();
+    const glm::quat upright = Host::LookRotation(PlayerMath::Flat(facing), Place()->Up());
+    pivot.SetPose({Host::Lerp(pivot.Position(), goal, share), Host::Nlerp(pivot.Rotation(), upright, share)});
+}
+
+}  // namespace Fennic::Velin

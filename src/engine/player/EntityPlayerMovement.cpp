@@ -1,0 +1,188 @@
+// Every way to move or turn the player, each of which takes the tracking space along.
+#include "engine/player/EntityPlayer.h"
+#include "engine/player/PlayerMath.h"
+#include "engine/player/TrackingSpace.h"
+#include "engine/player/locomotion/CharacterMovement.h"
+#include "engine/player/locomotion/LocomotionController.h"
+#include "host/frame/Finally.h"
+#include "host/physics/Queries.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
+
+namespace Fennic::Velin {
+namespace {
+
+using Host::Axis::Up;
+using PlayerMath::Flat;
+
+/// Returns the degrees that the view must turn to the right, so that the head looks along the rotation's heading.
+float YawTo(const glm::quat& rotation) {
+    return PlayerMath::YawBetween(TrackingSpace::Head().Forward(), rotation * Host::Axis::Forward);
+}
+
+void TurnAboutHead(float degrees) {
+    TrackingSpace::Root().TurnAbout(TrackingSpace::Head().Position(), Up, degrees);
+}
+
+}  // namespace
+
+// ---- Warps ----
+
+void EntityPlayer::MoveToPositionRotation(const glm::vec3& position, const glm::quat& rotation, WarpMode mode) {
+    WarpPlayerImplement({position, rotation, Place()->LocalScale()}, mode);
+}
+
+void EntityPlayer::MoveToPositionRotation(const glm::vec3& position, const glm::quat& rotation) {
+    MoveToPositionRotation(position, rotation, WarpMode::TeleportMove);
+}
+
+void EntityPlayer::MoveToTransform(const TransformRef& transform, WarpMode mode) {
+    const Host::Pose pose = transform->GetPose();
+    SuspendConstraint();
+    const Host::Finally resume([this] { ResumeConstraint(); });
+    MoveToPositionRotation(pose.position, pose.rotation, mode);
+}
+
+void EntityPlayer::WarpPlayerImplement(const Host::ScaledPose& goal, WarpMode mode) {
+    Host::Transform& space = TrackingSpace::Root();
+    {
+        const TrackingSpace::Jump jump;
+        if (mode == WarpMode::ForceWarp) {
+            Platform::VRPlatformManager::Platform()->StraightenHead();
+        }
+        ForceMoveInternal(goal.position);
+        TurnAboutHead(YawTo(goal.rotation));
+        if (mode == WarpMode::ForceWarp) {
+            space.SetRotation(Host::Normalised(goal.rotation));
+        }
+    }
+    Place()->SetPose({goal.position, space.Rotation()});
+    m_cameraPivot->SetRotation(space.Rotation());
+    UpdatePlayareaTransformAsContinuousMovement();
+    m_subjectPlayerTransformChanged.Publish();
+    Place()->SetLocalScale(goal.scale);
+    m_subjectPlayerTransformInitialized.Publish();
+}
+
+void EntityPlayer::ForceMove(const glm::vec3& position) {
+    const TrackingSpace::Jump jump;
+    ForceMoveInternal(position);
+    RotateAngle(0);
+}
+
+void EntityPlayer::ForceMove(const glm::vec3& position, const glm::quat& rotation) {
+    {
+        const TrackingSpace::Jump jump;
+        ForceMoveInternal(position);
+        SetRotation(rotation);
+    }
+    m_subjectPlayerTransformChanged.Publish();
+}
+
+void EntityPlayer::ForceMoveInternal(const glm::vec3& position) {
+    m_charaMove->ForceMove(position, true);
+    MoveToCameraPivot();
+}
+
+// ---- Scripted moves ----
+
+Host::Task<> EntityPlayer::MoveToAsync(ParamEntityTarget target, ParamCoodinate coord,
+                                       std::optional<ParamEntityEasing> ease, ObjectAttachModeType attachMode,
+                                       bool isDither, Host::Ref<SequenceProcessor> processor,
+                                       Host::CancellationToken token) {
+    co_await BaseEntity::MoveToAsync(target, coord, ease, attachMode, isDither, processor, token);
+    if (!IsDisposed()) {
+        MoveToGround();
+    }
+}
+
+void EntityPlayer::InternalApplyCoodinate(const ParamCoodinate& coord, const TransformRef& pivot) {
+    if (const auto locomotion = LocomotionController::Find()) {
+        locomotion->SetViewDownedForCrouch(false);
+    }
+    const Host::Transform& root = *Place();
+    WarpPlayerImplement({coord.CalculateWorldPosition(root, pivot), coord.CalculateWorldRotation(root, pivot),
+                         coord.CalculateLocalScale(root, pivot)},
+                        WarpMode::ForceWarp);
+}
+
+Host::Sequence EntityPlayer::InternalCreateMoveTweenSequence(const ParamCoodinate& coord, const TransformRef& pivot,
+                                                             const ParamEntityEasing& ease) {
+    const Host::Ref self(this);
+    const auto locomotion = LocomotionController::Find();
+    Host::Sequence tween = CreateGeneralMoveTween(Place(), coord, pivot, ease);
+    SuspendConstraint();  // not only at the tween's start: its old offsets would make him jump before that
+    tween.OnStart([=] {
+        if (locomotion) {
+            locomotion->ReserveLocomotionMode(LocomotionController::ModeReserveType::DisableBySystem, self);
+        }
+    });
+    tween.OnStep([=] { self->UpdatePlayareaTransform(); });
+    tween.OnKill([=] {
+        if (self) {
+            self->ResumeConstraint();
+        }
+        if (locomotion) {
+            locomotion->DisposeLocomotionMode(self);
+        }
+    });
+    return tween.LinkTo(this);
+}
+
+void EntityPlayer::MoveToGround() {
+    if (!m_enableGroundCheck) {
+        return;
+    }
+    const Host::Ray down{Place()->Position() + Up * m_groundCheckDistance, -Up};
+    if (const auto ground = Host::Physics::Cast(down, 2 * m_groundCheckDistance,
+                                                {m_groundCheckLayerMask, Host::Physics::Triggers::Ignore})) {
+        Place()->SetPosition(ground->point);
+    }
+    MoveVerticalToCameraPivot();
+}
+
+// ---- Turning ----
+
+void EntityPlayer::RotateAngle(float angle) {
+    TurnAboutHead(angle);
+    m_cameraPivot->SetRotation(TrackingSpace::Root().Rotation());
+    UpdatePlayareaTransformAsContinuousMovement();
+}
+
+void EntityPlayer::SetRotation(const glm::quat& rotation) {
+    RotateAngle(YawTo(rotation));
+}
+
+void EntityPlayer::Rotate(const glm::quat& rotation) {
+    SetRotation(rotation * m_cameraPivot->LocalRotation());
+}
+
+void EntityPlayer::RotateFixEntityPlayerToHead() {
+    constexpr float Shortest = 1e-4f;
+    const glm::vec3 look = Flat(TrackingSpace::Head().Forward());
+    const glm::vec3 front = Flat(Place()->Forward());
+    if (glm::length(look) < Shortest || glm::length(front) < Shortest) {
+        return;
+    }
+    Place()->Turn({0, PlayerMath::YawBetween(front, look), 0});
+    m_cameraPivot->SetRotation(Place()->Rotation());
+    UpdatePlayareaTransformAsContinuousMovement();
+    m_subjectPlayerTransformChanged.Publish();
+}
+
+// ---- Bringing the tracking space to the body ----
+
+void EntityPlayer::MoveToCameraPivot() {
+    MoveToCameraPivot(Flat(TrackingSpace::Root().Position() - TrackingSpace::Head().Position()));
+}
+
+void EntityPlayer::MoveToCameraPivot(const glm::vec3& headToRootOffset) {
+    TrackingSpace::Root().SetPosition(m_cameraPivot->Position() + headToRootOffset);
+}
+
+void EntityPlayer::MoveVerticalToCameraPivot() {
+    Host::Transform& space = TrackingSpace::Root();
+    space.SetPosition(Flat(space.Position()) + Up * m_cameraPivot->Position().y);
+}
+
+}  // namespace Fennic::Velin

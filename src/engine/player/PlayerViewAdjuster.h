@@ -1,0 +1,91 @@
+// Darkens the view when the player's head goes where he must not see: into a wall, into a volume that is marked by a
+// `BlackOutCollider`, or too far from his body.
+//
+//     { "$type": "PlayerViewAdjuster", "m_player": "#body", "m_wallHideFadeTime": 0.2,
+//       "m_wallHideLayerMask": ["Environment"], "m_triggerHideLayerMask": ["Default"] }
+//
+// Once either fade is fully black the view is in blackout: the eyes see only the layers of `LayerMode::Minimum`, and a
+// guide object may tell the player to step back. Everything stands still while the engine shows its loading screen.
+#pragma once
+
+#include "host/objects/Component.h"
+#include "host/objects/Layers.h"
+#include "host/objects/Ref.h"
+
+#include <array>
+#include <memory>
+
+namespace Host {
+class Collider;
+}
+
+namespace Fennic {
+class ColorBlendElement;
+}
+
+namespace Fennic::Velin {
+
+class BaseFetcherWithOffset;
+class EntityPlayer;
+
+/// Marks a trigger collider on its object as a volume in which the view goes black.
+class BlackOutCollider final : public Host::Component {
+    HOST_TYPE(BlackOutCollider, Host::Component)
+};
+
+class PlayerViewAdjuster final : public Host::Component {
+    HOST_TYPE(PlayerViewAdjuster, Host::Component, HOST_FIELD(m_player), HOST_FIELD(m_wallHideRadius),
+              HOST_FIELD(m_wallHideLayerMask), HOST_FIELD(m_triggerHideLayerMask), HOST_FIELD(m_wallHideFadeTime),
+              HOST_FIELD(m_outPlayFadeStartRadius), HOST_FIELD(m_outPlayFadeEndRadius),
+              HOST_FIELD(m_outPlayRecenterRadius), HOST_FIELD(m_outPlayRecenterTime), HOST_FIELD(m_objectOnBlackout),
+              HOST_FIELD(m_fetcherOnBlackout))
+
+public:
+    /// Whether one of the two fades is fully black.
+    bool IsNeedsBlackOut() const { return m_wallHide.value >= 1 || m_outOfPlay.value >= 1; }
+
+protected:
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+private:
+    /// One layer of the screen's normal fade.
+    struct Fade {
+        void Set(float darkness);
+
+        float value = 0;  // 0 is clear, 1 is black
+        std::shared_ptr<ColorBlendElement> element;
+    };
+
+    void OnVelinReady();
+    bool IsHeadHidden(const glm::vec3& head);
+    void CheckOutOfPlay(const glm::vec3& head);
+    void SetBlackout(bool isInBlackout);
+
+    Host::Ref<EntityPlayer> m_player;
+    float m_wallHideRadius = 0.05f;          // of the sphere at the head, in metres
+    Host::LayerMask m_wallHideLayerMask;     // of the solid colliders that count as walls
+    Host::LayerMask m_triggerHideLayerMask;  // of the marked volumes
+    float m_wallHideFadeTime = 10;           // seconds from clear to black, and back
+
+    // Horizontal metres between head and body at which the view begins to darken, and at which it is black.
+    float m_outPlayFadeStartRadius = 1;
+    float m_outPlayFadeEndRadius = 1.2f;
+
+    // The seconds that the head spends beyond this radius are counted, and wrap at this time. Nothing follows from it.
+    float m_outPlayRecenterRadius = 1.25f;
+    float m_outPlayRecenterTime = 1;
+
+    Host::Ref<Host::SceneObject> m_objectOnBlackout;       // shown in a blackout if the player may move; may be empty
+    Host::Ref<BaseFetcherWithOffset> m_fetcherOnBlackout;  // put in its place when a blackout begins
+
+    bool m_isReady = false;
+    bool m_isInBlackout = false;
+    Fade m_wallHide;
+    Fade m_outOfPlay;
+    float m_timeOutOfPlay = 0;
+    std::array<Host::Ref<Host::Collider>, 32> m_colliderHits;
+};
+
+}  // namespace Fennic::Velin
