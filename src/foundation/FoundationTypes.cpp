@@ -4,6 +4,7 @@
 #include "foundation/core/CommonSetting.h"
 #include "foundation/core/SceneComponents.h"
 #include "foundation/core/Timer.h"
+#include "foundation/data/BaseDataTable.h"
 #include "foundation/data/SpriteSwitcher.h"
 #include "foundation/math/SplinePath.h"
 #include "foundation/math/VelocityEstimatorAdvanced.h"
@@ -14,7 +15,7 @@ namespace Fennic {
 void RegisterFoundationTypes(Host::TypeRegistry& types) {
     types.Add<CommonSetting, DeactivateOnStart, DefaultAnimationState, DestroySelf, ImageSwitcher, OffsetTweenHelper,
               ScaleTweenHelper, SplinePath, SplinePathRunner, SplinePathSetter, SpriteSwitcher, Timer,
-              VelocityEstimatorAdvanced>();
+              VelocityEstimatorAdvanced, Solvane::ExcelDataTable::EmptyData>();
 }
 
 }  // namespace Fennic

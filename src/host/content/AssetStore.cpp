@@ -61,7 +61,8 @@ const Type& AssetEntry::KnownType() const {
     if (const Type* const type = Types().Find(typeName)) {
         return *type;
     }
-    throw SerializationException(fmt::format("{} is of the unknown type {}.", address, typeName), typeName);
+    throw SerializationException(fmt::format("{}: {} is of the unknown type {}.", catalogue, address, typeName),
+                                 typeName);
 }
 
 void AssetEntry::NoteOwnReferences(std::size_t passing) {
@@ -192,11 +193,11 @@ Task<> AssetStore::BuildAsync(AssetEntry& entry) {
         }
     });
     const Type& type = entry.KnownType();
+    if (!std::filesystem::exists(entry.file)) {
+        throw MissingFileException(fmt::format("{} lists {}, which is not there.", entry.catalogue, entry.file));
+    }
     if (const auto loader = m_loaders.find(&type); loader != m_loaders.end()) {
-        const auto make = co_await m_queue.ReadAsync([load = loader->second, file = entry.file] { return load(file); });
-        entry.object = make();
-        entry.object->SetObjectName(entry.Name());
-        entry.NoteOwnReferences();
+        co_await BuildByLoaderAsync(entry, loader->second);
     } else if (type.Is<SceneObject>()) {
         co_await BuildTemplateAsync(entry);
     } else {
@@ -205,14 +206,26 @@ Task<> AssetStore::BuildAsync(AssetEntry& entry) {
     entry.isComplete = true;
 }
 
+Task<> AssetStore::BuildByLoaderAsync(AssetEntry& entry, Loader loader) {
+    try {
+        const auto make = co_await m_queue.ReadAsync([loader, file = entry.file] { return loader(file); });
+        entry.object = make();
+    } catch (const CancelledException&) {
+        throw;
+    } catch (const std::exception& failure) {  // loaders speak of the text, and do not know whose it is
+        throw FormatException(fmt::format("{}: {}", entry.file, failure.what()), std::current_exception());
+    }
+    entry.object->SetObjectName(entry.Name());
+    entry.NoteOwnReferences();
+}
+
 Task<> AssetStore::BuildTemplateAsync(AssetEntry& entry) {
-    const auto objects = nlohmann::json::array({co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); })});
+    const auto json = co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); });
     ObjectIds ids;
     TreeReader reader(*this, entry.file, Stage::Running().templates, ids);
-    reader.FindMissing(objects);
+    reader.FindMissingOf(json, {});
     co_await reader.LoadMissingAsync(&entry);
-    reader.BuildObjects(objects);
-    entry.object = Stage::Running().templates.roots.back()->Self()->shared_from_this();
+    entry.object = reader.BuildObject(json, nullptr, {}).shared_from_this();
     reader.ReadFields();
     entry.NoteOwnReferences(ids.size());
     if (co_await reader.LoadMissingAsync(&entry)) {  // templates that name each other

@@ -69,6 +69,9 @@ public:
 
     LoadQueue& Queue() { return m_queue; }
 
+    /// In the order of the catalogues.
+    const std::vector<std::unique_ptr<AssetEntry>>& Entries() const { return m_entries; }
+
     /// By address or identifier, for the wanted type; null when there is none. `isKnown` then tells whether the key
     /// names anything at all.
     AssetEntry* Find(const std::string& key, const std::type_info& type, bool* isKnown = nullptr);
@@ -100,6 +103,7 @@ public:
 
 private:
     Task<> BuildAsync(AssetEntry& entry);
+    Task<> BuildByLoaderAsync(AssetEntry& entry, Loader loader);
     Task<> BuildRecordAsync(AssetEntry& entry);
     Task<> BuildTemplateAsync(AssetEntry& entry);
     static AssetEntry& Present(AssetEntry& entry);

@@ -37,7 +37,7 @@ Task<Scene> SceneLoader::LoadAsync(std::string name, std::string file, Scenes::M
     const auto services = reader.ReadServices(json);
     const Installers installers = co_await LoadInstallersAsync(services.installers);
     const auto& objects = MemberOf(json, "$objects");
-    reader.FindMissing(objects);
+    reader.FindMissing(objects, {nullptr, "$objects"});
     co_await reader.LoadMissingAsync(nullptr);
     if (mode == Scenes::Mode::Replace) {
         while (!m_stage.scenes.empty()) {

@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/content/AssetStore.h"
+#include "host/injection/Installer.h"
 #include "host/objects/Assembly.h"
 #include "host/objects/Cloner.h"
 #include "host/objects/Layers.h"
@@ -23,6 +24,7 @@ TreeReader::SceneServices TreeReader::ReadServices(const JsonTree& scene) {
         const JsonPath member{nullptr, name};
         if (name == "$installers") {
             m_reader.Read(value, ValueTypeOf<std::vector<std::string>>(), &services.installers, member);
+            ReportMissingInstallers(services.installers, member);
         } else if (name == "$services") {
             m_reader.Read(value, ValueTypeOf<std::string>(), &services.from, member);
         } else if (name != "$scene" && name != "$objects") {
@@ -32,22 +34,35 @@ TreeReader::SceneServices TreeReader::ReadServices(const JsonTree& scene) {
     return services;
 }
 
-void TreeReader::FindMissing(const JsonTree& objects, const JsonPath& path) {
+void TreeReader::ReportMissingInstallers(const std::vector<std::string>& keys, const JsonPath& path) {
     int index = 0;
-    for (const JsonTree& json : objects) {
+    for (const std::string& key : keys) {
         const JsonPath place{&path, {}, index++};
-        if (const std::string key = TextMember(json, "$template"); !key.empty()) {
-            m_reader.FindTemplate(key, place);
+        if (!m_assets.Find(key, typeid(InstallerAsset))) {
+            m_reader.Report(place, fmt::format("No catalogue lists an installer \"{}\".", key));
         }
-        for (const JsonTree& component : MemberOf(json, "$components")) {
-            m_reader.FindMissing(component);
-        }
-        FindMissing(MemberOf(json, "$children"), {&place, "$children"});
     }
 }
 
+void TreeReader::FindMissing(const JsonTree& objects, const JsonPath& path) {
+    int index = 0;
+    for (const JsonTree& json : objects) {
+        FindMissingOf(json, {&path, {}, index++});
+    }
+}
+
+void TreeReader::FindMissingOf(const JsonTree& object, const JsonPath& path) {
+    if (const std::string key = TextMember(object, "$template"); !key.empty()) {
+        m_reader.FindTemplate(key, path);
+    }
+    for (const JsonTree& component : MemberOf(object, "$components")) {
+        m_reader.FindMissing(component);
+    }
+    FindMissing(MemberOf(object, "$children"), {&path, "$children"});
+}
+
 void TreeReader::ReadFields() {
-    for (const Unread& part : m_unread) {
+    for (const Listed& part : m_components) {
         const JsonPath path{nullptr, part.path};
         m_reader.ReadFields(*part.fields, TypeOf(*part.component), dynamic_cast<void*>(part.component), path);
     }
@@ -57,14 +72,19 @@ void TreeReader::BuildObjects(const JsonTree& objects, Transform* parent, const 
     int index = 0;
     for (const JsonTree& json : objects) {
         const JsonPath place{&path, {}, index++};
-        if (!json.is_object()) {
+        if (json.is_object()) {
+            BuildObject(json, parent, place);
+        } else {
             m_reader.Report(place, "An object in braces is expected.");
-            continue;
         }
-        SceneObject& object = MakeObject(json, parent, place);
-        ReadSettings(json, object, place);
-        BuildObjects(MemberOf(json, "$children"), object.Place(), {&place, "$children"});
     }
+}
+
+SceneObject& TreeReader::BuildObject(const JsonTree& object, Transform* parent, const JsonPath& path) {
+    SceneObject& built = MakeObject(object, parent, path);
+    ReadSettings(object, built, path);
+    BuildObjects(MemberOf(object, "$children"), built.Place(), {&path, "$children"});
+    return built;
 }
 
 SceneObject& TreeReader::MakeObject(const JsonTree& json, Transform* parent, const JsonPath& path) {
@@ -91,7 +111,9 @@ void TreeReader::ReadSettings(const JsonTree& json, SceneObject& object, const J
         if (name == "$name") {
             object.SetObjectName(read(object.ObjectName()));
         } else if (name == "$id") {
-            m_ids[read(std::string())] = &object;
+            if (!m_ids.try_emplace(read(std::string()), &object).second) {
+                m_reader.Report(member, "Another object of the file has this id already.");
+            }
         } else if (name == "$tag") {
             object.SetTag(read(object.Tag()));
         } else if (name == "$layer") {
@@ -134,7 +156,7 @@ void TreeReader::AddComponents(const JsonTree& components, SceneObject& object, 
         try {
             Component& component = Assembly::AddComponent(object, *type);
             component.SetEnabled(ReadEnabled(json, place));
-            m_unread.push_back({&component, &json, place.ToText()});
+            m_components.push_back({&component, &json, place.ToText()});
         } catch (const std::exception& failure) {
             m_reader.Report(place, failure.what());
         }

@@ -15,9 +15,9 @@
 //
 // A template is a file with one such object; a scene may also name "$installers" and whose "$services" it uses.
 //
-//     reader.FindMissing(objects);
+//     reader.FindMissing(objects, path);
 //     co_await reader.LoadMissingAsync(nullptr);
-//     reader.BuildObjects(objects);
+//     reader.BuildObjects(objects, nullptr, path);
 //     reader.ReadFields();
 #pragma once
 
@@ -48,24 +48,29 @@ public:
     };
     SceneServices ReadServices(const JsonTree& scene);
 
-    /// Finds the assets that the objects will need. The JSON has to outlive the reader.
-    void FindMissing(const JsonTree& objects, const JsonPath& path = {});
+    /// Finds the assets that a list of objects will need, or the one object of a template.
+    void FindMissing(const JsonTree& objects, const JsonPath& path);
+    void FindMissingOf(const JsonTree& object, const JsonPath& path);
 
     /// Loads those; false when there were none. `entry` is the template that is being built, null for a scene.
     Task<bool> LoadMissingAsync(AssetEntry* entry) { return m_assets.LoadMissingAsync(m_reader, entry); }
 
-    /// All objects stand before the first field is read, so that references reach every one of them.
-    void BuildObjects(const JsonTree& objects, Transform* parent = nullptr, const JsonPath& path = {});
+    /// All objects stand before the first field is read, so that references reach every one of them. The JSON has to
+    /// outlive the reader.
+    void BuildObjects(const JsonTree& objects, Transform* parent, const JsonPath& path);
+    SceneObject& BuildObject(const JsonTree& object, Transform* parent, const JsonPath& path);
     void ReadFields();
 
-private:
-    /// A component whose fields are still to be read.
-    struct Unread {
+    /// A component that the file itself lists, and where it does. Those of copied templates are not among them.
+    struct Listed {
         Component* component;
         const JsonTree* fields;
         std::string path;
     };
+    const std::vector<Listed>& Components() const { return m_components; }
 
+private:
+    void ReportMissingInstallers(const std::vector<std::string>& keys, const JsonPath& path);
     SceneObject& MakeObject(const JsonTree& json, Transform* parent, const JsonPath& path);
     void ReadSettings(const JsonTree& json, SceneObject& object, const JsonPath& path);
     int ReadLayer(const JsonTree& json, int current, const JsonPath& path);
@@ -76,7 +81,7 @@ private:
     ContentReader m_reader;
     SceneRecord& m_record;
     ObjectIds& m_ids;
-    std::vector<Unread> m_unread;
+    std::vector<Listed> m_components;
 };
 
 }  // namespace Host

@@ -38,6 +38,19 @@ void AllowMembers(const JsonTree& json, std::initializer_list<std::string_view> 
     }
 }
 
+void ReadEach(const JsonTree& json, const char* member,
+              const std::function<void(const std::string& name, const JsonTree& element)>& read) {
+    const JsonTree& elements = MemberOf(json, member);
+    for (const auto& [name, element] : elements.items()) {
+        try {
+            read(name, element);
+        } catch (const std::exception& failure) {
+            const std::string step = elements.is_array() ? "[" + name + "]" : "." + name;
+            throw FormatException(fmt::format("{}{}: {}", member, step, failure.what()));
+        }
+    }
+}
+
 void ValueReader::Expect(std::string_view wanted, const JsonTree& json, const JsonPath& path) {
     constexpr std::size_t LongestExample = 40;
     std::string found = json.dump(-1, ' ', false, JsonTree::error_handler_t::replace);

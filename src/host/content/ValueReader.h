@@ -39,6 +39,11 @@ std::string TextMember(const JsonTree& json, const char* name);
 /// "$".
 void AllowMembers(const JsonTree& json, std::initializer_list<std::string_view> names);
 
+/// For forms of their own: calls `read` for each element of the list or record `member`, if there is one. `name` is the
+/// element's name or number. A failure is thrown again as a `FormatException` that begins with "shapes[3]: ".
+void ReadEach(const JsonTree& json, const char* member,
+              const std::function<void(const std::string& name, const JsonTree& element)>& read);
+
 class ValueReader {
 public:
     /// Sets `value`, which is of the given type. What is wrong is reported and left as it is.

@@ -1,6 +1,7 @@
 #include "host/input/ActionSheet.h"
 
 #include "host/base/Errors.h"
+#include "host/content/ValueReader.h"
 
 #include <nlohmann/json.hpp>
 
@@ -45,6 +46,7 @@ float ReadHoldSeconds(const std::string& interaction) {
 }
 
 InputBinding ReadBinding(const Json& json) {
+    AllowMembers(json, {"action", "name", "path", "groups", "interaction", "kind"});
     return {.action = json.at("action"),
             .name = json.value("name", ""),
             .path = json.at("path"),
@@ -54,12 +56,14 @@ InputBinding ReadBinding(const Json& json) {
 }
 
 std::shared_ptr<ActionMap> ReadMap(const Json& json, const std::shared_ptr<const BindingFilter>& filter) {
+    AllowMembers(json, {"name", "id", "actions", "bindings"});
     std::vector<InputBinding> bindings;
     std::ranges::transform(json.at("bindings"), std::back_inserter(bindings), ReadBinding);
 
     std::vector<InputActionPtr> actions;
     std::size_t usedCount = 0;
     for (const Json& each : json.at("actions")) {
+        AllowMembers(each, {"name", "id", "type", "control", "initialCheck"});
         const std::string name = each.at("name");
         std::vector<InputBinding> own;
         std::ranges::copy_if(bindings, std::back_inserter(own),
@@ -103,11 +107,13 @@ std::shared_ptr<ActionSheet> ActionSheet::Parse(std::string_view text) {
     const auto sheet = std::make_shared<ActionSheet>();
     try {
         const Json json = Json::parse(text);
+        AllowMembers(json, {"name", "maps", "schemes"});
         sheet->SetObjectName(json.value("name", ""));
         for (const Json& map : json.at("maps")) {
             sheet->m_maps.push_back(ReadMap(map, sheet->m_filter));
         }
         for (const Json& scheme : json.value("schemes", Json::array())) {
+            AllowMembers(scheme, {"name", "devices", "optional"});
             sheet->m_schemes.push_back({.name = scheme.at("name"),
                                         .devices = scheme.at("devices"),
                                         .optionalDevices = scheme.value("optional", std::vector<std::string>())});

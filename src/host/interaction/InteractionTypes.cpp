@@ -13,6 +13,7 @@ namespace Host {
 void RegisterInteractionTypes(TypeRegistry& types) {
     types.Add<InteractionManager, HandController, Interactor, ControllerInteractor, TouchInteractor, SocketInteractor,
               Interactable, SimpleInteractable, CarryInteractable, RigTeleport>();
+    types.Add<HoverEnterArgs, HoverExitArgs, SelectEnterArgs, SelectExitArgs, ActivateArgs>();
 }
 
 }  // namespace Host

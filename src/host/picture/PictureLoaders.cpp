@@ -2,6 +2,7 @@
 
 #include "host/base/ReadText.h"
 #include "host/content/Assets.h"
+#include "host/content/ValueReader.h"
 #include "host/picture/JsonValues.h"
 #include "host/picture/materials/ShaderReader.h"
 #include "host/picture/materials/TextureRecipe.h"
@@ -32,6 +33,8 @@ PictureFile ReadPicture(const std::filesystem::path& file) {
     }
     const std::string text = ReadText(file);
     json settings = json::parse(text);
+    AllowMembers(settings, {"file", "recipe", "size", "color", "to", "background", "cells", "seed", "width", "radius",
+                            "across", "data", "filter", "wrap", "part", "pivot", "border", "pixelsPerMetre"});
     const auto other = settings.find("file");
     if (other == settings.end()) {
         return {DrawRecipe(text), std::move(settings)};

@@ -31,6 +31,7 @@ ClipTrack ReadTrack(const json& source) {
     track.of = source.value("of", "");
     for (const KeyName& name : KeyNames) {
         if (const auto found = source.find(name.member); found != source.end()) {
+            AllowMembers(source, {"of", name.member, "keys", "curve"});
             track.key = name.key;
             track.name = name.hasName ? found->get<std::string>() : name.member;
             track.curves = ReadCurves(name.hasName ? source.at("keys") : *found, source.value("curve", "linear"));
@@ -41,6 +42,7 @@ ClipTrack ReadTrack(const json& source) {
 }
 
 ClipEvent ReadEvent(const json& source) {
+    AllowMembers(source, {"at", "call", "with"});
     ClipEvent event;
     event.at = source.at("at").get<float>();
     event.call = source.at("call").get<std::string>();
@@ -56,12 +58,8 @@ MotionClip::Content ReadClip(const json& source) {
     AllowMembers(source, {"loop", "tracks", "events", "length"});
     MotionClip::Content content;
     content.loops = source.value("loop", false);
-    for (const json& track : source.value("tracks", json::array())) {
-        content.tracks.push_back(ReadTrack(track));
-    }
-    for (const json& event : source.value("events", json::array())) {
-        content.events.push_back(ReadEvent(event));
-    }
+    ReadEach(source, "tracks", [&](auto&&, const json& track) { content.tracks.push_back(ReadTrack(track)); });
+    ReadEach(source, "events", [&](auto&&, const json& event) { content.events.push_back(ReadEvent(event)); });
     if (const auto length = source.find("length"); length != source.end()) {
         content.length = length->get<float>();
     }

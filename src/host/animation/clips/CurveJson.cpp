@@ -28,6 +28,7 @@ std::vector<float> ReadNumbers(const json& value) {
 
 JsonKey ReadKey(const json& key) {
     if (key.is_object()) {
+        AllowMembers(key, {"t", "v", "in", "out", "inWeight", "outWeight"});
         return {key.at("t").get<float>(), ReadNumbers(key.at("v")), &key};
     }
     return {key.at(0).get<float>(), ReadNumbers(key.at(1)), nullptr};
@@ -87,6 +88,9 @@ std::vector<Curve> ReadCurves(const json& source, std::string_view style) {
 }
 
 Curve ReadCurve(const json& source) {
+    if (source.is_object()) {
+        AllowMembers(source, {"keys", "curve"});
+    }
     auto curves = source.is_object() ? ReadCurves(source.at("keys"), source.value("curve", "linear"))
                                      : ReadCurves(source, "linear");
     if (curves.size() > 1) {

@@ -2,6 +2,7 @@
 
 #include "host/animation/NameId.h"
 #include "host/base/Errors.h"
+#include "host/content/ValueReader.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -25,14 +26,17 @@ public:
     ChartReader(const FindAsset& find, StateChart& chart) : m_find(find), m_chart(chart) {}
 
     void Read(const json& source) {
+        AllowMembers(source, {"parameters", "layers"});
         const json parameters = source.value("parameters", json::object());
+        AllowMembers(parameters, {"bool", "int", "float", "trigger"});
         ReadParameters(parameters.value("bool", json()), ParameterKind::Bool);
         ReadParameters(parameters.value("int", json()), ParameterKind::Int);
         ReadParameters(parameters.value("float", json()), ParameterKind::Float);
         ReadParameters(parameters.value("trigger", json()), ParameterKind::Trigger);
-        for (const json& layer : source.at("layers")) {
-            m_chart.layers.push_back(ReadLayer(layer));
+        if (!source.contains("layers")) {
+            throw FormatException("A chart needs \"layers\".");
         }
+        ReadEach(source, "layers", [&](auto&&, const json& layer) { m_chart.layers.push_back(ReadLayer(layer)); });
     }
 
 private:
@@ -57,6 +61,7 @@ private:
     }
 
     Layer ReadLayer(const json& source) const {
+        AllowMembers(source, {"name", "additive", "mask", "start", "states", "transitions"});
         Layer layer;
         layer.name = source.value("name", "Base");
         layer.isAdditive = source.value("additive", false);
@@ -64,15 +69,15 @@ private:
             layer.mask = m_find(mask->get<std::string>()).As<BoneMask>();
         }
         const json& states = source.at("states");
-        for (const auto& [name, state] : states.items()) {
+        ReadEach(source, "states", [&](const std::string& name, const json& state) {
             layer.states.push_back(ReadState(state));
             layer.states.back().path = layer.name + "." + name;
             layer.states.back().pathId = IdOf(layer.states.back().path);
             layer.states.back().id = IdOf(name);
-        }
-        for (const json& transition : source.value("transitions", json::array())) {
+        });
+        ReadEach(source, "transitions", [&](auto&&, const json& transition) {
             layer.transitions.push_back(ReadTransition(transition, layer));
-        }
+        });
         for (const auto& [name, state] : states.items()) {
             if (state.is_object() && state.contains("then")) {
                 Transition& atEnd = layer.transitions.emplace_back();
@@ -99,6 +104,7 @@ private:
             state.motions.push_back({.clip = ClipAt(source)});
             return state;
         }
+        AllowMembers(source, {"clip", "blend", "speed", "time", "then"});
         if (const auto clip = source.find("clip"); clip != source.end()) {
             state.motions.push_back({.clip = ClipAt(*clip)});
         }
@@ -119,6 +125,7 @@ private:
     }
 
     void ReadBlend(const json& source, State& state) const {
+        AllowMembers(source, {"by", "clips"});
         for (const json& parameter : source.at("by")) {
             state.blendBy.push_back(ParameterNamed(parameter.get<std::string>()));
         }
@@ -146,6 +153,7 @@ private:
     }
 
     Transition ReadTransition(const json& source, const Layer& layer) const {
+        AllowMembers(source, {"from", "to", "when", "at", "fade"});
         Transition transition;
         transition.to = StateNamed(layer, source.at("to").get<std::string>());
         if (const auto from = source.find("from"); from != source.end()) {

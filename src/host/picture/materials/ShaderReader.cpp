@@ -1,6 +1,7 @@
 #include "host/picture/materials/ShaderReader.h"
 
 #include "host/base/Errors.h"
+#include "host/content/ValueReader.h"
 #include "host/picture/materials/ShaderFiles.h"
 
 #include <nlohmann/json.hpp>
@@ -51,6 +52,7 @@ std::shared_ptr<Shader> ShaderReader::Read(std::string_view name, std::string_vi
 
 std::shared_ptr<Shader> ShaderReader::ReadJson(std::string_view text) {
     const auto json = nlohmann::json::parse(text);
+    AllowMembers(json, {"programs", "queue", "twoSided", "mainColor", "mainTexture", "properties"});
     const auto programs = json.at("programs").get<std::vector<std::string>>();
     if (programs.empty()) {
         throw FormatException("A shader needs at least one program.");

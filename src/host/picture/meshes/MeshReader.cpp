@@ -1,6 +1,7 @@
 #include "host/picture/meshes/MeshReader.h"
 
 #include "host/base/Math.h"
+#include "host/content/ValueReader.h"
 #include "host/picture/JsonValues.h"
 #include "host/picture/meshes/MeshShapes.h"
 
@@ -13,6 +14,7 @@ using nlohmann::json;
 
 /// One entry of the list, put in its place.
 ShapeVertices PlacedShape(const json& entry) {
+    AllowMembers(entry, {"shape", "size", "position", "rotation", "color", "part", "bone"});
     ShapeVertices shape = MakeShape(entry.at("shape").get<std::string>(), VectorAt(entry, "size", glm::vec3(1)));
     const glm::quat rotation = EulerRotation(VectorAt(entry, "rotation", glm::vec3(0)));
     const auto position = VectorAt(entry, "position", glm::vec3(0));
@@ -33,13 +35,15 @@ void Append(std::vector<T>& all, const std::vector<T>& more) {
 class MeshBuilder {
 public:
     explicit MeshBuilder(const json& source) : m_source(source) {
+        AllowMembers(source, {"bones", "shapes", "blendShapes"});
         for (const auto& [name, position] : source.value("bones", json::object()).items()) {
             m_boneNames.push_back(name);
             m_bindPoses.push_back(glm::translate(glm::mat4(1), -VectorFrom<glm::vec3>(position)));
         }
-        for (const json& entry : source.at("shapes")) {
-            Add(entry);
+        if (!source.contains("shapes")) {
+            throw FormatException("A mesh needs \"shapes\".");
         }
+        ReadEach(source, "shapes", [&](auto&&, const json& entry) { Add(entry); });
     }
 
     std::shared_ptr<Mesh> Build(const std::vector<std::string>& blendShapeNames) {

@@ -1,6 +1,7 @@
 #include "host/sound/banks/SoundJson.h"
 
 #include "host/base/Errors.h"
+#include "host/content/ValueReader.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -43,6 +44,7 @@ auto Reading(std::string_view what, F read) {
 }
 
 CueTrack ReadTrack(const Json& json) {
+    AllowMembers(json, {"wave", "atMs", "volume", "volumeBy", "when"});
     CueTrack track;
     json.at("wave").get_to(track.wave);
     Read(json, "atMs", track.atMs);
@@ -53,6 +55,7 @@ CueTrack ReadTrack(const Json& json) {
 }
 
 CueBeat ReadBeat(const Json& json) {
+    AllowMembers(json, {"bpm", "beats", "atMs"});
     CueBeat beat;
     json.at("bpm").get_to(beat.perMinute);
     Read(json, "beats", beat.perBar);
@@ -68,12 +71,14 @@ void ReadTimeLine(const Json& json, SoundCue& cue) {
         cue.tracks.push_back(ReadTrack(each));
     }
     for (const auto& each : Part(json, "controls")) {
+        AllowMembers(each, {"name", "comment", "default"});
         CueControl& control = cue.controls.emplace_back();
         each.at("name").get_to(control.name);
         Read(each, "comment", control.comment);
         Read(each, "default", control.preset);
     }
     for (const auto& each : Part(json, "blocks")) {
+        AllowMembers(each, {"name", "endMs", "next"});
         CueBlock& block = cue.blocks.emplace_back();
         Read(each, "name", block.name);
         each.at("endMs").get_to(block.endMs);
@@ -83,6 +88,7 @@ void ReadTimeLine(const Json& json, SoundCue& cue) {
         cue.beat = ReadBeat(beat);
     }
     for (const auto& each : Part(json, "tags")) {
+        AllowMembers(each, {"atMs", "tag"});
         cue.tags.push_back({each.value("atMs", 0.0), each.at("tag").get<std::string>()});
     }
     std::ranges::stable_sort(cue.tags, {}, &CueTag::atMs);
@@ -94,6 +100,7 @@ ControlAct ReadAct(const Json& json) {
                                                                    {"low", ControlAct::Target::Low},
                                                                    {"high", ControlAct::Target::High},
                                                                    {"send", ControlAct::Target::Send}};
+    AllowMembers(json, {"on", "bus", "to", "curve"});
     ControlAct act;
     act.on = Targets.at(json.at("on").get<std::string>());
     Read(json, "bus", act.bus);
@@ -107,6 +114,7 @@ ControlAct ReadAct(const Json& json) {
 
 /// What is left out stays as it is in `sound`.
 void ReadBusSound(const Json& json, const BusSetting& setting, std::size_t bus, BusSound& sound) {
+    AllowMembers(json, {"name", "volume", "low", "high", "to", "reverb"});
     Read(json, "volume", sound.volume);
     Read(json, "low", sound.band.low);
     Read(json, "high", sound.band.high);
@@ -120,6 +128,7 @@ void ReadBusSound(const Json& json, const BusSetting& setting, std::size_t bus, 
 }
 
 BusSetting ReadBusSetting(const Json& json) {
+    AllowMembers(json, {"buses", "snapshots"});
     BusSetting setting;
     const Json& buses = Part(json, "buses");
     if (buses.empty() || buses.size() > MaxBuses) {
@@ -133,6 +142,7 @@ BusSetting ReadBusSetting(const Json& json) {
         BusPlan& plan = setting.buses[i];
         ReadBusSound(buses[i], setting, i, plan.sound);
         if (const Json& reverb = Part(buses[i], "reverb"); !reverb.is_null()) {
+            AllowMembers(reverb, {"seconds", "damping"});
             plan.reverb.emplace();
             Read(reverb, "seconds", plan.reverb->seconds);
             Read(reverb, "damping", plan.reverb->damping);
@@ -158,6 +168,8 @@ SoundCue ReadSoundCue(const Json& json) {
     SoundCue cue;
     cue.name = Reading("cue", [&] { return json.at("name").get<std::string>(); });
     Reading(fmt::format("cue '{}'", cue.name), [&] {
+        AllowMembers(json, {"name", "comment", "userData", "fromZero", "categories", "buses", "placed", "volume",
+                            "releaseMs", "lengthMs", "loop", "tracks", "controls", "blocks", "beat", "tags", "stops"});
         Read(json, "comment", cue.comment);
         Read(json, "userData", cue.userData);
         Read(json, "fromZero", cue.fromZero);
@@ -173,6 +185,7 @@ SoundCue ReadSoundCue(const Json& json) {
         ReadTimeLine(json, cue);
         const Json& stops = Part(json, "stops");
         if (!stops.is_null()) {
+            AllowMembers(stops, {"cues", "categories"});
             Read(stops, "cues", cue.stopsCues);
             Read(stops, "categories", cue.stopsCategories);
         }
@@ -181,10 +194,12 @@ SoundCue ReadSoundCue(const Json& json) {
 }
 
 SoundProject ReadSoundProject(const Json& json) {
+    AllowMembers(json, {"categories", "selectors", "controls", "busSettings", "tags"});
     SoundProject project;
     for (const auto& each : Part(json, "categories")) {
         SoundCategory& category = project.categories.emplace_back();
         Reading("category", [&] {
+            AllowMembers(each, {"name", "controls"});
             each.at("name").get_to(category.name);
             Read(each, "controls", category.controls);
         });
@@ -192,6 +207,7 @@ SoundProject ReadSoundProject(const Json& json) {
     Reading("selectors", [&] { Read(json, "selectors", project.selectors); });
     for (const auto& [name, each] : Part(json, "controls").items()) {
         Reading(fmt::format("control '{}'", name), [&] {
+            AllowMembers(each, {"default", "acts"});
             SoundControl& control = project.controls[name];
             Read(each, "default", control.preset);
             std::ranges::transform(Part(each, "acts"), std::back_inserter(control.acts), ReadAct);

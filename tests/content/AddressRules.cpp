@@ -1,0 +1,40 @@
+// Addresses and names of scenes that are looked up only when they are needed.
+#include "content/Content.h"
+#include "host/content/Scenes.h"
+#include "host/services/Application.h"
+
+namespace ContentCheck {
+namespace {
+
+CONTENT_RULE(AddressesAreListed) {
+    for (const Text& text : content.Texts()) {
+        if (text.isAddress && !content.HasAsset(text.value)) {
+            content.Report(text.place, fmt::format("No catalogue lists an asset \"{}\".", text.value));
+        }
+    }
+}
+
+/// The fields that hold the name of a scene. "_sceneName" is that of `Fennic::SceneObject`.
+const std::set<std::string> SceneFields{
+    "$services", "_sceneName", "SceneNameTitle", "SceneNamesToLoad", "TargetScene",
+};
+
+/// The story names these already, but they are still to be written.
+const std::set<std::string> ScenesToCome{"Blank", "SampleRoom", "SampleStreet", "Title"};
+
+CONTENT_RULE(ScenesExist) {
+    const auto require = [&](const std::string& scene, const Place& place) {
+        if (!content.HasScene(scene) && !ScenesToCome.contains(scene)) {
+            content.Report(place, fmt::format("There is no scene \"{}\".", scene));
+        }
+    };
+    require(Host::Scenes::First(), {Host::Application::ContentFolder() + "/project.json", "firstScene"});
+    for (const Text& text : content.Texts()) {
+        if (SceneFields.contains(text.name)) {
+            require(text.value, text.place);
+        }
+    }
+}
+
+}  // namespace
+}  // namespace ContentCheck

@@ -1,0 +1,257 @@
+#include "content/Content.h"
+
+#include "game/GameTypes.h"
+#include "host/base/FindFiles.h"
+#include "host/base/Log.h"
+#include "host/base/LogMessage.h"
+#include "host/base/ReadText.h"
+#include "host/content/AssetStore.h"
+#include "host/content/JsonFile.h"
+#include "host/content/SceneLoader.h"
+#include "host/content/TreeReader.h"
+#include "host/objects/Component.h"
+#include "host/objects/Stage.h"
+
+#include <nlohmann/json.hpp>
+
+namespace ContentCheck {
+namespace {
+
+using Host::ValueKind;
+using nlohmann::json;
+
+std::vector<void (*)(Content&)>& Rules() {
+    static std::vector<void (*)(Content&)> rules;
+    return rules;
+}
+
+bool IsScene(const Host::AssetEntry& entry) {
+    return entry.typeName == "Scene";
+}
+
+bool IsTemplate(const Host::AssetEntry& entry) {
+    return entry.typeName == "Host.SceneObject";
+}
+
+}  // namespace
+
+bool AddRule(void (*rule)(Content&)) {
+    Rules().push_back(rule);
+    return true;
+}
+
+Place Place::operator/(std::string_view member) const {
+    return {file, fmt::format("{}{}{}", path, path.empty() ? "" : ".", member)};
+}
+
+Place Place::operator/(std::size_t index) const {
+    return {file, fmt::format("{}[{}]", path, index)};
+}
+
+Content::Content(const std::string& folder) : m_folder(folder) {
+    m_listening = Host::Log::MessagesAsObservable().Subscribe([this](const Host::LogMessage& message) {
+        if (message.type != Host::LogType::Log) {
+            Note(message.text);
+        }
+    });
+    m_world.emplace(
+        Host::WorldOptions{.application = {.contentFolder = folder}, .types = {Fennic::Solvane::RegisterGameTypes}});
+    for (const auto& entry : Host::AssetStore::Running().Entries()) {
+        m_addresses.insert(entry->address);
+        Try({}, [&] { LoadAsset(*entry); });
+    }
+    BuildTrees();
+    for (const auto& file : Host::FindFiles(folder, "*.json")) {
+        Try({file}, [&] { ScanFile(file); });
+    }
+    for (const auto rule : Rules()) {
+        Try({"A rule has failed"}, [&] { rule(*this); });
+    }
+}
+
+Content::~Content() = default;
+
+// ---- Faults ----
+
+void Content::Report(const Place& place, std::string_view problem) {
+    Note(fmt::format("{}{}{}: {}", place.file, place.path.empty() ? "" : ", ", place.path, problem));
+}
+
+void Content::Try(const Place& place, const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const std::exception& failure) {
+        place.file.empty() ? Note(failure.what()) : Report(place, failure.what());
+    }
+}
+
+void Content::Note(std::string fault) {
+    for (std::size_t at = 0; (at = fault.find(m_folder, at)) != fault.npos; ++at) {
+        fault.replace(at, m_folder.size(), "content");
+    }
+    m_faults.insert(std::move(fault));
+}
+
+// ---- Loading ----
+
+void Content::LoadAsset(Host::AssetEntry& entry) {
+    if (IsScene(entry)) {
+        return;
+    }
+    const Host::Object& asset = *Host::AssetStore::Running().LoadNow(entry);
+    if (const Host::Type* const type = Host::FindType(typeid(asset)); type && !IsTemplate(entry)) {
+        AddRecord(*type, dynamic_cast<const void*>(&asset), {entry.file});
+    }
+}
+
+struct Content::TreeFile {
+    TreeFile(const std::string& name, Host::SceneRecord& record)
+        : file(name), source(Host::ReadJson(name)), reader(Host::AssetStore::Running(), name, record, record.ids) {}
+
+    std::string file;
+    json source;
+    Host::TreeReader reader;
+};
+
+// All scenes stand before the first field is read, as one may name the objects of another. Templates are built once
+// more, because only their reader knows where each component is written.
+void Content::BuildTrees() {
+    std::vector<std::unique_ptr<TreeFile>> files;
+    const auto build = [&](const std::string& name, const std::string& file, bool isScene) {
+        Try({}, [&] { BuildTree({name, {file}, isScene, std::make_shared<Host::SceneRecord>()}, files); });
+    };
+    for (const std::string& name : Host::ProjectFile::Read().scenes) {
+        build(name, Host::SceneLoader::Running().FileOf(name), true);
+    }
+    for (const auto& entry : Host::AssetStore::Running().Entries()) {
+        if (IsScene(*entry) || (IsTemplate(*entry) && entry->isComplete)) {
+            build(IsScene(*entry) ? entry->Name() : entry->address, entry->file, IsScene(*entry));
+        }
+    }
+    for (const auto& each : files) {
+        each->reader.ReadFields();
+        for (const auto& [component, fields, path] : each->reader.Components()) {
+            AddRecord(Host::TypeOf(*component), dynamic_cast<const void*>(component), {each->file, path});
+        }
+    }
+}
+
+void Content::BuildTree(Tree tree, std::vector<std::unique_ptr<TreeFile>>& files) {
+    tree.objects->name = tree.name;
+    tree.objects->isLive = false;
+    Host::Stage::Running().scenes.push_back(tree.objects);
+    TreeFile& file = *files.emplace_back(std::make_unique<TreeFile>(tree.place.file, *tree.objects));
+    if (tree.isScene) {
+        if (const std::string from = file.reader.ReadServices(file.source).from; !from.empty()) {
+            m_texts.push_back({from, tree.place / "$services", nullptr, "$services"});
+        }
+        file.reader.BuildObjects(Host::MemberOf(file.source, "$objects"), nullptr, {nullptr, "$objects"});
+    } else {
+        file.reader.BuildObject(file.source, nullptr, {});
+    }
+    m_trees.push_back(std::move(tree));
+}
+
+// ---- What only the text of a file shows ----
+
+// Of a member that is given twice, a parser silently keeps the last.
+void Content::ScanFile(const std::string& file) {
+    std::vector<std::set<std::string>> open;  // the members so far of each record that has not ended
+    const auto noteMembers = [&](int, json::parse_event_t event, const json& parsed) {
+        if (event == json::parse_event_t::object_start) {
+            open.emplace_back();
+        } else if (event == json::parse_event_t::object_end) {
+            open.pop_back();
+        } else if (event == json::parse_event_t::key && !open.back().insert(parsed).second) {
+            Report({file}, fmt::format("The member {} is given twice.", parsed.dump()));
+        }
+        return true;
+    };
+    ScanCalls(json::parse(Host::ReadText(file), noteMembers), {file});
+}
+
+// Authored events, the events of clips and the markers of timelines all write their calls alike.
+void Content::ScanCalls(const json& source, const Place& place) {
+    const std::string call = Host::TextMember(source, "call");
+    if (const std::string with = Host::TextMember(source, "with"); !call.empty() && !with.empty()) {
+        m_texts.push_back({with, place / "with", nullptr, call});
+    }
+    std::size_t index = 0;
+    for (const auto& [name, element] : source.items()) {
+        if (element.is_structured()) {
+            ScanCalls(element, source.is_array() ? place / index : place / name);
+        }
+        ++index;
+    }
+}
+
+// ---- The records and texts that rules ask for ----
+
+void Content::AddRecord(const Host::Type& type, const void* object, const Place& place) {
+    m_records.push_back({&type, const_cast<void*>(object), place});
+    type.ForEachField(m_records.back().object, [&](const Host::Field& field, void* part) {
+        AddValue(*field.type, field.In(part), {{}, place / field.name, &type, std::string(field.name)});
+    });
+}
+
+// `field` tells where the value stands.
+void Content::AddValue(const Host::ValueType& type, const void* value, const Text& field) {
+    const auto at = [&](Place place) { return Text{{}, std::move(place), field.owner, field.name}; };
+    switch (type.Kind()) {
+        case ValueKind::Text:
+            if (const std::string& text = type.As<Host::TextType>().Text(value); !text.empty()) {
+                m_texts.push_back({text, field.place, field.owner, field.name, type.Info() != typeid(std::string)});
+            }
+            return;
+        case ValueKind::Record:
+            return AddRecord(type.As<Host::RecordType>().Record(), value, field.place);
+        case ValueKind::Optional:
+            if (const void* const present = type.As<Host::OptionalType>().Get(value)) {
+                AddValue(type.As<Host::OptionalType>().Element(), present, field);
+            }
+            return;
+        case ValueKind::Shared:
+            if (const void* const record = type.As<Host::SharedType>().Get(value)) {
+                AddRecord(type.As<Host::SharedType>().TypeOfRecord(value), record, field.place);
+            }
+            return;
+        case ValueKind::List: {
+            const auto& list = type.As<Host::ListType>();
+            std::size_t index = 0;
+            return list.ForEach(value,
+                                [&](const void* each) { AddValue(list.Element(), each, at(field.place / index++)); });
+        }
+        case ValueKind::Map: {
+            const auto& map = type.As<Host::MapType>();
+            return map.ForEach(value, [&](const void* key, const void* each) {
+                const std::string name = map.Key().Kind() == ValueKind::Text
+                                             ? map.Key().As<Host::TextType>().Text(key)
+                                             : std::to_string(map.Key().As<Host::IntegerType>().Get(key));
+                AddValue(map.Element(), each, at(field.place / name));
+            });
+        }
+        case ValueKind::Reference:  // only a record that is written in its place; objects and assets come by themselves
+            if (const auto* const record = type.As<Host::ReferenceType>().Reference(value).Record()) {
+                AddRecord(Host::TypeOf(*record->type), record->key, field.place);
+            }
+            return;
+        default:
+            return;
+    }
+}
+
+bool Content::HasScene(const std::string& name) const {
+    return std::ranges::any_of(m_trees, [&](const Tree& tree) { return tree.isScene && tree.name == name; });
+}
+
+std::vector<Found<Host::Object>> Content::LabelledObjects(std::string_view label) const {
+    std::vector<Found<Host::Object>> found;
+    for (const auto& entry : Host::AssetStore::Running().Entries()) {
+        if (entry->object && std::ranges::count(entry->labels, label)) {
+            found.push_back({*entry->object, {entry->file}});
+        }
+    }
+    return found;
+}
+
+}  // namespace ContentCheck

@@ -1,0 +1,164 @@
+// All scenes, templates and assets of a content folder, loaded but never brought to life, and all that is wrong with
+// them. Loading finds what does not fit the types. Rules find the rest; a feature keeps its own in a source here:
+//
+//     CONTENT_RULE(DoorsHaveKeys) {
+//         for (const auto& [door, place] : content.All<Door>()) {
+//             if (!content.HasAsset(FieldOf<std::string>(door, "m_key"))) {
+//                 content.Report(place / "m_key", "There is no such key.");
+//             }
+//         }
+//     }
+#pragma once
+
+#include "host/World.h"
+#include "host/content/Assets.h"
+#include "host/objects/types/Type.h"
+#include "host/objects/types/ValueType.h"
+
+#include <nlohmann/json_fwd.hpp>
+
+#include <optional>
+#include <set>
+
+#define CONTENT_RULE(Name)                                                            \
+    static void Name(::ContentCheck::Content& content);                               \
+    [[maybe_unused]] static const bool Name##IsKnown = ::ContentCheck::AddRule(Name); \
+    static void Name(::ContentCheck::Content& content)
+
+namespace Host {
+class AssetEntry;
+class TreeReader;
+struct SceneRecord;
+}  // namespace Host
+
+namespace ContentCheck {
+
+/// A file, and the way to a value in it: `place / "m_skins" / 2` leads on to "….m_skins[2]".
+struct Place {
+    std::string file;
+    std::string path{};
+
+    Place operator/(std::string_view member) const;
+    Place operator/(std::size_t index) const;
+};
+
+template <class T>
+struct Found {
+    const T& value;
+    Place place;
+};
+
+/// A text that is not empty: that of a field, or the fixed argument of an authored call.
+struct Text {
+    std::string value;
+    Place place;
+    const Host::Type* owner = nullptr;  // the class with the field; null for a call
+    std::string name{};                 // of the field or the operation
+    bool isAddress = false;             // the field is an `AssetRef`
+};
+
+/// A scene or a template.
+struct Tree {
+    std::string name;  // of the scene, or the template's address
+    Place place;
+    bool isScene = false;
+    std::shared_ptr<Host::SceneRecord> objects;  // see its `roots`; copied templates are complete here
+};
+
+class Content {
+public:
+    /// Loads everything and applies all rules.
+    explicit Content(const std::string& folder);
+    ~Content();
+
+    /// One line each: "content/scenes/Room.json, $objects[3].$components[1].m_mesh: …".
+    const std::set<std::string>& Faults() const { return m_faults; }
+
+    // ---- For rules ----
+
+    void Report(const Place& place, std::string_view problem);
+
+    /// Every asset, component and record of this class or a derived one, however deep it lies. What a scene copies from
+    /// a template is found once, in the template.
+    template <class T>
+    std::vector<Found<T>> All() const {
+        std::vector<Found<T>> found;
+        for (const auto& [type, object, place] : m_records) {
+            if (type->template DerivesFrom<T>()) {
+                found.push_back({*type->template Cast<T>(object), place});
+            }
+        }
+        return found;
+    }
+
+    const std::vector<Text>& Texts() const { return m_texts; }
+    const std::vector<Tree>& Trees() const { return m_trees; }
+
+    bool HasAsset(const std::string& address) const { return m_addresses.contains(address); }
+    bool HasScene(const std::string& name) const;
+
+    /// Empty when there is none of this class.
+    template <class T>
+    Host::Ref<T> Asset(const std::string& address) const {
+        return Host::Assets::BuiltIn<T>(address);
+    }
+
+    /// The assets of this class that carry the label.
+    template <class T>
+    std::vector<Found<T>> Labelled(std::string_view label) const {
+        std::vector<Found<T>> found;
+        for (const auto& [object, place] : LabelledObjects(label)) {
+            if (const auto* const asset = dynamic_cast<const T*>(&object)) {
+                found.push_back({*asset, place});
+            }
+        }
+        return found;
+    }
+
+private:
+    struct Record {
+        const Host::Type* type;
+        void* object;
+        Place place;
+    };
+    struct TreeFile;
+
+    void Try(const Place& place, const std::function<void()>& work);
+    void Note(std::string fault);
+    void LoadAsset(Host::AssetEntry& entry);
+    void BuildTrees();
+    void BuildTree(Tree tree, std::vector<std::unique_ptr<TreeFile>>& files);
+    void ScanFile(const std::string& file);
+    void ScanCalls(const nlohmann::json& json, const Place& place);
+    void AddRecord(const Host::Type& type, const void* object, const Place& place);
+    void AddValue(const Host::ValueType& type, const void* value, const Text& field);
+    std::vector<Found<Host::Object>> LabelledObjects(std::string_view label) const;
+
+    std::string m_folder;
+    std::set<std::string> m_faults;
+    Host::Subscription m_listening;
+    std::optional<Host::World> m_world;
+    std::set<std::string> m_addresses;
+    std::vector<Tree> m_trees;
+    std::vector<Record> m_records;
+    std::vector<Text> m_texts;
+};
+
+/// Reads a field by its name, also a private one. Throws when the class has none of this name and type.
+template <class Value, class T>
+const Value& FieldOf(const T& object, std::string_view name) {
+    const void* whole = &object;
+    if constexpr (std::is_polymorphic_v<T>) {
+        whole = dynamic_cast<const void*>(&object);
+    }
+    const auto field = Host::TypeOf(object).FindField(const_cast<void*>(whole), name);
+    if (!field.type || field.type->Info() != typeid(Value)) {
+        throw Host::MissingKeyException(fmt::format("{} has no such field {}.", Host::TypeOf(object).Name(), name));
+    }
+    return *static_cast<const Value*>(field.value);
+}
+
+/// For `CONTENT_RULE`.
+bool AddRule(void (*rule)(Content&));
+
+}  // namespace ContentCheck

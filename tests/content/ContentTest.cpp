@@ -1,0 +1,84 @@
+#include "content/Content.h"
+
+#include "TestContent.h"
+
+#include <gtest/gtest.h>
+
+namespace ContentCheck {
+namespace {
+
+TEST(Content, ThatShipsHasNoFault) {
+    const Content content(ShippedContent());
+    EXPECT_TRUE(content.Faults().empty()) << fmt::format("{}", fmt::join(content.Faults(), "\n"));
+}
+
+TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
+    const TestContent files{
+        {"project.json", R"({"firstScene": "Room", "scenes": ["Room"], "localisation": {"locales": ["en", "ja"]}})"},
+        {"scenes/Room.json", R"({"$installers": ["Plumber"], "$objects": [
+            {"$id": "door", "$layer": "Cellar", "$components": [
+                {"$type": "Unicorn"},
+                {"$type": "MeshVisual", "m_mesh": "Nothing", "m_gloss": 1},
+                {"$type": "StateAccessorValue", "m_processorSource": "#nobody",
+                 "m_targetWrite": {"StateType": "Switch", "SourceType": "StateFile", "Index": 77},
+                 "m_eventOnValueChanged": [{"to": "#door", "call": "Fly"}, {"to": "#door", "call": "SetKey", "with": "SE_no"}]},
+                {"$type": "TextBinder", "m_reference": {"table": "Menu", "key": "Maybe"}},
+                {"$type": "ClipPlayer", "m_clips": [{"name": "Wave", "clip": "Wave"}]}]}]})"},
+        {"one/catalogue.json", R"([
+            {"address": "Bell", "file": "bell.json", "type": "SceneObject"},
+            {"address": "Wave", "file": "wave.json", "type": "MotionClip"},
+            {"address": "Chart", "file": "chart.json", "type": "StateChart"},
+            {"address": "Timeline", "file": "timeline.json", "type": "Timeline"},
+            {"address": "Mesh", "file": "mesh.json", "type": "Mesh"},
+            {"address": "Story", "file": "story.json", "type": "DataStoryline"},
+            {"address": "Lost", "file": "lost.json", "type": "Mesh"}])"},
+        {"two/catalogue.json", R"([{"address": "Bell", "file": "bell.json", "type": "SceneObject"}])"},
+        {"one/bell.json",
+         R"({"$name": "A", "$name": "B", "$components": [{"$type": "FNSSource", "PlayCue": "Ring"}]})"},
+        {"one/wave.json", R"({"tracks": [{"of": "Arm", "turn": [[0, [0, 0, 0]]]}]})"},
+        {"one/chart.json", R"({"layers": [{"start": "Idle", "states": {"Idle": {"pace": 2}}}]})"},
+        {"one/timeline.json", R"({"tracks": [{"$type": "MotionTrack", "clips": [{"begin": 1}]}]})"},
+        {"one/mesh.json", R"({"shapes": [{"shape": "sphere"}, {"shape": "sphere", "colour": "#FFFFFF"}]})"},
+        {"one/story.json",
+         R"({"Params": [{"StoryProcessMode": "SceneBased", "TargetScene": "Attic", "NextTarget": [5]}]})"},
+        {"one/strings/en.json", R"({"Menu": {"Yes": "Yes"}})"},
+        {"two/strings/en.json", R"({"Menu": {"Yes": "Aye"}})"},
+    };
+    const std::pair<std::string, std::string> expected[] = {
+        {"scenes/Room.json, $installers[0]:", "Plumber"},
+        {"scenes/Room.json, $objects[0].$layer:", "no such layer"},
+        {"scenes/Room.json, $objects[0].$components[0]:", "Unicorn"},
+        {"scenes/Room.json, $objects[0].$components[1].m_mesh:", "Nothing"},
+        {"scenes/Room.json, $objects[0].$components[1].m_gloss:", "no such field"},
+        {"scenes/Room.json, $objects[0].$components[2].m_processorSource:", "#nobody"},
+        {"scenes/Room.json, $objects[0].$components[2].m_targetWrite:", "SwitchDataFile declares 77"},
+        {"scenes/Room.json, $objects[0].$components[2].m_eventOnValueChanged[0]:", "no operation Fly"},
+        {"scenes/Room.json, $objects[0].$components[2].m_eventOnValueChanged[1].with:", "SE_no"},
+        {"scenes/Room.json, $objects[0].$components[3].m_reference:", "Maybe"},
+        {"scenes/Room.json, $objects[0].$components[4].m_clips:", "Arm"},
+        {"one/bell.json:", "given twice"},
+        {"one/bell.json, $components[0].PlayCue:", "Ring"},
+        {"one/chart.json: layers[0]: states.Idle:", "pace"},
+        {"one/timeline.json, tracks[0].clips[0].begin:", "no such field"},
+        {"one/mesh.json: shapes[1]:", "colour"},
+        {"one/story.json, Params[0].TargetScene:", "Attic"},
+        {"one/story.json, Params[0].NextTarget:", "no node 5"},
+        {"one/catalogue.json", "lost.json"},
+        {"two/catalogue.json, [0]:", "content/one/catalogue.json"},
+        {"two/strings/en.json, Menu.Yes:", "content/one/strings/en.json"},
+        {"one/strings/en.json, Menu.Yes:", R"("ja" has no text)"},
+    };
+    const Content content(files.Folder());
+    for (const auto& [place, problem] : expected) {
+        EXPECT_TRUE(std::ranges::any_of(
+            content.Faults(),
+            [&](const std::string& fault) { return fault.starts_with("content/" + place) && fault.contains(problem); }))
+            << place << " " << problem;
+    }
+    if (HasFailure()) {
+        fmt::print("Reported were:\n{}\n", fmt::join(content.Faults(), "\n"));
+    }
+}
+
+}  // namespace
+}  // namespace ContentCheck
