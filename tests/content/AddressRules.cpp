@@ -16,19 +16,20 @@ CONTENT_RULE(AddressesAreListed) {
 
 /// The fields that hold the name of a scene. "_sceneName" is that of `Fennic::SceneObject`.
 const std::set<std::string> SceneFields{
-    "$services", "_sceneName", "SceneNameTitle", "SceneNamesToLoad", "TargetScene",
+    "$services",        "_sceneName",       "SceneNameTitle",
+    "SceneNamesToLoad", "TargetScene",      "m_scenesToggledByStoryline",
+    "m_scenesToAdd",    "m_scenesToAddEvt", "m_targetBackground",
 };
-
-/// The story names these already, but they are still to be written.
-const std::set<std::string> ScenesToCome{"Blank", "SampleRoom", "SampleStreet", "Title"};
 
 CONTENT_RULE(ScenesExist) {
     const auto require = [&](const std::string& scene, const Place& place) {
-        if (!content.HasScene(scene) && !ScenesToCome.contains(scene)) {
+        if (!content.HasScene(scene)) {
             content.Report(place, fmt::format("There is no scene \"{}\".", scene));
         }
     };
-    require(Host::Scenes::First(), {Host::Application::ContentFolder() + "/project.json", "firstScene"});
+    if (!Host::Scenes::First().empty()) {
+        require(Host::Scenes::First(), {Host::Application::ContentFolder() + "/project.json", "firstScene"});
+    }
     for (const Text& text : content.Texts()) {
         if (SceneFields.contains(text.name)) {
             require(text.value, text.place);

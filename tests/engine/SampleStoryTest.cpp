@@ -1,32 +1,39 @@
 #include "engine/Playthrough.h"
 #include "engine/Stage.h"
-#include "host/base/ReadText.h"
+#include "engine/core/data/DataVelin.h"
 
 #include <gtest/gtest.h>
-
-#include <iterator>
 
 namespace Fennic::Velin {
 namespace {
 
-/// The engine with the story that comes with the program, and nothing else.
-Platform::RigOptions ShippedStory() {
-    Platform::RigOptions options;
-    const std::filesystem::path folder = ShippedContent() + "/story";
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-        if (entry.is_regular_file()) {
-            options.files.emplace_back("story" / entry.path().lexically_relative(folder), Host::ReadText(entry));
-        }
-    }
-    options.files.emplace_back("engine/main.json", Host::ReadText(folder / "main.json"));
-    options.files.emplace_back("engine/storyline.json", "{}");
-    return options;
+/// Three nodes: an arrival that counts itself in variable 1 and skips the next one once switch 1 is on, a room to look
+/// around in, and a farewell that sets switch 2.
+Platform::RigOptions SampleStory() {
+    return {.catalogue = R"(, {"address": "Velin/Sequences/100", "file": "100.json", "type": "DataSequence"},
+                              {"address": "Velin/Sequences/300", "file": "300.json", "type": "DataSequence"})",
+            .files = {{"engine/switches.json", R"({"Params": [{"Index": 1}, {"Index": 2, "SaveType": "Permanent"}]})"},
+                      {"engine/variables.json", R"({"Params": [{"Index": 1}]})"},
+                      {"engine/storyline.json", R"({"Params": [
+                          {"SequenceIndex": 100, "StoryProcessMode": "SequenceBased", "NextTarget": [200, 300]},
+                          {"SequenceIndex": 200, "StoryProcessMode": "SceneBased", "TargetScene": "SampleRoom",
+                           "NextTarget": [300]},
+                          {"SequenceIndex": 300, "StoryProcessMode": "SequenceBased"}]})"},
+                      {"100.json", R"({"SceneNamesToLoad": ["SampleStreet"], "m_commandList": [
+                          {"$type": "CommandStateWriteAdvanced", "ManipulateOperand": "Add",
+                           "Target": {"SourceType": "StateFile", "Index": 1}, "Source": {"Index": 1}},
+                          {"$type": "CommandStateWrite", "Target": {"SourceType": "ReturnValue"},
+                           "Source": {"StateType": "Switch", "SourceType": "StateFile", "Index": 1}}]})"},
+                      {"300.json", R"({"SceneNamesToLoad": ["SampleStreet"], "m_commandList": [
+                          {"$type": "CommandStateWrite", "Source": {"Index": 1},
+                           "Target": {"StateType": "Switch", "SourceType": "StateFile", "Index": 2}}]})"}}};
 }
 
 TEST(SampleStory, CanBePlayedAndLeft) {
-    EngineRig engine(ShippedStory());
+    EngineRig engine(SampleStory());
     auto stage = Stage::Enter();
     engine.Start();
+    VelinManager::Database()->SequenceNewGame = 100;
     Playthrough play(engine);
     play.Run(R"(
         game: NewGame

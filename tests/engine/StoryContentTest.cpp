@@ -24,23 +24,19 @@ TEST(StoryContent, IsWhole) {
     loading.Result();
     EXPECT_EQ(database->VoiceLanguages(), (std::vector{Language::English, Language::Japanese}));
     EXPECT_EQ(database->Characters->DictParams->At(1)->DisplayNames.GetText(Language::Japanese), "案内人");
-    EXPECT_EQ(database->FileSwitches->FindByName("SeenIntro")->SaveType, StateSaveType::Permanent);
-    EXPECT_EQ(database->FileSwitches->FindIndexByName("MetGuide"), 1);
+    EXPECT_EQ(database->FileSwitches->FindIndexByName("MoonIsBack"), 110100);
     EXPECT_EQ(database->FileVariables->FindIndexByName("Visits"), 110100);
     EXPECT_EQ(database->EvtVariables->FindIndexByName("Visits"), -1);
 
     EXPECT_EQ(scenes.Value()->BuiltInScenes.back().Name(), scenes.Value()->SceneNameTitle);
 
     const auto storyline = DataStoryline::CreateMergedDataStoryline(storylines.Value());
-    const auto first = storyline->DictParams->At(database->SequenceNewGame);
-    EXPECT_EQ(first->TargetTimeZone, TimeZone::Morning);
-    EXPECT_EQ(first->FindIndexInNextTarget(300), 1);
-    const auto second = storyline->DictParams->At(first->GetNextSequenceIndex(0));
-    EXPECT_EQ(second->StoryProcessMode, StoryProcessModeType::SceneBased);
-    EXPECT_EQ(second->TargetScene, "SampleRoom");
-    const auto last = storyline->DictParams->At(second->GetNextSequenceIndex(0));
-    EXPECT_TRUE(last->IsEndOfStory(0));
-    EXPECT_EQ(last->GetNextSequenceIndex(0), -1);
+    EXPECT_EQ(storyline->DictParams->At(database->SequenceNewGame)->TargetDayType, DayType::Day1);
+    for (const auto& node : storyline->Params) {
+        for (const int next : node->NextTarget) {
+            EXPECT_TRUE(next < 0 || storyline->DictParams->Find(next)) << node->SequenceIndex << " leads to " << next;
+        }
+    }
 }
 
 }  // namespace

@@ -48,8 +48,10 @@ void VelinSceneController::SubscribeOverrides() {
 }
 
 void VelinSceneController::ResetTemporaryChanges() {
-    ResetCameraClips();
-    DisposeCameraLayerMode();
+    if (VRPlatformManager::CameraState()) {  // the end of the program also ends the running node
+        ResetCameraClips();
+        DisposeCameraLayerMode();
+    }
     DisposeLaserLayerMode();
     SetFogEnable(false);
 }

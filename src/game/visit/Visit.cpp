@@ -1,10 +1,10 @@
 #include "game/visit/Visit.h"
 
-#include "engine/core/data/VelinAddress.h"
 #include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinManager.h"
-#include "engine/core/sequences/SequenceController.h"
-#include "engine/core/sequences/SequenceProcessor.h"
+#include "engine/scenes/VelinSceneController.h"
+#include "engine/scenes/descriptors/BaseSceneDescriptor.h"
+#include "engine/scenes/descriptors/SceneDescriptorHelper.h"
 #include "engine/state/VelinStateController.h"
 #include "foundation/core/CommonSetting.h"
 #include "host/content/Assets.h"
@@ -12,17 +12,13 @@
 #include "host/frame/Waits.h"
 #include "host/objects/SceneObject.h"
 #include "host/services/Application.h"
-#include "sound/game/SoundScenes.h"
 #include "sound/library/SoundManager.h"
 
 namespace Fennic::Solvane::Visit {
 namespace {
 
+using Velin::ParamStartGame;
 using Velin::VelinManager;
-
-// No nodes of the story: the visit stands for itself.
-constexpr int SequenceOfArrival = 10;
-constexpr int SequenceOfTheMoon = 11;
 
 Host::Task<> OpenPermanentSceneAsync() {
     const auto setting = Host::Assets::LoadAsync<CommonSetting>(std::string(CommonSetting::AssetName));
@@ -42,26 +38,12 @@ Host::Task<> MakeSoundAsync(bool isHeard) {
     }
 }
 
-/// A scene of the story, or else one of the project's list. It stays for as long as the program runs.
-Host::Task<Host::Scene> LoadSceneAsync(std::string name) {
-    const std::string address = Velin::VelinAddress::GetAddressScene(name);
-    if (co_await Host::Assets::KnowsAsync<Host::Scene>(address)) {
-        co_return co_await Host::Assets::LoadSceneAsync(address).Async();
-    }
-    co_return co_await Host::Scenes::LoadAsync(name);
-}
-
-Host::Task<> OpenRoomAsync(std::string name) {
-    Host::Scenes::SetActive(co_await LoadSceneAsync(name));
-    if (const std::string sounds = FNSound::SoundSceneOf(name); !sounds.empty()) {
-        co_await LoadSceneAsync(sounds);
-    }
-}
-
-Host::Task<> OpenHouseAsync(Options options) {
+Host::Task<> StartEngineAsync(bool isHeard) {
     co_await OpenPermanentSceneAsync();
-    co_await MakeSoundAsync(options.isHeard);
-    co_await OpenRoomAsync(options.room.empty() ? Host::Scenes::First() : options.room);
+    co_await MakeSoundAsync(isHeard);
+    const auto sound = FNSound::SoundManager::Instance()->InitializeAsync();
+    co_await VelinManager::Instance()->InitializeVelinAsync();
+    co_await sound;
 }
 
 /// Shows the splash screen for as long as there is nothing else to see.
@@ -74,32 +56,33 @@ Host::Task<> BehindSplashAsync(Host::Task<> opening) {
     co_await opening;
 }
 
-/// Plays a sequence of the story beside everything else, and saves what it has changed.
-Host::Task<> TellAsync(int sequence) {
-    const auto reader = co_await VelinManager::Sequence()->RequestAdditionalSequenceAsync(sequence);
-    const auto processor = std::make_shared<Velin::SequenceProcessor>(reader);
-    co_await VelinManager::Sequence()->PlayPararellSequenceAsync(processor);
-    co_await VelinManager::States()->AutoSaveAsync();
+/// Only an event scene places the player by itself.
+Host::Task<> EnterSceneAsync(std::string name) {
+    co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync(name, {});
+    if (const auto descriptor = VelinManager::Scenes()->GetManagedScene(name)->Descriptor()) {
+        if (!Velin::SceneDescriptorHelper::IsTypeEvent(descriptor)) {
+            descriptor->SetPlayerToSpawn(0);
+        }
+        co_await VelinManager::Scenes()->GetOrWaitManagedAndLoadedDescriptor(name);
+    }
 }
 
-Host::Task<> TellAllAsync() {
-    co_await TellAsync(SequenceOfArrival);
-    co_await TellAsync(SequenceOfTheMoon);
+ParamStartGame ChooseGame(std::optional<int> node) {
+    using enum ParamStartGame::GameLoadType;
+    if (node) {
+        return {LoadSequence, *node};
+    }
+    return {VelinManager::States()->IsAutoSaveAvailable() ? Continue : NewGame};
 }
 
 }  // namespace
 
 Host::Task<> BeginAsync(Options options) {
-    co_await BehindSplashAsync(OpenHouseAsync(options));  // the player sees the room while the rest is loading
-    const auto sound = FNSound::SoundManager::Instance()->InitializeAsync();
-    co_await VelinManager::Instance()->InitializeVelinAsync();
-    co_await sound;
-    if (options.node) {
-        using Velin::ParamStartGame;
-        co_await VelinManager::Instance()->StartVelinGameAsync(
-            {ParamStartGame::GameLoadType::LoadSequence, *options.node});
+    co_await BehindSplashAsync(StartEngineAsync(options.isHeard));
+    if (options.room.empty()) {
+        co_await VelinManager::Instance()->StartVelinGameAsync(ChooseGame(options.node));
     } else {
-        TellAllAsync().Forget();
+        co_await EnterSceneAsync(options.room);
     }
 }
 

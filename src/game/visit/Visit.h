@@ -2,9 +2,8 @@
 //
 //     co_await Fennic::Solvane::Visit::BeginAsync({.isHeard = true});
 //
-// The permanent scene comes first, with the player's rig, the sound and the scenario engine in it, then the room with
-// its sounds. The room lives for a moment before the engine is ready. The story of the visit then runs beside all that
-// the player does, and the game is saved at the end of each of its sequences.
+// The permanent scene comes first, with the player's rig, the sound and the scenario engine in it. Once the engine is
+// ready, the saved game continues, or a new one starts.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -16,7 +15,7 @@ namespace Fennic::Solvane::Visit {
 
 struct Options {
     bool isHeard = false;       // else its sounds reach no loudspeaker
-    std::string room{};         // a scene in place of the project's first one
+    std::string room{};         // a scene to change to, instead of starting a game
     std::optional<int> node{};  // of the storyline: a new game begins there
 };
 

@@ -67,7 +67,8 @@ TEST(Program, EndsWithOneSentenceWhenItCannotStart) {
          {std::pair{"--scene Nope", "Nope"}, {"--content /nonexistent", "/nonexistent"}}) {
         const auto [code, output] = RunProgram(options);
         EXPECT_EQ(code, 1) << options;
-        EXPECT_TRUE(output.contains(named) && std::ranges::count(output, '\n') == 1) << output;
+        const std::string said = output.starts_with("info:") ? output.substr(output.find('\n') + 1) : output;
+        EXPECT_TRUE(said.contains(named) && std::ranges::count(said, '\n') == 1) << output;
     }
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
+#include "engine/state/StorylineController.h"
 #include "host/content/Scenes.h"
 #include "host/interaction/CarryInteractable.h"
 #include "platform/VRPlatformManager.h"
@@ -37,10 +38,12 @@ glm::vec3 HeadPosition() {
     return Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Position();
 }
 
-TEST(Visit, CountsHoweverShortItIs) {
+TEST(Visit, CountsHoweverSoonTheGameIsClosedAfterIt) {
     const TestContent saves{};
     {
-        const TestVisit inAHurry(saves.Folder());
+        TestVisit inAHurry(saves.Folder());
+        inAHurry.Play("variable: 110100 = 1");
+        Velin::VelinManager::Storyline()->EndCurrentStoryline(0);
     }
     TestVisit(saves.Folder()).Play("variable: 110100 = 2");
 }
@@ -101,7 +104,7 @@ TEST(Visit, HandsTakeThingsInAHeadset) {
 TEST(Visit, BeginsInAnySceneThatThereIs) {
     const TestContent saves{};
     TestVisit(saves.Folder(), {.scene = "AdvHomeLivingDay_sound"}).Play("finds: Living\nnot finds: Guide");
-    EXPECT_THROW(TestVisit(saves.Folder(), {.scene = "Nowhere"}), Host::MissingSceneException);
+    EXPECT_THROW(TestVisit(saves.Folder(), {.scene = "Nowhere"}), Host::MissingAssetException);
 }
 
 TEST(Visit, NobodyFallsWhileTheRoomIsChanged) {

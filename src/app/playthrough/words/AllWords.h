@@ -23,6 +23,7 @@
 // | wait: SECONDS                  | does nothing                                                                     |
 // | press: BUTTON                  | holds "left" or "right" of the mouse; in a headset the right trigger or grip     |
 // | release: BUTTON                | lets that button go                                                              |
+// | game: KIND                     | chooses NewGame, Continue, LoadFile SLOT or LoadSequence NODE, as at the title   |
 // | click: NAME                    | points at it, presses the left button and releases it                            |
 // | line: TEXT                     | waits for this line of the story, and clicks it away                             |
 //
