@@ -1,5 +1,8 @@
 #include "engine/EngineTypes.h"
 
+#include "engine/characters/CharacterTypes.h"
+#include "engine/characters/data/DataAnimationCharaID.h"
+#include "engine/characters/data/DataAnimations.h"
 #include "engine/commands/CommandTypes.h"
 #include "engine/core/CoreTypes.h"
 #include "engine/core/contracts/ILocomotionController.h"
@@ -24,10 +27,11 @@
 namespace Fennic::Velin {
 
 void RegisterEngineTypes(Host::TypeRegistry& types) {
-    types.Add<VelinManager>();  // here, because its fields name classes of all parts
+    types.Add<VelinManager, DataVelin>();  // here, because their fields name classes of all parts
     RegisterCoreTypes(types);
     RegisterStateTypes(types);
     RegisterEntityTypes(types);
+    RegisterCharacterTypes(types);
     RegisterSceneTypes(types);
     RegisterRenderingTypes(types);
     RegisterWiringTypes(types);

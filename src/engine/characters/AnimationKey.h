@@ -40,6 +40,7 @@ struct AnimationKey {
     std::string ToString() const {
         return fmt::format("{{CID: {}, Type: {}, Name: {}}}", CharacterIndex, Host::EnumText(Type), Name);
     }
+    std::string ToText() const { return ToString(); }
 
     friend auto operator<=>(const AnimationKey&, const AnimationKey&) = default;
 };

@@ -3,6 +3,8 @@
 #include "engine/commands/CommandLogicLabel.h"
 #include "engine/commands/StateCommands.h"
 #include "engine/commands/StorylineCommands.h"
+#include "engine/commands/character/LookCommands.h"
+#include "engine/commands/character/MotionCommands.h"
 #include "engine/commands/player/CommandChangeLocomotionMode.h"
 #include "engine/commands/screen/CommandProcessorFade.h"
 #include "engine/commands/screen/CommandScreenFade.h"
@@ -19,6 +21,7 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandStorylineStart, CommandLogicStorylineExit>();
     types.Add<CommandChangeLocomotionMode>();
     types.Add<CommandText, CommandTextLocalDataID, CommandTextClear, CommandTextForceForward, CommandWatiTextWindow>();
+    types.Add<CommandCharacterMotion, CommandCharacterExpression, CommandCharacterLookAt>();
     types.Add<CommandScreenFade, ParamFadeLerp>();
 }
 

@@ -6,7 +6,6 @@
 #include "engine/core/data/DataCharacters.h"
 #include "engine/core/data/DataLibraEffectSet.h"
 #include "engine/core/data/DataSceneConfig.h"
-#include "engine/core/data/DataVelin.h"
 #include "engine/core/data/VelinPrefabs.h"
 #include "engine/core/hub/BaseVelinBehaviour.h"
 #include "engine/core/hub/EventStatusParamData.h"
@@ -23,7 +22,7 @@
 namespace Fennic::Velin {
 
 void RegisterCoreTypes(Host::TypeRegistry& types) {
-    types.Add<DataVelin, DataCharacters, DataGameSwitches, DataGameVariables>();
+    types.Add<DataCharacters, DataGameSwitches, DataGameVariables>();
     types.Add<DataSceneConfig, VelinPrefabs>();
     types.Add<DataSequence, DataSequenceMinimal, DataInsertToSequence>();
     types.Add<ParamStartGame>();

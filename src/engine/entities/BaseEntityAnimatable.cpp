@@ -1,5 +1,6 @@
 #include "engine/entities/BaseEntityAnimatable.h"
 
+#include "engine/characters/CharaAnimController.h"
 #include "host/animation/states/StateAnimator.h"
 
 namespace Fennic::Velin {
@@ -8,6 +9,9 @@ void BaseEntityAnimatable::OnEntityAwake() {
     if (_animator) {
         const Host::Transform& body = *_animator->Place();
         _localCharaPose = {body.LocalPosition(), body.LocalRotation(), body.LocalScale()};
+    }
+    if (_charaAnimController) {
+        _charaAnimController->InitialiedCharaAnimcontroller();
     }
 }
 

@@ -11,13 +11,23 @@ class StateAnimator;
 
 namespace Fennic::Velin {
 
+class CharaAnimController;
+
 class BaseEntityAnimatable : public BaseEntity {
-    HOST_TYPE(BaseEntityAnimatable, BaseEntity, HOST_FIELD(_animator), HOST_OPERATION(ResetLocalCharaTransform))
+    HOST_TYPE(BaseEntityAnimatable, BaseEntity, HOST_FIELD(_animator), HOST_FIELD(_charaAnimController),
+              HOST_OPERATION(ResetLocalCharaTransform))
 
 public:
     /// May be empty.
     const Host::Ref<Host::StateAnimator>& EditorAnimator() const { return _animator; }
     void SetEditorAnimator(const Host::Ref<Host::StateAnimator>& animator) { _animator = animator; }
+
+    /// May be empty. Its graph is built when the entity is created.
+    const Host::Ref<Velin::CharaAnimController>& CharaAnimController() const { return _charaAnimController; }
+    const Host::Ref<Velin::CharaAnimController>& EditorCharaAnimController() const { return _charaAnimController; }
+    void SetEditorCharaAnimController(const Host::Ref<Velin::CharaAnimController>& anim) {
+        _charaAnimController = anim;
+    }
 
     /// Gives the animator's scene object the local pose and scale that it had at creation.
     void ResetLocalCharaTransform();
@@ -29,6 +39,7 @@ protected:
 
 private:
     Host::Ref<Host::StateAnimator> _animator;
+    Host::Ref<Velin::CharaAnimController> _charaAnimController;
     Host::ScaledPose _localCharaPose;
 };
 

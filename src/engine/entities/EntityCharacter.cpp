@@ -2,6 +2,16 @@
 
 namespace Fennic::Velin {
 
+void EntityCharacter::OnEntityAwake() {
+    BaseEntityAnimatable::OnEntityAwake();
+    if (m_followUpCharacter) {
+        OnResetAsObservable()
+            .TakeUntilDestroyed(m_followUpCharacter.Get())
+            .Subscribe([this] { m_followUpCharacter->OnWakeEntityChara(); })
+            .AddTo(this);
+    }
+}
+
 Host::Ref<Host::Transform> EntityCharacter::InternalGetPivotTransform(int index) const {
     switch (static_cast<PivotType>(index)) {
         case PivotType::Head:

@@ -4,19 +4,26 @@
 //     const auto hand = character->GetPivotTransform(static_cast<int>(EntityCharacter::PivotType::DummyRightHand));
 #pragma once
 
+#include "engine/characters/FollowUpCharacter.h"
 #include "engine/entities/BaseEntityAnimatable.h"
 
 namespace Fennic::Velin {
 
 class EntityCharacter : public BaseEntityAnimatable {
     HOST_TYPE(EntityCharacter, BaseEntityAnimatable, HOST_FIELD(m_pivotHead), HOST_FIELD(m_pivotDummyHandLeft),
-              HOST_FIELD(m_pivotDummyHandRight), HOST_FIELD(m_pivotDummySpecial), HOST_FIELD(m_pivotDummySpecial2))
+              HOST_FIELD(m_pivotDummyHandRight), HOST_FIELD(m_pivotDummySpecial), HOST_FIELD(m_pivotDummySpecial2),
+              HOST_FIELD(m_followUpCharacter))
 
 public:
     /// The pivot indices of a character.
     HOST_INNER_ENUM(PivotType, Root = -1, Head, DummyLeftHand, DummyRightHand, DummySpecial, DummySpecial2)
 
+    /// Empty for a character that follows nobody.
+    const Host::Ref<FollowUpCharacter>& FollowUpController() const { return m_followUpCharacter; }
+
 protected:
+    void OnEntityAwake() override;
+
     /// The character's own transform for a pivot that is unset or unknown.
     Host::Ref<Host::Transform> InternalGetPivotTransform(int index) const override;
 
@@ -26,6 +33,7 @@ private:
     Host::Ref<Host::Transform> m_pivotDummyHandRight;
     Host::Ref<Host::Transform> m_pivotDummySpecial;
     Host::Ref<Host::Transform> m_pivotDummySpecial2;
+    Host::Ref<FollowUpCharacter> m_followUpCharacter;
 };
 
 }  // namespace Fennic::Velin

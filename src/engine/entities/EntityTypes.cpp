@@ -1,5 +1,7 @@
 #include "engine/entities/EntityTypes.h"
 
+#include "engine/characters/CharaAnimController.h"
+#include "engine/characters/PropStateAnimController.h"
 #include "engine/entities/BaseEntityPropAnimatable.h"
 #include "engine/entities/EntityCharacter.h"
 #include "engine/entities/EntityWindow.h"

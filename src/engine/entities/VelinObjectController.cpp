@@ -1,11 +1,14 @@
 #include "engine/entities/VelinObjectController.h"
 
+#include "engine/characters/CharacterAnimationContainer.h"
+#include "engine/characters/CharacterController.h"
 #include "engine/core/EntityException.h"
 #include "engine/core/contracts/IObjBackground.h"
 #include "engine/core/contracts/Neighbours.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/entities/EntityCharacter.h"
 #include "engine/entities/ParamEntityTargetHelper.h"
 #include "engine/entities/loading/EntityContainerSequenceProp.h"
 #include "engine/entities/loading/NonEntityContainerAddressableAssets.h"
@@ -21,6 +24,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <ranges>
 
 namespace Fennic::Velin {
 namespace {
@@ -32,10 +36,15 @@ constexpr float GlobalFadeSeconds = 1;
 // ---- Its life ----
 
 VelinObjectController::VelinObjectController()
-    : _props(std::make_shared<EntityContainerSequenceProp>()), m_effects(std::make_shared<EffectContainer>(true)) {}
+    : _props(std::make_shared<EntityContainerSequenceProp>()),
+      _characters(std::make_shared<CharacterController>()),
+      _characterAnimations(std::make_shared<CharacterAnimationContainer>()),
+      m_effects(std::make_shared<EffectContainer>(true)) {}
 
 void VelinObjectController::OnVelinStart() {
+    _characterAnimations->Initialize();
     CreatePlayer();
+    _characters->Initialize();
     FollowPreloads();
     VelinUpdateAsObservable().Subscribe([this] { UpdateGlobalAlpha(); }).AddTo(this);
     Host::Scenes::UnloadingAsObservable()
@@ -53,6 +62,8 @@ void VelinObjectController::OnVelinClose() {
     if (const auto player = std::exchange(_entityPlayer, nullptr)) {
         player->Dispose();
     }
+    _characters->Dispose();
+    _characterAnimations->Dispose();
     _props->Dispose();
     m_effects->Dispose();
     _currentBackground = nullptr;
@@ -94,6 +105,7 @@ void VelinObjectController::ResetBeforeSceneChange() {
         _entityPlayer->ResetToInitial();
     }
     _props->ResetEntities();
+    _characters->Reset();
 }
 
 Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::OwnEntities() const {
@@ -101,6 +113,7 @@ Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::OwnEntities() co
     if (_entityPlayer) {
         entities.push_back(_entityPlayer);
     }
+    std::ranges::copy(_characters->LoadedEntities() | std::views::values, std::back_inserter(entities));
     std::ranges::copy(_props->GetAllEntities(), std::back_inserter(entities));
     return entities;
 }
@@ -132,7 +145,7 @@ Host::Ref<BaseEntity> VelinObjectController::GetEntity(EntityType type, int inde
         case EntityType::Avatar:
             throw EntityTargetNotExistException(ParamEntityTarget{EntityTargetType::Avatar, index}.ToText());
         case EntityType::Character:
-            return nullptr;
+            return GetCharacter(index);
         case EntityType::SceneProp:
             return GetEntityFromActiveScene(index);
         case EntityType::GlobalProp:
@@ -141,6 +154,18 @@ Host::Ref<BaseEntity> VelinObjectController::GetEntity(EntityType type, int inde
             throw Host::NotImplementedException(
                 fmt::format("GetEntity type {} is not implemented.", Host::EnumText(type)));
     }
+}
+
+Host::Ref<EntityCharacter> VelinObjectController::GetCharacter(int index) const {
+    return _characters->GetCharacter(index);
+}
+
+Host::ScratchList<Host::Ref<EntityCharacter>> VelinObjectController::GetActiveChara() const {
+    return _characters->GetActiveCharacters();
+}
+
+Host::ScratchList<Host::Ref<EntityCharacter>> VelinObjectController::GetSpawnedChara() const {
+    return _characters->GetSpawnedCharacters();
 }
 
 Host::Ref<BaseEntityProp> VelinObjectController::GetGlobalProp(int index) const {
@@ -169,6 +194,7 @@ Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::GetAllActiveEnti
             }
         }
     };
+    add(GetActiveChara());
     add(_props->GetActiveEntities());
     if (_currentBackground) {
         add(_currentBackground->Props());

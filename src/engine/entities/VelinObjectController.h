@@ -22,6 +22,9 @@ namespace Fennic::Velin {
 
 class BaseEntity;
 class BaseEntityProp;
+class CharacterAnimationContainer;
+class CharacterController;
+class EntityCharacter;
 class EntityContainerSequenceProp;
 class EntityPlayer;
 template <class T>
@@ -45,6 +48,11 @@ public:
     /// `NotImplementedException` for the kinds that have no index.
     Host::Ref<BaseEntity> GetEntity(EntityType type, int index) const;
 
+    /// By its index in the character table. The active ones are those that do not sleep.
+    Host::Ref<EntityCharacter> GetCharacter(int index) const;
+    Host::ScratchList<Host::Ref<EntityCharacter>> GetActiveChara() const;
+    Host::ScratchList<Host::Ref<EntityCharacter>> GetSpawnedChara() const;
+
     /// By its place in the current sequence's list of global props.
     Host::Ref<BaseEntityProp> GetGlobalProp(int index) const;
     Host::ScratchList<Host::Ref<BaseEntityProp>> GetSpawnedGlobalProp() const;
@@ -63,6 +71,9 @@ public:
     Host::Ref<BaseEntity> GetVelinEntity(const Host::Ref<Host::SceneObject>& object) const override;
 
     // ---- Containers. They are empty after the engine has closed ----
+
+    const std::shared_ptr<CharacterController>& Characters() const { return _characters; }
+    const std::shared_ptr<CharacterAnimationContainer>& CharacterAnimations() const { return _characterAnimations; }
 
     /// One inactive instance of each effect that was ever preloaded.
     const std::shared_ptr<EffectContainer>& Effects() const { return m_effects; }
@@ -106,6 +117,8 @@ private:
     Host::Ref<EntityPlayer> _entityPlayer;
     Host::Ref<ObjBackground> _currentBackground;
     std::shared_ptr<EntityContainerSequenceProp> _props;
+    std::shared_ptr<CharacterController> _characters;
+    std::shared_ptr<CharacterAnimationContainer> _characterAnimations;
     std::shared_ptr<EffectContainer> m_effects;
     bool m_isGlobalVisible = true;
     float m_globalAlpha = 1;

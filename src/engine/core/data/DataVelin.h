@@ -17,13 +17,17 @@
 
 namespace Fennic::Velin {
 
+class DataAnimationCharaID;
+class DataAnimations;
+
 class DataVelin : public Host::Object {
     HOST_TYPE(DataVelin, Host::Object, HOST_FIELD(LabelRefCharacters), HOST_FIELD(LabelRefGlobalSwitches),
               HOST_FIELD(LabelRefFileSwitches), HOST_FIELD(LabelRefLocalSwitches), HOST_FIELD(LabelRefEvtSwitches),
               HOST_FIELD(LabelRefGlobalVariables), HOST_FIELD(LabelRefFileVariables),
-              HOST_FIELD(LabelRefLocalVariables), HOST_FIELD(LabelRefEvtVariables), HOST_FIELD(SequenceNewGame),
-              HOST_FIELD(m_worldScale), HOST_FIELD(m_textLanguages), HOST_FIELD(m_voiceLanguages),
-              HOST_FIELD(m_defaultLanguageOnNoData), HOST_FIELD(m_extraDataList))
+              HOST_FIELD(LabelRefLocalVariables), HOST_FIELD(LabelRefEvtVariables), HOST_FIELD(RefAnimations),
+              HOST_FIELD(RefAnimationCharaID), HOST_FIELD(SequenceNewGame), HOST_FIELD(m_worldScale),
+              HOST_FIELD(m_textLanguages), HOST_FIELD(m_voiceLanguages), HOST_FIELD(m_defaultLanguageOnNoData),
+              HOST_FIELD(m_extraDataList))
 
 public:
     /// Makes one table out of all that carry each label. Ends with the failure of the first that cannot be loaded; the
@@ -49,6 +53,8 @@ public:
     std::string LabelRefFileVariables;
     std::string LabelRefLocalVariables;
     std::string LabelRefEvtVariables;
+    Host::Ref<DataAnimations> RefAnimations;              // without it, nobody has any motions
+    Host::Ref<DataAnimationCharaID> RefAnimationCharaID;  // without it, every character index is its own animation id
     int SequenceNewGame = -1;
 
     // Empty until they are loaded.

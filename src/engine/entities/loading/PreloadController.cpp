@@ -49,4 +49,8 @@ Host::Observable<PreloadKeys<ScenarioTextKey>> PreloadController::PreloadScenari
     return KeysAsObservable<ScenarioTextKey>(std::mem_fn(&PreloadSet::GetPreloadScenarioTextKey));
 }
 
+Host::Observable<PreloadKeys<AnimationKey>> PreloadController::PreloadAnimationKeyRequestedAsObservable() const {
+    return KeysAsObservable<AnimationKey>(std::mem_fn(&PreloadSet::GetPreloadAnimationKey));
+}
+
 }  // namespace Fennic::Velin

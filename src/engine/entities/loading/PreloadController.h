@@ -42,6 +42,7 @@ public:
     Host::Observable<PreloadKeys<int>> PreloadRequestedAsObservable(PreloadDefine::IntType type) const;
     Host::Observable<PreloadKeys<std::string>> PreloadRequestedAsObservable(PreloadDefine::StringType type) const;
     Host::Observable<PreloadKeys<ScenarioTextKey>> PreloadScenarioTextKeyRequestedAsObservable() const;
+    Host::Observable<PreloadKeys<AnimationKey>> PreloadAnimationKeyRequestedAsObservable() const;
 
     void OnVelinStart() override {}
     void OnVelinClose() override { m_subjectPreloadRequested.Complete(); }

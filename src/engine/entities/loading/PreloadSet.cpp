@@ -82,6 +82,12 @@ void PreloadSet::AddPreloadScenarioTextKeyContainer(const PreloadContainer<Scena
     }
 }
 
+void PreloadSet::AddPreloadAnimationKeyContainer(const PreloadContainer<AnimationKey>* source) {
+    if (source) {
+        m_animationKeys.AddPreloadFromContainer(*source);
+    }
+}
+
 void PreloadSet::AddPreloadFromSetAll(const std::shared_ptr<PreloadSet>& source) {
     for (const auto& [type, container] : source->m_containersInt) {
         AddPreloadContainer(type, &container);
@@ -89,6 +95,7 @@ void PreloadSet::AddPreloadFromSetAll(const std::shared_ptr<PreloadSet>& source)
     for (const auto& [type, container] : source->m_containersString) {
         AddPreloadContainer(type, &container);
     }
+    AddPreloadAnimationKeyContainer(&source->m_animationKeys);
     AddPreloadScenarioTextKeyContainer(&source->m_scenarioTextKeys);
     m_tellingSources.Add(AfterPreloadAsObservable().Subscribe([source] { source->RequestAfterPreload(); }));
 }
@@ -123,6 +130,7 @@ void PreloadSet::ClearPreloads() {
         container.Clear();
     }
     m_scenarioTextKeys.Clear();
+    m_animationKeys.Clear();
     if (!m_isEmittedAfterPreload) {
         m_tellingSources.Clear();
         m_subjectAfterPreload = {};

@@ -5,6 +5,7 @@
 //     set->AfterPreloadAsObservable().Subscribe([this] { ... }).AddTo(this);      // everything is there
 #pragma once
 
+#include "engine/characters/AnimationKey.h"
 #include "engine/entities/EntityType.h"
 #include "engine/text/tables/ScenarioTextKey.h"
 #include "host/base/Text.h"
@@ -130,6 +131,11 @@ public:
     void AddPreloadScenarioTextKeyContainer(const PreloadContainer<ScenarioTextKey>* source);
     const std::vector<ScenarioTextKey>& GetPreloadScenarioTextKey() const { return m_scenarioTextKeys.Preloads(); }
 
+    /// Motions whose clips are loaded on demand.
+    void AddPreloadAnimationKey(const ParamPreload<AnimationKey>& param) { m_animationKeys.AddPreload(param); }
+    void AddPreloadAnimationKeyContainer(const PreloadContainer<AnimationKey>* source);
+    const std::vector<AnimationKey>& GetPreloadAnimationKey() const { return m_animationKeys.Preloads(); }
+
     /// Takes over what `source` holds now, and tells it when this set is told that everything is there.
     void AddPreloadFromSetAll(const std::shared_ptr<PreloadSet>& source);
 
@@ -154,6 +160,7 @@ private:
     std::map<PreloadDefine::IntType, PreloadContainer<int>> m_containersInt;
     std::map<PreloadDefine::StringType, PreloadContainer<std::string>> m_containersString;
     PreloadContainer<ScenarioTextKey> m_scenarioTextKeys;
+    PreloadContainer<AnimationKey> m_animationKeys;
     Host::OneShot<Host::Unit> m_subjectAfterPreload;
     bool m_isEmittedAfterPreload = false;
     Host::SubscriptionGroup m_tellingSources;

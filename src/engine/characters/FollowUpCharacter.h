@@ -1,0 +1,21 @@
+// The base of a component that lets its character walk after somebody. The engine only passes on to it what sequences
+// ask for; how it follows is up to the game.
+#pragma once
+
+#include "host/objects/Component.h"
+#include "host/objects/Ref.h"
+
+namespace Fennic::Velin {
+
+class FollowUpCharacter : public Host::Component {
+    HOST_TYPE(FollowUpCharacter, Host::Component)
+
+public:
+    /// Called every time the character is reset.
+    virtual void OnWakeEntityChara() = 0;
+
+    virtual void SetFollowTarget(const Host::Ref<Host::Transform>& target) = 0;
+    virtual void SetIsAdjustTarget(bool isAdjustTarget) = 0;
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,70 @@
+// The base of all commands that act on entities. It preloads their targets, and resolves them when they play:
+//
+//     "TargetEntities": [ { "Type": "Character", "PrimaryIndex": 1 }, { "Type": "PropScene", "PrimaryIndex": 0 } ]
+//
+//     for (const auto& entity : GetTargetedEntities(processor)) { entity->Spawn(); }
+//
+// A target that is not there is passed over without a message.
+#pragma once
+
+#include "engine/core/sequences/BaseCommand.h"
+#include "engine/entities/ParamEntityTarget.h"
+#include "engine/entities/loading/PreloadSet.h"
+#include "host/base/Scratch.h"
+
+#include <vector>
+
+namespace Fennic::Velin {
+
+class BaseEntity;
+
+/// Lets editors see and change the targets of any command that has some.
+class ICommandEntity {
+public:
+    virtual ~ICommandEntity() = default;
+    virtual std::vector<ParamEntityTarget>& InterfaceTargetEntities() = 0;
+};
+
+class BaseCommandEntity : public BaseCommand, public ICommandEntity {
+    HOST_TYPE(BaseCommandEntity, BaseCommand, HOST_FIELD(TargetEntities))
+
+public:
+    std::vector<ParamEntityTarget>& InterfaceTargetEntities() override { return TargetEntities; }
+
+    /// The entities of those targets that are there, in the order of the list.
+    Host::ScratchList<Host::Ref<BaseEntity>> GetTargetedEntities(const SequenceProcessor& processor) const;
+
+    /// `ParamEntityTarget::InvalidTarget` when the list is empty.
+    const ParamEntityTarget& GetFirstTarget() const;
+
+    /// The first target. Throws `ArgumentOutOfRangeException` when the list is empty.
+    const ParamEntityTarget& GetParamEntityTarget() const { return TargetAt(0); }
+
+    std::vector<ParamEntityTarget> TargetEntities{{EntityTargetType::Character}};
+
+protected:
+    /// The entity that the target had after the preload, while that exists; else, and always for a scene's prop, the
+    /// one that it has now. Empty when there is none. Throws `ArgumentOutOfRangeException` outside the list.
+    Host::Ref<BaseEntity> GetEntityWithCached(int index, const SequenceProcessor& processor) const;
+
+    /// The flags with which the targets are preloaded.
+    virtual ReferenceFlag InternalEntityReferenceLevel() const { return ReferenceFlag::Referenced; }
+
+    /// Called after the targets were added to the reader's preload set, and after they were resolved.
+    virtual void InternalOnSequenceLoadedEntity(SequenceReader& /*reader*/) {}
+    virtual void InternalOnAfterPreloadEntity(SequenceProcessor& /*processor*/) {}
+
+    /// `initializeMode` is the type of the one target that a new command has; 0 means a character.
+    void InternalInitializeParameters(int initializeMode) final;
+    void InternalOnSequenceLoaded(SequenceReader& reader) final;
+    void InternalOnAfterPreload(SequenceProcessor& processor) final;
+
+private:
+    const ParamEntityTarget& TargetAt(int index) const;
+
+    // Several processors may play one command, each with other objects. The cache serves only the one that filled it.
+    Host::Ref<SequenceProcessor> m_cachedFor;
+    std::vector<Host::Ref<BaseEntity>> m_cachedTargetEntities;
+};
+
+}  // namespace Fennic::Velin
