@@ -88,6 +88,12 @@ SceneObject& TreeReader::BuildObject(const JsonTree& object, Transform* parent, 
 }
 
 SceneObject& TreeReader::MakeObject(const JsonTree& json, Transform* parent, const JsonPath& path) {
+    if (const std::string name = TextMember(json, "$part"); !name.empty()) {
+        if (const auto part = parent ? parent->Child(name) : nullptr) {
+            return *part->Self();
+        }
+        m_reader.Report(path, fmt::format("The object above has no part \"{}\".", name));
+    }
     const std::string key = TextMember(json, "$template");
     if (const auto* const original = key.empty() ? nullptr : m_reader.FindTemplate(key, path)) {
         return Cloner().Copy(*original, parent, &m_record);
@@ -128,7 +134,7 @@ void TreeReader::ReadSettings(const JsonTree& json, SceneObject& object, const J
             place.SetLocalScale(read(place.LocalScale()));
         } else if (name == "$components") {
             AddComponents(value, object, member);
-        } else if (name != "$children" && name != "$template") {
+        } else if (name != "$children" && name != "$template" && name != "$part") {
             m_reader.Report(member, "An object has no such member.");
         }
     }

@@ -11,6 +11,7 @@
 // | "$position", "$rotation", "$scale"    | below its parent; a rotation in degrees, or a quaternion of four     |
 // | "$id"                                 | how fields name it: "#lamp", or "Room#lamp" from another scene        |
 // | "$template"                           | begins as a copy of that asset; the rest is set and added             |
+// | "$part"                               | is no new child, but that one of the template: "Model", "Arm/Hand"    |
 // | "$components", "$children"            | a component names its "$type" and may be off: "$enabled": false       |
 //
 // A template is a file with one such object; a scene may also name "$installers" and whose "$services" it uses.

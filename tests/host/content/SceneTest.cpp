@@ -179,6 +179,21 @@ TEST_F(SceneTest, WhatIsWrongIsNamedAndTheRestLoads) {
     }
 }
 
+TEST_F(SceneTest, ACopyCanChangeAPartOfItsTemplate) {
+    m_content.Write("lamp.json", R"({"$children": [{"$name": "Shade", "$position": [0, 1, 0]}]})");
+    m_content.Write("scenes/Room.json", R"({"$objects": [
+        {"$template": "Sample/Lamp", "$children": [{"$part": "Shade", "$scale": [2, 2, 2], "$children": [{"$name": "Moth"}]}]},
+        {"$template": "Sample/Lamp", "$children": [{"$part": "Foot"}]}]})");
+    const Task<Scene> load = Scenes::LoadAsync("Room");
+    m_world.Run();
+    const auto lamps = load.Result().Roots();
+    EXPECT_EQ(lamps.at(0)->Place()->Children().size(), 1u);
+    EXPECT_EQ(lamps.at(0)->Place()->Child("Shade/Moth")->PointToWorld({0, 1, 0}), glm::vec3(0, 3, 0));
+    EXPECT_EQ(lamps.at(1)->Place()->Child("Shade")->LocalScale(), glm::vec3(1));
+    ASSERT_EQ(m_errors.size(), 1u);
+    EXPECT_TRUE(m_errors[0].contains("no part \"Foot\"")) << m_errors[0];
+}
+
 TEST_F(SceneTest, AnEventServesThoseWhoListenedWhenItCame) {
     const Task<Scene> load = Scenes::LoadAsync("Room");
     m_world.Run();
