@@ -1,6 +1,11 @@
 #include "engine/text/interface/VelinInterface.h"
 
+#include "engine/characters/CharacterController.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/entities/EntityCharacter.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/EntityPlayer.h"
+#include "engine/player/TrackingSpace.h"
 #include "engine/state/StateConfig.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
@@ -18,19 +23,12 @@ namespace Fennic::Velin {
 using Host::AngleDifference;
 using Host::Clock;
 using Platform::VRPlatformManager;
+using TrackingSpace::Head;
 namespace Axis = Host::Axis;
 
 namespace {
 
 constexpr float FixedYawSpeedFactor = 4;
-
-const Host::Transform& Head() {
-    return *VRPlatformManager::Instance()->HeadObject()->MyTransform();
-}
-
-Host::ScratchList<glm::vec3> HeadsOfCharacters() {
-    return {};
-}
 
 /// Returns how far a direction points below the horizon, as seen by somebody with this right axis.
 float PitchOf(const glm::vec3& direction, const glm::vec3& right) {
@@ -58,6 +56,11 @@ Host::Task<> VelinInterface::InitializeAsync() {
 
 Host::Task<> VelinInterface::StartMovingAsync() {
     co_await ParentizeToPlayerAsync();
+    const EntityPlayer& player = *VelinManager::Objects()->Player();
+    player.PlayerTransformChangedAsObservable()
+        .Merge(player.PlayerTransformInitializedAsObservable())
+        .Subscribe([this] { RecenterYaw(); })
+        .AddTo(this);
     UpdateAsObservable()
         .Subscribe([this] {
             MoveMainPivot();
@@ -87,7 +90,7 @@ void VelinInterface::SetPreset(InterfaceType type) {
 // ---- Following the head ----
 
 void VelinInterface::MoveMainPivot() {
-    const glm::quat head = Head().LocalRotation();
+    const glm::quat head = VRPlatformManager::Instance()->HeadLocalPose().rotation;
     const float headPitch = PitchOf(head * Axis::Forward, head * Axis::Right);
     const ParamUIPresetMain preset = m_presetLookup.Find(_interfacePresets, m_currentPresetType);
     MovePitch(headPitch, preset.MainPivotPitchRotatable);
@@ -143,8 +146,9 @@ std::optional<float> VelinInterface::TryAdjustPitchByCharacters(const Host::Tran
     const glm::vec3 view = Host::ProjectOnPlane(camera.Forward(), Axis::Up);
     std::optional<float> clearance;
     float current = anglePitch;
-    for (const glm::vec3& head : HeadsOfCharacters()) {
-        const glm::vec3 toHead = head - camera.Position();
+    for (const auto& character : VelinManager::Objects()->Characters()->GetSpawnedCharacters()) {
+        const auto head = character->GetPivotTransform(static_cast<int>(EntityCharacter::PivotType::Head));
+        const glm::vec3 toHead = head->Position() - camera.Position();
         const float headPitch = PitchOf(toHead, camera.Right());
         const float below = AngleDifference(current, headPitch);
         if (glm::length(toHead) >= m_characterAdjustFarClip ||
@@ -162,7 +166,7 @@ std::optional<float> VelinInterface::TryAdjustPitchByCharacters(const Host::Tran
 
 /// `headYaw` is measured in the tracking space, which the rig's own parent may be turned against.
 void VelinInterface::FollowYaw(float headYaw) {
-    const float trackingYaw = VRPlatformManager::Instance()->MyTransform()->EulerAngles().y;
+    const float trackingYaw = TrackingSpace::Root().EulerAngles().y;
     const float goal = headYaw - AngleDifference(trackingYaw, Place()->EulerAngles().y);
     const float lag = AngleDifference(_targetYaw, goal);
     const float ramp = Clock::FrameTime() * _yawAccelSpeed;

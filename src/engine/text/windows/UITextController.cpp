@@ -1,17 +1,19 @@
 #include "engine/text/windows/UITextController.h"
 
+#include "engine/characters/CharacterController.h"
 #include "engine/core/contracts/Neighbours.h"
+#include "engine/core/data/DataVelin.h"
 #include "engine/core/hub/VelinEventHelper.h"
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/TrackingSpace.h"
 #include "engine/state/StorylineController.h"
 #include "engine/text/tables/ParamText.h"
 #include "engine/text/windows/TextMessageController.h"
 #include "host/base/FailureKind.h"
 #include "host/base/Math.h"
-#include "platform/VRPlatformManager.h"
-#include "platform/tracking/BaseTracker.h"
 
 namespace Fennic::Velin {
 
@@ -104,7 +106,7 @@ void UITextController::OnShowTextRequested(const Host::Identity& source, const P
     window.SetIsForceSubtitle(line.IsForceSubtitle());
     window.SetInitialState();
     window.SetSource(source);
-    window.SetWaveView(Platform::VRPlatformManager::Instance()->HeadObject()->MyTransform());
+    window.SetWaveView(&TrackingSpace::Head());
     window.ChangeBodySkin(m_currentTextBodySkinIndex);
     window.SetTextBody(line.Text());
     window.SetBodyFadeForceTime(
@@ -114,8 +116,23 @@ void UITextController::OnShowTextRequested(const Host::Identity& source, const P
     window.SetWaveActive(m_isWaveEnabled);
 }
 
-void UITextController::ShowSpeaker(UITextWindow& window, int /*speaker*/) const {
-    ShowNoSpeaker(window);
+void UITextController::ShowSpeaker(UITextWindow& window, int speaker) const {
+    const auto row = speaker >= 0 ? VelinManager::Database()->Characters->DictParams->Find(speaker) : nullptr;
+    if (!row || !row->IsShowFullTextWindow) {
+        ShowNoSpeaker(window);
+        return;
+    }
+    const CharacterController& characters = *VelinManager::Objects()->Characters();
+    const std::string name = characters.GetCharacterName(speaker).value_or("");
+    window.SetTextHeader(name);
+    window.SetHeaderVisible(!name.empty());
+    window.SetColorHeader(characters.IsShouldColoredName(speaker) ? characters.GetColorName(speaker)
+                                                                  : m_defaultColorName);
+    Host::Ref<BaseEntity> entity;
+    Host::Ref<Host::Transform> voicePivot;
+    characters.TryGetVoiceSource(speaker, entity, voicePivot);
+    window.SetTargetFadeTransform(voicePivot);
+    window.SetWaveTarget(voicePivot);
 }
 
 void UITextController::ShowNoSpeaker(UITextWindow& window) const {
