@@ -15,7 +15,8 @@ inline void AddTable(Platform::RigOptions& options, const std::string& name, con
                      const std::string& rows) {
     const std::string file = "texts/" + name + ".json";
     options.files.emplace_back(file, R"({"Params": [)" + rows + "]}");
-    options.catalogue += fmt::format(R"(, {{"address": "Velin/Text/{}", "file": "{}", "type": "{}"}})", name, file, type);
+    options.catalogue +=
+        fmt::format(R"(, {{"address": "Velin/Text/{}", "file": "{}", "type": "{}"}})", name, file, type);
 }
 
 inline StateConfig& PlayerOptions() {

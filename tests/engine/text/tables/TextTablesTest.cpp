@@ -84,8 +84,12 @@ TEST(ScenarioTextKey, ComparesByItsIndexesAlone) {
 
 TEST(ParamTextScenario, KnowsBonusLinesAndDescribesItself) {
     ParamTextScenario line;
-    for (const auto [index, isBonus] : {std::pair(319'999'999, false), {320'000'000, true}, {329'999'999, true},
-                                        {330'000'000, false}, {-320'000'000, false}, {42, false}}) {
+    for (const auto [index, isBonus] : {std::pair(319'999'999, false),
+                                        {320'000'000, true},
+                                        {329'999'999, true},
+                                        {330'000'000, false},
+                                        {-320'000'000, false},
+                                        {42, false}}) {
         line.SetIndex(index);
         EXPECT_EQ(line.IsCloudFindingBonus(), isBonus) << index;
     }
@@ -165,9 +169,8 @@ TEST(VelinTextController, FollowsAChangeOfLanguageWithoutBeingBusy) {
     TableRig engine;
     VelinTextController& texts = *VelinManager::Texts();
     std::vector<std::string> reloaded;
-    const auto listening = texts.LanguageReloadedAsObservable().Subscribe([&] {
-        reloaded.push_back(TextOf(texts.Window().GetText(1)) + " " + TextOf(texts.Selection().GetText(1)));
-    });
+    const auto listening = texts.LanguageReloadedAsObservable().Subscribe(
+        [&] { reloaded.push_back(TextOf(texts.Window().GetText(1)) + " " + TextOf(texts.Selection().GetText(1))); });
     const auto watching = VelinManager::Busy()->BusyPriorityChangedAsObservable().Subscribe(
         [](BusyPriorityType level) { EXPECT_EQ(level, BusyPriorityType::Nothing); });
     EXPECT_EQ(TextOf(engine.Finish(Scenario().GetOrLoadTextAsync(1, 1))), "Scenario/1/English");

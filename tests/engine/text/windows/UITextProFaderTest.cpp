@@ -41,7 +41,8 @@ struct Reveal {
 
 TEST(UITextProFader, TakesEquallyLongAtAnyFrameRateAndInAnyScript) {
     Reveal reveal("");
-    for (const char* const twentyCharacters : {"Good <b>evening</b>, friend", "こんばんは。ちいさなつきがおちたのです。"}) {
+    for (const char* const twentyCharacters :
+         {"Good <b>evening</b>, friend", "こんばんは。ちいさなつきがおちたのです。"}) {
         for (const double frameTime : {1.0 / 20, 1.0 / 72}) {
             reveal.text->SetText(twentyCharacters);
             reveal.fader->StartFade(0.5f, 0, 1);
