@@ -134,6 +134,13 @@ TEST(FogOperation, ReplacesAddsOrMultiplies) {
     }
 }
 
+TEST(RenderScaleSwitch, RestoresTheScaleThatItFound) {
+    Floor floor(R"({"$tag": "Coarse", "$components": [{"$type": "RenderScaleSwitch", "m_RenderScale": 0.5}]})");
+    EXPECT_EQ(Host::PictureSettings::Current().RenderScale(), 0.5f);
+    Host::SceneObject::FindTagged("Coarse")->SetActive(false);
+    EXPECT_EQ(Host::PictureSettings::Current().RenderScale(), 1);
+}
+
 TEST(BackgroundHologram, FadesMaterialsWithTheKeywordByDistance) {
     Floor floor(R"({"$tag": "Hologram", "$components": [{"$type": "ReproductionHologramParam", "FlushMin": 1,
                     "FlushMax": 1, "DistanceFadeRate": 1, "DistanceFadeRadius": 5}]})");

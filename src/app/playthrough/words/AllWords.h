@@ -45,6 +45,7 @@
 // | holds: NAME NAME               | the hand or socket holds the thing                                               |
 // | hears: CUE                     | that music, effect or voice plays                                                |
 // | stands on: LABEL               | steps sound like that floor                                                      |
+// | view is: LOOK                  | all he sees is "faded", "foggy", "monochrome", "projected on" or "hologram"      |
 // | node: INDEX                    | the story has gone on to this node, with no other one since the last "node" line |
 // | scene: NAME                    | that scene is the active one                                                     |
 // | title:                         | he is at the title                                                               |

@@ -117,9 +117,13 @@ float OpacityOf(float alpha) {
     return _ENABLE_DITHER_ALPHA ? alpha : alpha * faded;
 }
 
+vec3 HologramBlue(vec3 light) {
+    return mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))) * vec3(0.5, 1.1, 1.8), 0.85);
+}
+
 vec3 Hologram(vec3 light) {
     float lines = 0.6 + 0.4 * sin(WorldAt.y * 400 - Time * 10);
-    return mix(light, vec3(dot(light, vec3(0.3, 0.6, 0.1))) * vec3(0.5, 1.1, 1.8), 0.85) * lines;
+    return HologramBlue(light) * lines;
 }
 
 /// The surface swells and dims, bands of light run up it, and it darkens with distance.
@@ -130,7 +134,7 @@ vec3 BackgroundHologram(vec3 light) {
     float band = 1 - step(bands.y, textureLod(_BG_HologramNoiseMap, vec2(0.5, row), 0).r);
     float flush = mix(_BG_HologramParam2.y, _BG_HologramParam2.z, 0.5 + 0.5 * sin(Time * _BG_HologramParam2.x));
     float fade = _BG_HologramParam3.x * min(distance(WorldAt, CameraPosition) * _BG_HologramParam3.y, 1);
-    return (Hologram(light) * flush + ToLinear(_BG_HologramNoiseColor.rgb) * band) * (1 - fade);
+    return (HologramBlue(light) * flush + ToLinear(_BG_HologramNoiseColor.rgb) * band) * (1 - fade);
 }
 
 vec3 Dissolving(vec3 light) {

@@ -1,0 +1,39 @@
+// What lies over everything that the player sees, as the last frame was drawn.
+#include "app/playthrough/Words.h"
+#include "effects/shading/ProjectionMappingFeature.h"
+#include "effects/shading/ReproductionHologramParam.h"
+#include "engine/rendering/ShaderGlobalProperty.h"
+#include "host/picture/Atmosphere.h"
+#include "host/picture/Picture.h"
+#include "host/picture/materials/Material.h"
+
+namespace Fennic::Solvane {
+namespace {
+
+Truths Looks(Arguments) {
+    const Host::ShaderValues& globals = Host::ShaderGlobals();
+    const Host::Material& effects = *Host::Picture::FinalMaterial();
+    const std::pair<std::string, bool> looks[] = {
+        {"faded", effects.IsKeywordOn("_COLOR_FADE") || effects.IsKeywordOn("_COLOR_FADE_BLINK") ||
+                      effects.IsKeywordOn("_COLOR_AUTO_FADE_BLINK")},
+        {"foggy", Host::Atmosphere::Current().isFogOn},
+        {"monochrome", globals.GetFloat(ShaderGlobalProperty::GLOBAL_MONOCHROME_ID) > 0},
+        {"projected on", globals.IsKeywordOn(ProjectionMappingPass::KEYWORD_ENABLE_GLOBAL_PROJECTION_MAPPING)},
+        {"hologram", ReproductionHologramParam::Instance() != nullptr},
+    };
+    Truths truths;
+    for (const auto& [look, isShown] : looks) {
+        if (isShown) {
+            truths.insert(look);
+        }
+    }
+    return truths;
+}
+
+}  // namespace
+
+void AddViewWords(Words& words) {
+    words.AddFinding("view is", Looks);
+}
+
+}  // namespace Fennic::Solvane

@@ -1,0 +1,29 @@
+#include "CountAllocations.h"
+#include "TestVisit.h"
+#include "engine/core/hub/VelinManager.h"
+#include "host/picture/ScreenEffects.h"
+
+#include <gtest/gtest.h>
+
+namespace Fennic::Velin {
+namespace {
+
+TEST(ShippedLook, HasItsScreenEffectsAndAllocatesNothingWhileAllLightsAreOn) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder(), {.scene = "ShowroomLight"});
+    visit.Play(R"(
+        click: CausticsSwitch
+        click: ProjectedSwitch
+        click: HologramSwitch
+        click: ScaleSwitch
+        view is: projected on
+        wait: 1
+    )");
+    EXPECT_TRUE(VelinManager::VignetteContainer());
+    const auto& overlay = VelinManager::Instance()->VelinOverlayEffect();
+    EXPECT_TRUE(overlay && overlay->intensity.isOverridden && overlay->intensity.value == 0);
+    EXPECT_EQ(AllocationsOf([&] { visit.Wait(0.5); }), 0);
+}
+
+}  // namespace
+}  // namespace Fennic::Velin
