@@ -127,11 +127,11 @@ TEST(StorylineSaveStateContent, HasPresetsForTheFirstChapter) {
     loading.Result();
     Velin::VelinStateController& states = *VelinManager::States();
     states.InitializeFileState();
-    states.SetFileSwitch(1, true);
-    states.SetFileVariable(1, 3);
-    Host::SceneObject::FindFirst<Velin::BaseStorylineSaveStateComponent>()->Controller().OnSequenceIndexChanged(100);
-    EXPECT_FALSE(states.GetFileSwitch(1));
-    EXPECT_EQ(states.GetFileVariable(1), 0);
+    states.SetFileSwitch(110100, true);
+    states.SetFileVariable(110100, 3);
+    Host::SceneObject::FindFirst<Velin::BaseStorylineSaveStateComponent>()->Controller().OnSequenceIndexChanged(1101);
+    EXPECT_FALSE(states.GetFileSwitch(110100));
+    EXPECT_EQ(states.GetFileVariable(110100), 0);
 }
 
 }  // namespace
