@@ -13,10 +13,13 @@ Task<> LoadQueue::TurnAsync() {
 
 void LoadQueue::Run() {
     const Stopwatch watch;
-    while (!m_waiting.empty() && (!m_budget || watch.Milliseconds() <= *m_budget)) {
+    while (!m_waiting.empty()) {
         const TaskSource<> next = std::move(m_waiting.front());
         m_waiting.pop_front();
         next.SetResult();
+        if (m_budget && watch.Milliseconds() > *m_budget) {
+            break;
+        }
     }
 }
 
