@@ -4,7 +4,6 @@
 #include "engine/characters/CharacterController.h"
 #include "engine/core/EntityException.h"
 #include "engine/core/contracts/IObjBackground.h"
-#include "engine/core/contracts/Neighbours.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
@@ -212,7 +211,7 @@ Host::Ref<BaseEntity> VelinObjectController::GetVelinEntity(const Host::Ref<Host
 }
 
 Host::Ref<IEntityPlayer> VelinObjectController::PlayerAsContract() const {
-    return _entityPlayer ? _entityPlayer : Neighbours::Find<IEntityPlayer>();
+    return _entityPlayer;
 }
 
 // ---- The background ----

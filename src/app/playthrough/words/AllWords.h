@@ -40,6 +40,7 @@
 // | he finds                       | is true when                                                                     |
 // |--------------------------------|----------------------------------------------------------------------------------|
 // | finds: NAME                    | there is such an object                                                          |
+// | shown at: NAME NAME            | the entity has faded in, and stands where the other object does                  |
 // | reads: TEXT                    | a text shows exactly that                                                        |
 // | sees line: TEXT                | this line of the story stands in its window                                      |
 // | holds: NAME NAME               | the hand or socket holds the thing                                               |

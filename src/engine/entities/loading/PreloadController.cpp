@@ -29,10 +29,11 @@ Host::Task<> PreloadController::RequestPreloadAsync(Host::CancellationToken toke
     }
     const std::shared_ptr<PreloadSet> merged = PreloadSet::CreateJoin(sets);
 
+    const auto request = Host::CancellationSource::Linked(token, Lifetime());
     m_subjectPreloadRequested.Publish(merged);
-    co_await VelinManager::Busy()->WaitBusyAsync(BusyPriorityType::MinorRoutine, token);
+    co_await VelinManager::Busy()->WaitBusyAsync(BusyPriorityType::MinorRoutine, request.Token());
     merged->RequestAfterPreload();
-    co_await VelinManager::Busy()->WaitBusyAsync(BusyPriorityType::MinorRoutine, token);
+    co_await VelinManager::Busy()->WaitBusyAsync(BusyPriorityType::MinorRoutine, request.Token());
 }
 
 Host::Observable<PreloadKeys<int>> PreloadController::PreloadRequestedAsObservable(PreloadDefine::IntType type) const {
