@@ -128,7 +128,7 @@ Host::Task<> TransitionManager::RunExclusivelyAsync(std::function<Host::Task<>()
             _isChangeingScene = false;
         }
     });
-    co_await change();
+    co_await Host::Start(std::move(change));
 }
 
 }  // namespace Fennic

@@ -70,6 +70,11 @@ public:
     void ReserveLayerMode(VRDefine::LaserLayerMode mode, const Host::Identity& source);
     void DisposeLayerMode(const Host::Identity& source);
 
+    /// The highest mode that is reserved, or `Default` when none is.
+    VRDefine::LaserLayerMode CurrentLayerMode() const {
+        return static_cast<VRDefine::LaserLayerMode>(m_reserveLayerMode.CurrentPriority());
+    }
+
     /// Other layers for all modes, from now on.
     void ChangeDataLayerMask(const Host::Ref<DataLayerMaskLaser>& data);
 

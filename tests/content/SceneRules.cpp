@@ -1,0 +1,115 @@
+// Descriptors, and which kind of scene may stand where in the story.
+#include "TestContent.h"
+#include "content/Content.h"
+#include "engine/core/data/VelinAddress.h"
+#include "engine/core/sequences/DataSequence.h"
+#include "engine/scenes/descriptors/SceneDescriptorEvent.h"
+#include "engine/scenes/descriptors/SceneDescriptorHelper.h"
+#include "engine/state/ParamStoryline.h"
+#include "host/objects/Stage.h"
+
+#include <gtest/gtest.h>
+
+namespace ContentCheck {
+namespace {
+
+using namespace Fennic::Velin;
+using Descriptor = Host::Ref<BaseSceneDescriptor>;
+using Names = std::vector<std::string>;
+
+std::vector<Descriptor> DescriptorsIn(const Tree& tree) {
+    std::vector<Descriptor> descriptors;
+    for (const Host::Transform* const root : tree.objects->roots) {
+        std::ranges::copy(root->Self()->GetAllBelow<BaseSceneDescriptor>(Host::Inactive::Include),
+                          std::back_inserter(descriptors));
+    }
+    return descriptors;
+}
+
+/// Empty when there is no such scene, or it has no descriptor.
+Descriptor DescriptorOf(const Content& content, const std::string& scene) {
+    for (const Tree& tree : content.Trees()) {
+        if (tree.isScene && tree.name == scene && !DescriptorsIn(tree).empty()) {
+            return DescriptorsIn(tree).front();
+        }
+    }
+    return nullptr;
+}
+
+/// For a scene whose start-up somebody awaits while he keeps the engine busy.
+void RequireBackground(Content& content, const std::string& scene, const Place& place) {
+    const Descriptor descriptor = DescriptorOf(content, scene);
+    if (content.HasScene(scene) && (!descriptor || SceneDescriptorHelper::IsTypeEvent(descriptor))) {
+        content.Report(place, fmt::format("The scene \"{}\" needs a descriptor, and none of an event scene.", scene));
+    }
+}
+
+CONTENT_RULE(ScenesHaveOneDescriptorOnAnActiveRoot) {
+    for (const Tree& tree : content.Trees()) {
+        const auto descriptors = tree.isScene ? DescriptorsIn(tree) : std::vector<Descriptor>();
+        if (descriptors.size() > 1) {
+            content.Report(tree.place, "A scene can have only one descriptor.");
+        }
+        for (const Descriptor& descriptor : descriptors) {
+            if (descriptor->Place()->Parent() || !descriptor->Self()->IsActiveSelf()) {
+                content.Report(tree.place, "A descriptor has to be on an active root object.");
+            }
+        }
+    }
+}
+
+CONTENT_RULE(EventScenesAddBackgrounds) {
+    for (const auto& [descriptor, place] : content.All<SceneDescriptorEvent>()) {
+        const auto& toggled = FieldOf<Names>(descriptor, "m_scenesToggledByStoryline");
+        const auto& added = FieldOf<Names>(descriptor, "m_scenesToAdd");
+        for (const std::string& scene : toggled) {
+            RequireBackground(content, scene, place / "m_scenesToggledByStoryline");
+        }
+        if (toggled.empty() && !added.empty()) {
+            RequireBackground(content, added.front(), place / "m_scenesToAdd");
+        }
+        if (std::ranges::count(added, "") > 0) {
+            content.Report(place / "m_scenesToAdd", "An empty entry fails the scene's start-up.");
+        }
+    }
+}
+
+CONTENT_RULE(NodesHaveTheRightKindOfScene) {
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        const std::string& scene = node.TargetScene;
+        if (node.StoryProcessMode == StoryProcessModeType::SceneBased) {
+            if (content.HasScene(scene) && !DescriptorOf(content, scene).As<SceneDescriptorEvent>()) {
+                content.Report(place / "TargetScene", "The scene of a node needs a SceneDescriptorEvent.");
+            }
+        } else if (const auto sequence =
+                       content.Asset<DataSequence>(VelinAddress::GetAddressSequence(node.SequenceIndex))) {
+            const Names& scenes = sequence->SceneNamesToLoad;
+            if (node.BackgroundIndex >= 0 && node.BackgroundIndex < std::ssize(scenes)) {
+                RequireBackground(content, scenes[node.BackgroundIndex], place / "BackgroundIndex");
+            }
+        }
+    }
+}
+
+TEST(Content, ReportsDescriptorsInTheWrongPlace) {
+    const TestContent files{
+        {"project.json", R"({"scenes": ["Event", "Twice"]})"},
+        {"scenes/Event.json", R"({"$objects": [{"$components": [
+            {"$type": "SceneDescriptorEvent", "m_scenesToAdd": ["Event", ""]}]}]})"},
+        {"scenes/Twice.json", R"({"$objects": [{"$components": [{"$type": "SceneDescriptorTemplate"}],
+            "$children": [{"$components": [{"$type": "SceneDescriptorTemplate"}]}]}]})"},
+        {"catalogue.json", R"([{"address": "Story", "file": "story.json", "type": "DataStoryline"},
+                               {"address": "Velin/Sequences/2", "file": "2.json", "type": "DataSequence"}])"},
+        {"story.json", R"({"Params": [{"SequenceIndex": 1, "StoryProcessMode": "SceneBased", "TargetScene": "Twice"},
+                                      {"SequenceIndex": 2, "StoryProcessMode": "SequenceBased"}]})"},
+        {"2.json", R"({"SceneNamesToLoad": ["Event"]})"},
+    };
+    const std::string faults = fmt::format("{}", fmt::join(Content(files.Folder()).Faults(), "\n"));
+    for (const char* const expected : {"only one descriptor", "active root", "m_scenesToAdd: The scene \"Event\"",
+                                       "An empty entry", "TargetScene: The scene of a node", "BackgroundIndex: The"}) {
+        EXPECT_TRUE(faults.contains(expected)) << expected << " is not among:\n" << faults;
+    }
+}
+
+}  // namespace
+}  // namespace ContentCheck
