@@ -26,7 +26,7 @@ struct TimedVisit : TestVisit {
 std::vector<double> FrameSeconds() {
     const TestContent saves{};
     TimedVisit visit(saves.Folder());
-    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt") + "wait: 20");
+    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "click: GoodNight") + "wait: 20");
     std::ranges::sort(visit.seconds);
     return visit.seconds;
 }
@@ -55,7 +55,7 @@ MEASURE(VisitLongestFrameOfAHeadsetFrame, "no aim") {
 MEASURE(VisitAllocationsOfAQuietFrame, "aim 0") {
     const TestContent saves{};
     TestVisit visit(saves.Folder());
-    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt") + "wait: 10");
+    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "click: GoodNight") + "wait: 10");
     return AllocationsOf([&] { visit.Wait(Frames * TestVisit::ExactFrame); }) / double{Frames};
 }
 

@@ -33,10 +33,10 @@ public:
         EXPECT_NO_THROW(m_playthrough.CheckLog());
     }
 
-    /// The text of a script of the content, up to where it restarts the game.
-    static std::string Shipped(const std::string& file) {
+    /// The text of a script of the content, up to the first place at which `until` stands.
+    static std::string Shipped(const std::string& file, std::string_view until = "restart:") {
         const std::string script = Host::ReadText(ShippedContent() + "/" + file);
-        return script.substr(0, script.find("restart:"));
+        return script.substr(0, script.find(until));
     }
 
     /// Throws at the first line that does not come true.

@@ -96,12 +96,13 @@ TEST(TemplateLoader, PutsTemplatesInTheirPlace) {
 
 /// "Harbour" has the props 0 "Boat" (at x = 5, three times as large) and 1 "Buoy", which is not spawned.
 SceneRigContent WithProps() {
-    return {.scenes = {{"Harbour", Descriptor("SceneDescriptorTemplate", R"("m_sceneEntities": ["#boat", "#buoy"])") + R"(,
+    return {
+        .scenes = {{"Harbour", Descriptor("SceneDescriptorTemplate", R"("m_sceneEntities": ["#boat", "#buoy"])") + R"(,
                 {"$name": "Boat", "$id": "boat", "$position": [5, 0, 0], "$scale": [3, 3, 3],
                  "$components": [{"$type": "EntityProp", "m_spawnOnStart": true}]},
                 {"$name": "Buoy", "$id": "buoy", "$components": [{"$type": "EntityProp"}]})"}},
-            .assets = {{"Vase", R"({"$name": "Vase", "$components": [{"$type": "EntityProp"}]})"},
-                       {"Stone", R"({"$name": "Stone"})"}}};
+        .assets = {{"Vase", R"({"$name": "Vase", "$components": [{"$type": "EntityProp"}]})"},
+                   {"Stone", R"({"$name": "Stone"})"}}};
 }
 
 std::string SceneProp(const std::string& fields) {

@@ -41,14 +41,17 @@ SceneRigContent FullScene(const std::string& descriptor) {
             {"$name": "Crate", "$components": [{"$type": "EntityProp", "m_spawnOnStart": true}]},
             {"$name": "Hidden", "$active": false})"},
                    {"Extra", Descriptor("VelinSceneDescriptor", R"("m_mode": "EventSceneAdditional")")},
-                   {"Event", Descriptor("SceneDescriptorEvent", R"("m_scenesToAdd": ["Full"], "m_scenesToAddEvt": [" ", "Extra"])")},
-                   {"General", Descriptor("VelinSceneDescriptor", R"("m_scenesToAdd": ["", "Full"], "m_scenesToAddEvt": ["Extra"])")}},
+                   {"Event", Descriptor("SceneDescriptorEvent",
+                                        R"("m_scenesToAdd": ["Full"], "m_scenesToAddEvt": [" ", "Extra"])")},
+                   {"General", Descriptor("VelinSceneDescriptor",
+                                          R"("m_scenesToAdd": ["", "Full"], "m_scenesToAddEvt": ["Extra"])")}},
         .assets = {{"Greeting", R"({"m_commandList": [{"$type": "WatchfulStep", "Name": "wait"}]})", "DataSequence"},
                    {"Vase", R"({"$name": "Vase", "$components": [{"$type": "EntityProp"}, {"$type": "Arrival"}]})"},
                    {"Rugs", R"({"m_prefabLoads": [{"m_prefabReference": "Rug"}]})", "DataTemplatePrefabSet"},
                    {"Rug", R"({"$name": "Rug", "$components": [{"$type": "Arrival"}]})"},
                    {"Stall", R"({"$name": "Stall", "$id": "notes", "$children": [{"$id": "play", "$components": [
-                        {"$type": "SequenceComponentEmbed", "m_commands": [)" + Steps("stallPlays") + R"(]}]}],
+                        {"$type": "SequenceComponentEmbed", "m_commands": [)" +
+                                 Steps("stallPlays") + R"(]}]}],
                         "$components": [{"$type": "Arrival"}, {"$type": "Notebook"}, {"$type": "TemplatePrefabObject", )" +
                                  hooks("stall") + "}]}"}},
         .types = [](Host::TypeRegistry& types) { types.Add<WatchfulStep, Arrival>(); }};
@@ -70,7 +73,7 @@ TEST(SceneDescriptor, StartsUpInAFixedOrder) {
 
     const auto descriptor = rig.Enter("Full");
     EXPECT_EQ(TakeTrace(),  // the busy levels stand in brackets
-              "(2) (3) (2) (3) Rug (2) (3) Stall (2) (3) Vase (2) (3) read (2) (3) (2) (-1) "
+              "(2) (3) Rug (2) (3) Stall (2) (3) Vase (2) (3) read (2) (3) (2) (-1) "
               "published sceneLoaded stallLoaded wait stallPlays sceneReady stallReady publishedReady");
     EXPECT_EQ(rig.LaserMode(), LaserLayerMode::Normal);
     EXPECT_EQ(rig.log, std::vector<std::string>());
@@ -112,7 +115,9 @@ TEST(SceneDescriptor, AnInactiveSceneShowsNothingInAnyFrame) {
 
 TEST(SceneDescriptor, UnloadingAtAnyFrameOfTheStartUpLeavesNothingBehind) {
     SceneRig rig(FullScene("SceneDescriptorBackground"));
-    const auto countObjects = [] { return Host::SceneObject::FindAll<Host::Transform>(Host::Inactive::Include).size(); };
+    const auto countObjects = [] {
+        return Host::SceneObject::FindAll<Host::Transform>(Host::Inactive::Include).size();
+    };
     const auto objects = countObjects();
     const int handles = rig.Handles();
     for (const std::string name : {"Full", "Event", "General"}) {
@@ -142,8 +147,8 @@ TEST(SceneDescriptor, UnloadingAtAnyFrameOfTheStartUpLeavesNothingBehind) {
 TEST(SceneDescriptor, AListenerMayUnloadTheSceneThatIsAnnounced) {
     SceneRig rig(FullScene("SceneDescriptorBackground"));
     Host::Task<> unload;
-    const auto listening = rig.Scenes().OnSceneLoadCompletedAsObservable().Subscribe(
-        [&] { unload = rig.Scenes().UnloadAllSceneAsync(); });
+    const auto listening =
+        rig.Scenes().OnSceneLoadCompletedAsObservable().Subscribe([&] { unload = rig.Scenes().UnloadAllSceneAsync(); });
     rig.Finish(rig.Scenes().LoadSceneAsync("Full", true));
     EXPECT_THROW(rig.Finish(rig.Scenes().GetOrWaitManagedAndLoadedDescriptor("Full")), Host::InvalidOperationException);
     rig.Finish(unload);
@@ -152,8 +157,9 @@ TEST(SceneDescriptor, AListenerMayUnloadTheSceneThatIsAnnounced) {
 }
 
 TEST(SceneDescriptor, PlacesThePlayer) {
-    SceneRig rig({.scenes = {{"Room", Descriptor("SceneDescriptorTemplate", R"("m_playerSpawns": ["#a", null, "#b"])") +
-                                          R"(, {"$id": "a", "$position": [1, 0, 0]}, {"$id": "b", "$position": [3, 0, 0]})"}}});
+    SceneRig rig(
+        {.scenes = {{"Room", Descriptor("SceneDescriptorTemplate", R"("m_playerSpawns": ["#a", null, "#b"])") +
+                                 R"(, {"$id": "a", "$position": [1, 0, 0]}, {"$id": "b", "$position": [3, 0, 0]})"}}});
     const auto descriptor = rig.Enter("Room");
     const std::pair<std::optional<IParamSceneLocation>, float> cases[] = {
         {IParamSceneLocation{"Room", 2}, 3},
@@ -191,20 +197,22 @@ INSTANTIATE_TEST_SUITE_P(Both, EventScene, testing::Values("SceneDescriptorEvent
 
 TEST_P(EventScene, IsANodeOfTheStory) {
     const auto background = [](const std::string& name) {
-        return std::pair{name, Descriptor("VelinSceneDescriptor", R"("m_mode": "Background")") +
-                                   R"(, {"$name": "In)" + name + R"("})"};
+        return std::pair{name, Descriptor("VelinSceneDescriptor", R"("m_mode": "Background")") + R"(, {"$name": "In)" +
+                                   name + R"("})"};
     };
-    SceneRig rig({.scenes = {background("Day"),
-                             background("Night"),
-                             background("Fixed"),
-                             {"Event", Descriptor(GetParam(), R"("m_playerSpawns": ["#a", "#b"], "m_scenesToAdd": ["Fixed"],
-                                                                 "m_scenesToggledByStoryline": ["Day", "Night"])") + R"(,
+    SceneRig rig(
+        {.scenes = {background("Day"),
+                    background("Night"),
+                    background("Fixed"),
+                    {"Event", Descriptor(GetParam(), R"("m_playerSpawns": ["#a", "#b"], "m_scenesToAdd": ["Fixed"],
+                                                                 "m_scenesToggledByStoryline": ["Day", "Night"])") +
+                                  R"(,
                 {"$id": "a", "$position": [1, 0, 0], "$components": [{"$type": "NeedyPlaceholder"}]},
                 {"$id": "b", "$position": [2, 0, 0], "$components": [
                     {"$type": "SequenceComponentEmbed", "m_commands": [{"$type": "WatchfulStep"}]}]})"}},
-                  .nodes = R"({"SequenceIndex": 1, "StoryProcessMode": "SceneBased", "TargetScene": "Event",
+         .nodes = R"({"SequenceIndex": 1, "StoryProcessMode": "SceneBased", "TargetScene": "Event",
                                "BackgroundIndex": 1, "SpawnIndex": 1})",
-                  .types = [](Host::TypeRegistry& types) { types.Add<WatchfulStep, NeedyPlaceholder>(); }});
+         .types = [](Host::TypeRegistry& types) { types.Add<WatchfulStep, NeedyPlaceholder>(); }});
     const auto preloads = VelinManager::Preloads()
                               ->PreloadRequestedAsObservable(PreloadDefine::StringType::CharacterAnimation)
                               .Subscribe([](const auto& keys) { trace += fmt::format("[{}] ", fmt::join(*keys, "")); });

@@ -145,7 +145,8 @@ private:
         const auto add = [&](const std::string& address, const std::string& file, const std::string& type,
                              const std::string& text) {
             options.files.emplace_back(file, text);
-            options.catalogue += fmt::format(R"(, {{"address": "{}", "file": "{}", "type": "{}"}})", address, file, type);
+            options.catalogue +=
+                fmt::format(R"(, {{"address": "{}", "file": "{}", "type": "{}"}})", address, file, type);
         };
         for (const auto& [name, objects] : content.scenes) {
             add("Velin/Scenes/" + name, "scenes/" + name + ".json", "Scene", R"({"$objects": [)" + objects + "]}");

@@ -12,7 +12,8 @@ using LoadState = BaseSequenceComponent::LoadStateType;
 struct ComponentRig : SceneRig {
     explicit ComponentRig(const std::vector<std::pair<std::string, std::string>>& components)
         : SceneRig({.scenes = {{"Room", Objects(components)}},
-                    .assets = {{"A", R"({"m_inputValueOnPlay": {"Index": 4}, "m_commandList": [)" + Steps("a") + "]}", "DataSequence"},
+                    .assets = {{"A", R"({"m_inputValueOnPlay": {"Index": 4}, "m_commandList": [)" + Steps("a") + "]}",
+                                "DataSequence"},
                                {"B", R"({"m_commandList": [)" + Steps("b") + "]}", "DataSequenceMinimal"}}}) {
         Finish(Scenes().LoadSceneAsync("Room", true));
     }
@@ -135,7 +136,8 @@ TEST(SequenceComponent, APlayThatCannotLoadDoesNotStrandTheQueue) {
 TEST(SequenceComponent, ParallelPlaysGiveWayByPriority) {
     const auto parallel = [](int priority) {
         return Embed("hang", fmt::format(R"("m_processParallelly": true, "m_usePararellAutoCancel": true,
-                                            "m_pararellPriority": {})", priority));
+                                            "m_pararellPriority": {})",
+                                         priority));
     };
     ComponentRig rig({{"Low", parallel(5)}, {"High", parallel(7)}, {"Equal", parallel(7)}, {"Normal", Embed("wait")}});
     const auto high = rig.Get("High")->PlayAsync();
@@ -148,9 +150,10 @@ TEST(SequenceComponent, ParallelPlaysGiveWayByPriority) {
 }
 
 TEST(SequenceComponent, ItsEndCancelsItsPlaysAndDestroysItsObjects) {
-    ComponentRig rig({{"Stops", Embed("wait, never", R"("m_autoCancelOnDestroy": true, "m_objectReferences": ["#owned"])")},
-                      {"GoesOn", Embed("wait, on", R"("m_bypassAnotherSequence": true)")},
-                      {"Queued", Embed("never")}});
+    ComponentRig rig(
+        {{"Stops", Embed("wait, never", R"("m_autoCancelOnDestroy": true, "m_objectReferences": ["#owned"])")},
+         {"GoesOn", Embed("wait, on", R"("m_bypassAnotherSequence": true)")},
+         {"Queued", Embed("never")}});
     std::vector<Host::Task<int>> plays;
     for (const char* const name : {"Stops", "GoesOn", "GoesOn", "Queued"}) {
         plays.push_back(rig.Get(name)->PlayAsync());

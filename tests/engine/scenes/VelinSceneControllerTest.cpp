@@ -1,6 +1,6 @@
+#include "engine/core/hub/VelinScreenController.h"
 #include "engine/entities/BaseEntityProp.h"
 #include "engine/entities/VelinObjectController.h"
-#include "engine/core/hub/VelinScreenController.h"
 #include "engine/scenes/ObjBackground.h"
 #include "engine/scenes/SceneRig.h"
 #include "engine/state/StorylineController.h"
@@ -182,13 +182,15 @@ TEST(SceneController, FogFadesInAndOut) {
     const auto ignore = [] {};
     EXPECT_TRUE(scenes.ExitThinFogObservable(Host::Ease::Linear, 1, false).EndAsync().IsDone());
 
-    auto fade = scenes.EnterThinFogObservable(Host::Ease::Linear, 1, Host::FogMode::Linear, 200, {}, false).Subscribe(ignore);
+    auto fade =
+        scenes.EnterThinFogObservable(Host::Ease::Linear, 1, Host::FogMode::Linear, 200, {}, false).Subscribe(ignore);
     rig.world.Run(2);
     fade.End();
     rig.world.Run(2);
     EXPECT_FLOAT_EQ(scenes.FogEndDistance(), 600) << "stopped half-way";
 
-    fade = scenes.EnterThinFogObservable(Host::Ease::Linear, 1, Host::FogMode::Exponential, 0.4f, {}, true).Subscribe(ignore);
+    fade = scenes.EnterThinFogObservable(Host::Ease::Linear, 1, Host::FogMode::Exponential, 0.4f, {}, true)
+               .Subscribe(ignore);
     rig.world.Run(1);
     EXPECT_FLOAT_EQ(scenes.FogDensity(), 0.1f);
     fade.End();
@@ -239,7 +241,8 @@ TEST(SceneController, BadContentIsNamedAndTheTitleCanStillBeReached) {
     for (const auto& [scene, error] : {std::pair{"AddsEvent", "Event is an event scene."},
                                        {"AddsNothing", "The scene AddsNothing failed to start up."}}) {
         rig.Finish(rig.Scenes().LoadAndUnloadSingleSceneAsync(scene, {}));
-        EXPECT_THROW(rig.Finish(rig.Scenes().GetOrWaitManagedAndLoadedDescriptor(scene)), Host::InvalidOperationException);
+        EXPECT_THROW(rig.Finish(rig.Scenes().GetOrWaitManagedAndLoadedDescriptor(scene)),
+                     Host::InvalidOperationException);
         expectTitleAfter(error);
     }
 }

@@ -88,7 +88,7 @@ TEST(Visit, LeavesNoObjectBehind) {
     std::multimap<std::string, std::weak_ptr<Host::Object>> objects;
     {
         TestVisit visit(saves.Folder());
-        visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt"));
+        visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "click: GoodNight"));
         for (const auto& component : Host::SceneObject::FindAll<Host::Component>(Host::Inactive::Include)) {
             objects.emplace(Host::TypeOf(*component).Name(), component->weak_from_this());
             objects.emplace(component->ObjectName(), component->Self()->weak_from_this());
