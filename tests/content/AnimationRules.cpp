@@ -1,5 +1,8 @@
 // Every track of a clip finds what it animates, below the object that plays the clip.
 #include "content/Content.h"
+#include "engine/characters/CharaAnimController.h"
+#include "engine/characters/PropStateAnimController.h"
+#include "engine/characters/data/DataAnimations.h"
 #include "host/animation/PuppetTargets.h"
 #include "host/animation/clips/ClipPlayer.h"
 #include "host/animation/clips/MotionTrack.h"
@@ -53,6 +56,36 @@ CONTENT_RULE(ClipsOfChartsFindTheirObjects) {
                 }
             }
         }
+    }
+}
+
+/// Checks the clips of all motion sets with this animation id.
+void CheckMotions(Content& content, int id, const Ref<StateAnimator>& animator, const Place& place) {
+    for (const auto& set : content.All<Fennic::Velin::DataCharacterMotions>()) {
+        if (!animator || set.value.CharacterIndex() != id) {
+            continue;
+        }
+        for (const auto& [name, motion] : set.value.MotionDictionary()) {
+            const std::string& address = motion->RefClip.IsEmpty() ? motion->AnimClipPath : motion->RefClip.key;
+            const Ref<MotionClip> clip = motion->AnimClip ? motion->AnimClip : content.Asset<MotionClip>(address);
+            if (!clip) {
+                content.Report(set.place / "MotionList", fmt::format("The motion {} has no clip.", name));
+            }
+            CheckClip(content, clip, *animator->Self(), place);
+        }
+    }
+}
+
+CONTENT_RULE(MotionsOfCharactersAndPropsFindTheirObjects) {
+    using namespace Fennic::Velin;
+    for (const auto& [anim, place] : content.All<CharaAnimController>()) {
+        CheckMotions(content, anim.CharaID(), anim.CharaAnimator, place / "CharaId");
+        if (anim.FaceMesh) {
+            CheckMotions(content, MotionConst::DEFAULT_CHARA_ID, anim.CharaAnimator, place / "FaceMesh");
+        }
+    }
+    for (const auto& [anim, place] : content.All<PropStateAnimController>()) {
+        CheckMotions(content, anim.CharaID(), FieldOf<Ref<StateAnimator>>(anim, "m_propAnimator"), place / "m_charaId");
     }
 }
 

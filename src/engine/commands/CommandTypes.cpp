@@ -21,7 +21,8 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandStorylineStart, CommandLogicStorylineExit>();
     types.Add<CommandChangeLocomotionMode>();
     types.Add<CommandText, CommandTextLocalDataID, CommandTextClear, CommandTextForceForward, CommandWatiTextWindow>();
-    types.Add<CommandCharacterMotion, CommandCharacterExpression, CommandCharacterLookAt>();
+    types.Add<CommandCharacterMotion, CommandCharacterExpression>();
+    types.Add<CommandCharacterLookAt, CommandLookToTargetCharacter>();
     types.Add<CommandScreenFade, ParamFadeLerp>();
 }
 

@@ -44,6 +44,8 @@
 // | reads: TEXT                    | a text shows exactly that                                                        |
 // | sees line: TEXT                | this line of the story stands in its window                                      |
 // | holds: NAME NAME               | the hand or socket holds the thing                                               |
+// | faces: NAME NAME               | the character has turned its head to the thing, to within 30 degrees             |
+// | wears: NAME SHAPE              | the character's face shows that blend shape by more than half: "Smile"           |
 // | hears: CUE                     | that music, effect or voice plays                                                |
 // | stands on: LABEL               | steps sound like that floor                                                      |
 // | view is: LOOK                  | all he sees is "faded", "foggy", "monochrome", "projected on" or "hologram"      |

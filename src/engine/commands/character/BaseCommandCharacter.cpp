@@ -24,7 +24,7 @@ void BaseCommandCharacter::PreloadClip(SequenceReader& reader, MotionConst::Moti
             const int id =
                 MotionConst::GetMotionOwnerID(AnimationCharaIDConverter::ConvertCharaID(target.PrimaryIndex), name);
             reader.PreloadSet()->AddPreloadAnimationKey(
-                {{id, type, name}, ReferenceFlag::Referenced | ReferenceFlag::LoadRequested});
+                {{id, type, name}, ClipReference});
         }
     }
 }

@@ -19,6 +19,9 @@ public:
     int CommandVersion() const override { return 0; }
 
 protected:
+    /// The flags with which clips are preloaded.
+    static constexpr ReferenceFlag ClipReference = ReferenceFlag::Referenced | ReferenceFlag::LoadRequested;
+
     /// The targeted characters that have a `CharaAnimController`, in the order of the list.
     Host::ScratchList<Host::Ref<EntityCharacter>> GetTargetedCharacters(const SequenceProcessor& processor) const;
 

@@ -1,10 +1,78 @@
 #include "engine/commands/character/LookCommands.h"
 
 #include "engine/characters/CharaAnimController.h"
+#include "engine/characters/CharacterAnimationContainer.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/SequenceReader.h"
 #include "engine/entities/EntityCharacter.h"
 #include "engine/entities/ParamEntityTargetHelper.h"
+#include "engine/entities/VelinObjectController.h"
+#include "host/base/Math.h"
+#include "host/tweens/TransformTweens.h"
+
+#include <cmath>
+#include <optional>
 
 namespace Fennic::Velin {
+namespace {
+
+constexpr float LookMotionLimitDegree = 15;  // smaller turns are not worth a motion
+constexpr float Change90LimitDegree = 90;    // from here on, the motion for 90 degrees is preferred
+constexpr float DitherLimitDegree = 160;     // larger turns are made unseen
+
+/// The two motions for turns of one size.
+struct TurnMotions {
+    AnimationKey left;
+    AnimationKey right;
+};
+
+/// For turns of 90 degrees or of 45. None unless the character has both directions.
+std::optional<TurnMotions> FindTurns(const CharaAnimController& anim, bool is90) {
+    const auto& animations = *VelinManager::Objects()->CharacterAnimations();
+    const int id = anim.CharaID();
+    const auto key = [id](std::string name) { return AnimationKey{id, MotionConst::MotionType::Motion, name}; };
+    if (is90 && animations.ExistTurn90MotionClip(id)) {
+        return TurnMotions{key(animations.GetLeftTurn90MotionName(id)), key(animations.GetRightTurn90MotionName(id))};
+    }
+    if (!is90 && animations.ExistTurn45MotionClip(id)) {
+        return TurnMotions{key(animations.GetLeftTurn45MotionName(id)), key(animations.GetRightTurn45MotionName(id))};
+    }
+    return std::nullopt;
+}
+
+/// Of the size that suits the angle, or else of the other.
+std::optional<TurnMotions> ChooseTurns(const CharaAnimController& anim, float angle) {
+    const bool is90 = angle >= Change90LimitDegree;
+    const auto suited = FindTurns(anim, is90);
+    return suited ? suited : FindTurns(anim, !is90);
+}
+
+/// Empty for an entity that is no character.
+Host::Ref<CharaAnimController> AnimOf(const Host::Ref<BaseEntity>& entity) {
+    const auto character = entity.As<EntityCharacter>();
+    return character ? character->CharaAnimController() : nullptr;
+}
+
+// A turn to either side takes as long as the left motion.
+void StepRound(BaseEntity& entity, CharaAnimController& anim, const TurnMotions& turns, float degree) {
+    const auto left = VelinManager::Objects()->CharacterAnimations()->GetAnimationClip(turns.left);
+    anim.BlendNextMotion(MotionConst::MotionType::Motion, degree >= 0 ? turns.right.Name : turns.left.Name);
+    Host::TweenTurn(entity.Place(), {0, degree, 0}, left ? left->Length() : 0, Host::Space::Own)
+        .Ease(Host::Ease::Linear);
+}
+
+void TurnUnseen(const Host::Ref<BaseEntity>& entity, float degree) {
+    entity->AddDitherAction([entity, degree] {
+        entity->Place()->Turn({0, degree, 0});
+        if (const auto anim = AnimOf(entity)) {
+            anim->WarpLookAt();
+        }
+    });
+}
+
+}  // namespace
+
+// ---- The gaze ----
 
 Host::Task<> CommandCharacterLookAt::PlayAsync(SequenceProcessor& processor, Host::CancellationToken) {
     for (const auto& character : GetTargetedCharacters(processor)) {
@@ -13,6 +81,48 @@ Host::Task<> CommandCharacterLookAt::PlayAsync(SequenceProcessor& processor, Hos
                                  TargetLookAt.PrimaryIndex, TransitionDuration.GetDuration());
         anim.SetNextLookAtWeight(BodyLookAtWeight, NeckLookAtWeight, HeadLookAtWeight, EyeLookAtWeight,
                                  TransitionWeightTime);
+    }
+    return {};
+}
+
+// ---- The whole body ----
+
+// A character that is not loaded yet adds nothing, so its turn motions have to hold their own clips.
+void CommandLookToTargetCharacter::InternalOnSequenceLoadedEntity(SequenceReader& reader) {
+    for (const auto& entity : ParamEntityTargetHelper::GetEntities(TargetEntities, nullptr)) {
+        const auto anim = AnimOf(entity);
+        for (const bool is90 : {false, true}) {
+            if (const auto turns = anim ? FindTurns(*anim, is90) : std::nullopt) {
+                reader.PreloadSet()->AddPreloadAnimationKey({turns->left, ClipReference});
+                reader.PreloadSet()->AddPreloadAnimationKey({turns->right, ClipReference});
+            }
+        }
+    }
+}
+
+float CommandLookToTargetCharacter::CalculateLookDegree(const BaseEntity& entity,
+                                                        const Host::Ref<Host::Transform>& target) {
+    constexpr float ShortestWay = 0.001f;
+    const glm::vec3 goal =
+        target ? target->Position() : VelinManager::Objects()->GetEntity(EntityType::Player, 0)->Place()->Position();
+    const glm::vec3 facing = Host::ProjectOnPlane(entity.Place()->Forward(), Host::Axis::Up);
+    const glm::vec3 way = Host::ProjectOnPlane(goal - entity.Place()->Position(), Host::Axis::Up);
+    const bool hasDirections = glm::length(facing) >= ShortestWay && glm::length(way) >= ShortestWay;
+    return hasDirections ? Host::SignedAngle(facing, way, Host::Axis::Up) : 0;
+}
+
+Host::Task<> CommandLookToTargetCharacter::PlayAsync(SequenceProcessor& processor, Host::CancellationToken) {
+    for (const auto& entity : GetTargetedEntities(processor)) {
+        const auto target = AnyTarget ? ParamEntityTargetHelper::GetTransform(DestinationEntity, &processor) : nullptr;
+        const float degree = CalculateLookDegree(*entity, target);
+        const float angle = std::abs(degree);
+        const auto anim = AnimOf(entity);
+        const auto turns = anim && angle <= DitherLimitDegree ? ChooseTurns(*anim, angle) : std::nullopt;
+        if (!turns) {
+            TurnUnseen(entity, degree);
+        } else if (angle >= LookMotionLimitDegree) {
+            StepRound(*entity, *anim, *turns, degree);
+        }
     }
     return {};
 }

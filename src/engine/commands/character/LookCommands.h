@@ -30,4 +30,24 @@ public:
     float TransitionWeightTime = 1;
 };
 
+/// Turns the whole character towards the player or a target. It steps round with a turn motion if it has one, and
+/// keeps still for less than 15 degrees. Without one, and beyond 160 degrees, it fades out for the turn, as all other
+/// entities do.
+class CommandLookToTargetCharacter final : public BaseCommandCharacter {
+    HOST_TYPE(CommandLookToTargetCharacter, BaseCommandCharacter, HOST_FIELD(AnyTarget), HOST_FIELD(DestinationEntity))
+
+public:
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    /// The level angle from the entity's facing to the target, from -180 to 180 degrees and positive to the right. An
+    /// empty target means the player; one straight above or below gives 0.
+    static float CalculateLookDegree(const BaseEntity& entity, const Host::Ref<Host::Transform>& target);
+
+    bool AnyTarget = false;  // off, the character turns to the player
+    ParamEntityTarget DestinationEntity;
+
+private:
+    void InternalOnSequenceLoadedEntity(SequenceReader& reader) override;
+};
+
 }  // namespace Fennic::Velin
