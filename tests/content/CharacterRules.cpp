@@ -21,8 +21,9 @@ CONTENT_RULE(LookPointsAreThreeObjectsBesideTheBones) {
             return !point || (anim.RootBoneTransform && point->IsBelow(*anim.RootBoneTransform));
         };
         if (anim.HeadTransform && (points.size() < 3 || std::ranges::any_of(points, isMisplaced))) {
-            content.Report(place, "LookAtDefault, TargetTransform and BeforeTransform have to be three objects, none "
-                                  "of them below a bone.");
+            content.Report(place,
+                           "LookAtDefault, TargetTransform and BeforeTransform have to be three objects, none "
+                           "of them below a bone.");
         }
     }
 }
@@ -61,7 +62,8 @@ void CheckMotionNames(Content& content) {
                 database->RefAnimations->FindCharacterData(MotionConst::GetMotionOwnerID(id, name), command.MotionType);
             if (target.Type == EntityTargetType::Character &&
                 !(set && (name.empty() || set->IsMotionParameterExist(name)))) {
-                content.Report(place / "MotionName", fmt::format("Character {} has no such motion.", target.PrimaryIndex));
+                content.Report(place / "MotionName",
+                               fmt::format("Character {} has no such motion.", target.PrimaryIndex));
             }
         }
     }

@@ -62,7 +62,7 @@ TEST(CharacterController, FindsWhereAVoicePlays) {
         Host::Ref<Host::Transform> pivot;
     } cases[] = {
         {1, 9, {}, one.entity, one.anim->HeadTransform},
-        {3, 9, {}, {}, {}},   // not spawned
+        {3, 9, {}, {}, {}},  // not spawned
         {-1, 9, {}, {}, {}},
         {4, 4, {Target::Character, 1}, two.entity, two.anim->HeadTransform},  // its row names character 2,
         {4, 2, {Target::Character, 1}, one.entity, one.anim->HeadTransform},  // whose lent place counts
@@ -91,8 +91,14 @@ TEST(CharacterController, FindsWhereAVoicePlays) {
 }
 
 TEST(CharacterController, TheEndOfANodeTakesBackOverridesGazeAndLayers) {
-    CharacterRig rig({.catalogue = R"(, {"address": "Velin/Sequences/100", "file": "100.json", "type": "DataSequence"})",
-                      .files = {{"100.json", R"({"SceneNamesToLoad": ["Title"], "m_commandList": [
+    CharacterRig rig({.catalogue = R"(, {"address": "Velin/Sequences/100", "file": "100.json", "type": "DataSequence"},
+                                        {"address": "Velin/Scenes/Room", "file": "room.json", "type": "Scene"})",
+                      .files = {{"engine/storyline.json",
+                                 R"({"Params": [{"SequenceIndex": 100, "StoryProcessMode": "SequenceBased"}]})"},
+                                {"room.json", R"({"$objects": [
+        {"$components": [{"$type": "SceneDescriptorBackground"}]},
+        {"$position": [3, 0, 0], "$components": [{"$type": "LoadCharacterComponent", "m_targetIndex": 2}]}]})"},
+                                {"100.json", R"({"SceneNamesToLoad": ["Room"], "m_commandList": [
         {"$type": "CommandCharacterLookAt", "TargetEntities": [{"Type": "Character", "PrimaryIndex": 2}],
          "TargetLookAt": {"Type": "Character", "PrimaryIndex": 2}},
         {"$type": "CommandWaitState", "Target": {"StateType": "Switch", "SourceType": "StateFile", "Index": 2},
@@ -101,7 +107,8 @@ TEST(CharacterController, TheEndOfANodeTakesBackOverridesGazeAndLayers) {
     const auto character = rig.Characters().GetCharacter(2);
     const Figure figure{character, character->CharaAnimController()};
     ASSERT_TRUE(rig.WaitFor([&] { return figure.anim->LookAtTarget == character->Place(); }));
-    character->SetInitialSpawnFlag(true, true);
+    EXPECT_TRUE(character->IsSpawned());
+    EXPECT_EQ(character->Place()->Position().x, 3);
     figure.anim->SetSwayMotionWeight(1, true);
     figure.anim->SetIdleMotionWeight(0, true);
     figure.anim->SetAdditinalMotionWeight(1, true);

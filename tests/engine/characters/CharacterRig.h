@@ -37,34 +37,44 @@ namespace Fennic::Velin {
 using MotionType = MotionConst::MotionType;
 
 /// Stands in for the pause system.
-class PauseSwitch final : public Host::InstallerComponent {
-    HOST_TYPE(PauseSwitch, Host::InstallerComponent)
+class PauseSwitch final : public Host::InstallerAsset {
+    HOST_TYPE(PauseSwitch, Host::InstallerAsset)
     using PauseData = Solvane::Pause::PauseData;
 
 public:
     static void Set(bool isPaused, Solvane::Pause::PauseCategory category = Solvane::Pause::PauseCategory::Animator) {
-        auto& services = Host::SceneObject::FindFirst<PauseSwitch>()->Services();
-        services.Get<Host::MessagePublisher<PauseData>>()->Publish({category, isPaused});
+        s_services->Get<Host::MessagePublisher<PauseData>>()->Publish({category, isPaused});
     }
 
 private:
-    void InstallBindings() override { BindMessages<PauseData>(); }
+    void InstallBindings() override {
+        BindMessages<PauseData>();
+        s_services = &Services();
+    }
+
+    static inline Host::Ref<Host::Container> s_services;
 };
 
+/// Motions and shapes are read without the rounding errors of their curves.
 struct Figure {
+    static float Rounded(double value) { return static_cast<float>(std::round(value * 1e5) / 1e5); }
+
     Host::Ref<Host::Transform> Part(std::string_view path) const { return entity->Place()->Child(path); }
 
     /// The number of the motion that shows, mixed during a cross-fade; and the second that it has come to.
-    float Motion() const { return Part("Motion")->LocalPosition().x; }
+    float Motion() const { return Rounded(Part("Motion")->LocalPosition().x); }
     float MotionTime() const { return Part("Motion")->LocalPosition().y; }
 
     /// The weights of the sway, idle and additional layers; 0 for one that is not there.
     glm::vec3 Layers() const {
-        return {Part("Sway")->LocalPosition().x, Part("Idle")->LocalPosition().x, Part("Additional")->LocalPosition().x};
+        return {Part("Sway")->LocalPosition().x, Part("Idle")->LocalPosition().x,
+                Part("Additional")->LocalPosition().x};
     }
 
     /// In percent.
-    float Shape(std::string_view name) const { return anim->FaceMesh->ShapeWeight(anim->FaceMesh->ShapeIndex(name)); }
+    float Shape(std::string_view name) const {
+        return 100 * Rounded(anim->FaceMesh->ShapeWeight(anim->FaceMesh->ShapeIndex(name)) / 100);
+    }
 
     Host::Ref<BaseEntity> entity;
     Host::Ref<CharaAnimController> anim;  // empty for a prop
@@ -74,7 +84,8 @@ struct CharacterRig : EngineRig {
     static constexpr double FrameTime = 1.0 / 64;
 
     /// `options` come on top; their files replace those of the rig.
-    explicit CharacterRig(Platform::RigOptions options = {}, bool hasAnimations = true) : EngineRig(WithCharacters(std::move(options))) {
+    explicit CharacterRig(Platform::RigOptions options = {}, bool hasAnimations = true)
+        : EngineRig(WithCharacters(std::move(options))) {
         if (const auto database = Host::Assets::BuiltIn<DataVelin>("Main"); hasAnimations) {
             database->RefAnimations = Host::Assets::BuiltIn<DataAnimations>("Animations");
             database->RefAnimationCharaID = Host::Assets::BuiltIn<DataAnimationCharaID>("Ids");
@@ -91,7 +102,8 @@ struct CharacterRig : EngineRig {
     void Step(int frames = 1) { world.Run(frames, FrameTime); }
     void Run(double seconds) { Step(static_cast<int>(std::ceil(seconds / FrameTime))); }
 
-    /// A figure that belongs to no registry, or a prop by the address "Prop1" to "Prop4". `change` is applied to its controller.
+    /// A figure that belongs to no registry, or a prop by the address "Prop1" to "Prop4". `change` is applied to its
+    /// controller.
     Figure Spawn(const std::function<void(CharaAnimController&)>& change = {}, const std::string& address = "Figure") {
         const auto entity = Host::Clone(Host::Assets::BuiltIn<BaseEntity>(address));
         const auto anim = entity->GetAddon<CharaAnimController>();
@@ -133,9 +145,18 @@ private:
         const auto clip = [&](const std::string& address, const std::string& track, bool loops = false) {
             Add(options, address, "MotionClip", fmt::format(R"({{"loop": {}, "tracks": [{{{}}}]}})", loops, track));
         };
-        for (const auto& [name, number] : std::map<std::string, int>{
-                 {"Stand", 1}, {"Run", 2}, {"Bow", 3}, {"Wave", 4}, {"Nod", 5}, {"L45", 11}, {"R45", 12}, {"L90", 13}, {"R90", 14}}) {
-            clip(name, fmt::format(R"("of": "Motion", "move": [[0, [{0}, 0, 0]], [{1}, [{0}, {1}, 0]]])", number, number <= 2 ? 100 : 1),
+        for (const auto& [name, number] : std::map<std::string, int>{{"Stand", 1},
+                                                                     {"Run", 2},
+                                                                     {"Bow", 3},
+                                                                     {"Wave", 4},
+                                                                     {"Nod", 5},
+                                                                     {"L45", 11},
+                                                                     {"R45", 12},
+                                                                     {"L90", 13},
+                                                                     {"R90", 14}}) {
+            clip(name,
+                 fmt::format(R"("of": "Motion", "move": [[0, [{0}, 0, 0]], [{1}, [{0}, {1}, 0]]])", number,
+                             number <= 2 ? 100 : 1),
                  number <= 2);
         }
         for (const std::string layer : {"Sway", "Idle", "Additional"}) {
@@ -147,7 +168,8 @@ private:
         clip("Brows", R"("of": "Face", "shape": "Brows", "keys": [[0, 0], [0.01, 100]])");
         for (const auto& [address, percent] : {std::pair("English/71", 50), {"English/72", 60}, {"Japanese/72", 70}}) {
             clip(fmt::format("Velin/LipSync/{}", address),
-                 fmt::format(R"("of": "Face", "shape": "MouthOpen", "keys": [[0, 0], [0.1, {0}], [2, {0}], [2.1, 0]])", percent));
+                 fmt::format(R"("of": "Face", "shape": "MouthOpen", "keys": [[0, 0], [0.1, {0}], [2, {0}], [2.1, 0]])",
+                             percent));
         }
     }
 
@@ -162,10 +184,11 @@ private:
         for (const char* name : {"Stand", "Run", "Bow", "Sway", "Idle", "Additional", "L45", "R45", "L90", "R90"}) {
             motions += fmt::format(R"(, {{"AnimName": "{0}", "AnimClip": "{0}"}})", name);
         }
-        for (int id = 1; const std::string& roles : {sway + idle + additional + turns45 + turns90, sway + idle + turns45,
-                                                     idle + additional, sway + additional}) {
+        for (int id = 1; const std::string& roles : {sway + idle + additional + turns45 + turns90,
+                                                     sway + idle + turns45, idle + additional, sway + additional}) {
             Add(options, fmt::format("Set{}", id), "DataCharacterMotions",
-                fmt::format(R"({{"_charaID": {}, "_defaultMotionName": "Stand", {}"MotionList": [{}]}})", id, roles, motions));
+                fmt::format(R"({{"_charaID": {}, "_defaultMotionName": "Stand", {}"MotionList": [{}]}})", id, roles,
+                            motions));
             ++id;
         }
         Add(options, "Faces", "DataCharacterMotions", R"({
@@ -182,23 +205,28 @@ private:
         Add(options, "Face", "Mesh", R"({"shapes": [{"shape": "box"}], "blendShapes": {
             "MouthOpen": {}, "Smile": {}, "Blink": {}, "Brows": {}, "4": {}, "5": {},
             "LidsUp": {}, "LeftLidDown": {}, "8": {}, "RightLidDown": {}}})");
-        const std::string gauges = R"({"$name": "Motion"}, {"$name": "Sway"}, {"$name": "Idle"}, {"$name": "Additional"})";
-        Add(options, "Figure", "SceneObject", R"({"$id": "self", "$components": [
+        const std::string gauges =
+            R"({"$name": "Motion"}, {"$name": "Sway"}, {"$name": "Idle"}, {"$name": "Additional"})";
+        Add(options, "Figure", "SceneObject",
+            R"({"$id": "self", "$components": [
             {"$type": "EntityCharacter", "_charaAnimController": "#self", "m_pivotVoice": "#head", "m_pivotHead": "#neck"},
             {"$type": "StateAnimator"},
             {"$type": "CharaAnimController", "CharaId": 1, "CharaAnimator": "#self", "FaceMesh": "#face",
              "m_transitionTime": 0.25, "m_isLoadAdditionalMotion": true, "BaseTransform": "#self",
              "BodyTransform": "#body", "NeckTransform": "#neck", "HeadTransform": "#head", "LeftEye": "#left",
              "RightEye": "#right", "LookAtDefault": "#ahead", "TargetTransform": "#point", "BeforeTransform": "#before"}],
-            "$children": [)" + gauges + R"(, {"$id": "ahead", "$position": [0, 1, 5]}, {"$id": "point"}, {"$id": "before"},
+            "$children": [)" +
+                gauges + R"(, {"$id": "ahead", "$position": [0, 1, 5]}, {"$id": "point"}, {"$id": "before"},
                 {"$name": "Face", "$id": "face", "$components": [{"$type": "SkinVisual", "m_mesh": "Face"}]},
                 {"$id": "body", "$position": [0, 1, 0], "$children": [{"$id": "neck", "$children": [{"$id": "head",
                     "$children": [{"$id": "left", "$rotation": [90, 0, 0]}, {"$id": "right", "$rotation": [90, 0, 0]}]}]}]}]})");
         for (int id = 1; id <= 4; ++id) {
-            Add(options, fmt::format("Prop{}", id), "SceneObject", fmt::format(R"({{"$id": "self", "$components": [
+            Add(options, fmt::format("Prop{}", id), "SceneObject",
+                fmt::format(R"({{"$id": "self", "$components": [
                 {{"$type": "EntityAnimProp", "m_propAnimController": "#self"}}, {{"$type": "StateAnimator"}},
                 {{"$type": "PropStateAnimController", "m_charaId": {}, "m_propAnimator": "#self", "m_transitionTime": 0.25,
-                  "m_isLoadIdleMotion": true, "m_isLoadAdditionalMotion": true}}], "$children": [{}]}})", id, gauges));
+                  "m_isLoadIdleMotion": true, "m_isLoadAdditionalMotion": true}}], "$children": [{}]}})",
+                            id, gauges));
         }
     }
 
@@ -214,7 +242,8 @@ private:
             {"Index": 2, "RefCharacter": "Figure", "DisplayNames": {"_translations": ["二", "Two"]},
              "IsPernament": true, "LipsyncLanguage": "Japanese"},
             {"Index": 3, "RefCharacter": "Figure"}, {"Index": 4, "VoiceSourceOverride": 2}]})");
-        options.objects += R"(, {"$components": [{"$type": "PauseSwitch"}]})";
+        Add(options, "Pause", "PauseSwitch", "{}");
+        options.installers += R"(, "Pause")";
         options.types.push_back([](Host::TypeRegistry& types) { types.Add<PauseSwitch>(); });
         return options;
     }

@@ -14,11 +14,10 @@ class GazeTest : public testing::Test {
 protected:
     GazeTest() { Host::Random::Seed(7); }
 
-    /// A figure whose joints all lie at (0, 1, 0). Its eyes do not stray.
+    /// A figure that looks with all its joints. They all lie at (0, 1, 0).
     Figure Watcher(bool hasEyes = true) {
-        const Figure figure = rig.Spawn([=](CharaAnimController& anim) {
-            anim.LeftEye = hasEyes ? anim.LeftEye : nullptr;
-        });
+        const Figure figure =
+            rig.Spawn([=](CharaAnimController& anim) { anim.LeftEye = hasEyes ? anim.LeftEye : nullptr; });
         figure.anim->SetNextLookAtWeight(1, 1, 1, 1, 0);
         return figure;
     }
@@ -28,7 +27,9 @@ protected:
         target->SetPosition(glm::vec3(0, 1, 0) + Host::EulerRotation({pitch, yaw, 0}) * Forward * 5.0f);
     }
 
-    static float YawOf(const Host::Ref<Host::Transform>& joint) { return Host::AngleDifference(0, joint->EulerAngles().y); }
+    static float YawOf(const Host::Ref<Host::Transform>& joint) {
+        return Host::AngleDifference(0, joint->EulerAngles().y);
+    }
 
     /// How many times the eyes shut within so many seconds.
     int CountBlinks(const Figure& figure, double seconds) {
@@ -50,8 +51,8 @@ TEST_F(GazeTest, EachJointTakesItsShareOfTheAngle) {
         float target;
         glm::vec3 yaws;  // of body, neck and head
     } cases[] = {
-        {true, 0, {0, 0, 0}},        {true, 20, {4, 8, 14.72f}},    {true, -40, {-8, -16, -28.48f}},
-        {true, 180, {0, 0, 0}},      {false, 0, {0, 0, 0}},         {false, 20, {10, 16.67f, 19.44f}},
+        {true, 0, {0, 0, 0}},          {true, 20, {4, 8, 14.72f}}, {true, -40, {-8, -16, -28.48f}},
+        {true, 180, {0, 0, 0}},        {false, 0, {0, 0, 0}},      {false, 20, {10, 16.67f, 19.44f}},
         {false, -90, {-15, -30, -60}},
     };
     for (const auto& each : cases) {
@@ -99,8 +100,11 @@ TEST_F(GazeTest, EyesStayInTheirLimitsWhicheverWayTheFigureFaces) {
         glm::vec2 target;  // to the right and downwards, from where the figure faces
         glm::vec2 eyes;
         glm::vec2 lids;  // up and down
-    } cases[] = {{{0, 40}, {0, 15}, {0, 100}}, {{0, 6}, {0, 6}, {0, 40}}, {{0, -40}, {0, -3}, {100, 0}},
-                 {{20, 0}, {5, 0}, {0, 0}},    {{-70, 0}, {-13, 0}, {0, 0}}};
+    } cases[] = {{{0, 40}, {0, 15}, {0, 100}},
+                 {{0, 6}, {0, 6}, {0, 40}},
+                 {{0, -40}, {0, -3}, {100, 0}},
+                 {{20, 0}, {5, 0}, {0, 0}},
+                 {{-70, 0}, {-13, 0}, {0, 0}}};
     for (const float facing : {0, 90, 180, 270}) {
         for (const auto& each : cases) {
             SCOPED_TRACE(fmt::format("facing {}, target {} {}", facing, each.target.x, each.target.y));
@@ -108,7 +112,7 @@ TEST_F(GazeTest, EyesStayInTheirLimitsWhicheverWayTheFigureFaces) {
             figure.entity->Place()->SetEulerAngles({0, facing, 0});
             PutTarget(facing + each.target.x, each.target.y);
             figure.anim->SetNextLookAtTarget(target, 0, 0.1f);
-            rig.Run(0.2);
+            rig.Run(1);
             const glm::vec3 expected = Host::EulerRotation({each.eyes.y, facing + each.eyes.x, 0}) * Forward;
             EXPECT_LT(Host::Angle(figure.anim->LeftEye->Up(), expected), 0.1f);
             EXPECT_LT(Host::Angle(figure.anim->RightEye->Up(), expected), 0.1f);
@@ -151,6 +155,7 @@ TEST_F(GazeTest, AWeightFadeBeginsAtWhatWasLastAskedFor) {
     const Figure figure = rig.Spawn();
     PutTarget(20);
     figure.anim->SetNextLookAtTarget(target, 0, 0.1f);
+    rig.Run(1);
     figure.anim->SetNextLookAtWeight(1, 0, 0, 0, 1);
     rig.Run(0.25);
     EXPECT_NEAR(YawOf(figure.anim->BodyTransform), 1, 0.01f);

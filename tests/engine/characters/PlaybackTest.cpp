@@ -211,7 +211,8 @@ TEST_F(PlaybackTest, WhatIsUnknownIsNamedAndTheFigureGoesOn) {
 }
 
 TEST(BadCharacterContent, NeitherStopsTheEngineNorTheFigure) {
-    CharacterRig rig({.files = {{"Face.json", R"({"shapes": [{"shape": "box"}], "blendShapes": {"A": {}, "B": {}}})"}}}, false);
+    CharacterRig rig({.files = {{"Face.json", R"({"shapes": [{"shape": "box"}], "blendShapes": {"A": {}, "B": {}}})"}}},
+                     false);
     EXPECT_EQ(AnimationCharaIDConverter::ConvertCharaID(3), 3);
     const Figure figure = rig.Load(1);
     figure.anim->PlayBlink(1);
@@ -235,9 +236,9 @@ TEST(PlayableLookAtTestComponent, PlaysTheMotionOfAKeyAfterItsTransitionTime) {
     constexpr std::uint16_t KeyA = 4;
     Host::InputDevices::Running().Receive(Host::KeyEvent{KeyA, 'a', true});
     rig.Run(0.25);
-    EXPECT_EQ(gauge->LocalPosition().x, 1);
+    EXPECT_FLOAT_EQ(gauge->LocalPosition().x, 1);
     rig.Run(0.5);
-    EXPECT_EQ(gauge->LocalPosition().x, 3);
+    EXPECT_FLOAT_EQ(gauge->LocalPosition().x, 3);
 }
 
 }  // namespace

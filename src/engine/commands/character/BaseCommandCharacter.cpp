@@ -23,8 +23,7 @@ void BaseCommandCharacter::PreloadClip(SequenceReader& reader, MotionConst::Moti
         if (target.Type == EntityTargetType::Character) {
             const int id =
                 MotionConst::GetMotionOwnerID(AnimationCharaIDConverter::ConvertCharaID(target.PrimaryIndex), name);
-            reader.PreloadSet()->AddPreloadAnimationKey(
-                {{id, type, name}, ClipReference});
+            reader.PreloadSet()->AddPreloadAnimationKey({{id, type, name}, ClipReference});
         }
     }
 }

@@ -79,8 +79,8 @@ TEST(CharacterCommands, ATurnTakesTheMotionThatSuitsItsAngleOrIsMadeUnseen) {
         float motion;
         bool isUnseen;
         float turned;
-    } cases[] = {{1, 14, 1, false, 0},      {1, -16, 11, false, -16},  {1, 89, 12, false, 89}, {1, -91, 13, false, -91},
-                 {1, 159, 14, false, 159},  {1, 161, 1, true, 161},    {2, 120, 12, false, 120}, {3, 10, 1, true, 10}};
+    } cases[] = {{1, 14, 1, false, 0},     {1, -16, 11, false, -16}, {1, 89, 12, false, 89},   {1, -91, 13, false, -91},
+                 {1, 159, 14, false, 159}, {1, 161, 1, true, 161},   {2, 120, 12, false, 120}, {3, 10, 1, true, 10}};
     for (const auto& each : cases) {
         SCOPED_TRACE(fmt::format("id {}, {} degrees", each.id, each.degrees));
         const Figure figure = rig.Spawn([&](CharaAnimController& anim) { anim.CharaId = each.id; });
