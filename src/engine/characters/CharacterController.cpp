@@ -1,5 +1,6 @@
 #include "engine/characters/CharacterController.h"
 
+#include "engine/characters/AvatarController.h"
 #include "engine/characters/CharaAnimController.h"
 #include "engine/characters/graph/AnimatorPause.h"
 #include "engine/core/hub/BusyLocker.h"
@@ -20,6 +21,10 @@ const auto& Rows() {
 /// Null for a negative index, and for one that the table does not have.
 std::shared_ptr<DataCharacters::Param> RowOf(int index) {
     return index < 0 ? nullptr : Rows().Find(index);
+}
+
+bool IsPlayedByPlayer(int index) {
+    return index >= 0 && index == VelinManager::Objects()->Avatars()->CurrentIndex();
 }
 
 std::vector<int> PermanentIndices() {
@@ -139,6 +144,8 @@ struct CharacterController::VoiceSource {
         return entity && entity->IsSpawned() ? At(entity) : VoiceSource();
     }
 
+    static VoiceSource AtPlayer() { return At(VelinManager::Objects()->GetEntity(EntityType::Player, 0)); }
+
     /// For a target that is neither the player nor a character.
     static VoiceSource AtObject(const ParamEntityTarget& target, const SequenceProcessor* processor) {
         const auto object = ParamEntityTargetHelper::GetGameObject(target, processor);
@@ -174,8 +181,11 @@ CharacterController::VoiceSource CharacterController::FindVoiceSource(int index)
         switch (target.Type) {
             case EntityTargetType::Player:
             case EntityTargetType::Avatar:
-                return VoiceSource::At(VelinManager::Objects()->GetEntity(EntityType::Player, 0));
+                return VoiceSource::AtPlayer();
             case EntityTargetType::Character:
+                if (IsPlayedByPlayer(target.PrimaryIndex)) {
+                    return VoiceSource::AtPlayer();
+                }
                 if (const Character lender = GetCharacter(target.PrimaryIndex)) {
                     return VoiceSource::IfSpawned(lender);
                 }
@@ -184,7 +194,7 @@ CharacterController::VoiceSource CharacterController::FindVoiceSource(int index)
                 return VoiceSource::AtObject(target, processor.get());
         }
     }
-    return VoiceSource::IfSpawned(GetCharacter(index));
+    return IsPlayedByPlayer(index) ? VoiceSource::AtPlayer() : VoiceSource::IfSpawned(GetCharacter(index));
 }
 
 }  // namespace Fennic::Velin

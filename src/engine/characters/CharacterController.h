@@ -81,7 +81,8 @@ public:
     Host::Color GetColorName(int index) const;
 
     /// Finds where the character's voice plays: at the place that a sequence has lent it, else at its own entity. A
-    /// row's `VoiceSourceOverride` first replaces the character by another.
+    /// row's `VoiceSourceOverride` first replaces the character by another. The character whose avatar the player wears
+    /// speaks from the player.
     ///
     /// False, and both are empty, when there is no such place or its entity is not spawned. A lent place that is not
     /// the root of an entity gives a pivot alone.

@@ -1,5 +1,6 @@
 #include "engine/entities/VelinObjectController.h"
 
+#include "engine/characters/AvatarController.h"
 #include "engine/characters/CharacterAnimationContainer.h"
 #include "engine/characters/CharacterController.h"
 #include "engine/core/EntityException.h"
@@ -13,6 +14,7 @@
 #include "engine/entities/loading/NonEntityContainerAddressableAssets.h"
 #include "engine/entities/loading/PreloadController.h"
 #include "engine/player/EntityPlayer.h"
+#include "engine/player/avatar/EntityAvatarParent.h"
 #include "engine/scenes/ObjBackground.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "host/base/Math.h"
@@ -37,6 +39,7 @@ constexpr float GlobalFadeSeconds = 1;
 VelinObjectController::VelinObjectController()
     : _props(std::make_shared<EntityContainerSequenceProp>()),
       _characters(std::make_shared<CharacterController>()),
+      _avatars(std::make_shared<AvatarController>()),
       _characterAnimations(std::make_shared<CharacterAnimationContainer>()),
       m_effects(std::make_shared<EffectContainer>(true)) {}
 
@@ -44,6 +47,7 @@ void VelinObjectController::OnVelinStart() {
     _characterAnimations->Initialize();
     CreatePlayer();
     _characters->Initialize();
+    _avatars->Initialize();
     FollowPreloads();
     VelinUpdateAsObservable().Subscribe([this] { UpdateGlobalAlpha(); }).AddTo(this);
     Host::Scenes::UnloadingAsObservable()
@@ -62,6 +66,7 @@ void VelinObjectController::OnVelinClose() {
         player->Dispose();
     }
     _characters->Dispose();
+    _avatars->Dispose();
     _characterAnimations->Dispose();
     _props->Dispose();
     m_effects->Dispose();
@@ -105,6 +110,7 @@ void VelinObjectController::ResetBeforeSceneChange() {
     }
     _props->ResetEntities();
     _characters->Reset();
+    _avatars->Reset();
 }
 
 Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::OwnEntities() const {
@@ -113,6 +119,7 @@ Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::OwnEntities() co
         entities.push_back(_entityPlayer);
     }
     std::ranges::copy(_characters->LoadedEntities() | std::views::values, std::back_inserter(entities));
+    std::ranges::copy(_avatars->LoadedAvatars(), std::back_inserter(entities));
     std::ranges::copy(_props->GetAllEntities(), std::back_inserter(entities));
     return entities;
 }
@@ -142,6 +149,9 @@ Host::Ref<BaseEntity> VelinObjectController::GetEntity(EntityType type, int inde
         case EntityType::Player:
             return _entityPlayer;
         case EntityType::Avatar:
+            if (_avatars->HasAvatar()) {
+                return _avatars->CurrentAvatar()->GetPartOrSelf(index);
+            }
             throw EntityTargetNotExistException(ParamEntityTarget{EntityTargetType::Avatar, index}.ToText());
         case EntityType::Character:
             return GetCharacter(index);

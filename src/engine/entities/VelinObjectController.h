@@ -20,6 +20,7 @@ class Scene;
 
 namespace Fennic::Velin {
 
+class AvatarController;
 class BaseEntity;
 class BaseEntityProp;
 class CharacterAnimationContainer;
@@ -73,6 +74,7 @@ public:
     // ---- Containers. They are empty after the engine has closed ----
 
     const std::shared_ptr<CharacterController>& Characters() const { return _characters; }
+    const std::shared_ptr<AvatarController>& Avatars() const { return _avatars; }
     const std::shared_ptr<CharacterAnimationContainer>& CharacterAnimations() const { return _characterAnimations; }
 
     /// One inactive instance of each effect that was ever preloaded.
@@ -118,6 +120,7 @@ private:
     Host::Ref<ObjBackground> _currentBackground;
     std::shared_ptr<EntityContainerSequenceProp> _props;
     std::shared_ptr<CharacterController> _characters;
+    std::shared_ptr<AvatarController> _avatars;
     std::shared_ptr<CharacterAnimationContainer> _characterAnimations;
     std::shared_ptr<EffectContainer> m_effects;
     bool m_isGlobalVisible = true;

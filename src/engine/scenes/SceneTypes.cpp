@@ -5,6 +5,7 @@
 #include "engine/scenes/descriptors/SceneDescriptorEvent.h"
 #include "engine/scenes/descriptors/SceneDescriptorTemplate.h"
 #include "engine/scenes/descriptors/VelinSceneDescriptor.h"
+#include "engine/scenes/placed/LoadAvatarComponent.h"
 #include "engine/scenes/placed/LoadCharacterComponent.h"
 #include "engine/scenes/placed/LoadPropComponents.h"
 #include "engine/scenes/placed/SequenceComponents.h"
@@ -20,7 +21,7 @@ void RegisterSceneTypes(Host::TypeRegistry& types) {
     types.Add<VelinSceneDescriptor, SceneDescriptorEvent, SceneDescriptorBackground, SceneDescriptorTemplate>();
     types.Add<ParamSceneCameraView, ParamSceneSequenceOnLoad, ParamSceneSequenceOnLoad::Param>();
     types.Add<SequenceComponentEmbed, SequenceComponentScriptable, SequenceComponentAddressable>();
-    types.Add<LoadCharacterComponent, LoadScenePropComponent, LoadGlobalPropComponent>();
+    types.Add<LoadCharacterComponent, LoadAvatarComponent, LoadScenePropComponent, LoadGlobalPropComponent>();
     types.Add<TemplatePrefabLoader, TemplatePrefabBulkLoader, TemplatePrefabObject>();
     types.Add<DataTemplatePrefabSet, ParamTemplatePrefabLoad>();
 }

@@ -24,7 +24,7 @@ glm::vec3 LongArm::PalmPosition() const {
     const auto laser = Self()->Get<Platform::HandTracker>()->Laser()->Place();
     const auto hit = Host::Physics::CastSphere({laser->Position(), laser->Forward()}, Kindness, m_reach,
                                                {m_layers, Host::Physics::Triggers::Ignore});
-    return hit ? Place()->PointToLocal(hit->point) : glm::vec3(0);
+    return hit ? Place()->PointToLocal(hit->point) : Holding;
 }
 
 }  // namespace Fennic::Solvane::Visit

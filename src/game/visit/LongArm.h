@@ -1,5 +1,5 @@
 // Lets a player without a headset take things. His hand cannot reach out, so its palm goes where his laser points, a
-// few steps away if need be; what he takes comes to him, and lies before him on the right.
+// few steps away if need be; otherwise it rests low on the right, where it also holds what he takes.
 #pragma once
 
 #include "host/objects/Component.h"
