@@ -1,10 +1,16 @@
 #include "engine/commands/CommandTypes.h"
 
-#include "engine/commands/CommandLogicLabel.h"
 #include "engine/commands/StateCommands.h"
 #include "engine/commands/StorylineCommands.h"
 #include "engine/commands/character/LookCommands.h"
 #include "engine/commands/character/MotionCommands.h"
+#include "engine/commands/flow/BlockCommands.h"
+#include "engine/commands/flow/CommandLogicExternalSequence.h"
+#include "engine/commands/flow/CommandLogicLabel.h"
+#include "engine/commands/flow/CommandNote.h"
+#include "engine/commands/flow/CommandSequenceCustomEvent.h"
+#include "engine/commands/flow/JumpCommands.h"
+#include "engine/commands/flow/WaitCommands.h"
 #include "engine/commands/player/CommandChangeLocomotionMode.h"
 #include "engine/commands/screen/CommandProcessorFade.h"
 #include "engine/commands/screen/CommandScreenFade.h"
@@ -15,7 +21,12 @@
 namespace Fennic::Velin {
 
 void RegisterCommandTypes(Host::TypeRegistry& types) {
-    types.Add<CommandLogicLabel>();
+    types.Add<CommandLogicIf, CommandLogicElsif, CommandLogicElse, CommandLogicEndBlock>();
+    types.Add<CommandLogicWhile, CommandLogicLoopSimple, CommandLogicBreak, CommandLogicContinue, CommandLogicEnd>();
+    types.Add<CommandLogicLabel, CommandLogicJump, CommandNote>();
+    types.Add<CommandLogicExternalSequence, CommandSequenceCustomEvent>();
+    types.Add<CommandWaitTime, CommandWaitFrame, CommandWaitAwake, CommandWaitInput>();
+    types.Add<CommandWaitEntityAction, CommandWaitMenuClose>();
     types.Add<CommandStateWrite, CommandStateWriteAdvanced, CommandStateReset, CommandWaitState>();
     types.Add<CommandLimitAutoSave>();
     types.Add<CommandStorylineStart, CommandLogicStorylineExit>();

@@ -1,7 +1,7 @@
 // Commands with which a sequence steers the story: it begins another storyline, or ends the running node.
 #pragma once
 
-#include "engine/commands/BaseCommandLogic.h"
+#include "engine/commands/flow/BaseCommandLogic.h"
 
 namespace Fennic::Velin {
 

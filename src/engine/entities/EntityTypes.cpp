@@ -11,6 +11,7 @@
 #include "engine/entities/ParamEntityStateVariableInfo.h"
 #include "engine/entities/ParamFadeColor.h"
 #include "engine/entities/addons/BaseEntityAddon.h"
+#include "engine/entities/addons/EntityAddonActions.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/objects/types/TypeRegistry.h"
 #include "host/picture/visuals/Sprite.h"
@@ -20,6 +21,7 @@ namespace Fennic::Velin {
 void RegisterEntityTypes(Host::TypeRegistry& types) {
     types.Add<EntityProp, EntityAnimProp, EntityCharacter, EntityWindow>();
     types.Add<BaseEntityAddon>();
+    types.Add<EntityAddonActions>();
     types.Add<ParamEntityTarget, ParamCoodinate, ParamEntityEasing>();
     types.Add<ParamDuration, ParamFadeColor, ParamAnimator, ParamEntityAction, ParamEntityStateVariableInfo>();
 }

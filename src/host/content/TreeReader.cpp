@@ -151,6 +151,16 @@ int TreeReader::ReadLayer(const JsonTree& json, int current, const JsonPath& pat
     return layer;
 }
 
+/// Returns the first component of exactly this class that the object has from its template.
+static Component& ComponentOfTemplate(const SceneObject& object, const Type& type) {
+    for (const auto& component : object.GetAll<Component>()) {
+        if (&TypeOf(*component) == &type) {
+            return *component;
+        }
+    }
+    throw MissingComponentException(fmt::format("The template has no {} here.", type.Name()));
+}
+
 void TreeReader::AddComponents(const JsonTree& components, SceneObject& object, const JsonPath& path) {
     int index = 0;
     for (const JsonTree& json : components) {
@@ -160,7 +170,8 @@ void TreeReader::AddComponents(const JsonTree& components, SceneObject& object, 
             continue;
         }
         try {
-            Component& component = Assembly::AddComponent(object, *type);
+            const bool isPart = MemberOf(json, "$part") == true;
+            Component& component = isPart ? ComponentOfTemplate(object, *type) : Assembly::AddComponent(object, *type);
             component.SetEnabled(ReadEnabled(json, place));
             m_components.push_back({&component, &json, place.ToText()});
         } catch (const std::exception& failure) {
@@ -176,7 +187,7 @@ bool TreeReader::ReadEnabled(const JsonTree& component, const JsonPath& path) {
         const JsonPath member{&path, name};
         if (name == "$enabled") {
             m_reader.Read(value, ValueTypeOf<bool>(), &isEnabled, member);
-        } else if (name.starts_with('$') && name != "$type") {
+        } else if (name.starts_with('$') && name != "$type" && name != "$part") {
             m_reader.Report(member, "A component has no such member.");
         }
     }

@@ -14,6 +14,8 @@
 // | "$part"                               | is no new child, but that one of the template: "Model", "Arm/Hand"    |
 // | "$components", "$children"            | a component names its "$type" and may be off: "$enabled": false       |
 //
+// A component with "$part": true is not added: its fields are set on the template's own component of that type.
+//
 // A template is a file with one such object; a scene may also name "$installers" and whose "$services" it uses.
 //
 //     reader.FindMissing(objects, path);

@@ -11,7 +11,7 @@
 #pragma once
 
 #include "engine/EngineRig.h"
-#include "engine/commands/CommandLogicLabel.h"
+#include "engine/commands/flow/CommandLogicLabel.h"
 #include "engine/core/sequences/ICommandContainer.h"
 #include "engine/core/sequences/SequenceProcessor.h"
 #include "engine/core/sequences/SequenceReader.h"

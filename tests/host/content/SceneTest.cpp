@@ -194,6 +194,20 @@ TEST_F(SceneTest, ACopyCanChangeAPartOfItsTemplate) {
     EXPECT_TRUE(m_errors[0].contains("no part \"Foot\"")) << m_errors[0];
 }
 
+TEST_F(SceneTest, ACopyCanSetFieldsOfItsTemplatesComponent) {
+    m_content.Write("lamp.json", R"({"$components": [{"$type": "Lamp"}]})");
+    m_content.Write("scenes/Room.json", R"({"$objects": [
+        {"$template": "Sample/Lamp", "$components": [{"$type": "Lamp", "$part": true, "$enabled": false}]},
+        {"$name": "Bare", "$components": [{"$type": "Lamp", "$part": true}]}]})");
+    const Task<Scene> load = Scenes::LoadAsync("Room");
+    m_world.Run();
+    const auto lamps = load.Result().Roots().at(0)->GetAll<Lamp>();
+    ASSERT_EQ(lamps.size(), 1u);
+    EXPECT_FALSE(lamps[0]->IsEnabled());
+    ASSERT_EQ(m_errors.size(), 1u);
+    EXPECT_TRUE(m_errors[0].contains("The template has no Lamp")) << m_errors[0];
+}
+
 TEST_F(SceneTest, AnEventServesThoseWhoListenedWhenItCame) {
     const Task<Scene> load = Scenes::LoadAsync("Room");
     m_world.Run();

@@ -69,6 +69,11 @@ void BaseCommand::InternalPasteParameters(const BaseCommand& source) {
     Host::TypeOf(*this).CopyFields(Whole(source), Whole(*this));
 }
 
+ICommandIndenter* AsBlockStart(BaseCommand& command) {
+    auto* const opener = dynamic_cast<ICommandIndenter*>(&command);
+    return opener && opener->OpensBlock() ? opener : nullptr;
+}
+
 CommandPasteNotSupportedException::CommandPasteNotSupportedException(const BaseCommand& source,
                                                                      const BaseCommand& target)
     : CommandException(fmt::format("Parameter pasting from '{}' to '{}' is not supported.",

@@ -1,13 +1,13 @@
 // One step of a sequence: it shows a text, waits, moves something, branches. The class is the kind of step:
 //
-//     class CommandWaitTime final : public BaseCommand {
-//         HOST_TYPE(CommandWaitTime, BaseCommand, HOST_FIELD(Duration))
+//     class CommandPause final : public BaseCommand {
+//         HOST_TYPE(CommandPause, BaseCommand, HOST_FIELD(Seconds))
 //     public:
 //         int CommandVersion() const override { return 0; }
 //         Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override {
-//             return Host::Delay(Duration, token);    // what takes no time returns {}
+//             return Host::Delay(Seconds, token);     // what takes no time returns {}
 //         }
-//         float Duration = 1;
+//         float Seconds = 1;
 //     };
 //
 // The parameters of a kind are its listed fields, and their initial values are those of a new command. Everything else
@@ -122,6 +122,9 @@ class ICommandIndenter {
 public:
     virtual ~ICommandIndenter() = default;
 
+    /// False for a command whose parameters make it do without a block. It then has no block end either.
+    virtual bool OpensBlock() const { return true; }
+
     /// Shall the block be entered?
     virtual bool CheckIndent(SequenceProcessor& processor) = 0;
 
@@ -137,6 +140,9 @@ private:
     bool m_lastCheckIndent = false;
     ICommandIndenter* m_lastIndenterBeforeThis = nullptr;
 };
+
+/// Returns the command as the start of a block, or null when it opens none.
+ICommandIndenter* AsBlockStart(BaseCommand& command);
 
 /// It opens a block that may repeat.
 class ICommandLoopIndenter : public virtual ICommandIndenter {

@@ -2,6 +2,7 @@
 
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "host/frame/Waits.h"
 
 #include <algorithm>
 #include <cstdint>
@@ -36,6 +37,10 @@ Host::Task<> SkippableTaskAsync(Work work, Host::CancellationToken token) {
         return {};
     }
     return RunUntilAsync(sequence->CancelOrSkipRequestedAsObservable(), std::move(work), std::move(token));
+}
+
+Host::Task<> WaitWhileAsync(std::move_only_function<bool()> test, Host::CancellationToken token) {
+    return test() ? Host::WaitWhile(std::move(test), std::move(token)) : Host::Task<>();
 }
 
 int BoolListToInt(const std::vector<bool>& flags) {

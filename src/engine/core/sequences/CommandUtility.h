@@ -21,6 +21,9 @@ Host::Task<> CancellableTaskAsync(Work work, Host::CancellationToken token);
 /// Ends when the player begins to skip, too. While he skips, the work does not begin at all.
 Host::Task<> SkippableTaskAsync(Work work, Host::CancellationToken token);
 
+/// Waits while `test` holds. Unlike `Host::WaitWhile` it tests inside the call first, and so may take no frame.
+Host::Task<> WaitWhileAsync(std::move_only_function<bool()> test, Host::CancellationToken token);
+
 /// The number holds 32 flags: others are left out, and read as false.
 int BoolListToInt(const std::vector<bool>& flags);
 std::vector<bool> IntToBoolList(int flags, int max);

@@ -1,6 +1,6 @@
 // Sequences as they are written: lists of commands, with what the engine has to know about them.
 //
-//     {"m_commandList": [{"$type": "CommandWaitTime", "Duration": 2}], "SceneNamesToLoad": ["SampleRoom"]}
+//     {"m_commandList": [{"$type": "CommandWaitFrame", "FrameCount": 2}], "SceneNamesToLoad": ["SampleRoom"]}
 //
 // A `DataSequence` belongs to the story and stands at the address of its index. A `DataSequenceMinimal` is played by a
 // component of a scene. A `DataInsertToSequence` puts more commands into a sequence that stays as it is.

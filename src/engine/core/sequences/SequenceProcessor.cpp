@@ -24,6 +24,7 @@ namespace {
 
 constexpr int MaxJumps = 200;             // to one command, in one run
 constexpr int MaxCommandsInRow = 10'000;  // without a wait, before other things get their turn
+constexpr int MaxNestLevel = 32;
 constexpr double WaitReadyTimeout = 5;
 
 }  // namespace
@@ -69,6 +70,7 @@ void SequenceProcessor::RequestProcessAfterPreload() {
 // ---- A run ----
 
 Host::Task<int> SequenceProcessor::PlayAsync(Host::CancellationToken token) {
+    m_nestLevel = 0;
     return RunAsync(0, std::move(token));
 }
 
@@ -114,9 +116,11 @@ Host::Task<> SequenceProcessor::ProcessCommandsAsync(Host::CancellationToken tok
     m_currentPointer.Reset();
     m_jumpCounters.clear();
     m_runningList = m_reader->SharedCommands();
-    const Host::Finally ended([this] {
+    m_reader->BeginRun();
+    const Host::Finally ended([this, reader = m_reader] {
         LeaveAllBlocks();
         m_runningList = nullptr;
+        reader->EndRun();
     });
 
     while (m_currentPointer.Index < Count()) {
@@ -150,14 +154,18 @@ void SequenceProcessor::Advance(BaseCommand& command) {
 
 Host::Task<int> SequenceProcessor::ProcessNestedSequenceAsync(std::shared_ptr<SequenceProcessor> cachedProcessor,
                                                               int inputValue, Host::CancellationToken token) {
+    if (m_nestLevel >= MaxNestLevel) {
+        throw SequenceInfinityLoopException();
+    }
     m_nestedProcessor = cachedProcessor;
+    const Host::Finally ended([this] { m_nestedProcessor = nullptr; });
+    cachedProcessor->m_nestLevel = m_nestLevel + 1;
     cachedProcessor->m_isMarkedAsPararell = m_isMarkedAsPararell;
     cachedProcessor->m_sourceContext = m_sourceContext;
     cachedProcessor->m_objectReferences = m_objectReferences;
     cachedProcessor->m_inputValue = inputValue;
     const int result = co_await cachedProcessor->RunAsync(m_commandsInRow, std::move(token));
     m_commandsInRow = cachedProcessor->m_commandsInRow;
-    m_nestedProcessor = nullptr;
     m_lastNestedSequenceResult = result;
     co_return result;
 }
@@ -174,6 +182,10 @@ void SequenceProcessor::ResetStates() {
 
 bool SequenceProcessor::IsPlayable() const {
     return m_status == StatusType::Ready || m_status == StatusType::Cancelled || m_status == StatusType::Completed;
+}
+
+bool SequenceProcessor::AreCommandsInUse() const {
+    return m_reader->IsRunning();
 }
 
 // ---- The pointer ----
@@ -199,7 +211,7 @@ void SequenceProcessor::IncrementPointerLogic(BaseCommand& command) {
         }
         closed = block.Opener;
     }
-    if (auto* const opener = dynamic_cast<ICommandIndenter*>(&command)) {
+    if (auto* const opener = AsBlockStart(command)) {
         m_currentPointer.PushIndent(*opener);
         opener->SetLastIndenterBeforeThis(closed);
         opener->SetLastCheckIndent(command.IsEnabled() && opener->CheckIndent(*this));
@@ -237,7 +249,7 @@ void SequenceProcessor::JumpToNextDeindent() {
         if (dynamic_cast<ICommandDeindenter*>(command) && --depth < 0) {
             return;
         }
-        if (dynamic_cast<ICommandIndenter*>(command)) {
+        if (AsBlockStart(*command)) {
             ++depth;
         }
     }

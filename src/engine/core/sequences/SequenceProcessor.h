@@ -73,7 +73,8 @@ public:
     /// waits for its end, but not for longer than five seconds.
     Host::Task<int> PlayAsync(Host::CancellationToken token = {});
 
-    /// Runs another processor inside a command of this one.
+    /// Runs another processor inside a command of this one. Runs nest 32 levels deep; one more fails with a
+    /// `SequenceInfinityLoopException`.
     Host::Task<int> ProcessNestedSequenceAsync(std::shared_ptr<SequenceProcessor> cachedProcessor, int inputValue,
                                                Host::CancellationToken token = {});
 
@@ -83,6 +84,9 @@ public:
     StatusType Status() const { return m_status; }
     bool IsPlaying() const { return m_status == StatusType::Playing; }
     bool IsPlayable() const;
+
+    /// Whether this processor, or another one with the same reader, is running the commands now.
+    bool AreCommandsInUse() const;
 
     /// What ended the last run before its time; empty when nothing did.
     const std::exception_ptr& InternalException() const { return m_internalException; }
@@ -203,6 +207,7 @@ private:
     std::shared_ptr<SequenceProcessor> m_nestedProcessor;
     ParamSequencePointer m_currentPointer;
     std::unordered_map<const BaseCommand*, int> m_jumpCounters;
+    int m_nestLevel = 0;      // how many runs enclose this one
     int m_commandsInRow = 0;  // since the last wait, with those of outer and nested runs
     std::shared_ptr<Velin::StateValues> m_stateValues;
     GameObjects m_objectReferences;

@@ -1,6 +1,6 @@
 #include "engine/core/sequences/SequenceReader.h"
 
-#include "engine/commands/CommandLogicLabel.h"
+#include "engine/commands/flow/CommandLogicLabel.h"
 #include "engine/core/VelinDefine.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/hub/VelinManager.h"
@@ -258,7 +258,7 @@ ParamSequencePointer SequenceReader::GetCommandPointer(const Predicate& predicat
         if (dynamic_cast<ICommandDeindenter*>(&command)) {
             pointer.PopIndent();
         }
-        if (auto* const opener = dynamic_cast<ICommandIndenter*>(&command)) {
+        if (auto* const opener = AsBlockStart(command)) {
             pointer.PushIndent(*opener);
         }
         if (predicate(command)) {

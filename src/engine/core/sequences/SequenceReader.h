@@ -91,6 +91,13 @@ public:
     /// The table with the sequence's texts.
     int GetTargetScenarioTextIndex() const;
 
+    // ---- Runs. Commands hold the state of their blocks and loops, so two runs at once disturb each other ----
+
+    /// Called by each processor around its run.
+    void BeginRun() { ++m_runCount; }
+    void EndRun() { --m_runCount; }
+    bool IsRunning() const { return m_runCount > 0; }
+
     // ---- What follows a result ----
 
     bool IsEndOfStory(int returnValue) const;
@@ -123,6 +130,7 @@ private:
 
     bool m_isConvertInProcess = false;
     StatusType m_sequenceStatus = StatusType::Invalid;
+    int m_runCount = 0;
     int m_sequenceIndex = -1;
     int m_scenarioTextIndexOverride = -1;
     std::shared_ptr<const ListOfCommands> m_commands;

@@ -1,6 +1,6 @@
 // The three kinds of sequence component, which differ in where their commands come from:
 //
-//     {"$type": "SequenceComponentEmbed", "m_commands": [{"$type": "CommandWaitTime", "Duration": 2}]}
+//     {"$type": "SequenceComponentEmbed", "m_commands": [{"$type": "CommandWaitFrame", "FrameCount": 2}]}
 //     {"$type": "SequenceComponentScriptable", "m_dataSequence": "Harbour/Greeting"}          // loads with the scene
 //     {"$type": "SequenceComponentAddressable", "m_referenceSequence": "Harbour/Greeting"}    // loads at the start-up
 #pragma once

@@ -1,4 +1,4 @@
-#include "engine/commands/BaseCommandLogic.h"
+#include "engine/commands/flow/BaseCommandLogic.h"
 
 #include "engine/core/sequences/SequenceProcessor.h"
 

@@ -1,7 +1,7 @@
 // A place in a sequence to which others can jump by its name.
 #pragma once
 
-#include "engine/commands/BaseCommandLogic.h"
+#include "engine/commands/flow/BaseCommandLogic.h"
 
 namespace Fennic::Velin {
 
