@@ -102,7 +102,7 @@ struct PlayerRig {
     Host::Subscription logging = Host::Log::MessagesAsObservable().Subscribe(
         [this](const Host::LogMessage& message) { log.push_back(message.text); });
 
-private:
+protected:
     static std::string Hand(const std::string& side) {
         const std::string text = R"({
             "$name": "@Hand", "$id": "@",

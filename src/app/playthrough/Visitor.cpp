@@ -146,6 +146,22 @@ Host::Task<> WalkAsync(float seconds) {
     co_await SetWalkingAsync(false);
 }
 
+Host::Task<> AimAsync(glm::vec3 direction) {
+    if (!SimulatedHeadset::Current()) {
+        return LookAtAsync(Head().Position() + direction);
+    }
+    ControllerOf(Hand::Right).grip.rotation = WorldToRoom() * Host::LookRotation(direction);
+    return WaitAsync(Glance);
+}
+
+Host::Task<> SetTeleportingAsync(bool isHeld) {
+    if (!SimulatedHeadset::Current()) {
+        return SetKeyAsync('t', isHeld);
+    }
+    ControllerOf(Hand::Right).stick = {0, isHeld ? 1 : 0};
+    return WaitAsync(Glance);
+}
+
 Host::Task<> PressAsync(Host::MouseButton button) {
     return SetButtonAsync(button, true);
 }

@@ -29,6 +29,12 @@ Host::Task<> TurnAsync(float degrees, float seconds);
 /// Walks straight ahead.
 Host::Task<> WalkAsync(float seconds);
 
+/// Turns his right hand along a direction. With the mouse that is done by looking.
+Host::Task<> AimAsync(glm::vec3 direction);
+
+/// Holds T, or the right stick forward, or lets go of it.
+Host::Task<> SetTeleportingAsync(bool isHeld);
+
 /// In a headset, the left button is the right hand's trigger and the right button is its grip.
 Host::Task<> PressAsync(Host::MouseButton button);
 Host::Task<> ReleaseAsync(Host::MouseButton button);

@@ -20,6 +20,9 @@
 // | point at: NAME                 | turns his laser to it                                                            |
 // | turn: DEGREES SECONDS          | turns to the right                                                               |
 // | walk: SECONDS                  | walks straight ahead                                                             |
+// | aim at: NAME                   | holds T, or the right stick, and brings the arc of a teleport down on it         |
+// | teleport:                      | lets go of that, and waits until he has arrived                                  |
+// | teleport to: NAME              | does both; it must be within some 3.5 m                                          |
 // | wait: SECONDS                  | does nothing                                                                     |
 // | press: BUTTON                  | holds "left" or "right" of the mouse; in a headset the right trigger or grip     |
 // | release: BUTTON                | lets that button go                                                              |
@@ -47,6 +50,7 @@
 // | faces: NAME NAME               | the character has turned its head to the thing, to within 30 degrees             |
 // | wears: NAME SHAPE              | the character's face shows that blend shape by more than half: "Smile"           |
 // | hears: CUE                     | that music, effect or voice plays                                                |
+// | stands at: NAME                | his feet are within 0.6 m of it, or of one of its solid colliders                |
 // | stands on: LABEL               | steps sound like that floor                                                      |
 // | view is: LOOK                  | all he sees is "faded", "foggy", "monochrome", "projected on" or "hologram"      |
 // | node: INDEX                    | the story has gone on to this node, with no other one since the last "node" line |

@@ -108,7 +108,7 @@ void LocomotionController::OnFrame() {
 // The hand has moved since the cast, and the drawn arc shall start where it is now.
 void LocomotionController::OnLateFrame() {
     if (m_isTeleportMode && m_transformTeleportStart && CurrentParameter()) {
-        m_arcCaster->SetLastNewArc(CalculateCastArgs());
+        m_arcCaster->SetLastNewArc(CalculateCastArgs(m_transformTeleportStart->GetPose()));
     }
 }
 

@@ -18,7 +18,9 @@
 #include "engine/core/contracts/LocomotionTypes.h"
 #include "foundation/core/OverridableProperty.h"
 #include "foundation/core/ReservePriorityList.h"
+#include "host/base/Pose.h"
 #include "host/frame/RunSlot.h"
+#include "host/frame/Task.h"
 #include "host/objects/Component.h"
 #include "host/objects/Layers.h"
 #include "host/physics/Queries.h"
@@ -181,6 +183,9 @@ public:
     /// Ends the aiming without a teleport.
     void ForceCancelTeleportMode() { DisableTeleportSystem(); }
 
+    /// Returns the arc that a hand in this world pose casts under the parameter in force.
+    CastArcArguments CalculateCastArgs(const Host::Pose& hand) const;
+
     /// The warm-up that begins with the aiming, in seconds. Letting go during it does not teleport.
     bool IsTeleportInCooldown() const { return m_timeCooldownTeleportCurrent > 0; }
     float TimeCooldownTeleportCurrent() const { return m_timeCooldownTeleportCurrent; }
@@ -256,7 +261,6 @@ private:
     void DisableTeleportSystem();
     void HideAim();
     void ChooseTeleportAxis();
-    CastArcArguments CalculateCastArgs() const;
     void CastTeleport(const EntityPlayer& player);
     bool ValidateCastable(const EntityPlayer& player, const glm::vec3& arcStart) const;
     void SetLanding(TeleportLanding landing);

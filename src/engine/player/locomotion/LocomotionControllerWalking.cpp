@@ -1,6 +1,4 @@
 // The left stick walks the player's body through the scene, and the tracking space goes along with it.
-#include "engine/core/contracts/IVelinSceneController.h"
-#include "engine/core/contracts/Neighbours.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/player/EntityPlayer.h"
@@ -9,6 +7,8 @@
 #include "engine/player/locomotion/CharacterMovement.h"
 #include "engine/player/locomotion/DataLocomotionParameter.h"
 #include "engine/player/locomotion/LocomotionController.h"
+#include "engine/scenes/VelinSceneController.h"
+#include "engine/scenes/descriptors/BaseSceneDescriptor.h"
 #include "host/frame/Clock.h"
 #include "host/objects/Transform.h"
 #include "platform/VRPlatformManager.h"
@@ -107,8 +107,7 @@ void LocomotionController::CheckPlayerY(EntityPlayer& player) const {
     if (player.Place()->Position().y >= m_minimumYPosition) {
         return;
     }
-    const auto& scenes = Neighbours::Find<IVelinSceneController>();
-    const auto scene = scenes ? scenes->GetCurrentManagedScene() : nullptr;
+    const auto scene = VelinManager::Scenes()->GetCurrentManagedScene();
     if (const auto descriptor = scene ? scene->Descriptor() : nullptr) {
         descriptor->SetPlayerToSpawn(0);
         player.CharaMove()->StopVelocity();

@@ -118,7 +118,7 @@ glm::quat LocomotionController::GetTeleportRotation() const {
 
 void LocomotionController::CastTeleport(const EntityPlayer& player) {
     ChooseTeleportAxis();
-    const CastArcArguments arc = CalculateCastArgs();
+    const CastArcArguments arc = CalculateCastArgs(m_transformTeleportStart->GetPose());
     if (!ValidateCastable(player, arc.ArcPositionStart)) {
         HideAim();
         return;
@@ -140,20 +140,20 @@ void LocomotionController::ChooseTeleportAxis() {
     }
 }
 
-CastArcArguments LocomotionController::CalculateCastArgs() const {
+CastArcArguments LocomotionController::CalculateCastArgs(const Host::Pose& hand) const {
     const DataLocomotionParameter& parameter = *CurrentParameter();
-    const Host::Transform& hand = *m_transformTeleportStart;
-    const float pitch = Host::Angle(hand.Forward(), Host::Axis::Up) - 90;
+    const glm::vec3 forward = hand.rotation * Host::Axis::Forward;
+    const float pitch = Host::Angle(forward, Host::Axis::Up) - 90;
     const bool isValid = pitch >= m_degreeLimitUp;
 
     const float rate =
         PlayerMath::RateIn(parameter.TeleportArcSourceAngleMin, parameter.TeleportArcSourceAngleMax, pitch);
     const float launchPitch =
         Host::Lerp(parameter.TeleportArcTargetAngleMin, parameter.TeleportArcTargetAngleMax, rate);
-    const glm::quat launch = PlayerMath::Heading(hand.Rotation()) * Host::AxisRotation(launchPitch, Host::Axis::Right);
-    const glm::vec3 direction = isValid ? launch * Host::Axis::Forward : hand.Forward();
+    const glm::quat launch = PlayerMath::Heading(hand.rotation) * Host::AxisRotation(launchPitch, Host::Axis::Right);
+    const glm::vec3 direction = isValid ? launch * Host::Axis::Forward : forward;
 
-    return {.ArcPositionStart = hand.Position(),
+    return {.ArcPositionStart = hand.position,
             .ArcVelocity = direction * parameter.TeleportArcVelocity,
             .ArcGravity = parameter.TeleportArcGravity,
             .LayerMaskRaycast = m_layerMaskTeleport,

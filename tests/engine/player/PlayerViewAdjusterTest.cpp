@@ -1,0 +1,75 @@
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/player/PlayerViewAdjuster.h"
+#include "engine/player/WalkingRig.h"
+#include "host/objects/Destruction.h"
+#include "platform/CameraStateController.h"
+
+namespace Fennic::Velin {
+namespace {
+
+using Platform::VRDefine::LayerMode;
+
+/// While he is held still his body does not follow his head.
+void HoldStill() {
+    WalkingRig::Locomotion().ReserveLocomotionMode(LocomotionController::ModeReserveType::NoMoveBySequence,
+                                                   &WalkingRig::Player());
+}
+
+TEST(PlayerViewAdjuster, TheViewGoesBlackWhereTheHeadMustNotBeAndClearsAgain) {
+    const struct {
+        const char* where;
+        glm::vec3 head;
+        bool isHeld;
+        float darkness;
+        bool isGuideShown;
+    } cases[] = {
+        {"in a wall", {0.6f, 1.6f, 0}, false, 1, true},
+        {"in a wall, while he may not move", {0.6f, 1.6f, 0}, true, 1, false},
+        {"in a marked volume", {-0.6f, 1.6f, 0}, false, 1, true},
+        {"in a plain trigger", {0, 1.6f, 0.6f}, false, 0, false},
+        {"on the way out", {0, 1.6f, -1.1f}, true, 0.5f, false},
+        {"far from his body", {0, 1.6f, -1.3f}, true, 1, false},
+        {"as far, with his body following", {0, 1.6f, -1.3f}, false, 0, false},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.where);
+        WalkingRig rig;
+        rig.Box({0.6f, 1, 0}, {0.2f, 2, 4});
+        rig.Trigger({-0.6f, 1.6f, 0}, glm::vec3(0.3f))->Self()->Add<BlackOutCollider>();
+        rig.Trigger({0, 1.6f, 0.6f}, glm::vec3(0.3f));
+        LayerMode mode = LayerMode::Normal;
+        const auto watching = rig.Hub()->CameraState()->LayerModeChangedAsObservable().Subscribe(
+            [&](LayerMode now) { mode = now; });
+        if (each.isHeld) {
+            HoldStill();
+        }
+        rig.headset->head.position = each.head;
+        rig.Wait(0.5);
+        EXPECT_NEAR(rig.Darkness(), each.darkness, 0.01);
+        EXPECT_EQ(mode == LayerMode::Minimum, each.darkness == 1);
+        EXPECT_EQ(rig.Player().Place()->Child("Guide")->Self()->IsActiveSelf(), each.isGuideShown);
+
+        rig.headset->head.position = {0, 1.6f, 0};
+        rig.Wait(0.5);
+        EXPECT_EQ(rig.Darkness(), 0);
+        EXPECT_NE(mode, LayerMode::Minimum);
+        EXPECT_FALSE(rig.Player().Place()->Child("Guide")->Self()->IsActiveSelf());
+    }
+}
+
+TEST(PlayerViewAdjuster, PausesBehindTheLoadingScreenAndLeavesNoDarknessBehind) {
+    WalkingRig rig;
+    HoldStill();
+    rig.headset->head.position.z = 2;
+    const auto loading = VelinManager::Busy()->CreateToken(BusyPriorityType::LoadingScreen, nullptr);
+    rig.Frames(4);
+    EXPECT_EQ(rig.Darkness(), 0);
+    loading->Dispose();
+    rig.Frames(1);
+    EXPECT_EQ(rig.Darkness(), 1);
+    Host::DestroyNow(rig.The<PlayerViewAdjuster>().Get());
+    EXPECT_EQ(rig.Darkness(), 0);
+}
+
+}  // namespace
+}  // namespace Fennic::Velin
