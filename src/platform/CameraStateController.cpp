@@ -12,6 +12,7 @@ CameraStateController::CameraStateController(Host::Ref<Host::Camera> camera,
     : m_targetCamera(std::move(camera)),
       m_cameraData(m_targetCamera->Self()->Get<Host::CameraOptions>()),
       m_defaultEnablePostProcess(!m_cameraData || m_cameraData->HasScreenEffects()),
+      m_clearColor(m_targetCamera->ClearColor()),
       m_defaultNearClip(m_targetCamera->Near()),
       m_defaultFarClip(m_targetCamera->Far()),
       m_layerSettings(layerSettings->CameraLayerMasks()),
@@ -28,6 +29,7 @@ void CameraStateController::ApplyMask() {
 
 void CameraStateController::ApplyMode() {
     ApplyMask();
+    ApplyClearColor();
     const LayerMode mode = CurrentMode();
     if (m_cameraData) {
         const bool isPlain = mode == LayerMode::InFade || mode == LayerMode::Minimum;
@@ -49,12 +51,14 @@ void CameraStateController::ChangeDataLayerMask(const Host::Ref<DataLayerMaskCam
     ApplyMask();
 }
 
-Host::Color CameraStateController::ClearColor() const {
-    return m_targetCamera->ClearColor();
+void CameraStateController::SetClearColor(const Host::Color& color) {
+    m_clearColor = color;
+    ApplyClearColor();
 }
 
-void CameraStateController::SetClearColor(const Host::Color& color) {
-    m_targetCamera->SetClearColor(color);
+// `Minimum` hides the world and has no screen effects, so no fade would cover a scene's sky colour.
+void CameraStateController::ApplyClearColor() {
+    m_targetCamera->SetClearColor(CurrentMode() == LayerMode::Minimum ? Host::Color(0, 0, 0) : m_clearColor);
 }
 
 float CameraStateController::NearClip() const {

@@ -45,7 +45,8 @@ public:
 
     // ---- The camera's background and clip planes ----
 
-    Host::Color ClearColor() const;
+    /// In the mode `Minimum` the camera shows black instead.
+    Host::Color ClearColor() const { return m_clearColor; }
     void SetClearColor(const Host::Color& color);
 
     float NearClip() const;
@@ -68,11 +69,13 @@ public:
 private:
     VRDefine::LayerMode CurrentMode() const;
     void ApplyMask();
+    void ApplyClearColor();
     void ApplyMode();
 
     Host::Ref<Host::Camera> m_targetCamera;
     Host::Ref<Host::CameraOptions> m_cameraData;  // may be missing
     bool m_defaultEnablePostProcess = true;
+    Host::Color m_clearColor;
     float m_defaultNearClip;
     float m_defaultFarClip;
     std::vector<Host::LayerMask> m_layerSettings;

@@ -172,7 +172,7 @@ void TreeReader::AddComponents(const JsonTree& components, SceneObject& object, 
         try {
             const bool isPart = MemberOf(json, "$part") == true;
             Component& component = isPart ? ComponentOfTemplate(object, *type) : Assembly::AddComponent(object, *type);
-            component.SetEnabled(ReadEnabled(json, place));
+            component.SetEnabled(ReadEnabled(json, component.IsEnabled(), place));
             m_components.push_back({&component, &json, place.ToText()});
         } catch (const std::exception& failure) {
             m_reader.Report(place, failure.what());
@@ -181,8 +181,7 @@ void TreeReader::AddComponents(const JsonTree& components, SceneObject& object, 
 }
 
 // What a component says besides its fields.
-bool TreeReader::ReadEnabled(const JsonTree& component, const JsonPath& path) {
-    bool isEnabled = true;
+bool TreeReader::ReadEnabled(const JsonTree& component, bool isEnabled, const JsonPath& path) {
     for (const auto& [name, value] : component.items()) {
         const JsonPath member{&path, name};
         if (name == "$enabled") {

@@ -78,7 +78,7 @@ private:
     void ReadSettings(const JsonTree& json, SceneObject& object, const JsonPath& path);
     int ReadLayer(const JsonTree& json, int current, const JsonPath& path);
     void AddComponents(const JsonTree& json, SceneObject& object, const JsonPath& path);
-    bool ReadEnabled(const JsonTree& component, const JsonPath& path);
+    bool ReadEnabled(const JsonTree& component, bool isEnabled, const JsonPath& path);
 
     AssetStore& m_assets;
     ContentReader m_reader;

@@ -1,7 +1,7 @@
 #include "engine/player/WalkingRig.h"
-#include "host/interaction/RigTeleport.h"
 #include "host/input/DeviceEvents.h"
 #include "host/input/InputDevices.h"
+#include "host/interaction/RigTeleport.h"
 
 namespace Fennic::Velin {
 namespace {
@@ -85,8 +85,8 @@ TEST(EntityPlayer, AScriptedMoveHoldsHimStillAndEndsOnTheGround) {
 
 TEST(EntityPlayer, HisEyeSinksScalesAndTurnsWhileHeIsHeldStill) {
     WalkingRig rig;
-    const auto still = rig.Locomotion().CreateReserveTokenLocomotionMode(
-        LocomotionController::ModeReserveType::NoMoveBySequence);
+    const auto still =
+        rig.Locomotion().CreateReserveTokenLocomotionMode(LocomotionController::ModeReserveType::NoMoveBySequence);
     rig.Locomotion().SetViewDownedForCrouch(true);
     rig.Wait(0.25);
     EXPECT_NEAR(rig.Eye().y, 1.44, 0.002);

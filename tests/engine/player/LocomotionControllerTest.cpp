@@ -99,16 +99,16 @@ TEST(Locomotion, TheCommandReservesForItsProcessor) {
 
 TEST(Locomotion, SettersLeaveNothingInForceInWhateverOrderTheyGo) {
     for (const int first : {0, 1}) {
-        WalkingRig rig({.rig = {.objects = R"(,
+        WalkingRig rig(
+            {.rig = {.objects = R"(,
             {"$components": [{"$type": "LocomotionModeSetter", "m_noMoveOnStart": true},
                              {"$type": "LocomotionParameterSetter", "m_parameterData": "Slow"}]},
             {"$components": [{"$type": "LocomotionModeSetter", "m_noMoveOnStart": true},
                              {"$type": "LocomotionParameterSetter", "m_parameterData": "Fast", "m_priority": 2}]})",
-                                .catalogue = R"(,
+                     .catalogue = R"(,
             {"address": "Slow", "file": "slow.json", "type": "DataLocomotionParameter"},
             {"address": "Fast", "file": "fast.json", "type": "DataLocomotionParameter"})",
-                                .files = {{"slow.json", R"({"MoveSpeedRun": 1})"},
-                                          {"fast.json", R"({"MoveSpeedRun": 9})"}}}});
+                     .files = {{"slow.json", R"({"MoveSpeedRun": 1})"}, {"fast.json", R"({"MoveSpeedRun": 9})"}}}});
         const auto setters = Host::SceneObject::FindAll<LocomotionParameterSetter>();
         setters[1]->SetEnabled(false);
         EXPECT_EQ(rig.Locomotion().CurrentParameter()->MoveSpeedRun, 9);
@@ -134,14 +134,15 @@ TEST(Locomotion, EachStickDoesWhatItsModeSays) {
         std::string left;
         std::string right;
     } cases[] = {
-        {Hybrid, false, true, "walks", "aims"},        {Hybrid, true, true, "walks", ""},
-        {Hybrid, false, false, "walks", ""},           {MovementOnly, false, true, "walks", ""},
-        {TeleportOnly, false, true, "aims", "aims"},   {TeleportOnly, true, true, "walks", ""},
+        {Hybrid, false, true, "walks", "aims"},      {Hybrid, true, true, "walks", ""},
+        {Hybrid, false, false, "walks", ""},         {MovementOnly, false, true, "walks", ""},
+        {TeleportOnly, false, true, "aims", "aims"}, {TeleportOnly, true, true, "walks", ""},
         {TeleportOnly, false, false, "walks", ""},
     };
     WalkingRig rig;
     bool isAiming = false;
-    const auto watching = rig.Locomotion().OnTeleportModeChangedAsObservable().Subscribe([&](bool is) { isAiming = is; });
+    const auto watching =
+        rig.Locomotion().OnTeleportModeChangedAsObservable().Subscribe([&](bool is) { isAiming = is; });
     const auto pushForward = [&](Host::SimulatedHeadset::Controller& hand) {
         const glm::vec3 before = rig.Feet();
         hand.stick = {0, 1};
@@ -168,8 +169,8 @@ TEST(Locomotion, HeWalksWhereHeFacesAsFastAsTheStickSays) {
         float headHeight;
         glm::vec3 velocity;
     } cases[] = {
-        {{0, 1}, {0, 0, 0}, 1.6f, {0, 0, 4}},        {{0, 0.475f}, {0, 0, 0}, 1.6f, {0, 0, 1}},
-        {{1, 0}, {-30, 90, 0}, 1.6f, {0, 0, -4}},    {{0, 1}, {90, 90, 0}, 1.6f, {4, 0, 0}},
+        {{0, 1}, {0, 0, 0}, 1.6f, {0, 0, 4}},     {{0, 0.475f}, {0, 0, 0}, 1.6f, {0, 0, 1}},
+        {{1, 0}, {-30, 90, 0}, 1.6f, {0, 0, -4}}, {{0, 1}, {90, 90, 0}, 1.6f, {4, 0, 0}},
         {{0, -1}, {0, 0, 0}, 1.4f, {0, 0, -1}},
     };
     WalkingRig rig({.locomotion = R"("m_useCrouchByHeight": true)"});
@@ -273,15 +274,16 @@ TEST(Locomotion, AClickOfTheStickLowersTheEyeUnlessThatIsLocked) {
 }
 
 TEST(Locomotion, TheVignetteNarrowsTheViewWhileHeMoves) {
-    WalkingRig rig({.hub = R"("m_vignetteContainer": "#vignettes")",
-                    .rig = {.objects = R"(,
+    WalkingRig rig(
+        {.hub = R"("m_vignetteContainer": "#vignettes")",
+         .rig = {.objects = R"(,
         {"$id": "vignettes", "$components": [{"$type": "VignetteContainer", "m_vignetteParameterData": "Modes",
             "m_locomotionVignetteVolume": "#0", "m_inGameVignetteVolume": "#1", "m_previewVignetteVolume": "#2"}]},
         {"$id": "0", "$components": [{"$type": "ScreenVolume", "m_effects": [{"$type": "Vignette"}]}]},
         {"$id": "1", "$components": [{"$type": "ScreenVolume", "m_effects": [{"$type": "Vignette"}]}]},
         {"$id": "2", "$components": [{"$type": "ScreenVolume", "m_effects": [{"$type": "Vignette"}]}]})",
-                            .catalogue = R"(, {"address": "Modes", "file": "modes.json", "type": "VignetteParameterData"})",
-                            .files = {{"modes.json", R"({"m_locomotionVignetteParam":
+                 .catalogue = R"(, {"address": "Modes", "file": "modes.json", "type": "VignetteParameterData"})",
+                 .files = {{"modes.json", R"({"m_locomotionVignetteParam":
                                            {"m_useLocomotionVignette": true, "m_locomotionVignetteWeight": 1}})"}}}});
     const auto strengthAfter = [&](glm::vec2 stick) {
         rig.headset->left.stick = stick;

@@ -2,6 +2,7 @@
 #include "engine/player/PlayerViewAdjuster.h"
 #include "engine/player/WalkingRig.h"
 #include "host/objects/Destruction.h"
+#include "host/picture/Camera.h"
 #include "platform/CameraStateController.h"
 
 namespace Fennic::Velin {
@@ -37,9 +38,11 @@ TEST(PlayerViewAdjuster, TheViewGoesBlackWhereTheHeadMustNotBeAndClearsAgain) {
         rig.Box({0.6f, 1, 0}, {0.2f, 2, 4});
         rig.Trigger({-0.6f, 1.6f, 0}, glm::vec3(0.3f))->Self()->Add<BlackOutCollider>();
         rig.Trigger({0, 1.6f, 0.6f}, glm::vec3(0.3f));
+        constexpr Host::Color Sky(0, 0, 1);
+        rig.Hub()->CameraState()->SetClearColor(Sky);
         LayerMode mode = LayerMode::Normal;
-        const auto watching = rig.Hub()->CameraState()->LayerModeChangedAsObservable().Subscribe(
-            [&](LayerMode now) { mode = now; });
+        const auto watching =
+            rig.Hub()->CameraState()->LayerModeChangedAsObservable().Subscribe([&](LayerMode now) { mode = now; });
         if (each.isHeld) {
             HoldStill();
         }
@@ -47,12 +50,14 @@ TEST(PlayerViewAdjuster, TheViewGoesBlackWhereTheHeadMustNotBeAndClearsAgain) {
         rig.Wait(0.5);
         EXPECT_NEAR(rig.Darkness(), each.darkness, 0.01);
         EXPECT_EQ(mode == LayerMode::Minimum, each.darkness == 1);
+        EXPECT_EQ(rig.Hub()->EyeCamera()->ClearColor(), each.darkness == 1 ? Host::Color(0, 0, 0) : Sky);
         EXPECT_EQ(rig.Player().Place()->Child("Guide")->Self()->IsActiveSelf(), each.isGuideShown);
 
         rig.headset->head.position = {0, 1.6f, 0};
         rig.Wait(0.5);
         EXPECT_EQ(rig.Darkness(), 0);
         EXPECT_NE(mode, LayerMode::Minimum);
+        EXPECT_EQ(rig.Hub()->EyeCamera()->ClearColor(), Sky);
         EXPECT_FALSE(rig.Player().Place()->Child("Guide")->Self()->IsActiveSelf());
     }
 }

@@ -61,7 +61,8 @@ TEST(Teleport, HeLandsWhereThereIsATargetAndRoom) {
         float to;
     } cases[] = {
         {"floor", [](Rig&) {}, ReticleMode::ValidFree, 2.8f, 2.9f},
-        {"through a plain trigger", [](Rig&) { Rig::Trigger({0, 1, 2}, {2, 2, 1}); }, ReticleMode::ValidFree, 2.8f, 2.9f},
+        {"through a plain trigger", [](Rig&) { Rig::Trigger({0, 1, 2}, {2, 2, 1}); }, ReticleMode::ValidFree, 2.8f,
+         2.9f},
         {"before a wall", [](Rig&) { Rig::Box({0, 1, 2.1f}, {2, 2, 0.2f}); }, ReticleMode::ValidFree, 1.45f, 1.7f},
         {"before a blocker", [](Rig&) { Rig::Trigger({0, 1, 2.5f}, {2, 2, 1})->Self()->Add<TeleportBlockCollider>(); },
          ReticleMode::ValidFree, 1.7f, 1.8f},
@@ -69,7 +70,8 @@ TEST(Teleport, HeLandsWhereThereIsATargetAndRoom) {
          1.5f, 1.8f},
         {"ground that is no target", [](Rig& rig) { Host::DestroyNow(rig.The<TeleportableCollider>().Get()); },
          ReticleMode::Invalid, 0, 0},
-        {"a locked floor", [](Rig& rig) { rig.The<TeleportableCollider>()->SetIsLocked(true); }, ReticleMode::Locked, 0, 0},
+        {"a locked floor", [](Rig& rig) { rig.The<TeleportableCollider>()->SetIsLocked(true); }, ReticleMode::Locked, 0,
+         0},
         {"a point", [](Rig&) { MakePoint({0.2f, 0, 3}); }, ReticleMode::ValidSnapped, 3, 3},
         {"before a point behind a screen", [](Rig&) { MakePoint({0, 0, 3}), Rig::Box({0, 1.8f, 2.2f}, {2, 1, 0.1f}); },
          ReticleMode::ValidFree, 2.2f, 2.5f},
@@ -111,7 +113,9 @@ TEST(Teleport, AimingThatEndsBeforeItsTimeTakesHimNowhere) {
         {"crouched", [](Rig& rig) { rig.Aim(), rig.Locomotion().SetCrouch(true), rig.Frames(1); }},
         {"cancelled", [](Rig& rig) { rig.Aim(), rig.Locomotion().ForceCancelTeleportMode(); }},
         {"busy for a moment",
-         [](Rig& rig) { rig.Aim(), VelinManager::Busy()->CreateToken(BusyPriorityType::NoBlackout, nullptr)->Dispose(); }},
+         [](Rig& rig) {
+             rig.Aim(), VelinManager::Busy()->CreateToken(BusyPriorityType::NoBlackout, nullptr)->Dispose();
+         }},
     };
     Rig rig;
     for (const auto& [name, interrupt] : cases) {
@@ -137,7 +141,8 @@ TEST(Teleport, TheStickMaySayWhereHeFaces) {
 
 TEST(Teleport, TheLineRunsFromTheHandToAPointAlsoAfterAVerticalLaunch) {
     for (const std::string launch : {"0", "-90"}) {
-        Rig rig({.parameter = R"("TeleportArcTargetAngleMin": )" + launch + R"(, "TeleportArcTargetAngleMax": )" + launch});
+        Rig rig(
+            {.parameter = R"("TeleportArcTargetAngleMin": )" + launch + R"(, "TeleportArcTargetAngleMax": )" + launch});
         const auto point = MakePoint({0.2f, 0, launch == "0" ? 3 : 0.2f});
         rig.Aim();
         const auto& points = rig.Locomotion().Self()->GetBelow<Host::LineVisual>()->Points();

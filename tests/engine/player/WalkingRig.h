@@ -121,11 +121,13 @@ private:
         options.files.emplace_back("body.json", R"({"$name": "Body", "$id": "body", "$layer": "Player", "$components": [
             {"$type": "EntityPlayer", "m_charaMove": "#body", "m_cameraPivot": "#eye", "m_eyeOffset": [0, 1.6, 0],
              "m_pivotHandRight": "#1", "m_pivotHandLeft": "#2", "m_pivotUIFront": "#3", "m_pivotUIHandRight": "#4",
-             "m_pivotUIHandLeft": "#5", "m_groundCheckLayerMask": ["Default"])" + more(walking.player) + R"(},
+             "m_pivotUIHandLeft": "#5", "m_groundCheckLayerMask": ["Default"])" +
+                                                    more(walking.player) + R"(},
             {"$type": "CapsuleMover", "m_radius": 0.22, "m_height": 1.7, "m_centre": [0, 0.87, 0]},
             {"$type": "CharacterMovement", "m_useInternalUpdate": false},
             {"$type": "PlayerViewAdjuster", "m_player": "#body", "m_wallHideFadeTime": 0.25, "m_objectOnBlackout": "#guide",
-             "m_wallHideLayerMask": ["Default"], "m_triggerHideLayerMask": ["Default"])" + more(walking.adjuster) + R"(}],
+             "m_wallHideLayerMask": ["Default"], "m_triggerHideLayerMask": ["Default"])" +
+                                                    more(walking.adjuster) + R"(}],
             "$children": [{"$id": "eye"}, {"$id": "1"}, {"$id": "2"}, {"$id": "3"}, {"$id": "4"}, {"$id": "5"},
                           {"$name": "Guide", "$id": "guide", "$active": false}]})");
         options.files.emplace_back("scenes/Rig.json", R"({"$installers": ["Recentre")" + options.installers + R"(],
@@ -142,17 +144,20 @@ private:
              "$children": [{"$name": "Offset", "$id": "offset", "$children": [
                 {"$id": "headAnchor", "$children": [{"$name": "Head", "$id": "head", "$components": [
                     {"$type": "HeadTracker"}, {"$type": "Camera"}, {"$type": "CameraOptions"}]}]},)" +
-                Hand("Left") + "," + Hand("Right") + R"(]}]},
+                                                          Hand("Left") + "," + Hand("Right") + R"(]}]},
             {"$name": "Engine", "$id": "engine", "$components": [
                 {"$type": "VelinManager", "_dataVelin": "Main", "_sceneConfig": "SceneConfig",
-                 "_prefabs": {"Player": "Body"}, "m_locomotion": "#engine")" + more(walking.hub) + R"(},
+                 "_prefabs": {"Player": "Body"}, "m_locomotion": "#engine")" +
+                                                          more(walking.hub) + R"(},
                 {"$type": "LocomotionController", "m_defaultParameterData": "Walking", "m_dataVisual": "TeleportLook",
                  "m_arcCaster": "#engine", "m_reticle": "#reticle", "m_distanceMaxFloorDrop": 3,
                  "m_layerMaskTeleport": ["Default"], "m_layerMaskTeleportStopper": ["Default"],
-                 "m_overlapCheckLayerMask": ["Default"])" + more(walking.locomotion) + R"(},
-                {"$type": "ArcCaster")" + more(walking.arc) + R"(}]},
+                 "m_overlapCheckLayerMask": ["Default"])" +
+                                                          more(walking.locomotion) + R"(},
+                {"$type": "ArcCaster")" + more(walking.arc) +
+                                                          R"(}]},
             {"$name": "Reticle", "$id": "reticle", "$components": [{"$type": "TeleportReticle"}]})" +
-                options.objects + "]}");
+                                                          options.objects + "]}");
         return options;
     }
 };

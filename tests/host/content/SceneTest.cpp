@@ -1,4 +1,5 @@
 #include "host/content/Scenes.h"
+#include "host/physics/Collider.h"
 
 #include "TestWorld.h"
 #include "host/base/Log.h"
@@ -206,6 +207,20 @@ TEST_F(SceneTest, ACopyCanSetFieldsOfItsTemplatesComponent) {
     EXPECT_FALSE(lamps[0]->IsEnabled());
     ASSERT_EQ(m_errors.size(), 1u);
     EXPECT_TRUE(m_errors[0].contains("The template has no Lamp")) << m_errors[0];
+}
+
+TEST_F(SceneTest, WhatACopyDoesNotSetStaysAsInItsTemplate) {
+    m_content.Write("lamp.json", R"({"$components": [{"$type": "Collider", "m_isTrigger": true, "$enabled": false}]})");
+    m_content.Write("scenes/Room.json", R"({"$objects": [
+        {"$template": "Sample/Lamp", "$components": [{"$type": "Collider", "$part": true, "m_size": [2, 2, 2]}]},
+        {"$template": "Sample/Lamp"}]})");
+    const Task<Scene> load = Scenes::LoadAsync("Room");
+    m_world.Run();
+    const auto changed = load.Result().Roots().at(0)->GetAll<Collider>();
+    ASSERT_EQ(changed.size(), 1u);
+    EXPECT_EQ(changed[0]->Size(), glm::vec3(2));
+    EXPECT_TRUE(changed[0]->IsTrigger() && !changed[0]->IsEnabled());
+    EXPECT_EQ(load.Result().Roots().at(1)->Get<Collider>()->Size(), glm::vec3(1));
 }
 
 TEST_F(SceneTest, AnEventServesThoseWhoListenedWhenItCame) {

@@ -22,7 +22,7 @@
 // | walk: SECONDS                  | walks straight ahead                                                             |
 // | aim at: NAME                   | holds T, or the right stick, and brings the arc of a teleport down on it         |
 // | teleport:                      | lets go of that, and waits until he has arrived                                  |
-// | teleport to: NAME              | does both; it must be within some 3.5 m                                          |
+// | teleport to: NAME              | does both; it must be within some 5 m                                            |
 // | wait: SECONDS                  | does nothing                                                                     |
 // | press: BUTTON                  | holds "left" or "right" of the mouse; in a headset the right trigger or grip     |
 // | release: BUTTON                | lets that button go                                                              |

@@ -8,6 +8,7 @@
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/core/sequences/SequenceReader.h"
 #include "engine/state/StateValues.h"
+#include "host/base/Guarded.h"
 #include "host/base/TypeText.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
@@ -36,7 +37,12 @@ SequenceProcessor::SequenceProcessor(std::shared_ptr<SequenceReader> reader)
       m_status(StatusType::Ready),
       m_reader(std::move(reader)) {}
 
-SequenceProcessor::~SequenceProcessor() = default;
+// A processor ends with its last pointer. Its lifetime fires all the same, which releases what commands reserved for
+// it.
+SequenceProcessor::~SequenceProcessor() {
+    EmptyRefs();
+    Host::Guarded([this] { EndLifetime(); });
+}
 
 // ---- Loading ----
 

@@ -1,7 +1,8 @@
 // Teleport targets that are entities: a sequence can spawn and despawn them, and they tell when the player has landed.
 //
-//     { "$type": "EntityTeleportPoint", "m_visualPoint": "#marker",
-//       "m_eventOnTeleported": [ { "to": "#door", "call": "Open" } ] }
+//     { "$template": "Player/TeleportPoint", "$position": [0, 0, 4], "$components": [
+//       { "$type": "EntityTeleportPoint", "$part": true,
+//         "m_eventOnTeleported": [ { "to": "#door", "call": "Open" } ] } ] }
 //
 // The player can land on one only if no solid collider stands between his head and the vertical through the struck
 // collider's object. So an area's object belongs at its middle.

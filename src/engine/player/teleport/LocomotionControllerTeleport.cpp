@@ -68,14 +68,14 @@ Host::Task<> LocomotionController::TeleportFastAsync(Target target, glm::quat ro
 /// Returns where the player has landed. A cancellation skips the fade that runs, and a fade that begins after it fails.
 Host::Task<glm::vec3> LocomotionController::FadeAndWarpAsync(Host::Pose goal, Host::CancellationToken token) {
     const auto player = Player();
-    const auto bothLive = Host::CancellationSource::Linked(Lifetime(), player->Lifetime()).Token();
+    const auto bothLive = Host::CancellationSource::Linked(Lifetime(), player->Lifetime());
     const auto fade = m_blendElementTeleport;
     const float seconds = CurrentParameter()->FadeDurationInTeleport / 2;
     const BlendTweenOptions options{.ignoreTimeScale = true, .skipOnDispose = true, .token = token};
     const Host::Finally clear([&] { fade->SetValue(ColorDefine::TransparentBlack); });
 
     co_await fade->TweenAsync(ColorDefine::Black, seconds, options);
-    bothLive.ThrowIfCancelled();
+    bothLive.Token().ThrowIfCancelled();
     goal.position = CheckTeleportObstacle(player->Place()->Position(), goal.position);
     player->MoveToPositionRotation(goal.position, goal.rotation);
     if (FNSound::SoundManager::HasInstance()) {
@@ -83,7 +83,7 @@ Host::Task<glm::vec3> LocomotionController::FadeAndWarpAsync(Host::Pose goal, Ho
     }
 
     co_await fade->TweenAsync(ColorDefine::TransparentBlack, seconds, options);
-    bothLive.ThrowIfCancelled();
+    bothLive.Token().ThrowIfCancelled();
     player->RotateFixEntityPlayerToHead();
     co_return goal.position;
 }
