@@ -3,6 +3,8 @@
 #include "effects/EffectTypes.h"
 #include "engine/EngineTypes.h"
 #include "foundation/FoundationTypes.h"
+#include "game/interaction/GameInteractionTypes.h"
+#include "game/menus/pause/PauseTypes.h"
 #include "game/save_state/SaveStateTypes.h"
 #include "game/visit/VisitTypes.h"
 #include "platform/PlatformTypes.h"
@@ -17,6 +19,8 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     Velin::RegisterEngineTypes(types);
     RegisterEffectTypes(types);
 
+    RegisterPauseTypes(types);
+    RegisterGameInteractionTypes(types);
     RegisterSaveStateTypes(types);
     RegisterVisitTypes(types);
 }

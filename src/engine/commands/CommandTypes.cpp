@@ -14,6 +14,7 @@
 #include "engine/commands/player/CommandChangeLocomotionMode.h"
 #include "engine/commands/screen/CommandProcessorFade.h"
 #include "engine/commands/screen/CommandScreenFade.h"
+#include "engine/commands/screen/CommandSuppressPauseOnFade.h"
 #include "engine/commands/text/CommandText.h"
 #include "engine/commands/text/TextWindowCommands.h"
 #include "host/objects/types/TypeRegistry.h"
@@ -34,7 +35,7 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandText, CommandTextLocalDataID, CommandTextClear, CommandTextForceForward, CommandWatiTextWindow>();
     types.Add<CommandCharacterMotion, CommandCharacterExpression>();
     types.Add<CommandCharacterLookAt, CommandLookToTargetCharacter>();
-    types.Add<CommandScreenFade, ParamFadeLerp>();
+    types.Add<CommandScreenFade, ParamFadeLerp, CommandSuppressPauseOnFade>();
 }
 
 }  // namespace Fennic::Velin

@@ -1,0 +1,19 @@
+// Makes the one `Host::InteractionManager` of the game from a template, and offers it to all scenes. The template also
+// needs a `Host::ActionSheetSwitch`, which is offered as well.
+#pragma once
+
+#include "host/injection/Installer.h"
+
+namespace Fennic::Solvane {
+
+class XRInteractionToolkitInstaller final : public Host::InstallerAsset {
+    HOST_TYPE(XRInteractionToolkitInstaller, Host::InstallerAsset, HOST_FIELD(m_interactionManagerPrefab))
+
+protected:
+    void InstallBindings() override;
+
+private:
+    Host::Ref<Host::SceneObject> m_interactionManagerPrefab;
+};
+
+}  // namespace Fennic::Solvane

@@ -1,0 +1,71 @@
+// Stops and resumes the work of each pause category, on behalf of `PauseSystem`:
+//
+//     Interaction             the hands and their lasers are gone
+//     TimeScale               game time stands still; afterwards its scale is 1
+//     Avatar                  the player's avatar is hidden
+//     Video                   the first active film stands still
+//     Sound                   nothing is heard, unless the next one is paused as well
+//     SoundExceptSystemSE     only system sounds are heard
+//     Tween                   the tweens that were playing are held; new ones play
+//     XRTKInteraction         the hands drop what they hold and take nothing; sockets keep theirs
+//     VelinGrabInteraction    the hands touch nothing, and the grip is not read
+//     Locomotion              the player cannot walk, turn or teleport
+//
+// The other categories are only published: those whom they concern stop by themselves. A step whose platform, engine
+// or sound manager does not exist yet is left out.
+#pragma once
+
+#include "host/frame/Subscription.h"
+#include "host/objects/Object.h"
+#include "host/objects/Ref.h"
+#include "platform/pause_contract.h"
+
+#include <vector>
+
+namespace Host {
+class InteractionManager;
+class Interactor;
+class MoviePlayer;
+}  // namespace Host
+
+namespace Fennic::Velin {
+class EntityAvatarParent;
+}
+
+namespace Fennic::Solvane::Pause {
+
+class PauseImplement final : public Host::Object {
+public:
+    explicit PauseImplement(Host::Ref<Host::InteractionManager> interactionManager);
+
+    /// Pauses one category when `state` is true, and resumes it otherwise.
+    void ChangePauseState(PauseCategory category, bool state);
+
+private:
+    void PauseInteraction(bool isPaused);
+    void PauseAvatar(bool isPaused);
+    void PauseVideo(bool isPaused);
+    void PauseSound(bool isPaused);
+    void PauseSoundExceptSystemSE(bool isPaused);
+    void PauseInteractors(bool isPaused);
+    void PauseGrab(bool isPaused);
+    void PauseLocomotion(bool isPaused);
+
+    void UpdateHandColliders() const;
+
+    Host::Ref<Host::InteractionManager> m_xrInteractionManger;
+    std::vector<Host::Ref<Host::Interactor>> m_interactorsCache;
+
+    // ---- What a resume has to know ----
+
+    Host::Ref<Velin::EntityAvatarParent> m_hiddenAvatar;
+    Host::Ref<Host::MoviePlayer> m_videoPlayer;
+    float m_previousVideoPlaybackSpeed = 1;
+    Host::Subscription m_tweenHold;
+    bool m_isAllSoundPauseEnabled = false;
+    bool m_isAllExceptSystemSePauseEnabled = false;
+    bool m_isInteractionPaused = false;
+    bool m_isGrabPaused = false;
+};
+
+}  // namespace Fennic::Solvane::Pause

@@ -1,0 +1,32 @@
+#include "game/menus/pause/PauseOnFade.h"
+
+#include "engine/commands/screen/CommandSuppressPauseOnFade.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/hub/VelinScreenController.h"
+#include "game/menus/pause/PauseSystem.h"
+#include "host/streams/TimeStreams.h"
+
+namespace Fennic::Solvane::Pause {
+
+using Velin::VelinManager;
+
+void PauseOnFade::OnStarted() {
+    VelinManager::InitializeCompletedAsObservable().Subscribe([this] { FollowFades(); }).AddTo(this);
+}
+
+void PauseOnFade::FollowFades() {
+    Host::Watch([] {
+        return VelinManager::Screen()->HasAnyDefaultElementFade();
+    }).Subscribe([this](bool isFading) {
+          OnFadeChanged(isFading);
+      }).AddTo(this);
+}
+
+// The end of a fade is never suppressed: its pause may have begun before the suppression did.
+void PauseOnFade::OnFadeChanged(bool isFading) {
+    if (!isFading || !Velin::CommandSuppressPauseOnFade::Suppressed()) {
+        PauseSystem::Instance()->ChangePauseState(PauseType::Fade, isFading);
+    }
+}
+
+}  // namespace Fennic::Solvane::Pause

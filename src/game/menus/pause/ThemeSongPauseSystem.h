@@ -1,0 +1,37 @@
+// Lets a scenario command take the player's hands and walking away while the theme song plays. One stands in the
+// permanent scene:
+//
+//     BaseThemeSongPauseSystem::Instance()->EnablePause();
+#pragma once
+
+#include "host/objects/Component.h"
+
+namespace Fennic::Solvane::ThemeSong {
+
+class BaseThemeSongPauseSystem : public Host::Component {
+    HOST_TYPE(BaseThemeSongPauseSystem, Host::Component)
+
+public:
+    /// The first one that was created. Empty when there is none.
+    static const Host::Ref<BaseThemeSongPauseSystem>& Instance() { return s_instance; }
+
+    virtual void EnablePause() = 0;
+    virtual void DisablePause() = 0;
+
+protected:
+    void OnCreated() override;
+
+private:
+    static inline Host::Ref<BaseThemeSongPauseSystem> s_instance;
+};
+
+/// Sets and clears the pause reason `ThemeSong`.
+class ThemeSongPauseSystem final : public BaseThemeSongPauseSystem {
+    HOST_TYPE(ThemeSongPauseSystem, BaseThemeSongPauseSystem)
+
+public:
+    void EnablePause() override;
+    void DisablePause() override;
+};
+
+}  // namespace Fennic::Solvane::ThemeSong
