@@ -1,4 +1,5 @@
 // The one place that knows all controllers of the engine, so that `core/` includes none of its neighbours.
+#include "engine/commands/sound/SoundController.h"
 #include "engine/core/contracts/Neighbours.h"
 #include "engine/core/data/DataSceneConfig.h"
 #include "engine/core/hub/BusyLocker.h"
@@ -32,6 +33,7 @@ void VelinManager::MakeControllers() {
     _inputs = Make<VelinInput>();
     _states = Make<VelinStateController>();
     _screen = Make<VelinScreenController>();
+    _sound = Make<SoundController>();
     _scenes = Make<VelinSceneController>(*_sceneConfig);
     _preloads = Make<PreloadController>();
     _storyline = Make<StorylineController>();
@@ -41,6 +43,7 @@ void VelinManager::MakeControllers() {
     _sequence = Make<SequenceController>();
     _locomotion = m_locomotion.As<LocomotionController>();  // a component of the hub's scene
 
+    Neighbours::Enter<ISoundController>(_sound);
     Neighbours::Enter<IVelinSceneController>(_scenes);
     Neighbours::Enter<IPreloadController>(_preloads);
     Neighbours::Enter<IVelinObjectController>(_objects);

@@ -1,0 +1,86 @@
+// Plays the voices of the story's lines where their speakers stand, and moves their lips:
+//
+//     VelinManager::Sound()->PlayVoice(key, *line, line->TargetCharacter(), false, false);
+//     VelinManager::Sound()->StopVoice(1);
+//
+// A line's cue is named after its row, unless the row overrides it. All voices stop when the player confirms a line
+// and when the storyline resets its temporary changes. Without a sound manager nothing plays.
+#pragma once
+
+#include "engine/core/VelinDefine.h"
+#include "engine/core/contracts/ISoundController.h"
+#include "engine/core/hub/BaseVelinController.h"
+#include "host/objects/Ref.h"
+
+namespace Host {
+class Transform;
+}
+
+namespace Fennic::Velin {
+
+class BaseEntity;
+struct ScenarioTextKey;
+
+class SoundController final : public BaseVelinPernamentController, public ISoundController {
+public:
+    /// The highest index of a regular character. Speakers above it are parts of the NPC that talks.
+    static constexpr int ID_CHARA_MAX = 2000;
+    static constexpr int ID_DRONE = 2400;
+
+    SoundController();
+
+    // ---- Speaking ----
+
+    /// Plays a line at its speaker. It plays without a position, and no lips move, with `force2D`, in memory mode, for
+    /// the index -1, for the player himself, and for a speaker who is nowhere.
+    void PlayVoice(const ScenarioTextKey& scenarioTextKey, const ParamTextScenario& data, int characterIndex,
+                   bool force2D, bool ignoreLipSync);
+    void PlayVoiceByCommand(const CommandText& command, const ParamTextScenario& data) override;
+
+    /// Stops one character's voice and lips at once.
+    void StopVoice(int characterIndex);
+    void StopAllVoice() override;
+
+    /// The indices 0 and -1 ask about all voices.
+    bool IsVoicePlaying(int characterIndex) const;
+    bool IsAnyVoicePlaying() const override { return IsVoicePlaying(0); }
+
+    // ---- Settings ----
+
+    /// In memory mode every voice plays without a position.
+    bool IsMemoryMode() const { return m_isMemoryMode; }
+    void SetMemoryMode(bool flag) { m_isMemoryMode = flag; }
+
+    /// Follows the player's voice language by itself. Every language but Japanese is spoken in English.
+    Language CurrentLanguage() const { return m_currentLanguage; }
+    void SetLanguage(Language lang);
+
+    /// Stops all voices and leaves memory mode.
+    void Reset();
+
+    // ---- Where a voice comes from ----
+
+    /// Finds the place that a sequence has lent the speaker, or else the loaded character that his row names. Both
+    /// outputs are empty when there is neither. Returns the character index under which the voice plays.
+    static int GetTargetReferences(int characterIndex, Host::Ref<Host::Transform>& targetPivot,
+                                   Host::Ref<BaseEntity>& targetEntity);
+
+    /// Returns the place of this speaker on the NPC that talks; there has to be one. `ignoreLipSync` becomes false only
+    /// when that place is the voice pivot of a character.
+    static Host::Ref<Host::Transform> GetNPCVoicePivot(int charaID, bool& ignoreLipSync);
+
+    /// Returns which child of the NPC speaks for an index above `ID_CHARA_MAX`.
+    static int GetNPCChildIndexByID(int charaID);
+
+    void OnVelinStart() override;
+    void OnVelinClose() override { Reset(); }
+
+private:
+    void OnVelinInitialized();
+
+    bool m_isMemoryMode = false;
+    Language m_currentLanguage = Language::Japanese;
+    Host::SubscriptionGroup m_stopSignals;  // of the engine's latest start
+};
+
+}  // namespace Fennic::Velin
