@@ -86,9 +86,11 @@ SoundController::SoundController() {
 }
 
 void SoundController::OnVelinInitialized() {
-    Host::Watch([] { return VelinManager::States()->Config()->LanguageVoice; })
-        .Subscribe([this](Language language) { SetLanguage(language); })
-        .AddTo(this);
+    Host::Watch([] {
+        return VelinManager::States()->Config()->LanguageVoice;
+    }).Subscribe([this](Language language) {
+          SetLanguage(language);
+      }).AddTo(this);
 }
 
 void SoundController::OnVelinStart() {

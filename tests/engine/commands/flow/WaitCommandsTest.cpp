@@ -24,7 +24,9 @@ const CommandWords Words = {
 struct WaitRig : FlowRig {
     explicit WaitRig(const std::vector<std::string>& scripts) : FlowRig(scripts, Words, "", WithChest()) {}
 
-    Playing Play(int index, Host::CancellationToken token = {}) { return Load(index, {chest->Self()})->PlayAsync(token); }
+    Playing Play(int index, Host::CancellationToken token = {}) {
+        return Load(index, {chest->Self()})->PlayAsync(token);
+    }
     void Run(int frames) { world.Run(frames, 0.125); }
 
     void Press(TargetHandType hand, ButtonType button) {
@@ -92,7 +94,8 @@ TEST(WaitCommands, LastUntilWhatTheyWaitFor) {
 }
 
 TEST(WaitCommands, EndEarlyForSkipsAndCancellations) {
-    const std::vector<std::string> scripts = {"seconds 9", "frames 99", "awake", "input Ignore", R"(action "")", "menu"};
+    const std::vector<std::string> scripts = {"seconds 9",    "frames 99",    "awake",
+                                              "input Ignore", R"(action "")", "menu"};
     WaitRig rig(scripts);
     for (int index = 1; index <= std::ssize(scripts); ++index) {
         SCOPED_TRACE(scripts[index - 1]);
