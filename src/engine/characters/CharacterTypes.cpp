@@ -5,6 +5,7 @@
 #include "engine/characters/PlayableLookAtTest.h"
 #include "engine/characters/PropStateAnimController.h"
 #include "engine/characters/SubQuestManager.h"
+#include "engine/characters/ZivaduArmController.h"
 #include "engine/characters/data/AdditionalMotionDataListManager.h"
 #include "engine/characters/data/DataAnimationCharaID.h"
 #include "engine/characters/data/DataAnimations.h"
@@ -18,6 +19,7 @@ namespace Fennic::Velin {
 void RegisterCharacterTypes(Host::TypeRegistry& types) {
     types.Add<DataAnimations, DataCharacterMotions, DataAnimationCharaID, MotionDataAsset>();
     types.Add<CharaAnimController, PropStateAnimController, ParamAnimationTarget>();
+    types.Add<ZivaduArmController>();
     types.Add<DummyLookAt, PlayableLookAtTest>();
     types.Add<Solvane::SubQuest::SubQuestManager>();
 }

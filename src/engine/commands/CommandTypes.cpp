@@ -16,7 +16,9 @@
 #include "engine/commands/screen/CommandScreenFade.h"
 #include "engine/commands/screen/CommandSuppressPauseOnFade.h"
 #include "engine/commands/text/CommandText.h"
+#include "engine/commands/text/InterfaceCommands.h"
 #include "engine/commands/text/TextWindowCommands.h"
+#include "engine/commands/text/WindowCommands.h"
 #include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic::Velin {
@@ -33,6 +35,8 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandStorylineStart, CommandLogicStorylineExit>();
     types.Add<CommandChangeLocomotionMode>();
     types.Add<CommandText, CommandTextLocalDataID, CommandTextClear, CommandTextForceForward, CommandWatiTextWindow>();
+    types.Add<CommandInterfaceText, CommandInterfaceTextWaveEnable, CommandInterfaceTracking>();
+    types.Add<CommandWindowTexture, CommandWindowTransform, CommandWindowTransformSpawn, CommandWindowTextSet>();
     types.Add<CommandCharacterMotion, CommandCharacterExpression>();
     types.Add<CommandCharacterLookAt, CommandLookToTargetCharacter>();
     types.Add<CommandScreenFade, ParamFadeLerp, CommandSuppressPauseOnFade>();

@@ -1,0 +1,29 @@
+#include "engine/commands/text/InterfaceCommands.h"
+
+#include "engine/core/hub/VelinManager.h"
+#include "engine/text/interface/VelinInterface.h"
+#include "engine/text/windows/UITextController.h"
+
+namespace Fennic::Velin {
+
+Host::Task<> CommandInterfaceText::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) {
+    VelinManager::Interface()->TextWindows()->SetTextBodySkinIndex(TargetSkinIndex);
+    return {};
+}
+
+Host::Task<> CommandInterfaceTextWaveEnable::PlayAsync(SequenceProcessor& /*processor*/,
+                                                       Host::CancellationToken /*token*/) {
+    VelinManager::Interface()->TextWindows()->SetIsWaveEnabled(IsEnableWave);
+    return {};
+}
+
+Host::Task<> CommandInterfaceTracking::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) {
+    VelinInterface& rig = *VelinManager::Interface();
+    rig.SetIsYawAngleFixed(IsYawAngleFixed);
+    rig.SetYawAngleOnFix(YawAngleOnFix);
+    rig.SetIsPitchAngleFixed(IsPitchAngleFixed);
+    rig.SetPitchAngleOnFix(PitchAngleOnFix);
+    return {};
+}
+
+}  // namespace Fennic::Velin
