@@ -63,7 +63,7 @@ private:
     Host::Ref<Host::StateAnimator> _mirrorAnimator;  // gets the same floats; may be missing
     Host::Ref<Host::Transform> _rightHand;           // where each arm's cue plays
     Host::Ref<Host::Transform> _leftHand;
-    float _offsetHandPosX = 0.2f;           // metres beside the head at which a hand's x parameter is 0
+    float _offsetHandPosX = 0.2f;          // metres beside the head at which a hand's x parameter is 0
     glm::vec2 _limitRightYBottonParam{0};  // the parameters of the lowered arms
     glm::vec2 _limitLeftYBottonParam{0};
 

@@ -49,6 +49,8 @@
 // | holds: NAME NAME               | the hand or socket holds the thing                                               |
 // | faces: NAME NAME               | the character has turned its head to the thing, to within 30 degrees             |
 // | wears: NAME SHAPE              | the character's face shows that blend shape by more than half: "Smile"           |
+// | sees hand: HAND                | his avatar shows its "left" or "right" hand; "left gloved" with the second mesh  |
+// | fingers: HAND POSE             | that pose has the greatest weight in the hand: "right GrabGun"                   |
 // | hears: CUE                     | that music, effect or voice plays                                                |
 // | stands at: NAME                | his feet are within 0.6 m of it, or of one of its solid colliders                |
 // | stands on: LABEL               | steps sound like that floor                                                      |

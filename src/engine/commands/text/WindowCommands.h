@@ -1,5 +1,5 @@
-// Four commands for picture and text windows that have parameters and type numbers, but no behaviour. Content that holds
-// them can be read; playing one fails with `NotImplementedException`.
+// Four commands for picture and text windows that have parameters and type numbers, but no behaviour. Content that
+// holds them can be read; playing one fails with `NotImplementedException`.
 #pragma once
 
 #include "engine/commands/entity/BaseCommandEntity.h"

@@ -1,4 +1,5 @@
-// Shows a loading screen when the engine is busy for long. It follows the busy lock by itself, so nobody has to call it:
+// Shows a loading screen when the engine is busy for long. It follows the busy lock by itself, so nobody has to call
+// it:
 //
 //     busy      ######################   ####                 a level of `BaseRoutine` or higher
 //     shown               ###########################
@@ -23,7 +24,8 @@ struct ParamLoadingScreenPattern;
 
 class LoadingScreenManager final : public SingletonComponent<LoadingScreenManager> {
     HOST_TYPE(LoadingScreenManager, SingletonComponent, HOST_FIELD(_loadingScreens), HOST_FIELD(_durationWaitingBusy),
-              HOST_FIELD(_delayToShow), HOST_FIELD(_delayToHide), HOST_FIELD(_data), HOST_OPERATION(SetVisible))
+              HOST_FIELD(_delayToShow), HOST_FIELD(_delayToHide), HOST_FIELD(_data), HOST_OPERATION(SetVisible),
+              HOST_OPERATION(SetPattern))
 
 public:
     bool IsVisible() const { return m_isVisible; }
