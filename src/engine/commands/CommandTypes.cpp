@@ -2,6 +2,7 @@
 
 #include "engine/commands/StateCommands.h"
 #include "engine/commands/StorylineCommands.h"
+#include "engine/commands/character/AvatarHandCommands.h"
 #include "engine/commands/character/LookCommands.h"
 #include "engine/commands/character/MotionCommands.h"
 #include "engine/commands/flow/BlockCommands.h"
@@ -37,6 +38,7 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandText, CommandTextLocalDataID, CommandTextClear, CommandTextForceForward, CommandWatiTextWindow>();
     types.Add<CommandInterfaceText, CommandInterfaceTextWaveEnable, CommandInterfaceTracking>();
     types.Add<CommandWindowTexture, CommandWindowTransform, CommandWindowTransformSpawn, CommandWindowTextSet>();
+    types.Add<CommandAvatarChangeHandMode, CommandAvatarHandPose, CommandAvatarHandReset>();
     types.Add<CommandCharacterMotion, CommandCharacterExpression>();
     types.Add<CommandCharacterLookAt, CommandLookToTargetCharacter>();
     types.Add<CommandScreenFade, ParamFadeLerp, CommandSuppressPauseOnFade>();

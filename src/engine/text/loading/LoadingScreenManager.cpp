@@ -73,7 +73,7 @@ void LoadingScreenManager::SetVisible(bool isVisible) {
 }
 
 void LoadingScreenManager::SetPattern(const ParamLoadingScreenPattern& pattern) {
-    m_reactiveIndexLoadingScreen.Set(pattern.IndexScreen);
+    SetScreenIndex(pattern.IndexScreen);
     m_reactiveIndexLoadingPattern.Set(pattern.IndexPattern);
 }
 

@@ -25,7 +25,7 @@ struct ParamLoadingScreenPattern;
 class LoadingScreenManager final : public SingletonComponent<LoadingScreenManager> {
     HOST_TYPE(LoadingScreenManager, SingletonComponent, HOST_FIELD(_loadingScreens), HOST_FIELD(_durationWaitingBusy),
               HOST_FIELD(_delayToShow), HOST_FIELD(_delayToHide), HOST_FIELD(_data), HOST_OPERATION(SetVisible),
-              HOST_OPERATION(SetPattern))
+              HOST_OPERATION(SetScreenIndex))
 
 public:
     bool IsVisible() const { return m_isVisible; }
@@ -35,6 +35,7 @@ public:
 
     /// Chooses the presentation, until the next node does. An index outside the list shows nothing.
     void SetPattern(const ParamLoadingScreenPattern& pattern);
+    void SetScreenIndex(int index) { m_reactiveIndexLoadingScreen.Set(index); }
 
     /// Tells every presentation whether it is the one that is shown.
     void CheckVisibility();
