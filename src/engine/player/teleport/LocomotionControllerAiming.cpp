@@ -202,7 +202,8 @@ void LocomotionController::ShowLanding() {
 void LocomotionController::ShowRefusal() {
     m_arcCaster->SetColor(m_dataVisual->ColorArcInvalid);
     m_arcCaster->SetVisible(true);
-    m_reticle->SetVisibleMode(ReticleMode::Invalid);
+    // An arc that strikes nothing has no place for the cross.
+    m_reticle->SetVisibleMode(m_lastLanding.hit.collider ? ReticleMode::Invalid : ReticleMode::None);
     m_reticle->SetPosition(m_lastLanding.hit.point);
     m_reticle->SetPointerRotation(LaidOn(PlayerMath::StickHeading(m_lastTeleportAxis), m_lastLanding.hit.normal));
 }
