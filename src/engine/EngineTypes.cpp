@@ -10,7 +10,11 @@
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/EntityTypes.h"
+#include "engine/investigation/InvestigationTypes.h"
 #include "engine/player/PlayerTypes.h"
+#include "engine/player/examine/ExamineTypes.h"
+#include "engine/player/interaction/BaseInteractionSelectionController.h"
+#include "engine/player/interaction/InteractionTypes.h"
 #include "engine/rendering/RenderingTypes.h"
 #include "engine/rendering/VignetteContainer.h"
 #include "engine/scenes/SceneTypes.h"
@@ -19,6 +23,7 @@
 #include "engine/text/TextTypes.h"
 #include "engine/text/interface/BaseGameMenuController.h"
 #include "engine/text/interface/VelinInterface.h"
+#include "foundation/core/IFactory.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/types/TypeRegistry.h"
 #include "host/picture/ScreenVolume.h"
@@ -36,6 +41,9 @@ void RegisterEngineTypes(Host::TypeRegistry& types) {
     RegisterRenderingTypes(types);
     RegisterWiringTypes(types);
     RegisterPlayerTypes(types);
+    RegisterInteractionTypes(types);
+    RegisterExamineTypes(types);
+    RegisterInvestigationTypes(types);
     RegisterTextTypes(types);
     RegisterCommandTypes(types);
 }

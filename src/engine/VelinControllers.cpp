@@ -10,12 +10,15 @@
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/entities/loading/PreloadController.h"
+#include "engine/player/interaction/InteractionSelectionController.h"
+#include "engine/player/interaction/VelinInteractionController.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "engine/text/tables/VelinTextController.h"
 #include "engine/text/windows/TextMessageController.h"
+#include "foundation/core/IFactory.h"
 
 namespace Fennic::Velin {
 
@@ -41,6 +44,8 @@ void VelinManager::MakeControllers() {
     _texts = Make<VelinTextController>();
     _textMessage = Make<TextMessageController>();
     _sequence = Make<SequenceController>();
+    _interaction = Make<VelinInteractionController>(m_selectionFactory ? m_selectionFactory->Create()
+                                                                       : Make<InteractionSelectionController>());
     _locomotion = m_locomotion.As<LocomotionController>();  // a component of the hub's scene
 
     Neighbours::Enter<ISoundController>(_sound);
@@ -49,6 +54,7 @@ void VelinManager::MakeControllers() {
     Neighbours::Enter<IVelinObjectController>(_objects);
     Neighbours::Enter<IEntityReferences>(_objects);
     Neighbours::Enter<ITextMessageController>(_textMessage);
+    Neighbours::Enter<IVelinInteractionController>(_interaction);
 }
 
 }  // namespace Fennic::Velin

@@ -144,9 +144,9 @@ struct Stage final : IVelinSceneController,
     std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveTokenInteractionMode(ModeReserveType) override {
         return interactions.CreateReserveToken();
     }
-    Host::Ref<IInteractionController> General() const override { return {}; }
-    Host::Ref<IInteractionController> Selection() const override { return {}; }
-    Host::Ref<IInteractionExamineController> Examine() const override { return {}; }
+    Host::Ref<IInteractionController> GeneralAsContract() const override { return {}; }
+    Host::Ref<IInteractionController> SelectionAsContract() const override { return {}; }
+    Host::Ref<IInteractionExamineController> ExamineAsContract() const override { return {}; }
     void PlayVoiceByCommand(const CommandText&, const ParamTextScenario&) override {}
     bool IsAnyVoicePlaying() const override { return false; }
     void StopAllVoice() override { ++silences; }

@@ -5,6 +5,7 @@
 #include "engine/commands/character/AvatarHandCommands.h"
 #include "engine/commands/character/LookCommands.h"
 #include "engine/commands/character/MotionCommands.h"
+#include "engine/commands/entity/CommandEntityInteraction.h"
 #include "engine/commands/flow/BlockCommands.h"
 #include "engine/commands/flow/CommandLogicExternalSequence.h"
 #include "engine/commands/flow/CommandLogicLabel.h"
@@ -21,6 +22,7 @@
 #include "engine/commands/text/TextWindowCommands.h"
 #include "engine/commands/text/WindowCommands.h"
 #include "host/objects/types/TypeRegistry.h"
+#include "host/picture/visuals/Sprite.h"
 
 namespace Fennic::Velin {
 
@@ -34,6 +36,7 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandStateWrite, CommandStateWriteAdvanced, CommandStateReset, CommandWaitState>();
     types.Add<CommandLimitAutoSave>();
     types.Add<CommandStorylineStart, CommandLogicStorylineExit>();
+    types.Add<CommandEntityInteraction, CommandEntityExamine>();
     types.Add<CommandChangeLocomotionMode>();
     types.Add<CommandText, CommandTextLocalDataID, CommandTextClear, CommandTextForceForward, CommandWatiTextWindow>();
     types.Add<CommandInterfaceText, CommandInterfaceTextWaveEnable, CommandInterfaceTracking>();

@@ -12,6 +12,8 @@
 #include "engine/entities/ParamFadeColor.h"
 #include "engine/entities/addons/BaseEntityAddon.h"
 #include "engine/entities/addons/EntityAddonActions.h"
+#include "engine/entities/addons/EntityAddonInteractable.h"
+#include "engine/player/interaction/InteractionTrigger.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/objects/types/TypeRegistry.h"
 #include "host/picture/visuals/Sprite.h"
@@ -22,6 +24,7 @@ void RegisterEntityTypes(Host::TypeRegistry& types) {
     types.Add<EntityProp, EntityAnimProp, EntityCharacter, EntityWindow>();
     types.Add<BaseEntityAddon>();
     types.Add<EntityAddonActions>();
+    types.Add<EntityAddonInteractable>();
     types.Add<ParamEntityTarget, ParamCoodinate, ParamEntityEasing>();
     types.Add<ParamDuration, ParamFadeColor, ParamAnimator, ParamEntityAction, ParamEntityStateVariableInfo>();
 }

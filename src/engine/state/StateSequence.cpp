@@ -1,18 +1,11 @@
 #include "engine/state/StateSequence.h"
 
+#include "host/base/ClampToInt.h"
+
 #include <algorithm>
 #include <cstdint>
-#include <limits>
 
 namespace Fennic::Velin {
-namespace {
-
-int ClampToInt(std::int64_t count) {
-    using Limits = std::numeric_limits<int>;
-    return static_cast<int>(std::clamp<std::int64_t>(count, Limits::min(), Limits::max()));
-}
-
-}  // namespace
 
 std::vector<int> StateSequence::GetSavedExamineIndexes() const {
     std::vector<int> indexes;
@@ -34,7 +27,7 @@ void StateSequence::SetExamineCount(int id, int count) {
 }
 
 void StateSequence::AddExamineCount(int id, int count) {
-    SetExamineCount(id, ClampToInt(std::int64_t{GetExamineCount(id)} + count));
+    SetExamineCount(id, Host::ClampToInt(std::int64_t{GetExamineCount(id)} + count));
 }
 
 int StateSequence::GetTotalExamined() const {
@@ -42,7 +35,7 @@ int StateSequence::GetTotalExamined() const {
     for (const auto& [id, count] : ExamineCounts) {
         total += count;
     }
-    return ClampToInt(total);
+    return Host::ClampToInt(total);
 }
 
 }  // namespace Fennic::Velin

@@ -1,5 +1,8 @@
 #include "engine/text/TextTypes.h"
 
+#include "engine/player/examine/UIExamineController.h"
+#include "engine/text/interface/InputWatcher.h"
+#include "engine/text/interface/LaserTrigger.h"
 #include "engine/text/interface/UISequenceIndigator.h"
 #include "engine/text/interface/VelinInterface.h"
 #include "engine/text/loading/DataSequenceLoadingPattern.h"
@@ -33,6 +36,7 @@ void RegisterTextTypes(Host::TypeRegistry& types) {
     types.Add<VelinTextLocalizerSprite, VelinTextLocalizerSystemString, VelinTextLocalizerWindowText>();
     types.Add<Velface::LoadingScreenManager, Velface::DataSequenceLoadingPattern>();
     types.Add<Velface::UILoadingScreenAnimator, Velface::UILoadingScreenRenderer, Velface::UILoadingScreenSprite>();
+    types.Add<LaserTrigger, InputWatcher>();
     types.Add<VelinInterface, UISequenceIndigator, UISequenceAutoModeIndigator>();
     types.Add<UITextController, UITextWindow, UITextContent, UITextNameFrame, UITextProFader>();
     types.Add<UISkinColorSetter, UIBlendableSkin, UITextWave, UISpriteScroller>();

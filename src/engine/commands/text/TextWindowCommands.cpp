@@ -3,6 +3,8 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/core/sequences/SequenceProcessor.h"
+#include "engine/player/examine/InteractionExamineController.h"
+#include "engine/player/interaction/VelinInteractionController.h"
 #include "engine/text/windows/TextMessageController.h"
 
 namespace Fennic::Velin {
@@ -24,6 +26,7 @@ Host::Task<> CommandWatiTextWindow::PlayAsync(SequenceProcessor& processor, Host
 
 Host::Task<> CommandTextClear::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
     VelinManager::TextMessage()->RequestClearTextWindow(&processor);
+    VelinManager::Interaction()->Examine()->RequestExamineTextClose();
     return {};
 }
 

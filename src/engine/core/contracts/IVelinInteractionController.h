@@ -17,7 +17,7 @@ public:
     virtual int LastInteractedIndex() const = 0;
 };
 
-class IInteractionExamineController : public IInteractionController {
+class IInteractionExamineController : public virtual IInteractionController {
 public:
     /// How often the player has examined the last point, in the current sequence. -1 before that.
     virtual int LastExaminedCount() const = 0;
@@ -38,9 +38,9 @@ public:
 
     virtual std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveTokenInteractionMode(ModeReserveType type) = 0;
 
-    virtual Host::Ref<IInteractionController> General() const = 0;
-    virtual Host::Ref<IInteractionController> Selection() const = 0;
-    virtual Host::Ref<IInteractionExamineController> Examine() const = 0;
+    virtual Host::Ref<IInteractionController> GeneralAsContract() const = 0;
+    virtual Host::Ref<IInteractionController> SelectionAsContract() const = 0;
+    virtual Host::Ref<IInteractionExamineController> ExamineAsContract() const = 0;
 };
 
 }  // namespace Fennic::Velin

@@ -26,6 +26,11 @@ class ScreenVolume;
 struct Overlay;
 }  // namespace Host
 
+namespace Fennic::Module::Factory {
+template <class... T>
+class IFactory;
+}
+
 namespace Fennic::Platform {
 class VRPlatformManager;
 }
@@ -33,6 +38,7 @@ class VRPlatformManager;
 namespace Fennic::Velin {
 
 class BaseGameMenuController;
+class BaseInteractionSelectionController;
 class BusyLocker;
 class DataSceneConfig;
 class DataVelin;
@@ -59,7 +65,7 @@ class VelinManager final : public Host::Component {
     HOST_TYPE(VelinManager, Host::Component, HOST_FIELD(_prefabs), HOST_FIELD(_dataVelin), HOST_FIELD(m_locomotion),
               HOST_FIELD(_sceneConfig), HOST_FIELD(m_vignetteContainer), HOST_FIELD(m_OverlayVolume),
               HOST_FIELD(m_interface), HOST_FIELD(m_systemMenuController), HOST_FIELD(m_mainMenuController),
-              HOST_FIELD(m_inventoryMenuController), HOST_OPERATION(ForceDisposeVelin))
+              HOST_FIELD(m_inventoryMenuController), HOST_INJECT(m_selectionFactory), HOST_OPERATION(ForceDisposeVelin))
 
     using Moment = Host::Observable<Host::Unit>;
     using Menu = Host::Ref<BaseGameMenuController>;
@@ -192,6 +198,7 @@ private:
     Menu m_systemMenuController;
     Menu m_mainMenuController;
     Menu m_inventoryMenuController;
+    Host::Ref<Module::Factory::IFactory<BaseInteractionSelectionController>> m_selectionFactory;  // may be unbound
 
     bool m_isInitialized = false;
     bool m_isDisposed = false;

@@ -112,7 +112,7 @@ void SequenceController::OnNextButtonPressed() {
     const auto& interaction = Neighbours::Find<IVelinInteractionController>();
     const auto& examineWindows = Neighbours::Find<IExamineTextWindows>();
     if (interaction && examineWindows && examineWindows->CheckContinue()) {
-        interaction->Examine()->RequestReleaseWaitingForTextInput();
+        interaction->ExamineAsContract()->RequestReleaseWaitingForTextInput();
     }
 }
 

@@ -218,15 +218,15 @@ int GetValueProcessor(SequenceProcessor* processor, SourceProcessorType type, in
         case SourceProcessorType::NestedSequenceResult:
             return LastNestedResult(processor);
         case SourceProcessorType::Interaction:
-            return interaction().General()->LastInteractedIndex();
+            return interaction().GeneralAsContract()->LastInteractedIndex();
         case SourceProcessorType::Selection:
-            return interaction().Selection()->LastInteractedIndex();
+            return interaction().SelectionAsContract()->LastInteractedIndex();
         case SourceProcessorType::ExaminedIndex:
-            return interaction().Examine()->LastInteractedIndex();
+            return interaction().ExamineAsContract()->LastInteractedIndex();
         case SourceProcessorType::ExamineCountIndex:
-            return interaction().Examine()->LastExaminedCount();
+            return interaction().ExamineAsContract()->LastExaminedCount();
         case SourceProcessorType::ExaminePowerRemain:
-            return interaction().Examine()->RemainingExamine();
+            return interaction().ExamineAsContract()->RemainingExamine();
     }
     throw Unsupported(type);
 }

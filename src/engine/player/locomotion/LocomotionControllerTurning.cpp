@@ -3,6 +3,7 @@
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/PlayerMath.h"
 #include "engine/player/TrackingSpace.h"
+#include "engine/player/interaction/VelinInteractionController.h"
 #include "engine/player/locomotion/DataLocomotionParameter.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/state/StorylineController.h"
@@ -91,7 +92,8 @@ bool LocomotionController::IsCrouchViewAllowed() const {
     if (!CurrentParameter() || !CurrentParameter()->EnableLocomotion) {
         return false;
     }
-    return m_isAllowMove || VelinManager::Storyline()->CurrentStoryProcessMode() == StoryProcessModeType::SceneBased;
+    return m_isAllowMove || VelinManager::Interaction()->GlobalInteractable() ||
+           VelinManager::Storyline()->CurrentStoryProcessMode() == StoryProcessModeType::SceneBased;
 }
 
 void LocomotionController::UpdateCrouch(const EntityPlayer& player) {

@@ -6,6 +6,7 @@
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/TrackingSpace.h"
+#include "engine/player/examine/UIExamineController.h"
 #include "engine/state/StateConfig.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"

@@ -20,8 +20,8 @@
 
 namespace Fennic::Velin {
 
-class BaseUIController;
 class BaseUISelectionController;
+class UIExamineController;
 class UISequenceIndigator;
 class UITextController;
 
@@ -54,7 +54,7 @@ public:
 
     const Host::Ref<UITextController>& TextWindows() const { return _textWindows; }
     const Host::Ref<BaseUISelectionController>& Selection() const { return _selection; }
-    const Host::Ref<BaseUIController>& Examine() const { return _examine; }
+    const Host::Ref<UIExamineController>& Examine() const { return _examine; }
     const Host::Ref<Host::Transform>& TransformRotator() const { return _transformRotator; }
 
     // ---- Fixed angles, relative to the player. The storyline's reset of temporary changes frees both axes ----
@@ -107,7 +107,7 @@ private:
     Host::Ref<UISequenceIndigator> _sequenceIndigator;
     Host::Ref<UITextController> _textWindows;
     Host::Ref<BaseUISelectionController> _selection;
-    Host::Ref<BaseUIController> _examine;
+    Host::Ref<UIExamineController> _examine;
     std::vector<ParamUIPresetMain> _interfacePresets;
 
     Host::Ref<Host::Transform> _transformRotator;  // the pivot whose local rotation the rig drives

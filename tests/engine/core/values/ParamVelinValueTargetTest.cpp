@@ -45,9 +45,9 @@ struct TestInteraction : IVelinInteractionController {
     std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveTokenInteractionMode(ModeReserveType) override {
         return {};
     }
-    Host::Ref<IInteractionController> General() const override { return general; }
-    Host::Ref<IInteractionController> Selection() const override { return selection; }
-    Host::Ref<IInteractionExamineController> Examine() const override { return examine; }
+    Host::Ref<IInteractionController> GeneralAsContract() const override { return general; }
+    Host::Ref<IInteractionController> SelectionAsContract() const override { return selection; }
+    Host::Ref<IInteractionExamineController> ExamineAsContract() const override { return examine; }
 
     std::shared_ptr<Controller> general = std::make_shared<Controller>(11);
     std::shared_ptr<Controller> selection = std::make_shared<Controller>(12);

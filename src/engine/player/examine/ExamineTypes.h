@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Host {
+class TypeRegistry;
+}
+
+namespace Fennic::Velin {
+
+void RegisterExamineTypes(Host::TypeRegistry& types);
+
+}  // namespace Fennic::Velin

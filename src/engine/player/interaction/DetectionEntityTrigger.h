@@ -1,0 +1,67 @@
+// A volume that tells when the player, a character or a prop comes and goes. It lies beside a trigger collider:
+//
+//     { "$type": "DetectionEntityTrigger", "m_eventOnEnter": [ { "to": "#door", "call": "Open" } ] }
+//
+// Nobody enters while the engine is busy, or while a sequence forbids interaction. A volume that waits for the player
+// also stops his teleports, so that he cannot jump over it.
+#pragma once
+
+#include "engine/player/teleport/ITeleportTarget.h"
+#include "host/objects/AuthoredEvent.h"
+#include "host/objects/Component.h"
+#include "host/physics/ContactReceiver.h"
+#include "host/streams/Stream.h"
+
+#include <vector>
+
+namespace Fennic::Velin {
+
+class BaseEntity;
+
+using DetectionEntityEvent = Host::AuthoredEvent<Host::Ref<BaseEntity>>;
+
+class DetectionEntityTrigger final : public Host::Component, public Host::ContactReceiver, public ITeleportStopper {
+    HOST_TYPE(DetectionEntityTrigger, Host::Component, HOST_FIELD(m_ignoreGlobalCheck), HOST_FIELD(m_detectAny),
+              HOST_FIELD(m_detectPlayer), HOST_FIELD(m_detectCharacter), HOST_FIELD(m_detectProp),
+              HOST_FIELD(m_ignoreTeleportBlock), HOST_FIELD(m_unpairEnterExitEvent), HOST_FIELD(m_eventOnEnter),
+              HOST_FIELD(m_eventOnExit), HOST_FIELD(m_myCollider), HOST_OPERATION(SetColliderActive),
+              HOST_OPERATION(SetIgnoreTeleportBlock))
+
+public:
+    /// Both streams end with the component. An entity that is destroyed inside has no exit.
+    Host::Observable<Host::Ref<BaseEntity>> OnEntityEnteredAsObservable();
+    Host::Observable<Host::Ref<BaseEntity>> OnEntityExitAsObservable();
+
+    /// Switching the collider or the component off forgets who is inside, without exits.
+    bool IsColliderActive() const { return m_isColliderActive; }
+    void SetColliderActive(bool isActive);
+
+    bool IsTeleportStopper() const override { return m_detectPlayer && !m_ignoreTeleportBlock && m_isColliderActive; }
+    bool IgnoreTeleportBlock() const { return m_ignoreTeleportBlock; }
+    void SetIgnoreTeleportBlock(bool isIgnored) { m_ignoreTeleportBlock = isIgnored; }
+
+private:
+    void OnCreated() override;
+    void OnDisabled() override { m_entitiesInStay.clear(); }
+    void OnEntered(const Host::Ref<Host::Collider>& other) override;
+    void OnLeft(const Host::Ref<Host::Collider>& other) override;
+
+    bool IsListening() const;
+    Host::Ref<BaseEntity> FindDetectedEntity(const Host::Ref<Host::Collider>& other) const;
+
+    bool m_ignoreGlobalCheck = false;  // entities also enter while a sequence forbids interaction
+    bool m_detectAny = false;
+    bool m_detectPlayer = true;
+    bool m_detectCharacter = false;
+    bool m_detectProp = false;
+    bool m_ignoreTeleportBlock = false;
+    bool m_unpairEnterExitEvent = false;  // an exit is told whenever an enter would be, and not only after one
+    DetectionEntityEvent m_eventOnEnter;
+    DetectionEntityEvent m_eventOnExit;
+    Host::Ref<Host::Collider> m_myCollider;  // by default the one on its own object
+
+    bool m_isColliderActive = false;
+    std::vector<Host::Ref<BaseEntity>> m_entitiesInStay;
+};
+
+}  // namespace Fennic::Velin
