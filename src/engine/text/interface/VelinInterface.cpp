@@ -36,6 +36,15 @@ float PitchOf(const glm::vec3& direction, const glm::vec3& right) {
     return AngleDifference(90, Host::SignedAngle(Axis::Up, direction, right));
 }
 
+float PitchOf(const glm::quat& rotation) {
+    return PitchOf(rotation * Axis::Forward, rotation * Axis::Right);
+}
+
+/// In the tracking space.
+glm::quat HeadRotation() {
+    return VRPlatformManager::Instance()->HeadLocalPose().rotation;
+}
+
 }  // namespace
 
 // ---- Start-up ----
@@ -77,9 +86,10 @@ void VelinInterface::ResetTemporaryChanges() {
     SetPreset(InterfaceType::Normal);
 }
 
+/// After a warp the head may be turned any way in the tracking space, so the text snaps to the view itself.
 void VelinInterface::RecenterYaw() {
-    _targetYaw = 0;
-    _quatYaw = Host::NoRotation;
+    _targetYaw = IsYawFollowing() ? YawOfView() : m_yawAngleOnFix;
+    _quatYaw = Host::AxisRotation(_targetYaw, Axis::Up);
 }
 
 void VelinInterface::SetPreset(InterfaceType type) {
@@ -91,14 +101,10 @@ void VelinInterface::SetPreset(InterfaceType type) {
 // ---- Following the head ----
 
 void VelinInterface::MoveMainPivot() {
-    const glm::quat head = VRPlatformManager::Instance()->HeadLocalPose().rotation;
-    const float headPitch = PitchOf(head * Axis::Forward, head * Axis::Right);
-    const ParamUIPresetMain preset = m_presetLookup.Find(_interfacePresets, m_currentPresetType);
-    MovePitch(headPitch, preset.MainPivotPitchRotatable);
-
+    MovePitch();
     float turnedShare = Host::Clamp(_yawRotateSpeed * Clock::FrameTime(), 0, 1);
-    if (preset.MainPivotYawRotatable && !m_isYawAngleFixed) {
-        FollowYaw(Host::EulerAngles(head * Host::AxisRotation(-headPitch, Axis::Right)).y);
+    if (IsYawFollowing()) {
+        FollowYaw();
     } else {
         _targetYaw = m_yawAngleOnFix;
         turnedShare *= FixedYawSpeedFactor;
@@ -107,13 +113,13 @@ void VelinInterface::MoveMainPivot() {
     _transformRotator->SetLocalRotation(_quatYaw * Host::AxisRotation(_targetPitch, Axis::Right));
 }
 
-void VelinInterface::MovePitch(float headPitch, bool isRotatable) {
+void VelinInterface::MovePitch() {
     const bool isLevel = !VelinManager::States()->Config()->IsWindowFollow || !_reserveIngorePitch.IsEmpty();
-    const bool isFixed = isLevel || !isRotatable || m_isPitchAngleFixed;
+    const bool isFixed = isLevel || !CurrentPreset().MainPivotPitchRotatable || m_isPitchAngleFixed;
     if (isFixed) {
         WarpPitch(isLevel ? 0 : m_pitchAngleOnFix);
     } else {
-        FollowPitch(headPitch);
+        FollowPitch(PitchOf(HeadRotation()));
     }
     _isOldPitchFixed = isFixed;
 }
@@ -165,11 +171,15 @@ std::optional<float> VelinInterface::TryAdjustPitchByCharacters(const Host::Tran
     return clearance ? std::optional(current) : std::nullopt;
 }
 
-/// `headYaw` is measured in the tracking space, which the rig's own parent may be turned against.
-void VelinInterface::FollowYaw(float headYaw) {
-    const float trackingYaw = TrackingSpace::Root().EulerAngles().y;
-    const float goal = headYaw - AngleDifference(trackingYaw, Place()->EulerAngles().y);
-    const float lag = AngleDifference(_targetYaw, goal);
+/// Returns the head's yaw in the rig's own space, which may be turned against the tracking space.
+float VelinInterface::YawOfView() const {
+    const glm::quat head = HeadRotation();
+    const float headYaw = Host::EulerAngles(head * Host::AxisRotation(-PitchOf(head), Axis::Right)).y;
+    return headYaw - AngleDifference(TrackingSpace::Root().EulerAngles().y, Place()->EulerAngles().y);
+}
+
+void VelinInterface::FollowYaw() {
+    const float lag = AngleDifference(_targetYaw, YawOfView());
     const float ramp = Clock::FrameTime() * _yawAccelSpeed;
     _multFetch = Host::Clamp(_multFetch + (std::abs(lag) >= _pitchChangeThreshould ? ramp : -ramp), 0, 1);
     _targetYaw = AngleDifference(0, _targetYaw + lag * _multFetch);

@@ -93,12 +93,16 @@ private:
     void ResetTemporaryChanges();
     void RecenterYaw();
 
+    ParamUIPresetMain CurrentPreset() { return m_presetLookup.Find(_interfacePresets, m_currentPresetType); }
+
     void MoveMainPivot();
-    void MovePitch(float headPitch, bool isRotatable);
+    void MovePitch();
     void FollowPitch(float headPitch);
     void WarpPitch(float pitch);
     std::optional<float> TryAdjustPitchByCharacters(const Host::Transform& camera, float anglePitch) const;
-    void FollowYaw(float headYaw);
+    bool IsYawFollowing() { return CurrentPreset().MainPivotYawRotatable && !m_isYawAngleFixed; }
+    float YawOfView() const;
+    void FollowYaw();
 
     void AdjustInterfaceMain();
     bool IsMessageBehindWall() const;

@@ -67,10 +67,10 @@ void UITextWindow::ResetState() {
     m_fadeValueDisappear = 0;
     m_alphaSystem = 0;
     m_isHeaderVisible = false;
+    m_isWaveActive = false;
     m_contents->ResetTextComponents();
     SetActiveIfPresent(m_objectAutoMode, false);
     ShowInputIcon(false);
-    SetWaveActive(false);
     ApplyAlpha(0);
 }
 
@@ -182,6 +182,7 @@ void UITextWindow::ApplyAlpha(float alpha) {
     }
     UpdateHeaderVisibility();
     UpdateBackVisible();
+    UpdateWavesVisible();
 }
 
 // ---- The name ----
@@ -285,8 +286,13 @@ void UITextWindow::SetWaveTarget(const Host::Ref<Host::Transform>& target) {
 }
 
 void UITextWindow::SetWaveActive(bool flag) {
+    m_isWaveActive = flag;
+    UpdateWavesVisible();
+}
+
+void UITextWindow::UpdateWavesVisible() {
     for (const auto& wave : m_waves) {
-        wave->MyGamaeObject()->SetActive(flag);
+        wave->MyGamaeObject()->SetActive(m_isWaveActive && m_alpha > 0);
     }
 }
 

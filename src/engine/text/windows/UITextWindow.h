@@ -105,7 +105,7 @@ public:
     /// Hides the window and fades it in again, so that it is not seen to jump with the interface rig.
     void OnWindowWarped() { m_alphaSystem = 0; }
 
-    // ---- Plate, icon and waves ----
+    // ---- Plate, icon and waves. None of them shows while the opacity is 0 ----
 
     const Host::Ref<Host::SceneObject>& ObjectBack() const { return m_objectBack; }
     bool IsShowBack() const { return m_isShowBack; }
@@ -140,6 +140,7 @@ private:
 
     void OnAfterUpdate();
     void ApplyAlpha(float alpha);
+    void UpdateWavesVisible();
 
     Host::Ref<UITextContent> m_contents;
 
@@ -172,6 +173,7 @@ private:
     Host::Color m_colorHeader{1, 1, 1};
     bool m_isHeaderVisible = true;
     bool m_isInputVisible = false;
+    bool m_isWaveActive = false;
     bool m_isVisibilityAffectedByConfig = true;
     bool m_isForceSubtitle = false;
     bool m_isShowInput = false;

@@ -1,0 +1,177 @@
+#include "engine/text/TextRig.h"
+
+#include "engine/commands/text/TextWindowCommands.h"
+#include "engine/core/contracts/ISoundController.h"
+#include "engine/core/contracts/Neighbours.h"
+#include "engine/entities/loading/PreloadSet.h"
+#include "engine/text/tables/ParamText.h"
+#include "host/frame/Clock.h"
+
+namespace Fennic::Velin {
+namespace {
+
+using enum PlayerForwardType;
+
+/// Every voice lasts two seconds, unless the player confirms its line.
+struct Voices final : ISoundController {
+    void PlayVoiceByCommand(const CommandText&, const ParamTextScenario&) override {
+        end = Host::Clock::Time() + 2;
+        fate = "played";
+    }
+    bool IsAnyVoicePlaying() const override { return Host::Clock::Time() < end; }
+    void StopAllVoice() override {
+        fate = IsAnyVoicePlaying() ? "stopped" : fate;
+        end = 0;
+    }
+
+    double end = 0;
+    std::string fate = "none";
+    Host::Subscription confirming =
+        VelinManager::TextMessage()->OnMessageInputConfirmedAsObservable().Subscribe([this] { StopAllVoice(); });
+};
+
+void SetMode(PlayerForwardType mode) {
+    VelinManager::Sequence()->SetPlayerForwardMode(mode);
+}
+
+std::shared_ptr<BaseCommand> ForceForward(bool isProhibited, bool isRefused) {
+    const auto command = std::make_shared<CommandTextForceForward>();
+    command->TargetFlag = isProhibited;
+    command->TargetFlagSecond = isRefused;
+    return command;
+}
+
+TEST(CommandText, EndsItsLineInEveryWay) {
+    TextRig rig;
+    Host::CancellationSource stop;
+    const auto nothing = [] {};
+    const auto click = [] { TextRig::Click(); };
+    const auto prohibit = [&](bool isRefused) { rig.Finish(rig.Play({ForceForward(true, isRefused)}, true)); };
+    struct Case {
+        const char* name;
+        std::function<void()> before;
+        std::function<void()> act;  // half a second after the line has begun, during its reveal, and again at 1 s
+        double seconds;             // until the command has ended
+        std::string voice;
+        std::string standing{};
+        int row = 1;
+        bool isParallel = false;
+    };
+    const Case cases[] = {
+        {"two clicks", nothing, click, 1, "stopped"},
+        {"auto mode", [] { SetMode(Auto); }, nothing, 2.5, "played"},
+        {"hidden subtitles", [] { PlayerOptions().IsHideSubtitle = true; }, nothing, 2.5, "played"},
+        {"fast forward", [] { SetMode(FastForward); }, nothing, 0.05, "none"},
+        {"fast forward begins", nothing, [] { SetMode(FastForward); }, 0.5, "stopped"},
+        {"hard skip", [] { SetMode(HardSkip); }, nothing, 0, "none"},
+        {"hard skip begins", nothing, [] { SetMode(HardSkip); }, 0.5, "stopped"},
+        {"input prohibited", [&] { prohibit(false); }, click, 2.5, "played"},
+        {"held until the flag is cleared", [&] { prohibit(true); },
+         [&, isSecond = false]() mutable {
+             TextRig::Click();
+             VelinManager::TextMessage()->SetIsRefuseAutoForwardOnProhibitInput(!std::exchange(isSecond, true));
+         },
+         1, "played", "One."},
+        {"parallel", nothing, click, 2.5, "played", "", 1, true},
+        {"bonus row", nothing, click, 2.5, "played", "", BonusRow},
+        {"wait cut short", nothing, [] { VelinManager::Sequence()->RequestForceCancelWait(); }, 0.5, "stopped"},
+        {"cancelled", nothing, [&] { stop.Cancel(); }, 0.5, "played"},
+        {"missing row", nothing, nothing, 0, "none", "", 99},
+    };
+    rig.Show(2);  // loads the table
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        SetMode(Normal);
+        PlayerOptions().IsHideSubtitle = false;
+        VelinManager::TextMessage()->ResetToInitial();
+        rig.Wait(0.6);
+        const auto voices = std::make_shared<Voices>();
+        Neighbours::Enter<ISoundController>(voices);
+        stop = {};
+        c.before();
+
+        const auto playing = rig.Play({Line(c.row)}, c.isParallel, stop.Token());
+        int frame = 0;
+        for (; !playing.IsDone() && frame < 300; ++frame) {
+            if (frame == 32 || frame == 64) {
+                c.act();
+            }
+            rig.Frames(1);
+        }
+        EXPECT_NEAR(frame * TextRig::FrameSeconds, c.seconds, 0.05);
+        EXPECT_EQ(rig.Standing(), c.standing);
+        EXPECT_EQ(voices->fate, c.voice);
+        EXPECT_FALSE(VelinManager::TextMessage()->WaitingForInput());
+    }
+    Neighbours::Enter<ISoundController>(nullptr);
+}
+
+TEST(CommandText, PassesByItselfOnlyWhileNoMenuIsShown) {
+    TextRig rig;
+    SetMode(Auto);
+    VelinManager::Screen()->ReserveSystemSceneLayer(SystemSceneLayerType::InMenu, VelinManager::Instance());
+    const auto playing = rig.Play({Line(1)});
+    rig.Wait(3);
+    EXPECT_FALSE(playing.IsDone());
+    VelinManager::Screen()->DisposeSystemSceneLayer(VelinManager::Instance());
+    rig.Finish(playing);
+}
+
+TEST(CommandText, ACancelledWaitLeavesItsSuccessorWaiting) {
+    TextRig rig;
+    const Host::CancellationSource stop;
+    const auto first = VelinManager::TextMessage()->WaitTextAsync(nullptr, stop.Token());
+    stop.Cancel();
+    const auto second = VelinManager::TextMessage()->WaitTextAsync(nullptr, {});
+    rig.Frames(3);
+    EXPECT_THROW(first.Result(), Host::CancelledException);
+    EXPECT_FALSE(second.IsDone());
+}
+
+TEST(CommandTextClear, ClosesOnlyItsOwnWindowWhereasANewLineClosesAll) {
+    TextRig rig;
+    rig.Show(1);
+    rig.Finish(rig.Play({std::make_shared<CommandTextClear>()}, true));
+    EXPECT_EQ(rig.Standing(), "One.");
+    rig.Finish(rig.Play({Line(2, true)}, true));
+    EXPECT_EQ(rig.Standing(), "Two.");
+    rig.Finish(rig.Play({Line(1, true), std::make_shared<CommandTextClear>()}));
+    EXPECT_EQ(rig.Standing(), "");
+}
+
+TEST(CommandText, ChoosesItsTableAndPreloadsIt) {
+    TextOptions options;
+    AddTable(options.rig, "Scenario/12/English", "DataScenarioText", R"({"m_index": 12034, "m_text": "Twelve."})");
+    AddTable(options.rig, "Scenario/12/French", "DataScenarioText", R"({"m_index": 12034, "m_text": "Douze."})");
+    TextRig rig(options);
+    const auto overriding = Line(12034, true);
+    overriding->DataIndexOverride = 12;
+    Script script("");
+    script.list = {Line(1), overriding};
+    const auto preloads = script.Load(rig)->ReaderPreloads();
+    EXPECT_EQ(preloads->GetPreloads(PreloadDefine::IntType::ScenarioText), (std::vector{7, 12}));
+    EXPECT_EQ(preloads->GetPreloadScenarioTextKey(), (std::vector<ScenarioTextKey>{{7, 1}, {12, 12034}}));
+    rig.Finish(rig.Play({overriding}));
+    EXPECT_EQ(rig.Standing(), "Twelve.");
+
+    const auto chosen = std::make_shared<CommandTextLocalDataID>();
+    chosen->IsSkipInputWait = true;
+    chosen->TextLocalVariableID = 5;
+    const auto playing = rig.Play({chosen});
+    VelinManager::States()->LocalState().SetVariable(5, 12034);  // after the sequence was loaded
+    PlayerOptions().LanguageText = Language::French;
+    rig.Finish(playing);
+    EXPECT_EQ(rig.Standing(), "Douze.");
+
+    overriding->DataIndexOverride = 13;  // there is no such table
+    overriding->IsSkipInputWait = false;
+    rig.Finish(rig.Play({overriding}));
+    EXPECT_EQ(rig.Standing(), "Douze.");
+
+    overriding->PasteParameters(*chosen);
+    EXPECT_TRUE(overriding->IsSkipInputWait);
+    EXPECT_THROW(chosen->PasteParameters(*overriding), CommandPasteNotSupportedException);
+}
+
+}  // namespace
+}  // namespace Fennic::Velin
