@@ -6,12 +6,15 @@
 #include "engine/commands/character/LookCommands.h"
 #include "engine/commands/character/MotionCommands.h"
 #include "engine/commands/entity/CommandEntityInteraction.h"
+#include "engine/commands/entity/InteractionSetupCommands.h"
 #include "engine/commands/flow/BlockCommands.h"
 #include "engine/commands/flow/CommandLogicExternalSequence.h"
 #include "engine/commands/flow/CommandLogicLabel.h"
 #include "engine/commands/flow/CommandNote.h"
 #include "engine/commands/flow/CommandSequenceCustomEvent.h"
+#include "engine/commands/flow/InteractionCommands.h"
 #include "engine/commands/flow/JumpCommands.h"
+#include "engine/commands/flow/SelectionCommands.h"
 #include "engine/commands/flow/WaitCommands.h"
 #include "engine/commands/player/CommandChangeLocomotionMode.h"
 #include "engine/commands/screen/CommandProcessorFade.h"
@@ -33,6 +36,10 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandLogicExternalSequence, CommandSequenceCustomEvent>();
     types.Add<CommandWaitTime, CommandWaitFrame, CommandWaitAwake, CommandWaitInput>();
     types.Add<CommandWaitEntityAction, CommandWaitMenuClose>();
+    types.Add<CommandInteractionSelection, CommandJumpEmptySelection>();
+    types.Add<CommandSelectionInteractStart, CommandSelectionInteractEnd>();
+    types.Add<CommandInteractionGeneral, CommandInteractionExamine, CommandInteractionTimeout>();
+    types.Add<CommandEntityInteractionParameter, CommandSetInteractionResultIndex, CommandPropGlobalIndicate>();
     types.Add<CommandStateWrite, CommandStateWriteAdvanced, CommandStateReset, CommandWaitState>();
     types.Add<CommandLimitAutoSave>();
     types.Add<CommandStorylineStart, CommandLogicStorylineExit>();

@@ -23,6 +23,7 @@ public:
 
     /// A free text that the props of game features read as their argument.
     const std::string& ArgumentString() const { return m_argumentString; }
+    void SetArgumentString(std::string argument) { m_argumentString = std::move(argument); }
 
 protected:
     BaseEntityProp() = default;

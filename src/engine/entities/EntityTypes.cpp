@@ -13,6 +13,7 @@
 #include "engine/entities/addons/BaseEntityAddon.h"
 #include "engine/entities/addons/EntityAddonActions.h"
 #include "engine/entities/addons/EntityAddonInteractable.h"
+#include "engine/entities/addons/EntityAddonInteractionResultIndex.h"
 #include "engine/player/interaction/InteractionTrigger.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/objects/types/TypeRegistry.h"
@@ -23,7 +24,7 @@ namespace Fennic::Velin {
 void RegisterEntityTypes(Host::TypeRegistry& types) {
     types.Add<EntityProp, EntityAnimProp, EntityCharacter, EntityWindow>();
     types.Add<BaseEntityAddon>();
-    types.Add<EntityAddonActions>();
+    types.Add<EntityAddonActions, EntityAddonInteractionResultIndex>();
     types.Add<EntityAddonInteractable>();
     types.Add<ParamEntityTarget, ParamCoodinate, ParamEntityEasing>();
     types.Add<ParamDuration, ParamFadeColor, ParamAnimator, ParamEntityAction, ParamEntityStateVariableInfo>();

@@ -1,6 +1,7 @@
 #include "engine/player/interaction/BaseInteractionController.h"
 
 #include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/CommandUtility.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "engine/state/StorylineController.h"
@@ -11,6 +12,16 @@ namespace Fennic::Velin {
 using Platform::VRPlatformManager;
 
 // ---- Modes ----
+
+Host::Task<> BaseInteractionController::WaitForPlayerAsync(Host::CancellationToken token) {
+    // The wait itself ends only in the next frame, when another sequence may have opened the interaction again.
+    const Host::Subscription ending = token.Register([self = Host::Ref(this)] {
+        if (self) {
+            self->ChangeMode(Disabled);
+        }
+    });
+    co_await CommandUtility::WaitWhileAsync([this] { return IsStopSequence(); }, std::move(token));
+}
 
 void BaseInteractionController::OnVelinStart() {
     const StorylineController& storyline = *VelinManager::Storyline();

@@ -2,7 +2,7 @@
 // player's last answer. A command that hands the scene to the player does this:
 //
 //     controller.Continue();
-//     co_await Host::WaitWhile([&] { return controller.IsStopSequence(); }, token);
+//     co_await controller.WaitForPlayerAsync(token);
 //     if (controller.IsNeedsSequence()) { ... }       // its block plays, and reads LastInteractedIndex()
 //
 // Every controller is disabled at the end of a storyline node, and forgets its answer before the next sequence.
@@ -45,6 +45,9 @@ public:
 
     /// Whether the sequence has to play the block that belongs to the answer.
     bool IsNeedsSequence() const { return m_mode == PausedForSequence; }
+
+    /// Waits while `IsStopSequence()`. A cancellation also ends the interaction, for nobody would take its answer.
+    Host::Task<> WaitForPlayerAsync(Host::CancellationToken token);
 
     /// The player's last answer in this sequence; -1 before the first.
     int LastInteractedIndex() const final { return m_lastInteractedIndex; }

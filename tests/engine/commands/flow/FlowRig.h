@@ -40,12 +40,19 @@ inline const CommandWords FlowWords = {
     {"add", R"("CommandStateWriteAdvanced", "ManipulateOperand": "Add", "Target": <n>, "Source": {"Index": @})"},
 };
 
+/// A step that also shows where a hard skip goes.
+class FlowStep final : public Scripts::Step {
+    HOST_TYPE(FlowStep, Scripts::Step)
+public:
+    bool ProcessInHardSkip() const override { return true; }
+};
+
 struct FlowRig : SequenceRig {
     using Playing = Host::Task<int>;
 
     explicit FlowRig(const std::vector<std::string>& scripts, CommandWords words = {}, const std::string& nodes = "",
                      Platform::RigOptions options = {})
-        : SequenceRig(ToContent(scripts, std::move(words)), nodes, std::move(options)) {}
+        : SequenceRig(ToContent(scripts, std::move(words)), nodes, WithSteps(std::move(options))) {}
 
     static int N() { return VelinManager::States()->GetFileVariable(3); }
     static void SetN(int value) { VelinManager::States()->SetFileVariable(3, value); }
@@ -85,11 +92,16 @@ struct FlowRig : SequenceRig {
     }
 
 private:
+    static Platform::RigOptions WithSteps(Platform::RigOptions options) {
+        options.types.push_back([](Host::TypeRegistry& types) { types.Add<FlowStep>(); });
+        return options;
+    }
+
     static std::string ToCommand(std::string line, const CommandWords& words) {
         const bool isDisabled = line.starts_with('-');
         line.erase(0, isDisabled);
         const std::string word = line.substr(0, line.find(' '));
-        std::string json = fmt::format(R"("Step", "Name": "{}")", line);
+        std::string json = fmt::format(R"("FlowStep", "Name": "{}")", line);
         if (words.contains(word)) {
             json = std::regex_replace(words.at(word), std::regex("@"), line.substr(line.find(' ') + 1));
             json = std::regex_replace(json, std::regex("<n>"), R"({"SourceType": "StateFile", "Index": 3})");
