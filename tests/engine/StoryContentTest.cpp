@@ -1,9 +1,9 @@
 #include "TestWorld.h"
-#include "engine/EngineTypes.h"
 #include "engine/core/data/DataSceneConfig.h"
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/state/DataStoryline.h"
+#include "game/GameTypes.h"
 
 #include <gtest/gtest.h>
 
@@ -12,7 +12,8 @@ namespace {
 
 /// The story that comes with the program.
 TEST(StoryContent, IsWhole) {
-    TestWorld world({.application = {.contentFolder = ShippedContent()}, .types = {RegisterEngineTypes}});
+    TestWorld world(
+        {.application = {.contentFolder = ShippedContent()}, .types = {Fennic::Solvane::RegisterGameTypes}});
     const auto main = Host::Assets::LoadAsync<DataVelin>(VelinAddress::GetAddressMainDatabase());
     const auto scenes = Host::Assets::LoadAsync<DataSceneConfig>("Velin/Data/SceneConfig");
     const auto storylines = Host::Assets::LoadByLabelAsync<DataStoryline>(std::string(VelinAddressLabel::Storyline));

@@ -7,6 +7,7 @@
 #include "foundation/data/SpriteSwitcher.h"
 #include "foundation/data/StringExtension.h"
 #include "foundation/data/TextComponentExtensions.h"
+#include "game/GameTypes.h"
 #include "host/objects/Destruction.h"
 #include "host/panel/TextVisual.h"
 #include "host/pointer/InterfaceEvents.h"
@@ -120,7 +121,8 @@ TEST(EnumHelper, ListsMembersByValue) {
 }
 
 TEST(CommonSetting, NamesThePermanentScene) {
-    TestWorld world({.application = {.contentFolder = ShippedContent()}, .types = {RegisterFoundationTypes}});
+    TestWorld world(
+        {.application = {.contentFolder = ShippedContent()}, .types = {Fennic::Solvane::RegisterGameTypes}});
     const auto handle = Host::Assets::LoadAsync<ICommonSetting>(std::string(CommonSetting::AssetName));
     world.Run();
     const IPermanentSetting& permanent = handle.Value()->Permanent();

@@ -1,5 +1,6 @@
 #include "CountAllocations.h"
 #include "SoundWorld.h"
+#include "game/GameTypes.h"
 #include "host/panel/TextVisual.h"
 #include "sound/library/ADXEventHandler.h"
 #include "sound/library/FnSoundLog.h"
@@ -178,8 +179,8 @@ TEST(SoundManager, IdlePlayersAllocateNothing) {
 
 /// The sounds that come with the program.
 TEST(ShippedSounds, ArePlayedByTheirNames) {
-    TestWorld world({.application = {.contentFolder = ShippedContent()},
-                     .types = {Fennic::Platform::RegisterPlatformTypes, RegisterSoundTypes}});
+    TestWorld world(
+        {.application = {.contentFolder = ShippedContent()}, .types = {Fennic::Solvane::RegisterGameTypes}});
     world.MakeSound();
     std::vector<std::string> log;
     const auto logging = Host::Log::MessagesAsObservable().Subscribe(
