@@ -7,6 +7,8 @@
 #include "engine/player/interaction/InteractionGeneralController.h"
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "foundation/core/GlobalIndicator.h"
+#include "foundation/core/IFactory.h"
+#include "host/injection/Installer.h"
 
 namespace Fennic::Velin {
 namespace {
@@ -92,7 +94,7 @@ struct InteractionRig : FlowRig {
         return options;
     }
 
-    Host::ScratchList<Host::Ref<EntityProp>> things = Host::SceneObject::FindAll<EntityProp>();
+    const std::vector<Host::Ref<EntityProp>> things = Host::SceneObject::FindAll<EntityProp>();
 };
 
 struct Case {
@@ -140,6 +142,40 @@ TEST(SelectionCommands, LeaveTheBlocksPaired) {
         {"if 1, choose one, label one, label three, a, else, b, end, c", "", "b c"},
         {"loop 2, choose one, label one, a, label three, b, end, c", "13", "a b b c"},
     });
+}
+
+/// Binds a selection controller that has nothing to offer, and shows nothing when it is asked to.
+class NoChoices final : public Host::InstallerAsset {
+    HOST_TYPE(NoChoices, Host::InstallerAsset)
+
+    struct Controller final : BaseInteractionSelectionController {
+        Host::Task<> LoadSelectionSetAsync() override { return {}; }
+        bool HasValidSelection(int) override { return false; }
+        Host::Task<> RequestSelectionStartAsync(const BaseCommandSelection&) override { return {}; }
+        bool SelectAscend() override { return false; }
+        bool SelectDescend() override { return false; }
+        bool SelectIndex(int) override { return false; }
+    };
+    using IControllerFactory = Module::Factory::IFactory<BaseInteractionSelectionController>;
+    struct Factory final : IControllerFactory {
+        Host::Ref<BaseInteractionSelectionController> Create() override {
+            return made = std::make_shared<Controller>();
+        }
+        std::shared_ptr<Controller> made;
+    };
+
+    void InstallBindings() override { Bind<IControllerFactory>().To<Factory>(); }
+};
+
+TEST(SelectionCommands, GoOnWhenThereIsNothingToChoose) {
+    FlowRig engine({"unless_empty out, a, label out, b", "unless_empty , a", "choose , a"}, Words, "",
+                   {.installers = R"(, "NoChoices")",
+                    .catalogue = R"(, {"address": "NoChoices", "file": "empty.json", "type": "NoChoices"})",
+                    .types = {[](Host::TypeRegistry& types) { types.Add<NoChoices>(); }}});
+    EXPECT_EQ(engine.Trace(1), "b");
+    EXPECT_EQ(engine.Trace(2), "a");
+    VelinManager::Interaction()->Selection()->SetLastInteractedIndex(2);  // an earlier answer, which has no label here
+    EXPECT_EQ(engine.Trace(3), "a");
 }
 
 TEST(InteractionCommands, PlayTheirBlockForEachClick) {

@@ -5,6 +5,7 @@
 #include "engine/commands/sound/EngineSound.h"
 #include "engine/commands/text/CommandText.h"
 #include "engine/entities/BaseEntityProp.h"
+#include "engine/player/WalkingRig.h"
 #include "engine/text/tables/ParamText.h"
 #include "engine/text/windows/TextMessageController.h"
 #include "sound/library/FNSound3D.h"
@@ -16,6 +17,11 @@ namespace {
 
 using FNSound::SoundManager;
 using Solvane::SubQuest::SubQuestManager;
+
+const std::string Sheet = R"({
+    "groups": [{"name": "Lines", "cues": [{"name": "71", "tracks": [{"wave": "hum"}]},
+                                          {"name": "1234", "tracks": [{"wave": "hum"}]}]}],
+    "waves": {"hum": {"ja": {"tone": {"hz": [200], "ms": 2000}}, "en": {"tone": {"hz": [200], "ms": 2000}}}}})";
 
 /// The characters 1 and 2 stand at x = 1 and x = 2. A drone stands at x = 10, and its four children at 11 to 14.
 struct VoiceRig : CharacterRig {
@@ -53,15 +59,11 @@ struct VoiceRig : CharacterRig {
     }
 
     static Platform::RigOptions WithVoices() {
-        const std::string sheet = R"({
-            "groups": [{"name": "Lines", "cues": [{"name": "71", "tracks": [{"wave": "hum"}]},
-                                                  {"name": "1234", "tracks": [{"wave": "hum"}]}]}],
-            "waves": {"hum": {"ja": {"tone": {"hz": [200], "ms": 2000}}, "en": {"tone": {"hz": [200], "ms": 2000}}}}})";
         const std::string objects = R"(, {"$components": [{"$type": "SubQuestManager"}]},
             {"$name": "Drone", "$position": [10, 0, 0], "$components": [{"$type": "EntityProp", "m_spawnOnStart": true}],
              "$children": [{"$position": [1, 0, 0]}, {"$position": [2, 0, 0]},
                            {"$position": [3, 0, 0]}, {"$position": [4, 0, 0]}]})";
-        return WithSound({{"voice_test.json", sheet}}, {.objects = objects});
+        return WithSound({{"voice_test.json", Sheet}}, {.objects = objects});
     }
 
     SoundController& sound = *VelinManager::Sound();
@@ -114,6 +116,16 @@ TEST(SoundController, PlaysEachLineAtItsSpeaker) {
         SubQuestManager::Instance()->SetNPCTalking(nullptr);
         ASSERT_EQ(rig.Heard(), "") << what;
     }
+}
+
+TEST(SoundController, PlaysThePlayersOwnVoiceWithoutAPosition) {
+    WalkingRig rig({.rig = WithSound({{"voice_test.json", Sheet}})});
+    StartSound(rig);
+    CharacterRig::Characters().States().SetOverrideVoicePivot(1, {EntityTargetType::Player}, nullptr);
+    VelinManager::Sound()->PlayVoice({7, 71}, {}, 1, false, false);
+    const auto& players = SoundManager::Voice()->FNSound3DList();
+    EXPECT_TRUE(
+        std::ranges::any_of(players, [](const auto& each) { return each->IsPlaying() && each->IsVirtual2D(); }));
 }
 
 TEST(SoundController, FollowsTheOptionsOfATextCommand) {
