@@ -145,10 +145,12 @@ void EntityPlayer::UpdatePlayareaTransformAsContinuousMovement() {
 }
 
 void EntityPlayer::UpdateTrackedPivot() {
+    constexpr float HandAtEyeDistance = 0.05f;  // without a headset; the way from eye to hand has no direction then
     const Host::Transform& head = TrackingSpace::Head();
     const auto trailHand = [&](Host::Transform& pivot, const Host::Transform& hand) {
         const glm::vec3 goal = TrailingGoal(pivot, hand);
-        Trail(pivot, goal, goal - head.Position());
+        const bool isAtEye = glm::distance(hand.Position(), head.Position()) < HandAtEyeDistance;
+        Trail(pivot, goal, isAtEye ? head.Forward() : goal - head.Position());
     };
     m_pivotHandLeft->SetPose(TrackingSpace::LeftHand().GetPose());
     m_pivotHandRight->SetPose(TrackingSpace::RightHand().GetPose());

@@ -3,6 +3,7 @@
 #include "host/interaction/Interactable.h"
 #include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
+#include "host/panel/PanelGroup.h"
 #include "host/panel/TextVisual.h"
 
 namespace Fennic::Solvane {
@@ -24,7 +25,9 @@ Truths Objects(Arguments name) {
 Truths Texts(Arguments) {
     Truths texts;
     for (const auto& shown : SceneObject::FindAll<Host::TextVisual>()) {
-        texts.insert(shown->Text());
+        if (Host::PanelGroup::Above(*shown).alpha > 0) {
+            texts.insert(shown->Text());
+        }
     }
     return texts;
 }

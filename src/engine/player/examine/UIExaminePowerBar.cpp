@@ -1,5 +1,8 @@
 #include "engine/player/examine/UIExaminePowerBar.h"
 
+#include "engine/core/hub/VelinManager.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/EntityPlayer.h"
 #include "host/animation/Constraints.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/visuals/SkinVisual.h"
@@ -11,6 +14,12 @@ namespace {
 
 constexpr int FrontSource = 0;
 constexpr int ArmSource = 1;
+
+/// Content cannot name the player's pivots, because he is made while the game runs.
+Host::Ref<Host::Transform> OrPlayersArm(const Host::Ref<Host::Transform>& authored) {
+    const auto player = VelinManager::HasInstance() ? VelinManager::Objects()->Player() : nullptr;
+    return authored || !player ? authored : player->PivotUIHandRight();
+}
 
 }  // namespace
 
@@ -88,7 +97,7 @@ void UIExaminePowerBar::SetRingShapeValue(float percent) {
 
 void UIExaminePowerBar::LeapConstraingWeight(float f) {
     const Host::ConstraintSource front{_constraintParent->Source(FrontSource).transform, f};
-    const Host::ConstraintSource arm{_constraintParent->Source(ArmSource).transform, 1 - f};
+    const Host::ConstraintSource arm{OrPlayersArm(_constraintParent->Source(ArmSource).transform), 1 - f};
     for (Host::Constraint* const constraint :
          std::array<Host::Constraint*, 2>{&*_constraintParent, &*_constraintScale}) {
         constraint->SetSource(FrontSource, front);

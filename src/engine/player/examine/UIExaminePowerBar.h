@@ -1,9 +1,9 @@
 // The gauge of the examine power: a bar in a ring. When examining begins it appears before the player's eyes, and moves
 // to his arm a moment later.
 //
-// Both constraints have two sources: 0 is the place before his eyes, 1 the place at his arm. The gauge's root is a
-// child of the object that they move, and this component stays outside that root, which is switched off while it is
-// closed.
+// Both constraints have two sources: 0 is the place before his eyes, 1 the place at his arm. Left empty, source 1 is
+// the interface pivot of his right hand. The gauge's root is a child of the object that they move. This component stays
+// outside that root, which is switched off while the gauge is closed.
 #pragma once
 
 #include "host/objects/Component.h"

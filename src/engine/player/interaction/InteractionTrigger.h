@@ -7,8 +7,8 @@
 // controller, it accepts input only while that controller is focused, and its parameter adds a way to click it. A reset
 // ends both for good: from then on the trigger works only while it is registered.
 //
-// Lasers hit colliders only on the layer "Prop". Until its first reset, a registered trigger whose own switches name
-// the same way to click tells each click twice.
+// Lasers hit colliders only on the layer "Prop". Touch is on by default: turn it off on a laser trigger. Until its
+// first reset, a registered trigger whose own switches name the same way to click tells each click twice.
 #pragma once
 
 #include "engine/player/interaction/EventArgsInteract.h"
