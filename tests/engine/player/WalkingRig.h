@@ -116,7 +116,7 @@ private:
             {"address": "Walking", "file": "walking.json", "type": "DataLocomotionParameter"},
             {"address": "TeleportLook", "file": "empty.json", "type": "DataVisualTeleport"})";
         options.files.emplace_back("project.json", R"({"scenes": ["Rig", "Blank", "Title")" + options.scenes + R"(],
-            "layers": ["Default", "UI", "Prop", "Debug", "Environment", "Player"]})");
+            "layers": ["Default", "UI", "Prop", "Debug", "Environment", "Player", "Avatar"]})");
         options.files.emplace_back("walking.json", "{" + walking.parameter + "}");
         options.files.emplace_back("body.json", R"({"$name": "Body", "$id": "body", "$layer": "Player", "$components": [
             {"$type": "EntityPlayer", "m_charaMove": "#body", "m_cameraPivot": "#eye", "m_eyeOffset": [0, 1.6, 0],

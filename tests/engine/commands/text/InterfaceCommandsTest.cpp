@@ -1,0 +1,68 @@
+#include "engine/commands/text/InterfaceCommands.h"
+
+#include "engine/commands/text/WindowCommands.h"
+#include "engine/core/hub/ParamStartGame.h"
+#include "engine/state/StorylineController.h"
+#include "engine/text/TextRig.h"
+
+namespace Fennic::Velin {
+namespace {
+
+/// The bodies and waves that are drawn, and where the lines hang for a player who looks 60 degrees to the right.
+std::string Look() {
+    std::string look;
+    for (const char* name : {"Plain", "Lively", "Wave"}) {
+        look += TextRig::Drawn().contains(name) ? std::string(name) + " " : "";
+    }
+    const float yaw = Host::AngleDifference(0, TextRig::Interface().TransformRotator()->EulerAngles().y);
+    return look + (std::abs(yaw + 20) < 1 ? "fixed" : yaw > 40 ? "following" : "elsewhere");
+}
+
+TEST(InterfaceCommands, ChangeTheNextLineAndAllButTheWavesEndWithTheNode) {
+    Platform::RigOptions story;
+    story.catalogue = R"(, {"address": "Velin/Sequences/100", "file": "100.json", "type": "DataSequence"})";
+    story.files.emplace_back("100.json", "{}");
+    TextRig rig({.rig = story});
+    rig.headset->head.rotation = Host::AxisRotation(60, Host::Axis::Up);
+    const auto skin = std::make_shared<CommandInterfaceText>();
+    skin->TargetSkinIndex = 1;
+    const auto tracking = std::make_shared<CommandInterfaceTracking>();
+    tracking->IsYawAngleFixed = true;
+    tracking->YawAngleOnFix = -20;
+    const auto lookAfter = [&](ListOfCommands commands) {
+        rig.Finish(rig.Play(std::move(commands)));
+        rig.Wait(5);
+        return Look();
+    };
+
+    EXPECT_EQ(lookAfter({Line(1, true), skin, std::make_shared<CommandInterfaceTextWaveEnable>()}),
+              "Plain Wave following");
+    rig.headset->head.rotation = Host::NoRotation;
+    EXPECT_EQ(lookAfter({tracking, Line(1, true)}), "Lively fixed");
+
+    VelinManager::Instance()->StartVelinGame({ParamStartGame::GameLoadType::LoadSequence, 100});
+    rig.Wait(3);
+    rig.headset->head.rotation = Host::AxisRotation(60, Host::Axis::Up);
+    EXPECT_EQ(lookAfter({Line(1, true)}), "Plain following");
+}
+
+TEST(WindowCommands, AreReadButFailWhenPlayedOrCopied) {
+    SequenceRig rig({{1, R"("m_commandList": [{"$type": "CommandWindowTransform"},
+        {"$type": "CommandWindowTexture", "TextureName": "Map"}, {"$type": "CommandWindowTransformSpawn"},
+        {"$type": "CommandWindowTextSet", "WindowTextIndex": 3}])"}});
+    rig.Finish(VelinManager::Sequence()->LoadPrimarySequenceAsync(1));
+    EXPECT_EQ(std::ranges::count_if(rig.log, [](const std::string& line) { return line.contains("is left out"); }), 1);
+    EXPECT_TRUE(rig.log.at(0).contains("[CommandWindowTransform] is not implemented."));
+
+    for (const auto& command :
+         ListOfCommands{std::make_shared<CommandWindowTexture>(), std::make_shared<CommandWindowTransformSpawn>(),
+                        std::make_shared<CommandWindowTextSet>()}) {
+        Script script("");
+        script.list = {command};
+        EXPECT_THROW(rig.Finish(VelinManager::Sequence()->PlaySequenceAsync(script.Load(rig), {})),
+                     Host::NotImplementedException);
+    }
+}
+
+}  // namespace
+}  // namespace Fennic::Velin
