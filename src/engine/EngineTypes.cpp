@@ -10,6 +10,7 @@
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/EntityTypes.h"
+#include "engine/entities/looks/LookTypes.h"
 #include "engine/investigation/InvestigationTypes.h"
 #include "engine/player/PlayerTypes.h"
 #include "engine/player/examine/ExamineTypes.h"
@@ -36,6 +37,7 @@ void RegisterEngineTypes(Host::TypeRegistry& types) {
     RegisterCoreTypes(types);
     RegisterStateTypes(types);
     RegisterEntityTypes(types);
+    RegisterLookTypes(types);
     RegisterCharacterTypes(types);
     RegisterSceneTypes(types);
     RegisterRenderingTypes(types);

@@ -8,6 +8,7 @@
 #include "engine/entities/VelinObjectController.h"
 #include "engine/entities/loading/EntityContainerCharacter.h"
 #include "engine/entities/loading/PreloadController.h"
+#include "engine/entities/looks/EntityAddonRendererChara.h"
 #include "engine/state/StorylineController.h"
 #include "engine/text/tables/VelinTextController.h"
 
@@ -101,6 +102,14 @@ Host::ScratchList<CharacterController::Character> CharacterController::GetActive
 
 Host::ScratchList<CharacterController::Character> CharacterController::GetSpawnedCharacters() const {
     return _characters->GetSpawnedEntities();
+}
+
+void CharacterController::SetCharaTextureAll(ObjectTextureType type) const {
+    for (const Character& character : _characters->GetAllEntities()) {
+        if (const auto look = character->GetAddon<EntityAddonRendererChara>()) {
+            look->SetTexture(type);
+        }
+    }
 }
 
 Host::Task<> CharacterController::PreloadCharactersAsync(std::vector<int> indices) {

@@ -67,6 +67,9 @@ public:
     Host::Task<> PreloadCharactersAsync(std::vector<int> indices);
     Host::Task<> PreloadCharactersPernamentAsync(std::vector<int> indices);
 
+    /// Gives every loaded character its texture of that type, until the next background brings another.
+    void SetCharaTextureAll(ObjectTextureType type) const;
+
     CharaAllDitherController& AllDither() { return m_allDither; }
 
     // ---- Speakers. They need a row in the character table, but not to be loaded ----

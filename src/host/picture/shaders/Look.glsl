@@ -13,6 +13,7 @@ uniform float _Alpha;                    //# Range 0 1 1
 uniform float _DitherAlpha;              //# Range 0 1 1
 uniform float _DitherSpace;              //# Float 0.1
 uniform float _IconAlpha;                //# Range 0 1 1
+uniform float _Transition;               //# Range 0 1 0   from 0 to 1 the surface brightens
 
 uniform float _Outline;                  //# Float 0
 uniform vec4 _OutlineColor;              //# Color #000000
@@ -60,7 +61,7 @@ void PlaceLook() {
     PlaceVertex(_OUTLINE_SHAPE ? _Outline * 0.05 : 0);
     ColorAt *= vec4(ToLinear(_BaseColor.rgb) * ToLinear(_Color.rgb) * ToLinear(_TintColor.rgb),
                     _BaseColor.a * _Color.a * _TintColor.a * _IconAlpha);
-    AddedLight = ToLinear(_EmissionColor.rgb) + ToLinear(_BaseAddColor.rgb);
+    AddedLight = ToLinear(_EmissionColor.rgb) + ToLinear(_BaseAddColor.rgb) + ToLinear(vec3(_Transition));
     Highlight = ToLinear(_InteractionHighlightColor.rgb);
 }
 

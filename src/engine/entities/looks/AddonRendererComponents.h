@@ -1,0 +1,55 @@
+// The simple render modes. The hologram and the particle fades have headers of their own.
+#pragma once
+
+#include "engine/entities/looks/BaseAddonRendererComponent.h"
+#include "engine/entities/looks/ManagedOutline.h"
+
+namespace Fennic::Velin {
+
+/// `Dither`: the entity wears its own materials, and fades by leaving out pixels.
+class AddonRendererDitherComponent final : public BaseAddonRendererComponent {
+protected:
+    void OnInitialize() override {}
+};
+
+/// `DitherOutline`: the same, with an outline that can be changed. A reset and each entry into the mode bring back the
+/// outline of the entity's first material.
+class AddonRendererDitherOutlineComponent final : public BaseAddonRendererComponent {
+public:
+    using ParamMatarialField = ManagedOutline::ParamMatarialField;
+
+    const ParamMatarialField& InitialMaterialParam() const { return m_outline.Initial(); }
+    bool IsMaterialDirty() const { return m_outline.IsDirty(); }
+
+    /// For code that writes an outline into the materials itself: the next reset takes that back, too.
+    void SetMaterialDirty() { m_outline.SetDirty(); }
+    void ResetMaterialParams() { m_outline.Restore(Owner()); }
+
+    void SetOutline(const Host::Color& color, float width) override { m_outline.Set(Owner(), color, width); }
+    void OnEnter(bool /*autoSwapMaterialMode*/) override { ResetMaterialParams(); }
+    void OnEntityReset() override { ResetMaterialParams(); }
+
+protected:
+    void OnInitialize() override { m_outline.Remember(Owner()); }
+
+private:
+    ManagedOutline m_outline;
+};
+
+/// `Transition`: eases the shader property "_Transition", with which the stock shaders brighten from 0 to 1.
+class AddonRendererTransitionableComponent final : public BaseAddonRendererComponent {
+public:
+    /// Runs to its end beside any later request, and also when the mode is left.
+    void PlayTransitionEffect(const ParamRendererComponentTransitionEffect& param) override;
+
+protected:
+    void OnInitialize() override {}
+};
+
+/// `MonochromeHolo`: the entity wears the first material of the mode's data, and never glitches.
+class AddonRendererMonochromeHoloComponent final : public BaseAddonRendererComponent {
+protected:
+    void OnInitialize() override { SetupAdditionalMaterials(ComponentData()); }
+};
+
+}  // namespace Fennic::Velin

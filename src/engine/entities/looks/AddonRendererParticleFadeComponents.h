@@ -1,0 +1,130 @@
+// The render modes in which a character gathers from particles, or dissolves into them:
+//
+//     look->ChangeComponent(ObjectRenderMode::ParticleFadeOut);
+//     look->PlayTransitionEffect({.Duration = 2, .StartValue = 1, .EndValue = 0});
+//
+// Both need their data, and a `CharaAnimController` with a root bone beside the addon; otherwise they do nothing. The
+// dissolve follows each shape's second texture coordinate, from below. A request without a duration only warms the
+// effect up, for one frame. Several requests run side by side, and all end when the mode is left.
+#pragma once
+
+#include "engine/entities/looks/BaseAddonRendererComponent.h"
+#include "host/frame/Task.h"
+
+#include <memory>
+#include <optional>
+
+namespace Host {
+class PointEffect;
+class SceneObject;
+class Transform;
+}  // namespace Host
+
+namespace Fennic {
+class PointCacheGenerator;
+}
+
+namespace Fennic::Velin {
+
+class BaseDataMaterialRendererParticleFade;
+class DataMaterialRendererParticleFadeIn;
+class DataMaterialRendererParticleFadeOut;
+
+class BaseAddonRendererParticleFadeComponent : public BaseAddonRendererComponent {
+public:
+    ~BaseAddonRendererParticleFadeComponent() override;
+
+    /// Makes the point texture and the effect, so that a fade need not. A failure is logged, and thrown on.
+    void OnEnter(bool autoSwapMaterialMode) final;
+    void OnExit(bool autoSwapMaterialMode) final;
+    void OnEntityDestroy() final { OnDispose(); }
+
+    /// Ignored unless the mode is active and has set itself up.
+    void PlayTransitionEffect(const ParamRendererComponentTransitionEffect& param) final;
+
+    /// Ends the fades that run, switches the dissolve off, and destroys the texture and the effect.
+    void OnDispose();
+
+protected:
+    using Param = ParamRendererComponentTransitionEffect;
+    using Token = Host::CancellationToken;
+
+    BaseAddonRendererParticleFadeComponent();
+
+    /// For `OnInitialize`. With empty data the mode stays idle.
+    void InitializeFade(const Host::Ref<BaseDataMaterialRendererParticleFade>& data);
+
+    /// Answers a request without a duration.
+    virtual Host::Task<> Prepare(Token token) = 0;
+
+    /// Answers all other requests.
+    virtual Host::Task<> FadeAsync(Param param, Token token) = 0;
+
+    // ---- The body ----
+
+    void SetDissolve(float value) const { SetParamFloat(m_PropNameDisolveParam, value); }
+    void SetAddColor(const Host::Color& color) const { SetParamColor(m_PropNameAddColor, color); }
+
+    // ---- The effect. These throw when there is none ----
+
+    const Host::Ref<Host::PointEffect>& Effect() const { return m_effect; }
+
+    /// Switches the effect on, and lets it give off particles.
+    void StartEffect() const;
+
+    /// Lets the particles start from those points of the present pose that dissolve between `min` and `max`.
+    void Dispatch(float min, float max) const;
+
+    /// Ends the effect and its particles after one frame.
+    Host::Task<> EndWarmUpAsync(Token token) const;
+
+    /// Stops the effect, and switches it off when its last particle has gone.
+    Host::Task<> EndEffectAsync(Token token) const;
+
+private:
+    void SetEnableKeyword(bool isEnable) const;
+    void CreateEffect();
+
+    Host::Ref<BaseDataMaterialRendererParticleFade> m_fadeData;
+    Host::Ref<Host::Transform> m_RootBone;
+    int m_PropNameDisolveParam = 0;
+    int m_PropNameAddColor = 0;
+
+    // There while the mode is active.
+    std::optional<Host::CancellationSource> m_CancellationTokenSource;
+    std::unique_ptr<PointCacheGenerator> m_PointCacheGenerator;
+    Host::Ref<Host::PointEffect> m_effect;
+};
+
+/// `ParticleFadeIn`: particles gather for the first two fifths of the duration, then the entity's alpha rises from the
+/// start value to the end value. A request whose values do not rise is ignored.
+class AddonRendererParticleFadeInComponent final : public BaseAddonRendererParticleFadeComponent {
+protected:
+    void OnInitialize() override;
+    Host::Task<> Prepare(Token token) override;
+    Host::Task<> FadeAsync(Param param, Token token) override;
+
+private:
+    void SetLifetimes(float begin, float middle, float end) const;
+    void SetEntityAlpha(float alpha) const;
+
+    Host::Ref<DataMaterialRendererParticleFadeIn> m_Data;
+};
+
+/// `ParticleFadeOut`: the body dissolves along the data's curve, and the entity's alpha stays. It is whole again when
+/// the mode is left. A request whose values rise is ignored.
+class AddonRendererParticleFadeOutComponent final : public BaseAddonRendererParticleFadeComponent {
+protected:
+    void OnInitialize() override;
+    Host::Task<> Prepare(Token token) override;
+    Host::Task<> FadeAsync(Param param, Token token) override;
+
+private:
+    bool CanFade() const;
+    void ShowDissolve(float seconds, float progress) const;
+
+    Host::Ref<DataMaterialRendererParticleFadeOut> m_Data;
+    int m_PropNameDisolveEdgeColor = 0;
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,112 @@
+// One render mode of an entity: plain fading, an outline, a hologram, a dissolve. The entity's renderer addon makes one
+// component for each mode that it offers, and keeps exactly one of them active:
+//
+//     look->CurrentComponent()->SetOutline(red, 0.3f);
+//     look->PlayTransitionEffect({.Duration = 2, .StartValue = 0, .EndValue = 1});
+//
+// A component lives as long as its addon. Whatever it starts has to end with `Owner().Lifetime()`.
+#pragma once
+
+#include "host/base/Color.h"
+#include "host/objects/Ref.h"
+#include "host/objects/types/Type.h"
+
+namespace Host {
+class Material;
+}
+
+namespace Fennic::Velin {
+
+class AddonRendererComponentController;
+class BaseDataMaterialRenderer;
+class BaseEntityAddonRenderer;
+
+/// A request for a mode's transition. Each mode says what the values mean to it.
+struct ParamRendererComponentTransitionEffect {
+    HOST_TYPE(ParamRendererComponentTransitionEffect, void, HOST_FIELD(Duration), HOST_FIELD(StartValue),
+              HOST_FIELD(EndValue))
+
+    /// The ends of the usual range of values.
+    static constexpr float _START_VALUE = 0;
+    static constexpr float _END_VALUE = 1;
+
+    float Duration = 1;  // seconds
+    float StartValue = 1;
+    float EndValue = 1;
+};
+
+class BaseAddonRendererComponent {
+public:
+    BaseAddonRendererComponent(const BaseAddonRendererComponent&) = delete;
+    BaseAddonRendererComponent& operator=(const BaseAddonRendererComponent&) = delete;
+    virtual ~BaseAddonRendererComponent() = default;
+
+    /// Called once, by the controller. `data` may be empty.
+    void Initialize(AddonRendererComponentController& owner, const Host::Ref<BaseDataMaterialRenderer>& data);
+
+    AddonRendererComponentController& Controller() const { return *m_controller; }
+    const Host::Ref<BaseDataMaterialRenderer>& ComponentData() const { return m_componentData; }
+
+    /// The managed copy of the mode's own material. Empty for a mode that draws with the entity's materials.
+    const Host::Ref<Host::Material>& FirstMaterial() const { return m_firstMaterial; }
+
+    /// Whether the mode has ever replaced the renderers' materials.
+    bool IsMaterialChanged() const { return m_isMaterialChanged; }
+    bool HasInstancedMaterial() const;
+    bool IsControllerCurrentValid() const;
+
+    // ---- How the entity's alpha is written while the mode is active ----
+
+    /// The shader property that receives it, and the one for materials that lack the first.
+    int PropertyAlpha() const { return m_propertyAlpha; }
+    int PropertyAlpha2() const { return m_propertyAlpha2; }
+
+    /// The value of that property at which nothing is seen.
+    float AlphaInvisibleValue() const;
+
+    // ---- What the controller calls. `autoSwapMaterialMode` is false only for the entry at creation ----
+
+    /// Puts the mode's own material, if it has one, on the renderers.
+    virtual void OnEnter(bool autoSwapMaterialMode);
+
+    /// Gives the renderers fresh copies of their authored materials, if the mode has replaced them.
+    virtual void OnExit(bool autoSwapMaterialMode);
+
+    /// Only the active mode hears of a reset. All hear of the disposal, if the kind of addon passes it on.
+    virtual void OnEntityReset() {}
+    virtual void OnEntityDestroy() {}
+
+    // ---- Requests that only some modes answer ----
+
+    virtual void PlayTransitionEffect(const ParamRendererComponentTransitionEffect& /*param*/) {}
+    virtual void SetOutline(const Host::Color& /*color*/, float /*width*/) {}
+
+protected:
+    BaseAddonRendererComponent() = default;
+
+    BaseEntityAddonRenderer& Owner() const;
+
+    virtual void OnInitialize() = 0;
+
+    /// Has the owner manage the materials of `data`, the first of which becomes `FirstMaterial()`.
+    virtual void SetupAdditionalMaterials(const Host::Ref<BaseDataMaterialRenderer>& data);
+
+    /// Puts `material` into the first slot of every renderer. An empty one changes nothing.
+    void ChangeRenderersMaterial(const Host::Ref<Host::Material>& material);
+    void ResetToOriginalMaterials();
+
+    // ---- These write to every managed material of the owner ----
+
+    void SetParamFloat(int id, float value) const;
+    void SetParamColor(int id, const Host::Color& color) const;
+
+private:
+    AddonRendererComponentController* m_controller = nullptr;  // owns this component
+    Host::Ref<BaseDataMaterialRenderer> m_componentData;
+    Host::Ref<Host::Material> m_firstMaterial;
+    int m_propertyAlpha = 0;
+    int m_propertyAlpha2 = 0;
+    bool m_isMaterialChanged = false;
+};
+
+}  // namespace Fennic::Velin

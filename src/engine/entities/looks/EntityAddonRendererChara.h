@@ -1,0 +1,49 @@
+// The renderer addon of characters. It takes their texture and tint from each new background, so that they fit its
+// light, and passes both on to the addons of their separate parts:
+//
+//     {"$type": "EntityAddonRendererChara", "_targetRederers": ["#body"], "_subAddons": ["#hat"],
+//      "m_textures": ["People/Coat", "People/CoatDay", "People/CoatEvening"]}
+#pragma once
+
+#include "engine/entities/looks/BaseEntityAddonRenderer.h"
+#include "host/base/Color.h"
+
+namespace Host {
+class Texture;
+}
+
+namespace Fennic::Velin {
+
+class ObjBackground;
+
+class EntityAddonRendererChara : public BaseEntityAddonListRenderer {
+    HOST_TYPE(EntityAddonRendererChara, BaseEntityAddonListRenderer, HOST_FIELD(m_isCloneMaterial),
+              HOST_FIELD(_subAddons), HOST_FIELD(m_textures), HOST_OPERATION(SetTexture), HOST_OPERATION(SetColor))
+
+public:
+    bool IsCloneMaterials() const override { return m_isCloneMaterial; }
+    bool IsUseDither() const override { return true; }
+
+    /// Makes the texture of that type the main one of all managed materials. When the addon has no such entry or no
+    /// managed materials, nothing happens, and the sub-addons are not told.
+    void SetTexture(ObjectTextureType type);
+
+    /// Tints all managed materials. Without any, the sub-addons are not told.
+    void SetColor(const Host::Color& color);
+
+    /// Applies the texture and tint that `bg` asks for: `Normal` and white where it asks for none, or is empty.
+    void SetBackgroundParameter(const Host::Ref<ObjBackground>& bg);
+
+protected:
+    void OnAwakeSecondary() override;
+    void OnEntityReset() override;
+
+private:
+    void FollowBackgrounds();
+
+    bool m_isCloneMaterial = true;
+    std::vector<Host::Ref<EntityAddonRendererChara>> _subAddons;
+    std::vector<Host::Ref<Host::Texture>> m_textures;  // indexed by `ObjectTextureType`
+};
+
+}  // namespace Fennic::Velin
