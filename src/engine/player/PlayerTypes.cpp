@@ -1,6 +1,7 @@
 #include "engine/player/PlayerTypes.h"
 
 #include "engine/characters/CharaAnimController.h"
+#include "engine/entities/looks/BaseEntityAddonRenderer.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/PlayerViewAdjuster.h"
 #include "engine/player/avatar/EntityAvatarParent.h"

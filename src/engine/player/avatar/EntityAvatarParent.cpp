@@ -3,6 +3,7 @@
 #include "engine/characters/AvatarController.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
+#include "engine/entities/looks/BaseEntityAddonRenderer.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/PlayerMath.h"
 #include "host/frame/Clock.h"
@@ -84,10 +85,7 @@ void EntityAvatarParent::OnEntityAwake() {
         .AddTo(this);
     OnObjectEnableAsObservable().Subscribe([this] { ShowLimbs(false); }).AddTo(this);
     for (HandInfo* hand : Hands()) {
-        VRPlatformManager::Platform()
-            ->HandTrackerStateChangedObservable(hand->Type)
-            .Subscribe([this, hand](TrackerState state) { OnHandTrackingChanged(*hand, state); })
-            .AddTo(this);
+        FollowTracking(*hand);
     }
 }
 
@@ -299,14 +297,40 @@ void EntityAvatarParent::UpdateHandTransform(HandInfo& hand) {
     part.SetPose(pose);
 }
 
+void EntityAvatarParent::FollowTracking(HandInfo& hand) {
+    VRPlatformManager::Platform()
+        ->HandTrackerStateChangedObservable(hand.Type)
+        .Subscribe([this, &hand](TrackerState state) { OnHandTrackingChanged(hand, state); })
+        .AddTo(this);
+    // The addon switches its renderers on at every step of a fade, which would bring a lost hand back into sight.
+    if (const auto& look = RendererOf(hand)) {
+        look->ThrottledAlphaAsObservable()
+            .Where([&hand] { return !hand.IsTracked; })
+            .Subscribe([this, &hand] { ShowIfTracked(hand); })
+            .AddTo(this);
+    }
+}
+
 void EntityAvatarParent::OnHandTrackingChanged(HandInfo& hand, TrackerState state) {
     hand.IsTracked = state == TrackerState::Tracking;
     if (hand.IsTracked) {
         GetHand(hand.Type)->Place()->SetPose(TrackedPose(hand.Type));
     }
     TrackerOf(hand.Type).ManagedCollider()->Self()->SetActive(hand.IsTracked);
-    for (const auto& visual : GetHand(hand.Type)->Self()->GetAllBelow<Host::Visual>(Host::Inactive::Include)) {
-        visual->SetEnabled(hand.IsTracked);
+    ShowIfTracked(hand);
+}
+
+const Host::Ref<BaseEntityAddonRenderer>& EntityAvatarParent::RendererOf(const HandInfo& hand) const {
+    return hand.Type == HandType::Right ? _handRendererRight : _handRendererLeft;
+}
+
+void EntityAvatarParent::ShowIfTracked(const HandInfo& hand) const {
+    if (const auto& look = RendererOf(hand)) {
+        for (const auto& visual : look->TargetRenderers()) {
+            if (visual) {
+                visual->SetEnabled(hand.IsTracked);
+            }
+        }
     }
 }
 

@@ -22,6 +22,8 @@
 
 namespace Fennic::Velin {
 
+class BaseEntityAddonRenderer;
+
 /// The hand mode that the owner of a lock asks for, and whether the hands fade into it.
 struct ChangeHandActiveModeLock {
     HandMode Mode = HandMode::trackingHand;
@@ -31,10 +33,11 @@ struct ChangeHandActiveModeLock {
 class EntityAvatarParent final : public BaseEntity {
     HOST_TYPE(EntityAvatarParent, BaseEntity, HOST_FIELD(_partChest), HOST_FIELD(_partArms), HOST_FIELD(_partHandRight),
               HOST_FIELD(_partHandLeft), HOST_FIELD(_partArmsAlias), HOST_FIELD(_pivotArmTransform),
-              HOST_FIELD(shouldEasing), HOST_FIELD(_smoothAngle), HOST_FIELD(_smoothTime),
-              HOST_OPERATION(ResetAvatarParameters), HOST_OPERATION(ChangeAvatarActiveMode),
-              HOST_OPERATION(ChangeBodyRotControll), HOST_OPERATION(ChangeArmAttachRootTransform),
-              HOST_OPERATION(SetArmBasePosition), HOST_OPERATION(ChangeBodyYawAngleOnFix), HOST_ORDER(-8))
+              HOST_FIELD(_handRendererRight), HOST_FIELD(_handRendererLeft), HOST_FIELD(shouldEasing),
+              HOST_FIELD(_smoothAngle), HOST_FIELD(_smoothTime), HOST_OPERATION(ResetAvatarParameters),
+              HOST_OPERATION(ChangeAvatarActiveMode), HOST_OPERATION(ChangeBodyRotControll),
+              HOST_OPERATION(ChangeArmAttachRootTransform), HOST_OPERATION(SetArmBasePosition),
+              HOST_OPERATION(ChangeBodyYawAngleOnFix), HOST_ORDER(-8))
 
     using Part = Host::Ref<EntityAvatarPart>;
     using HandType = Platform::VRDefine::HandType;
@@ -161,6 +164,9 @@ private:
     void TurnBody(const Host::Transform& neck);
     void UpdateHandTransform(HandInfo& hand);
     void UpdateHandAlpha(const HandInfo& hand);
+    const Host::Ref<BaseEntityAddonRenderer>& RendererOf(const HandInfo& hand) const;
+    void FollowTracking(HandInfo& hand);
+    void ShowIfTracked(const HandInfo& hand) const;
     void OnHandTrackingChanged(HandInfo& hand, Platform::VRDefine::TrackerState state);
 
     Part _partChest;
@@ -169,6 +175,8 @@ private:
     Part _partHandLeft;
     Host::Ref<Host::Transform> _partArmsAlias;
     Host::Ref<Host::Transform> _pivotArmTransform;
+    Host::Ref<BaseEntityAddonRenderer> _handRendererRight;  // a hand without one stays in sight when it is lost
+    Host::Ref<BaseEntityAddonRenderer> _handRendererLeft;
     float _smoothAngle = 180;  // degrees per second at which a trailing hand turns
     float _smoothTime = 0.1f;  // seconds in which it nearly catches up
 

@@ -56,7 +56,8 @@ private:
             {"$type": "EntityAvatarPart", "HandPoseController": "#poses", "m_originalMeshObject": "#skin",
              "m_additionalMeshObject": "#glove", "m_blendShapeWeightList": [
                 {"TargetSkinnedMesh": "#skin", "TargetMorphIndex": 1}, {},
-                {"TargetSkinnedMesh": "#skin", "TargetMorphIndex": 0}]}], "$children": [
+                {"TargetSkinnedMesh": "#skin", "TargetMorphIndex": 0}]},
+            {"$type": "EntityAddonRendererGeneral", "_targetRederers": ["#skin", null]}], "$children": [
             {"$name": "Skin", "$id": "skin", "$components": [{"$type": "SkinVisual", "m_mesh": "Skin"}]},
             {"$name": "Glove", "$id": "glove", "$active": false},
             {"$name": "Wrist", "$children": [{"$name": "index1.r", "$id": "bone"}, {"$id": "poses", "$components": [
@@ -71,7 +72,8 @@ private:
         Add(options, "LeftHand", "SceneObject", Hand("Left"));
         Add(options, "Avatar", "SceneObject", R"({"$components": [
             {"$type": "EntityAvatarParent", "_partChest": "#chest", "_partArms": "#arms", "_partHandRight": "#right",
-             "_partHandLeft": "#left", "_partArmsAlias": "#alias", "_pivotArmTransform": "#pivot"}], "$children": [
+             "_partHandLeft": "#left", "_handRendererRight": "#right", "_handRendererLeft": "#left",
+             "_partArmsAlias": "#alias", "_pivotArmTransform": "#pivot"}], "$children": [
             {"$id": "chest", "$components": [{"$type": "EntityAvatarPart"}]}, {"$name": "Pivot", "$id": "pivot"},
             {"$id": "arms", "$components": [{"$type": "EntityAvatarPart", "m_armRightHandDummyBoneTransform": "#alias"}],
              "$children": [{"$id": "alias", "$position": [0, 0, 0.5]}]},

@@ -113,6 +113,7 @@ TEST(EntityAvatarParent, HidesAndFreezesALostHandUntilItIsFoundAgain) {
     rig.headset->left.isTracked = false;
     rig.Frames(2);
     rig.Player().ForceMove({3, 0, 0});
+    avatar->SetHandMaxAlpha(AlphaType::Type_Grab, HandType::Both, 0.5f, false);  // a fade must not bring it back
     rig.Wait(0.1);
     EXPECT_EQ(hand.Place()->Position(), lostAt);
     EXPECT_FALSE(SkinOf(hand).IsEnabled());
