@@ -1,5 +1,18 @@
 #include "engine/entities/EntityTypes.h"
 
+#include "engine/entities/addons/EntityAddonActionPartle.h"
+#include "engine/entities/addons/EntityAddonSequence.h"
+#include "engine/entities/addons/EntityAddonTimeline.h"
+#include "engine/entities/addons/EntityPropAnimationAddon.h"
+#include "engine/entities/pictures/EntitySpeakerFollower.h"
+#include "engine/entities/pictures/ObjEmotion.h"
+#include "engine/entities/pictures/SpeakerHighlightEffect.h"
+#include "engine/entities/pictures/SpriteReplacer.h"
+#include "engine/scenes/placed/BaseSequenceComponent.h"
+#include "host/animation/timelines/TimelinePlayer.h"
+#include "host/picture/particles/Particles.h"
+#include "host/picture/visuals/SpriteVisual.h"
+#include "platform/media/VideoSceneManager.h"
 #include "engine/characters/CharaAnimController.h"
 #include "engine/characters/PropStateAnimController.h"
 #include "engine/entities/BaseEntityPropAnimatable.h"
@@ -26,6 +39,8 @@ void RegisterEntityTypes(Host::TypeRegistry& types) {
     types.Add<BaseEntityAddon>();
     types.Add<EntityAddonActions, EntityAddonInteractionResultIndex>();
     types.Add<EntityAddonInteractable>();
+    types.Add<EntityPropAnimationAddon, EntityAddonTimeline, EntityAddonSequence, EntityAddonActionPartle>();
+    types.Add<EntitySpeakerFollower, SpeakerHighlightEffect, ObjEmotion, SpriteReplacer>();
     types.Add<ParamEntityTarget, ParamCoodinate, ParamEntityEasing>();
     types.Add<ParamDuration, ParamFadeColor, ParamAnimator, ParamEntityAction, ParamEntityStateVariableInfo>();
 }

@@ -1,5 +1,9 @@
 #include "engine/entities/VelinObjectController.h"
 
+#include "engine/entities/pictures/EmotionContainer.h"
+#include "engine/entities/pictures/EntitySpeakerFollower.h"
+#include "engine/entities/pictures/FocusUpTextureContainer.h"
+#include "engine/entities/pictures/SpriteContainer.h"
 #include "engine/characters/AvatarController.h"
 #include "engine/characters/CharacterAnimationContainer.h"
 #include "engine/characters/CharacterController.h"
@@ -41,14 +45,19 @@ VelinObjectController::VelinObjectController()
       _characters(std::make_shared<CharacterController>()),
       _avatars(std::make_shared<AvatarController>()),
       _characterAnimations(std::make_shared<CharacterAnimationContainer>()),
-      m_effects(std::make_shared<EffectContainer>(true)) {}
+      m_effects(std::make_shared<EffectContainer>(true)),
+      _emotions(std::make_shared<EmotionContainer>()),
+      _spriteContriner(std::make_shared<SpriteContainer>()),
+      _windowTextures(std::make_shared<FocusUpTextureContainer>()) {}
 
 void VelinObjectController::OnVelinStart() {
     _characterAnimations->Initialize();
     CreatePlayer();
     _characters->Initialize();
     _avatars->Initialize();
+    CreateSpeakerFollower();
     FollowPreloads();
+    InitializeEmotions();
     VelinUpdateAsObservable().Subscribe([this] { UpdateGlobalAlpha(); }).AddTo(this);
     Host::Scenes::UnloadingAsObservable()
         .Subscribe([this](const Host::Scene& scene) { DetachOwnEntitiesFrom(scene); })
@@ -58,10 +67,14 @@ void VelinObjectController::OnVelinStart() {
         .Subscribe([this] { ResetBeforeSceneChange(); })
         .AddTo(this);
     // What it owns survives all scenes, but not the hub.
-    WhenDestroyed([this] { OnVelinClose(); });
+    WhenDestroyed([this] {
+        OnVelinClose();
+        _windowTextures->Dispose();
+    });
 }
 
 void VelinObjectController::OnVelinClose() {
+    _spriteContriner->Clear();
     if (const auto player = std::exchange(_entityPlayer, nullptr)) {
         player->Dispose();
     }
@@ -69,7 +82,11 @@ void VelinObjectController::OnVelinClose() {
     _avatars->Dispose();
     _characterAnimations->Dispose();
     _props->Dispose();
+    _emotions->Dispose();
     m_effects->Dispose();
+    if (const auto follower = std::exchange(m_speakerFollower, nullptr)) {
+        follower->Dispose();
+    }
     _currentBackground = nullptr;
 }
 
@@ -81,10 +98,27 @@ void VelinObjectController::CreatePlayer() {
     }
 }
 
+void VelinObjectController::CreateSpeakerFollower() {
+    if (const auto& source = VelinManager::Prefabs().SpeakerFollower) {
+        m_speakerFollower = Host::Clone(source->Get<EntitySpeakerFollower>());
+        m_speakerFollower->Self()->Survive();
+        m_speakerFollower->Initialize();
+    }
+}
+
+void VelinObjectController::InitializeEmotions() {
+    if (const auto& source = VelinManager::Prefabs().Emotion) {
+        LoadWhileBusy(_emotions->InitializeAsync(source->Get<ObjEmotion>()));
+    }
+}
+
 void VelinObjectController::FollowPreloads() {
     const PreloadController& preloads = *VelinManager::Preloads();
     preloads.PreloadRequestedAsObservable(PreloadDefine::IntType::GlobalProp)
         .Subscribe([this](const PreloadKeys<int>& indices) { LoadWhileBusy(_props->PreloadEntityAsync(indices)); })
+        .AddTo(this);
+    preloads.PreloadRequestedAsObservable(PreloadDefine::StringType::Sprite)
+        .Subscribe([this](const PreloadKeys<std::string>& names) { LoadWhileBusy(_windowTextures->PreloadAsync(*names)); })
         .AddTo(this);
     preloads.PreloadRequestedAsObservable(PreloadDefine::StringType::Effect)
         .Subscribe([this](const PreloadKeys<std::string>& names) {
@@ -111,12 +145,18 @@ void VelinObjectController::ResetBeforeSceneChange() {
     _props->ResetEntities();
     _characters->Reset();
     _avatars->Reset();
+    if (m_speakerFollower) {
+        m_speakerFollower->ResetBeforeSceneLoad();
+    }
 }
 
 Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::OwnEntities() const {
     Host::ScratchList<Host::Ref<BaseEntity>> entities;
     if (_entityPlayer) {
         entities.push_back(_entityPlayer);
+    }
+    if (m_speakerFollower) {
+        entities.push_back(m_speakerFollower);
     }
     std::ranges::copy(_characters->LoadedEntities() | std::views::values, std::back_inserter(entities));
     std::ranges::copy(_avatars->LoadedAvatars(), std::back_inserter(entities));

@@ -25,12 +25,16 @@ class BaseEntity;
 class BaseEntityProp;
 class CharacterAnimationContainer;
 class CharacterController;
+class EmotionContainer;
 class EntityCharacter;
 class EntityContainerSequenceProp;
 class EntityPlayer;
+class EntitySpeakerFollower;
+class FocusUpTextureContainer;
 template <class T>
 class NonEntityContainerAddressableAssets;
 class ObjBackground;
+class SpriteContainer;
 
 class VelinObjectController final : public BaseVelinInGameController,
                                     public IVelinObjectController,
@@ -44,6 +48,9 @@ public:
 
     /// There from the engine's start on, if the hub names a template for him.
     const Host::Ref<EntityPlayer>& Player() const { return _entityPlayer; }
+
+    /// The same for the entity that marks who is speaking.
+    const Host::Ref<EntitySpeakerFollower>& SpeakerFollower() const { return m_speakerFollower; }
 
     /// Throws `EntityTargetNotExistException` for `Avatar` while there is no current avatar, and
     /// `NotImplementedException` for the kinds that have no index.
@@ -80,6 +87,12 @@ public:
     /// One inactive instance of each effect that was ever preloaded.
     const std::shared_ptr<EffectContainer>& Effects() const { return m_effects; }
 
+    const std::shared_ptr<EmotionContainer>& Emotions() const { return _emotions; }
+    const std::shared_ptr<SpriteContainer>& Sprites() const { return _spriteContriner; }
+
+    /// The window images. These alone stay until the hub goes.
+    const std::shared_ptr<FocusUpTextureContainer>& FocusUpTextures() const { return _windowTextures; }
+
     // ---- The background ----
 
     /// Empty when there is none.
@@ -109,6 +122,8 @@ protected:
 
 private:
     void CreatePlayer();
+    void CreateSpeakerFollower();
+    void InitializeEmotions();
     void FollowPreloads();
     void LoadWhileBusy(Host::Task<> load);
     void UpdateGlobalAlpha();
@@ -117,12 +132,16 @@ private:
     Host::ScratchList<Host::Ref<BaseEntity>> OwnEntities() const;
 
     Host::Ref<EntityPlayer> _entityPlayer;
+    Host::Ref<EntitySpeakerFollower> m_speakerFollower;
     Host::Ref<ObjBackground> _currentBackground;
     std::shared_ptr<EntityContainerSequenceProp> _props;
     std::shared_ptr<CharacterController> _characters;
     std::shared_ptr<AvatarController> _avatars;
     std::shared_ptr<CharacterAnimationContainer> _characterAnimations;
     std::shared_ptr<EffectContainer> m_effects;
+    std::shared_ptr<EmotionContainer> _emotions;
+    std::shared_ptr<SpriteContainer> _spriteContriner;
+    std::shared_ptr<FocusUpTextureContainer> _windowTextures;
     bool m_isGlobalVisible = true;
     float m_globalAlpha = 1;
     Host::Subject<Host::Ref<ObjBackground>> _subjectOnBackgroundChanged;

@@ -1,5 +1,12 @@
 #include "engine/scenes/SceneTypes.h"
 
+#include "engine/scenes/BackgroundAddonChangeColor.h"
+#include "engine/scenes/BackgroundAddonInteraction.h"
+#include "engine/scenes/BackgroundAddonTimeline.h"
+#include "engine/characters/ZivaduArmController.h"
+#include "host/animation/timelines/TimelinePlayer.h"
+#include "host/picture/visuals/Visual.h"
+#include "platform/media/VideoSceneManager.h"
 #include "engine/scenes/ObjBackground.h"
 #include "engine/scenes/descriptors/SceneDescriptorBackground.h"
 #include "engine/scenes/descriptors/SceneDescriptorEvent.h"
@@ -17,7 +24,7 @@ namespace Fennic::Velin {
 
 void RegisterSceneTypes(Host::TypeRegistry& types) {
     using namespace Components;
-    types.Add<ObjBackground>();
+    types.Add<ObjBackground, BackgroundAddonTimeline, BackgroundAddonChangeColor, BackgroundAddonInteraction>();
     types.Add<VelinSceneDescriptor, SceneDescriptorEvent, SceneDescriptorBackground, SceneDescriptorTemplate>();
     types.Add<ParamSceneCameraView, ParamSceneSequenceOnLoad, ParamSceneSequenceOnLoad::Param>();
     types.Add<SequenceComponentEmbed, SequenceComponentScriptable, SequenceComponentAddressable>();

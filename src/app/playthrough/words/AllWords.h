@@ -44,6 +44,8 @@
 // |--------------------------------|----------------------------------------------------------------------------------|
 // | finds: NAME                    | there is such an object                                                          |
 // | shown at: NAME NAME            | the entity has faded in, and stands where the other object does                  |
+// | fades: NAME                    | the entity is drawn half seen through, on its way in or out                      |
+// | looks like: NAME MODE          | the entity is in that render mode: "Holo"                                        |
 // | reads: TEXT                    | a text shows exactly that                                                        |
 // | sees line: TEXT                | this line of the story stands in its window                                      |
 // | holds: NAME NAME               | the hand or socket holds the thing                                               |

@@ -1,0 +1,27 @@
+// The timelines and films of an entity, by index. They stop when the entity goes off, is reset or is disposed of.
+//
+//     {"$type": "EntityAddonTimeline", "m_playables": ["#dance"], "m_videos": ["#screen"]}
+#pragma once
+
+#include "engine/entities/addons/BaseEntityAddon.h"
+#include "engine/entities/addons/DirectorList.h"
+
+namespace Fennic::Velin {
+
+class EntityAddonTimeline final : public BaseEntityAddon, public DirectorList {
+    HOST_TYPE(EntityAddonTimeline, BaseEntityAddon, HOST_FIELD(m_playables), HOST_FIELD(m_videos),
+              HOST_OPERATION(StopAll))
+
+public:
+    EntityAddonTimeline() : DirectorList(static_cast<Object&>(*this)) {}
+
+    /// Empty for an index outside the list, and for a timeline that is gone.
+    Director GetPlayable(int index) const { return FindDirector(index); }
+
+protected:
+    void OnAwake() override;
+    void OnEntityReset() override { StopAll(); }
+    void OnEntityDestroyed() override { StopAll(); }
+};
+
+}  // namespace Fennic::Velin

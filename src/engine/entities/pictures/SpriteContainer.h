@@ -1,0 +1,48 @@
+// Keeps the sprite atlases that sequences load, each under a number of their choice:
+//
+//     const auto& sprites = VelinManager::Objects()->Sprites();
+//     co_await sprites->LoadAtlasAsync("Signs", 10);                  // "Velin/Textures/Signs"
+//     const auto exit = sprites->GetSprite(10, "Exit");
+//
+// A sprite's name in an atlas is the last part of its address.
+#pragma once
+
+#include "engine/entities/pictures/SharedLoad.h"
+#include "host/objects/Object.h"
+
+#include <string>
+#include <string_view>
+
+namespace Host {
+class Sprite;
+class SpriteAtlas;
+}  // namespace Host
+
+namespace Fennic::Velin {
+
+class SpriteContainer final : public Host::Object {
+public:
+    /// Ends at once for an id that is loaded, and joins the load of one that is on its way, whatever the name. An
+    /// unknown atlas is no failure: the id stays unloaded.
+    Host::Task<> LoadAtlasAsync(std::string atlasName, int id);
+
+    /// Whether any load is under way.
+    bool IsLoading() const;
+
+    /// Returns false, and does nothing, when the id is not loaded.
+    bool UnloadAtlas(int id);
+
+    /// Releases all atlases, also those on their way.
+    void Clear() { m_atlases.ReleaseAll(); }
+
+    /// Throws `MissingKeyException` when the id is not loaded.
+    Host::Ref<Host::SpriteAtlas> GetAtlas(int atlasID) const;
+
+    /// Empty when the id is not loaded, or its atlas has no such sprite.
+    Host::Ref<Host::Sprite> GetSprite(int atlasID, std::string_view spriteName) const;
+
+private:
+    SharedLoads<int, Host::SpriteAtlas> m_atlases;
+};
+
+}  // namespace Fennic::Velin

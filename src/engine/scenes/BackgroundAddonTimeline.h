@@ -1,0 +1,43 @@
+// The timelines and films of a background, by index. They stop when the background goes off.
+//
+//     {"$type": "BackgroundAddonTimeline", "m_playables": ["#sunrise"]}
+//
+//     timelines->StartPlayable(0);
+//     co_await timelines->WaitUntilTimelineEndAsync(0, token);
+#pragma once
+
+#include "engine/entities/addons/DirectorList.h"
+#include "engine/scenes/BaseBackgroundAddon.h"
+
+namespace Fennic::Velin {
+
+class BackgroundAddonTimeline final : public BaseBackgroundAddon, public DirectorList {
+    HOST_TYPE(BackgroundAddonTimeline, BaseBackgroundAddon, HOST_FIELD(m_playables), HOST_FIELD(m_videos),
+              HOST_OPERATION(StartPlayable), HOST_OPERATION(StopPlayable), HOST_OPERATION(PausePlayable),
+              HOST_OPERATION(ResumePlayable), HOST_OPERATION(StopAll))
+
+public:
+    BackgroundAddonTimeline() : DirectorList(static_cast<Object&>(*this)) {}
+
+    /// Empty for an index past the list, and for a timeline that is gone. A negative index throws
+    /// `ArgumentOutOfRangeException`.
+    Director GetPlayable(int index) const;
+
+    // ---- These fail with `ArgumentOutOfRangeException` for an index that names no timeline ----
+
+    void StartPlayable(int index);
+    void StopPlayable(int index);
+    void PausePlayable(int index);
+    void ResumePlayable(int index);
+
+    /// Ends when the timeline stops, is held at its end, or begins its next loop. The addon's end cancels the wait.
+    Host::Task<> WaitUntilTimelineEndAsync(int index, Host::CancellationToken token = {}) const;
+
+protected:
+    void OnAwake() override { FollowDirectors(*Background()); }
+
+private:
+    Director RequirePlayable(int index) const;
+};
+
+}  // namespace Fennic::Velin
