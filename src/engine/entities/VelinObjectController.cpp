@@ -1,9 +1,5 @@
 #include "engine/entities/VelinObjectController.h"
 
-#include "engine/entities/pictures/EmotionContainer.h"
-#include "engine/entities/pictures/EntitySpeakerFollower.h"
-#include "engine/entities/pictures/FocusUpTextureContainer.h"
-#include "engine/entities/pictures/SpriteContainer.h"
 #include "engine/characters/AvatarController.h"
 #include "engine/characters/CharacterAnimationContainer.h"
 #include "engine/characters/CharacterController.h"
@@ -17,6 +13,10 @@
 #include "engine/entities/loading/EntityContainerSequenceProp.h"
 #include "engine/entities/loading/NonEntityContainerAddressableAssets.h"
 #include "engine/entities/loading/PreloadController.h"
+#include "engine/entities/pictures/EmotionContainer.h"
+#include "engine/entities/pictures/EntitySpeakerFollower.h"
+#include "engine/entities/pictures/FocusUpTextureContainer.h"
+#include "engine/entities/pictures/SpriteContainer.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "engine/scenes/ObjBackground.h"
@@ -118,7 +118,8 @@ void VelinObjectController::FollowPreloads() {
         .Subscribe([this](const PreloadKeys<int>& indices) { LoadWhileBusy(_props->PreloadEntityAsync(indices)); })
         .AddTo(this);
     preloads.PreloadRequestedAsObservable(PreloadDefine::StringType::Sprite)
-        .Subscribe([this](const PreloadKeys<std::string>& names) { LoadWhileBusy(_windowTextures->PreloadAsync(*names)); })
+        .Subscribe(
+            [this](const PreloadKeys<std::string>& names) { LoadWhileBusy(_windowTextures->PreloadAsync(*names)); })
         .AddTo(this);
     preloads.PreloadRequestedAsObservable(PreloadDefine::StringType::Effect)
         .Subscribe([this](const PreloadKeys<std::string>& names) {

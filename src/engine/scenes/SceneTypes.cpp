@@ -1,12 +1,9 @@
 #include "engine/scenes/SceneTypes.h"
 
+#include "engine/characters/ZivaduArmController.h"
 #include "engine/scenes/BackgroundAddonChangeColor.h"
 #include "engine/scenes/BackgroundAddonInteraction.h"
 #include "engine/scenes/BackgroundAddonTimeline.h"
-#include "engine/characters/ZivaduArmController.h"
-#include "host/animation/timelines/TimelinePlayer.h"
-#include "host/picture/visuals/Visual.h"
-#include "platform/media/VideoSceneManager.h"
 #include "engine/scenes/ObjBackground.h"
 #include "engine/scenes/descriptors/SceneDescriptorBackground.h"
 #include "engine/scenes/descriptors/SceneDescriptorEvent.h"
@@ -18,7 +15,10 @@
 #include "engine/scenes/placed/SequenceComponents.h"
 #include "engine/scenes/placed/TemplatePrefabBulkLoader.h"
 #include "engine/scenes/placed/TemplatePrefabObject.h"
+#include "host/animation/timelines/TimelinePlayer.h"
 #include "host/objects/types/TypeRegistry.h"
+#include "host/picture/visuals/Visual.h"
+#include "platform/media/VideoSceneManager.h"
 
 namespace Fennic::Velin {
 

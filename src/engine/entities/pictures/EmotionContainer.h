@@ -2,7 +2,8 @@
 //
 //     VelinManager::Objects()->Emotions()->Emit("Surprise", guide->PivotEmotionPopup(), {0, 0, 0});
 //
-// A sprite's name in an atlas is the last part of its address. Icons stay where they appeared, also across scene changes.
+// A sprite's name in an atlas is the last part of its address. Icons stay where they appeared, also across scene
+// changes.
 #pragma once
 
 #include "engine/entities/pictures/ObjEmotion.h"

@@ -1,4 +1,5 @@
-// Marks who is speaking. While it is on, each line of the story moves it to the speaker's feet, where it plays an effect:
+// Marks who is speaking. While it is on, each line of the story moves it to the speaker's feet, where it plays an
+// effect:
 //
 //     VelinManager::Objects()->SpeakerFollower()->PlayHighlight("SpeakerRing");       // seen from the next line on
 //

@@ -1,5 +1,5 @@
-// The cache of window images: the sprites at "Velin/WindowImage/NAME", which the story shows close up. Each preload makes
-// it hold exactly those that the coming step needs.
+// The cache of window images: the sprites at "Velin/WindowImage/NAME", which the story shows close up. Each preload
+// makes it hold exactly those that the coming step needs.
 //
 //     const auto letter = co_await VelinManager::Objects()->FocusUpTextures()->GetSpriteAsync("Letter", token);
 #pragma once
@@ -18,8 +18,8 @@ namespace Fennic::Velin {
 
 class FocusUpTextureContainer final : public Host::Object {
 public:
-    /// Loads the image unless it is cached, and joins a load under way. Empty for an unknown name, and when the image is
-    /// unloaded meanwhile. The token ends only this wait: the load goes on, and stays cached.
+    /// Loads the image unless it is cached, and joins a load under way. Empty for an unknown name, and when the image
+    /// is unloaded meanwhile. The token ends only this wait: the load goes on, and stays cached.
     Host::Task<Host::Ref<Host::Sprite>> GetSpriteAsync(std::string name, Host::CancellationToken token = {});
 
     /// Never loads: empty while the image is not there.

@@ -26,7 +26,9 @@ public:
     bool IsUnderWay() const { return !m_isReleased && !m_handle.IsDone(); }
 
     /// Whether it has failed because no catalogue lists its address.
-    bool IsUnknown() const { return m_handle.HasFailed() && Host::IsFailure<Host::MissingAssetException>(m_handle.Failure()); }
+    bool IsUnknown() const {
+        return m_handle.HasFailed() && Host::IsFailure<Host::MissingAssetException>(m_handle.Failure());
+    }
 
     /// Empty while the load is under way, and after a failure or the release.
     Host::Ref<T> Value() const { return !m_isReleased && m_handle.HasSucceeded() ? m_handle.Value() : nullptr; }
