@@ -1,5 +1,6 @@
 // Scenario lines. A missing table or row shows nothing and reports nothing in the game, so it has to be found here.
 #include "content/Content.h"
+#include "engine/commands/text/CommandSpeakerHighlight.h"
 #include "engine/commands/text/CommandText.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/sequences/DataSequence.h"
@@ -48,6 +49,15 @@ CONTENT_RULE(LinesExistInEnglishAndJapanese) {
     }
     for (const auto& [sequence, place] : content.All<SequenceComponentEmbed>()) {
         RequireLines(content, sequence, sequence.ScenarioTextIndex(), place / "m_commands");
+    }
+}
+
+CONTENT_RULE(SpeakerHighlightsHaveTheirEffect) {
+    for (const auto& [command, place] : content.All<CommandSpeakerHighlight>()) {
+        const std::string address = VelinAddress::GetAddressEffects(command.EffectName);
+        if (command.IsPlay && !content.HasAsset(address)) {
+            content.Report(place / "EffectName", fmt::format("No catalogue lists {}.", address));
+        }
     }
 }
 

@@ -20,6 +20,7 @@
 #include "engine/commands/screen/CommandProcessorFade.h"
 #include "engine/commands/screen/CommandScreenFade.h"
 #include "engine/commands/screen/CommandSuppressPauseOnFade.h"
+#include "engine/commands/text/CommandSpeakerHighlight.h"
 #include "engine/commands/text/CommandText.h"
 #include "engine/commands/text/InterfaceCommands.h"
 #include "engine/commands/text/TextWindowCommands.h"
@@ -46,6 +47,7 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandEntityInteraction, CommandEntityExamine>();
     types.Add<CommandChangeLocomotionMode>();
     types.Add<CommandText, CommandTextLocalDataID, CommandTextClear, CommandTextForceForward, CommandWatiTextWindow>();
+    types.Add<CommandSpeakerHighlight>();
     types.Add<CommandInterfaceText, CommandInterfaceTextWaveEnable, CommandInterfaceTracking>();
     types.Add<CommandWindowTexture, CommandWindowTransform, CommandWindowTransformSpawn, CommandWindowTextSet>();
     types.Add<CommandAvatarChangeHandMode, CommandAvatarHandPose, CommandAvatarHandReset>();
