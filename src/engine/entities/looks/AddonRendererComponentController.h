@@ -6,6 +6,7 @@
 
 #include "engine/core/VelinDefine.h"
 #include "engine/entities/looks/BaseAddonRendererComponent.h"
+#include "engine/entities/looks/DataMaterialRenderer.h"
 
 #include <map>
 #include <memory>

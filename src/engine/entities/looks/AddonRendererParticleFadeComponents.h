@@ -4,7 +4,7 @@
 //     look->PlayTransitionEffect({.Duration = 2, .StartValue = 1, .EndValue = 0});
 //
 // Both need their data, and a `CharaAnimController` with a root bone beside the addon; otherwise they do nothing. The
-// dissolve follows each shape's second texture coordinate, from below. A request without a duration only warms the
+// dissolve follows each shape's texture coordinate, from below. A request without a duration only warms the
 // effect up, for one frame. Several requests run side by side, and all end when the mode is left.
 #pragma once
 
