@@ -42,7 +42,8 @@ CONTENT_RULE(RenderModesCanBeUsed) {
                 content.Report(entry, "This mode does nothing without data of its own class.");
             }
             if (index == 0 && modes.size() > 1 && IsHologram(mode)) {
-                content.Report(entry, "An entity that begins as a hologram never fades in another mode: list Dither first.");
+                content.Report(entry,
+                               "An entity that begins as a hologram never fades in another mode: list Dither first.");
             }
         }
     }
@@ -61,7 +62,8 @@ CONTENT_RULE(RenderersAreListedOnce) {
 CONTENT_RULE(FadeOutsHaveACurve) {
     for (const auto& [data, place] : content.All<DataMaterialRendererParticleFadeOut>()) {
         if (data.ProcessCurve().Evaluate(0) >= 1) {
-            content.Report(place, "The body dissolves all at once: give it an m_ProcessCurve that rises from 0, in seconds.");
+            content.Report(place,
+                           "The body dissolves all at once: give it an m_ProcessCurve that rises from 0, in seconds.");
         }
     }
 }

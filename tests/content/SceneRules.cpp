@@ -116,15 +116,16 @@ TEST(Content, ReportsAddonsThatCannotWork) {
         {"project.json", "{}"},
         {"catalogue.json", R"([{"address": "Ghost", "file": "ghost.json", "type": "SceneObject"},
                                {"address": "Out", "file": "out.json", "type": "DataMaterialRendererParticleFadeOut"}])"},
-        {"ghost.json", R"({"$id": "it", "$components": [{"$type": "MeshVisual"}, {"$type": "BackgroundAddonInteraction"},
+        {"ghost.json",
+         R"({"$id": "it", "$components": [{"$type": "MeshVisual"}, {"$type": "BackgroundAddonInteraction"},
             {"$type": "EntityAddonRendererGeneral", "_targetRederers": ["#it", "#it"],
              "m_addtionalComponents": [{"ComponentType": "Holo"}, {}, {}]}]})"},
         {"out.json", "{}"},
     };
     const std::string faults = fmt::format("{}", fmt::join(Content(files.Folder()).Faults(), "\n"));
-    for (const char* const expected : {"needs an entity", "needs an ObjBackground", "renderer is listed twice",
-                                       "[2]: This mode is listed twice", "without data", "list Dither first",
-                                       "all at once"}) {
+    for (const char* const expected :
+         {"needs an entity", "needs an ObjBackground", "renderer is listed twice", "[2]: This mode is listed twice",
+          "without data", "list Dither first", "all at once"}) {
         EXPECT_TRUE(faults.contains(expected)) << expected << " is not among:\n" << faults;
     }
 }

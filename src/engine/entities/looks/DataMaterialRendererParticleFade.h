@@ -54,7 +54,8 @@ class DataMaterialRendererParticleFadeIn final : public BaseDataMaterialRenderer
 
 public:
     const Host::Ref<Host::SceneObject>& EffectAsset() const override { return m_FadeInEffectAsset; }
-    const std::string& EffectPositionTexName() const override { return m_FadeInEffectPositionTexName; }
+    const std::string& EffectPositionTexName() const override { return FadeInEffectPositionTexName(); }
+    const std::string& FadeInEffectPositionTexName() const { return m_FadeInEffectPositionTexName; }
 
     /// The light that is added to the body while it fades in.
     const Host::Color& AddColor() const { return m_AddColor; }
@@ -84,7 +85,8 @@ public:
     HOST_INNER_ENUM(Modes, Disolve, Burst)
 
     const Host::Ref<Host::SceneObject>& EffectAsset() const override { return m_FadeOutEffectAsset; }
-    const std::string& EffectPositionTexName() const override { return m_FadeOutEffectPositionTexName; }
+    const std::string& EffectPositionTexName() const override { return FadeOutEffectPositionTexName(); }
+    const std::string& FadeOutEffectPositionTexName() const { return m_FadeOutEffectPositionTexName; }
     Modes Mode() const { return m_Mode; }
 
     /// How far the body has dissolved, from 0 to 1, over the *seconds* since the fade began. The default curve

@@ -48,8 +48,12 @@ TEST(PropAnimation, SwitchesClipsAsAsked) {
         float lid;
     };
     const std::string noWait = R"(, "IsNoWait2Frame": true)";
-    const Case cases[] = {{"", true, false, 2, 0},    {"", true, false, 3, 4},           {noWait, true, false, 1, 4},
-                          {"", false, true, 3, 6},    {noWait, false, false, 4, 2.1875f}, {noWait, false, false, 9, 5},
+    const Case cases[] = {{"", true, false, 2, 0},
+                          {"", true, false, 3, 4},
+                          {noWait, true, false, 1, 4},
+                          {"", false, true, 3, 6},
+                          {noWait, false, false, 4, 2.1875f},
+                          {noWait, false, false, 9, 5},
                           {R"(, "_isUseDefaultIndex": true, "_defaultIndex": 1)", true, false, 0, 4}};
     for (int row = 0; const Case& each : cases) {
         Chest chest(each.fields);
@@ -134,7 +138,8 @@ TEST(TimelineAddons, AddressTimelinesByIndex) {
     Theatre theatre;
     BackgroundAddonTimeline& background = *theatre.ofBackground;
     std::string news;
-    const auto plays = background.PlayablePlayedAsObservable().Subscribe([&](int i) { news += fmt::format("play{} ", i); });
+    const auto plays =
+        background.PlayablePlayedAsObservable().Subscribe([&](int i) { news += fmt::format("play{} ", i); });
     const auto pauses =
         theatre.ofEntity->PlayablePausedAsObservable().Subscribe([&](int i) { news += fmt::format("pause{} ", i); });
     background.StartPlayable(1);

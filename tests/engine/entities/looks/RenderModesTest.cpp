@@ -28,7 +28,9 @@ struct Figure : LookRig {
     Host::Ref<Host::PointEffect> Effect() const {
         return look->Self()->GetBelow<Host::PointEffect>(Host::Inactive::Include);
     }
-    AddonRendererHoloComponent& Hologram() const { return *look->GetRendererComponent<AddonRendererHoloComponent>(Holo); }
+    AddonRendererHoloComponent& Hologram() const {
+        return *look->GetRendererComponent<AddonRendererHoloComponent>(Holo);
+    }
 
     /// In how many of the next frames, each of 1/64 s, the hologram's material glitches.
     int GlitchingFrames(int frames) {
@@ -109,7 +111,9 @@ TEST(RenderModes, DecideWhatTheEntityWearsAndWhetherItFades) {
 
 TEST(RenderModes, TakeAnOutlineBackAtAResetAndAtTheNextEntry) {
     Figure figure({DitherOutline, Dither});
-    const auto outline = [&] { return std::pair(figure.Worn()->GetFloat("_Outline"), figure.Worn()->GetColor("_OutlineColor").g); };
+    const auto outline = [&] {
+        return std::pair(figure.Worn()->GetFloat("_Outline"), figure.Worn()->GetColor("_OutlineColor").g);
+    };
     figure.look->CurrentComponent()->SetOutline({0, 1, 0}, 2);
     EXPECT_EQ(outline(), std::pair(2.0f, 1.0f));
     figure.look->Entity()->ResetToInitial();

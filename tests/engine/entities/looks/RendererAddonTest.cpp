@@ -81,10 +81,12 @@ TEST(RendererAddon, WritesTheAlphaAsItsModeSays) {
         std::string property;
         float value;
     };
-    const Case cases[] = {{R"({"m_propertyAlpha": "_DisolveParam", "m_alphaInvisibleValue": 1})", "_DisolveParam", 0.75f},
-                          {R"({"m_propertyAlpha": "_Unknown"})", "_DitherAlpha", 0.25f}};
+    const Case cases[] = {
+        {R"({"m_propertyAlpha": "_DisolveParam", "m_alphaInvisibleValue": 1})", "_DisolveParam", 0.75f},
+        {R"({"m_propertyAlpha": "_Unknown"})", "_DitherAlpha", 0.25f}};
     for (const auto& [data, property, value] : cases) {
-        LookRig rig({{"Data", "DataMaterialRenderer", data}, Crate(R"(, "m_addtionalComponents": [{"Data": "Data"}])")});
+        LookRig rig(
+            {{"Data", "DataMaterialRenderer", data}, Crate(R"(, "m_addtionalComponents": [{"Data": "Data"}])")});
         const auto material = rig.Make<BaseEntityAddonRenderer>("Crate")->ManagedMaterials().at(0);
         rig.Run();
         EXPECT_EQ(material->GetFloat(property), value) << data;
@@ -133,8 +135,8 @@ TEST(RendererAddon, ReportsBadContentAndStaysHarmless) {
         {R"(, "_targetRederers": ["#a", "#a"])", "DuplicateKeyException: The renderer \"a\" is listed twice.", false},
         {R"(, "m_addtionalComponents": [{"ComponentType": "Holo"}, {"ComponentType": "Holo"}])",
          "DuplicateKeyException: The render mode Holo is listed twice.", false},
-        {R"(, "m_addtionalComponents": [{"ComponentType": 9}, {"ComponentType": "Holo"}])", "There is no render mode 9.",
-         true},
+        {R"(, "m_addtionalComponents": [{"ComponentType": 9}, {"ComponentType": "Holo"}])",
+         "There is no render mode 9.", true},
         {R"(, "m_addtionalComponents": [{"ComponentType": -1}])", "There is no render mode -1.", true}};
     for (const auto& [fields, error, hasMode] : cases) {
         LookRig rig({Crate(fields)});
