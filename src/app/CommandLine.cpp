@@ -9,6 +9,7 @@
 const char* const CommandLine::Help =
     R"(solvane [options]
 
+  --desktop           plays with mouse and keyboard, even when a headset is connected
   --headless          runs without a window
   --frames N          ends after N frames
   --scene NAME        begins in another scene than the first
@@ -47,6 +48,8 @@ CommandLine CommandLine::Parse(int count, const char* const* words) {
         };
         if (option == "--headless") {
             result.isHeadless = true;
+        } else if (option == "--desktop") {
+            result.isDesktop = true;
         } else if (option == "--help") {
             result.wantsHelp = true;
         } else if (option == "--frames") {

@@ -11,6 +11,7 @@ struct CommandLine {
     static CommandLine Parse(int count, const char* const* words);
 
     bool isHeadless = false;
+    bool isDesktop = false;
     bool wantsHelp = false;
     std::optional<int> frames;
     std::string scene;

@@ -50,6 +50,7 @@ ProgramOptions OptionsFor(const CommandLine& line) {
             .device = DeviceFor(line),
             .pictureFolder = line.pictureFolder,
             .isHeard = !line.isHeadless,
+            .wantsHeadset = !line.isDesktop && line.playthrough.empty(),
             .isExact = line.isHeadless && (line.frames || !line.playthrough.empty())};
 }
 

@@ -25,7 +25,7 @@ void Program::Open(const GameStart& start) {
     }
     std::filesystem::create_directories(facts.userFolder);
     m_world.emplace(Host::WorldOptions{
-        .application = facts, .picture = {.device = m_options.device}, .types = {RegisterGameTypes}});
+        .application = facts, .picture = {.device = m_options.device, .wantsHeadset = m_options.wantsHeadset}, .types = {RegisterGameTypes}});
     Host::Picture::SetDrawing(m_options.device == Host::PictureDevice::Window);
     if (m_options.isExact) {
         Host::Assets::SetLoadBudget(std::nullopt);
@@ -61,7 +61,7 @@ void Program::RunFrame() {
 double Program::WaitForNextFrame() {
     using Seconds = std::chrono::duration<double>;
     constexpr double LongestFrame = 1.0 / 3;  // after a pause of the whole computer the game does not leap
-    if (const int rate = Host::Application::TargetFrameRate(); rate > 0) {
+    if (const int rate = Host::Application::TargetFrameRate(); rate > 0 && !Host::Headset::IsPacingFrames()) {
         std::this_thread::sleep_until(m_lastFrame + Seconds(1.0 / rate));
     }
     const auto now = Clock::now();

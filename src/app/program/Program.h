@@ -29,6 +29,9 @@ struct ProgramOptions {
 
     bool isHeard = false;
 
+    /// A window asks the computer for a real headset.
+    bool wantsHeadset = false;
+
     /// Every frame lasts `ExactFrame` and waits for all loading, so that nothing depends on the speed of the computer.
     bool isExact = false;
 };

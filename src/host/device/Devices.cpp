@@ -13,7 +13,7 @@ std::unique_ptr<DrawDevice> OpenDevice(const PictureOptions& options) {
         case PictureDevice::Memory:
             return OpenMemoryDevice(options.size);
         case PictureDevice::Window:
-            return OpenWindowDevice(options.title, options.size);
+            return OpenWindowDevice(options.title, options.size, options.wantsHeadset);
     }
     throw ArgumentOutOfRangeException("device", static_cast<int>(options.device));
 }

@@ -20,6 +20,7 @@ struct PictureOptions {
     PictureDevice device = PictureDevice::None;
     glm::ivec2 size{1280, 720};  // in pixels
     std::string title = "Solvane";
+    bool wantsHeadset = false;  // a window asks for a real headset, and then mirrors its left eye
 };
 
 /// Null for `None`. Throws `InvalidOperationException` with the cause when there can be no such device.

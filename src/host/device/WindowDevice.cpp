@@ -3,7 +3,9 @@
 #include "host/base/Errors.h"
 #include "host/device/GlDevice.h"
 #include "host/device/WindowEvents.h"
+#include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
+#include "host/headset/openxr/OpenXrHeadset.h"
 #include "host/input/Cursor.h"
 #include "host/input/InputDevices.h"
 #include "host/services/Application.h"
@@ -17,9 +19,13 @@ namespace Host {
 namespace {
 
 /// The window systems that are there, as a list for SDL. Left alone, it would end up with a driver that shows nothing.
-std::string WindowSystems() {
+/// A headset needs X11.
+std::string WindowSystems(bool hasHeadset) {
     if (const char* const chosen = std::getenv("SDL_VIDEODRIVER")) {
         return chosen;
+    }
+    if (hasHeadset && std::getenv("DISPLAY")) {
+        return "x11";
     }
     std::string systems = std::getenv("WAYLAND_DISPLAY") ? "wayland" : "";
     if (std::getenv("DISPLAY")) {
@@ -31,8 +37,7 @@ std::string WindowSystems() {
 /// The window and its place for OpenGL to work.
 class Window {
 public:
-    Window(const std::string& title, glm::ivec2 size) {
-        const std::string systems = WindowSystems();
+    Window(const std::string& title, glm::ivec2 size, const std::string& systems) {
         if (systems.empty()) {
             Fail("there is no display");
         }
@@ -91,7 +96,7 @@ private:
 class WindowSplash : public SplashScreen {
 public:
     void Begin() override { m_begun = std::chrono::steady_clock::now(); }
-    void Draw() override { m_isWanted = true; }
+    void Draw() override { m_wantedInFrame = Clock::FrameCount(); }
     bool IsFinished() const override { return Progress() >= 1; }
 
     /// From 0 to 1.
@@ -100,38 +105,55 @@ public:
         return std::min(passed.count() / 2, 1.0f);
     }
 
-    /// Was it to be drawn in this frame?
-    bool TakeWanted() { return std::exchange(m_isWanted, false); }
+    /// Whether it is to be drawn in this frame.
+    bool IsWanted() const { return m_wantedInFrame == Clock::FrameCount(); }
 
 private:
     std::chrono::steady_clock::time_point m_begun = std::chrono::steady_clock::now();
-    bool m_isWanted = false;
+    std::int64_t m_wantedInFrame = -1;
 };
 
 class WindowDevice : private Window, public GlDevice {
 public:
-    WindowDevice(const std::string& title, glm::ivec2 size)
-        : Window(title, size), m_reading(FrameLoop::Running().Add(FrameSlot::Window, [this] { Update(); })) {
+    WindowDevice(const std::string& title, glm::ivec2 size, std::unique_ptr<OpenXrHeadset> headset)
+        : Window(title, size, WindowSystems(headset != nullptr)),
+          m_headset(headset && headset->Start() ? std::move(headset) : nullptr),
+          m_reading(FrameLoop::Running().Add(FrameSlot::Window, [this] { Update(); })) {
         Application::SetSplash(std::make_unique<WindowSplash>());
     }
     ~WindowDevice() override { Application::SetSplash(std::make_unique<SplashScreen>()); }
 
-    glm::ivec2 ShownSize() const override { return Size(); }
+    glm::ivec2 ShownSize() const override { return m_headset ? m_headset->EyeSize() : Size(); }
+    std::span<const EyeView> Eyes() const override { return m_headset ? m_headset->Eyes() : GlDevice::Eyes(); }
 
     void Show() override {
         GlDevice::Show();
         auto* const splash = dynamic_cast<WindowSplash*>(&Application::Splash());  // the game may have its own
-        if (splash && splash->TakeWanted()) {
+        if (splash && splash->IsWanted()) {
             DrawSplash(splash->Progress());
         }
-        const glm::ivec2 size = Picture().Size();
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, Picture().Framebuffer());
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-        glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-        SDL_GL_SwapWindow(Handle());
+        if (m_headset) {
+            m_headset->Submit(Picture().Framebuffer());
+        }
+        if (std::exchange(m_shownInFrame, Clock::FrameCount()) != Clock::FrameCount()) {
+            CopyToWindow();
+        }
     }
 
 private:
+    /// An eye's picture has another shape than the window. It fills the window, and loses two of its edges.
+    void CopyToWindow() {
+        const glm::ivec2 picture = Picture().Size();
+        const glm::ivec2 window = Size();
+        const glm::vec2 ratio = glm::vec2(picture) / glm::vec2(window);
+        const glm::ivec2 edge = (picture - glm::ivec2(glm::vec2(window) * std::min(ratio.x, ratio.y))) / 2;
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, Picture().Framebuffer());
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+        glBlitFramebuffer(edge.x, edge.y, picture.x - edge.x, picture.y - edge.y, 0, 0, window.x, window.y,
+                          GL_COLOR_BUFFER_BIT, picture == window ? GL_NEAREST : GL_LINEAR);
+        SDL_GL_SwapWindow(Handle());
+    }
+
     void DrawSplash(float progress) {
         const glm::vec2 size(Picture().Size());
         ShaderValues values;
@@ -146,8 +168,9 @@ private:
             Take(event);
         }
         FollowCursor();
-        if (m_verticalSync != Application::VerticalSync()) {
-            m_verticalSync = Application::VerticalSync();
+        // The headset paces the frames, and must not wait for the monitor as well.
+        if (const int wanted = m_headset ? 0 : Application::VerticalSync(); m_verticalSync != wanted) {
+            m_verticalSync = wanted;
             SDL_GL_SetSwapInterval(m_verticalSync);
         }
     }
@@ -156,9 +179,9 @@ private:
         if (event.type == SDL_QUIT) {
             Application::Quit();
         } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
-            Application::SetHasFocus(true);
+            FollowFocus(true);
         } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-            Application::SetHasFocus(false);
+            FollowFocus(false);
         } else if (event.type == SDL_CONTROLLERDEVICEADDED) {
             SDL_GameControllerOpen(event.cdevice.which);  // from now on it sends events
         } else if (event.type == SDL_CONTROLLERDEVICEREMOVED) {
@@ -166,6 +189,13 @@ private:
         }
         if (const auto told = ToDeviceEvent(event, Size().y)) {
             InputDevices::Running().Receive(*told);
+        }
+    }
+
+    /// A player with a headset does not see which window has the focus.
+    void FollowFocus(bool hasFocus) const {
+        if (!m_headset) {
+            Application::SetHasFocus(hasFocus);
         }
     }
 
@@ -179,14 +209,16 @@ private:
         }
     }
 
+    std::unique_ptr<OpenXrHeadset> m_headset;  // null for mouse and keyboard
+    std::int64_t m_shownInFrame = -1;
     int m_verticalSync = -1;
     Subscription m_reading;
 };
 
 }  // namespace
 
-std::unique_ptr<DrawDevice> OpenWindowDevice(const std::string& title, glm::ivec2 size) {
-    return std::make_unique<WindowDevice>(title, size);
+std::unique_ptr<DrawDevice> OpenWindowDevice(const std::string& title, glm::ivec2 size, bool wantsHeadset) {
+    return std::make_unique<WindowDevice>(title, size, wantsHeadset ? OpenXrHeadset::Find(title) : nullptr);
 }
 
 }  // namespace Host

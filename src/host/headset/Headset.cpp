@@ -1,6 +1,5 @@
 #include "host/headset/Headset.h"
 
-#include "host/frame/Clock.h"
 #include "host/headset/HeadsetState.h"
 
 namespace Host {
@@ -25,7 +24,7 @@ float Further(Hand hand, float HeadsetState::Controller::* value) {
     return hand == Hand::Both ? std::max(One(Hand::Left).*value, One(Hand::Right).*value) : One(hand).*value;
 }
 
-constexpr auto Bit = &SimulatedHeadset::Controller::Bit;
+constexpr auto Bit = &HeadsetDevice::Controller::Bit;
 
 }  // namespace
 
@@ -46,11 +45,17 @@ std::string Headset::DeviceName() {
 }
 
 int Headset::ModelCode() {
-    return IsPresent() ? 9 : 0;
+    return IsPresent() ? State().device->modelCode : 0;
 }
 
 void Headset::ShowQuitDialog() {
-    State().quitDialogCount += IsPresent() ? 1 : 0;
+    if (IsPresent()) {
+        State().device->ShowQuitDialog();
+    }
+}
+
+bool Headset::IsPacingFrames() {
+    return IsPresent() && State().device->IsPacingFrames();
 }
 
 const Pose& Headset::Head() {
@@ -123,7 +128,7 @@ void Headset::SetVibration(Hand hand, float frequency, float amplitude) {
 
 void Headset::SendImpulse(Hand hand, float amplitude, float seconds) {
     constexpr float Frequency = 1.0f;
-    State().Vibrate(hand, Frequency, amplitude, Clock::UnscaledTime() + seconds);
+    State().Vibrate(hand, Frequency, amplitude, seconds);
 }
 
 HeadsetPicture& Headset::Picture() {

@@ -68,6 +68,9 @@ public:
     /// Asks the player whether to leave, in the headset's own dialog.
     static void ShowQuitDialog();
 
+    /// Each frame waits for the headset's display, so no other limit of the frame rate is needed.
+    static bool IsPacingFrames();
+
     // ---- Poses in tracking space ----
 
     static const Pose& Head();

@@ -2,17 +2,23 @@
 
 #include "host/frame/Waits.h"
 #include "host/headset/HeadsetState.h"
+#include "host/headset/SimulatedHeadset.h"
 
 namespace Host {
 namespace {
 
 using Replies = SimulatedHeadset::Replies;
 
+/// Only the simulated headset has an achievement service. Null for any other.
+SimulatedHeadset* Service() {
+    return dynamic_cast<SimulatedHeadset*>(HeadsetState::Current().device);
+}
+
 /// What comes back one frame later, with what `answer` gives when all is well.
 template <class Answer>
 auto ReplyAsync(Answer answer) -> Task<std::optional<ServiceReply<decltype(answer())>>> {
     co_await NextFrame();
-    const SimulatedHeadset* const headset = HeadsetState::Current().device;
+    const SimulatedHeadset* const headset = Service();
     ServiceReply<decltype(answer())> reply;
     if (!headset || headset->replies == Replies::Missing) {
         co_return std::nullopt;
@@ -33,7 +39,7 @@ AchievementUpdate Update(AchievementProgress& progress, bool isDue) {
 }
 
 AchievementProgress& ProgressOf(const std::string& name) {
-    AchievementProgress& progress = HeadsetState::Current().achievements[name];
+    AchievementProgress& progress = Service()->achievements[name];
     progress.name = name;
     return progress;
 }
@@ -58,7 +64,7 @@ Task<std::optional<ServiceReply<AchievementUpdate>>> HeadsetAchievements::AddCou
     return ReplyAsync([name = std::move(name), amount] {
         AchievementProgress& progress = ProgressOf(name);
         progress.count += amount;
-        const auto& goals = HeadsetState::Current().device->achievementGoals;
+        const auto& goals = Service()->achievementGoals;
         const auto goal = goals.find(name);
         return Update(progress, goal != goals.end() && progress.count >= goal->second);
     });

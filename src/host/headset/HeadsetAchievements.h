@@ -32,7 +32,7 @@ struct AchievementProgress {
     std::string name;
 };
 
-/// Without a headset no reply comes.
+/// Without a headset, or with one that has no such service, no reply comes.
 class HeadsetAchievements {
 public:
     static Task<std::optional<ServiceReply<AchievementUpdate>>> UnlockAsync(std::string name);

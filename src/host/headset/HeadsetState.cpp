@@ -8,11 +8,11 @@ namespace {
 
 constexpr float HeldFrom = 0.5f;
 
-std::uint32_t HeldControls(const SimulatedHeadset::Controller& told) {
+std::uint32_t HeldControls(const HeadsetDevice::Controller& told) {
     std::uint32_t held = told.pressed;
     const auto add = [&held](HandControl control, float value) {
         if (value >= HeldFrom) {
-            held |= SimulatedHeadset::Controller::Bit(control);
+            held |= HeadsetDevice::Controller::Bit(control);
         }
     };
     add(HandControl::Trigger, told.trigger);
@@ -31,12 +31,14 @@ HeadsetState& HeadsetState::Current() {
     return state;
 }
 
-void HeadsetState::Read() {
+void HeadsetState::Read(bool wasRecentredByUser) {
     isRunning = device->isRunning;
-    isReady = device->isReady;
 
     m_headInRoom = device->head;
-    if (std::exchange(wasRecentredByUser, false)) {
+    if (!std::exchange(isReady, device->isReady)) {
+        SetOrigin(origin);  // until now the height of the eyes was not known
+    }
+    if (wasRecentredByUser) {
         Recentre();
         ++recentreCount;
     }
@@ -49,7 +51,7 @@ void HeadsetState::Read() {
     soundOutput.Set(device->soundOutput);
 }
 
-void HeadsetState::ReadController(Controller& shown, const SimulatedHeadset::Controller& told) {
+void HeadsetState::ReadController(Controller& shown, const HeadsetDevice::Controller& told) {
     shown.isTracked = told.isTracked;
     if (told.isTracked) {
         shown.grip = InTrackingSpace(told.grip);
@@ -91,13 +93,13 @@ Pose HeadsetState::InTrackingSpace(const Pose& pose) const {
     return {back * (pose.position - m_originInRoom.position), back * pose.rotation};
 }
 
-void HeadsetState::Vibrate(Hand hand, float frequency, float amplitude, double end) {
+void HeadsetState::Vibrate(Hand hand, float frequency, float amplitude, double seconds) {
     for (Controller& controller : controllers) {
         if (device && (hand == Hand::Both || hand == controller.vibration.hand)) {
             controller.vibration.frequency = std::clamp(frequency, 0.0f, 1.0f);
             controller.vibration.amplitude = std::clamp(amplitude, 0.0f, 1.0f);
-            controller.vibrationEnd = end;
-            vibrationLog.push_back(controller.vibration);
+            controller.vibrationEnd = Clock::UnscaledTime() + seconds;
+            device->Vibrate(controller.vibration, seconds);
         }
     }
 }

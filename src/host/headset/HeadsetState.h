@@ -1,18 +1,16 @@
 // What the headset showed in this frame, and what it was told to do. Only the sources of this folder include this.
 #pragma once
 
-#include "host/headset/HeadsetAchievements.h"
-#include "host/headset/SimulatedHeadset.h"
+#include "host/headset/HeadsetDevice.h"
 
 #include <array>
 #include <cstdint>
 #include <limits>
-#include <map>
 
 namespace Host {
 
 struct HeadsetState {
-    using Vibration = SimulatedHeadset::Vibration;
+    using Vibration = HeadsetDevice::Vibration;
 
     struct Controller {
         bool isTracked = false;
@@ -31,16 +29,16 @@ struct HeadsetState {
     static HeadsetState& Current();
 
     /// Once a frame: everything that the device reports.
-    void Read();
+    void Read(bool wasRecentredByUser);
 
     /// Back to no headset. The settings of the picture stay, and so do those who listen.
     void Remove();
 
     void Recentre();
     void SetOrigin(TrackingOrigin newOrigin);
-    void Vibrate(Hand hand, float frequency, float amplitude, double end);
+    void Vibrate(Hand hand, float frequency, float amplitude, double seconds);
 
-    SimulatedHeadset* device = nullptr;  // null without a headset
+    HeadsetDevice* device = nullptr;  // null without a headset
     bool isRunning = false;
     bool isReady = false;
 
@@ -51,17 +49,12 @@ struct HeadsetState {
 
     TrackingOrigin origin = TrackingOrigin::Floor;
     int recentreCount = 0;
-    bool wasRecentredByUser = false;  // since the last frame
 
     HeadsetPicture picture;
     ReactiveValue<std::string> soundOutput;
 
-    std::vector<Vibration> vibrationLog;
-    int quitDialogCount = 0;
-    std::map<std::string, AchievementProgress> achievements;
-
 private:
-    void ReadController(Controller& shown, const SimulatedHeadset::Controller& told);
+    void ReadController(Controller& shown, const HeadsetDevice::Controller& told);
     Pose InTrackingSpace(const Pose& pose) const;
 
     Pose m_headInRoom;

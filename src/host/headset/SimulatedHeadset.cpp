@@ -1,38 +1,26 @@
 #include "host/headset/SimulatedHeadset.h"
 
-#include "host/frame/FrameLoop.h"
-#include "host/headset/HeadsetState.h"
+#include <ranges>
 
 namespace Host {
 
 SimulatedHeadset::SimulatedHeadset() {
-    HeadsetState::Current().device = this;
-    // Before the input actions, which read the controllers in the same slot.
-    m_reading = FrameLoop::Running().AddBefore(FrameSlot::Devices, [] { HeadsetState::Current().Read(); });
+    soundOutput = "headset";
+    deviceName = "oculus simulation";
+    modelCode = 9;
+    s_current = this;
+    Connect();
 }
 
 SimulatedHeadset::~SimulatedHeadset() {
-    HeadsetState::Current().Remove();
+    s_current = s_current == this ? nullptr : s_current;
 }
 
-SimulatedHeadset* SimulatedHeadset::Current() {
-    return HeadsetState::Current().device;
-}
-
-void SimulatedHeadset::RecentreByUser() {
-    HeadsetState::Current().wasRecentredByUser = true;
-}
-
-const SimulatedHeadset::Vibration& SimulatedHeadset::VibrationNow(Hand hand) const {
-    return HeadsetState::Current().controllers[hand == Hand::Right ? 1 : 0].vibration;
-}
-
-const std::vector<SimulatedHeadset::Vibration>& SimulatedHeadset::VibrationLog() const {
-    return HeadsetState::Current().vibrationLog;
-}
-
-int SimulatedHeadset::QuitDialogCount() const {
-    return HeadsetState::Current().quitDialogCount;
+SimulatedHeadset::Vibration SimulatedHeadset::VibrationNow(Hand hand) const {
+    hand = hand == Hand::Right ? Hand::Right : Hand::Left;
+    const auto newestFirst = m_vibrationLog | std::views::reverse;
+    const auto last = std::ranges::find(newestFirst, hand, &Vibration::hand);
+    return last == newestFirst.end() ? Vibration{hand, 0, 0} : *last;
 }
 
 }  // namespace Host

@@ -3,10 +3,12 @@
 //     Host::SimulatedHeadset headset;
 //     headset.right.grip.position = {0.2f, 1.2f, 0.4f};
 //     headset.right.trigger = 1.0f;                   // shows from the next frame on
+//
+// One that is made while the player wears another only keeps its fields, for whoever passes them on.
 #pragma once
 
-#include "host/frame/Subscription.h"
-#include "host/headset/Headset.h"
+#include "host/headset/HeadsetAchievements.h"
+#include "host/headset/HeadsetDevice.h"
 
 #include <map>
 #include <string>
@@ -14,72 +16,38 @@
 
 namespace Host {
 
-class SimulatedHeadset {
+class SimulatedHeadset final : public HeadsetDevice {
 public:
-    struct Controller {
-        bool isTracked = true;
-        Pose grip;
-        float trigger = 0.0f;
-        float gripValue = 0.0f;
-        glm::vec2 stick{0, 0};
-
-        void Press(HandControl button) { pressed |= Bit(button); }
-        void Release(HandControl button) { pressed &= ~Bit(button); }
-        void Touch(HandControl control) { touched |= Bit(control); }
-        void Leave(HandControl control) { touched &= ~Bit(control); }
-
-        std::uint32_t pressed = 0;  // one bit for each control
-        std::uint32_t touched = 0;
-
-        static std::uint32_t Bit(HandControl control) { return 1u << static_cast<int>(control); }
-    };
-
     SimulatedHeadset();
-    SimulatedHeadset(const SimulatedHeadset&) = delete;
-    SimulatedHeadset& operator=(const SimulatedHeadset&) = delete;
-    ~SimulatedHeadset();
+    ~SimulatedHeadset() override;
 
-    /// The one that the player wears; null when there is none.
-    static SimulatedHeadset* Current();
-
-    // ---- What the next frame will see. Poses are those in the room, with heights above its floor ----
-
-    Pose head{{0, 1.6f, 0}, {1, 0, 0, 0}};
-    Controller left;
-    Controller right;
-    bool isRunning = true;
-    bool isReady = true;
-    std::string soundOutput = "headset";
-    std::string deviceName = "oculus simulation";  // programs know their device by the first word
+    /// The newest one; null when there is none.
+    static SimulatedHeadset* Current() { return s_current; }
 
     /// What the achievement service answers. The achievements themselves are kept in memory.
     enum class Replies { Good, Missing, Error, WithoutData };
     Replies replies = Replies::Good;
     std::map<std::string, std::uint64_t> achievementGoals;  // counts at which achievements unlock
-
-    /// The player holds down the headset's own recentre button.
-    void RecentreByUser();
+    std::map<std::string, AchievementProgress> achievements;
 
     // ---- What it was told to do ----
 
-    struct Vibration {
-        Hand hand;
-        float frequency;
-        float amplitude;
-
-        friend bool operator==(const Vibration&, const Vibration&) = default;
-    };
-
-    /// That of one hand.
-    const Vibration& VibrationNow(Hand hand) const;
+    /// The vibration that one hand has now.
+    Vibration VibrationNow(Hand hand) const;
 
     /// Every change, one entry for each hand.
-    const std::vector<Vibration>& VibrationLog() const;
+    const std::vector<Vibration>& VibrationLog() const { return m_vibrationLog; }
 
-    int QuitDialogCount() const;
+    int QuitDialogCount() const { return m_quitDialogCount; }
+
+    void Vibrate(const Vibration& vibration, double /*seconds*/) override { m_vibrationLog.push_back(vibration); }
+    void ShowQuitDialog() override { ++m_quitDialogCount; }
 
 private:
-    Subscription m_reading;
+    static inline SimulatedHeadset* s_current = nullptr;
+
+    std::vector<Vibration> m_vibrationLog;
+    int m_quitDialogCount = 0;
 };
 
 }  // namespace Host

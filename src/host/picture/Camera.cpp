@@ -2,6 +2,7 @@
 
 #include "host/objects/SceneObject.h"
 #include "host/picture/Picture.h"
+#include "host/picture/PictureModule.h"
 #include "host/picture/Scenery.h"
 
 #include <glm/gtc/matrix_transform.hpp>
@@ -22,31 +23,53 @@ void Camera::OnDisabled() {
     std::erase(Scenery::Running().cameras, this);
 }
 
-glm::vec2 Camera::HalfView() const {
+EyeView Camera::View() const {
+    if (const auto& eye = PictureModule::Running().eye) {
+        return *eye;
+    }
     const glm::vec2 size(Picture::Size());
-    const float half = std::tan(glm::radians(m_fieldOfView) / 2);
-    return {half * size.x / size.y, half};
+    const glm::vec2 half = glm::vec2(size.x / size.y, 1) * std::tan(glm::radians(m_fieldOfView) / 2);
+    return {.pose = {}, .low = -half, .high = half};
+}
+
+// The scale of its object does not change what a camera sees, but for the distance between the eyes.
+Pose Camera::ViewPose() const {
+    const auto& eye = PictureModule::Running().eye;
+    return eye ? Pose{Place()->PointToWorld(eye->pose.position), Place()->Rotation() * eye->pose.rotation} : Place()->GetPose();
+}
+
+glm::vec2 Camera::ViewCentre() const {
+    const EyeView view = View();
+    return view.low / (view.low - view.high);
 }
 
 glm::vec3 Camera::ToViewport(const glm::vec3& point) const {
+    const EyeView view = View();
     const glm::vec3 seen(ViewMatrix() * glm::vec4(point, 1));
-    const glm::vec2 place = seen.z == 0 ? glm::vec2(0) : glm::vec2(seen) / (HalfView() * seen.z);
-    return {place * 0.5f + 0.5f, seen.z};
+    const glm::vec2 place = seen.z == 0 ? glm::vec2(0) : glm::vec2(seen) / seen.z;
+    return {(place - view.low) / (view.high - view.low), seen.z};
 }
 
 glm::vec3 Camera::ScreenToWorld(const glm::vec2& pixel, float depth) const {
-    const glm::vec2 place = (pixel / glm::vec2(Picture::Size()) * 2.0f - 1.0f) * HalfView() * depth;
-    return Place()->Position() + Place()->Rotation() * glm::vec3(place, depth);
+    const EyeView view = View();
+    const Pose from = ViewPose();
+    const glm::vec2 place = glm::mix(view.low, view.high, pixel / glm::vec2(Picture::Size()));
+    return from.position + from.rotation * glm::vec3(place * depth, depth);
 }
 
 glm::mat4 Camera::ViewMatrix() const {
-    // The scale of its object does not change what a camera sees.
-    return glm::mat4_cast(glm::inverse(Place()->Rotation())) * glm::translate(glm::mat4(1), -Place()->Position());
+    const Pose from = ViewPose();
+    return glm::mat4_cast(glm::inverse(from.rotation)) * glm::translate(glm::mat4(1), -from.position);
 }
 
 glm::mat4 Camera::ProjectionMatrix() const {
-    const glm::vec2 half = HalfView();
-    return glm::perspectiveLH_NO(glm::radians(m_fieldOfView), half.x / half.y, m_near, m_far);
+    const EyeView view = View();
+    const glm::vec2 half = (view.high - view.low) / 2.0f;
+    glm::mat4 projection = glm::perspectiveLH_NO(2 * std::atan(half.y), half.x / half.y, m_near, m_far);
+    const glm::vec2 shift = 2.0f * ViewCentre() - 1.0f;
+    projection[2].x = shift.x;
+    projection[2].y = shift.y;
+    return projection;
 }
 
 }  // namespace Host

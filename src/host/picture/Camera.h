@@ -5,6 +5,7 @@
 //     const bool isAhead = place.z > 0;
 #pragma once
 
+#include "host/picture/EyeView.h"
 #include "host/objects/Component.h"
 #include "host/objects/Layers.h"
 #include "host/objects/Ref.h"
@@ -42,13 +43,19 @@ public:
     std::uint32_t Mask() const { return m_mask; }
     void SetMask(std::uint32_t mask) { m_mask.bits = mask; }
 
-    // ---- All of these work while the camera is off, too ----
+    // ---- All of these work while the camera is off, too. While an eye's picture is drawn, they are that eye's ----
 
     /// x and y from 0 to 1, from the lower left corner; z in metres ahead, negative behind.
     glm::vec3 ToViewport(const glm::vec3& point) const;
 
     /// The point that lies `depth` metres ahead behind a pixel, counted from the lower left corner.
     glm::vec3 ScreenToWorld(const glm::vec2& pixel, float depth) const;
+
+    /// Where it looks from, in the world.
+    Pose ViewPose() const;
+
+    /// The viewport point that lies straight ahead: (0.5, 0.5) but for the eyes of a headset.
+    glm::vec2 ViewCentre() const;
 
     glm::mat4 ViewMatrix() const;
     glm::mat4 ProjectionMatrix() const;
@@ -58,8 +65,8 @@ protected:
     void OnDisabled() override;
 
 private:
-    /// Half of what it sees at a depth of 1.
-    glm::vec2 HalfView() const;
+    /// The eye that is being drawn, or else the camera's own symmetric view.
+    EyeView View() const;
 
     ClearKind m_clearKind = ClearKind::Color;
     Color m_clearColor{0.19f, 0.3f, 0.47f};

@@ -1,9 +1,10 @@
 // What turns a frame into pixels. The picture module decides what is drawn, and in which order; a device draws each
 // call at once. Without a device everything but the pixels stays the same.
 //
-// A frame: BeginFrame; for each camera BeginCamera, Draw ..., EndCamera; Show.
+// A frame: BeginFrame; for each camera BeginCamera, Draw ..., EndCamera; Show. A device with eyes gets all that once for each.
 #pragma once
 
+#include "host/picture/EyeView.h"
 #include "host/objects/types/Enum.h"
 #include "host/picture/materials/Image.h"
 #include "host/picture/materials/Shader.h"
@@ -74,6 +75,9 @@ public:
 
     /// Of the picture as it is shown, in pixels.
     virtual glm::ivec2 ShownSize() const = 0;
+
+    /// The eyes of a headset, each of which wants its own picture of this frame. Empty for one plain picture.
+    virtual std::span<const EyeView> Eyes() const { return {}; }
 };
 
 }  // namespace Host

@@ -14,24 +14,24 @@ constexpr const char* Keywords[] = {
     "_COLOR_FADE", "_COLOR_FADE_BLINK",       "_COLOR_AUTO_FADE_BLINK",
 };
 
-/// Centre, strength and softness, as both kinds of vignette pack them.
+/// Centre, strength and softness, as both kinds of vignette pack them. The centre moves with what lies ahead of an eye.
 template <class Effect>
-glm::vec4 ShapeOf(const Effect& effect) {
-    return {effect.center.value, effect.intensity.value * 3, effect.smoothness.value * 5};
+glm::vec4 ShapeOf(const Effect& effect, const Camera& camera) {
+    return {effect.center.value + (camera.ViewCentre() - 0.5f), effect.intensity.value * 3, effect.smoothness.value * 5};
 }
 
-void SetUpVignette(Material& final, const Vignette& vignette, float aspect) {
+void SetUpVignette(Material& final, const Vignette& vignette, const Camera& camera, float aspect) {
     const Color& color = vignette.color.value;
     final.SetVector("_Vignette_Params1", {color.r, color.g, color.b, vignette.rounded.value ? aspect : 1});
-    final.SetVector("_Vignette_Params2", ShapeOf(vignette));
+    final.SetVector("_Vignette_Params2", ShapeOf(vignette, camera));
     final.SetKeyword("_VIGNETTE", vignette.intensity.value > 0);
     final.SetKeyword("_VIGNETTE_COLOR_REPLACE", vignette.mode.value == Vignette::ColorModes::Replace);
 }
 
-void SetUpVignetteHSV(Material& final, const VignetteHSV& vignette, float aspect) {
+void SetUpVignetteHSV(Material& final, const VignetteHSV& vignette, const Camera& camera, float aspect) {
     if (vignette.intensity.value > 0) {
         final.SetVector("_VignetteHSV_Params1", {1, 1, 1, vignette.rounded.value ? aspect : 1});
-        final.SetVector("_VignetteHSV_Params2", ShapeOf(vignette));
+        final.SetVector("_VignetteHSV_Params2", ShapeOf(vignette, camera));
         final.SetVector("_VignetteHSV_Params3",
                         {vignette.shiftHue.value, vignette.shiftSaturation.value, vignette.shiftValue.value, 0});
         final.SetKeyword("_VIGNETTE_COLOR_MODE_HSV_SHIFT", true);
@@ -100,8 +100,8 @@ bool SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& 
     for (const char* const keyword : Keywords) {
         final.SetKeyword(keyword, false);
     }
-    SetUpVignette(final, effects.Get<Vignette>(), size.x / size.y);
-    SetUpVignetteHSV(final, effects.Get<VignetteHSV>(), size.x / size.y);
+    SetUpVignette(final, effects.Get<Vignette>(), camera, size.x / size.y);
+    SetUpVignetteHSV(final, effects.Get<VignetteHSV>(), camera, size.x / size.y);
     SetUpLensFlare(final, ScreenLensFlare::Current(), camera);
     SetUpFade(final, effects.Get<ColorFade>().color.value, "_COLOR_FADE", "_ColorFadeColor");
     SetUpBlink(final, effects.Get<ColorFadeBlink>(), "_COLOR_FADE_BLINK", "_ColorFadeBlinkColor",

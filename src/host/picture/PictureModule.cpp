@@ -4,6 +4,7 @@
 #include "host/base/Scratch.h"
 #include "host/content/Assets.h"
 #include "host/frame/Clock.h"
+#include "host/frame/Finally.h"
 #include "host/frame/FrameLoop.h"
 #include "host/picture/Camera.h"
 #include "host/picture/CameraPainter.h"
@@ -62,21 +63,33 @@ void PictureModule::DrawFrame() {
     Guarded([&] { onBeforeFrame.Publish(); });
     Arrange();
     effects.Mix(scenery.volumes);
+    std::swap(m_seen, m_seenBefore);
+    m_seen.clear();
+    const std::span<const EyeView> eyes = device ? device->Eyes() : std::span<const EyeView>();
+    for (const EyeView& each : eyes) {
+        const Finally drawn([this] { eye.reset(); });
+        eye = each;
+        DrawPicture();
+    }
+    if (eyes.empty()) {
+        DrawPicture();
+    }
+    many.clear();
+    TellWhatIsSeen();
+}
+
+void PictureModule::DrawPicture() {
     if (device) {
         const glm::vec2 size = glm::vec2(Size()) * PictureSettings::Current().RenderScale();
         device->BeginFrame(glm::max(glm::ivec2(size), 1), PictureSettings::Current().Samples());
     }
     DrawCameras();
-    many.clear();
-    TellWhatIsSeen();
     if (device) {
         device->Show();
     }
 }
 
 void PictureModule::DrawCameras() {
-    std::swap(m_seen, m_seenBefore);
-    m_seen.clear();
     ScratchList<Ref<Camera>> cameras;  // listeners may switch them
     cameras.assign(scenery.cameras.begin(), scenery.cameras.end());
     std::size_t drawn = 0;

@@ -29,6 +29,7 @@ public:
 
     std::unique_ptr<DrawDevice> device;         // null for none
     std::unique_ptr<DrawDevice> restingDevice;  // holds it while nothing is to be drawn
+    std::optional<EyeView> eye;                 // the one whose picture is being drawn
     Scenery scenery;
     std::vector<std::shared_ptr<const ManyDrawn>> many;  // of this frame
     std::vector<DrawnView> lastFrame;
@@ -41,6 +42,7 @@ public:
 private:
     void Simulate();
     void Arrange();
+    void DrawPicture();
     void DrawCameras();
     void TellWhatIsSeen();
 

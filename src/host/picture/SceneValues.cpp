@@ -47,7 +47,7 @@ ShaderValues SceneValuesFor(const Camera& camera) {
     ShaderValues scene;
     const glm::vec2 size(Picture::Size());
     scene.SetMatrix("ViewProjection", camera.ProjectionMatrix() * camera.ViewMatrix());
-    scene.SetVector("CameraPosition", glm::vec4(camera.Place()->Position(), 0));
+    scene.SetVector("CameraPosition", glm::vec4(camera.ViewPose().position, 0));
     scene.SetFloat("Time", static_cast<float>(Clock::Time()));
     scene.SetFloat("ScreenAspect", size.x / size.y);
     AddFog(scene, Atmosphere::Current());

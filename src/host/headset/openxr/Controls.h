@@ -1,0 +1,66 @@
+// The two controllers, as actions of the runtime. The table at the head of Controls.cpp says which input of which kind
+// of controller works each action.
+#pragma once
+
+#include "host/headset/HeadsetDevice.h"
+#include "host/headset/openxr/OpenXr.h"
+
+#include <array>
+
+namespace Host::OpenXr {
+
+class Instance;
+class Session;
+
+class Controls {
+public:
+    enum Action {
+        Trigger,
+        TriggerTouch,
+        Grip,
+        Primary,
+        PrimaryTouch,
+        Secondary,
+        SecondaryTouch,
+        Menu,
+        Stick,
+        StickClick,
+        StickTouch,
+        GripPose,
+        AimPose,
+        Haptic,
+        ActionCount,
+    };
+
+    Controls(const Instance& instance, const Session& session);
+
+    /// Fetches the inputs of this frame. Without the focus, nothing is held or tracked.
+    void Sync();
+
+    /// Returns one controller's state. It is where its grip is, and points where it aims.
+    HeadsetDevice::Controller Read(Hand hand) const;
+
+    void Vibrate(const HeadsetDevice::Vibration& vibration, double seconds) const;
+
+private:
+    struct Side {
+        XrPath path = XR_NULL_PATH;
+        OwnedSpace grip;
+        OwnedSpace aim;
+    };
+
+    void CreateActions(const Instance& instance);
+    void SuggestBindings(const Instance& instance) const;
+    OwnedSpace CreateSpace(Action action, XrPath hand) const;
+    const Side& SideOf(Hand hand) const { return m_sides[hand == Hand::Right ? 1 : 0]; }
+
+    template <class State, class Get>
+    auto ValueOf(Action action, Hand hand, XrStructureType type, Get get) const;
+
+    const Session& m_session;
+    Owned<XrActionSet, xrDestroyActionSet> m_set;  // which owns the actions
+    std::array<XrAction, ActionCount> m_actions{};
+    std::array<Side, 2> m_sides;
+};
+
+}  // namespace Host::OpenXr

@@ -1,0 +1,16 @@
+// Where the runtime meets OpenGL and the X window system, whose headers stay in this one source.
+#pragma once
+
+#include "host/headset/openxr/OpenXr.h"
+
+namespace Host::OpenXr {
+
+class Instance;
+
+/// Creates a session that draws with the current OpenGL context, which must belong to an X11 window.
+XrSession CreateGlSession(const Instance& instance);
+
+/// Returns the names of a swapchain's OpenGL textures, in the order of their indices.
+std::vector<std::uint32_t> TexturesOf(XrSwapchain swapchain);
+
+}  // namespace Host::OpenXr
