@@ -1,0 +1,255 @@
+#include "TestComputer.h"
+#include "TestWorld.h"
+#include "host/headset/Headset.h"
+#include "host/headset/HeadsetAchievements.h"
+#include "host/picture/Picture.h"
+#include "host/picture/PictureFixtures.h"
+#include "host/picture/ScreenVolume.h"
+#include "host/services/Application.h"
+
+#include <gtest/gtest.h>
+
+namespace Host {
+namespace {
+
+/// In OpenXR's axes a turn to the right is a negative one about y.
+constexpr XrQuaternionf TurnedRight{0, -0.70710678f, 0, 0.70710678f};
+
+class OpenXr : public testing::Test {
+protected:
+    void TearDown() override {
+        Close();
+        EXPECT_EQ(computer.Complaints(), "");
+    }
+
+    void Open() {
+        world.emplace(WorldOptions{.picture = TestComputer::Window()});
+        world->Run(2);
+    }
+
+    void Close() {
+        world.reset();
+        EXPECT_FALSE(runtime.hasSession || runtime.hasInstance);
+    }
+
+    TestComputer computer;
+    TestRuntime& runtime = computer.runtime;
+    std::optional<TestWorld> world;
+};
+
+TEST_F(OpenXr, FollowsTheSessionFromItsStartToTheExit) {
+    Open();
+    EXPECT_TRUE(Headset::IsPresent() && Headset::IsRunning() && Headset::IsReady() && Application::HasFocus().Value());
+    EXPECT_EQ(Headset::DeviceName(), "openxr Test headset");
+    const auto reply = HeadsetAchievements::UnlockAsync("first");
+
+    runtime.hands[0].inputs["trigger/value"] = 1;
+    runtime.Enter({XR_SESSION_STATE_VISIBLE});
+    world->Run();
+    EXPECT_FALSE(Application::HasFocus().Value() || Headset::IsHeld(Hand::Left, HandControl::Trigger));
+    EXPECT_FALSE(reply.Result());
+
+    runtime.Enter({XR_SESSION_STATE_SYNCHRONIZED, XR_SESSION_STATE_STOPPING});  // he takes it off
+    world->Run(2);
+    EXPECT_TRUE(Application::IsRunning() && !Headset::IsRunning());
+    runtime.Enter({XR_SESSION_STATE_READY});
+    world->Run();
+    EXPECT_TRUE(Application::HasFocus().Value() && Headset::WentDown(Hand::Left, HandControl::Trigger));
+    EXPECT_EQ(runtime.shownFrames, 4);
+
+    Headset::ShowQuitDialog();
+    world->Run();
+    EXPECT_FALSE(Application::IsRunning());
+    EXPECT_EQ(runtime.endedFrames, runtime.begunFrames);
+}
+
+TEST_F(OpenXr, EndsEachFrameAlsoWithoutAPicture) {
+    Open();
+    runtime.shouldRender = false;
+    world->Run();
+    runtime.shouldRender = true;
+    Picture::SetDrawing(false);
+    world->Run();
+    Picture::SetDrawing(true);
+    world->Run();
+    EXPECT_EQ(runtime.endedFrames, 5);
+    EXPECT_EQ(runtime.shownFrames, 3);
+}
+
+TEST_F(OpenXr, PosesArriveInTheHostsAxes) {
+    for (const bool hasStage : {true, false}) {
+        for (const TrackingOrigin origin : {TrackingOrigin::Floor, TrackingOrigin::Eye}) {
+            SCOPED_TRACE(fmt::format("stage {}, origin {}", hasStage, static_cast<int>(origin)));
+            runtime = {};
+            runtime.hasStage = hasStage;
+            runtime.head.position.y = 1.2f;  // he sits
+            world.emplace(WorldOptions{.picture = TestComputer::Window()});
+            Headset::SetOrigin(origin);  // before the head is known
+            world->Run();
+            const float eyes = origin == TrackingOrigin::Floor ? 1.2f : 0;
+
+            runtime.head = {TurnedRight, {0, 1.2f, -1}};
+            runtime.hands[0].grip.position = {-0.3f, 1.9f, -1.5f};
+            runtime.hands[0].aim = TurnedRight;
+            world->Run();
+            EXPECT_LT(glm::distance(Headset::Head().position, {0, eyes, 1}), 1e-4f);
+            EXPECT_LT(glm::distance(Headset::Head().rotation * Axis::Forward, Axis::Right), 1e-4f);
+            EXPECT_LT(glm::distance(Headset::Grip(Hand::Left).position, {-0.3f, eyes + 0.7f, 1.5f}), 1e-4f);
+            EXPECT_LT(glm::distance(Headset::Grip(Hand::Left).rotation * Axis::Forward, Axis::Right), 1e-4f);
+
+            runtime.Recentre();  // which takes effect in the second frame from now
+            world->Run();
+            EXPECT_EQ(Headset::RecentreCount(), 0);
+            world->Run(2);
+            EXPECT_EQ(Headset::RecentreCount(), 1);
+            EXPECT_LT(glm::distance(Headset::Head().position, {0, eyes, 0}), 1e-4f);
+            EXPECT_LT(glm::distance(Headset::Grip(Hand::Left).position, {-0.5f, eyes + 0.7f, -0.3f}), 1e-4f);
+            EXPECT_TRUE(runtime.refusals.empty());
+            Close();
+        }
+    }
+}
+
+TEST_F(OpenXr, EachControlOfEachProfileIsHeard) {
+    using enum HandControl;
+    using enum Hand;
+    struct Case {
+        std::string input;
+        Hand hand;
+        HandControl control;
+        float value = 1;
+    };
+    const std::vector<Case> common{{"trigger/value", Left, Trigger},        {"trigger/touch", Right, Trigger},
+                                   {"squeeze/value", Right, Grip},          {"a/click", Right, PrimaryButton},
+                                   {"a/touch", Right, PrimaryButton},       {"b/click", Right, SecondaryButton},
+                                   {"b/touch", Right, SecondaryButton},     {"thumbstick/click", Left, Stick},
+                                   {"thumbstick/touch", Right, Stick},      {"thumbstick/y", Right, StickUp},
+                                   {"thumbstick/y", Left, StickDown, -1},   {"thumbstick/x", Left, StickRight},
+                                   {"thumbstick/x", Right, StickLeft, -1}};
+    const std::pair<std::string, std::vector<Case>> profiles[] = {
+        {"oculus/touch_controller", common},
+        {"oculus/touch_controller", {{"x/click", Left, PrimaryButton}, {"x/touch", Left, PrimaryButton}, {"y/click", Left, SecondaryButton}, {"y/touch", Left, SecondaryButton}, {"menu/click", Left, Menu}}},
+        {"valve/index_controller", common},
+        {"valve/index_controller", {{"a/click", Left, PrimaryButton}, {"b/click", Left, SecondaryButton}, {"trackpad/force", Left, Menu}}},
+        {"khr/simple_controller", {{"select/click", Left, Trigger}, {"select/click", Right, Trigger}, {"menu/click", Left, Menu}, {"menu/click", Right, Grip}}},
+    };
+    Open();
+    for (const auto& [profile, cases] : profiles) {
+        runtime.profile = profile;
+        for (const auto& [input, hand, control, value] : cases) {
+            runtime.hands = {};
+            runtime.hands[hand == Right].inputs[input] = value;
+            world->Run();
+            const auto isOn = input.ends_with("touch") ? Headset::IsTouched : Headset::IsHeld;
+            EXPECT_TRUE(Headset::IsTracked(hand) && isOn(hand, control) && !isOn(hand == Left ? Right : Left, control)) << profile << " " << input;
+        }
+    }
+}
+
+TEST_F(OpenXr, AControllerIsLostAndFound) {
+    Open();
+    runtime.hands[1].inputs["squeeze/value"] = 0.75f;
+    for (const bool isTracked : {true, false, true}) {
+        runtime.hands[1].isTracked = isTracked;
+        world->Run();
+        EXPECT_EQ(Headset::IsTracked(Hand::Right), isTracked);
+        EXPECT_EQ(Headset::GripValue(Hand::Right), isTracked ? 0.75f : 0);
+        EXPECT_EQ(Headset::Grip(Hand::Right).position.y, 1);  // it stays where it was seen last
+    }
+}
+
+TEST_F(OpenXr, VibrationsArriveAndStop) {
+    Open();
+    const auto& [left, right] = runtime.hands;
+    Headset::SendImpulse(Hand::Left, 0.5f, 0.5f);
+    Headset::SetVibration(Hand::Right, 0.5f, 0.25f);
+    EXPECT_EQ(std::pair(left.vibration.amplitude, left.vibration.duration), std::pair(0.5f, XrDuration{500'000'000}));
+    EXPECT_EQ(std::pair(right.vibration.amplitude, right.vibration.frequency), std::pair(0.25f, 160.0f));
+    EXPECT_EQ(right.vibration.duration, XR_INFINITE_DURATION);
+    world->Run(2);
+    EXPECT_EQ(std::pair(left.vibration.amplitude, right.vibration.amplitude), std::pair(0.0f, 0.25f));
+    Headset::SetVibration(Hand::Both, 0, 0);
+    EXPECT_EQ(right.vibration.amplitude, 0);
+}
+
+/// Returns the middle of the pixels of a colour, as the point at a depth of 1 that the eye sees there.
+glm::vec2 DirectionOf(const Color& color, const TestRuntime::Picture& picture, int eye) {
+    glm::vec3 sum(0);
+    for (int i = 0; i < std::ssize(picture.pixels); ++i) {
+        const bool isOfColor = glm::distance(glm::vec4(FromBytes(picture.pixels[i])), glm::vec4(color)) < 0.01f;
+        sum += isOfColor ? glm::vec3(i % picture.size + 0.5f, i / picture.size + 0.5f, 1) : glm::vec3(0);
+    }
+    const glm::vec2 lowerLeft{eye == 0 ? -1.25f : -0.75f, -1.25f};
+    return lowerLeft + 2.0f * glm::vec2(sum) / sum.z / static_cast<float>(picture.size);
+}
+
+TEST_F(OpenXr, EachEyeSeesFromItsOwnPlace) {
+    Open();
+    Headset::Picture().eyeTextureScale = 2;
+    AddCamera();
+    const auto addBox = [](const glm::vec3& place, float size, const Color& color) {
+        const auto material = std::make_shared<Material>(Shader::Find("Unlit"));
+        material->SetColor("_Color", color);
+        AddBox(place, material, size);
+        return material;
+    };
+    const auto nearPaint = addBox({0, 0, 0.32f}, 0.03f, {0.6f, 0.2f, 0.4f});
+    const auto farPaint = addBox({25, 25, 50}, 4, {0, 1, 0});
+    int frameCount = 0;
+    const auto counting = Picture::BeforeFrameAsObservable().Subscribe([&] { ++frameCount; });
+    world->Run();
+
+    EXPECT_EQ(frameCount, 1);
+    EXPECT_EQ(runtime.PictureOf(1).pixels, Picture::Capture().pixels);
+    for (const int eye : {0, 1}) {
+        const auto picture = runtime.PictureOf(eye);
+        EXPECT_EQ(picture.size, 128);
+        EXPECT_LT(glm::distance(DirectionOf({0.6f, 0.2f, 0.4f}, picture, eye), {eye == 0 ? 0.1f : -0.1f, 0}), 0.02f) << eye;
+        EXPECT_LT(glm::distance(DirectionOf({0, 1, 0}, picture, eye), {0.5f, 0.5f}), 0.02f) << eye;
+    }
+
+    SceneObject::Create("Fade")->Add<ScreenVolume>()->Add<ColorFade>()->color.Override({0, 0, 0, 1});
+    world->Run();
+    for (const int eye : {0, 1}) {
+        EXPECT_EQ(runtime.PictureOf(eye).pixels, std::vector<std::uint32_t>(128 * 128, 0xFF000000));
+    }
+}
+
+TEST_F(OpenXr, WithoutWhatItNeedsTheGameGoesOnWithMouseAndKeyboard) {
+    const std::pair<bool TestRuntime::*, std::string> cases[] = {
+        {&TestRuntime::hasHeadset, "could not find a headset"},
+        {&TestRuntime::hasOpenGl, "cannot draw with OpenGL"},
+        {&TestRuntime::hasSrgb, "has no sRGB images"},
+        {nullptr, "There is no OpenXR runtime"},
+    };
+    unsetenv("XR_ENABLE_API_LAYERS");  // the layer greets on the error stream
+    for (const auto& [lacking, cause] : cases) {
+        runtime = {};
+        if (lacking) {
+            runtime.*lacking = false;
+        } else {
+            setenv("XR_RUNTIME_JSON", "/nowhere/runtime.json", 1);
+        }
+        testing::internal::CaptureStderr();
+        Open();
+        const std::string told = testing::internal::GetCapturedStderr();
+        EXPECT_TRUE(told.contains(cause) && std::ranges::count(told, '\n') == 1) << told;
+        EXPECT_TRUE(Application::IsRunning() && !Headset::IsPresent() && !runtime.hasInstance) << cause;
+        Close();
+    }
+}
+
+TEST_F(OpenXr, ALostSessionEndsTheProgramInOrder) {
+    for (const char* const call : {"xrWaitFrame", "xrWaitSwapchainImage", "xrEndFrame"}) {
+        runtime = {};
+        Open();
+        runtime.lostAt = call;
+        world->Run(2);
+        EXPECT_FALSE(Application::IsRunning()) << call;
+        EXPECT_TRUE(runtime.refusals.empty()) << call;
+        Close();
+    }
+}
+
+}  // namespace
+}  // namespace Host

@@ -1,0 +1,89 @@
+// A computer with a display and an OpenXR runtime, for as long as this object exists: a virtual X server, the test
+// runtime, and the validation layer between it and the game.
+//
+//     TestComputer computer;
+//     TestWorld world({.picture = TestComputer::Window()});
+//     computer.runtime.head.position.z = -1;
+#pragma once
+
+#include "host/base/ScratchFolder.h"
+#include "host/base/Errors.h"
+#include "host/device/Devices.h"
+#include "host/headset/openxr/runtime/TestRuntime.h"
+
+#include <dlfcn.h>
+#include <fcntl.h>
+#include <fmt/format.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <fstream>
+#include <iterator>
+
+class TestComputer {
+public:
+    explicit TestComputer(bool isValidated = true) {
+        StartDisplay();
+        Dl_info library{};
+        dladdr(reinterpret_cast<void*>(&TestRuntime::Current), &library);
+        std::ofstream(Manifest()) << fmt::format(R"({{"file_format_version": "1.0.0", "runtime": {{"library_path": "{}"}}}})", library.dli_fname);
+        setenv("XR_RUNTIME_JSON", Manifest().c_str(), 1);
+        setenv("XR_ENABLE_API_LAYERS", isValidated ? "XR_APILAYER_LUNARG_core_validation" : "", 1);
+        setenv("XR_CORE_VALIDATION_EXPORT_TYPE", "text", 1);
+        setenv("XR_CORE_VALIDATION_FILE_NAME", Report().c_str(), 1);
+    }
+    TestComputer(const TestComputer&) = delete;
+    TestComputer& operator=(const TestComputer&) = delete;
+
+    ~TestComputer() {
+        kill(m_display, SIGTERM);
+        waitpid(m_display, nullptr, 0);
+    }
+
+    static Host::PictureOptions Window(int size = 64) {
+        return {.device = Host::PictureDevice::Window, .size = {size, size}, .wantsHeadset = true};
+    }
+
+    /// The file by which the loader finds the runtime.
+    std::string Manifest() const { return m_files.Path() / "runtime.json"; }
+
+    /// All that the runtime has refused and the validation layer has said.
+    std::string Complaints() const {
+        std::ifstream report(Report());
+        return fmt::format("{}", fmt::join(runtime.refusals, "; ")) + std::string(std::istreambuf_iterator(report), {});
+    }
+
+    TestRuntime& runtime = TestRuntime::Current();
+
+private:
+    std::string Report() const { return m_files.Path() / "validation.txt"; }
+
+    /// The server picks a free number, and writes it into the pipe once it listens.
+    void StartDisplay() {
+        int ends[2] = {};
+        if (pipe(ends) != 0) {
+            throw Host::InvalidOperationException("There is no pipe for the virtual display.");
+        }
+        const std::string writingEnd = std::to_string(ends[1]);
+        m_display = fork();
+        if (m_display == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGTERM);
+            dup2(open("/dev/null", O_WRONLY), STDERR_FILENO);  // it complains of each number that is taken
+            execlp("Xvfb", "Xvfb", "-displayfd", writingEnd.c_str(), "-screen", "0", "320x240x24", "-noreset", nullptr);
+            _exit(1);
+        }
+        close(ends[1]);
+        std::string name = ":";
+        for (char digit = 0; read(ends[0], &digit, 1) == 1 && digit != '\n';) {
+            name += digit;
+        }
+        close(ends[0]);
+        setenv("DISPLAY", name.c_str(), 1);
+        unsetenv("SDL_VIDEODRIVER");
+    }
+
+    Host::ScratchFolder m_files;
+    pid_t m_display = 0;
+};
