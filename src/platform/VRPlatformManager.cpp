@@ -42,7 +42,8 @@ PlatformType DetectDevice() {
     if (Contains(device, "oculus")) {
         return PlatformType::Oculus;
     }
-    return Contains(device, "openvr") ? PlatformType::OpenVR : PlatformType::Unsupported;
+    const bool isOnComputer = Contains(device, "openvr") || Contains(device, "openxr");
+    return isOnComputer ? PlatformType::OpenVR : PlatformType::Unsupported;
 }
 
 }  // namespace

@@ -24,8 +24,9 @@ void Program::Open(const GameStart& start) {
         facts.deviceLanguage = start.language;
     }
     std::filesystem::create_directories(facts.userFolder);
-    m_world.emplace(Host::WorldOptions{
-        .application = facts, .picture = {.device = m_options.device, .wantsHeadset = m_options.wantsHeadset}, .types = {RegisterGameTypes}});
+    m_world.emplace(Host::WorldOptions{.application = facts,
+                                       .picture = {.device = m_options.device, .wantsHeadset = m_options.wantsHeadset},
+                                       .types = {RegisterGameTypes}});
     Host::Picture::SetDrawing(m_options.device == Host::PictureDevice::Window);
     if (m_options.isExact) {
         Host::Assets::SetLoadBudget(std::nullopt);

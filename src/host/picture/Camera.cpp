@@ -35,7 +35,8 @@ EyeView Camera::View() const {
 // The scale of its object does not change what a camera sees, but for the distance between the eyes.
 Pose Camera::ViewPose() const {
     const auto& eye = PictureModule::Running().eye;
-    return eye ? Pose{Place()->PointToWorld(eye->pose.position), Place()->Rotation() * eye->pose.rotation} : Place()->GetPose();
+    return eye ? Pose{Place()->PointToWorld(eye->pose.position), Place()->Rotation() * eye->pose.rotation}
+               : Place()->GetPose();
 }
 
 glm::vec2 Camera::ViewCentre() const {

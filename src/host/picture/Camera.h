@@ -5,11 +5,11 @@
 //     const bool isAhead = place.z > 0;
 #pragma once
 
-#include "host/picture/EyeView.h"
 #include "host/objects/Component.h"
 #include "host/objects/Layers.h"
 #include "host/objects/Ref.h"
 #include "host/picture/DrawDevice.h"
+#include "host/picture/EyeView.h"
 
 #include <glm/mat4x4.hpp>
 

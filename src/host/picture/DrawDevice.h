@@ -1,11 +1,12 @@
 // What turns a frame into pixels. The picture module decides what is drawn, and in which order; a device draws each
 // call at once. Without a device everything but the pixels stays the same.
 //
-// A frame: BeginFrame; for each camera BeginCamera, Draw ..., EndCamera; Show. A device with eyes gets all that once for each.
+// A frame: BeginFrame; for each camera BeginCamera, Draw ..., EndCamera; Show. A device with eyes gets all that once
+// for each.
 #pragma once
 
-#include "host/picture/EyeView.h"
 #include "host/objects/types/Enum.h"
+#include "host/picture/EyeView.h"
 #include "host/picture/materials/Image.h"
 #include "host/picture/materials/Shader.h"
 #include "host/picture/materials/ShaderValues.h"

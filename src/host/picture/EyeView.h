@@ -1,4 +1,5 @@
-// How one eye of a headset sees. While a picture is drawn for an eye, every camera takes its place and its field of view.
+// How one eye of a headset sees. While a picture is drawn for an eye, every camera takes its place and its field of
+// view.
 #pragma once
 
 #include "host/base/Pose.h"

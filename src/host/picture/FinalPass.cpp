@@ -17,7 +17,8 @@ constexpr const char* Keywords[] = {
 /// Centre, strength and softness, as both kinds of vignette pack them. The centre moves with what lies ahead of an eye.
 template <class Effect>
 glm::vec4 ShapeOf(const Effect& effect, const Camera& camera) {
-    return {effect.center.value + (camera.ViewCentre() - 0.5f), effect.intensity.value * 3, effect.smoothness.value * 5};
+    return {effect.center.value + (camera.ViewCentre() - 0.5f), effect.intensity.value * 3,
+            effect.smoothness.value * 5};
 }
 
 void SetUpVignette(Material& final, const Vignette& vignette, const Camera& camera, float aspect) {

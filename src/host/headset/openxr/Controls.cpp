@@ -106,7 +106,8 @@ void Controls::SuggestBindings(const Instance& instance) const {
         for (std::size_t action = 0; action < Actions.size(); ++action) {
             for (std::size_t side = 0; side < HandPaths.size(); ++side) {
                 if (const auto input = Actions[action].inputs[profile].ofHand[side]; !input.empty()) {
-                    const auto path = fmt::format("{}/{}/{}", HandPaths[side], action == Haptic ? "output" : "input", input);
+                    const auto path =
+                        fmt::format("{}/{}/{}", HandPaths[side], action == Haptic ? "output" : "input", input);
                     bindings.push_back({m_actions[action], instance.PathOf(path)});
                 }
             }
@@ -155,10 +156,12 @@ HeadsetDevice::Controller Controls::Read(Hand hand) const {
         return ValueOf<XrActionStateFloat>(action, hand, XR_TYPE_ACTION_STATE_FLOAT, xrGetActionStateFloat);
     };
     const auto bit = [&](Action action, HandControl control) {
-        const bool isOn = ValueOf<XrActionStateBoolean>(action, hand, XR_TYPE_ACTION_STATE_BOOLEAN, xrGetActionStateBoolean);
+        const bool isOn =
+            ValueOf<XrActionStateBoolean>(action, hand, XR_TYPE_ACTION_STATE_BOOLEAN, xrGetActionStateBoolean);
         return isOn ? HeadsetDevice::Controller::Bit(control) : 0;
     };
-    const auto stick = ValueOf<XrActionStateVector2f>(Stick, hand, XR_TYPE_ACTION_STATE_VECTOR2F, xrGetActionStateVector2f);
+    const auto stick =
+        ValueOf<XrActionStateVector2f>(Stick, hand, XR_TYPE_ACTION_STATE_VECTOR2F, xrGetActionStateVector2f);
     const auto grip = m_session.Locate(SideOf(hand).grip.get());
     const auto aim = m_session.Locate(SideOf(hand).aim.get());
 
@@ -170,8 +173,9 @@ HeadsetDevice::Controller Controls::Read(Hand hand) const {
     controller.stick = {stick.x, stick.y};
     controller.pressed = bit(Primary, HandControl::PrimaryButton) | bit(Secondary, HandControl::SecondaryButton) |
                          bit(Menu, HandControl::Menu) | bit(StickClick, HandControl::Stick);
-    controller.touched = bit(PrimaryTouch, HandControl::PrimaryButton) | bit(SecondaryTouch, HandControl::SecondaryButton) |
-                         bit(TriggerTouch, HandControl::Trigger) | bit(StickTouch, HandControl::Stick);
+    controller.touched = bit(PrimaryTouch, HandControl::PrimaryButton) |
+                         bit(SecondaryTouch, HandControl::SecondaryButton) | bit(TriggerTouch, HandControl::Trigger) |
+                         bit(StickTouch, HandControl::Stick);
     if (controller.gripValue > 0) {  // no controller has a sensor for that
         controller.Touch(HandControl::Grip);
     }
@@ -190,7 +194,8 @@ void Controls::Vibrate(const HeadsetDevice::Vibration& vibration, double seconds
     wave.duration = std::isinf(seconds) ? XR_INFINITE_DURATION : std::llround(seconds * 1e9);
     wave.frequency = vibration.frequency * HighestVibrationHertz;
     wave.amplitude = vibration.amplitude;
-    Check(xrApplyHapticFeedback(m_session.Handle(), &motor, reinterpret_cast<const XrHapticBaseHeader*>(&wave)), "vibrate");
+    Check(xrApplyHapticFeedback(m_session.Handle(), &motor, reinterpret_cast<const XrHapticBaseHeader*>(&wave)),
+          "vibrate");
 }
 
 }  // namespace Host::OpenXr

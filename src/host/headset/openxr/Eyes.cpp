@@ -15,15 +15,17 @@ constexpr std::int64_t ImageFormat = GL_SRGB8_ALPHA8;
 }  // namespace
 
 Eyes::Eyes(const Instance& instance, const Session& session) : m_session(session) {
-    const auto formats = ListOf<std::int64_t>([&](auto... list) { return xrEnumerateSwapchainFormats(session.Handle(), list...); },
-                                              "list its image formats");
+    const auto formats = ListOf<std::int64_t>(
+        [&](auto... list) { return xrEnumerateSwapchainFormats(session.Handle(), list...); }, "list its image formats");
     if (std::ranges::count(formats, ImageFormat) == 0) {
         throw RuntimeException("The OpenXR runtime has no sRGB images.");
     }
     const auto enumerate = [&](auto... list) {
         return xrEnumerateViewConfigurationViews(instance.Handle(), instance.System(), Stereo, list...);
     };
-    const auto display = ListOf(enumerate, "describe the displays", Tagged<XrViewConfigurationView>(XR_TYPE_VIEW_CONFIGURATION_VIEW)).at(0);
+    const auto display =
+        ListOf(enumerate, "describe the displays", Tagged<XrViewConfigurationView>(XR_TYPE_VIEW_CONFIGURATION_VIEW))
+            .at(0);
     m_recommendedSize = {display.recommendedImageRectWidth, display.recommendedImageRectHeight};
     m_largestSize = {display.maxImageRectWidth, display.maxImageRectHeight};
     Resize(m_recommendedSize);
@@ -47,13 +49,15 @@ void Eyes::Resize(glm::ivec2 size) {
         m_swapchains[eye].handle.reset(handle);
         m_swapchains[eye].textures = TexturesOf(handle);
         m_layerViews[eye].type = XR_TYPE_COMPOSITION_LAYER_PROJECTION_VIEW;
-        m_layerViews[eye].subImage = {.swapchain = handle, .imageRect = {{0, 0}, {size.x, size.y}}, .imageArrayIndex = 0};
+        m_layerViews[eye].subImage = {
+            .swapchain = handle, .imageRect = {{0, 0}, {size.x, size.y}}, .imageArrayIndex = 0};
     }
     m_size = size;
 }
 
 void Eyes::Prepare(const Pose& headInRoom, float scale) {
-    const glm::ivec2 size = glm::clamp(glm::ivec2(glm::round(glm::vec2(m_recommendedSize) * scale)), {1, 1}, m_largestSize);
+    const glm::ivec2 size =
+        glm::clamp(glm::ivec2(glm::round(glm::vec2(m_recommendedSize) * scale)), {1, 1}, m_largestSize);
     if (size != m_size) {
         Resize(size);
     }

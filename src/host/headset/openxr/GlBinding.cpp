@@ -39,7 +39,8 @@ XrGraphicsBindingOpenGLXlibKHR CurrentBinding() {
     glXQueryContext(binding.xDisplay, binding.glxContext, GLX_SCREEN, &screen);
     glXQueryContext(binding.xDisplay, binding.glxContext, GLX_FBCONFIG_ID, &wanted[1]);
     int count = 0;
-    const std::unique_ptr<GLXFBConfig[], int (*)(void*)> configs(glXChooseFBConfig(binding.xDisplay, screen, wanted, &count), XFree);
+    const std::unique_ptr<GLXFBConfig[], int (*)(void*)> configs(
+        glXChooseFBConfig(binding.xDisplay, screen, wanted, &count), XFree);
     if (count > 0) {
         int visual = 0;
         binding.glxFBConfig = configs[0];
@@ -64,10 +65,12 @@ XrSession CreateGlSession(const Instance& instance) {
 
 std::vector<std::uint32_t> TexturesOf(XrSwapchain swapchain) {
     const auto enumerate = [&](std::uint32_t capacity, std::uint32_t* count, XrSwapchainImageOpenGLKHR* images) {
-        return xrEnumerateSwapchainImages(swapchain, capacity, count, reinterpret_cast<XrSwapchainImageBaseHeader*>(images));
+        return xrEnumerateSwapchainImages(swapchain, capacity, count,
+                                          reinterpret_cast<XrSwapchainImageBaseHeader*>(images));
     };
     std::vector<std::uint32_t> textures;
-    for (const auto& each : ListOf(enumerate, "hand out its images", Tagged<XrSwapchainImageOpenGLKHR>(XR_TYPE_SWAPCHAIN_IMAGE_OPENGL_KHR))) {
+    for (const auto& each : ListOf(enumerate, "hand out its images",
+                                   Tagged<XrSwapchainImageOpenGLKHR>(XR_TYPE_SWAPCHAIN_IMAGE_OPENGL_KHR))) {
         textures.push_back(each.image);
     }
     return textures;

@@ -14,7 +14,8 @@ void CheckForOpenGl() {
     if (XR_FAILED(enumerate(0u, &count, nullptr))) {
         throw RuntimeException("There is no OpenXR runtime.");
     }
-    const auto extensions = ListOf(enumerate, "list its extensions", Tagged<XrExtensionProperties>(XR_TYPE_EXTENSION_PROPERTIES));
+    const auto extensions =
+        ListOf(enumerate, "list its extensions", Tagged<XrExtensionProperties>(XR_TYPE_EXTENSION_PROPERTIES));
     const auto isOpenGl = [](const auto& each) { return std::string_view(each.extensionName) == OpenGlExtension; };
     if (std::ranges::none_of(extensions, isOpenGl)) {
         throw RuntimeException("The OpenXR runtime cannot draw with OpenGL.");

@@ -28,7 +28,8 @@ void TellOfFallback(const RuntimeException& failure) {
 }  // namespace
 
 struct OpenXrHeadset::Parts {
-    explicit Parts(const OpenXr::Instance& instance) : session(instance), controls(instance, session), eyes(instance, session) {}
+    explicit Parts(const OpenXr::Instance& instance)
+        : session(instance), controls(instance, session), eyes(instance, session) {}
 
     OpenXr::Session session;
     OpenXr::Controls controls;
@@ -70,7 +71,8 @@ bool OpenXrHeadset::Start() {
     return true;
 }
 
-/// A runtime that has failed once is not called again. The game runs its frame to the end, and closes as it always does.
+/// A runtime that has failed once is not called again. The game runs its frame to the end, and closes as it always
+/// does.
 template <class Calls>
 void OpenXrHeadset::UnlessLost(Calls calls) {
     if (m_isLost) {

@@ -115,7 +115,8 @@ Pose Session::InRoom(const XrPosef& pose) const {
 }
 
 std::optional<Pose> Session::Locate(XrSpace space) const {
-    constexpr XrSpaceLocationFlags Valid = XR_SPACE_LOCATION_POSITION_VALID_BIT | XR_SPACE_LOCATION_ORIENTATION_VALID_BIT;
+    constexpr XrSpaceLocationFlags Valid =
+        XR_SPACE_LOCATION_POSITION_VALID_BIT | XR_SPACE_LOCATION_ORIENTATION_VALID_BIT;
     auto location = Tagged<XrSpaceLocation>(XR_TYPE_SPACE_LOCATION);
     Check(xrLocateSpace(space, Room(), DisplayTime(), &location), "locate the player");
     return (location.locationFlags & Valid) == Valid ? std::optional(InRoom(location.pose)) : std::nullopt;

@@ -34,8 +34,11 @@ private:
         return {{-turn.x, -turn.y, turn.z, turn.w}, {place.x, place.y, -place.z}};
     }
 
-    static void Report(const Host::HeadsetDevice::Controller& controller, TestRuntime::Hand& hand, const char* primary, const char* secondary) {
-        const auto button = [&](Host::HandControl control) { return controller.pressed & controller.Bit(control) ? 1.0f : 0.0f; };
+    static void Report(const Host::HeadsetDevice::Controller& controller, TestRuntime::Hand& hand, const char* primary,
+                       const char* secondary) {
+        const auto button = [&](Host::HandControl control) {
+            return controller.pressed & controller.Bit(control) ? 1.0f : 0.0f;
+        };
         hand.grip = InRuntimeAxes(controller.grip);
         hand.aim = hand.grip.orientation;
         hand.inputs = {{"trigger/value", controller.trigger},
@@ -58,7 +61,7 @@ TEST(OpenXrEvening, IsPlayedToItsEnd) {
                         .wantsHeadset = true,
                         .isExact = true});
     Playthrough playthrough(game);
-    playthrough.Play(Host::ReadText(ShippedContent() + "/chapters/evening/two_hands.txt"));
+    playthrough.Play(Host::ReadText(ShippedContent() + "/chapters/evening/in_a_headset.txt"));
     EXPECT_TRUE(Host::Headset::DeviceName().starts_with("openxr"));
     game.Close();
     playthrough.CheckLog();

@@ -119,19 +119,29 @@ TEST_F(OpenXr, EachControlOfEachProfileIsHeard) {
         HandControl control;
         float value = 1;
     };
-    const std::vector<Case> common{{"trigger/value", Left, Trigger},        {"trigger/touch", Right, Trigger},
-                                   {"squeeze/value", Right, Grip},          {"a/click", Right, PrimaryButton},
-                                   {"a/touch", Right, PrimaryButton},       {"b/click", Right, SecondaryButton},
-                                   {"b/touch", Right, SecondaryButton},     {"thumbstick/click", Left, Stick},
-                                   {"thumbstick/touch", Right, Stick},      {"thumbstick/y", Right, StickUp},
-                                   {"thumbstick/y", Left, StickDown, -1},   {"thumbstick/x", Left, StickRight},
+    const std::vector<Case> common{{"trigger/value", Left, Trigger},      {"trigger/touch", Right, Trigger},
+                                   {"squeeze/value", Right, Grip},        {"a/click", Right, PrimaryButton},
+                                   {"a/touch", Right, PrimaryButton},     {"b/click", Right, SecondaryButton},
+                                   {"b/touch", Right, SecondaryButton},   {"thumbstick/click", Left, Stick},
+                                   {"thumbstick/touch", Right, Stick},    {"thumbstick/y", Right, StickUp},
+                                   {"thumbstick/y", Left, StickDown, -1}, {"thumbstick/x", Left, StickRight},
                                    {"thumbstick/x", Right, StickLeft, -1}};
     const std::pair<std::string, std::vector<Case>> profiles[] = {
         {"oculus/touch_controller", common},
-        {"oculus/touch_controller", {{"x/click", Left, PrimaryButton}, {"x/touch", Left, PrimaryButton}, {"y/click", Left, SecondaryButton}, {"y/touch", Left, SecondaryButton}, {"menu/click", Left, Menu}}},
+        {"oculus/touch_controller",
+         {{"x/click", Left, PrimaryButton},
+          {"x/touch", Left, PrimaryButton},
+          {"y/click", Left, SecondaryButton},
+          {"y/touch", Left, SecondaryButton},
+          {"menu/click", Left, Menu}}},
         {"valve/index_controller", common},
-        {"valve/index_controller", {{"a/click", Left, PrimaryButton}, {"b/click", Left, SecondaryButton}, {"trackpad/force", Left, Menu}}},
-        {"khr/simple_controller", {{"select/click", Left, Trigger}, {"select/click", Right, Trigger}, {"menu/click", Left, Menu}, {"menu/click", Right, Grip}}},
+        {"valve/index_controller",
+         {{"a/click", Left, PrimaryButton}, {"b/click", Left, SecondaryButton}, {"trackpad/force", Left, Menu}}},
+        {"khr/simple_controller",
+         {{"select/click", Left, Trigger},
+          {"select/click", Right, Trigger},
+          {"menu/click", Left, Menu},
+          {"menu/click", Right, Grip}}},
     };
     Open();
     for (const auto& [profile, cases] : profiles) {
@@ -141,7 +151,8 @@ TEST_F(OpenXr, EachControlOfEachProfileIsHeard) {
             runtime.hands[hand == Right].inputs[input] = value;
             world->Run();
             const auto isOn = input.ends_with("touch") ? Headset::IsTouched : Headset::IsHeld;
-            EXPECT_TRUE(Headset::IsTracked(hand) && isOn(hand, control) && !isOn(hand == Left ? Right : Left, control)) << profile << " " << input;
+            EXPECT_TRUE(Headset::IsTracked(hand) && isOn(hand, control) && !isOn(hand == Left ? Right : Left, control))
+                << profile << " " << input;
         }
     }
 }
@@ -204,7 +215,8 @@ TEST_F(OpenXr, EachEyeSeesFromItsOwnPlace) {
     for (const int eye : {0, 1}) {
         const auto picture = runtime.PictureOf(eye);
         EXPECT_EQ(picture.size, 128);
-        EXPECT_LT(glm::distance(DirectionOf({0.6f, 0.2f, 0.4f}, picture, eye), {eye == 0 ? 0.1f : -0.1f, 0}), 0.02f) << eye;
+        EXPECT_LT(glm::distance(DirectionOf({0.6f, 0.2f, 0.4f}, picture, eye), {eye == 0 ? 0.1f : -0.1f, 0}), 0.02f)
+            << eye;
         EXPECT_LT(glm::distance(DirectionOf({0, 1, 0}, picture, eye), {0.5f, 0.5f}), 0.02f) << eye;
     }
 
@@ -216,24 +228,24 @@ TEST_F(OpenXr, EachEyeSeesFromItsOwnPlace) {
 }
 
 TEST_F(OpenXr, WithoutWhatItNeedsTheGameGoesOnWithMouseAndKeyboard) {
+    // In this order, since the loader keeps a runtime and its list of extensions until an instance of it is destroyed.
     const std::pair<bool TestRuntime::*, std::string> cases[] = {
-        {&TestRuntime::hasHeadset, "could not find a headset"},
-        {&TestRuntime::hasOpenGl, "cannot draw with OpenGL"},
-        {&TestRuntime::hasSrgb, "has no sRGB images"},
         {nullptr, "There is no OpenXR runtime"},
+        {&TestRuntime::hasHeadset, "could not find a headset"},
+        {&TestRuntime::hasSrgb, "has no sRGB images"},
+        {&TestRuntime::hasOpenGl, "cannot draw with OpenGL"},
     };
     unsetenv("XR_ENABLE_API_LAYERS");  // the layer greets on the error stream
     for (const auto& [lacking, cause] : cases) {
         runtime = {};
+        setenv("XR_RUNTIME_JSON", lacking ? computer.Manifest().c_str() : "/nowhere/runtime.json", 1);
         if (lacking) {
             runtime.*lacking = false;
-        } else {
-            setenv("XR_RUNTIME_JSON", "/nowhere/runtime.json", 1);
         }
         testing::internal::CaptureStderr();
         Open();
         const std::string told = testing::internal::GetCapturedStderr();
-        EXPECT_TRUE(told.contains(cause) && std::ranges::count(told, '\n') == 1) << told;
+        EXPECT_TRUE(told.contains(cause) && std::ranges::count(told, '\n') == 1) << cause << ": " << told;
         EXPECT_TRUE(Application::IsRunning() && !Headset::IsPresent() && !runtime.hasInstance) << cause;
         Close();
     }

@@ -6,8 +6,8 @@
 //     computer.runtime.head.position.z = -1;
 #pragma once
 
-#include "host/base/ScratchFolder.h"
 #include "host/base/Errors.h"
+#include "host/base/ScratchFolder.h"
 #include "host/device/Devices.h"
 #include "host/headset/openxr/runtime/TestRuntime.h"
 
@@ -28,7 +28,8 @@ public:
         StartDisplay();
         Dl_info library{};
         dladdr(reinterpret_cast<void*>(&TestRuntime::Current), &library);
-        std::ofstream(Manifest()) << fmt::format(R"({{"file_format_version": "1.0.0", "runtime": {{"library_path": "{}"}}}})", library.dli_fname);
+        std::ofstream(Manifest()) << fmt::format(
+            R"({{"file_format_version": "1.0.0", "runtime": {{"library_path": "{}"}}}})", library.dli_fname);
         setenv("XR_RUNTIME_JSON", Manifest().c_str(), 1);
         setenv("XR_ENABLE_API_LAYERS", isValidated ? "XR_APILAYER_LUNARG_core_validation" : "", 1);
         setenv("XR_CORE_VALIDATION_EXPORT_TYPE", "text", 1);

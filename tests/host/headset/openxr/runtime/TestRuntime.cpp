@@ -4,8 +4,8 @@
 
 #define XR_USE_PLATFORM_XLIB
 #define XR_USE_GRAPHICS_API_OPENGL
-#include <glm/gtc/quaternion.hpp>
 #include <openxr/openxr_platform.h>
+#include <glm/gtc/quaternion.hpp>
 
 #include <algorithm>
 #include <cstring>
@@ -106,7 +106,8 @@ XrResult Succeed(Arguments...) {
 
 // ---- The instance ----
 
-XrResult EnumerateInstanceExtensionProperties(const char*, std::uint32_t capacity, std::uint32_t* count, XrExtensionProperties* items) {
+XrResult EnumerateInstanceExtensionProperties(const char*, std::uint32_t capacity, std::uint32_t* count,
+                                              XrExtensionProperties* items) {
     return List(test.hasOpenGl ? 1 : 0, capacity, count, items, [](auto& item, std::size_t) {
         std::strcpy(item.extensionName, XR_KHR_OPENGL_ENABLE_EXTENSION_NAME);
         item.extensionVersion = XR_KHR_opengl_enable_SPEC_VERSION;
@@ -169,7 +170,8 @@ XrResult CreateSession(XrInstance, const XrSessionCreateInfo* wish, XrSession* s
     if (!s.wereRequirementsAsked) {
         return Refuse(XR_ERROR_GRAPHICS_REQUIREMENTS_CALL_MISSING, "a session without the graphics requirements");
     }
-    if (!binding || !binding->xDisplay || !binding->glxDrawable || !binding->glxFBConfig || binding->glxContext != glXGetCurrentContext()) {
+    if (!binding || !binding->xDisplay || !binding->glxDrawable || !binding->glxFBConfig ||
+        binding->glxContext != glXGetCurrentContext()) {
         return Refuse(XR_ERROR_GRAPHICS_DEVICE_INVALID, "a session without the current context");
     }
     test.hasSession = true;
@@ -241,7 +243,8 @@ XrResult EndFrame(XrSession, const XrFrameEndInfo* frame) {
         for (std::size_t eye = 0; eye < s.shown.size(); ++eye) {
             const XrSwapchainSubImage& image = layer.views[eye].subImage;
             const Swapchain& swapchain = s.swapchains.at(s.shown[eye] = image.swapchain);
-            if (swapchain.released == 0 || swapchain.step != Swapchain::Step::Free || image.imageRect.extent.width != swapchain.size) {
+            if (swapchain.released == 0 || swapchain.step != Swapchain::Step::Free ||
+                image.imageRect.extent.width != swapchain.size) {
                 return Refuse(XR_ERROR_LAYER_INVALID, "a layer without a released image");
             }
         }
@@ -252,7 +255,8 @@ XrResult EndFrame(XrSession, const XrFrameEndInfo* frame) {
 
 // ---- Images ----
 
-XrResult EnumerateViewConfigurationViews(XrInstance, XrSystemId, XrViewConfigurationType, std::uint32_t capacity, std::uint32_t* count, XrViewConfigurationView* items) {
+XrResult EnumerateViewConfigurationViews(XrInstance, XrSystemId, XrViewConfigurationType, std::uint32_t capacity,
+                                         std::uint32_t* count, XrViewConfigurationView* items) {
     return List(2, capacity, count, items, [](auto& view, std::size_t) {
         view.recommendedImageRectWidth = view.recommendedImageRectHeight = test.eyeSize;
         view.maxImageRectWidth = view.maxImageRectHeight = 2 * test.eyeSize;
@@ -261,7 +265,8 @@ XrResult EnumerateViewConfigurationViews(XrInstance, XrSystemId, XrViewConfigura
 }
 
 XrResult EnumerateSwapchainFormats(XrSession, std::uint32_t capacity, std::uint32_t* count, std::int64_t* items) {
-    return List(test.hasSrgb ? 2 : 1, capacity, count, items, [](auto& format, std::size_t i) { format = i == 0 ? GL_RGBA8 : GL_SRGB8_ALPHA8; });
+    return List(test.hasSrgb ? 2 : 1, capacity, count, items,
+                [](auto& format, std::size_t i) { format = i == 0 ? GL_RGBA8 : GL_SRGB8_ALPHA8; });
 }
 
 XrResult CreateSwapchain(XrSession, const XrSwapchainCreateInfo* wish, XrSwapchain* handle) {
@@ -270,7 +275,8 @@ XrResult CreateSwapchain(XrSession, const XrSwapchainCreateInfo* wish, XrSwapcha
     glGenTextures(swapchain.textures.size(), swapchain.textures.data());
     for (const GLuint texture : swapchain.textures) {
         glBindTexture(GL_TEXTURE_2D, texture);
-        glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(wish->format), swapchain.size, swapchain.size, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(wish->format), swapchain.size, swapchain.size, 0, GL_RGBA,
+                     GL_UNSIGNED_BYTE, nullptr);
     }
     return XR_SUCCESS;
 }
@@ -282,13 +288,17 @@ XrResult DestroySwapchain(XrSwapchain handle) {
     return XR_SUCCESS;
 }
 
-XrResult EnumerateSwapchainImages(XrSwapchain handle, std::uint32_t capacity, std::uint32_t* count, XrSwapchainImageBaseHeader* items) {
+XrResult EnumerateSwapchainImages(XrSwapchain handle, std::uint32_t capacity, std::uint32_t* count,
+                                  XrSwapchainImageBaseHeader* items) {
     const auto& textures = s.swapchains.at(handle).textures;
-    return List(textures.size(), capacity, count, reinterpret_cast<XrSwapchainImageOpenGLKHR*>(items), [&](auto& item, std::size_t i) { item.image = textures[i]; });
+    return List(textures.size(), capacity, count, reinterpret_cast<XrSwapchainImageOpenGLKHR*>(items),
+                [&](auto& item, std::size_t i) { item.image = textures[i]; });
 }
 
 XrResult Advance(Swapchain& swapchain, Swapchain::Step from, Swapchain::Step to) {
-    return std::exchange(swapchain.step, to) == from ? XR_SUCCESS : Refuse(XR_ERROR_CALL_ORDER_INVALID, "an image used out of order");
+    return std::exchange(swapchain.step, to) == from
+               ? XR_SUCCESS
+               : Refuse(XR_ERROR_CALL_ORDER_INVALID, "an image used out of order");
 }
 
 XrResult AcquireSwapchainImage(XrSwapchain handle, const XrSwapchainImageAcquireInfo*, std::uint32_t* index) {
@@ -298,7 +308,9 @@ XrResult AcquireSwapchainImage(XrSwapchain handle, const XrSwapchainImageAcquire
 }
 
 XrResult WaitSwapchainImage(XrSwapchain handle, const XrSwapchainImageWaitInfo*) {
-    return IsLostAt("xrWaitSwapchainImage") ? XR_ERROR_SESSION_LOST : Advance(s.swapchains.at(handle), Swapchain::Step::Acquired, Swapchain::Step::Waited);
+    return IsLostAt("xrWaitSwapchainImage")
+               ? XR_ERROR_SESSION_LOST
+               : Advance(s.swapchains.at(handle), Swapchain::Step::Acquired, Swapchain::Step::Waited);
 }
 
 XrResult ReleaseSwapchainImage(XrSwapchain handle, const XrSwapchainImageReleaseInfo*) {
@@ -334,12 +346,14 @@ XrResult Create(Parent, const Wish*, Handle* handle) {
 }
 
 XrResult SuggestInteractionProfileBindings(XrInstance, const XrInteractionProfileSuggestedBinding* suggestion) {
-    const std::string profile = s.paths.at(suggestion->interactionProfile).substr(std::strlen("/interaction_profiles/"));
+    const std::string profile =
+        s.paths.at(suggestion->interactionProfile).substr(std::strlen("/interaction_profiles/"));
     if (s.isAttached || !ProfileInputs.contains(profile)) {
         return Refuse(XR_ERROR_PATH_UNSUPPORTED, "bindings for " + profile);
     }
     const std::set<std::string> known = PathsOf(profile);
-    s.bindings[profile].assign(suggestion->suggestedBindings, suggestion->suggestedBindings + suggestion->countSuggestedBindings);
+    s.bindings[profile].assign(suggestion->suggestedBindings,
+                               suggestion->suggestedBindings + suggestion->countSuggestedBindings);
     for (const auto& [action, path] : s.bindings[profile]) {
         if (!known.contains(s.paths.at(path))) {
             return Refuse(XR_ERROR_PATH_UNSUPPORTED, profile + " has no " + s.paths.at(path));
@@ -365,7 +379,8 @@ std::string InputOf(XrAction action, XrPath hand) {
     const std::string& start = s.paths.at(hand);
     for (const auto& binding : s.bindings[test.profile]) {
         const std::string& path = s.paths[binding.binding];
-        if (binding.action == action && path.starts_with(start) && s.sessionState == XR_SESSION_STATE_FOCUSED && test.hands[SideOf(hand)].isTracked) {
+        if (binding.action == action && path.starts_with(start) && s.sessionState == XR_SESSION_STATE_FOCUSED &&
+            test.hands[SideOf(hand)].isTracked) {
             return path.substr(path.find('/', start.size() + 1) + 1);
         }
     }
@@ -407,8 +422,10 @@ XrResult StopHapticFeedback(XrSession, const XrHapticActionInfo* motor) {
 
 // ---- Spaces ----
 
-XrResult EnumerateReferenceSpaces(XrSession, std::uint32_t capacity, std::uint32_t* count, XrReferenceSpaceType* items) {
-    constexpr std::array Kinds{XR_REFERENCE_SPACE_TYPE_VIEW, XR_REFERENCE_SPACE_TYPE_LOCAL, XR_REFERENCE_SPACE_TYPE_STAGE};
+XrResult EnumerateReferenceSpaces(XrSession, std::uint32_t capacity, std::uint32_t* count,
+                                  XrReferenceSpaceType* items) {
+    constexpr std::array Kinds{XR_REFERENCE_SPACE_TYPE_VIEW, XR_REFERENCE_SPACE_TYPE_LOCAL,
+                               XR_REFERENCE_SPACE_TYPE_STAGE};
     return List(test.hasStage ? 3 : 2, capacity, count, items, [&](auto& kind, std::size_t i) { kind = Kinds[i]; });
 }
 
@@ -449,11 +466,13 @@ XrResult LocateSpace(XrSpace handle, XrSpace base, XrTime time, XrSpaceLocation*
 }
 
 /// Each eye sees farther outwards than inwards, and farther down than up.
-XrResult LocateViews(XrSession, const XrViewLocateInfo* question, XrViewState* state, std::uint32_t capacity, std::uint32_t* count, XrView* items) {
+XrResult LocateViews(XrSession, const XrViewLocateInfo* question, XrViewState* state, std::uint32_t capacity,
+                     std::uint32_t* count, XrView* items) {
     state->viewStateFlags = XR_VIEW_STATE_POSITION_VALID_BIT | XR_VIEW_STATE_ORIENTATION_VALID_BIT;
     return List(2, capacity, count, items, [&](XrView& view, std::size_t eye) {
         const auto& [turn, place] = test.head;
-        const glm::vec3 side = glm::quat(turn.w, turn.x, turn.y, turn.z) * glm::vec3(eye == 0 ? -HalfEyeDistance : HalfEyeDistance, 0, 0);
+        const glm::vec3 side =
+            glm::quat(turn.w, turn.x, turn.y, turn.z) * glm::vec3(eye == 0 ? -HalfEyeDistance : HalfEyeDistance, 0, 0);
         view.pose = SeenFrom(question->space, {turn, {place.x + side.x, place.y + side.y, place.z + side.z}});
         const float wide = std::atan(1.25f);
         const float narrow = std::atan(0.75f);
@@ -520,7 +539,8 @@ TestRuntime& TestRuntime::Current() {
 
 void TestRuntime::Enter(std::initializer_list<XrSessionState> states) {
     for (const XrSessionState state : states) {
-        Queue(XrEventDataSessionStateChanged{XR_TYPE_EVENT_DATA_SESSION_STATE_CHANGED, nullptr, s.session, state, s.displayTime});
+        Queue(XrEventDataSessionStateChanged{XR_TYPE_EVENT_DATA_SESSION_STATE_CHANGED, nullptr, s.session, state,
+                                             s.displayTime});
     }
 }
 
@@ -531,13 +551,20 @@ void TestRuntime::AskToExit() {
 
 void TestRuntime::Recentre() {
     for (const auto kind : {XR_REFERENCE_SPACE_TYPE_LOCAL, XR_REFERENCE_SPACE_TYPE_STAGE}) {
-        Queue(XrEventDataReferenceSpaceChangePending{XR_TYPE_EVENT_DATA_REFERENCE_SPACE_CHANGE_PENDING, nullptr, s.session, kind, s.displayTime + 2 * FramePeriod, XR_FALSE, {}});
+        Queue(XrEventDataReferenceSpaceChangePending{XR_TYPE_EVENT_DATA_REFERENCE_SPACE_CHANGE_PENDING,
+                                                     nullptr,
+                                                     s.session,
+                                                     kind,
+                                                     s.displayTime + 2 * FramePeriod,
+                                                     XR_FALSE,
+                                                     {}});
     }
 }
 
 TestRuntime::Picture TestRuntime::PictureOf(int eye) const {
     const Swapchain& swapchain = s.swapchains.at(s.shown.at(static_cast<std::size_t>(eye)));
-    Picture picture{swapchain.size, std::vector<std::uint32_t>(static_cast<std::size_t>(swapchain.size * swapchain.size))};
+    Picture picture{swapchain.size,
+                    std::vector<std::uint32_t>(static_cast<std::size_t>(swapchain.size * swapchain.size))};
     glBindTexture(GL_TEXTURE_2D, swapchain.released);
     glGetTexImage(GL_TEXTURE_2D, 0, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
     return picture;
