@@ -3,6 +3,7 @@
 #include "CountAllocations.h"
 #include "engine/entities/LookRig.h"
 #include "host/frame/Stopwatch.h"
+#include "host/picture/Camera.h"
 
 #include <fmt/ranges.h>
 
@@ -36,9 +37,11 @@ struct Crates : LookRig {
     }
 };
 
-/// The milliseconds of the quickest of some frames, all within one fade.
+/// The milliseconds of the quickest of some frames, all within one fade. The camera is off: drawing ten times as many
+/// renderers costs the same whether they fade or not, and would hide the cost of the fade.
 double FadingFrame(int renderers) {
     Crates crates(renderers);
+    Host::SceneObject::FindFirst<Host::Camera>()->SetEnabled(false);
     double best = std::numeric_limits<double>::max();
     for (int frame = 0; frame < 100; ++frame) {
         const Host::Stopwatch watch;
