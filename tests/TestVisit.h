@@ -13,6 +13,7 @@
 #include "TestWorld.h"
 #include "app/playthrough/Playthrough.h"
 #include "app/program/Program.h"
+#include "engine/core/hub/VelinManager.h"
 #include "host/base/ReadText.h"
 
 #include <gtest/gtest.h>
@@ -21,10 +22,15 @@
 
 class TestVisit : public Fennic::Solvane::Program {
 public:
-    /// Lets the first second pass, in which everything loads.
-    explicit TestVisit(const std::string& userFolder, const Fennic::Solvane::GameStart& start = {})
+    static constexpr int Evening = 1101;  // the node at which a visit begins unless it is told otherwise
+
+    /// Runs the boot, then lets a second pass in which the first scene loads. An empty `start` leads to the title.
+    explicit TestVisit(const std::string& userFolder, const Fennic::Solvane::GameStart& start = {.node = Evening})
         : Program({.application = {.userFolder = userFolder, .contentFolder = ShippedContent()}, .isExact = true}) {
         Open(start);
+        for (int frame = 0; frame < 600 && Host::Application::IsRunning() && !IsEngineReady(); ++frame) {
+            RunFrame();
+        }
         Wait(1);
     }
 
@@ -49,5 +55,7 @@ public:
     }
 
 private:
+    static bool IsEngineReady() { return Fennic::Velin::VelinManager::IsExistAndInitialized(); }
+
     Fennic::Solvane::Playthrough m_playthrough{*this};
 };

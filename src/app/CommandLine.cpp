@@ -12,7 +12,7 @@ const char* const CommandLine::Help =
   --desktop           plays with mouse and keyboard, even when a headset is connected
   --headless          runs without a window
   --frames N          ends after N frames
-  --scene NAME        begins in another scene than the first
+  --scene NAME        skips splash and logo, and begins in this scene instead of the title
   --playthrough FILE  plays by a script, such as each .txt file below content/, and fails unless it comes true
   --pictures FOLDER   saves the pictures that the script names, and failure.png if it fails
   --picture FILE      saves the last picture as a PNG file

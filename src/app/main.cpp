@@ -46,6 +46,7 @@ ProgramOptions OptionsFor(const CommandLine& line) {
     if (!line.userFolder.empty()) {
         facts.userFolder = WholePath(line.userFolder);
     }
+    facts.keepsFocus = line.frames || !line.playthrough.empty();
     return {.application = facts,
             .device = DeviceFor(line),
             .pictureFolder = line.pictureFolder,
@@ -100,7 +101,7 @@ int main(int count, char** words) {
         } else {
             PlayScript(line);
         }
-        return 0;
+        return std::to_underlying(Host::Application::GetOutcome());
     } catch (const std::exception& failure) {
         fmt::print(stderr, "{}\n", failure.what());
         return 1;

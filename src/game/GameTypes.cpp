@@ -1,4 +1,5 @@
 #include "game/GameTypes.h"
+#include "game/boot/BootTypes.h"
 
 #include "effects/EffectTypes.h"
 #include "engine/EngineTypes.h"
@@ -19,6 +20,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     Velin::RegisterEngineTypes(types);
     RegisterEffectTypes(types);
 
+    RegisterBootTypes(types);
     RegisterPauseTypes(types);
     RegisterGameInteractionTypes(types);
     RegisterSaveStateTypes(types);

@@ -13,7 +13,6 @@
 #include "platform/AchievementController.h"
 #include "platform/CameraStateController.h"
 #include "platform/LayerModeReservationProxy.h"
-#include "platform/PlatformInstaller.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/ButtonInputs.h"
 #include "platform/devices/DataAxisConvert.h"
@@ -38,7 +37,7 @@
 namespace Fennic::Platform {
 
 void RegisterPlatformTypes(Host::TypeRegistry& types) {
-    types.Add<VRPlatformManager, DataPlatformPrefabs, PlatformInstaller, VRPlatformNone, VRPlatformOculus>();
+    types.Add<VRPlatformManager, DataPlatformPrefabs, VRPlatformNone, VRPlatformOculus>();
     types.Add<HeadTracker, HandTracker, HandObjectCollider>();
     types.Add<LaserController, LaserInputModule, LaserTargetCanvas, DataLayerMaskLaser>();
     types.Add<DataLayerMaskCamera, LayerModeReservationProxy, DataAchivement, DataAxisConvert>();

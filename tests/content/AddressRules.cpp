@@ -19,6 +19,7 @@ const std::set<std::string> SceneFields{
     "$services",        "_sceneName",       "SceneNameTitle",
     "SceneNamesToLoad", "TargetScene",      "m_scenesToggledByStoryline",
     "m_scenesToAdd",    "m_scenesToAddEvt", "m_targetBackground",
+    "m_nextScene",      "m_firstSceneName", "m_titleSceneName",
 };
 
 CONTENT_RULE(ScenesExist) {

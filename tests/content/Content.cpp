@@ -1,5 +1,6 @@
 #include "content/Content.h"
 
+#include "debug/DebugTypes.h"
 #include "game/GameTypes.h"
 #include "host/base/FindFiles.h"
 #include "host/base/Log.h"
@@ -55,7 +56,8 @@ Content::Content(const std::string& folder) : m_folder(folder) {
         }
     });
     m_world.emplace(
-        Host::WorldOptions{.application = {.contentFolder = folder}, .types = {Fennic::Solvane::RegisterGameTypes}});
+        Host::WorldOptions{.application = {.contentFolder = folder},
+                           .types = {Fennic::Solvane::RegisterGameTypes, Fennic::Solvane::RegisterDebugTypes}});
     for (const auto& entry : Host::AssetStore::Running().Entries()) {
         m_addresses.insert(entry->address);
         Try({}, [&] { LoadAsset(*entry); });

@@ -1,4 +1,5 @@
 #include "TestWorld.h"
+#include "debug/DebugTypes.h"
 #include "game/GameTypes.h"
 #include "host/base/FindFiles.h"
 #include "host/base/ReadText.h"
@@ -78,7 +79,7 @@ std::map<std::string, std::filesystem::path> ConcreteTypes() {
 }
 
 TEST(TypeLists, ForgetNoClass) {
-    const TestWorld world({.types = {Fennic::Solvane::RegisterGameTypes}});
+    const TestWorld world({.types = {Fennic::Solvane::RegisterGameTypes, Fennic::Solvane::RegisterDebugTypes}});
     auto unknown = ConcreteTypes();
     EXPECT_GT(unknown.size(), 100u);
     std::set<const Host::Type*> asked;
@@ -94,7 +95,7 @@ TEST(TypeLists, ForgetNoClass) {
     while (std::erase_if(unknown, isKnown) > 0) {  // each round may make more records known
     }
     for (const auto& [name, file] : unknown) {
-        ADD_FAILURE() << name << " of " << file << " is in no list that RegisterGameTypes calls.";
+        ADD_FAILURE() << name << " of " << file << " is in no list that RegisterGameTypes or RegisterDebugTypes calls.";
     }
 }
 

@@ -1,9 +1,9 @@
-// Plays a script on the engine alone. It has the words of app/playthrough/words/AllWords.h, and one that stands in for
-// the scenes of a whole game:
+// Plays a script on the engine alone. It has the words of app/playthrough/words/AllWords.h, and two that stand in for
+// the title and the scenes of a whole game:
 //
 //     Playthrough play(engine);
 //     play.Run(R"(
-//         game: NewGame
+//         game: NewGame               # or Continue, LoadFile SLOT, LoadSequence NODE
 //         node: 100
 //         scene: SampleStreet
 //         end: 0                      # once everything is loaded, something ends the node with this result
@@ -15,6 +15,7 @@
 #include "app/playthrough/Playthrough.h"
 #include "engine/EngineRig.h"
 #include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/ParamStartGame.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 
@@ -36,7 +37,17 @@ private:
         m_engine.world.Run(1, 1.0 / 64);
     }
 
-    static void AddWords(Solvane::Words& words) { words.AddDeed("end", EndNodeAsync); }
+    static void AddWords(Solvane::Words& words) {
+        words.AddDeed("game", StartGame);
+        words.AddDeed("end", EndNodeAsync);
+    }
+
+    static Host::Task<> StartGame(Solvane::Arguments arguments) {
+        const auto [type, index] = Solvane::SplitFirst(arguments);
+        VelinManager::Instance()->StartVelinGame({.Type = Host::EnumFrom<ParamStartGame::GameLoadType>(type).value(),
+                                                  .Index = index.empty() ? 0 : Solvane::ReadArgument<int>(index)});
+        return {};
+    }
 
     static Host::Task<> EndNodeAsync(std::string result) {
         if (!co_await Solvane::ComesTrueAsync([] { return !VelinManager::Busy()->IsAnyBusy(); })) {

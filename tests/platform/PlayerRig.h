@@ -12,6 +12,7 @@
 #include "host/content/Scenes.h"
 #include "host/headset/SimulatedHeadset.h"
 #include "platform/PlatformTypes.h"
+#include "platform/RigInstaller.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/laser/LaserController.h"
 #include "platform/tracking/HandTracker.h"
@@ -64,7 +65,7 @@ struct PlayerRig {
                   {"scenes/Rig.json", R"({"$installers": ["Recentre")" + options.installers + R"(], "$objects": [
                   {"$name": "Events", "$components": [
                       {"$type": "LaserInputModule", "m_dataLayerMasks": "Lasers"},
-                      {"$type": "InteractionManager"}, {"$type": "PlatformInstaller"}]},
+                      {"$type": "InteractionManager"}, {"$type": "RigInstaller"}]},
                   {"$name": "Hub", "$components": [
                       {"$type": "VRPlatformManager", "_prefabData": "Platforms", "_eyeCamera": "#head",
                        "m_dataLayerSetting": "Eyes", "_achivementData": "Achievements",
@@ -77,7 +78,7 @@ struct PlayerRig {
                                           Hand("Left") + "," + Hand("Right") + "]}" + options.objects + "]}"}},
           world({.application = {.userFolder = content.Folder() + "/user",
                                  .contentFolder = content.FolderWith(options.files)},
-                 .types = {RegisterPlatformTypes}}) {
+                 .types = {RegisterPlatformTypes, RigInstaller::Register}}) {
         for (const auto registerTypes : options.types) {
             registerTypes(Host::Types());
         }

@@ -1,7 +1,8 @@
 #include "app/program/Program.h"
 
+#include "debug/DebugTypes.h"
 #include "game/GameTypes.h"
-#include "game/visit/Visit.h"
+#include "game/boot/BootRequest.h"
 #include "host/base/Errors.h"
 #include "host/content/Assets.h"
 #include "host/frame/Worker.h"
@@ -26,7 +27,7 @@ void Program::Open(const GameStart& start) {
     std::filesystem::create_directories(facts.userFolder);
     m_world.emplace(Host::WorldOptions{.application = facts,
                                        .picture = {.device = m_options.device, .wantsHeadset = m_options.wantsHeadset},
-                                       .types = {RegisterGameTypes}});
+                                       .types = {RegisterGameTypes, RegisterDebugTypes}});
     Host::Picture::SetDrawing(m_options.device == Host::PictureDevice::Window);
     if (m_options.isExact) {
         Host::Assets::SetLoadBudget(std::nullopt);
@@ -36,12 +37,11 @@ void Program::Open(const GameStart& start) {
         m_headset->left.grip.position = {-0.2f, 1.2f, 0.3f};
         m_headset->right.grip.position = {0.2f, 1.2f, 0.3f};
     }
-    m_starting = Visit::BeginAsync({.isHeard = m_options.isHeard, .room = start.scene, .node = start.node});
+    BeginBoot({.isHeard = m_options.isHeard, .scene = start.scene, .node = start.node});
     m_lastFrame = Clock::now();
 }
 
 void Program::Close() {
-    m_starting = {};
     m_headset.reset();
     m_world.reset();
 }
@@ -53,17 +53,16 @@ void Program::RunFrame() {
     } else {
         m_world->Run(WaitForNextFrame());
     }
-    if (m_starting.IsDone()) {
-        m_starting.Result();
-    }
 }
 
 // Keeps to the frame rate that the game asks for, and returns how long the last frame took.
 double Program::WaitForNextFrame() {
     using Seconds = std::chrono::duration<double>;
     constexpr double LongestFrame = 1.0 / 3;  // after a pause of the whole computer the game does not leap
-    if (const int rate = Host::Application::TargetFrameRate(); rate > 0 && !Host::Headset::IsPacingFrames()) {
-        std::this_thread::sleep_until(m_lastFrame + Seconds(1.0 / rate));
+    constexpr int UsualRate = 72;
+    if (!Host::Headset::IsPacingFrames()) {
+        const int wanted = Host::Application::TargetFrameRate();
+        std::this_thread::sleep_until(m_lastFrame + Seconds(1.0 / (wanted > 0 ? wanted : UsualRate)));
     }
     const auto now = Clock::now();
     return std::min(Seconds(now - std::exchange(m_lastFrame, now)).count(), LongestFrame);

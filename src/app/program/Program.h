@@ -9,7 +9,6 @@
 
 #include "app/playthrough/IPlayedGame.h"
 #include "host/World.h"
-#include "host/frame/Task.h"
 #include "host/headset/SimulatedHeadset.h"
 
 #include <chrono>
@@ -45,15 +44,12 @@ public:
 
     bool IsOpen() const override { return m_world.has_value(); }
 
-    /// Throws `MissingFolderException` when the content folder holds no story.
+    /// Begins the boot, which ends the program as failed when it cannot start the game. Throws `MissingFolderException`
+    /// when the content folder holds no story.
     void Open(const GameStart& start) override;
     void Close();
 
-    /// Throws what has kept the game from starting.
     void RunFrame() override;
-
-    /// False while the game is still loading what it begins with.
-    bool HasStarted() const { return m_starting.IsDone(); }
 
     void TakePicture(const std::string& name) override;
 
@@ -69,7 +65,6 @@ private:
     ProgramOptions m_options;
     std::optional<Host::World> m_world;
     std::optional<Host::SimulatedHeadset> m_headset;
-    Host::Task<> m_starting;
     Clock::time_point m_lastFrame;
 };
 

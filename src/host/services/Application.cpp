@@ -17,6 +17,7 @@ namespace {
 struct State {
     ApplicationFacts facts;
     bool isRunning = true;
+    Application::Outcome outcome = Application::Outcome::Succeeded;
     ReactiveValue<bool> hasFocus{true};
     ReactiveValue<bool> isPaused{false};
     int targetFrameRate = -1;
@@ -88,8 +89,13 @@ const std::string& StreamingFolder() {
     return Facts().streamingFolder;
 }
 
-void Quit() {
+void Quit(Outcome outcome) {
     Current().isRunning = false;
+    Current().outcome = std::max(Current().outcome, outcome);
+}
+
+Outcome GetOutcome() {
+    return Current().outcome;
 }
 
 bool IsRunning() {
@@ -101,7 +107,7 @@ ReadOnlyValue<bool> HasFocus() {
 }
 
 void SetHasFocus(bool hasFocus) {
-    Current().hasFocus.Set(hasFocus);
+    Current().hasFocus.Set(hasFocus || Facts().keepsFocus);
 }
 
 ReadOnlyValue<bool> IsPaused() {

@@ -24,6 +24,7 @@ struct ApplicationFacts {
     int buildNumber = 1;
     Platform platform = Platform::Linux;
     std::string deviceLanguage = "en";  // such as "ja" or "zh-TW"
+    bool keepsFocus = false;            // for a run that nobody watches: it never loses the focus
 
     // Folders, without a separator at the end.
     std::string userFolder = {};       // saves, settings and logs of this player
@@ -56,8 +57,12 @@ const std::string& UserFolder();
 const std::string& ContentFolder();
 const std::string& StreamingFolder();
 
-/// Ends the program after this frame.
-void Quit();
+/// How the program has ended. The value is its exit code.
+enum class Outcome { Succeeded = 0, Failed = 1 };
+
+/// Ends the program after this frame. Once it has failed, a later call does not change that.
+void Quit(Outcome outcome = Outcome::Succeeded);
+Outcome GetOutcome();
 
 /// False from `Quit()` on, so that nothing is made on demand while everything closes.
 bool IsRunning();
@@ -70,7 +75,7 @@ void SetHasFocus(bool hasFocus);
 ReadOnlyValue<bool> IsPaused();
 void SetIsPaused(bool isPaused);
 
-/// Frames per second to aim for; -1 leaves it to the platform.
+/// Frames per second to aim for; -1 is the usual rate of a headset, 72.
 int TargetFrameRate();
 void SetTargetFrameRate(int framesPerSecond);
 

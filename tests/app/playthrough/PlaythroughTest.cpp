@@ -48,7 +48,8 @@ TEST(Playthrough, FailsOnAnErrorThatItHasNotAnnounced) {
 
 TEST(Playthrough, HandsReachNoFurtherThanArms) {
     const TestContent saves{};
-    EXPECT_THROW(TestVisit(saves.Folder()).Play("start: headset\nreach: left Cradle"), PlaythroughException);
+    EXPECT_THROW(TestVisit(saves.Folder()).Play("start: node 1101\nstart: headset\nreach: left Cradle"),
+                 PlaythroughException);
 }
 
 /// Runs the program itself, and returns its exit code and what it has written.

@@ -133,7 +133,7 @@ private:
         options.files.emplace_back("scenes/Rig.json", R"({"$installers": ["Recentre")" + options.installers + R"(],
             "$objects": [
             {"$name": "Events", "$components": [{"$type": "LaserInputModule", "m_dataLayerMasks": "Lasers"},
-                                                {"$type": "InteractionManager"}, {"$type": "PlatformInstaller"}]},
+                                                {"$type": "InteractionManager"}, {"$type": "RigInstaller"}]},
             {"$name": "Hub", "$position": [0, 1.6, 0], "$components": [
                 {"$type": "VRPlatformManager", "_prefabData": "Platforms", "_eyeCamera": "#head",
                  "m_dataLayerSetting": "Eyes", "_achivementData": "Achievements",

@@ -1,6 +1,7 @@
 #include "CountAllocations.h"
 #include "TestVisit.h"
 #include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
@@ -45,7 +46,19 @@ TEST(Visit, CountsHoweverSoonTheGameIsClosedAfterIt) {
         inAHurry.Play("variable: 110100 = 1");
         Velin::VelinManager::Storyline()->EndCurrentStoryline(0);
     }
-    TestVisit(saves.Folder()).Play("variable: 110100 = 2");
+    TestVisit(saves.Folder(), {}).Play("click: StartButton\nvariable: 110100 = 2");
+}
+
+TEST(Visit, BeginsAnewWithANewGame) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder());
+    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt"));
+    Velin::VelinManager::Instance()->StartVelinGame({.Type = Velin::ParamStartGame::GameLoadType::NewGame});
+    visit.Play(R"(
+        line: Good evening. How good of you to come.
+        line: Tea or cocoa? Point at a pot on the table, and click.
+        variable: 110100 = 1
+    )");
 }
 
 TEST(Visit, SoundsFollowThePlayer) {
@@ -89,7 +102,7 @@ TEST(Visit, QuietFramesAllocateNothing) {
 
 TEST(Visit, HandsTakeThingsInAHeadset) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.hasHeadset = true});
+    TestVisit visit(saves.Folder(), {.node = TestVisit::Evening, .hasHeadset = true});
     visit.Wait(2);  // until the moon lies still
     const glm::vec3 moon = Moon()->Place()->Position();
     Velin::VelinManager::Objects()->Player()->MoveToPositionRotation({moon.x, 0, moon.z - 0.5f}, {1, 0, 0, 0});
@@ -104,7 +117,6 @@ TEST(Visit, HandsTakeThingsInAHeadset) {
 TEST(Visit, BeginsInAnySceneThatThereIs) {
     const TestContent saves{};
     TestVisit(saves.Folder(), {.scene = "AdvHomeLivingDay_sound"}).Play("finds: Living\nnot finds: Guide");
-    EXPECT_THROW(TestVisit(saves.Folder(), {.scene = "Nowhere"}), Host::MissingAssetException);
 }
 
 TEST(Visit, NobodyFallsWhileTheRoomIsChanged) {

@@ -4,9 +4,9 @@
 //
 // | the script                     | means                                                                            |
 // |--------------------------------|----------------------------------------------------------------------------------|
-// | start: empty saves             | a new player opens the game; the same as a script without "start" lines          |
-// | start: node INDEX              | with a new game that begins at this node of the storyline                        |
-// | start: scene NAME              | in this scene instead of the story                                               |
+// | start: empty saves             | a new player sees the logo and comes to the title; the same as no "start" lines  |
+// | start: node INDEX              | without logo and title: a game begins at this node of the storyline              |
+// | start: scene NAME              | without logo and title: in this scene instead of the story                       |
 // | start: headset                 | with the simulated headset instead of mouse and keyboard                         |
 // | start: language CODE           | on a device in this language instead of "en"                                     |
 // | restart:                       | closes the game and opens it on the same saves; may name a node or a scene       |
@@ -26,8 +26,7 @@
 // | wait: SECONDS                  | does nothing                                                                     |
 // | press: BUTTON                  | holds "left" or "right" of the mouse; in a headset the right trigger or grip     |
 // | release: BUTTON                | lets that button go                                                              |
-// | game: KIND                     | chooses NewGame, Continue, LoadFile SLOT or LoadSequence NODE, as at the title   |
-// | click: NAME                    | points at it, presses the left button and releases it                            |
+// | click: NAME                    | waits until he has his hands, points at it, and clicks the left button           |
 // | line: TEXT                     | waits for this line of the story, and clicks it away                             |
 //
 // | in a headset he also does      | means, with HANDS as "left", "right" or "both"                                   |

@@ -1,6 +1,10 @@
 // Looking, walking and clicking.
 #include "app/playthrough/Visitor.h"
 #include "app/playthrough/Words.h"
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinManager.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/tracking/HandTracker.h"
 
 namespace Fennic::Solvane {
 namespace {
@@ -20,8 +24,19 @@ Host::Task<> PointAtAsync(std::string name) {
     co_await Visitor::PointAtAsync(co_await PositionOfAsync(name));
 }
 
+/// While a scene loads he sees nothing to click, and a fade takes his hands away.
+bool CanClick() {
+    return !Velin::VelinManager::Busy()->IsBusyPriorityGreaterOrEqual(Velin::BusyPriorityType::LoadingScreen) &&
+           Platform::VRPlatformManager::Instance()->RightHandObject()->IsActiveAndEnabled();
+}
+
 Host::Task<> ClickAsync(std::string name) {
-    co_await PointAtAsync(name);
+    do {
+        if (!co_await ComesTrueAsync(CanClick)) {
+            throw Host::TimeoutException("He cannot click: the game is loading, or a pause has taken his hands.");
+        }
+        co_await PointAtAsync(name);
+    } while (!CanClick());
     co_await Visitor::ClickAsync();
 }
 

@@ -2,7 +2,6 @@
 #include "app/playthrough/Words.h"
 #include "engine/core/contracts/IVelinSceneController.h"
 #include "engine/core/contracts/Neighbours.h"
-#include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
@@ -48,16 +47,6 @@ std::string SceneName() {
     return Host::Scenes::Active().IsValid() ? Host::Scenes::Active().Name() : "";
 }
 
-Host::Task<> StartGame(Arguments arguments) {
-    const auto [typeName, index] = SplitFirst(arguments);
-    const auto type = Host::EnumFrom<Velin::ParamStartGame::GameLoadType>(typeName);
-    if (!type) {
-        throw Host::FormatException("The games are NewGame, Continue, LoadFile SLOT and LoadSequence NODE.");
-    }
-    VelinManager::Instance()->StartVelinGame({.Type = *type, .Index = index.empty() ? 0 : ReadArgument<int>(index)});
-    return {};
-}
-
 Truths Switch(Arguments index) {
     return VelinManager::States()->GetFileSwitch(ReadArgument<int>(index)) ? Truths{index} : Truths();
 }
@@ -74,7 +63,6 @@ Truths Variable(Arguments arguments) {
 
 void AddStoryWords(Words& words) {
     const auto trail = std::make_shared<NodeTrail>();
-    words.AddDeed("game", StartGame);
     words.AddFinding("node", [trail](Arguments index) { return trail->Follow(ReadArgument<int>(index)); });
     words.AddFinding("scene", [](Arguments) { return Truths{SceneName()}; });
     words.AddFinding("title",

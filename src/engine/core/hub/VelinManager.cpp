@@ -67,6 +67,16 @@ void VelinManager::DestroyControllers() {
 // ---- The engine's life ----
 
 Host::Task<> VelinManager::InitializeVelinAsync() {
+    m_initializationFailure = nullptr;
+    try {
+        co_await StartControllersAsync();
+    } catch (...) {
+        m_initializationFailure = std::current_exception();
+        throw;
+    }
+}
+
+Host::Task<> VelinManager::StartControllersAsync() {
     if (!_database) {
         _database = _dataVelin;
         co_await _database->LoadAllDataAsync();

@@ -134,6 +134,9 @@ public:
     /// Starts the engine. A failure leaves it unfinished.
     Host::Task<> InitializeVelinAsync();
 
+    /// What has kept the engine from starting; empty when nothing went wrong.
+    const std::exception_ptr& InitializationFailure() const { return m_initializationFailure; }
+
     /// Cancels the main process, fades to black, waits until nobody is busy, and ends the engine for all who ask from
     /// then on.
     void ForceDisposeVelin();
@@ -174,6 +177,7 @@ private:
     Host::Ref<T> Make(const Arguments&... arguments);
     void DestroyControllers();
 
+    Host::Task<> StartControllersAsync();
     void OnBusyChanged(bool isLoading);
     Host::Task<> DisposeAsync();
 
@@ -201,6 +205,7 @@ private:
     Host::Ref<Module::Factory::IFactory<BaseInteractionSelectionController>> m_selectionFactory;  // may be unbound
 
     bool m_isInitialized = false;
+    std::exception_ptr m_initializationFailure;
     bool m_isDisposed = false;
     int m_asyncTimeSlice = AsyncTimeSliceDefault;
     Moment m_obVelinUpdate;

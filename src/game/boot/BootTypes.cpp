@@ -1,0 +1,28 @@
+#include "game/boot/BootTypes.h"
+
+#include "engine/core/hub/VelinManager.h"
+#include "foundation/core/CommonSetting.h"
+#include "foundation/core/IPermanentLoader.h"
+#include "game/boot/BootInstallers.h"
+#include "game/boot/BootRequest.h"
+#include "game/boot/BootSequence.h"
+#include "game/boot/IBootInitializer.h"
+#include "game/boot/SceneUtilities.h"
+#include "game/boot/localization/LocalizationConfigurator.h"
+#include "game/boot/localization/LocalizationTypes.h"
+#include "host/animation/timelines/TimelinePlayer.h"
+#include "host/objects/types/TypeRegistry.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/xr_rig/IRecenterController.h"
+
+namespace Fennic::Solvane {
+
+void RegisterBootTypes(Host::TypeRegistry& types) {
+    types.Add<PreBootSequence, BootSequence, BootInitialization::Infrastructure::BootInitializationInstaller>();
+    types.Add<PermanentLoaderInstaller, Permanent::Infrastructure::PermanentSceneInstaller>();
+    types.Add<TitleSceneLoad::Infrastructure::TitleSceneLoadInstaller>();
+    types.Add<LogDiable, ObjectDestroyer, TempReferences>();
+    RegisterLocalizationTypes(types);
+}
+
+}  // namespace Fennic::Solvane

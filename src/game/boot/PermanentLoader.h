@@ -1,0 +1,51 @@
+// Brings in the scene that stays for the whole run, with the platform's hub and the engine's. `PermanentLoader` loads
+// it from outside and waits; `PermanentInitializer`, an entry point of that scene, starts the engine.
+#pragma once
+
+#include "foundation/core/IPermanentLoader.h"
+#include "host/injection/EntryPoint.h"
+#include "host/objects/Ref.h"
+
+namespace Fennic::Platform {
+class VRPlatformManager;
+}
+
+namespace Fennic::Velin {
+class VelinManager;
+}
+
+namespace Fennic {
+
+class ICommonSetting;
+
+class PermanentLoader final : public IPermanentLoader {
+public:
+    explicit PermanentLoader(Host::Ref<ICommonSetting> commonSetting) : m_commonSetting(std::move(commonSetting)) {}
+
+    /// Ends two frames after both hubs are ready. When one of them cannot start, it fails with that hub's failure.
+    Host::Task<> LoadAsync() override;
+
+private:
+    static constexpr int DELAY_FRAME_AFTER_LOAD = 2;
+
+    Host::Ref<ICommonSetting> m_commonSetting;
+};
+
+}  // namespace Fennic
+
+namespace Fennic::Solvane::PermanentInitialization {
+
+/// Keeps the eye camera off until the engine has started.
+class PermanentInitializer final : public Host::EntryPoint {
+public:
+    PermanentInitializer(Host::Ref<Platform::VRPlatformManager> vrPlatformManager,
+                         Host::Ref<Velin::VelinManager> velinManager);
+
+    void Initialize() override;
+
+private:
+    Host::Ref<Platform::VRPlatformManager> m_vrPlatformManager;
+    Host::Ref<Velin::VelinManager> m_velinManager;
+};
+
+}  // namespace Fennic::Solvane::PermanentInitialization

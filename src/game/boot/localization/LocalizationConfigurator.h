@@ -1,0 +1,57 @@
+// The languages of texts and voices, as menus see and change them. There is one for the whole run:
+//
+//     co_await m_configurator->InitializeAsync();                     // once the engine is ready
+//     m_configurator->SetNewTextLocale(Host::Localisation::Find("fr"));
+//     co_await m_configurator->ReloadNewTextLocaleAsync();            // from here on the texts are French
+//
+// It writes the player's options, and leaves saving them to the caller.
+#pragma once
+
+#include "game/boot/localization/LocaleInterfaces.h"
+#include "host/objects/Ref.h"
+#include "host/streams/Stream.h"
+
+namespace Fennic::Solvane::Localization {
+
+class LocalizationConfigurator {
+public:
+    /// What a locale without a row stands for.
+    static constexpr Language DEFAULT_LANGUAGE = Language::English;
+
+    LocalizationConfigurator(Host::Ref<ILocaleConverter> localeConverter,
+                             Host::Ref<ITextLocaleProvider> textLocaleProvider,
+                             Host::Ref<ITextLocaleSelector> textLocaleSelector,
+                             Host::Ref<IVoiceLocaleProvider> voiceLocaleProvider,
+                             Host::Ref<IVoiceLocaleSelector> voiceLocaleSelector);
+
+    /// The locales that were chosen last. Each choice is published, also one that changes nothing. They are empty
+    /// before the start, and for a stored language without a row.
+    Host::ReadOnlyValue<Host::Locale> TextLocaleProperty() const { return m_textLocaleProperty.ReadOnly(); }
+    Host::ReadOnlyValue<Host::Locale> VoiceLocaleProperty() const { return m_voiceLocaleProperty.ReadOnly(); }
+
+    bool Initialized() const { return m_initialized; }
+
+    /// Takes over the stored languages, and ends when the texts are shown in theirs. A second call does nothing.
+    Host::Task<> InitializeAsync();
+
+    /// Both do nothing before `InitializeAsync`. The texts stay as they are until they are reloaded.
+    void SetNewTextLocale(const Host::Locale& newLocale);
+    void SetNewVoiceLocale(const Host::Locale& newLocale);
+
+    Host::Task<> ReloadNewTextLocaleAsync() { return m_textLocaleSelector->ReloadTextLocaleAsync(); }
+
+private:
+    Language LanguageOf(const Host::Locale& locale) const;
+
+    Host::Ref<ILocaleConverter> m_localeConverter;
+    Host::Ref<ITextLocaleProvider> m_textLocaleProvider;
+    Host::Ref<ITextLocaleSelector> m_textLocaleSelector;
+    Host::Ref<IVoiceLocaleProvider> m_voiceLocaleProvider;
+    Host::Ref<IVoiceLocaleSelector> m_voiceLocaleSelector;
+
+    Host::ReactiveValue<Host::Locale> m_textLocaleProperty;
+    Host::ReactiveValue<Host::Locale> m_voiceLocaleProperty;
+    bool m_initialized = false;
+};
+
+}  // namespace Fennic::Solvane::Localization
