@@ -80,7 +80,8 @@ Host::Task<> BootSequence::PlayAsync() {
     m_cameraObject->SetActive(true);
     m_loadingIcon->SetActive(false);
     m_logoRoot->SetActive(false);
-    Host::Headset::SetOrigin(Host::TrackingOrigin::Eye);  // the logo stands at the height of his eyes, however tall he is
+    Host::Headset::SetOrigin(
+        Host::TrackingOrigin::Eye);  // the logo stands at the height of his eyes, however tall he is
     m_recenterController->Recenter();
     co_await Host::NextFrame(Lifetime());
 

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "host/base/Errors.h"
+#include "host/base/TypeText.h"
 #include "host/objects/Object.h"
 #include "host/objects/types/Type.h"
 #include "host/services/TextRef.h"

@@ -1,0 +1,44 @@
+// The bare title. content/story/whole_story.txt starts and continues a game there.
+#include "TestVisit.h"
+#include "debug/tools/TitleTest.h"
+#include "engine/core/hub/VelinScreenController.h"
+#include "engine/state/VelinStateController.h"
+#include "foundation/data/ColorDefine.h"
+
+namespace Fennic::Solvane {
+namespace {
+
+using Velin::VelinManager;
+
+TEST(TitleTest, TakesOnlyTheFirstWayOutAndLeavesNoFadeBehind) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder(), {});
+    const auto title = Host::SceneObject::FindFirst<TitleTest>();
+    title->OpenNextScene("ShowroomLanguages");
+    title->StartNewGame();
+    visit.Play(R"(
+        scene: ShowroomLanguages
+        not view is: faded
+        not hears: BGM_title
+        click: ClearAway
+        not finds: Crate
+        scene: ShowroomLanguages
+    )");
+}
+
+TEST(TitleTest, FadesInAfterAStoryThatHasEndedInBlack) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder(), {.scene = "ShowroomFloor", .hasHeadset = true});
+    VelinManager::States()->SetGlobalSwitch(10010, true);
+    VelinManager::Instance()->ForceTitle();
+    VelinManager::Screen()->SetFadeColorSequenceBlink(ColorDefine::Black);
+    visit.Play(R"(
+        title:
+        hears: Neutral              # the music after the first ending
+        click: StartButton
+        scene: AdvHomeLivingDay
+    )");
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane

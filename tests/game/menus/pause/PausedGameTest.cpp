@@ -1,0 +1,155 @@
+// What a player notices of a pause, in the whole game.
+#include "TestVisit.h"
+#include "app/playthrough/Words.h"
+#include "engine/characters/AvatarController.h"
+#include "engine/commands/screen/CommandSuppressPauseOnFade.h"
+#include "engine/core/hub/VelinScreenController.h"
+#include "engine/core/sequences/SequenceProcessor.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/avatar/EntityAvatarParent.h"
+#include "foundation/data/ColorDefine.h"
+#include "game/menus/pause/PauseSystem.h"
+#include "game/menus/pause/ThemeSongPauseSystem.h"
+#include "host/physics/Collider.h"
+#include "host/picture/visuals/Movie.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/tracking/HandTracker.h"
+#include "sound/library/FNSound3D.h"
+#include "sound/library/SoundManager.h"
+#include "sound/library/channels/MusicManager.h"
+#include "sound/library/channels/SEManager.h"
+
+namespace Fennic::Solvane::Pause {
+namespace {
+
+using FNSound::SoundManager;
+using Platform::VRPlatformManager;
+using Velin::VelinManager;
+
+void Set(PauseType reason, bool isPaused) {
+    PauseSystem::Instance()->ChangePauseState(reason, isPaused);
+}
+
+PauseType Reasons() {
+    return PauseSystem::Instance()->CurrentPauseType();
+}
+
+TEST(PausedGame, DropsWhatAHandHoldsButNotWhatASocketHolds) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder());
+    visit.Play("wait: 2\nlook at: Cradle\nwalk: 2.2\npoint at: Moon\npress: right\nholds: RightHand Moon\nwait: 1");
+    Set(PauseType::SystemMenu, true);
+    visit.Play("not holds: RightHand Moon\nrelease: right\nwait: 1");
+    Set(PauseType::SystemMenu, false);
+
+    visit.Play("point at: Moon\npress: right\nholds: RightHand Moon\nwait: 1\nrelease: right");
+    FindNamed("Moon")->SetPosition(FindNamed("Hold")->Position());
+    visit.Play("holds: Hold Moon");
+    Set(PauseType::SystemMenu, true);
+    visit.Play("wait: 0.2\nholds: Hold Moon");
+}
+
+TEST(PausedGame, TakesHandsAndWalkingAwayAndGivesThemBack) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder());
+    visit.Play("wait: 2");
+    const auto& rig = VRPlatformManager::Instance();
+    const auto walks = [&] {
+        const glm::vec3 before = rig->HeadObject()->Place()->Position();
+        visit.Play("walk: 0.3");
+        return glm::distance(before, rig->HeadObject()->Place()->Position()) > 0.05f;
+    };
+    ThemeSong::BaseThemeSongPauseSystem::Instance()->EnablePause();
+    EXPECT_FALSE(walks());
+    EXPECT_FALSE(rig->RightHandObject()->Self()->IsActiveSelf());
+    ThemeSong::BaseThemeSongPauseSystem::Instance()->DisablePause();
+    EXPECT_TRUE(walks());
+    EXPECT_TRUE(rig->RightHandObject()->Self()->IsActiveSelf());
+
+    // Two categories switch the colliders off, and these reasons have one each.
+    for (const auto& [first, last] : {std::pair{PauseType::MainMenu, PauseType::SystemMenu},
+                                      std::pair{PauseType::SystemMenu, PauseType::MainMenu}}) {
+        Set(first, true);
+        Set(last, true);
+        Set(first, false);
+        EXPECT_FALSE(rig->RightHandObject()->Collider()->IsEnabled());
+        Set(last, false);
+        EXPECT_TRUE(rig->RightHandObject()->Collider()->IsEnabled());
+    }
+
+    const auto avatar = VelinManager::Objects()->Avatars()->CurrentAvatar()->Self();
+    for (const bool hasFocus : {false, true}) {
+        Host::Application::SetHasFocus(hasFocus);
+        visit.Wait(0.1);
+        EXPECT_EQ(avatar->IsActiveSelf(), hasFocus);
+    }
+}
+
+TEST(PausedGame, LetsTweensAndFilmsGoOnWhereTheyStood) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder(), {.scene = "ShowroomFloor"});
+    const auto film = Host::SceneObject::Create("Film")->Add<Host::MoviePlayer>();
+    film->SetSpeed(1.5f);
+    const auto place = film->Place();
+    Host::Tween::To([=] { return place->Position().x; }, [=](float x) { place->SetPosition({x, 0, 0}); }, 1, 1)
+        .Ease(Host::Ease::Linear)
+        .LinkTo(place);
+    visit.Wait(0.5);
+
+    Set(PauseType::SystemMenu, true);
+    visit.Wait(1);
+    EXPECT_NEAR(place->Position().x, 0.5, 0.03);
+    EXPECT_EQ(film->Speed(), 0);
+
+    Set(PauseType::SystemMenu, false);
+    visit.Wait(0.25);
+    EXPECT_NEAR(place->Position().x, 0.75, 0.03);
+    EXPECT_EQ(film->Speed(), 1.5f);
+}
+
+TEST(PausedGame, PlaysTheSoundsThatBothReasonsAllowInEveryOrder) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder(), {});
+    visit.Play("hears: BGM_title");
+    const auto music = SoundManager::Music()->CurrentFNSound3D();
+    const auto menuSound = SoundManager::SE()->FNSound3DList().front();
+
+    std::array order{PauseType::System, PauseType::System, PauseType::SystemMenu, PauseType::SystemMenu};
+    do {
+        ASSERT_TRUE(SoundManager::SE()->PlayCore({}, "SE_cmn_UIoperation_20", {}, {}, 0));
+        std::map<PauseType, bool> isSet;
+        for (const PauseType reason : order) {
+            Set(reason, isSet[reason] = !isSet[reason]);
+            visit.RunFrame();
+            const std::pair before{music->GetTime(), menuSound->GetTime()};
+            visit.Wait(0.05);
+            SCOPED_TRACE(fmt::format("system {}, menu {}", isSet[PauseType::System], isSet[PauseType::SystemMenu]));
+            EXPECT_EQ(music->GetTime() != before.first, Reasons() == PauseType::None);
+            EXPECT_EQ(menuSound->GetTime() != before.second, Reasons() != PauseType::System);
+        }
+    } while (std::ranges::next_permutation(order).found);
+}
+
+TEST(PauseOnFade, PausesUntilTheAlphaIsZeroUnlessSuppressed) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder(), {.scene = "ShowroomFloor"});
+    const auto reasonsAt = [&](float alpha) {
+        VelinManager::Screen()->SetFadeColorSequenceBlink(ColorDefine::Black.WithAlpha(alpha));
+        visit.Wait(0.05);
+        return Reasons();
+    };
+    EXPECT_EQ(reasonsAt(1), PauseType::Fade);
+    EXPECT_EQ(reasonsAt(0.01f), PauseType::Fade);
+
+    const auto suppress = std::make_shared<Velin::CommandSuppressPauseOnFade>();
+    suppress->IsSuppressed = true;
+    suppress->PlayAsync(*std::make_shared<Velin::SequenceProcessor>(), {}).Result();
+    EXPECT_EQ(reasonsAt(0), PauseType::None) << "a fade that has paused still resumes";
+    EXPECT_EQ(reasonsAt(1), PauseType::None);
+
+    visit.Play("restart: scene ShowroomFloor");
+    EXPECT_EQ(reasonsAt(1), PauseType::Fade);
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::Pause
