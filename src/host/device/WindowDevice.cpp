@@ -13,8 +13,6 @@
 #include <SDL.h>
 #include <fmt/format.h>
 
-#include <chrono>
-
 namespace Host {
 namespace {
 
@@ -92,24 +90,21 @@ private:
     SDL_GLContext m_context = nullptr;
 };
 
-/// Lasts two seconds of real time. The device draws it instead of the cameras' picture.
+/// Lasts two seconds, whatever the time scale. The device draws it instead of the cameras' picture.
 class WindowSplash : public SplashScreen {
 public:
-    void Begin() override { m_begun = std::chrono::steady_clock::now(); }
+    void Begin() override { m_begun = Clock::UnscaledTime(); }
     void Draw() override { m_wantedInFrame = Clock::FrameCount(); }
     bool IsFinished() const override { return Progress() >= 1; }
 
     /// From 0 to 1.
-    float Progress() const {
-        const std::chrono::duration<float> passed = std::chrono::steady_clock::now() - m_begun;
-        return std::min(passed.count() / 2, 1.0f);
-    }
+    float Progress() const { return std::min(static_cast<float>(Clock::UnscaledTime() - m_begun) / 2, 1.0f); }
 
     /// Whether it is to be drawn in this frame.
     bool IsWanted() const { return m_wantedInFrame == Clock::FrameCount(); }
 
 private:
-    std::chrono::steady_clock::time_point m_begun = std::chrono::steady_clock::now();
+    double m_begun = 0;
     std::int64_t m_wantedInFrame = -1;
 };
 
