@@ -15,8 +15,8 @@ namespace {
 constexpr double KeyRate = 20;
 
 /// Shares of a line's greatest loudness: up to the first the mouth is shut, from the second on it is wide open.
-constexpr float Silent = 0.15f;
-constexpr float Loud = 0.9f;
+constexpr float Silent = 0.1f;
+constexpr float Loud = 0.65f;
 
 bool IsRowNumber(const std::string& name) {
     return !name.empty() && name.find_first_not_of("0123456789") == std::string::npos;

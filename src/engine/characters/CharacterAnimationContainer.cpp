@@ -1,12 +1,11 @@
 #include "engine/characters/CharacterAnimationContainer.h"
 
+#include "engine/commands/sound/SoundController.h"
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/loading/PreloadController.h"
-#include "engine/state/StateConfig.h"
-#include "engine/state/VelinStateController.h"
 #include "engine/text/tables/VelinTextController.h"
 
 #include <fmt/format.h>
@@ -224,7 +223,7 @@ bool Container::TryGetTemporaryClip(const AnimationKey& key, Clip& clip) const {
 // ---- Lip clips on demand ----
 
 void Container::OnPreloadText(const std::vector<ScenarioTextKey>& keys) {
-    const Language language = VelinManager::States()->Config()->LanguageVoice;
+    const Language language = VelinManager::Sound()->CurrentLanguage();
     Preload(_loadedLipSyncClips, keys, this,
             [&](const ScenarioTextKey& key) { return LoadLipSyncAsync(key, language); });
 }

@@ -93,6 +93,7 @@ struct CharacterRig : EngineRig {
         Start();
         VelinManager::States()->Config()->LanguageText = Language::English;
         VelinManager::States()->Config()->LanguageVoice = Language::English;
+        Step();  // the voices notice their language
         log.clear();
     }
 

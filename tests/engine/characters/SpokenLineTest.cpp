@@ -1,0 +1,33 @@
+#include "TestVisit.h"
+#include "engine/characters/CharaAnimController.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/entities/EntityCharacter.h"
+#include "engine/entities/VelinObjectController.h"
+#include "host/picture/visuals/SkinVisual.h"
+
+namespace Fennic::Velin {
+namespace {
+
+TEST(SpokenLine, MovesTheGuidesMouthUntilItIsClickedAway) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder());
+    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "wears: Guide Frown"));
+    const auto face = VelinManager::Objects()->GetCharacter(1)->CharaAnimController()->FaceMesh;
+    const auto widestMouthIn = [&](int frames) {
+        float widest = 0;
+        for (int frame = 0; frame < frames; ++frame) {
+            visit.RunFrame();
+            widest = std::max(widest, face->ShapeWeight(face->ShapeIndex("MouthOpen")));
+        }
+        return widest;
+    };
+    EXPECT_GT(widestMouthIn(30), 30);
+    visit.Play(R"(
+        hears: 110102
+        line: My little moon fell from the window. Would you put it back?
+    )");
+    EXPECT_EQ(widestMouthIn(90), 0);
+}
+
+}  // namespace
+}  // namespace Fennic::Velin
