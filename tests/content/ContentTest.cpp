@@ -25,7 +25,8 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
                 {"$type": "TextBinder", "m_reference": {"table": "Menu", "key": "Maybe"}},
                 {"$type": "ClipPlayer", "m_clips": [{"name": "Wave", "clip": "Wave"}]},
                 {"$type": "SceneDescriptorBackground",
-                 "m_RenderSettings": {"m_EnvironmentLight": {"m_SkyColor": "#8090A0"}}}]}]})"},
+                 "m_RenderSettings": {"m_EnvironmentLight": {"m_SkyColor": "#8090A0"}}},
+                {"$type": "LocaleBehaviourSynchronizer", "m_syncInfoList": [{"language": "English"}]}]}]})"},
         {"one/catalogue.json", R"([
             {"address": "Bell", "file": "bell.json", "type": "SceneObject"},
             {"address": "Wave", "file": "wave.json", "type": "MotionClip"},
@@ -67,6 +68,7 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
         {"scenes/Room.json, $objects[0].$components[2].m_eventOnValueChanged[1].with:", "SE_no"},
         {"scenes/Room.json, $objects[0].$components[3].m_reference:", "Maybe"},
         {"scenes/Room.json, $objects[0].$components[4].m_clips:", "Arm"},
+        {"scenes/Room.json, $objects[0].$components[6].m_syncInfoList:", "nine languages"},
         {"scenes/Room.json, $objects[0].$components[5].m_RenderSettings.m_EnvironmentLight:", "flat grey"},
         {"one/story.json, Params[1]:", "begins in black"},
         {"one/caustics.json, DepthFogSetting.m_Mode:", "not drawn"},

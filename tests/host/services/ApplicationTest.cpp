@@ -79,6 +79,16 @@ TEST_F(ApplicationTest, TellsOfFocusAndEnd) {
     EXPECT_FALSE(Application::IsRunning());
 }
 
+TEST_F(ApplicationTest, KeepsItsFocusWhenToldToAndItsFailureInAnyCase) {
+    Application::Start({.keepsFocus = true});
+    Application::SetHasFocus(false);
+    EXPECT_TRUE(Application::HasFocus().Value());
+
+    Application::Quit(Application::Outcome::Failed);
+    Application::Quit();
+    EXPECT_EQ(Application::GetOutcome(), Application::Outcome::Failed);
+}
+
 class Heir : public Component {
     HOST_TYPE(Heir, Component)
 public:
