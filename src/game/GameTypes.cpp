@@ -7,7 +7,6 @@
 #include "game/interaction/GameInteractionTypes.h"
 #include "game/menus/pause/PauseTypes.h"
 #include "game/save_state/SaveStateTypes.h"
-#include "game/visit/VisitTypes.h"
 #include "platform/PlatformTypes.h"
 #include "sound/SoundTypes.h"
 
@@ -24,7 +23,6 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterPauseTypes(types);
     RegisterGameInteractionTypes(types);
     RegisterSaveStateTypes(types);
-    RegisterVisitTypes(types);
 }
 
 }  // namespace Fennic::Solvane

@@ -64,6 +64,10 @@ glm::quat WorldToRoom() {
     return Headset().head.rotation * glm::inverse(Head().Rotation());
 }
 
+glm::vec3 InRoom(const glm::vec3& point) {
+    return Headset().head.position + WorldToRoom() * (point - Head().Position());
+}
+
 /// His hands go round with him.
 void TurnInRoom(float degreesRight, float degreesUp) {
     Host::Pose& head = Headset().head;
@@ -99,6 +103,21 @@ glm::vec2 BearingOf(const glm::vec3& way) {
     return glm::degrees(glm::vec2(std::atan2(way.x, way.z), std::atan2(way.y, std::hypot(way.x, way.z))));
 }
 
+void TurnHeadAlong(const glm::vec3& direction) {
+    const glm::vec2 turn = BearingOf(direction) - BearingOf(Head().Forward());
+    TurnHead(std::remainder(turn.x, 360.0f), turn.y);
+}
+
+/// The direction in which he has to look for the mouse's laser, which leaves beside his eyes, to meet the point.
+glm::vec3 GazeToPointAt(const glm::vec3& point) {
+    const glm::vec3 besideEyes = Laser().LocalPosition();
+    glm::vec3 gaze = point - Head().Position();
+    for (int attempt = 0; attempt < 4; ++attempt) {
+        gaze = point - Head().Position() - Host::LookRotation(gaze) * besideEyes;
+    }
+    return gaze;
+}
+
 Host::Task<> SetButtonAsync(Host::MouseButton button, bool isDown) {
     if (SimulatedHeadset::Current()) {
         return (button == Host::MouseButton::Left ? SetTriggerAsync : SetGripAsync)(Hand::Right, isDown);
@@ -118,8 +137,7 @@ Host::Task<> SetWalkingAsync(bool isWalking) {
 }  // namespace
 
 Host::Task<> LookAtAsync(glm::vec3 point) {
-    const glm::vec2 turn = BearingOf(point - Head().Position()) - BearingOf(Head().Forward());
-    TurnHead(std::remainder(turn.x, 360.0f), turn.y);
+    TurnHeadAlong(point - Head().Position());
     return WaitAsync(Glance);
 }
 
@@ -127,7 +145,7 @@ Host::Task<> LookAtAsync(glm::vec3 point) {
 Host::Task<> PointAtAsync(glm::vec3 point) {
     co_await LookAtAsync(point);
     if (!SimulatedHeadset::Current()) {
-        co_return co_await LookAtAsync(point + Head().Position() - Laser().Position());
+        co_return co_await AimAsync(GazeToPointAt(point));
     }
     for (int attempt = 0; attempt < 3; ++attempt) {
         glm::quat& hand = ControllerOf(Hand::Right).grip.rotation;
@@ -152,6 +170,21 @@ Host::Task<> AimAsync(glm::vec3 direction) {
     }
     ControllerOf(Hand::Right).grip.rotation = WorldToRoom() * Host::LookRotation(direction);
     return WaitAsync(Glance);
+}
+
+Host::Task<> CircleAsync(glm::vec3 centre, glm::vec3 axis, glm::vec3 spoke, float degrees) {
+    constexpr float DegreesPerSecond = 180;
+    float done = 0;
+    co_await OverTimeAsync(std::abs(degrees) / DegreesPerSecond, [&](float share) {
+        done += degrees * share;
+        const glm::vec3 point = centre + Host::AxisRotation(done, axis) * spoke;
+        if (SimulatedHeadset::Current()) {
+            ControllerOf(Hand::Right).grip.position = InRoom(point);
+        } else {
+            TurnHeadAlong(GazeToPointAt(point));
+        }
+    });
+    co_await WaitAsync(Click);
 }
 
 Host::Task<> SetTeleportingAsync(bool isHeld) {
@@ -192,7 +225,7 @@ SimulatedHeadset::Controller& ControllerOf(Hand hand) {
 }
 
 Host::Task<> ReachAsync(Hand hands, glm::vec3 point) {
-    const glm::vec3 inRoom = Headset().head.position + WorldToRoom() * (point - Head().Position());
+    const glm::vec3 inRoom = InRoom(point);
     std::vector<Host::Task<>> moves;
     for (const Hand hand : Each(hands)) {
         moves.push_back(MoveInRoomAsync(hand, inRoom - ControllerOf(hand).grip.position));

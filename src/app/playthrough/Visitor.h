@@ -32,6 +32,9 @@ Host::Task<> WalkAsync(float seconds);
 /// Turns his right hand along a direction. With the mouse that is done by looking.
 Host::Task<> AimAsync(glm::vec3 direction);
 
+/// Draws an arc with his laser, or in a headset with his right hand: from `centre + spoke` round the axis.
+Host::Task<> CircleAsync(glm::vec3 centre, glm::vec3 axis, glm::vec3 spoke, float degrees);
+
 /// Holds T, or the right stick forward, or lets go of it.
 Host::Task<> SetTeleportingAsync(bool isHeld);
 

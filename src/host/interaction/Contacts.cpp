@@ -29,6 +29,13 @@ void Contacts::Keep(const Ref<Collider>& collider) {
     const auto found = std::ranges::find(m_contacts, collider, &Contact::collider);
     if (found != m_contacts.end()) {
         found->lastStep = Clock::FixedSteps().count;
+        found->isSuspended = false;
+    }
+}
+
+void Contacts::Suspend(const Interactor& interactor) {
+    for (Contact& contact : m_contacts) {
+        contact.isSuspended = !interactor.IsSelecting(contact.interactable);
     }
 }
 
@@ -52,7 +59,7 @@ void Contacts::List(std::vector<Ref<Interactable>>& targets, Interactor& interac
     });
     targets.clear();
     for (const Contact& contact : m_contacts) {
-        if (contact.interactable->IsActiveAndEnabled() &&
+        if (!contact.isSuspended && contact.interactable->IsActiveAndEnabled() &&
             std::ranges::find(targets, contact.interactable) == targets.end()) {
             targets.push_back(contact.interactable);
         }

@@ -26,6 +26,9 @@ public:
     /// It goes on. Told in every step of the physics; a contact of which a step said nothing is over.
     void Keep(const Ref<Collider>& collider);
 
+    /// Leaves all contacts out of the list until the next step confirms them, but for what the interactor holds.
+    void Suspend(const Interactor& interactor);
+
     void Remove(const Ref<Collider>& collider);
     void Clear() { m_contacts.clear(); }
 
@@ -38,6 +41,7 @@ private:
         Ref<Interactable> interactable;
         std::int64_t lastStep;
         float distance = 0;  // -1 for what is held
+        bool isSuspended = false;
     };
 
     std::vector<Contact> m_contacts;

@@ -14,7 +14,7 @@ InteractionLayers::InteractionLayers(std::initializer_list<std::string_view> nam
 
 int InteractionLayers::BitNamed(std::string_view name) {
     static constexpr std::pair<std::string_view, int> layers[] = {
-        {"Default", 0}, {"LeftHand", 3}, {"RightHand", 4}, {"Socket", 5}, {"Inventory", 16},
+        {"Default", 0}, {"LeftHand", 3}, {"RightHand", 4}, {"Socket", 5}, {"Hold", 6}, {"Inventory", 16},
     };
     for (const auto& [layer, bit] : layers) {
         if (layer == name) {

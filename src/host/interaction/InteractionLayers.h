@@ -2,8 +2,9 @@
 //
 //     m_interactable->SetInteractionLayers({"Socket"});       // from now on no hand can take it
 //
-// "LeftHand" and "RightHand" tell the hands apart: a hand's mask leaves out the layer of the other one. These layers
-// have nothing to do with those of scene objects.
+// "LeftHand" and "RightHand" tell the hands apart: a hand's mask leaves out the layer of the other one. No hand is on
+// "Socket" or on "Hold", which is for the inner parts of touch buttons. These layers have nothing to do with those of
+// scene objects.
 #pragma once
 
 #include <cstdint>

@@ -50,6 +50,13 @@ public:
     /// Empty when it holds nothing.
     Ref<Interactable> FirstSelected() const;
 
+    // ---- Jumps ----
+
+    /// Tells it that it was put elsewhere without covering the way. What it touched does not feel it at the new place,
+    /// and what it holds gains no speed for a throw.
+    virtual void NoteJump() { ++m_jumpCount; }
+    int JumpCount() const { return m_jumpCount; }
+
 protected:
     void OnHoverEntering(const HoverEnterArgs& args) override;
     void OnHoverExiting(const HoverExitArgs& args) override;
@@ -85,6 +92,7 @@ private:
     std::vector<Ref<Interactable>> m_hovered;
     std::vector<Ref<Interactable>> m_selected;
     std::vector<Ref<Interactable>> m_targets;  // of this update
+    int m_jumpCount = 0;
 };
 
 }  // namespace Host

@@ -10,6 +10,8 @@
 namespace Host {
 
 void ThrowRecord::Begin(const Ref<Interactor>& hand, const Transform& attach) {
+    m_hand = hand;
+    m_jumpCount = hand->JumpCount();
     m_count = 0;
     m_last = attach.GetPose();
     m_listening.Clear();
@@ -22,7 +24,10 @@ void ThrowRecord::Begin(const Ref<Interactor>& hand, const Transform& attach) {
 
 void ThrowRecord::Add(const Transform& attach) {
     const Pose now = attach.GetPose();
-    if (const float seconds = Clock::FrameTime(); seconds > 0) {
+    if (m_hand && m_hand->JumpCount() != m_jumpCount) {
+        m_jumpCount = m_hand->JumpCount();
+        m_count = 0;
+    } else if (const float seconds = Clock::FrameTime(); seconds > 0) {
         const glm::vec3 turn = EulerAngles(now.rotation * glm::inverse(m_last.rotation));
         const glm::vec3 shortest(AngleDifference(0, turn.x), AngleDifference(0, turn.y), AngleDifference(0, turn.z));
         m_frames[static_cast<std::size_t>(m_count++) % m_frames.size()] = {

@@ -28,7 +28,7 @@ public:
     void Begin(const Ref<Interactor>& hand, const Transform& attach);
     void End() { m_listening.Clear(); }
 
-    /// Once in each frame.
+    /// Once in each frame. After a jump of the hand (`Interactor::NoteJump`) the record begins anew.
     void Add(const Transform& attach);
 
     /// The mean over the latest frames; `curve` gives their weight, from 0 for `duration` seconds ago to 1 for now.
@@ -46,6 +46,9 @@ private:
     std::array<Frame, 20> m_frames{};
     int m_count = 0;  // of all frames, also those that were written over
     Pose m_last;
+
+    Ref<Interactor> m_hand;
+    int m_jumpCount = 0;  // of the hand, at the last frame
 
     SubscriptionGroup m_listening;
     Pose m_origin;  // before a teleport

@@ -11,6 +11,11 @@ class Touching : public Base, public ContactReceiver {
 public:
     void ValidTargets(std::vector<Ref<Interactable>>& targets) override { m_contacts.List(targets, *this); }
 
+    void NoteJump() override {
+        Base::NoteJump();
+        m_contacts.Suspend(*this);
+    }
+
 protected:
     void OnEnabled() override {
         Base::OnEnabled();

@@ -57,6 +57,31 @@ std::optional<RayHit> Nearest(const Way& way, float margin, const Filter& filter
     return collider ? std::optional(HitOn(*collider, nearest)) : std::nullopt;
 }
 
+/// Keeps as many of the nearest as fit into `hits`, in order, and returns their count.
+template <class Cast>
+int NearestFew(const Way& way, float margin, std::span<RayHit> hits, const Filter& filter, const Cast& cast) {
+    if (way.length == 0 || hits.empty()) {
+        return 0;
+    }
+    std::size_t count = 0;
+    const auto visit = [&](const PlacedCollider& collider) {
+        const float reach = count == hits.size() ? hits.back().distance : way.length;
+        const auto hit = Counts(collider, filter) ? cast(collider, reach) : std::nullopt;
+        if (!hit) {
+            return reach;
+        }
+        count = std::min(count + 1, hits.size());
+        std::size_t place = count - 1;
+        for (; place > 0 && hits[place - 1].distance > hit->distance; --place) {
+            hits[place] = std::move(hits[place - 1]);
+        }
+        hits[place] = HitOn(collider, *hit);
+        return count == hits.size() ? hits.back().distance : way.length;
+    };
+    PhysicsWorld::Running().Colliders().ForEachAlong(way.from, way.direction, way.length, margin, visit);
+    return static_cast<int>(count);
+}
+
 /// Calls `visit` for each collider that touches the shape, until it returns false.
 template <class Visit>
 void ForEachTouching(const btConvexShape& shape, const btTransform& pose, const Filter& filter, const Visit& visit) {
@@ -96,27 +121,17 @@ std::optional<RayHit> CastSphere(const Ray& ray, float radius, float length, con
 
 int CastAll(const Ray& ray, float length, std::span<RayHit> hits, const Filter& filter) {
     const Way way = WayAlong(ray, length);
-    if (way.length == 0 || hits.empty()) {
-        return 0;
-    }
-    std::size_t count = 0;
-    const auto visit = [&](const PlacedCollider& collider) {
-        const float reach = count == hits.size() ? hits.back().distance : way.length;
-        const auto hit =
-            Counts(collider, filter) ? CastRay(way.from, way.direction, reach, collider.Solid()) : std::nullopt;
-        if (!hit) {
-            return reach;
-        }
-        count = std::min(count + 1, hits.size());
-        std::size_t place = count - 1;
-        for (; place > 0 && hits[place - 1].distance > hit->distance; --place) {
-            hits[place] = std::move(hits[place - 1]);
-        }
-        hits[place] = HitOn(collider, *hit);
-        return count == hits.size() ? hits.back().distance : way.length;
-    };
-    PhysicsWorld::Running().Colliders().ForEachAlong(way.from, way.direction, way.length, 0, visit);
-    return static_cast<int>(count);
+    return NearestFew(way, 0, hits, filter, [&](const PlacedCollider& collider, float reach) {
+        return CastRay(way.from, way.direction, reach, collider.Solid());
+    });
+}
+
+int CastSphereAll(const Ray& ray, float radius, float length, std::span<RayHit> hits, const Filter& filter) {
+    const Way way = WayAlong(ray, length);
+    const btSphereShape sphere(std::max(radius, 0.0f));
+    return NearestFew(way, sphere.getRadius(), hits, filter, [&](const PlacedCollider& collider, float reach) {
+        return CastShape(sphere, ToBullet(ray.origin, NoRotation), way.direction, reach, collider.Solid());
+    });
 }
 
 void CastBatch(std::span<const Ray> rays, std::span<RayHit> hits, const Filter& filter) {

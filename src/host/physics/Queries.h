@@ -44,6 +44,7 @@ std::optional<RayHit> CastSphere(const Ray& ray, float radius, float length, con
 
 /// One hit for each collider, nearest first. Returns their count; when there are more than fit, the nearest stay.
 int CastAll(const Ray& ray, float length, std::span<RayHit> hits, const Filter& filter = {});
+int CastSphereAll(const Ray& ray, float radius, float length, std::span<RayHit> hits, const Filter& filter = {});
 
 /// One hit for each ray, whose direction is as long as the ray; a distance of 0 stands for none.
 void CastBatch(std::span<const Ray> rays, std::span<RayHit> hits, const Filter& filter = {});

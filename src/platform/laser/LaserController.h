@@ -51,6 +51,8 @@ public:
     bool IsAutoDisappear() const { return _isAutoDisappear; }
     void SetIsAutoDisappear(bool isAutoDisappear) { _isAutoDisappear = isAutoDisappear; }
 
+    /// Whether the beam hits something. It has a length also when it does not.
+    bool IsPointing() const { return m_isPointing; }
     float CurrentLength() const { return m_currentLength; }
 
     /// It hits something so far away; nothing for 0 or less.

@@ -27,6 +27,9 @@
 // | press: BUTTON                  | holds "left" or "right" of the mouse; in a headset the right trigger or grip     |
 // | release: BUTTON                | lets that button go                                                              |
 // | click: NAME                    | waits until he has his hands, points at it, and clicks the left button           |
+// | push: NAME                     | pushes a touch button or push button, and comes back; in a headset by hand       |
+// | keep pushed: NAME SECONDS      | the same, and stays down for so long                                             |
+// | circle: NAME DEGREES           | draws that arc, clockwise, round the dial or crank that he holds                 |
 // | line: TEXT                     | waits for this line of the story, and clicks it away                             |
 //
 // | in a headset he also does      | means, with HANDS as "left", "right" or "both"                                   |
@@ -43,6 +46,7 @@
 // |--------------------------------|----------------------------------------------------------------------------------|
 // | finds: NAME                    | there is such an object                                                          |
 // | shown at: NAME NAME            | the entity has faded in, and stands where the other object does                  |
+// | lies at: NAME NAME             | the object is within 3 cm of the other                                           |
 // | fades: NAME                    | the entity is drawn half seen through, on its way in or out                      |
 // | looks like: NAME MODE          | the entity is in that render mode: "Holo"                                        |
 // | reads: TEXT                    | a text shows exactly that                                                        |

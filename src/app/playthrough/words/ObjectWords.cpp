@@ -5,6 +5,7 @@
 #include "host/objects/SceneObject.h"
 #include "host/panel/PanelGroup.h"
 #include "host/panel/TextVisual.h"
+#include "platform/tracking/HandTracker.h"
 
 namespace Fennic::Solvane {
 namespace {
@@ -32,11 +33,18 @@ Truths Texts(Arguments) {
     return texts;
 }
 
+/// A palm goes by the name of its hand.
+const std::string& NameOf(const Host::Interactor& holder) {
+    const auto hand = holder.Self()->GetAbove<Platform::HandTracker>();
+    return hand && hand->Collider() && hand->Collider()->Self() == holder.Self() ? hand->ObjectName()
+                                                                                 : holder.ObjectName();
+}
+
 Truths Holds(Arguments) {
     Truths pairs;
     for (const auto& holder : SceneObject::FindAll<Host::Interactor>()) {
         for (const auto& thing : holder->Selected()) {
-            pairs.insert(holder->ObjectName() + " " + thing->ObjectName());
+            pairs.insert(NameOf(*holder) + " " + thing->ObjectName());
         }
     }
     return pairs;

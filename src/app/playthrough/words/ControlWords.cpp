@@ -1,0 +1,81 @@
+// Buttons, dials and cranks, worked with the mouse or by the right hand in a headset.
+#include "app/playthrough/Visitor.h"
+#include "app/playthrough/Words.h"
+#include "game/interaction/hands/ReachSearch.h"
+#include "host/base/Math.h"
+#include "host/interaction/Interactable.h"
+#include "host/interaction/Interactor.h"
+#include "host/objects/SceneObject.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/tracking/BaseTracker.h"
+
+namespace Fennic::Solvane {
+namespace {
+
+using Interaction::Reach;
+using Interaction::ReachKind;
+
+/// Waits for the named object, and returns how the first interactable on it or below it is worked.
+Host::Task<Reach> ControlAsync(std::string name, ReachKind kind, std::string what) {
+    co_await PositionOfAsync(name);
+    const auto interactable = FindNamed(name)->Self()->GetBelow<Host::Interactable>();
+    const Reach reach = interactable ? Interaction::ReachOf(interactable) : Reach();
+    if (reach.kind != kind) {
+        throw Host::InvalidOperationException(fmt::format("That is nothing to {}.", what));
+    }
+    co_return reach;
+}
+
+Host::Task<> PushForAsync(std::string name, float seconds) {
+    const Reach button = co_await ControlAsync(name, ReachKind::Push, "push");
+    if (!Host::SimulatedHeadset::Current()) {
+        co_await Visitor::PointAtAsync(button.centre);
+        co_await Visitor::PressAsync(Host::MouseButton::Left);
+        co_await Visitor::WaitAsync(seconds);
+        co_return co_await Visitor::ReleaseAsync(Host::MouseButton::Left);
+    }
+    constexpr float Before = 0.15f;  // metres from the face at which the hand touches nothing yet
+    co_await Visitor::ReachAsync(Host::Hand::Right, button.centre - button.axis * Before);
+    co_await Visitor::ReachAsync(Host::Hand::Right, button.centre + button.axis * button.depth);
+    co_await Visitor::WaitAsync(seconds);
+    co_await Visitor::ReachAsync(Host::Hand::Right, button.centre - button.axis * Before);
+}
+
+Host::Task<> CircleAsync(std::string name, float degrees) {
+    constexpr float LeastRadius = 0.04f;  // metres
+    const Reach dial = co_await ControlAsync(name, ReachKind::Turn, "turn");
+    const auto& hub = *Platform::VRPlatformManager::Instance();
+    const glm::vec3 palm = hub.RightHandGrabInteractor()->Place()->Position();
+    const glm::vec3 spoke = Host::ProjectOnPlane(palm - dial.centre, dial.axis);
+    const glm::vec3 hubOfArc = palm - spoke;
+
+    // A positive turn about an axis that points at him is clockwise.
+    const bool pointsAtHim = glm::dot(dial.axis, hub.HeadObject()->Place()->Position() - hubOfArc) > 0;
+    co_await Visitor::CircleAsync(hubOfArc, pointsAtHim ? dial.axis : -dial.axis,
+                                  Host::Normalised(spoke) * std::max(glm::length(spoke), LeastRadius), degrees);
+}
+
+Truths LiesAt(Arguments both) {
+    constexpr float Near = 0.03f;  // metres
+    const auto [name, otherName] = ReadArguments<std::string, std::string>(both);
+    const auto place = FindNamed(name);
+    const auto other = FindNamed(otherName);
+    if (!place || !other) {
+        return {};
+    }
+    const float distance = glm::distance(place->Position(), other->Position());
+    return {distance <= Near ? std::string(both) : fmt::format("{} is {:.2f} m from it", name, distance)};
+}
+
+}  // namespace
+
+void AddControlWords(Words& words) {
+    words.AddDeed("push", [](Arguments name) { return PushForAsync(name, 0); });
+    words.AddDeed("keep pushed",
+                  [](Arguments both) { return std::apply(PushForAsync, ReadArguments<std::string, float>(both)); });
+    words.AddDeed("circle",
+                  [](Arguments both) { return std::apply(CircleAsync, ReadArguments<std::string, float>(both)); });
+    words.AddFinding("lies at", LiesAt);
+}
+
+}  // namespace Fennic::Solvane

@@ -1,0 +1,90 @@
+#include "game/interaction/controls/CircularInteractable.h"
+
+#include "game/interaction/controls/StartControl.h"
+#include "host/base/Math.h"
+#include "host/frame/Clock.h"
+
+namespace Fennic::Solvane::Interaction {
+namespace {
+
+void TurnByWholeDegrees(Host::Transform& place, const glm::vec3& axis, float factor, int degree) {
+    const int turned = Host::Round(factor * static_cast<float>(degree));
+    place.SetLocalRotation(Host::AxisRotation(static_cast<float>(turned), axis));
+}
+
+}  // namespace
+
+void CircularInteractable::OnCreated() {
+    Interactable::OnCreated();
+    StartControl(*this, [this] {
+        if (!m_axis) {
+            throw Host::EmptyReferenceException("m_axisが指定されていません");
+        }
+        m_processor.emplace([this](const Host::Interactor& hand) { return DegreeAround(*m_axis, hand); },
+                            CircularDegreeRounder(m_division),
+                            CircularDegreeCounter(m_initDegree, CircularDegreeDeltaValidator(m_allowedDeltaHalf)),
+                            [this](int degree) { m_updateEvent.Invoke(degree); },
+                            [this](int degree) { m_resetEvent.Invoke(degree); });
+    });
+}
+
+void CircularInteractable::OnEnabled() {
+    Interactable::OnEnabled();
+    if (m_processor) {
+        m_processor->OnEnable();
+    }
+}
+
+void CircularInteractable::OnFrame() {
+    if (m_processor) {
+        m_processor->Update();
+    }
+}
+
+void CircularInteractable::OnSelectEntered(const Host::SelectEnterArgs& args) {
+    if (m_processor) {
+        m_processor->OnSelectEntered(args.interactor);
+    }
+    Interactable::OnSelectEntered(args);
+}
+
+void CircularInteractable::OnSelectExited(const Host::SelectExitArgs& args) {
+    if (m_processor) {
+        m_processor->OnSelectExited(args.interactor);
+    }
+    Interactable::OnSelectExited(args);
+}
+
+Reach CircularInteractable::ReachOf(const Host::Interactable& /*interactable*/) const {
+    return m_processor ? Reach{ReachKind::Turn, m_axis->Position(), m_axis->Forward()} : Reach();
+}
+
+// ---- Presenters ----
+
+void AxisCircularInteractablePresenter::RotateX(int degree) {
+    TurnByWholeDegrees(*Place(), Host::Axis::Right, m_factor, degree);
+}
+
+void AxisCircularInteractablePresenter::RotateY(int degree) {
+    TurnByWholeDegrees(*Place(), Host::Axis::Up, m_factor, degree);
+}
+
+void AxisCircularInteractablePresenter::RotateZ(int degree) {
+    TurnByWholeDegrees(*Place(), Host::Axis::Forward, m_factor, degree);
+}
+
+void TransformCircularInteractablePresenter::Rotate(int degree) {
+    TurnByWholeDegrees(*Place(), Host::Axis::Forward, m_factor, degree);
+}
+
+void SmoothDampCircularInteractablePresenter::OnCreated() {
+    m_currentDegree = m_targetDegree = static_cast<float>(Host::Round(Place()->LocalEulerAngles().z));
+}
+
+void SmoothDampCircularInteractablePresenter::OnFrame() {
+    m_currentDegree = Host::SmoothDampAngle(m_currentDegree, m_targetDegree, m_currentVelocity, m_smoothTime,
+                                            Host::Clock::FrameTime());
+    Place()->SetLocalRotation(Host::AxisRotation(m_currentDegree * m_factor, Host::Axis::Forward));
+}
+
+}  // namespace Fennic::Solvane::Interaction

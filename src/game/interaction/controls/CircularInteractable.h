@@ -1,0 +1,101 @@
+// A dial that the player takes and turns. It counts degrees in steps, counter-clockwise as seen along its axis, and
+// goes on past whole turns. It shows nothing by itself: content wires both its events to a presenter.
+//
+//     "m_updateEvent": [ { "to": "#knob", "call": "Rotate", "pass": true } ]
+//
+// Start from the template "Controls/Dial". A dial whose steps are larger than `m_allowedDeltaHalf` never moves.
+#pragma once
+
+#include "game/interaction/controls/CircularInteractableProcessor.h"
+#include "game/interaction/hands/IReachHint.h"
+#include "host/interaction/Interactable.h"
+#include "host/objects/Transform.h"
+
+namespace Fennic::Solvane::Interaction {
+
+class CircularInteractable : public Host::Interactable,
+                             public Fennic::Module::Generic::IHolder<int>,
+                             public IReachHint {
+    HOST_TYPE(CircularInteractable, Host::Interactable, HOST_FIELD(m_axis), HOST_FIELD(m_division),
+              HOST_FIELD(m_allowedDeltaHalf), HOST_FIELD(m_initDegree), HOST_FIELD(m_updateEvent),
+              HOST_FIELD(m_resetEvent))
+
+public:
+    /// The count in degrees. It is not saved.
+    int Value() const override { return m_processor ? m_processor->Value() : m_initDegree; }
+
+    /// Comes with each new count.
+    Host::AuthoredEvent<int>& UpdateEvent() { return m_updateEvent; }
+
+    /// Comes with the present count whenever the dial is enabled.
+    Host::AuthoredEvent<int>& ResetEvent() { return m_resetEvent; }
+
+    Reach ReachOf(const Host::Interactable& interactable) const override;
+
+protected:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnSelectEntered(const Host::SelectEnterArgs& args) override;
+    void OnSelectExited(const Host::SelectExitArgs& args) override;
+
+private:
+    Host::Ref<Host::Transform> m_axis;  // the dial turns about its z; it must not turn along
+    int m_division = 360;               // steps in a turn: a divisor of 360
+    int m_allowedDeltaHalf = 60;        // a change of more degrees within one frame is not counted
+    int m_initDegree = 0;
+    Host::AuthoredEvent<int> m_updateEvent;
+    Host::AuthoredEvent<int> m_resetEvent;
+
+    std::optional<CircularInteractableProcessor> m_processor;  // none if the start has failed
+};
+
+// ---- Presenters. Each turns its own object by `m_factor` times the dial's degrees ----
+
+/// Turns about the local axis that the operation names.
+class AxisCircularInteractablePresenter final : public Host::Component {
+    HOST_TYPE(AxisCircularInteractablePresenter, Host::Component, HOST_FIELD(m_factor), HOST_OPERATION(RotateX),
+              HOST_OPERATION(RotateY), HOST_OPERATION(RotateZ))
+
+public:
+    void RotateX(int degree);
+    void RotateY(int degree);
+    void RotateZ(int degree);
+
+private:
+    float m_factor = 1;
+};
+
+/// Turns about local z.
+class TransformCircularInteractablePresenter final : public Host::Component {
+    HOST_TYPE(TransformCircularInteractablePresenter, Host::Component, HOST_FIELD(m_factor), HOST_OPERATION(Rotate))
+
+public:
+    void Rotate(int degree);
+
+private:
+    float m_factor = 1;
+};
+
+/// Turns about local z, and glides from step to step.
+class SmoothDampCircularInteractablePresenter final : public Host::Component {
+    HOST_TYPE(SmoothDampCircularInteractablePresenter, Host::Component, HOST_FIELD(m_factor), HOST_FIELD(m_smoothTime),
+              HOST_OPERATION(Rotate))
+
+public:
+    void Rotate(int degree) { m_targetDegree = static_cast<float>(degree); }
+
+protected:
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    float m_factor = 1;
+    float m_smoothTime = 0.1f;  // seconds in which it nearly catches up
+
+    float m_currentDegree = 0;
+    float m_targetDegree = 0;
+    float m_currentVelocity = 0;
+};
+
+}  // namespace Fennic::Solvane::Interaction

@@ -1,0 +1,115 @@
+// The logic of anything that a hand turns. It counts the hand's way round an axis in whole degrees, past whole turns:
+//
+//     m_processor.emplace([this](const Host::Interactor& hand) { return DegreeAround(*m_axis, hand); },
+//                         CircularDegreeRounder(8), CircularDegreeCounter(0, CircularDegreeDeltaValidator(60)),
+//                         [this](int degree) { Show(degree); }, [this](int degree) { Show(degree); });
+//
+// Its owner passes on its select events, its enabling and its frames.
+#pragma once
+
+#include "foundation/core/IHolder.h"
+#include "foundation/math/Repeater.h"
+#include "host/objects/Ref.h"
+
+#include <functional>
+
+namespace Host {
+class Interactor;
+class Transform;
+}  // namespace Host
+
+namespace Fennic::Solvane::Interaction {
+
+struct CircularDegreeNormalizer {
+    /// Returns the same direction within [-180, 180).
+    static int Convert(int degree) { return Fennic::Module::Math::Degree::NormalizeSigned(degree); }
+};
+
+/// Accepts a change of at most so many degrees either way.
+class CircularDegreeDeltaValidator {
+public:
+    explicit CircularDegreeDeltaValidator(int allowedDeltaHalf) : m_allowedDeltaHalf(std::abs(allowedDeltaHalf)) {}
+    bool Validate(int delta) const { return std::abs(delta) <= m_allowedDeltaHalf; }
+
+private:
+    int m_allowedDeltaHalf;
+};
+
+/// Snaps an angle to the nearest of `division` steps in a turn; halfway between two it goes up.
+class CircularDegreeRounder {
+public:
+    /// Throws `ArgumentException` unless `division` is a divisor of 360.
+    explicit CircularDegreeRounder(int division);
+    int Convert(float degree) const;
+
+private:
+    float m_delta;  // degrees in a step
+};
+
+class ICircularDegreeCounter : public Fennic::Module::Generic::IHolder<int> {
+public:
+    /// Turns the short way to the direction `degree`, unless that is too far at once. Returns the count.
+    virtual int Rotate(int degree) = 0;
+    virtual void Reset(int degree) = 0;
+};
+
+class CircularDegreeCounter final : public ICircularDegreeCounter {
+public:
+    CircularDegreeCounter(int degree, CircularDegreeDeltaValidator deltaValidator)
+        : m_degree(degree), m_deltaValidator(deltaValidator) {}
+
+    int Value() const override { return m_degree; }
+    int Rotate(int degree) override;
+    void Reset(int degree) override { m_degree = degree; }
+
+private:
+    int m_degree;
+    CircularDegreeDeltaValidator m_deltaValidator;
+};
+
+/// The interactor's angle in the x-y plane of `axis`, in degrees from its up direction. Counter-clockwise is positive
+/// for one who looks along z.
+int DegreeAround(const Host::Transform& axis, const Host::Interactor& interactor);
+
+class CircularInteractableProcessor {
+public:
+    using DegreeOf = std::function<int(const Host::Interactor&)>;
+    using DegreeEvent = std::function<void(int degree)>;
+
+    CircularInteractableProcessor(DegreeOf interactorDegreeConverter, CircularDegreeRounder degreeRounder,
+                                  CircularDegreeCounter degreeCounter, DegreeEvent updateEvent, DegreeEvent resetEvent);
+
+    /// The count, in degrees.
+    int Value() const { return m_degreeCounter.Value(); }
+
+    /// The one that turns it; empty while it is free.
+    const Host::Ref<Host::Interactor>& Interactor() const { return m_interactor; }
+
+    /// Taking hold changes nothing, wherever the hand is. A second hand is ignored, also after the first has left.
+    void OnSelectEntered(const Host::Ref<Host::Interactor>& interactor);
+    void OnSelectExited(const Host::Ref<Host::Interactor>& interactor);
+
+    /// Follows the hand, and runs the update event if the count has changed.
+    void Update();
+
+    /// Runs the reset event.
+    void OnEnable() const { m_resetEvent(Value()); }
+
+    /// Frees it, sets the count to the step nearest to `degree`, and runs the update event.
+    void ForceReset(int degree);
+
+    /// Frees it.
+    void ResetInteractor();
+
+private:
+    DegreeOf m_interactorDegreeConverter;
+    CircularDegreeRounder m_degreeRounder;
+    CircularDegreeCounter m_degreeCounter;
+    DegreeEvent m_updateEvent;
+    DegreeEvent m_resetEvent;
+
+    Host::Ref<Host::Interactor> m_interactor;
+    int m_adjustDegree = 0;  // from the hand's angle to the count, when it took hold
+};
+
+}  // namespace Fennic::Solvane::Interaction

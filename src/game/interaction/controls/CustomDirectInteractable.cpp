@@ -1,0 +1,343 @@
+#include "game/interaction/controls/CustomDirectInteractable.h"
+
+#include "engine/player/avatar/EntityAvatarPart.h"
+#include "game/interaction/controls/StartControl.h"
+#include "game/interaction/hands/PlayerHands.h"
+#include "host/base/Math.h"
+#include "host/frame/Clock.h"
+#include "host/frame/Waits.h"
+#include "host/interaction/InteractionManager.h"
+#include "host/interaction/TouchInteractor.h"
+#include "host/picture/Camera.h"
+#include "host/tweens/TransformTweens.h"
+#include "platform/VRPlatformManager.h"
+
+namespace Fennic::Solvane::Interaction::CustomDirect {
+namespace {
+
+constexpr float MIN_LONG_HOLD_DURATION = 0.001f;
+constexpr float GAGE_Z_POS_OFFSET = -0.0005f;
+
+glm::vec3 WithZ(const glm::vec3& vector, float z) {
+    return {vector.x, vector.y, z};
+}
+
+/// Gives the zone's first collider its middle and depth along z, and returns it.
+Host::Ref<Host::Collider> LayOut(const Host::Interactable& zone, float middle, float depth) {
+    const auto colliders = zone.Colliders();
+    if (colliders.empty()) {
+        throw Host::MissingComponentException(fmt::format("The zone \"{}\" has no collider.", zone.ObjectName()));
+    }
+    Host::Transform& place = *colliders.front()->Place();
+    place.SetLocalPosition(WithZ(place.LocalPosition(), middle));
+    place.SetLocalScale(WithZ(place.LocalScale(), depth));
+    return colliders.front();
+}
+
+}  // namespace
+
+// ---- Its start ----
+
+Host::Task<> CustomDirectInteractable::StartAsync() {
+    co_await PlayerHands::WaitForHubsAsync(Lifetime());
+    m_isReady = StartControl(*this, [this] {
+        m_gageMaterial = m_gageRenderer->OwnMaterial();
+        m_gageMaterial->SetFloat(m_gageParamName, 0);
+        LayOutZones();
+        Listen();
+    });
+}
+
+void CustomDirectInteractable::LayOutZones() {
+    const float pressDepth = m_pressDistance + m_handLimitOffsetDistance;
+    m_hoverCollider = LayOut(*m_hoverInteractable, -m_hoverDistance / 2, m_hoverDistance);
+    m_pressCollider = LayOut(*m_pressInteractable, pressDepth / 2, pressDepth);
+    m_holdCollider = LayOut(*m_holdInteractable, m_pressDistance, m_handLimitOffsetDistance);
+
+    const Host::Transform& hoverZone = *m_hoverCollider->Place();
+    Host::Transform& detector = *m_holdDetectInteractor->Place();
+    detector.SetLocalPosition(hoverZone.LocalPosition() + Host::Axis::Forward * m_apparentlyHeldOffset);
+    detector.SetLocalScale(hoverZone.LocalScale());
+
+    m_pressTransformableOrigin = m_pressTransformable->LocalPosition();
+    m_alwaysTransformableZOrigin = m_alwaysTransformable->LocalPosition().z;
+    m_alwaysTransformableZMin = m_alwaysTransformableZOrigin - std::min(m_jumpoutDistance, m_hoverDistance);
+    m_alwaysTransformableZMax = m_alwaysTransformableZOrigin + m_pressDistance;
+}
+
+void CustomDirectInteractable::Listen() {
+    using Button = CustomDirectInteractable;
+    ListenTo(m_hoverInteractable, &Button::OnHoverEntered, &Button::OnHoverExited);
+    ListenTo(m_pressInteractable, &Button::OnPressEntered, &Button::OnPressExited);
+    ListenTo(m_holdInteractable, &Button::OnHoldEntered, &Button::OnHoldExited);
+    m_reactiveIsFocused.Skip(1)
+        .Where([this] { return IsActiveAndEnabled() && m_isFocusable; })
+        .Subscribe([this](bool isFocused) { (isFocused ? m_focusEnteredEvent : m_focusExitedEvent).Invoke(); })
+        .AddTo(this);
+    m_reactiveLongHoldProgress.Where([this] { return static_cast<bool>(m_gageMaterial); })
+        .Subscribe([this](float progress) { m_gageMaterial->SetFloat(m_gageParamName, progress); })
+        .AddTo(this);
+}
+
+void CustomDirectInteractable::ListenTo(const Zone& zone,
+                                        void (CustomDirectInteractable::*entered)(const Host::HoverEnterArgs&),
+                                        void (CustomDirectInteractable::*exited)(const Host::HoverExitArgs&)) {
+    const auto onEntered = [=, this](const Host::HoverEnterArgs& args) {
+        if (IsHeard(zone)) {
+            (this->*entered)(args);
+        }
+    };
+    const auto onExited = [=, this](const Host::HoverExitArgs& args) {
+        if (IsHeard(zone)) {
+            (this->*exited)(args);
+        } else if (IsActiveAndEnabled() && zone == m_pressInteractable) {
+            EndPress();  // or the part and the hand would stay stuck to a zone that was switched off
+        } else if (IsActiveAndEnabled() && zone == m_hoverInteractable) {
+            ReturnLater();
+        }
+    };
+    zone->HoverEntered().Add(onEntered).AddTo(this);
+    zone->HoverExited().Add(onExited).AddTo(this);
+}
+
+bool CustomDirectInteractable::IsHeard(const Zone& zone) const {
+    return zone && zone->IsEnabled() && IsActiveAndEnabled() && (m_isPressable || zone == m_hoverInteractable);
+}
+
+// ---- Switches ----
+
+void CustomDirectInteractable::UpdateInteractAbility(bool isEnable) {
+    m_hoverInteractable->SetEnabled(isEnable);
+    if (m_isPressable) {
+        m_pressInteractable->SetEnabled(isEnable);
+        m_holdInteractable->SetEnabled(isEnable);
+        m_holdDetectInteractor->SetEnabled(isEnable && m_pressInteractor);
+    }
+}
+
+void CustomDirectInteractable::UpdatePressAbility(bool isPressable) {
+    m_isPressable = isPressable;
+    m_pressInteractable->SetEnabled(isPressable);
+}
+
+void CustomDirectInteractable::ForceCancelInteract() {
+    const auto manager = m_interactionManager;
+    if (!manager) {
+        return;
+    }
+    if (const auto finger = m_pressInteractor.As<Host::TouchInteractor>()) {
+        for (const auto& collider : {m_holdCollider, m_pressCollider, m_hoverCollider}) {
+            finger->ForceRemoveCollider(collider);
+        }
+    }
+    manager->CancelHover(Host::Ref<Host::Interactor>(m_holdDetectInteractor));
+    for (const Host::Ref<Host::Interactable> zone : {m_holdInteractable, m_pressInteractable, m_hoverInteractable}) {
+        manager->CancelHover(zone);
+    }
+}
+
+void CustomDirectInteractable::OnDisabled() {
+    if (!m_isReady) {
+        return;
+    }
+    ForceCancelInteract();
+    EndPress();
+    if (m_holdDetectInteractor) {
+        m_holdDetectInteractor->SetEnabled(false);
+    }
+    if (m_alwaysTransformable) {
+        PutPart(m_alwaysTransformableZOrigin);
+    }
+}
+
+Reach CustomDirectInteractable::ReachOf(const Host::Interactable& /*interactable*/) const {
+    if (!m_isReady) {
+        return {};
+    }
+    const Host::Transform& zone = *m_hoverCollider->Place();
+    const float scale = zone.Parent() ? zone.Parent()->WorldScale().z : 1;
+    return {ReachKind::Push, zone.PointToWorld({0, 0, 0.5f}), zone.Forward(), m_pressDistance * scale};
+}
+
+// ---- The zones ----
+
+void CustomDirectInteractable::OnHoverEntered(const Host::HoverEnterArgs& args) {
+    m_interactionManager = args.manager;
+    m_hoverEnteredEvent.Invoke();
+    m_onHoverEntered.Publish(args);
+    if (IsHovered() && !IsHeld()) {
+        JumpOut();
+    }
+}
+
+void CustomDirectInteractable::OnHoverExited(const Host::HoverExitArgs& args) {
+    m_hoverExitedEvent.Invoke();
+    m_onHoverExited.Publish(args);
+    if (!IsHeld()) {
+        ReturnLater();
+    }
+}
+
+void CustomDirectInteractable::OnPressEntered(const Host::HoverEnterArgs& args) {
+    if (!IsHovered()) {
+        return;
+    }
+    m_pressInteractor = args.interactor;
+    m_previousHandHeight = FingerDepth();
+    m_pressHand = PlayerHands::SpawnedHand(PlayerHands::SideOf(args.interactor));
+    m_offset = Host::Project(args.interactor->Place()->Position() - m_alwaysTransformable->Position(),
+                             m_alwaysTransformable->Forward());
+    m_pressEnteredEvent.Invoke();
+    m_onPressEntered.Publish(args);
+    PlayerHands::Vibrate(args.interactor, m_pressHapticIntensity, m_pressHapticDuration);
+}
+
+void CustomDirectInteractable::OnPressExited(const Host::HoverExitArgs& args) {
+    m_pressExitedEvent.Invoke();
+    m_onPressExited.Publish(args);
+    EndPress();
+    m_longHold.Cancel();
+}
+
+void CustomDirectInteractable::OnHoldEntered(const Host::HoverEnterArgs& args) {
+    if (!IsPressed()) {
+        return;
+    }
+    m_holdEnteredEvent.Invoke();
+    m_onHoldEntered.Publish(args);
+    if (m_isLongHoldable && m_longHoldCompletionDuration > 0) {
+        std::exchange(m_longHold, Host::CancellationSource::Linked(Lifetime())).Cancel();
+        LongHoldAsync(m_longHold.Token()).Forget();
+    }
+}
+
+void CustomDirectInteractable::OnHoldExited(const Host::HoverExitArgs& args) {
+    m_holdExitedEvent.Invoke();
+    m_onHoldExited.Publish(args);
+    m_longHold.Cancel();
+}
+
+void CustomDirectInteractable::EndPress() {
+    m_pressInteractor = nullptr;
+    m_pressHand = nullptr;
+    m_reactiveLongHoldProgress.Set(0);
+    if (m_pressTransformable) {
+        m_pressTransformable->SetLocalPosition(m_pressTransformableOrigin);
+    }
+    // A finger that has pushed through the hover zone may leave without passing it again.
+    if (!IsHovered()) {
+        ReturnLater();
+    }
+}
+
+// ---- The long hold ----
+
+Host::Task<> CustomDirectInteractable::LongHoldAsync(Host::CancellationToken token) {
+    if (!m_pressHand || !IsHeld()) {
+        co_return;
+    }
+    if (m_longHoldStartSound) {
+        m_longHoldStartSound->PlaySound();
+    }
+    const bool isComplete = co_await CountDownAsync(token);
+    Lifetime().ThrowIfCancelled();
+    m_reactiveLongHoldProgress.Set(0);
+    if (isComplete) {
+        m_longHoldCompletedEvent.Invoke();
+        m_onLongHoldCompleted.Publish();
+        EndPress();
+    } else {
+        m_longHoldCancelledEvent.Invoke();
+        m_onLongHoldCancelled.Publish();
+    }
+}
+
+/// Returns whether the button was held for the whole time.
+Host::Task<bool> CustomDirectInteractable::CountDownAsync(Host::CancellationToken token) {
+    const float duration = m_longHoldCompletionDuration;
+    float elapsed = 0;
+    while (!token.IsCancelled() && elapsed <= duration && m_pressHand && IsHeld()) {
+        const float progress = std::min(elapsed / std::max(MIN_LONG_HOLD_DURATION, duration), 1.0f);
+        m_reactiveLongHoldProgress.Set(progress);
+        m_longHoldProgressedEvent.Invoke(progress);
+        elapsed += Host::Clock::FrameTime();
+        co_await Host::NextFrame(static_cast<Host::FramePoint>(m_longHoldLoopTiming));
+    }
+    co_return !token.IsCancelled() && elapsed >= duration;
+}
+
+// ---- Each frame ----
+
+void CustomDirectInteractable::OnFrame() {
+    if (!m_isReady) {
+        return;
+    }
+    if (m_pressInteractor) {
+        FollowFinger();
+    }
+    m_holdDetectInteractor->SetEnabled(m_pressInteractor && m_isPressable && IsInteracting());
+    if (m_isFocusable) {
+        UpdateFocus();
+    }
+}
+
+// The avatar has placed its hand in this frame; it is pushed back by as much as the finger is past the part.
+void CustomDirectInteractable::OnLateFrame() {
+    if (m_pressInteractor && m_pressHand && !m_disableHandLimit) {
+        const glm::vec3 toPart = m_alwaysTransformable->Position() - m_pressInteractor->Place()->Position();
+        const glm::vec3 back = Host::Project(toPart, m_alwaysTransformable->Forward()) + m_offset;
+        m_pressHand->Place()->Translate(back, Host::Space::World);
+    }
+}
+
+void CustomDirectInteractable::UpdateFocus() {
+    if (const auto& hub = Platform::VRPlatformManager::Instance()) {
+        const glm::vec3 way = hub->EyeCamera()->Place()->Position() - Place()->Position();
+        m_reactiveIsFocused.Set(std::hypot(way.x, way.z) <= m_focusDistance);
+    }
+}
+
+// ---- The moving part ----
+
+void CustomDirectInteractable::FollowFinger() {
+    const float depth = FingerDepth();
+    PutPart(m_alwaysTransformable->LocalPosition().z + depth - std::exchange(m_previousHandHeight, depth));
+    m_pressTransformable->SetPosition(m_alwaysTransformable->Position());
+    if (m_pressHand) {
+        m_gageRenderer->Place()->SetLocalPosition({0, 0, m_alwaysTransformable->LocalPosition().z + GAGE_Z_POS_OFFSET});
+    }
+}
+
+/// In the space of the part's parent, which stands still while the part moves.
+float CustomDirectInteractable::FingerDepth() const {
+    const glm::vec3 finger = m_pressInteractor->Place()->Position();
+    const auto parent = m_alwaysTransformable->Parent();
+    return parent ? parent->PointToLocal(finger).z : finger.z;
+}
+
+void CustomDirectInteractable::JumpOut() {
+    MovePart(m_alwaysTransformableZMin, 0, m_jumpoutEnterEase);
+}
+
+void CustomDirectInteractable::ReturnLater() {
+    MovePart(m_alwaysTransformableZOrigin, m_releaseReturnDelayDuration, m_jumpoutExitEase);
+}
+
+// A handler of the event that leads here may have switched the button off or destroyed it.
+void CustomDirectInteractable::MovePart(float z, float delay, Host::Ease ease) {
+    m_partTween.Kill();
+    if (m_alwaysTransformable && IsActiveAndEnabled()) {
+        m_partTween = Host::TweenLocalPositionAlong(m_alwaysTransformable, Host::Axis::Forward, z, m_jumpoutDuration)
+                          .Ease(ease)
+                          .Delay(delay)
+                          .LinkTo(this);
+    }
+}
+
+void CustomDirectInteractable::PutPart(float z) {
+    m_partTween.Kill();
+    const float within = Host::Clamp(z, m_alwaysTransformableZMin, m_alwaysTransformableZMax);
+    m_alwaysTransformable->SetLocalPosition(WithZ(m_alwaysTransformable->LocalPosition(), within));
+}
+
+}  // namespace Fennic::Solvane::Interaction::CustomDirect

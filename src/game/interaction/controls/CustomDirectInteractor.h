@@ -1,0 +1,49 @@
+// An interactor of a controller that knows its side and takes things only if content allows it, and a mark for it.
+#pragma once
+
+#include "host/interaction/ControllerInteractor.h"
+#include "host/interaction/ReticleReceiver.h"
+
+namespace Fennic::Solvane::Interaction {
+
+namespace CustomDirect {
+
+class CustomDirectInteractor final : public Host::ControllerInteractor {
+    HOST_TYPE(CustomDirectInteractor, Host::ControllerInteractor, HOST_FIELD(m_isLefty), HOST_FIELD(m_isSelectable))
+
+public:
+    bool IsLefty() const { return m_isLefty; }
+    bool CanSelect(const Host::Ref<Host::Interactable>& /*interactable*/) const override { return m_isSelectable; }
+
+private:
+    bool m_isLefty = false;
+    bool m_isSelectable = false;
+};
+
+}  // namespace CustomDirect
+
+namespace Reticle {
+
+/// Shows the mark that an interactable hands it. The interactor's own mark is only ever hidden.
+class CustomDirectInteractorReticle final : public Host::Component, public Host::ReticleReceiver {
+    HOST_TYPE(CustomDirectInteractorReticle, Host::Component, HOST_FIELD(m_interactorReticle))
+
+public:
+    const Host::Ref<Host::SceneObject>& InteractorReticle() const { return m_interactorReticle; }
+
+    /// Both return false, whatever they did.
+    bool AttachCustomReticle(const Host::Ref<Host::SceneObject>& reticle) override;
+    bool RemoveCustomReticle() override;
+
+protected:
+    void OnCreated() override;
+    void OnDisabled() override;
+
+private:
+    Host::Ref<Host::SceneObject> m_interactorReticle;
+    Host::Ref<Host::SceneObject> m_interactableCustomReticle;
+    bool m_isCustomeReticleAttached = false;
+};
+
+}  // namespace Reticle
+}  // namespace Fennic::Solvane::Interaction

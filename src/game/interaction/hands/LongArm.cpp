@@ -1,0 +1,245 @@
+#include "game/interaction/hands/LongArm.h"
+
+#include "host/base/Math.h"
+#include "host/frame/Clock.h"
+#include "host/frame/FrameLoop.h"
+#include "host/interaction/Interactable.h"
+#include "host/interaction/InteractionManager.h"
+#include "host/interaction/Interactor.h"
+#include "host/objects/SceneObject.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
+#include "platform/laser/LaserController.h"
+#include "platform/tracking/HandTracker.h"
+
+namespace Fennic::Solvane::Interaction {
+namespace {
+
+using Platform::VRPlatformManager;
+using Platform::VRDefine::Buttons;
+using Platform::VRDefine::HandType;
+
+constexpr glm::vec3 RestingPlace{0.15f, -0.2f, 0.55f};  // as seen from the tracker, which sits in the eye
+constexpr float FingertipRadius = 0.01f;                // metres
+constexpr float HoverGap = 0.015f;                      // metres between the palm and a button's face
+constexpr float StrokeSpeed = 0.5f;                     // metres per second
+constexpr int StepsDown = 4;                            // physics steps for which even a short click stays down
+constexpr float MostTurn = 20;                          // degrees in a frame
+constexpr float NearAxis = 0.008f;                      // metres from an axis within which no angle is taken
+
+std::int64_t PhysicsSteps() {
+    return Host::Clock::FixedSteps().count;
+}
+
+/// Moves a point that lies on the axis upwards, so that a turn has an angle to start from.
+glm::vec3 OffAxis(const glm::vec3& point, const Reach& reach) {
+    const glm::vec3 spoke = Host::ProjectOnPlane(point - reach.centre, reach.axis);
+    if (glm::length(spoke) >= NearAxis) {
+        return point;
+    }
+    return point - spoke + Host::LookRotation(reach.axis) * Host::Axis::Up * NearAxis;
+}
+
+}  // namespace
+
+void LongArm::OnEnabled() {
+    m_moving = Host::FrameLoop::Running().AddBefore(Host::FrameSlot::UpdateHooks, [this] { Move(); });
+}
+
+void LongArm::OnDisabled() {
+    m_moving.End();
+    if (m_palm && IsNeeded()) {
+        StartAfresh();
+    }
+}
+
+bool LongArm::IsNeeded() {
+    const auto& hub = VRPlatformManager::Instance();
+    return hub && hub->IsInitialized() && !hub->IsVRLoaded();
+}
+
+bool LongArm::IsPaused() const {
+    const auto manager = m_palm->Manager();
+    return !manager || !manager->IsActiveAndEnabled() || !m_palm->IsActiveAndEnabled() ||
+           !m_palm->Self()->Get<Host::Collider>()->IsEnabled();
+}
+
+ReachSearch LongArm::Search() const {
+    const Host::Transform& laser = *Self()->Get<Platform::HandTracker>()->Laser()->Place();
+    return {{laser.Position(), laser.Forward()}, m_reach};
+}
+
+// ---- Each frame ----
+
+void LongArm::Move() {
+    if (!IsNeeded()) {
+        return;
+    }
+    if (IsPaused()) {
+        return StartAfresh();
+    }
+    // The zones of a touch button can be gripped, which must not drag the palm into them.
+    if (const auto held = m_palm->FirstSelected(); held && !m_stroke && ReachOf(held).kind != ReachKind::Push) {
+        return Hold(held);
+    }
+    m_held = nullptr;
+    if (m_stroke && !(m_button && m_button->IsActiveAndEnabled())) {
+        StartAfresh();
+    }
+    if (!m_stroke) {
+        Point();
+    }
+    if (m_button) {
+        Push();
+    }
+}
+
+void LongArm::StartAfresh() {
+    m_button = nullptr;
+    m_stroke.reset();
+    m_isClickWaiting = false;
+    m_held = nullptr;
+    PutPalmAtRest();
+    SetIsTouching(false);
+}
+
+void LongArm::Point() {
+    const std::optional<ReachAim> aim = Search().FindThing(*m_palm, m_layers);
+    if (!aim) {
+        return StartAfresh();
+    }
+    SetIsTouching(true);
+    if (aim->reach.kind == ReachKind::Push) {
+        // The zones of a touch button are one goal.
+        GoTo(aim->interactable->Self()->GetAbove<IReachHint>().HostObject());
+        m_button = aim->interactable;
+        return;
+    }
+    m_button = nullptr;
+    m_isClickWaiting = false;
+    GoTo(aim->interactable ? aim->interactable.HostObject() : aim->collider.HostObject());
+    PutPalm(aim->reach.kind == ReachKind::Turn ? OffAxis(aim->point, aim->reach) : aim->point, aim->collider->Place());
+}
+
+// ---- Buttons ----
+
+void LongArm::Push() {
+    m_isClickWaiting |= VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::TriggerAction);
+    // A button has to feel the palm hover before it is pushed.
+    if (m_isClickWaiting && !m_stroke && PhysicsSteps() > m_arrivedAt) {
+        m_isClickWaiting = false;
+        m_stroke = Stroke();
+    }
+    const Reach reach = ReachOf(m_button);
+    if (m_stroke) {
+        AdvanceStroke(HoverGap + reach.depth);
+    }
+    PutPalm(reach.centre + reach.axis * ((m_stroke ? m_stroke->travel : 0) - HoverGap), m_button->Place());
+}
+
+void LongArm::AdvanceStroke(float fullTravel) {
+    using enum Stroke::Phase;
+    auto& [phase, travel] = *m_stroke;
+    if (phase == Down) {
+        const bool isHeld = VRPlatformManager::Platform()->GetButton(HandType::Right, Buttons::TriggerAction);
+        phase = isHeld || PhysicsSteps() < m_arrivedAt + StepsDown ? Down : Out;
+        return;
+    }
+    // However long the frame, the fingertip does not skip the place where it touches two zones at once.
+    const float step = std::min(StrokeSpeed * Host::Clock::FrameTime(), FingertipRadius);
+    const float end = phase == In ? fullTravel : 0;
+    travel = Host::MoveTowards(travel, end, step);
+    if (travel != end) {
+        return;
+    }
+    m_arrivedAt = PhysicsSteps();
+    if (phase == In) {
+        phase = Down;
+    } else {
+        m_stroke.reset();
+    }
+}
+
+// ---- Holding ----
+
+void LongArm::Hold(const Host::Ref<Host::Interactable>& held) {
+    const Host::Ray laser = Search().laser;
+    if (std::exchange(m_held, held) != held) {
+        m_holdDistance = glm::distance(laser.origin, m_palm->Place()->Position());
+        m_button = nullptr;
+        m_isClickWaiting = false;
+        SetIsTouching(true);
+    }
+    const Reach reach = ReachOf(held);
+    if (reach.kind == ReachKind::Carry) {
+        Carry(held);
+    } else if (reach.kind == ReachKind::Turn) {
+        Turn(reach);
+    } else {
+        PutPalm(laser.At(m_holdDistance));
+    }
+}
+
+void LongArm::Carry(const Host::Ref<Host::Interactable>& held) {
+    if (const std::optional<ReachAim> socket = Search().FindSocket(held)) {
+        GoTo(socket->collider);
+        PutPalm(socket->point, socket->collider->Place());
+    } else {
+        PutPalmAtRest();
+    }
+}
+
+void LongArm::Turn(const Reach& reach) {
+    const glm::vec3 palm = m_palm->Place()->Position();
+    const glm::vec3 from = Host::ProjectOnPlane(palm - reach.centre, reach.axis);
+    const glm::vec3 hub = palm - from;
+    const std::optional<glm::vec3> pointed = MeetPlane(Search().laser, hub, reach.axis);
+    const float radius = pointed ? glm::distance(*pointed, hub) : 0;
+    if (radius < NearAxis || radius > m_reach) {
+        return PutPalm(palm);
+    }
+    const float degrees = std::clamp(Host::SignedAngle(from, *pointed - hub, reach.axis), -MostTurn, MostTurn);
+    PutPalm(hub + Host::AxisRotation(degrees, reach.axis) * Host::Normalised(from) * radius);
+}
+
+// ---- The palm ----
+
+void LongArm::GoTo(const Host::Ref<Host::Object>& goal) {
+    if (std::exchange(m_goal, goal) != goal) {
+        m_palm->NoteJump();
+        m_arrivedAt = PhysicsSteps();
+    }
+}
+
+void LongArm::PutPalm(const glm::vec3& position, const Host::Ref<Host::Transform>& frame) {
+    m_anchor = {frame, frame ? frame->DirectionToLocal(position - frame->Position()) : position};
+    m_palm->Place()->SetPosition(position);
+}
+
+void LongArm::PutPalmAtRest() {
+    GoTo(nullptr);
+    m_anchor.reset();
+    m_palm->Place()->SetLocalPosition(RestingPlace);
+}
+
+void LongArm::KeepPalmInPlace() const {
+    if (!m_anchor) {
+        return;
+    }
+    const auto& [frame, offset] = *m_anchor;
+    if (frame) {
+        m_palm->Place()->SetPosition(frame->Position() + frame->DirectionToWorld(offset));
+    } else if (!frame.Key()) {  // the offset from a frame that was destroyed says nothing
+        m_palm->Place()->SetPosition(offset);
+    }
+}
+
+// A collider of no size touches nothing. Its switch belongs to the pause system.
+void LongArm::SetIsTouching(bool isTouching) const {
+    const auto collider = m_palm->Self()->Get<Host::Collider>();
+    if (const float radius = isTouching ? FingertipRadius : 0; collider && collider->Radius() != radius) {
+        collider->SetRadius(radius);
+    }
+}
+
+}  // namespace Fennic::Solvane::Interaction

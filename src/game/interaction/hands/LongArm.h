@@ -1,0 +1,84 @@
+// The one hand of a player with a mouse. It moves the palm as a real hand would move, so no control needs a second way
+// of being worked. With a headset it does nothing.
+//
+// | `ReachKind` | pointed at, the palm     | worked |
+// |-------------|--------------------------|---------------------------------------------------------------------------|
+// | Push        | hovers before the face   | the left button pushes it in, and holds it there | | Turn        | touches
+// it               | the right button holds; the palm follows the laser round the axis         | | Carry       |
+// touches it               | the right button holds; it comes before the player, or goes to the socket | | | | at which
+// he points                                                        | | Stay        | touches it               | the
+// right button holds; the palm stays on the laser, as far out as it was |
+//
+// The palm jumps from aim to aim and touches nothing on the way. Without an aim it rests low on the right and touches
+// nothing at all. `ReachSearch` finds the aim, and a thing names its row by `IReachHint`.
+#pragma once
+
+#include "game/interaction/hands/ReachSearch.h"
+#include "host/interaction/Interactor.h"
+
+namespace Fennic::Solvane::Interaction {
+
+/// Goes on the right hand's tracker. The palm moves before all frame hooks; its own hooks, which come after the player
+/// has walked and turned, only put it back to where it was in the world.
+class LongArm final : public Host::Component {
+    HOST_TYPE(LongArm, Host::Component, HOST_FIELD(m_palm), HOST_FIELD(m_reach), HOST_FIELD(m_layers), HOST_ORDER(-8))
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override { KeepPalmInPlace(); }
+    void OnLateFrame() override { KeepPalmInPlace(); }
+
+private:
+    /// The push of a button, from the hovering place to the button's depth and back.
+    struct Stroke {
+        enum class Phase { In, Down, Out };
+
+        Phase phase = Phase::In;
+        float travel = 0;  // metres from the hovering place
+    };
+
+    /// A place of the palm that does not move with the player.
+    struct Anchor {
+        Host::Ref<Host::Transform> frame;  // what it moves with instead; empty for the world
+        glm::vec3 offset{0};
+    };
+
+    static bool IsNeeded();
+    bool IsPaused() const;
+    ReachSearch Search() const;
+
+    void Move();
+    void StartAfresh();
+    void Point();
+    void Push();
+    void AdvanceStroke(float fullTravel);
+    void Hold(const Host::Ref<Host::Interactable>& held);
+    void Carry(const Host::Ref<Host::Interactable>& held);
+    void Turn(const Reach& reach);
+
+    /// Notes a jump, unless the palm is with this object already. Empty stands for its resting place.
+    void GoTo(const Host::Ref<Host::Object>& goal);
+    void PutPalm(const glm::vec3& position, const Host::Ref<Host::Transform>& frame = nullptr);
+    void PutPalmAtRest();
+    void KeepPalmInPlace() const;
+    void SetIsTouching(bool isTouching) const;
+
+    Host::Ref<Host::Interactor> m_palm;  // directly below the tracker, with a sphere collider on its object
+    float m_reach = 3;                   // metres
+    Host::LayerMask m_layers{0};         // colliders on these are reached also without an interactable
+
+    Host::Subscription m_moving;
+    Host::Ref<Host::Object> m_goal;
+    std::optional<Anchor> m_anchor;
+    std::int64_t m_arrivedAt = 0;  // the count of physics steps when the palm came to its goal or to a stroke's end
+
+    Host::Ref<Host::Interactable> m_button;  // the one that is pointed at or pushed
+    std::optional<Stroke> m_stroke;
+    bool m_isClickWaiting = false;
+
+    Host::Ref<Host::Interactable> m_held;
+    float m_holdDistance = 0;  // metres along the laser
+};
+
+}  // namespace Fennic::Solvane::Interaction

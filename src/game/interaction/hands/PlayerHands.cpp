@@ -1,0 +1,44 @@
+#include "game/interaction/hands/PlayerHands.h"
+
+#include "engine/characters/AvatarController.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/avatar/EntityAvatarParent.h"
+#include "host/frame/Waits.h"
+#include "host/interaction/ControllerInteractor.h"
+#include "platform/VRPlatformManager.h"
+
+namespace Fennic::Solvane::Interaction::PlayerHands {
+
+using Platform::VRPlatformManager;
+using Velin::VelinManager;
+
+Host::Task<> WaitForHubsAsync(Host::CancellationToken token) {
+    const auto areThere = [] { return VelinManager::IsExistAndInitialized() && VRPlatformManager::HasInstance(); };
+    if (!areThere()) {
+        co_await Host::WaitUntil(areThere, token);
+    }
+}
+
+HandType SideOf(const Host::Ref<Host::Interactor>& interactor) {
+    const auto& hub = VRPlatformManager::Instance();
+    return hub ? hub->CheckInteractorHandType(interactor) : HandType::None;
+}
+
+Host::Ref<Velin::EntityAvatarParent> CurrentAvatar() {
+    return VelinManager::IsExistAndInitialized() ? VelinManager::Objects()->Avatars()->CurrentAvatar() : nullptr;
+}
+
+Host::Ref<Velin::EntityAvatarPart> SpawnedHand(HandType side) {
+    const auto avatar = CurrentAvatar();
+    const bool isOneHand = side == HandType::Left || side == HandType::Right;
+    return avatar && avatar->IsSpawned() && isOneHand ? avatar->GetHand(side) : nullptr;
+}
+
+void Vibrate(const Host::Ref<Host::Interactor>& interactor, float amplitude, float seconds) {
+    if (const auto hand = interactor.As<Host::ControllerInteractor>()) {
+        hand->SendHapticImpulse(amplitude, seconds);
+    }
+}
+
+}  // namespace Fennic::Solvane::Interaction::PlayerHands

@@ -1,0 +1,181 @@
+#include "game/interaction/hands/ReachSearch.h"
+
+#include "host/base/Math.h"
+#include "host/interaction/CarryInteractable.h"
+#include "host/interaction/ControllerInteractor.h"
+#include "host/objects/SceneObject.h"
+#include "host/physics/Queries.h"
+
+#include <array>
+
+namespace Fennic::Solvane::Interaction {
+namespace {
+
+using Host::Collider;
+using Host::Interactable;
+using Host::RayHit;
+using Host::Ref;
+
+constexpr float Kindness = 0.12f;    // metres by which the laser may miss
+constexpr float Tolerance = 0.002f;  // metres by which it may miss an exact hit
+constexpr float Clearance = 0.015f;  // metres before an aim within which nothing counts as hiding it
+
+/// Enough for the zones of all keys of a keypad.
+using Hits = std::array<RayHit, 64>;
+
+/// The point of the collider that lies nearest to the ray, refined from `guess`.
+glm::vec3 NearestToRay(const Collider& collider, const Host::Ray& ray, glm::vec3 guess) {
+    for (int round = 0; round < 4; ++round) {
+        guess = collider.ClosestPoint(ray.At(glm::dot(guess - ray.origin, ray.direction)));
+    }
+    return guess;
+}
+
+float DistanceToRay(const glm::vec3& point, const Host::Ray& ray) {
+    return glm::length(Host::ProjectOnPlane(point - ray.origin, ray.direction));
+}
+
+/// `judge` makes an aim of a collider and the point of it that the laser comes nearest to, or refuses it. `isWall`
+/// says which of the refused colliders end the search.
+template <class Judge, class IsWall>
+class Search {
+public:
+    Search(const ReachSearch& along, Judge judge, IsWall isWall)
+        : m_laser(along.laser), m_length(along.length), m_judge(judge), m_isWall(isWall) {}
+
+    std::optional<ReachAim> Run() {
+        const std::optional<ReachAim> exact = FindExact();
+        return exact || !m_isKind ? exact : FindNearMiss();
+    }
+
+private:
+    std::optional<ReachAim> FindExact() {
+        Hits hits;
+        for (const RayHit& hit : std::span(hits).first(Host::Physics::CastAll(m_laser, m_length, hits))) {
+            if (const std::optional<ReachAim> aim = m_judge(hit.collider, hit.point)) {
+                if (aim->miss <= Tolerance && (aim->reach.kind != ReachKind::Push || IsInSight(*aim))) {
+                    return aim;
+                }
+                continue;
+            }
+            // Whoever points at a key that is switched off does not mean its neighbour.
+            const Ref<Interactable> owner = Interactable::Of(*hit.collider);
+            m_isKind = m_isKind && (!owner || owner->IsEnabled());
+            if (m_isWall(*hit.collider)) {
+                m_length = hit.distance;
+                break;
+            }
+        }
+        return {};
+    }
+
+    std::optional<ReachAim> FindNearMiss() const {
+        Hits hits;
+        const int count = Host::Physics::CastSphereAll(m_laser, Kindness, m_length, hits);
+        std::optional<ReachAim> best;
+        for (const RayHit& hit : std::span(hits).first(count)) {
+            const std::optional<ReachAim> aim = m_judge(hit.collider, NearestToRay(*hit.collider, m_laser, hit.point));
+            if (aim && aim->miss <= (best ? best->miss : Kindness) && IsInSight(*aim)) {
+                best = aim;
+            }
+        }
+        return best;
+    }
+
+    /// A button is looked at in its face, anything else where the laser comes nearest.
+    bool IsInSight(const ReachAim& aim) const {
+        const bool isButton = aim.reach.kind == ReachKind::Push;
+        const glm::vec3 way =
+            (isButton ? aim.point - aim.reach.axis * Clearance : NearestToRay(*aim.collider, m_laser, aim.point)) -
+            m_laser.origin;
+        std::array<RayHit, 4> hits;
+        const int count = Host::Physics::CastAll({m_laser.origin, way}, glm::length(way) - Tolerance, hits,
+                                                 {.triggers = Host::Physics::Triggers::Ignore});
+        return std::ranges::none_of(std::span(hits).first(count), [&](const RayHit& hit) {
+            return hit.collider != aim.collider && m_isWall(*hit.collider);
+        });
+    }
+
+    Host::Ray m_laser;
+    float m_length;
+    Judge m_judge;
+    IsWall m_isWall;
+    bool m_isKind = true;
+};
+
+/// The player's own body is in nobody's way.
+bool IsSolid(const Collider& collider) {
+    return !collider.IsTrigger() && collider.Self()->Layer() != Host::Layers::Index("Player");
+}
+
+/// Moves the aim onto the button's face. The laser misses it by as much as it passes beside the collider there.
+std::optional<ReachAim> AimAtFace(ReachAim aim, const Host::Ray& laser) {
+    const std::optional<glm::vec3> onFace = MeetPlane(laser, aim.reach.centre, aim.reach.axis);
+    if (!onFace || glm::dot(laser.direction, aim.reach.axis) <= 0) {
+        return {};
+    }
+    aim.point = aim.reach.centre;
+    aim.miss = glm::length(Host::ProjectOnPlane(aim.collider->ClosestPoint(*onFace) - *onFace, aim.reach.axis));
+    return aim;
+}
+
+bool WouldNotice(const Ref<Host::Interactor>& socket, const Ref<Interactable>& held) {
+    const auto hand = socket.As<Host::ControllerInteractor>();
+    if ((hand && hand->Controller()) || !socket->IsActiveAndEnabled() || socket->HasSelection()) {
+        return false;
+    }
+    return !socket->Place()->IsBelow(*held->Place()) &&
+           socket->GetInteractionLayers().Meet(held->GetInteractionLayers()) && socket->CanHover(held) &&
+           held->IsHoverableBy(socket);
+}
+
+}  // namespace
+
+Reach ReachOf(const Ref<Interactable>& interactable) {
+    const auto carried = interactable.As<Host::CarryInteractable>();
+    if (carried && carried->Motion().m_TrackPosition && !carried->Self()->Get<IReachHint>()) {
+        return {ReachKind::Carry};
+    }
+    const auto hint = interactable->Self()->GetAbove<IReachHint>();
+    return hint ? hint->ReachOf(*interactable) : Reach();
+}
+
+std::optional<ReachAim> ReachSearch::FindThing(const Host::Interactor& hand, Host::LayerMask layers) const {
+    const auto judge = [&](const Ref<Collider>& collider, const glm::vec3& point) -> std::optional<ReachAim> {
+        ReachAim aim{collider, Interactable::Of(*collider), {}, point, DistanceToRay(point, laser)};
+        if (aim.interactable && aim.interactable->IsActiveAndEnabled() &&
+            aim.interactable->GetInteractionLayers().Meet(hand.GetInteractionLayers())) {
+            aim.reach = ReachOf(aim.interactable);
+            return aim.reach.kind == ReachKind::Push ? AimAtFace(aim, laser) : aim;
+        }
+        aim.interactable = nullptr;
+        return layers & (1u << collider->Self()->Layer()) ? std::optional(aim) : std::nullopt;
+    };
+    return Search(*this, judge, IsSolid).Run();
+}
+
+std::optional<ReachAim> ReachSearch::FindSocket(const Ref<Interactable>& held) const {
+    const auto judge = [&](const Ref<Collider>& collider, const glm::vec3& point) -> std::optional<ReachAim> {
+        const auto socket = collider->IsTrigger() ? collider->Self()->GetAbove<Host::Interactor>() : nullptr;
+        if (!socket || !WouldNotice(socket, held)) {
+            return {};
+        }
+        const glm::vec3 seat = collider->ClosestPoint(socket->GetAttachTransform(held)->Position());
+        return ReachAim{collider, nullptr, {}, seat, DistanceToRay(point, laser)};
+    };
+    const auto isWall = [&](const Collider& collider) {
+        return IsSolid(collider) && !collider.Place()->IsBelow(*held->Place());
+    };
+    return Search(*this, judge, isWall).Run();
+}
+
+std::optional<glm::vec3> MeetPlane(const Host::Ray& ray, const glm::vec3& point, const glm::vec3& normal) {
+    const float approach = glm::dot(ray.direction, normal);
+    if (std::abs(approach) < 0.001f) {
+        return {};
+    }
+    const float distance = glm::dot(point - ray.origin, normal) / approach;
+    return distance > 0 ? std::optional(ray.At(distance)) : std::nullopt;
+}
+
+}  // namespace Fennic::Solvane::Interaction

@@ -1,0 +1,47 @@
+// Finds what the laser of a player with a mouse points at, for `LongArm`.
+//
+// The nearest collider along the laser counts, triggers included. Solid colliders that do not count are walls, and end
+// the search. When the laser hits nothing that counts, what it misses by the least is taken, up to 12 cm.
+#pragma once
+
+#include "game/interaction/hands/IReachHint.h"
+#include "host/base/Bounds.h"
+#include "host/objects/Layers.h"
+#include "host/objects/Ref.h"
+
+#include <optional>
+
+namespace Host {
+class Collider;
+class Interactor;
+}  // namespace Host
+
+namespace Fennic::Solvane::Interaction {
+
+/// How a hand works the interactable: by its `IReachHint`, or else by its class.
+Reach ReachOf(const Host::Ref<Host::Interactable>& interactable);
+
+struct ReachAim {
+    Host::Ref<Host::Collider> collider;
+    Host::Ref<Host::Interactable> interactable;  // empty for a socket, and for a collider that counts by its layer
+    Reach reach{};
+    glm::vec3 point{0};  // in the world: on the collider, on a button's face, or where a socket holds things
+    float miss = 0;      // metres between the laser and the thing
+};
+
+struct ReachSearch {
+    /// An enabled interactable that shares a layer with the hand, or any collider on `layers`. A button counts only
+    /// from its front, and by its face rather than by the colliders before it.
+    std::optional<ReachAim> FindThing(const Host::Interactor& hand, Host::LayerMask layers) const;
+
+    /// A free socket, or another interactor that is no hand, which would take or notice `held`.
+    std::optional<ReachAim> FindSocket(const Host::Ref<Host::Interactable>& held) const;
+
+    Host::Ray laser;  // with a direction of length 1
+    float length;     // metres
+};
+
+/// Where the ray meets the plane through `point` across `normal`; none when it runs beside it or away from it.
+std::optional<glm::vec3> MeetPlane(const Host::Ray& ray, const glm::vec3& point, const glm::vec3& normal);
+
+}  // namespace Fennic::Solvane::Interaction
