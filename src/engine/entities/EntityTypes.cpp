@@ -31,6 +31,15 @@
 #include "host/picture/visuals/Sprite.h"
 #include "host/picture/visuals/SpriteVisual.h"
 #include "platform/media/VideoSceneManager.h"
+#include "engine/entities/addons/EntityAddonBokesphere.h"
+#include "engine/entities/addons/EntityAddonChildActivator.h"
+#include "engine/entities/addons/EntityAddonLipSync.h"
+#include "engine/entities/addons/EntityAddonParticle.h"
+#include "engine/entities/addons/EntityAddonProximityHider.h"
+#include "engine/entities/addons/EntityAddonSprite.h"
+#include "engine/entities/addons/EntityAddonState.h"
+#include "engine/entities/addons/EntityAddonText.h"
+#include "engine/text/tables/VelinTextLocalizers.h"
 
 namespace Fennic::Velin {
 
@@ -40,6 +49,8 @@ void RegisterEntityTypes(Host::TypeRegistry& types) {
     types.Add<EntityAddonActions, EntityAddonInteractionResultIndex>();
     types.Add<EntityAddonInteractable>();
     types.Add<EntityPropAnimationAddon, EntityAddonTimeline, EntityAddonSequence, EntityAddonActionPartle>();
+    types.Add<EntityAddonChildActivator, EntityAddonSprite, EntityAddonLipSync, EntityAddonState>();
+    types.Add<EntityAddonParticle, EntityAddonProximityHider, EntityAddonText, EntityAddonBokesphere>();
     types.Add<EntitySpeakerFollower, SpeakerHighlightEffect, ObjEmotion, SpriteReplacer>();
     types.Add<ParamEntityTarget, ParamCoodinate, ParamEntityEasing>();
     types.Add<ParamDuration, ParamFadeColor, ParamAnimator, ParamEntityAction, ParamEntityStateVariableInfo>();

@@ -39,6 +39,15 @@ void SetWithExpand(std::vector<T>& list, int i, T value) {
     list[static_cast<std::size_t>(i)] = std::move(value);
 }
 
+/// Throws `ArgumentOutOfRangeException` for an index outside the list.
+template <class T>
+const T& At(const std::vector<T>& list, int i) {
+    if (i < 0 || i >= std::ssize(list)) {
+        throw Host::ArgumentOutOfRangeException("i", i);
+    }
+    return list[static_cast<std::size_t>(i)];
+}
+
 /// `defaultValue` when the list is too short.
 template <class T>
 T GetOrDefault(const std::vector<T>& list, int i, T defaultValue) {

@@ -20,6 +20,7 @@
 #include "host/streams/TimeStreams.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/channels/VoiceManager.h"
+#include "engine/entities/addons/EntityAddonLipSync.h"
 
 #include <fmt/format.h>
 
@@ -68,6 +69,8 @@ void Play2D(const std::string& cueName, int characterIndex) {
 void StartLipSync(const Host::Ref<BaseEntity>& entity, const ScenarioTextKey& key) {
     if (const auto character = entity.As<EntityCharacter>(); character && character->CharaAnimController()) {
         character->CharaAnimController()->SetLipSyncAnim(key);
+    } else if (const auto lips = entity ? entity->GetAddon<EntityAddonLipSync>() : nullptr) {
+        lips->PlayLipSync(key);
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/entities/addons/EntityAddonActions.h"
 #include "host/base/Errors.h"
-#include "host/picture/particles/Particles.h"
 
 namespace Fennic::Velin {
 
@@ -14,25 +13,16 @@ void EntityAddonActionPartle::OnAwake() {
     actions->CustomActionAsObservable()
         .Subscribe([this](const ParamEntityAction& action) { OnAction(static_cast<ActionTypes>(action.ActionIndex)); })
         .AddTo(this);
-    if (m_particles.empty()) {
-        const auto all = Self()->GetAllBelow<Host::Particles>(Host::Inactive::Include);
-        m_particles.assign(all.begin(), all.end());
-    }
+    BaseEntityAddonParticle::OnAwake();
 }
 
-void EntityAddonActionPartle::OnAction(ActionTypes action) const {
-    for (const auto& particles : m_particles) {
-        if (!particles) {
-            continue;
-        }
-        if (action == ActionTypes::Play) {
-            particles->PlayAll();
-        } else if (action == ActionTypes::Stop) {
-            particles->StopAll();
-            particles->ClearAll();
-        } else if (action == ActionTypes::Pause) {
-            particles->PauseAll();
-        }
+void EntityAddonActionPartle::OnAction(ActionTypes action) {
+    if (action == ActionTypes::Play) {
+        PlayParticle();
+    } else if (action == ActionTypes::Stop) {
+        StopParticle();
+    } else if (action == ActionTypes::Pause) {
+        PauseParticle();
     }
 }
 

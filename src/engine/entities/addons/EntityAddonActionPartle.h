@@ -6,18 +6,12 @@
 // Without a list it takes all particles of its object and below.
 #pragma once
 
-#include "engine/entities/addons/BaseEntityAddon.h"
-
-#include <vector>
-
-namespace Host {
-class Particles;
-}
+#include "engine/entities/addons/EntityAddonParticle.h"
 
 namespace Fennic::Velin {
 
-class EntityAddonActionPartle final : public BaseEntityAddon {
-    HOST_TYPE(EntityAddonActionPartle, BaseEntityAddon, HOST_FIELD(m_particles))
+class EntityAddonActionPartle final : public BaseEntityAddonParticle {
+    HOST_TYPE(EntityAddonActionPartle, BaseEntityAddonParticle)
 
 public:
     /// The action indices that it answers. `Stop` also removes the living particles.
@@ -27,12 +21,9 @@ protected:
     /// Throws `MissingComponentException` when the object has no `EntityAddonActions`.
     void OnAwake() override;
     void OnEntityReset() override {}
-    void OnEntityDestroyed() override {}
 
 private:
-    void OnAction(ActionTypes action) const;
-
-    std::vector<Host::Ref<Host::Particles>> m_particles;
+    void OnAction(ActionTypes action);
 };
 
 }  // namespace Fennic::Velin
