@@ -29,6 +29,7 @@
 #include "host/objects/types/TypeRegistry.h"
 #include "host/picture/ScreenVolume.h"
 #include "platform/VRPlatformManager.h"
+#include "engine/entities/events/EntityEventTypes.h"
 
 namespace Fennic::Velin {
 
@@ -37,6 +38,7 @@ void RegisterEngineTypes(Host::TypeRegistry& types) {
     RegisterCoreTypes(types);
     RegisterStateTypes(types);
     RegisterEntityTypes(types);
+    RegisterEntityEventTypes(types);
     RegisterLookTypes(types);
     RegisterCharacterTypes(types);
     RegisterSceneTypes(types);

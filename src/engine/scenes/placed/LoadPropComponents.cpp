@@ -7,9 +7,9 @@ namespace Fennic::Velin {
 
 // ---- A prop of a scene ----
 
-Host::Ref<BaseEntity> LoadScenePropComponent::GetEntity() const {
-    const auto scene = VelinManager::Scenes()->GetManagedScene(m_targetBackground);
-    return scene ? scene->GetSceneEntity(m_targetIndex) : nullptr;
+Host::Ref<BaseEntity> LoadScenePropComponent::FindEntity(const std::string& sceneName, int index) {
+    const auto scene = VelinManager::Scenes()->GetManagedScene(sceneName);
+    return scene ? scene->GetSceneEntity(index) : nullptr;
 }
 
 Host::Task<Host::Ref<BaseEntity>> LoadScenePropComponent::InternalLoadAssetComponentAsync(Host::CancellationToken) {

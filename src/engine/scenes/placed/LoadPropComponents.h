@@ -19,7 +19,10 @@ class LoadScenePropComponent final : public BaseLoadComponentOf<BaseEntity> {
 
 public:
     /// The prop that it targets. Empty when the scene is not loaded, or has no prop with that index.
-    Host::Ref<BaseEntity> GetEntity() const;
+    Host::Ref<BaseEntity> GetEntity() const { return FindEntity(m_targetBackground, m_targetIndex); }
+
+    /// The same for any scene and index.
+    static Host::Ref<BaseEntity> FindEntity(const std::string& sceneName, int index);
 
 protected:
     bool InstantiateOnLoad() const override { return m_createInstance; }

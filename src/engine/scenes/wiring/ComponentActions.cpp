@@ -1,0 +1,201 @@
+#include "engine/scenes/wiring/ComponentActions.h"
+
+#include "engine/characters/AvatarController.h"
+#include "engine/commands/sound/SoundController.h"
+#include "engine/core/VelinException.h"
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/hub/VelinScreenController.h"
+#include "engine/core/sequences/CommandUtility.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/entities/ParamDuration.h"
+#include "engine/entities/ParamFadeColor.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/scenes/VelinSceneController.h"
+#include "engine/state/StateProcessor.h"
+#include "engine/state/StorylineController.h"
+#include "engine/text/tables/VelinTextController.h"
+#include "engine/text/windows/TextMessageController.h"
+#include "host/frame/Clock.h"
+#include "host/frame/Finally.h"
+#include "host/frame/Waits.h"
+
+namespace Fennic::Velin {
+
+using Token = Host::CancellationToken;
+
+namespace {
+
+/// Null for a value outside the list.
+template <class Row>
+const Row* RowOf(const std::vector<Row>& rows, int value) {
+    return value >= 0 && value < std::ssize(rows) ? &rows[static_cast<std::size_t>(value)] : nullptr;
+}
+
+/// Actions outlive their component, but not the engine.
+Token UntilEngineEnds(const Token& token) {
+    return Host::CancellationSource::Linked(token, VelinManager::Instance()->Lifetime()).Token();
+}
+
+// ---- Speaking ----
+
+Host::Task<> WaitForSilenceAsync(Token token) {
+    return Host::WaitWhile([] { return VelinManager::Sound()->IsAnyVoicePlaying(); }, std::move(token));
+}
+
+Host::Task<> SpeakAsync(ParamActionTextMessage message, Host::Identity source, Token token) {
+    const ScenarioTextKey& key = message.Key;
+    co_await Host::Delay(message.DelaySecond, token);
+    co_await WaitForSilenceAsync(token);
+    const auto row = co_await VelinManager::Texts()->Scenario().GetOrLoadTextAsync(key.IndexData, key.IndexParam, token);
+    token.ThrowIfCancelled();
+    if (!row) {
+        throw VelinException(fmt::format("The scenario text {} does not exist.", key.ToString()));
+    }
+    const auto windows = VelinManager::TextMessage();
+    const Host::Finally closed([&] {
+        if (windows) {
+            windows->RequestClearTextWindow(source);
+        }
+    });
+    const int speaker = row->TargetCharacter();
+    windows->RequestTextByData({source, row});
+    VelinManager::Sound()->PlayVoice(key, *row, speaker, message.Force2DVoice, message.IgnoreLipsync);
+    co_await Host::NextFrame(token);
+    co_await Host::WaitWhile([speaker] { return VelinManager::Sound()->IsVoicePlaying(speaker); }, token);
+}
+
+// ---- Changing things in the dark ----
+
+using Fade = std::function<Host::Task<>(Host::Color, Token)>;
+
+/// Fades to black, runs `change`, and fades back whether that succeeds or not.
+Host::Task<> BehindFadeAsync(Fade fade, std::function<Host::Task<>()> change, Token token) {
+    std::exception_ptr failure;
+    try {
+        co_await fade(ParamFadeColor::DefaultBlack.GetColor(), token);
+        token.ThrowIfCancelled();
+        co_await change();
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (VelinManager::HasInstance()) {
+        co_await fade(ParamFadeColor::DefaultTransparent.GetColor(), {});
+    }
+    if (failure) {
+        std::rethrow_exception(failure);
+    }
+}
+
+/// While the player skips, the colour is there at once.
+Host::Task<> FadeSequenceLayerAsync(Host::Color color, Token token) {
+    if (VelinManager::Sequence()->IsAnySkip()) {
+        VelinManager::Screen()->SetFadeColorSequenceNormal(color);
+        return {};
+    }
+    const auto fade = [color](Token skip) {
+        return VelinManager::Screen()->FadeScreenSequenceNormalAsync(color, ParamDuration::Default.GetDuration(), skip);
+    };
+    return CommandUtility::SkippableTaskAsync(fade, std::move(token));
+}
+
+Host::Task<> WearAsync(int avatarIndex) {
+    co_await VelinManager::Objects()->Avatars()->ChangeAvatarAsync(avatarIndex);
+}
+
+}  // namespace
+
+// ---- Lines ----
+
+int ComponentActionTextMessage::AddMessageLine(ParamActionTextMessageLine line) {
+    m_lines.push_back(std::move(line));
+    return static_cast<int>(m_lines.size()) - 1;
+}
+
+void ComponentActionTextMessage::InternalAction(int value) {
+    if (const auto* const line = RowOf(m_lines, value)) {
+        ActionAsync(*line).Forget();
+    }
+}
+
+Host::Task<> ComponentActionTextMessage::ActionAsync(ParamActionTextMessageLine line, Token token) {
+    const Host::Identity source(this);
+    if (!VelinManager::IsExistAndInitialized()) {
+        co_await VelinManager::InitializeCompletedAsObservable().FirstAsync(token);
+    }
+    token = UntilEngineEnds(token);
+    const double start = Host::Clock::Time();
+    co_await WaitForSilenceAsync(token);
+    if (line.TimeOut != 0 && Host::Clock::Time() - start > line.TimeOut) {
+        co_return;
+    }
+    for (const ParamActionTextMessage& message : line.MessageLine) {
+        co_await SpeakAsync(message, source, token);
+    }
+}
+
+// ---- Another scene ----
+
+void ComponentActionChangeScene::InternalAction(int value) {
+    if (const auto* const row = RowOf(m_parameters, value)) {
+        SceneTransitionAsync(row->SceneName, row->SpawnIndex).Forget();
+    }
+}
+
+Host::Task<> ComponentActionChangeScene::SceneTransitionAsync(std::string sceneName, int spawnIndex, Token token) {
+    token = UntilEngineEnds(token);
+    const auto change = [&] { return SaveAndLoadAsync(sceneName, spawnIndex, token); };
+    co_await (m_useAutoFade ? BehindFadeAsync(FadeSequenceLayerAsync, change, token) : change());
+}
+
+Host::Task<> ComponentActionChangeScene::SaveAndLoadAsync(std::string sceneName, int spawnIndex, Token token) {
+    const auto saveAsync = [&] { return StateProcessor::AutoSaveWithLocation(sceneName, spawnIndex, {0, 0, 0}, {1, 0, 0, 0}); };
+    if (m_autoSaveBeforeTransition == AutoSaveType::SaveBeforeLoad) {
+        co_await saveAsync();
+        token.ThrowIfCancelled();
+    }
+    const auto scenes = VelinManager::Scenes();
+    scenes->ReserveSpawnLocation({.VelinSceneName = sceneName, .SpawnIndex = spawnIndex});
+    try {
+        co_await scenes->LoadAndUnloadSingleSceneWithBusyAsync(sceneName, token);
+    } catch (...) {
+        if (scenes && scenes->ReservedSpawnLocation() && scenes->ReservedSpawnLocation()->VelinSceneName == sceneName) {
+            scenes->ClearReservedSpawnLocation();  // or the next scene would use it
+        }
+        throw;
+    }
+    co_await VelinManager::Busy()->WaitBusyAnyAsync(token);
+    if (m_autoSaveBeforeTransition == AutoSaveType::SaveAfterLoad) {
+        co_await saveAsync();
+    }
+}
+
+// ---- Another avatar ----
+
+void ComponentActionChangeAvatar::InternalAction(int value) {
+    if (const auto* const row = RowOf(m_parameters, value)) {
+        ChangeAvatarAsync(row->AvatarIndex).Forget();
+    }
+}
+
+Host::Task<> ComponentActionChangeAvatar::ChangeAvatarAsync(int avatarIndex, Token token) {
+    constexpr int FadePriority = 20;
+    if (!m_useAutoFade) {
+        co_return co_await WearAsync(avatarIndex);
+    }
+    const auto layer =
+        VelinManager::Screen()->BlendContainerFadeNormal().CreateElement(FadePriority, ColorDefine::TransparentBlack);
+    const Host::Finally disposed([&] { layer->Dispose(); });
+    const auto fade = [layer](Host::Color color, Token stop) {
+        return layer->TweenAsync(color, ParamDuration::Default.GetDuration(), {.token = std::move(stop)});
+    };
+    co_await BehindFadeAsync(fade, [avatarIndex] { return WearAsync(avatarIndex); }, UntilEngineEnds(token));
+}
+
+// ---- The storyline ----
+
+void ComponentActionEndStoryline::InternalAction(int value) {
+    VelinManager::Storyline()->EndCurrentStoryline(value);
+}
+
+}  // namespace Fennic::Velin
