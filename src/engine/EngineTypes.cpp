@@ -10,6 +10,7 @@
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/EntityTypes.h"
+#include "engine/entities/events/EntityEventTypes.h"
 #include "engine/entities/looks/LookTypes.h"
 #include "engine/investigation/InvestigationTypes.h"
 #include "engine/player/PlayerTypes.h"
@@ -29,7 +30,6 @@
 #include "host/objects/types/TypeRegistry.h"
 #include "host/picture/ScreenVolume.h"
 #include "platform/VRPlatformManager.h"
-#include "engine/entities/events/EntityEventTypes.h"
 
 namespace Fennic::Velin {
 

@@ -1,5 +1,6 @@
 // What stands in the scene, what can be read there, and what is held.
 #include "app/playthrough/Words.h"
+#include "engine/entities/events/EntityAddonPickup.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
@@ -45,6 +46,11 @@ Truths Holds(Arguments) {
     for (const auto& holder : SceneObject::FindAll<Host::Interactor>()) {
         for (const auto& thing : holder->Selected()) {
             pairs.insert(NameOf(*holder) + " " + thing->ObjectName());
+        }
+    }
+    for (const auto& pickup : SceneObject::FindAll<Velin::EntityAddonPickup>()) {
+        if (const auto source = pickup->GrabSource()) {
+            pairs.insert(source->Self()->GetAbove<Platform::HandTracker>()->ObjectName() + " " + pickup->ObjectName());
         }
     }
     return pairs;

@@ -10,6 +10,7 @@
 #include "engine/entities/EntityCharacter.h"
 #include "engine/entities/ParamEntityTargetHelper.h"
 #include "engine/entities/VelinObjectController.h"
+#include "engine/entities/addons/EntityAddonLipSync.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/state/StateConfig.h"
 #include "engine/state/StorylineController.h"
@@ -20,7 +21,6 @@
 #include "host/streams/TimeStreams.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/channels/VoiceManager.h"
-#include "engine/entities/addons/EntityAddonLipSync.h"
 
 #include <fmt/format.h>
 

@@ -20,7 +20,8 @@ Happenings DoneBy(HandType wanted, const Host::Observable<EventArgsInteract>& in
         return Happenings::Never();
     }
     return interactions
-        .Where([wanted](const EventArgsInteract& args) { return wanted == HandType::Both || args.HandType() == wanted; })
+        .Where(
+            [wanted](const EventArgsInteract& args) { return wanted == HandType::Both || args.HandType() == wanted; })
         .Select([entity](const EventArgsInteract& args) {
             return EventArgsEntity(entity, static_cast<int>(args.HandType()));
         });

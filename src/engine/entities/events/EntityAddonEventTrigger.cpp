@@ -26,7 +26,8 @@ Host::Observable<CustomEvent> EntityAddonEventTrigger::CustomEventRequestedAsObs
 }
 
 Host::Observable<int> EntityAddonEventTrigger::CustomEventRequestedAsObservable(const std::string& eventName) const {
-    return m_subjectCustomEventRequested.Where([eventName](const CustomEvent& event) { return event.Name == eventName; })
+    return m_subjectCustomEventRequested
+        .Where([eventName](const CustomEvent& event) { return event.Name == eventName; })
         .Select([](const CustomEvent& event) { return event.Value; });
 }
 

@@ -66,7 +66,8 @@ void EntityTriggerInteractable::ListenUntilReset(const Host::Observable<T>& stre
 
 void EntityTriggerInteractable::SubscribeGeneralObservables(const BaseInteractionController& controller) {
     OnModeChanged(controller.Mode());
-    ListenUntilReset(controller.ModeChangedAsObservable(), [this](InteractionProcessMode mode) { OnModeChanged(mode); });
+    ListenUntilReset(controller.ModeChangedAsObservable(),
+                     [this](InteractionProcessMode mode) { OnModeChanged(mode); });
     Wire(ParameterType());
     m_streams.registerCompleted.Publish();
 }

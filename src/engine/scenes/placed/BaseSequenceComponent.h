@@ -12,11 +12,11 @@
 
 #include "engine/core/contracts/ISequenceProcessorSource.h"
 #include "engine/core/sequences/ICommandContainer.h"
+#include "engine/entities/events/EventArgsEntity.h"
+#include "engine/player/interaction/EventArgsInteract.h"
 #include "host/objects/AuthoredEvent.h"
 #include "host/objects/SceneObject.h"
 #include "host/streams/Stream.h"
-#include "engine/entities/events/EventArgsEntity.h"
-#include "engine/player/interaction/EventArgsInteract.h"
 
 #include <memory>
 #include <vector>
@@ -30,7 +30,8 @@ class BaseSequenceComponent : public Host::Component, public ICommandContainer, 
               HOST_FIELD(m_processParallelly), HOST_FIELD(m_autoCancelOnDestroy), HOST_FIELD(m_waitUntilPlayable),
               HOST_FIELD(m_usePararellAutoCancel), HOST_FIELD(m_pararellPriority), HOST_FIELD(m_bypassAnotherSequence),
               HOST_FIELD(m_eventOnEnd), HOST_OPERATION_AS(Play), HOST_OPERATION_AS(Play, int),
-              HOST_OPERATION(PlayWithEventArgsEntityInt1), HOST_OPERATION(PlayWithEventArgsInteractHand), HOST_OPERATION(StopPlaying), HOST_OPERATION(SetMarkNeedsReload), HOST_OPERATION(SetProcessModeOnPlay))
+              HOST_OPERATION(PlayWithEventArgsEntityInt1), HOST_OPERATION(PlayWithEventArgsInteractHand),
+              HOST_OPERATION(StopPlaying), HOST_OPERATION(SetMarkNeedsReload), HOST_OPERATION(SetProcessModeOnPlay))
 
 protected:
     using Token = Host::CancellationToken;
@@ -71,7 +72,9 @@ public:
 
     /// The same for events that pass their record. The input value is its number, or the number of its hand.
     void PlayWithEventArgsEntityInt1(const EventArgsEntity& eventArgs) { Play(eventArgs.ArgInt()); }
-    void PlayWithEventArgsInteractHand(const EventArgsInteract& eventArgs) { Play(static_cast<int>(eventArgs.HandType())); }
+    void PlayWithEventArgsInteractHand(const EventArgsInteract& eventArgs) {
+        Play(static_cast<int>(eventArgs.HandType()));
+    }
 
     /// Cancels the direct play that runs. Those that wait behind it go on.
     void StopPlaying() { m_ctsMain.Cancel(); }

@@ -2,8 +2,8 @@
 //
 //     "m_eventOnClick": [ { "to": "#door", "call": "DoAction", "with": 1 } ]      // the second row of its list
 //
-// The value picks a row of the kind's list, and one outside the list does nothing. What an action has begun goes on when
-// its component is destroyed; a failure is logged.
+// The value picks a row of the kind's list, and one outside the list does nothing. What an action has begun goes on
+// when its component is destroyed; a failure is logged.
 #pragma once
 
 #include "engine/core/values/ParamConditions.h"

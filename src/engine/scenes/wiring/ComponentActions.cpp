@@ -47,7 +47,8 @@ Host::Task<> SpeakAsync(ParamActionTextMessage message, Host::Identity source, T
     const ScenarioTextKey& key = message.Key;
     co_await Host::Delay(message.DelaySecond, token);
     co_await WaitForSilenceAsync(token);
-    const auto row = co_await VelinManager::Texts()->Scenario().GetOrLoadTextAsync(key.IndexData, key.IndexParam, token);
+    const auto row =
+        co_await VelinManager::Texts()->Scenario().GetOrLoadTextAsync(key.IndexData, key.IndexParam, token);
     token.ThrowIfCancelled();
     if (!row) {
         throw VelinException(fmt::format("The scenario text {} does not exist.", key.ToString()));
@@ -149,7 +150,9 @@ Host::Task<> ComponentActionChangeScene::SceneTransitionAsync(std::string sceneN
 }
 
 Host::Task<> ComponentActionChangeScene::SaveAndLoadAsync(std::string sceneName, int spawnIndex, Token token) {
-    const auto saveAsync = [&] { return StateProcessor::AutoSaveWithLocation(sceneName, spawnIndex, {0, 0, 0}, {1, 0, 0, 0}); };
+    const auto saveAsync = [&] {
+        return StateProcessor::AutoSaveWithLocation(sceneName, spawnIndex, {0, 0, 0}, {1, 0, 0, 0});
+    };
     if (m_autoSaveBeforeTransition == AutoSaveType::SaveBeforeLoad) {
         co_await saveAsync();
         token.ThrowIfCancelled();

@@ -1,16 +1,16 @@
 #include "engine/scenes/wiring/WiringTypes.h"
 
+#include "engine/scenes/placed/BaseSequenceComponent.h"
+#include "engine/scenes/placed/TemplatePrefabLoader.h"
+#include "engine/scenes/wiring/BaseEventFilter.h"
 #include "engine/scenes/wiring/BaseFetcher.h"
 #include "engine/scenes/wiring/BaseFetcherWithOffset.h"
-#include "host/objects/Transform.h"
-#include "host/objects/types/TypeRegistry.h"
-#include "engine/scenes/wiring/BaseEventFilter.h"
 #include "engine/scenes/wiring/BaseObjectReferenceResolver.h"
 #include "engine/scenes/wiring/BaseSequenceEventEmitter.h"
 #include "engine/scenes/wiring/ComponentActions.h"
 #include "engine/scenes/wiring/ReferenceResolver.h"
-#include "engine/scenes/placed/BaseSequenceComponent.h"
-#include "engine/scenes/placed/TemplatePrefabLoader.h"
+#include "host/objects/Transform.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic::Velin {
 

@@ -1,5 +1,6 @@
 #include "game/interaction/hands/LongArm.h"
 
+#include "engine/entities/events/EntityAddonPickup.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
@@ -83,6 +84,9 @@ void LongArm::Move() {
         return Hold(held);
     }
     m_held = nullptr;
+    if (Velin::EntityAddonPickup::IsAnyHeldBy(HandType::Right)) {
+        return StartAfresh();  // the pickup follows the palm to its resting place, before the player
+    }
     if (m_stroke && !(m_button && m_button->IsActiveAndEnabled())) {
         StartAfresh();
     }
