@@ -11,7 +11,16 @@
 #include "game/interaction/hands/AvatarHandVisibleController.h"
 #include "game/interaction/hands/HandPoseChangers.h"
 #include "game/interaction/hands/LongArm.h"
+#include "game/interaction/sight/GazeableObject.h"
+#include "game/interaction/sight/SimpleLaserSight.h"
+#include "game/interaction/sight/VRPlatformManagerTrackingFetcher.h"
+#include "game/interaction/sockets/DelayInteractableSelectedChecker.h"
 #include "game/interaction/sockets/GrabInteractable.h"
+#include "game/interaction/sockets/HapticEventSource.h"
+#include "game/interaction/sockets/InteractionEventRelays.h"
+#include "game/interaction/sockets/InteractionTagFilteredInteractors.h"
+#include "game/interaction/sockets/PositionRespawners.h"
+#include "game/interaction/sockets/SocketSelectTargetProxy.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/types/TypeRegistry.h"
 
@@ -36,7 +45,21 @@ void RegisterControls(Host::TypeRegistry& types) {
 }
 
 void RegisterSockets(Host::TypeRegistry& types) {
-    types.Add<GrabInteractable>();
+    types.Add<DataInteractionTag, InteractionTagHolder, InteractorInteractionTagHolder,
+              InteractionTagFilteredHoverInteractor, InteractionTagFilteredSocketInteractor>();
+    types.Add<GrabInteractable, SocketSelectTargetProxy, EventOfSocketSelectTargetProxy, LocalPositionRespawner,
+              OriginPositionRespawner, SimplePositionRespawner>();
+    types.Add<Event::InteractableEventProxy, Event::InteractorEventProxy, Event::TagDetectionInteractableEvent,
+              CompositeAllInteractableEvent, InteractorSelectedOnHoverEnteredFilter>();
+    types.Add<Delay::DelayInteractableSelectedChecker, Spatial::HapticEventSource>();
+}
+
+void RegisterSight(Host::TypeRegistry& types) {
+    using namespace LaserSight;
+    types.Add<Gaze::GazeManager, Gaze::GazeableObject, Gaze::GazeInstaller>();
+    types.Add<SimpleLaserSight, LaserSightDrawerDestination, LaserSightDrawerLine, LaserSightDrawerObject,
+              SearchLightDrawerObject>();
+    types.Add<TrackingFetcher::VRPlatformManagerTrackingFetcher>();
 }
 
 }  // namespace
@@ -46,6 +69,7 @@ void RegisterGameInteractionTypes(Host::TypeRegistry& types) {
     RegisterHands(types);
     RegisterControls(types);
     RegisterSockets(types);
+    RegisterSight(types);
 }
 
 }  // namespace Fennic::Solvane

@@ -1,0 +1,48 @@
+#include "game/interaction/sockets/PositionRespawners.h"
+
+#include "host/frame/Clock.h"
+#include "host/objects/SceneObject.h"
+
+namespace Fennic::Solvane::Interaction {
+
+void BaseReleaseRespawner::OnCreated() {
+    if (!m_interactable) {
+        m_interactable = Self()->Get<Host::Interactable>();
+    }
+}
+
+void BaseReleaseRespawner::OnLateFrame() {
+    if (!m_interactable) {
+        return;
+    }
+    if (m_interactable->IsSelected()) {
+        m_time = m_delaySeconds;
+    } else if (m_time && (*m_time -= Host::Clock::FrameTime()) <= 0) {
+        m_time.reset();
+        Respawn();
+    }
+}
+
+void BaseReleaseRespawner::Respawn() {
+    if (m_enable) {
+        PutBack();
+    }
+}
+
+void LocalPositionRespawner::OnCreated() {
+    BaseReleaseRespawner::OnCreated();
+    m_defaultLocalPose = Place()->LocalPose();
+}
+
+void OriginPositionRespawner::OnCreated() {
+    BaseReleaseRespawner::OnCreated();
+    SetRespawnPoint();
+}
+
+void SimplePositionRespawner::Respawn() {
+    if (m_respawnTarget && m_respawnPoint) {
+        m_respawnTarget->SetPose(m_respawnPoint->GetPose());
+    }
+}
+
+}  // namespace Fennic::Solvane::Interaction
