@@ -7,6 +7,19 @@
 #include "engine/commands/character/MotionCommands.h"
 #include "engine/commands/entity/CommandEntityInteraction.h"
 #include "engine/commands/entity/InteractionSetupCommands.h"
+#include "engine/commands/entity/BehaviourCommands.h"
+#include "engine/commands/entity/CommandEntityCustomEvent.h"
+#include "engine/commands/entity/EffectCommands.h"
+#include "engine/commands/entity/MaterialCommands.h"
+#include "engine/commands/entity/MoveCommands.h"
+#include "engine/commands/entity/PlacementCommands.h"
+#include "engine/commands/entity/SignCommands.h"
+#include "engine/commands/scene/BackgroundCommands.h"
+#include "engine/commands/scene/GameObjectCommands.h"
+#include "engine/commands/scene/PermissionCommands.h"
+#include "engine/commands/scene/ReservedCommands.h"
+#include "engine/commands/scene/SystemCommands.h"
+#include "engine/commands/scene/TransitionCommands.h"
 #include "engine/commands/flow/BlockCommands.h"
 #include "engine/commands/flow/CommandLogicExternalSequence.h"
 #include "engine/commands/flow/CommandLogicLabel.h"
@@ -45,6 +58,27 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandLimitAutoSave>();
     types.Add<CommandStorylineStart, CommandLogicStorylineExit>();
     types.Add<CommandEntityInteraction, CommandEntityExamine>();
+    types.Add<CommandEntityTransform, CommandEntityScale, CommandEntitySpawn, CommandEntityReset>();
+    types.Add<CommandEntityMove, CommandEntityRotate>();
+    types.Add<CommandEntityAction, CommandEntityAnimatorParam, CommandEntityPropAnimation, CommandEntityTimeline>();
+    types.Add<CommandEntityCustomEvent>();
+    types.Add<CommandEntityHologram, CommandEntityShaderProperty, CommandEntityShaderKeyword>();
+    types.Add<CommandEntityChangeMaterial, CommandEntityChangeTexture>();
+    types.Add<CommandEntityChangeOutline, CommandEntityChangeGlitch, CommandEntityTransitionEffect>();
+    types.Add<CommandEntityEmotion>();
+    types.Add<CommandEntityChildActivator, CommandEntityPlayParticle, CommandEntityStopParticle>();
+    types.Add<CommandEntityTextSet, CommandEntitySprite, CommandLoadSprite>();
+    types.Add<CommandGameObjectSetActive, CommandGameObjectTransform, CommandGameObjectAnimatorParameter>();
+    types.Add<CommandGameObjectSequence, CommandReferencedComponentSetActive>();
+    types.Add<CommandBackgroundSetActive, CommandBackgroundDestroy>();
+    types.Add<CommandBackgroundChangeColor, CommandBackgroundInteraction>();
+    types.Add<CommandSceneTransition, CommandSetTmpSpawnPoint, CommandRecallTmpSpawnPoint>();
+    types.Add<CommandInterfaceSaveAllow, CommandInterfaceFastforwardAllow, CommandInterfaceHardSkipAllow>();
+    types.Add<CommandInterfaceAutoForwardAllow, CommandInterfaceAutoSaveAfterSequence, CommandInterfaceMenuAllow>();
+    types.Add<CommandOutGameMenuOpenable, CommandSetHardwareLevel, CommandLaserLayerMode>();
+    types.Add<CommandForcedUngrab, CommandForceReturnTitle>();
+    types.Add<CommandGrabbableInteraction, CommandInteractionExamineReturn>();
+    types.Add<CommandSpawnInspection, CommandUpdateInspection>();
     types.Add<CommandChangeLocomotionMode>();
     types.Add<CommandText, CommandTextLocalDataID, CommandTextClear, CommandTextForceForward, CommandWatiTextWindow>();
     types.Add<CommandSpeakerHighlight>();

@@ -119,6 +119,9 @@ public:
     // The loads and unloads of one name run in the order in which they were asked for, and none is cut short. A token
     // stops a scene change between two of its steps.
 
+    /// Whether a load would find a scene of that name, in the build list or the catalogue. Loads nothing.
+    bool SceneExists(const std::string& sceneName) const;
+
     /// Ends when the scene's objects have started. Its descriptor is then still starting up.
     Host::Task<> LoadSceneAsync(std::string sceneName, bool changeActive,
                                 SceneLoadOption loadOption = DefaultSceneLoadOption);
@@ -133,6 +136,10 @@ public:
     /// Unloads all but the permanent scenes, then loads this one as the active scene, with its overrides.
     Host::Task<> LoadAndUnloadSingleSceneAsync(std::string sceneName, Token token) override;
     Host::Task<> LoadAndUnloadSingleSceneWithBusyAsync(std::string sceneName, Token token) override;
+
+    /// The same with the player's arrival at `place`. Ends when the engine is no longer busy. A change that fails or is
+    /// cancelled leaves no reservation behind.
+    Host::Task<> ChangeToLocationAsync(IParamSceneLocation place, Token token);
 
     /// Changes to these scenes, all inactive but the one at `activeIndex`, whose start-up it awaits. An index outside
     /// the list, or that of an empty entry, makes the blank scene active.

@@ -7,6 +7,8 @@
 #include "engine/scenes/ObjBackground.h"
 #include "engine/scenes/TransitionManager.h"
 #include "engine/scenes/descriptors/BaseSceneDescriptor.h"
+#include "host/content/Assets.h"
+#include "host/content/Scenes.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 
@@ -15,6 +17,13 @@
 namespace Fennic::Velin {
 
 // ---- One scene ----
+
+bool VelinSceneController::SceneExists(const std::string& sceneName) const {
+    // The catalogue is in memory, so its answer is there inside the call.
+    return m_builtInScenesHash.contains(sceneName)
+               ? Host::Scenes::IsListed(sceneName)
+               : Host::Assets::KnowsAsync<Host::Scene>(VelinAddress::GetAddressScene(sceneName)).Result();
+}
 
 /// Runs a request once all earlier ones for the same name have ended, whether they succeeded or not. So an unload never
 /// misses a scene that is still on its way, and a second unload ends with the first.
@@ -142,6 +151,19 @@ Host::Task<> VelinSceneController::LoadAndUnloadSingleSceneAsync(std::string sce
 Host::Task<> VelinSceneController::LoadAndUnloadSingleSceneWithBusyAsync(std::string sceneName, Token token) {
     return VelinManager::Busy()->ProcessBusyAsync(LoadAndUnloadSingleSceneAsync(std::move(sceneName), std::move(token)),
                                                   BusyPriorityType::MinorRoutine, {});
+}
+
+Host::Task<> VelinSceneController::ChangeToLocationAsync(IParamSceneLocation place, Token token) {
+    ReserveSpawnLocation(place);
+    try {
+        co_await LoadAndUnloadSingleSceneWithBusyAsync(place.VelinSceneName, token);
+    } catch (...) {
+        if (m_reservedSpawnLocation && m_reservedSpawnLocation->VelinSceneName == place.VelinSceneName) {
+            ClearReservedSpawnLocation();  // or the next scene would use it
+        }
+        throw;
+    }
+    co_await VelinManager::Busy()->WaitBusyAnyAsync(token);
 }
 
 // ---- The multi-scene change ----

@@ -19,8 +19,12 @@
 #include <algorithm>
 
 namespace Host {
+bool SceneLoader::IsListed(const std::string& name) const {
+    return std::ranges::count(m_project.scenes, name) > 0;
+}
+
 std::string SceneLoader::FileOf(const std::string& name) const {
-    if (!std::ranges::count(m_project.scenes, name)) {
+    if (!IsListed(name)) {
         throw MissingSceneException(
             "name", fmt::format("There is no scene \"{}\" among the \"scenes\" of project.json.", name));
     }

@@ -27,6 +27,7 @@ public:
     const std::string& FirstScene() const { return m_project.firstScene; }
 
     /// Of the build list.
+    bool IsListed(const std::string& name) const;
     std::string FileOf(const std::string& name) const;
 
     Task<Scene> LoadAsync(std::string name, std::string file, Scenes::Mode mode);

@@ -34,6 +34,10 @@ Task<Scene> Scenes::LoadAsync(std::string name, Mode mode) {
     co_return co_await loader.LoadAsync(name, loader.FileOf(name), mode);
 }
 
+bool Scenes::IsListed(const std::string& name) {
+    return SceneLoader::Running().IsListed(name);
+}
+
 const std::string& Scenes::First() {
     return SceneLoader::Running().FirstScene();
 }

@@ -42,6 +42,9 @@ public:
     static Scene Active();
     static void SetActive(const Scene& scene);
 
+    /// Whether the build list has a scene of that name.
+    static bool IsListed(const std::string& name);
+
     static Task<Scene> LoadAsync(std::string name, Mode mode = Mode::Add);
 
     /// The name of the scene that the project begins with.

@@ -2,8 +2,10 @@
 
 #include "engine/core/sequences/SequenceProcessor.h"
 #include "engine/core/sequences/SequenceReader.h"
-#include "engine/entities/BaseEntity.h"
 #include "engine/entities/ParamEntityTargetHelper.h"
+#include "host/base/TypeText.h"
+
+#include <fmt/format.h>
 
 #include <utility>
 
@@ -62,6 +64,20 @@ Host::ScratchList<Host::Ref<BaseEntity>> BaseCommandEntity::GetTargetedEntities(
         }
     }
     return entities;
+}
+
+Host::Task<> BaseCommandEntity::ForEachTargetAsync(const SequenceProcessor& processor,
+                                                   std::function<Host::Task<>(Host::Ref<BaseEntity>)> step) const {
+    for (int index = 0; index < std::ssize(TargetEntities); ++index) {
+        if (const auto entity = GetEntityWithCached(index, processor)) {
+            co_await step(entity);
+        }
+    }
+}
+
+void ThrowMissingAddon(const BaseEntity& entity, const std::type_info& addon) {
+    throw Host::MissingComponentException(
+        fmt::format("Entity '{}' has no {}.", entity.ObjectName(), Host::ShortTypeText(addon)));
 }
 
 }  // namespace Fennic::Velin

@@ -8,15 +8,16 @@
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"
+#include "engine/entities/BaseEntity.h"
 #include "engine/entities/ParamEntityTarget.h"
 #include "engine/entities/loading/PreloadSet.h"
 #include "host/base/Scratch.h"
 
+#include <functional>
+#include <typeinfo>
 #include <vector>
 
 namespace Fennic::Velin {
-
-class BaseEntity;
 
 /// Lets editors see and change the targets of any command that has some.
 class ICommandEntity {
@@ -34,6 +35,18 @@ public:
     /// The entities of those targets that are there, in the order of the list.
     Host::ScratchList<Host::Ref<BaseEntity>> GetTargetedEntities(const SequenceProcessor& processor) const;
 
+    /// The addon of this class of each such entity that has one.
+    template <class TAddon>
+    Host::ScratchList<Host::Ref<TAddon>> GetTargetedAddons(const SequenceProcessor& processor) const {
+        Host::ScratchList<Host::Ref<TAddon>> addons;
+        for (const auto& entity : GetTargetedEntities(processor)) {
+            if (const auto addon = entity->template GetAddon<TAddon>()) {
+                addons.push_back(addon);
+            }
+        }
+        return addons;
+    }
+
     /// `ParamEntityTarget::InvalidTarget` when the list is empty.
     const ParamEntityTarget& GetFirstTarget() const;
 
@@ -46,6 +59,10 @@ protected:
     /// The entity that the target had after the preload, while that exists; else, and always for a scene's prop, the
     /// one that it has now. Empty when there is none. Throws `ArgumentOutOfRangeException` outside the list.
     Host::Ref<BaseEntity> GetEntityWithCached(int index, const SequenceProcessor& processor) const;
+
+    /// Runs `step` for each target in turn, and waits for it before the next target is resolved.
+    Host::Task<> ForEachTargetAsync(const SequenceProcessor& processor,
+                                    std::function<Host::Task<>(Host::Ref<BaseEntity>)> step) const;
 
     /// The flags with which the targets are preloaded.
     virtual ReferenceFlag InternalEntityReferenceLevel() const { return ReferenceFlag::Referenced; }
@@ -66,5 +83,30 @@ private:
     Host::Ref<SequenceProcessor> m_cachedFor;
     std::vector<Host::Ref<BaseEntity>> m_cachedTargetEntities;
 };
+
+[[noreturn]] void ThrowMissingAddon(const BaseEntity& entity, const std::type_info& addon);
+
+/// The entity's addon, for commands that cannot do without it. Throws `MissingComponentException` when there is none.
+template <class TAddon>
+Host::Ref<TAddon> RequireAddon(const BaseEntity& entity) {
+    const auto addon = entity.GetAddon<TAddon>();
+    if (!addon) {
+        ThrowMissingAddon(entity, typeid(TAddon));
+    }
+    return addon;
+}
+
+/// Calls `change` with the addon: now or, with `isDither`, once its entity has faded out.
+template <class TAddon, class Change>
+void ChangeAddon(const Host::Ref<TAddon>& addon, bool isDither, Change change) {
+    if (!isDither) {
+        return change(*addon);
+    }
+    addon->Entity()->AddDitherAction([addon, change] {
+        if (addon) {  // dither actions also run when their entity is destroyed
+            change(*addon);
+        }
+    });
+}
 
 }  // namespace Fennic::Velin

@@ -4,8 +4,6 @@
 #include "engine/entities/addons/EntityAddonInteractionResultIndex.h"
 #include "foundation/core/GlobalIndicator.h"
 
-#include <fmt/format.h>
-
 namespace Fennic::Velin {
 
 Host::Task<> CommandEntityInteractionParameter::PlayAsync(SequenceProcessor& processor,
@@ -21,12 +19,7 @@ Host::Task<> CommandEntityInteractionParameter::PlayAsync(SequenceProcessor& pro
 Host::Task<> CommandSetInteractionResultIndex::PlayAsync(SequenceProcessor& processor,
                                                          Host::CancellationToken /*token*/) {
     for (const auto& entity : GetTargetedEntities(processor)) {
-        const auto addon = entity->GetAddon<EntityAddonInteractionResultIndex>();
-        if (!addon) {
-            throw Host::MissingComponentException(
-                fmt::format("Entity '{}' has no EntityAddonInteractionResultIndex.", entity->ObjectName()));
-        }
-        addon->SetInteractionResultIndex(ResultIndex);
+        RequireAddon<EntityAddonInteractionResultIndex>(*entity)->SetInteractionResultIndex(ResultIndex);
     }
     return {};
 }

@@ -2,6 +2,7 @@
 // holds them can be read; playing one fails with `NotImplementedException`.
 #pragma once
 
+#include "engine/commands/BaseCommandPlaceholder.h"
 #include "engine/commands/entity/BaseCommandEntity.h"
 #include "engine/core/VelinDefine.h"
 
@@ -16,20 +17,8 @@ class BaseCommandWindow : public BaseCommandEntity {
     HOST_TYPE(BaseCommandWindow, BaseCommandEntity)
 };
 
-/// The base of commands that are accepted in content, and fail when they are played.
-class BaseCommandNotImplemented : public BaseCommand {
-    HOST_TYPE(BaseCommandNotImplemented, BaseCommand)
-
-public:
-    int CommandVersion() const final { return 0; }
-    Host::Task<> PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) final { Fail(); }
-
-protected:
-    [[noreturn]] void Fail() const { throw Host::NotImplementedException(ToString() + " is not implemented."); }
-};
-
-class CommandWindowTexture final : public BaseCommandNotImplemented {
-    HOST_TYPE(CommandWindowTexture, BaseCommandNotImplemented, HOST_FIELD(IsDither), HOST_FIELD(LanguageSuffixMode),
+class CommandWindowTexture final : public BaseCommandPlaceholder<BaseCommand, PlaceholderFailure::Play> {
+    HOST_TYPE(CommandWindowTexture, BaseCommandPlaceholder, HOST_FIELD(IsDither), HOST_FIELD(LanguageSuffixMode),
               HOST_FIELD(TextureName))
 
 public:
@@ -41,24 +30,17 @@ public:
 };
 
 /// This one cannot even be copied, so a sequence leaves it out with a warning when it is loaded.
-class CommandWindowTransform final : public BaseCommandNotImplemented {
-    HOST_TYPE(CommandWindowTransform, BaseCommandNotImplemented, HOST_FIELD(IsLookAt))
+class CommandWindowTransform final : public BaseCommandPlaceholder<BaseCommand, PlaceholderFailure::Copy> {
+    HOST_TYPE(CommandWindowTransform, BaseCommandPlaceholder, HOST_FIELD(IsLookAt))
 
 public:
     EnumTypeCommand CommandType() const override { return EnumTypeCommand::WindowTransform; }
 
     bool IsLookAt = true;
-
-private:
-    void InternalPasteParameters(const BaseCommand& source) override {
-        BaseCommand::InternalPasteParameters(source);
-        Fail();
-    }
-    void InternalOnAfterCheck() override { Fail(); }  // a sequence checks each copy that it makes
 };
 
-class CommandWindowTransformSpawn final : public BaseCommandNotImplemented {
-    HOST_TYPE(CommandWindowTransformSpawn, BaseCommandNotImplemented, HOST_FIELD(IsSpawn), HOST_FIELD(IsLookAt),
+class CommandWindowTransformSpawn final : public BaseCommandPlaceholder<BaseCommand, PlaceholderFailure::Play> {
+    HOST_TYPE(CommandWindowTransformSpawn, BaseCommandPlaceholder, HOST_FIELD(IsSpawn), HOST_FIELD(IsLookAt),
               HOST_FIELD(TextureName), HOST_FIELD(WindowTextIndex), HOST_FIELD(LanguageSuffixMode))
 
 public:
@@ -72,8 +54,8 @@ public:
     LanguageSuffixType LanguageSuffixMode = LanguageSuffixType::Nothing;
 };
 
-class CommandWindowTextSet final : public BaseCommandNotImplemented {
-    HOST_TYPE(CommandWindowTextSet, BaseCommandNotImplemented, HOST_FIELD(WindowTextIndex))
+class CommandWindowTextSet final : public BaseCommandPlaceholder<BaseCommand, PlaceholderFailure::Play> {
+    HOST_TYPE(CommandWindowTextSet, BaseCommandPlaceholder, HOST_FIELD(WindowTextIndex))
 
 public:
     EnumTypeCommand CommandType() const override { return EnumTypeCommand::WindowTextSet; }

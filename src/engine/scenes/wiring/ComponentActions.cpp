@@ -3,7 +3,6 @@
 #include "engine/characters/AvatarController.h"
 #include "engine/commands/sound/SoundController.h"
 #include "engine/core/VelinException.h"
-#include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/CommandUtility.h"
@@ -157,17 +156,8 @@ Host::Task<> ComponentActionChangeScene::SaveAndLoadAsync(std::string sceneName,
         co_await saveAsync();
         token.ThrowIfCancelled();
     }
-    const auto scenes = VelinManager::Scenes();
-    scenes->ReserveSpawnLocation({.VelinSceneName = sceneName, .SpawnIndex = spawnIndex});
-    try {
-        co_await scenes->LoadAndUnloadSingleSceneWithBusyAsync(sceneName, token);
-    } catch (...) {
-        if (scenes && scenes->ReservedSpawnLocation() && scenes->ReservedSpawnLocation()->VelinSceneName == sceneName) {
-            scenes->ClearReservedSpawnLocation();  // or the next scene would use it
-        }
-        throw;
-    }
-    co_await VelinManager::Busy()->WaitBusyAnyAsync(token);
+    const IParamSceneLocation place{.VelinSceneName = sceneName, .SpawnIndex = spawnIndex};
+    co_await VelinManager::Scenes()->ChangeToLocationAsync(place, token);
     if (m_autoSaveBeforeTransition == AutoSaveType::SaveAfterLoad) {
         co_await saveAsync();
     }

@@ -1,0 +1,79 @@
+// Commands that set off what an entity carries with it: its actions, its animator, its clips and its timelines.
+//
+//     {"$type": "CommandEntityTimeline", "TargetEntities": [{"Type": "PropScene"}], "PlayMode": "Play",
+//      "IsWaitWhilePlay": true}
+//
+// All but the timeline command end at once, and pass over an entity that lacks what they need.
+#pragma once
+
+#include "engine/commands/entity/BaseCommandEntity.h"
+#include "engine/entities/ParamAnimator.h"
+
+#include <string>
+
+namespace Fennic::Velin {
+
+/// Emits an action of each entity's `EntityAddonActions`.
+class CommandEntityAction final : public BaseCommandEntity {
+    HOST_TYPE(CommandEntityAction, BaseCommandEntity, HOST_FIELD(TargetActionIndex), HOST_FIELD(TargetActionName))
+
+public:
+    EnumTypeCommand CommandType() const override { return EnumTypeCommand::EntityAction; }
+    int CommandVersion() const override { return 0; }
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    int TargetActionIndex = 0;  // counts only without a name
+    std::string TargetActionName;
+};
+
+/// Sets a parameter of the first `StateAnimator` on or below each entity, also of one on an inactive object.
+class CommandEntityAnimatorParam final : public BaseCommandEntity {
+    HOST_TYPE(CommandEntityAnimatorParam, BaseCommandEntity, HOST_FIELD(Param))
+
+public:
+    int CommandVersion() const override { return 0; }
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    ParamAnimator Param;
+};
+
+/// Switches props to another clip of their `EntityPropAnimationAddon`.
+class CommandEntityPropAnimation final : public BaseCommandEntity {
+    HOST_TYPE(CommandEntityPropAnimation, BaseCommandEntity, HOST_FIELD(MotionIndex), HOST_FIELD(IsInstantAnimation),
+              HOST_FIELD(IsSkipAnimation), HOST_FIELD(IsDither))
+
+public:
+    EnumTypeCommand CommandType() const override { return EnumTypeCommand::EntityPropAnimation; }
+    int CommandVersion() const override { return 0; }
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    int MotionIndex = 0;
+    bool IsInstantAnimation = false;  // without a cross-fade
+    bool IsSkipAnimation = false;     // the same, and the clip shows its last moment
+    bool IsDither = false;            // the prop fades out for the switch, and in again
+};
+
+/// Works one timeline of each entity, one entity after the other. Fails with `MissingComponentException` at the first
+/// one without an `EntityAddonTimeline`; an index without a timeline does nothing.
+class CommandEntityTimeline final : public BaseCommandEntity {
+    HOST_TYPE(CommandEntityTimeline, BaseCommandEntity, HOST_FIELD(TimelineIndex), HOST_FIELD(IsSetBranchName),
+              HOST_FIELD(TargetBranchName), HOST_FIELD(PlayMode), HOST_FIELD(IsWaitWhilePlay))
+
+public:
+    /// `Play` first waits until the entity's films are ready.
+    HOST_INNER_ENUM(PlayModeType, Nothing, Play, Stop, Pause, Resume)
+
+    int CommandVersion() const override { return 0; }
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    int TimelineIndex = 0;
+    bool IsSetBranchName = false;  // first tells the timeline's time-control track which branch to take
+    std::string TargetBranchName;
+    PlayModeType PlayMode = PlayModeType::Nothing;
+    bool IsWaitWhilePlay = false;  // waits for the timeline's end, unless the mode is `Stop`; no skip ends that wait
+
+private:
+    Host::Task<> WorkTimelineAsync(Host::Ref<BaseEntity> entity, Host::CancellationToken token) const;
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,127 @@
+#include "engine/commands/entity/MoveCommands.h"
+
+#include "foundation/math/MoveHelper.h"
+#include "host/base/Math.h"
+#include "host/frame/Clock.h"
+#include "host/frame/Waits.h"
+
+namespace Fennic::Velin {
+namespace {
+
+constexpr float ShortestDuration = 1e-4f;  // seconds
+constexpr float LowestSpeed = 0.01f;       // metres or degrees per second
+constexpr float ShortestDirection = 0.001f;
+
+constexpr float SlowdownDistance = 0.3f;  // metres before the goal
+constexpr float SlowdownRate = 0.1f;      // the share of the speed that is left at the goal
+
+glm::vec3 Horizontal(const glm::vec3& vector) {
+    return {vector.x, 0, vector.z};
+}
+
+/// Calls `write` once a frame with the progress from 0 to 1, and last with exactly 1.
+Host::Task<> OverTimeAsync(Host::Ref<BaseEntity> entity, float duration,
+                           std::function<void(Host::Transform&, float)> write) {
+    for (float time = 0; time < duration && duration > ShortestDuration; time += Host::Clock::FrameTime()) {
+        write(*entity->Place(), time / duration);
+        co_await Host::NextFrame();
+        if (!entity) {
+            co_return;
+        }
+    }
+    write(*entity->Place(), 1);
+}
+
+Host::Task<> MoveAtSpeedAsync(Host::Ref<BaseEntity> entity, glm::vec3 goal, float speed) {
+    while (entity) {
+        const glm::vec3 position = entity->Place()->Position();
+        const float distance = glm::distance(position, goal);
+        const float step = speed * Host::Clock::FrameTime() * Host::Lerp(SlowdownRate, 1, distance / SlowdownDistance);
+        entity->Place()->SetPosition(Host::MoveTowards(position, goal, step));
+        if (distance <= step) {
+            break;
+        }
+        co_await Host::NextFrame();
+    }
+}
+
+Host::Task<> TurnAtSpeedAsync(Host::Ref<BaseEntity> entity, glm::vec3 direction, float speed) {
+    try {
+        co_await MoveHelper::LookToXZAsync(entity->Self(), direction, speed, entity->Lifetime());
+    } catch (const Host::CancelledException&) {
+        // The entity is gone. That ends its turn, but not the sequence.
+    }
+}
+
+}  // namespace
+
+Host::Task<> BaseCommandEntityMotion::WaitOrPass(Host::Task<> motion) const {
+    if (WaitModeValue == WaitMode::Wait) {
+        return motion;
+    }
+    std::move(motion).Forget();
+    return {};
+}
+
+// ---- Moving ----
+
+Host::Task<> CommandEntityMove::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
+    return ForEachTargetAsync(processor, [this](const auto& entity) { return WaitOrPass(MoveAsync(entity)); });
+}
+
+Host::Task<> CommandEntityMove::MoveAsync(const Host::Ref<BaseEntity>& entity) const {
+    const glm::vec3 start = entity->Place()->Position();
+    const glm::vec3 goal = entity->Place()->PointToWorld(Direction);
+    if (MoveModeValue == MoveMode::Time) {
+        return OverTimeAsync(entity, EaseParameter.Duration, [start, goal](Host::Transform& place, float progress) {
+            place.SetPosition(Host::Lerp(start, goal, progress));
+        });
+    }
+    const bool isMoving = MoveModeValue == MoveMode::Speed && MoveSpeed >= LowestSpeed;
+    return isMoving ? MoveAtSpeedAsync(entity, goal, MoveSpeed) : Host::Task<>();
+}
+
+// ---- Turning ----
+
+Host::Task<> CommandEntityRotate::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
+    for (int index = 0; index < std::ssize(TargetEntities); ++index) {
+        const auto entity = GetEntityWithCached(index, processor);
+        if (!entity) {
+            continue;
+        }
+        if (glm::length(Horizontal(entity->Place()->Forward())) < ShortestDirection) {
+            if (RotateModeValue == RotateMode::Time && WaitModeValue == WaitMode::Wait) {
+                co_await Host::Delay(EaseParameter.Duration);  // the sequence keeps its timing
+            }
+            co_return;
+        }
+        co_await WaitOrPass(TurnAsync(entity, AngleFor(*entity, processor)));
+    }
+}
+
+float CommandEntityRotate::AngleFor(const BaseEntity& entity, const SequenceProcessor& processor) const {
+    if (RotateTypeValue != RotateType::TargetLookAt) {
+        return RotateTypeValue == RotateType::Relative ? RotateDegreeOffset : 0;
+    }
+    const glm::vec3 point = entity.GetTargetPosition(DestinationEntity, DestinationCoodinate, &processor);
+    const glm::vec3 way = Horizontal(point - entity.Place()->Position());
+    if (glm::length(way) <= ShortestDirection) {
+        return RotateDegreeOffset;
+    }
+    const float angle = Host::SignedAngle(entity.Place()->Forward(), way, Host::Axis::Up);
+    return angle < 0 ? angle - RotateDegreeOffset : angle + RotateDegreeOffset;
+}
+
+Host::Task<> CommandEntityRotate::TurnAsync(const Host::Ref<BaseEntity>& entity, float degrees) const {
+    const glm::quat start = entity->Place()->Rotation();
+    const glm::quat goal = Host::AxisRotation(degrees, Host::Axis::Up) * start;
+    if (RotateModeValue == RotateMode::Time) {
+        return OverTimeAsync(entity, EaseParameter.Duration, [start, goal](Host::Transform& place, float progress) {
+            place.SetRotation(Host::Slerp(start, goal, progress));
+        });
+    }
+    const bool isTurning = RotateModeValue == RotateMode::Speed && RotateSpeed >= LowestSpeed;
+    return isTurning ? TurnAtSpeedAsync(entity, goal * Host::Axis::Forward, RotateSpeed) : Host::Task<>();
+}
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,76 @@
+// Commands that slide and turn entities at an even pace, over a time or at a speed:
+//
+//     {"$type": "CommandEntityMove", "Direction": [0, 0, 2], "EaseParameter": {"Duration": 3}},
+//     {"$type": "CommandEntityRotate", "RotateTypeValue": "Relative", "RotateDegreeOffset": 90}
+//
+// A motion that has begun runs to its end, whether the player skips or the sequence is cancelled. Only the entity's
+// destruction ends it sooner. Of two motions on one entity, the one that writes last in a frame wins.
+#pragma once
+
+#include "engine/commands/entity/BaseCommandEntity.h"
+
+namespace Fennic::Velin {
+
+class BaseCommandEntityMotion : public BaseCommandEntity {
+    HOST_TYPE(BaseCommandEntityMotion, BaseCommandEntity, HOST_FIELD(WaitModeValue), HOST_FIELD(EaseParameter))
+
+public:
+    HOST_INNER_ENUM(WaitMode,
+                    Wait,  // the entities move one after the other, and the command ends with the last
+                    Pass)  // all move at once, and the sequence goes on meanwhile
+
+    int CommandVersion() const final { return 0; }
+
+    WaitMode WaitModeValue = WaitMode::Wait;
+    ParamEntityEasing EaseParameter;  // only its duration counts, in the mode `Time`
+
+protected:
+    /// Returns the motion when it is to be waited for. Otherwise lets it run, and returns a task that has ended.
+    Host::Task<> WaitOrPass(Host::Task<> motion) const;
+};
+
+/// Slides entities to a point in their own space.
+class CommandEntityMove final : public BaseCommandEntityMotion {
+    HOST_TYPE(CommandEntityMove, BaseCommandEntityMotion, HOST_FIELD(Direction), HOST_FIELD(MoveModeValue),
+              HOST_FIELD(MoveSpeed))
+
+public:
+    HOST_INNER_ENUM(MoveMode, Time, Speed)
+
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    glm::vec3 Direction{0};  // the goal; it is turned and scaled as the entity is when its move begins
+    MoveMode MoveModeValue = MoveMode::Time;
+    float MoveSpeed = 1;  // metres per second, slower on the last 0.3 m; below 0.01 nothing moves
+
+private:
+    Host::Task<> MoveAsync(const Host::Ref<BaseEntity>& entity) const;
+};
+
+/// Turns entities about the vertical. It ends at the first entity that faces straight up or down.
+class CommandEntityRotate final : public BaseCommandEntityMotion {
+    HOST_TYPE(CommandEntityRotate, BaseCommandEntityMotion, HOST_FIELD(DestinationEntity),
+              HOST_FIELD(DestinationCoodinate), HOST_FIELD(RotateTypeValue), HOST_FIELD(RotateModeValue),
+              HOST_FIELD(RotateDegreeOffset), HOST_FIELD(RotateSpeed))
+
+public:
+    HOST_INNER_ENUM(RotateType,
+                    TargetLookAt,  // to face the destination, and by the offset beyond it
+                    Relative)      // by the offset
+    HOST_INNER_ENUM(RotateMode, Time, Speed)
+
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    ParamEntityTarget DestinationEntity{EntityTargetType::World};
+    ParamCoodinate DestinationCoodinate;  // the point to face, counted from `DestinationEntity`
+    RotateType RotateTypeValue = RotateType::TargetLookAt;
+    RotateMode RotateModeValue = RotateMode::Time;
+    float RotateDegreeOffset = 0;  // degrees, clockwise as seen from above; each turn takes the short way to its goal
+    float RotateSpeed = 60;        // degrees per second; below 0.01 nothing turns
+
+private:
+    float AngleFor(const BaseEntity& entity, const SequenceProcessor& processor) const;
+    Host::Task<> TurnAsync(const Host::Ref<BaseEntity>& entity, float degrees) const;
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,139 @@
+#include "engine/commands/scene/TransitionCommands.h"
+
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/hub/VelinScreenController.h"
+#include "engine/core/sequences/CommandUtility.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/entities/ParamDuration.h"
+#include "engine/entities/ParamFadeColor.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/EntityPlayer.h"
+#include "engine/player/locomotion/LocomotionController.h"
+#include "engine/scenes/VelinSceneController.h"
+#include "engine/state/StateLocation.h"
+#include "engine/state/StateProcessor.h"
+#include "engine/state/VelinStateController.h"
+#include "host/base/Log.h"
+#include "host/base/Math.h"
+#include "host/content/Scenes.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/tracking/BaseTracker.h"
+
+#include <fmt/format.h>
+
+namespace Fennic::Velin {
+namespace {
+
+struct TmpSpawnPoint {};
+
+/// The one holder in whose name stored places lock the auto-save.
+Host::Identity AutoSaveLockHolder() {
+    static const auto holder = std::make_shared<TmpSpawnPoint>();
+    return holder;
+}
+
+Host::Task<> FadeToAsync(ParamFadeColor color, Host::CancellationToken token) {
+    co_await CommandUtility::SkippableTaskAsync(
+        [color](Host::CancellationToken skip) {
+            return VelinManager::Screen()->FadeScreenSequenceNormalAsync(color.GetColor(),
+                                                                         ParamDuration::Default.GetDuration(), skip);
+        },
+        token);
+    token.ThrowIfCancelled();  // the screen's fades end normally when their token fires
+}
+
+/// A skip passes over the fade, but must not leave the screen black.
+Host::Task<> FadeBackAsync(Host::CancellationToken token) {
+    if (VelinManager::Sequence()->IsAnySkip()) {
+        VelinManager::Screen()->SetFadeColorSequenceNormal(ParamFadeColor::DefaultTransparent.GetColor());
+    }
+    return FadeToAsync(ParamFadeColor::DefaultTransparent, std::move(token));
+}
+
+Host::Task<> AutoSaveAtAsync(IParamSceneLocation place, Host::CancellationToken token) {
+    co_await StateProcessor::AutoSaveWithLocation(place.VelinSceneName, place.SpawnIndex, place.SpawnPosition,
+                                                  place.SpawnRotation);
+    token.ThrowIfCancelled();
+}
+
+void WarpPlayerTo(const IParamSceneLocation& place) {
+    if (const auto& locomotion = VelinManager::Locomotion()) {
+        locomotion->SetViewDownedForCrouch(false);
+    }
+    VelinManager::Objects()->Player()->MoveToPositionRotation(
+        place.SpawnPosition, Host::Normalised(place.SpawnRotation), IEntityPlayer::WarpMode::ForceWarp);
+}
+
+}  // namespace
+
+Host::Task<> BaseCommandTransition::TravelAsync(IParamSceneLocation destination, Host::CancellationToken token) const {
+    const bool needsScene = IsSceneChanged() || AutoSaveBeforeTransition != AutoSaveType::Ignore;
+    if (needsScene && !VelinManager::Scenes()->SceneExists(destination.VelinSceneName)) {
+        throw Host::MissingSceneException(
+            "scene", fmt::format("{} leads to the unknown scene \"{}\".", ToString(), destination.VelinSceneName));
+    }
+    if (UseAutoFade) {
+        co_await FadeToAsync(ParamFadeColor::DefaultBlack, token);
+    }
+    OnDeparture();
+    if (AutoSaveBeforeTransition == AutoSaveType::SaveBeforeLoad) {
+        co_await AutoSaveAtAsync(destination, token);
+    }
+    if (IsSceneChanged()) {
+        co_await VelinManager::Scenes()->ChangeToLocationAsync(destination, token);
+    } else {
+        WarpPlayerTo(destination);
+    }
+    if (AutoSaveBeforeTransition == AutoSaveType::SaveAfterLoad) {
+        co_await AutoSaveAtAsync(destination, token);
+    }
+    if (UseAutoFade) {
+        co_await FadeBackAsync(token);
+    }
+}
+
+Host::Task<> CommandSceneTransition::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken token) {
+    return TravelAsync({TargetNameScene, IndexSpawn, SpawnPosition, SpawnRotation}, std::move(token));
+}
+
+// ---- Stored places ----
+
+Host::Task<> CommandSetTmpSpawnPoint::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) {
+    const auto scene = VelinManager::Scenes()->GetCurrentManagedScene();
+    if (!scene) {
+        Host::Log::Warning(fmt::format("Place {} is not stored: there is no current scene.", IndexSpawn));
+        return {};
+    }
+    const auto& states = VelinManager::States();
+    const Host::Pose player = VelinManager::Objects()->Player()->Place()->GetPose();
+    const auto place = std::make_shared<StateLocation>(states->CurrentSequenceIndex());
+    place->VelinSceneName = scene->Name();
+    place->SpawnIndex = UseDescriptorSpawnIndex ? TargetDescriptorSpawnIndex : -1;
+    place->SpawnPosition = player.position;
+    place->SpawnRotation = GetMemoryRotation(player.rotation);
+
+    states->LockAutoSave(AutoSaveLockHolder());
+    states->SetFileSavedLocation(IndexSpawn, place);
+    return {};
+}
+
+glm::quat CommandSetTmpSpawnPoint::GetMemoryRotation(const glm::quat& playerRotation) const {
+    if (MemoryRotationOption != MemoryRotationOptionType::ViewRotation) {
+        return playerRotation;
+    }
+    constexpr float ShortestHeading = 0.001f;
+    const glm::vec3 gaze = Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Forward();
+    const glm::vec3 heading = Host::ProjectOnPlane(gaze, Host::Axis::Up);
+    return glm::length(heading) < ShortestHeading ? playerRotation : Host::LookRotation(heading);
+}
+
+Host::Task<> CommandRecallTmpSpawnPoint::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken token) {
+    const auto place = VelinManager::States()->GetFileSavedLocation(TargetIndex);
+    return place ? TravelAsync(*place, std::move(token)) : Host::Task<>();
+}
+
+void CommandRecallTmpSpawnPoint::OnDeparture() const {
+    VelinManager::States()->UnlockAutoSave(AutoSaveLockHolder());
+}
+
+}  // namespace Fennic::Velin
