@@ -20,7 +20,7 @@ const std::set<std::string> SceneFields{
     "SceneNamesToLoad", "TargetScene",      "m_scenesToggledByStoryline",
     "m_scenesToAdd",    "m_scenesToAddEvt", "m_targetBackground",
     "m_nextScene",      "m_firstSceneName", "m_titleSceneName",
-    "SceneName",
+    "SceneName",        "TargetNameScene",  "TargetNameBackground",
 };
 
 CONTENT_RULE(ScenesExist) {

@@ -1,10 +1,13 @@
 // Descriptors, and which kind of scene may stand where in the story.
 #include "TestContent.h"
 #include "content/Content.h"
+#include "engine/commands/scene/BaseCommandGameObject.h"
+#include "engine/commands/scene/TransitionCommands.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/scenes/descriptors/SceneDescriptorEvent.h"
 #include "engine/scenes/descriptors/SceneDescriptorHelper.h"
+#include "engine/scenes/placed/SequenceComponents.h"
 #include "engine/state/ParamStoryline.h"
 #include "host/objects/Stage.h"
 
@@ -88,6 +91,59 @@ CONTENT_RULE(NodesHaveTheRightKindOfScene) {
                 RequireBackground(content, scenes[node.BackgroundIndex], place / "BackgroundIndex");
             }
         }
+    }
+}
+
+CONTENT_RULE(TransitionsLeadToEventScenes) {
+    for (const auto& [transition, place] : content.All<CommandSceneTransition>()) {
+        const Descriptor descriptor = DescriptorOf(content, transition.TargetNameScene);
+        if (content.HasScene(transition.TargetNameScene) &&
+            !(descriptor && SceneDescriptorHelper::IsTypeEvent(descriptor))) {
+            content.Report(place / "TargetNameScene", "Only the descriptor of an event scene places the player.");
+        }
+    }
+}
+
+CONTENT_RULE(TransitionsOutliveTheirComponent) {
+    const auto changesScene = [](const std::shared_ptr<BaseCommand>& command) {
+        const auto* const recall = dynamic_cast<CommandRecallTmpSpawnPoint*>(command.get());
+        return recall ? !recall->IgnoreSceneTransition : dynamic_cast<CommandSceneTransition*>(command.get()) != nullptr;
+    };
+    for (const auto& [component, place] : content.All<SequenceComponentEmbed>()) {
+        if (FieldOf<bool>(component, "m_autoCancelOnDestroy") &&
+            std::ranges::any_of(component.CommandList().List, changesScene)) {
+            content.Report(place / "m_autoCancelOnDestroy", "This stops its transition between unload and load.");
+        }
+    }
+}
+
+CONTENT_RULE(NodesHaveNoObjectCommands) {
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        const auto sequence = content.Asset<DataSequence>(VelinAddress::GetAddressSequence(node.SequenceIndex));
+        if (sequence && std::ranges::any_of(sequence->CommandList().List, [](const auto& command) {
+                return dynamic_cast<BaseCommandGameObject*>(command.get()) != nullptr;
+            })) {
+            content.Report(place / "SequenceIndex", "Its object commands do nothing: only a component has objects.");
+        }
+    }
+}
+
+TEST(Content, ReportsSceneCommandsThatCannotWork) {
+    const TestContent files{
+        {"project.json", R"({"scenes": ["Hall"]})"},
+        {"scenes/Hall.json", R"({"$objects": [{"$components": [
+            {"$type": "SequenceComponentEmbed", "m_autoCancelOnDestroy": true, "m_commands": [
+                {"$type": "CommandSceneTransition", "TargetNameScene": "Hall"},
+                {"$type": "CommandSceneTransition", "TargetNameScene": "Attic"}]}]}]})"},
+        {"catalogue.json", R"([{"address": "Story", "file": "story.json", "type": "DataStoryline"},
+                               {"address": "Velin/Sequences/2", "file": "2.json", "type": "DataSequence"}])"},
+        {"story.json", R"({"Params": [{"SequenceIndex": 2, "StoryProcessMode": "SequenceBased"}]})"},
+        {"2.json", R"({"m_commandList": [{"$type": "CommandGameObjectSetActive"}]})"},
+    };
+    const std::string faults = fmt::format("{}", fmt::join(Content(files.Folder()).Faults(), "\n"));
+    for (const char* const expected :
+         {"places the player", "no scene \"Attic\"", "between unload and load", "only a component has objects"}) {
+        EXPECT_TRUE(faults.contains(expected)) << expected << " is not among:\n" << faults;
     }
 }
 

@@ -42,7 +42,6 @@ struct SequenceRig : EngineRig {
         log.clear();
     }
 
-private:
     static Platform::RigOptions WithSequences(const Texts& sequences, const std::string& nodes,
                                               Platform::RigOptions options) {
         for (const auto& [index, text] : sequences) {

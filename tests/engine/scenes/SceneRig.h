@@ -139,7 +139,6 @@ struct SceneRig : SequenceRig {
 
     std::shared_ptr<Stage> stage = std::make_shared<Stage>();
 
-private:
     static Platform::RigOptions WithScenes(const SceneRigContent& content) {
         Platform::RigOptions options;
         const auto add = [&](const std::string& address, const std::string& file, const std::string& type,
