@@ -107,7 +107,8 @@ CONTENT_RULE(TransitionsLeadToEventScenes) {
 CONTENT_RULE(TransitionsOutliveTheirComponent) {
     const auto changesScene = [](const std::shared_ptr<BaseCommand>& command) {
         const auto* const recall = dynamic_cast<CommandRecallTmpSpawnPoint*>(command.get());
-        return recall ? !recall->IgnoreSceneTransition : dynamic_cast<CommandSceneTransition*>(command.get()) != nullptr;
+        return recall ? !recall->IgnoreSceneTransition
+                      : dynamic_cast<CommandSceneTransition*>(command.get()) != nullptr;
     };
     for (const auto& [component, place] : content.All<SequenceComponentEmbed>()) {
         if (FieldOf<bool>(component, "m_autoCancelOnDestroy") &&

@@ -4,7 +4,8 @@
 //     const auto crate = rig.Prop();
 //     rig.Finish(rig.Play({On("CommandEntityScale", {0}, R"("Scale": [2, 2, 2])")}, {crate}));
 //
-// Every rig has the mesh "Box", and the materials "Red" and "Blue". Steps (see Script.h) leave their names in the trace.
+// Every rig has the mesh "Box", and the materials "Red" and "Blue". Steps (see Script.h) leave their names in the
+// trace.
 #pragma once
 
 #include "engine/player/WalkingRig.h"
@@ -27,8 +28,8 @@ inline std::string On(std::string_view type, const std::vector<int>& references,
     for (const int index : references) {
         targets.push_back(fmt::format(R"({{"Type": "Processor", "PrimaryIndex": {}}})", index));
     }
-    return Command(
-        type, fmt::format(R"("TargetEntities": [{}]{}{})", fmt::join(targets, ", "), fields.empty() ? "" : ", ", fields));
+    return Command(type, fmt::format(R"("TargetEntities": [{}]{}{})", fmt::join(targets, ", "),
+                                     fields.empty() ? "" : ", ", fields));
 }
 
 struct CommandRig : WalkingRig {
@@ -49,8 +50,9 @@ struct CommandRig : WalkingRig {
 
     /// Reads the commands as a sequence asset, and returns a processor that is ready to play them.
     std::shared_ptr<SequenceProcessor> Load(const Commands& commands, SequenceProcessor::GameObjects objects = {}) {
-        const int index = FirstOwnSequence + Write("sequence", m_sequences,
-                                                   fmt::format(R"({{"m_commandList": [{}]}})", fmt::join(commands, ", ")));
+        const int index =
+            FirstOwnSequence +
+            Write("sequence", m_sequences, fmt::format(R"({{"m_commandList": [{}]}})", fmt::join(commands, ", ")));
         const auto processor = std::make_shared<SequenceProcessor>(
             Finish(VelinManager::Sequence()->RequestAdditionalSequenceAsync(index)));
         processor->SetGameObjectReference(std::move(objects));

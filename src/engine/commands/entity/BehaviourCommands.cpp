@@ -65,7 +65,8 @@ Host::Task<> CommandEntityPropAnimation::PlayAsync(SequenceProcessor& processor,
 }
 
 Host::Task<> CommandEntityTimeline::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
-    return ForEachTargetAsync(processor, [this, token](const auto& entity) { return WorkTimelineAsync(entity, token); });
+    return ForEachTargetAsync(processor,
+                              [this, token](const auto& entity) { return WorkTimelineAsync(entity, token); });
 }
 
 Host::Task<> CommandEntityTimeline::WorkTimelineAsync(Host::Ref<BaseEntity> entity,

@@ -1,4 +1,5 @@
-// Commands that place entities, and let them come and go. All of them end at once, and none waits for its fade or tween.
+// Commands that place entities, and let them come and go. All of them end at once, and none waits for its fade or
+// tween.
 //
 //     {"$type": "CommandEntityTransform", "m_serializeVersion": 1, "TargetEntities": [{"PrimaryIndex": 2}],
 //      "DestinationCoodinate": {"Coordinate": [0, 1, 2]}},

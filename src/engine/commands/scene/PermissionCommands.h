@@ -40,31 +40,41 @@ public:
 
 /// Whether the player may save.
 class CommandInterfaceSaveAllow final
-    : public BaseCommandOverride<EnumTypeCommand::InterfaceSaveAllow, &SequenceController::SetSequenceOverrideSaveAllowed, &SequenceController::UnsetSequenceOverrideSaveAllowed> {
+    : public BaseCommandOverride<EnumTypeCommand::InterfaceSaveAllow,
+                                 &SequenceController::SetSequenceOverrideSaveAllowed,
+                                 &SequenceController::UnsetSequenceOverrideSaveAllowed> {
     HOST_TYPE(CommandInterfaceSaveAllow, BaseCommandOverride)
 };
 
 /// Whether the player may fast-forward.
 class CommandInterfaceFastforwardAllow final
-    : public BaseCommandOverride<EnumTypeCommand::InterfaceFastforwardAllow, &SequenceController::SetSequenceOverrideFastforwardAllowed, &SequenceController::UnsetSequenceOverrideFastforwardAllowed> {
+    : public BaseCommandOverride<EnumTypeCommand::InterfaceFastforwardAllow,
+                                 &SequenceController::SetSequenceOverrideFastforwardAllowed,
+                                 &SequenceController::UnsetSequenceOverrideFastforwardAllowed> {
     HOST_TYPE(CommandInterfaceFastforwardAllow, BaseCommandOverride)
 };
 
 /// Whether the player may skip everything.
 class CommandInterfaceHardSkipAllow final
-    : public BaseCommandOverride<EnumTypeCommand::InterfaceHardSkipAllow, &SequenceController::SetSequenceOverrideHardSkipAllowed, &SequenceController::UnsetSequenceOverrideHardSkipAllowed> {
+    : public BaseCommandOverride<EnumTypeCommand::InterfaceHardSkipAllow,
+                                 &SequenceController::SetSequenceOverrideHardSkipAllowed,
+                                 &SequenceController::UnsetSequenceOverrideHardSkipAllowed> {
     HOST_TYPE(CommandInterfaceHardSkipAllow, BaseCommandOverride)
 };
 
 /// Whether lines may go on by themselves. Forbidding it returns the player to normal forwarding.
 class CommandInterfaceAutoForwardAllow final
-    : public BaseCommandOverride<EnumTypeCommand::InterfaceAutoForwardAllow, &SequenceController::SetSequenceOverrideAutoForwardAllowed, &SequenceController::UnsetSequenceOverrideAutoForwardAllowed> {
+    : public BaseCommandOverride<EnumTypeCommand::InterfaceAutoForwardAllow,
+                                 &SequenceController::SetSequenceOverrideAutoForwardAllowed,
+                                 &SequenceController::UnsetSequenceOverrideAutoForwardAllowed> {
     HOST_TYPE(CommandInterfaceAutoForwardAllow, BaseCommandOverride)
 };
 
 /// Whether the game is saved when the running node ends.
 class CommandInterfaceAutoSaveAfterSequence final
-    : public BaseCommandOverride<EnumTypeCommand::InterfaceAutoSaveAfterSequence, &SequenceController::SetSequenceOverrideAutoSaveAfterSequence, &SequenceController::UnsetSequenceOverrideAutoSaveAfterSequence> {
+    : public BaseCommandOverride<EnumTypeCommand::InterfaceAutoSaveAfterSequence,
+                                 &SequenceController::SetSequenceOverrideAutoSaveAfterSequence,
+                                 &SequenceController::UnsetSequenceOverrideAutoSaveAfterSequence> {
     HOST_TYPE(CommandInterfaceAutoSaveAfterSequence, BaseCommandOverride)
 };
 

@@ -67,8 +67,7 @@ class CommandSetTmpSpawnPoint final : public BaseCommand {
               HOST_FIELD(TargetDescriptorSpawnIndex), HOST_FIELD(MemoryRotationOption))
 
 public:
-    HOST_INNER_ENUM(MemoryRotationOptionType,
-                    PlayerRotation,
+    HOST_INNER_ENUM(MemoryRotationOptionType, PlayerRotation,
                     ViewRotation)  // the heading of his gaze; his own rotation when he looks straight up or down
 
     int CommandVersion() const override { return 0; }

@@ -26,9 +26,11 @@ SceneRigContent Assets() {
     return {.assets = {
                 {"Clip", R"({"tracks": [{"of": "", "turn": [[0, [0, 0, 0]], [1, [0, 90, 0]]]}]})", "MotionClip"},
                 {"Chart", R"({"parameters": {"int": ["Step"]},
-                              "layers": [{"name": "Base", "start": "Idle", "states": {"Idle": "Clip"}}]})", "StateChart"},
+                              "layers": [{"name": "Base", "start": "Idle", "states": {"Idle": "Clip"}}]})",
+                 "StateChart"},
                 {"Second", R"({"tracks": [{"$type": "MotionTrack", "name": "It",
-                                           "clips": [{"start": 0, "content": {"clip": "Clip"}}]}]})", "Timeline"},
+                                           "clips": [{"start": 0, "content": {"clip": "Clip"}}]}]})",
+                 "Timeline"},
                 {"Holo", R"({"Materials": ["Blue"]})", "DataMaterialRendererHolo"},
                 {"Dusk", Disc, "Texture"},
                 {"Velin/WindowImage/Map", Disc, "Sprite"},
@@ -49,7 +51,8 @@ std::string LookInMode(std::string_view mode) {
     return Look(fmt::format(R"("m_addtionalComponents": [{{"ComponentType": {}}}])", mode));
 }
 
-constexpr auto Timeline = R"({"$type": "TimelinePlayer", "m_timeline": "Second", "m_bindings": [{"track": "It", "to": "#it"}]},
+constexpr auto Timeline =
+    R"({"$type": "TimelinePlayer", "m_timeline": "Second", "m_bindings": [{"track": "It", "to": "#it"}]},
                              {"$type": "EntityAddonTimeline", "m_playables": ["#it"]})";
 constexpr auto Picture = R"({"$type": "SpriteVisual"}, {"$type": "EntityAddonSprite", "m_spriteRenderers": ["#it"]})";
 constexpr auto Mailbox = R"({"$type": "EntityAddonEventTrigger"})";
@@ -84,8 +87,9 @@ TEST(AddonCommands, ChangeTheirTargetAloneAndMindMissingAddons) {
          [](const Object& it) { return MaterialOf(it).IsKeywordOn("_ENABLE_HOLOGRAM"); }},
         {"ShaderKeyword", R"("Type": "空間フェード無効化", "IsOn": true)", Look(),
          [](const Object& it) { return MaterialOf(it).IsKeywordOn("_DISABLE_RADIUS_TRANSITION"); }},
-        {"ShaderProperty", R"("PropertyName": "_Color", "MaterialName": "Red", "Type": "Color", "TargetColor": "#00FF00")",
-         Look(), [](const Object& it) { return MaterialOf(it).MainColor() == Host::Color(0, 1, 0); }},
+        {"ShaderProperty",
+         R"("PropertyName": "_Color", "MaterialName": "Red", "Type": "Color", "TargetColor": "#00FF00")", Look(),
+         [](const Object& it) { return MaterialOf(it).MainColor() == Host::Color(0, 1, 0); }},
         {"ChangeMaterial", "", Look(R"("m_additionalMaterials": [{"m_materials": ["Blue"]}])"),
          [](const Object& it) { return MaterialOf(it).MainColor() == Host::Color(0, 0, 1); }},
         {"ChangeTexture", R"("TextureType": "Evening")", Look(R"("m_textures": [null, null, "Dusk"])", "Chara"),
@@ -93,7 +97,8 @@ TEST(AddonCommands, ChangeTheirTargetAloneAndMindMissingAddons) {
         {"ChangeOutline", R"("OutlineWidth": 0.25)", LookInMode(R"("DitherOutline")"),
          [](const Object& it) { return MaterialOf(it).GetFloat("_Outline") == 0.25f; }},
         {"ChangeGlitch", R"("GlitchMode": "Constant")", LookInMode(R"("Holo", "Data": "Holo")"), IsGlitching},
-        {"TransitionEffect", R"("TransitionParameter": {"StartValue": 0, "EndValue": 0.5})", LookInMode(R"("Transition")"),
+        {"TransitionEffect", R"("TransitionParameter": {"StartValue": 0, "EndValue": 0.5})",
+         LookInMode(R"("Transition")"),
          [](const Object& it) { return MaterialOf(it).GetFloat("_Transition") == 0.5f; }},
         {"ChildActivator", R"("IsActivate": false, "ChangeChildCount": 0)", R"({"$type": "EntityAddonChildActivator"})",
          [](const Object& it) { return !it->Place()->Child("Second")->Self()->IsActiveSelf(); }},
@@ -141,7 +146,8 @@ TEST(AddonCommands, AnActionGoesByItsNameBeforeItsIndex) {
 TEST(AddonCommands, AGlitchChangeEndsAtTheFirstEntityWithoutRenderers) {
     CommandRig rig(Assets());
     const auto hologram = rig.Prop(LookInMode(R"("Holo", "Data": "Holo")"));
-    rig.Finish(rig.Play({On("CommandEntityChangeGlitch", {0, 1}, R"("GlitchMode": "Constant")")}, {rig.Prop(), hologram}));
+    rig.Finish(
+        rig.Play({On("CommandEntityChangeGlitch", {0, 1}, R"("GlitchMode": "Constant")")}, {rig.Prop(), hologram}));
     EXPECT_FALSE(IsGlitching(hologram));
 }
 
@@ -183,7 +189,9 @@ TEST(EntityCustomEvents, WaitForAnyOrAllAndWriteTheValue) {
     } cases[] = {
         {R"("ProcessMode": "WaitAny")", {{2, 8}}, 8},
         {R"("ProcessMode": "WaitAny", "UseFilterComparison": true, "ComparisonType": "Greater",
-            "ValueInput": {"Index": 3})", {{0, 1}, {2, 3}, {0, 4}}, 4},
+            "ValueInput": {"Index": 3})",
+         {{0, 1}, {2, 3}, {0, 4}},
+         4},
         {R"("ProcessMode": "WaitAll", "TargetIndexEventOutput": 1)", {{2, 6}, {2, 7}, {0, 5}}, 6},
         {R"("ProcessMode": "WaitAll", "TargetIndexEventOutput": 2)", {{0, 5}, {2, 6}}, -1},
     };
@@ -191,7 +199,8 @@ TEST(EntityCustomEvents, WaitForAnyOrAllAndWriteTheValue) {
     const std::vector props = {rig.Prop(Mailbox), rig.Prop(), rig.Prop(Mailbox)};
     const auto wait = [](std::vector<int> targets, std::string_view fields) {
         return On("CommandEntityCustomEvent", targets,
-                  fmt::format(R"("EventName": "Ring", "WriteMode": true, "ValueOutput": {}, {})", CommandRig::Result, fields));
+                  fmt::format(R"("EventName": "Ring", "WriteMode": true, "ValueOutput": {}, {})", CommandRig::Result,
+                              fields));
     };
     for (const auto& [fields, events, written] : cases) {
         SCOPED_TRACE(fields);
@@ -223,7 +232,8 @@ TEST(EntityTimelines, ArePlayedPausedWaitedForAndStopped) {
     const auto door = rig.Prop(Timeline);
     const auto director = door->Get<Host::TimelinePlayer>();
     const auto work = [&](std::string_view mode, bool isWaiting, int index = 0) {
-        const auto fields = fmt::format(R"("PlayMode": "{}", "IsWaitWhilePlay": {}, "TimelineIndex": {})", mode, isWaiting, index);
+        const auto fields =
+            fmt::format(R"("PlayMode": "{}", "IsWaitWhilePlay": {}, "TimelineIndex": {})", mode, isWaiting, index);
         return rig.Play({On("CommandEntityTimeline", {0}, fields)}, {door});
     };
     EXPECT_TRUE(work("Play", true, 4).IsDone());
@@ -261,10 +271,12 @@ TEST(SignCommands, APictureIsLoadedInThePresentLanguageAndAMissingOneChangesNoth
     CommandRig rig(Assets());
     const auto sign = rig.Prop(Picture);
     const Commands commands = {
-        On("CommandEntitySprite", {0}, R"("ChangeParameter": {"TextureName": "Map", "LanguageSuffixMode": "ScoreShortExceptEnglish"})"),
+        On("CommandEntitySprite", {0},
+           R"("ChangeParameter": {"TextureName": "Map", "LanguageSuffixMode": "ScoreShortExceptEnglish"})"),
         Command("CommandLoadSprite", R"("AtlasName": "Signs", "ID": 3)")};
     const auto processor = rig.Load(commands, {sign});
-    EXPECT_EQ(processor->ReaderPreloads()->GetPreloads(PreloadDefine::StringType::Sprite), std::vector<std::string>{"Map"});
+    EXPECT_EQ(processor->ReaderPreloads()->GetPreloads(PreloadDefine::StringType::Sprite),
+              std::vector<std::string>{"Map"});
     EXPECT_TRUE(rig.WaitFor([] { return VelinManager::Objects()->Sprites()->GetSprite(3, "Map") != nullptr; }));
 
     VelinManager::States()->Config()->LanguageText = Language::French;

@@ -171,9 +171,9 @@ TEST(PlacementCommands, SpawnScaleAndReset) {
     rig.Finish(rig.Play({On("CommandEntitySpawn", {0}, R"("TargetFlagSpawn": false, "IsDither": false)")}, {crate}));
     EXPECT_FALSE(entity->IsSpawned() || entity->IsRendererVisible());
 
-    rig.Finish(rig.Play({On("CommandEntitySpawn", {0}, R"("IsDither": false)"),
-                         On("CommandEntityScale", {0}, R"("Scale": [1, 2, 3])")},
-                        {crate}));
+    rig.Finish(rig.Play(
+        {On("CommandEntitySpawn", {0}, R"("IsDither": false)"), On("CommandEntityScale", {0}, R"("Scale": [1, 2, 3])")},
+        {crate}));
     EXPECT_EQ(entity->LocalAlpha(), 1);
     EXPECT_EQ(crate->Place()->LocalScale(), glm::vec3(1, 2, 3));
     crate->Place()->SetPosition({4, 0, 0});
@@ -181,8 +181,8 @@ TEST(PlacementCommands, SpawnScaleAndReset) {
     EXPECT_FALSE(entity->IsSpawned());
     EXPECT_TRUE(IsNear(crate->Place()->Position(), {0, 0, 0}));
 
-    const auto preloads = rig.Load({Command("CommandEntitySpawn", R"("TargetEntities": [{"PrimaryIndex": 4}])")})
-                              ->ReaderPreloads();
+    const auto preloads =
+        rig.Load({Command("CommandEntitySpawn", R"("TargetEntities": [{"PrimaryIndex": 4}])")})->ReaderPreloads();
     EXPECT_EQ(preloads->GetPreloadContainer(PreloadDefine::IntType::GlobalProp)->ReferenceType(4),
               ReferenceFlag::Referenced | ReferenceFlag::LoadRequested);
 }

@@ -14,7 +14,8 @@ constexpr auto Plain = R"("$active": true)";
 /// The members of an object with a sequence component.
 std::string Plays(std::string_view commands, int input = 0) {
     return fmt::format(R"("$components": [{{"$type": "SequenceComponentEmbed", "m_inputOnPlay": {{"Index": {}}},
-                                           "m_commands": [{}]}}])", input, commands);
+                                           "m_commands": [{}]}}])",
+                       input, commands);
 }
 
 TEST(ObjectCommands, PassOverIndicesWithoutAnObject) {
@@ -32,7 +33,8 @@ TEST(ObjectCommands, PassOverIndicesWithoutAnObject) {
 
 TEST(ObjectCommands, PlaceInTheWorldInTheParentOrAtAnotherObject) {
     CommandRig rig;
-    const auto parent = rig.Make(R"("$position": [10, 0, 0], "$children": [{"$name": "Child", "$position": [0, 0, 2]}])");
+    const auto parent =
+        rig.Make(R"("$position": [10, 0, 0], "$children": [{"$name": "Child", "$position": [0, 0, 2]}])");
     const auto child = parent->Place()->Child("Child");
     const auto marker = rig.Make(R"("$position": [0, 0, 7])");
     for (const auto& [destination, expected] : {std::pair{R"("World")", glm::vec3(0, 1, 0)},
@@ -77,7 +79,8 @@ TEST(ObjectCommands, HandResultsAlongSequenceComponents) {
 }
 
 TEST(ObjectCommands, ASequenceThatTwoComponentsNestWorksTheObjectsOfEach) {
-    CommandRig rig({.sequences = {{1, R"("m_commandList": [{"$type": "CommandGameObjectSetActive", "TargetFlag": false}])"}}});
+    CommandRig rig(
+        {.sequences = {{1, R"("m_commandList": [{"$type": "CommandGameObjectSetActive", "TargetFlag": false}])"}}});
     const std::vector doors = {rig.Make(Plain), rig.Make(Plain)};
     std::vector<Host::Ref<BaseSequenceComponent>> levers;
     for (const auto& door : doors) {
@@ -95,7 +98,8 @@ TEST(ObjectCommands, ASequenceThatTwoComponentsNestWorksTheObjectsOfEach) {
 
 TEST(ObjectCommands, SwitchAnObjectByItsKey) {
     CommandRig rig;
-    const auto lamp = rig.Make(R"("$components": [{"$type": "ReferencedComponent", "m_Key": "Lamp", "m_DisableOnAwake": true}])");
+    const auto lamp =
+        rig.Make(R"("$components": [{"$type": "ReferencedComponent", "m_Key": "Lamp", "m_DisableOnAwake": true}])");
     rig.Finish(rig.Play({Command("CommandReferencedComponentSetActive", R"("Key": "Nothing")"),
                          Command("CommandReferencedComponentSetActive", R"("Key": "Lamp", "IsActivate": true)")}));
     EXPECT_TRUE(lamp->IsActiveSelf());
@@ -106,21 +110,22 @@ TEST(ObjectCommands, SwitchAnObjectByItsKey) {
 struct BackgroundCommands : testing::Test {
     /// Plays a command on the named scene, and lets its objects follow.
     std::string Play(std::string_view command, std::string_view scene, std::string_view fields = "") {
-        const auto all = fmt::format(R"("m_serializeVersion": 1, "UseAnotherBackground": true, "TargetNameBackground": "{}"{}{})",
-                                     scene, fields.empty() ? "" : ", ", fields);
+        const auto all =
+            fmt::format(R"("m_serializeVersion": 1, "UseAnotherBackground": true, "TargetNameBackground": "{}"{}{})",
+                        scene, fields.empty() ? "" : ", ", fields);
         const auto failure = rig.FailureOf(rig.Play({Command(fmt::format("CommandBackground{}", command), all)}));
         rig.Frames(8);
         return failure;
     }
 
     void Switch(std::string_view scene, std::string_view mode, bool isLoading = true) {
-        EXPECT_EQ(Play("SetActive", scene, fmt::format(R"("ActiveMode": "{}", "IsTryLoadScene": {})", mode, isLoading)), "");
+        EXPECT_EQ(Play("SetActive", scene, fmt::format(R"("ActiveMode": "{}", "IsTryLoadScene": {})", mode, isLoading)),
+                  "");
     }
 
-    CommandRig rig{{.scenes = {
-        {"Street", Descriptor("SceneDescriptorBackground") + R"(, {"$name": "Lamp"})"},
-        {"Pier", Descriptor("SceneDescriptorBackground") + R"(, {"$name": "Boat"})"},
-        {"Hills", R"({"$name": "Hill", "$id": "hill", "$components": [{"$type": "ObjBackground"},
+    CommandRig rig{{.scenes = {{"Street", Descriptor("SceneDescriptorBackground") + R"(, {"$name": "Lamp"})"},
+                               {"Pier", Descriptor("SceneDescriptorBackground") + R"(, {"$name": "Boat"})"},
+                               {"Hills", R"({"$name": "Hill", "$id": "hill", "$components": [{"$type": "ObjBackground"},
             {"$type": "MeshVisual", "m_mesh": "Box", "m_materials": ["Red"]}, {"$type": "BackgroundAddonInteraction"},
             {"$type": "BackgroundAddonChangeColor", "m_targetRenderers": ["#hill"]}]})"}}}};
 };

@@ -17,8 +17,10 @@ TEST(PermissionCommands, OverridesLastUntilTakenBackOrUntilTheirNodeEnds) {
         {"CommandInterfaceAutoSaveAfterSequence", &SequenceController::IsAutoSaveAfterSequence},
     };
     const auto node = [](std::string_view name) {
-        return fmt::format(R"("GeneralOption": {{"IsSkipable": true, "IsAutoSaveRequired": true, "IsAutoForwardAllowed": true}},
-            "m_commandList": [{}, {{"$type": "CommandWaitAwake"}}])", Steps(std::string(name)));
+        return fmt::format(
+            R"("GeneralOption": {{"IsSkipable": true, "IsAutoSaveRequired": true, "IsAutoForwardAllowed": true}},
+            "m_commandList": [{}, {{"$type": "CommandWaitAwake"}}])",
+            Steps(std::string(name)));
     };
     CommandRig rig({.sequences = {{1, node("first")}, {2, node("second")}},
                     .nodes = R"({"SequenceIndex": 1, "NextTarget": [2]}, {"SequenceIndex": 2})"});
@@ -66,7 +68,8 @@ TEST(SystemCommands, AForcedReleaseEmptiesHandsButNoSocket) {
     const auto hand = rig.Hub()->LeftHandGrabInteractor();
     const auto socket = Host::SceneObject::Create("Socket")->Add<Host::SocketInteractor>();
     for (const auto& holder : {hand, socket.As<Host::Interactor>()}) {
-        rig.Hub()->XRInteractionManager()->Select(holder, Host::SceneObject::Create("Cup")->Add<Host::SimpleInteractable>());
+        rig.Hub()->XRInteractionManager()->Select(holder,
+                                                  Host::SceneObject::Create("Cup")->Add<Host::SimpleInteractable>());
     }
     ASSERT_TRUE(hand->HasSelection());
     rig.Finish(processor->PlayAsync());
@@ -84,8 +87,10 @@ TEST(ReservedCommands, PlaceholdersAreLeftOutOfAssetsAndFailOnComponents) {
         EXPECT_EQ(TakeTrace(), "a b");
         EXPECT_TRUE(rig.HasLogged(fmt::format("[{}] is left out", name)));
 
-        const auto lever = rig.Make(fmt::format(R"("$components": [{{"$type": "SequenceComponentEmbed", "m_commands": [{}]}}])", commands));
-        EXPECT_EQ(rig.FailureOf(lever->Get<BaseSequenceComponent>()->PlayAsync()), fmt::format("[{}] is not implemented.", name));
+        const auto lever = rig.Make(
+            fmt::format(R"("$components": [{{"$type": "SequenceComponentEmbed", "m_commands": [{}]}}])", commands));
+        EXPECT_EQ(rig.FailureOf(lever->Get<BaseSequenceComponent>()->PlayAsync()),
+                  fmt::format("[{}] is not implemented.", name));
         EXPECT_EQ(TakeTrace(), "a");
     }
 }

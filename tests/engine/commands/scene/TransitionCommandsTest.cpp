@@ -8,7 +8,8 @@ namespace {
 /// An event scene whose spawn points 0 and 1 lie at x and x + 1.
 std::string Room(int x) {
     return Descriptor("SceneDescriptorEvent", R"("m_playerSpawns": ["#a", "#b"])") +
-           fmt::format(R"(, {{"$id": "a", "$position": [{}, 0, 0]}}, {{"$id": "b", "$position": [{}, 0, 0]}})", x, x + 1);
+           fmt::format(R"(, {{"$id": "a", "$position": [{}, 0, 0]}}, {{"$id": "b", "$position": [{}, 0, 0]}})", x,
+                       x + 1);
 }
 
 std::string ToCellar(std::string_view fields = R"("IndexSpawn": 1)") {
@@ -73,7 +74,10 @@ TEST_P(Transitions, ArriveInTheDarkWhereAContinuedGameBegins) {
 INSTANTIATE_TEST_SUITE_P(
     SaveModes, Transitions,
     testing::Values(Trip{R"("IndexSpawn": 1)", {11, 0, 0}, true, true},
-                    Trip{R"("IndexSpawn": -1, "SpawnPosition": [3, 0, 4], "AutoSaveBeforeTransition": "SaveAfterLoad")", {3, 0, 4}, false, true},
+                    Trip{R"("IndexSpawn": -1, "SpawnPosition": [3, 0, 4], "AutoSaveBeforeTransition": "SaveAfterLoad")",
+                         {3, 0, 4},
+                         false,
+                         true},
                     Trip{R"("IndexSpawn": 9, "AutoSaveBeforeTransition": "Ignore")", {0, 0, 0}, false, false}),
     [](const auto& trip) { return std::to_string(trip.index); });
 
@@ -82,8 +86,8 @@ TEST(TransitionCommands, AnUnknownSceneOrACancelledFadeLeavesSceneAndSaveAlone) 
     const auto gone = std::make_shared<StateLocation>();
     gone->VelinSceneName = "Attic";
     VelinManager::States()->SetFileSavedLocation(0, gone);
-    for (const auto& command : {Command("CommandSceneTransition", R"("TargetNameScene": "Attic")"),
-                                Command("CommandRecallTmpSpawnPoint")}) {
+    for (const auto& command :
+         {Command("CommandSceneTransition", R"("TargetNameScene": "Attic")"), Command("CommandRecallTmpSpawnPoint")}) {
         EXPECT_TRUE(game.FailureOf(game.Play({command})).contains("unknown scene \"Attic\""));
         game.Wait(0.25);
         EXPECT_EQ(game.Darkness(), 0);
@@ -134,13 +138,15 @@ TEST(TransitionCommands, ARecallWithinTheSceneRestoresThePoseAndTheHeadingOfTheG
         game.headset->head.rotation = Host::EulerRotation({pitch, 30, 0});
         game.Frames(2);
         const glm::vec3 stood = game.Feet();
-        const glm::quat expected = pitch < 90 ? Host::AxisRotation(30, Host::Axis::Up) : game.Player().Place()->Rotation();
+        const glm::quat expected =
+            pitch < 90 ? Host::AxisRotation(30, Host::Axis::Up) : game.Player().Place()->Rotation();
         game.Finish(game.Play({Command("CommandSetTmpSpawnPoint", R"("MemoryRotationOption": "ViewRotation",
             "UseDescriptorSpawnIndex": true, "TargetDescriptorSpawnIndex": 1)")}));
         EXPECT_LT(Host::Angle(VelinManager::States()->GetFileSavedLocation(0)->SpawnRotation, expected), 0.1f);
 
         game.Player().MoveToPositionRotation({7, 0, 7}, Host::NoRotation);
-        game.Finish(game.Play({Command("CommandRecallTmpSpawnPoint", R"("IgnoreSceneTransition": true, "UseAutoFade": false)")}));
+        game.Finish(game.Play(
+            {Command("CommandRecallTmpSpawnPoint", R"("IgnoreSceneTransition": true, "UseAutoFade": false)")}));
         EXPECT_TRUE(IsNear(game.Feet(), stood, 0.1f));
         EXPECT_TRUE(hall);
     }
@@ -158,7 +164,8 @@ TEST(TransitionCommands, NoPlaceIsStoredWithoutACurrentScene) {
 TEST(TransitionCommands, TheReturnToTheTitleSavesUnlessAPlaceIsStored) {
     Game game;
     for (const bool isStored : {true, false}) {
-        game.Play({Command(isStored ? "CommandSetTmpSpawnPoint" : "CommandNote"), Command("CommandForceReturnTitle")}).Forget();
+        game.Play({Command(isStored ? "CommandSetTmpSpawnPoint" : "CommandNote"), Command("CommandForceReturnTitle")})
+            .Forget();
         EXPECT_TRUE(game.WaitFor([&] { return game.Scene() == "Title"; }));
         EXPECT_EQ(game.IsSaved(), !isStored);
         game.WaitUntilAtRest();
