@@ -2,9 +2,13 @@
 
 #include "engine/commands/StateCommands.h"
 #include "engine/commands/StorylineCommands.h"
+#include "engine/commands/character/AppearanceCommands.h"
+#include "engine/commands/character/ApproachCommands.h"
+#include "engine/commands/character/AvatarCommands.h"
 #include "engine/commands/character/AvatarHandCommands.h"
 #include "engine/commands/character/LookCommands.h"
 #include "engine/commands/character/MotionCommands.h"
+#include "engine/commands/character/PlaceholderCommands.h"
 #include "engine/commands/entity/BehaviourCommands.h"
 #include "engine/commands/entity/CommandEntityCustomEvent.h"
 #include "engine/commands/entity/CommandEntityInteraction.h"
@@ -24,6 +28,7 @@
 #include "engine/commands/flow/SelectionCommands.h"
 #include "engine/commands/flow/WaitCommands.h"
 #include "engine/commands/player/CommandChangeLocomotionMode.h"
+#include "engine/commands/player/PlayerCommands.h"
 #include "engine/commands/scene/BackgroundCommands.h"
 #include "engine/commands/scene/GameObjectCommands.h"
 #include "engine/commands/scene/PermissionCommands.h"
@@ -33,11 +38,18 @@
 #include "engine/commands/screen/CommandProcessorFade.h"
 #include "engine/commands/screen/CommandScreenFade.h"
 #include "engine/commands/screen/CommandSuppressPauseOnFade.h"
+#include "engine/commands/sound/CommandVibrate.h"
+#include "engine/commands/sound/SoundCommands.h"
+#include "engine/commands/sound/SoundWaitCommands.h"
 #include "engine/commands/text/CommandSpeakerHighlight.h"
 #include "engine/commands/text/CommandText.h"
 #include "engine/commands/text/InterfaceCommands.h"
 #include "engine/commands/text/TextWindowCommands.h"
 #include "engine/commands/text/WindowCommands.h"
+#include "engine/commands/timeline/InGameStorylineController.h"
+#include "engine/commands/timeline/SeKickers.h"
+#include "engine/commands/timeline/TimeControlTrack.h"
+#include "engine/commands/timeline/TimelineCommands.h"
 #include "host/objects/types/TypeRegistry.h"
 #include "host/picture/visuals/Sprite.h"
 
@@ -84,8 +96,24 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandSpeakerHighlight>();
     types.Add<CommandInterfaceText, CommandInterfaceTextWaveEnable, CommandInterfaceTracking>();
     types.Add<CommandWindowTexture, CommandWindowTransform, CommandWindowTransformSpawn, CommandWindowTextSet>();
+    types.Add<CommandSoundEffectPlay, CommandSoundBgmPlay, CommandSoundBgmStop>();
+    types.Add<CommandSoundBgmChangeBlock, CommandSoundBgmChangeLayer>();
+    types.Add<CommandVibrate, CommandWaitADXEvent, CommandWaitAudio>();
+    types.Add<CommandTimelinePlayer, CommandWaitTimeline, CommandTimelineEscapeTo, TimeControlTrack, TimeControlClip>();
+    types.Add<InGameStorylineController, VibrateMarker, ForceSelectSelectionMarker>();
+    types.Add<TimelineSeKicker, MonitorSeSoundCaller>();
     types.Add<CommandAvatarChangeHandMode, CommandAvatarHandPose, CommandAvatarHandReset>();
-    types.Add<CommandCharacterMotion, CommandCharacterExpression>();
+    types.Add<CommandAvatarActive, CommandAvatarAdditionalMorph, CommandAvatarArmPosition, CommandAvatarRotation>();
+    types.Add<CommandChangeAvatar>();
+    types.Add<CommandPlayerRotationOption, CommandPlayerRotation, CommandPlayerCrouchSet, CommandCrouchDisable>();
+    types.Add<CommandChangeGroundCheck, CommandPlayAreaMode>();
+    types.Add<CommandCharacterMotion, CommandCharacterExpression, CommandPropMotion, CommandAvatarMotion>();
+    types.Add<CommandCharacterAdditionalMotion, CommandCharacterSwayMotion>();
+    types.Add<CommandMoveToTarget, CommandRotateToTarget, CommandCharacterFollowUp>();
+    types.Add<CommandCharacterChangeMaterial, CommandCharacterChangeName, CommandCharacterChangeVoicePivot>();
+    types.Add<CommandCharaAttachPlayer, CommandCharaEmotion, CommandCharacterTransformAndAnimation>();
+    types.Add<CommandPlayerTransform, CommandCharacterSpawn, CommandCharacterTransform>();
+    types.Add<CommandAvatarChangeTexture, CommandCharacterChangeOutline, CommandCharacterChangeTexture>();
     types.Add<CommandCharacterLookAt, CommandLookToTargetCharacter>();
     types.Add<CommandScreenFade, ParamFadeLerp, CommandSuppressPauseOnFade>();
 }

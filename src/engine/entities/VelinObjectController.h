@@ -10,6 +10,7 @@
 #include "engine/core/contracts/IVelinObjectController.h"
 #include "engine/core/hub/BaseVelinController.h"
 #include "engine/entities/EntityType.h"
+#include "engine/entities/WorldScaler.h"
 #include "host/base/Scratch.h"
 
 #include <memory>
@@ -93,6 +94,9 @@ public:
     /// The window images. These alone stay until the hub goes.
     const std::shared_ptr<FocusUpTextureContainer>& FocusUpTextures() const { return _windowTextures; }
 
+    /// Sets how large the player is in the world.
+    WorldScaler& Scaler() { return m_scaler; }
+
     // ---- The background ----
 
     /// Empty when there is none.
@@ -142,6 +146,7 @@ private:
     std::shared_ptr<EmotionContainer> _emotions;
     std::shared_ptr<SpriteContainer> _spriteContriner;
     std::shared_ptr<FocusUpTextureContainer> _windowTextures;
+    WorldScaler m_scaler;
     bool m_isGlobalVisible = true;
     float m_globalAlpha = 1;
     Host::Subject<Host::Ref<ObjBackground>> _subjectOnBackgroundChanged;

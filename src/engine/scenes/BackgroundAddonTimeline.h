@@ -23,6 +23,9 @@ public:
     /// `ArgumentOutOfRangeException`.
     Director GetPlayable(int index) const;
 
+    /// Names the section to which that timeline's loop goes at its end: see `TimeControlTrack`.
+    void SetJumpParam(int index, const std::string& branchName) { SetBranchName(GetPlayable(index), branchName); }
+
     // ---- These fail with `ArgumentOutOfRangeException` for an index that names no timeline ----
 
     void StartPlayable(int index);

@@ -1,8 +1,8 @@
 #include "engine/commands/character/BaseCommandCharacter.h"
 
-#include "engine/characters/data/DataAnimationCharaID.h"
-#include "engine/core/sequences/SequenceReader.h"
+#include "engine/characters/CharaAnimController.h"
 #include "engine/entities/EntityCharacter.h"
+#include "host/base/Math.h"
 
 namespace Fennic::Velin {
 
@@ -17,23 +17,32 @@ Host::ScratchList<Host::Ref<EntityCharacter>> BaseCommandCharacter::GetTargetedC
     return characters;
 }
 
-void BaseCommandCharacter::PreloadClip(SequenceReader& reader, MotionConst::MotionType type,
-                                       const std::string& name) const {
-    for (const ParamEntityTarget& target : TargetEntities) {
-        if (target.Type == EntityTargetType::Character) {
-            const int id =
-                MotionConst::GetMotionOwnerID(AnimationCharaIDConverter::ConvertCharaID(target.PrimaryIndex), name);
-            reader.PreloadSet()->AddPreloadAnimationKey({{id, type, name}, ClipReference});
-        }
-    }
-}
-
 void BaseCommandCharacter::ApplyChange(BaseEntity& entity, bool isDither, std::function<void()> change) {
     if (isDither) {
         entity.AddDitherAction(std::move(change));
     } else {
         change();
     }
+}
+
+float BaseCommandCharacter::LookDegreeTo(const BaseEntity& entity, const glm::vec3& point) {
+    constexpr float ShortestWay = 0.001f;
+    const glm::vec3 facing = Host::ProjectOnPlane(entity.Place()->Forward(), Host::Axis::Up);
+    const glm::vec3 way = Host::ProjectOnPlane(point - entity.Place()->Position(), Host::Axis::Up);
+    const bool hasDirections = glm::length(facing) >= ShortestWay && glm::length(way) >= ShortestWay;
+    return hasDirections ? Host::SignedAngle(facing, way, Host::Axis::Up) : 0;
+}
+
+void BaseCommandCharacter::TurnUnseen(const Host::Ref<BaseEntity>& entity, float degree) {
+    entity->AddDitherAction([entity, degree] {
+        if (!entity) {
+            return;  // dither actions also run when their entity is destroyed
+        }
+        entity->Place()->Turn({0, degree, 0});
+        if (const auto character = entity.As<EntityCharacter>(); character && character->CharaAnimController()) {
+            character->CharaAnimController()->WarpLookAt();
+        }
+    });
 }
 
 }  // namespace Fennic::Velin

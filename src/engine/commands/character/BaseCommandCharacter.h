@@ -6,7 +6,6 @@
 #include "engine/commands/entity/BaseCommandEntity.h"
 
 #include <functional>
-#include <string>
 
 namespace Fennic::Velin {
 
@@ -25,11 +24,15 @@ protected:
     /// The targeted characters that have a `CharaAnimController`, in the order of the list.
     Host::ScratchList<Host::Ref<EntityCharacter>> GetTargetedCharacters(const SequenceProcessor& processor) const;
 
-    /// Has the motion's clip preloaded for every target of the type `Character`.
-    void PreloadClip(SequenceReader& reader, MotionConst::MotionType type, const std::string& name) const;
-
     /// Makes the change now, or with `isDither` once the entity has faded out for it.
     static void ApplyChange(BaseEntity& entity, bool isDither, std::function<void()> change);
+
+    /// The level angle from the entity's facing to a point in the world, from -180 to 180 degrees and positive to the
+    /// right. A point straight above or below gives 0.
+    static float LookDegreeTo(const BaseEntity& entity, const glm::vec3& point);
+
+    /// Turns the entity to the right about its own up axis, once it has faded out for that.
+    static void TurnUnseen(const Host::Ref<BaseEntity>& entity, float degree);
 };
 
 }  // namespace Fennic::Velin

@@ -61,15 +61,6 @@ void StepRound(BaseEntity& entity, CharaAnimController& anim, const TurnMotions&
         .Ease(Host::Ease::Linear);
 }
 
-void TurnUnseen(const Host::Ref<BaseEntity>& entity, float degree) {
-    entity->AddDitherAction([entity, degree] {
-        entity->Place()->Turn({0, degree, 0});
-        if (const auto anim = AnimOf(entity)) {
-            anim->WarpLookAt();
-        }
-    });
-}
-
 }  // namespace
 
 // ---- The gaze ----
@@ -102,13 +93,9 @@ void CommandLookToTargetCharacter::InternalOnSequenceLoadedEntity(SequenceReader
 
 float CommandLookToTargetCharacter::CalculateLookDegree(const BaseEntity& entity,
                                                         const Host::Ref<Host::Transform>& target) {
-    constexpr float ShortestWay = 0.001f;
     const glm::vec3 goal =
         target ? target->Position() : VelinManager::Objects()->GetEntity(EntityType::Player, 0)->Place()->Position();
-    const glm::vec3 facing = Host::ProjectOnPlane(entity.Place()->Forward(), Host::Axis::Up);
-    const glm::vec3 way = Host::ProjectOnPlane(goal - entity.Place()->Position(), Host::Axis::Up);
-    const bool hasDirections = glm::length(facing) >= ShortestWay && glm::length(way) >= ShortestWay;
-    return hasDirections ? Host::SignedAngle(facing, way, Host::Axis::Up) : 0;
+    return LookDegreeTo(entity, goal);
 }
 
 Host::Task<> CommandLookToTargetCharacter::PlayAsync(SequenceProcessor& processor, Host::CancellationToken) {

@@ -1,63 +1,114 @@
-// Commands that switch what a character's body or face plays. Each has its clip preloaded with the sequence:
+// Commands that switch what a character, a prop or the player's avatar plays, and how much its layers add to that:
 //
 //     { "$type": "CommandCharacterMotion", "TargetEntities": [ { "Type": "Character", "PrimaryIndex": 1 } ],
 //       "MotionName": "Wave" }
 #pragma once
 
-#include "engine/commands/character/BaseCommandCharacter.h"
-
-#include <string>
+#include "engine/commands/character/BaseCommandClip.h"
 
 namespace Fennic::Velin {
 
-class CommandCharacterMotion final : public BaseCommandCharacter {
-    HOST_TYPE(CommandCharacterMotion, BaseCommandCharacter, HOST_FIELD(MotionName), HOST_FIELD(MotionType),
-              HOST_FIELD(IsInstantAnimation), HOST_FIELD(IsSkipAnimation), HOST_FIELD(IsDither),
-              HOST_FIELD(IsOverrideBlendTime), HOST_FIELD(BlendTime), HOST_FIELD(m_showEditorSpecialMotionList))
+class CommandCharacterMotion final : public BaseCommandClip {
+    HOST_TYPE(CommandCharacterMotion, BaseCommandClip, HOST_FIELD(IsOverrideBlendTime), HOST_FIELD(BlendTime),
+              HOST_FIELD(m_showEditorSpecialMotionList))
 
 public:
     EnumTypeCommand CommandType() const override { return EnumTypeCommand::CharacterMotion; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    std::string MotionName;
-    MotionConst::MotionType MotionType = MotionConst::MotionType::Motion;
-    bool IsInstantAnimation = false;   // without a cross-fade
-    bool IsSkipAnimation = false;      // straight to the motion's end
-    bool IsDither = false;             // the character fades out for the switch
+    bool ShowEditorSpecialMotionList() const override { return m_showEditorSpecialMotionList; }
+    void SetShowEditorSpecialMotionList(bool isShown) override { m_showEditorSpecialMotionList = isShown; }
+
     bool IsOverrideBlendTime = false;  // the cross-fade takes `BlendTime` seconds instead of the character's own time
     float BlendTime = 0;
 
 private:
+    bool m_showEditorSpecialMotionList = false;  // for authors
+};
+
+/// Always cross-fades, whatever its three flags say. Fails for a face that is unknown.
+class CommandCharacterExpression final : public BaseCommandClip {
+    HOST_TYPE(CommandCharacterExpression, BaseCommandClip, HOST_FIELD(ShowSpecialMotionList))
+
+public:
+    CommandCharacterExpression() { MotionType = MotionConst::MotionType::Facial; }
+
+    EnumTypeCommand CommandType() const override { return EnumTypeCommand::CharacterExpression; }
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    bool ShowEditorSpecialMotionList() const override { return ShowSpecialMotionList; }
+    void SetShowEditorSpecialMotionList(bool isShown) override { ShowSpecialMotionList = isShown; }
+
+    bool ShowSpecialMotionList = false;  // for authors
+};
+
+/// Plays a motion on each targeted `EntityAnimProp`, which looks the clip up under its own animation id.
+class CommandPropMotion final : public BaseCommandClip {
+    HOST_TYPE(CommandPropMotion, BaseCommandClip, HOST_FIELD(TargetMotionSet),
+              HOST_FIELD(m_showEditorSpecialMotionList))
+
+public:
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    int AnimationTargetEntityPrimaryIndex() const override { return TargetMotionSet.PrimaryIndex; }
+    void SetAnimationTargetEntityPrimaryIndex(int index) override { TargetMotionSet.PrimaryIndex = index; }
+    bool ShowEditorSpecialMotionList() const override { return m_showEditorSpecialMotionList; }
+    void SetShowEditorSpecialMotionList(bool isShown) override { m_showEditorSpecialMotionList = isShown; }
+
+    ParamEntityTarget TargetMotionSet;  // its `PrimaryIndex` is the character whose clip is preloaded
+
+private:
     void InternalOnSequenceLoadedEntity(SequenceReader& reader) override {
-        PreloadClip(reader, MotionType, MotionName);
+        PreloadClip(reader, TargetMotionSet.PrimaryIndex, MotionType, MotionName);
     }
 
     bool m_showEditorSpecialMotionList = false;  // for authors
 };
 
-/// Always cross-fades. Fails for a face that is unknown.
-class CommandCharacterExpression final : public BaseCommandCharacter {
-    HOST_TYPE(CommandCharacterExpression, BaseCommandCharacter, HOST_FIELD(MotionName), HOST_FIELD(MotionType),
-              HOST_FIELD(IsInstantAnimation), HOST_FIELD(IsSkipAnimation), HOST_FIELD(IsDither),
+/// Plays a motion on the arms of the avatar that the player wears, if any. The targets only steer the preload.
+class CommandAvatarMotion final : public BaseCommandClip {
+    HOST_TYPE(CommandAvatarMotion, BaseCommandClip, HOST_FIELD(TargetEntityPrimaryIndex),
               HOST_FIELD(ShowSpecialMotionList))
 
 public:
-    EnumTypeCommand CommandType() const override { return EnumTypeCommand::CharacterExpression; }
+    EnumTypeCommand CommandType() const override { return EnumTypeCommand::AvatarMotion; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    std::string MotionName;
-    MotionConst::MotionType MotionType = MotionConst::MotionType::Facial;
+    bool ShowEditorSpecialMotionList() const override { return ShowSpecialMotionList; }
+    void SetShowEditorSpecialMotionList(bool isShown) override { ShowSpecialMotionList = isShown; }
 
-    // For authors: playing reads none of these.
-    bool IsInstantAnimation = false;
-    bool IsSkipAnimation = false;
-    bool IsDither = false;
+    // For authors: playing reads neither.
+    int TargetEntityPrimaryIndex = 0;
     bool ShowSpecialMotionList = false;
+};
 
-private:
-    void InternalOnSequenceLoadedEntity(SequenceReader& reader) override {
-        PreloadClip(reader, MotionType, MotionName);
-    }
+/// Switches a character's additional layer on or off. The character always fades out for it.
+class CommandCharacterAdditionalMotion final : public BaseCommandCharacter {
+    HOST_TYPE(CommandCharacterAdditionalMotion, BaseCommandCharacter, HOST_FIELD(IsAdditionalInstantTransition),
+              HOST_FIELD(IsUseMorph))
+
+public:
+    EnumTypeCommand CommandType() const override { return EnumTypeCommand::CharacterAdditionalMotion; }
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    bool IsAdditionalInstantTransition = false;  // the layer's weight jumps instead of fading
+    bool IsUseMorph = false;                     // on, the weight becomes 100; off, 0
+};
+
+/// Sets the weights of the sway and idle layers, from 0 to 1. An animated prop has only the idle layer.
+class CommandCharacterSwayMotion final : public BaseCommandEntity {
+    HOST_TYPE(CommandCharacterSwayMotion, BaseCommandEntity, HOST_FIELD(IsSwayInstantTransition),
+              HOST_FIELD(SwayTransitionWeight), HOST_FIELD(IsIdleInstantTransition), HOST_FIELD(IdleTransitionWeight))
+
+public:
+    EnumTypeCommand CommandType() const override { return EnumTypeCommand::CharacterSwayMotion; }
+    int CommandVersion() const override { return 0; }
+    Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
+
+    bool IsSwayInstantTransition = false;  // the weight jumps instead of fading
+    float SwayTransitionWeight = 0;
+    bool IsIdleInstantTransition = false;
+    float IdleTransitionWeight = 0;
 };
 
 }  // namespace Fennic::Velin

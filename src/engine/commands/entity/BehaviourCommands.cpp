@@ -73,6 +73,9 @@ Host::Task<> CommandEntityTimeline::WorkTimelineAsync(Host::Ref<BaseEntity> enti
                                                       Host::CancellationToken token) const {
     const auto timelines = RequireAddon<EntityAddonTimeline>(*entity);
     const auto director = timelines->GetPlayable(TimelineIndex);
+    if (IsSetBranchName) {
+        timelines->SetJumpParameter(TimelineIndex, TargetBranchName);
+    }
     if (director && PlayMode == PlayModeType::Play) {
         co_await WaitForFilmsAsync(timelines, token);
     }

@@ -1,5 +1,6 @@
 #include "engine/entities/addons/DirectorList.h"
 
+#include "engine/commands/timeline/TimeControlTrack.h"
 #include "engine/entities/BaseVelinObject.h"
 #include "host/animation/timelines/TimelinePlayer.h"
 #include "host/base/Scratch.h"
@@ -27,6 +28,18 @@ void DirectorList::FollowDirectors(const BaseVelinObject& owner) {
 
 DirectorList::Director DirectorList::FindDirector(int index) const {
     return index >= 0 && index < TimelineCount() ? m_playables[index] : nullptr;
+}
+
+void DirectorList::SetBranchName(const Director& director, const std::string& branchName) {
+    const Host::Timeline* const timeline = director ? director->OwnTimeline() : nullptr;
+    if (!timeline) {
+        return;
+    }
+    for (const auto& track : timeline->Tracks()) {
+        if (auto* const control = dynamic_cast<TimeControlTrack*>(track.get())) {
+            return control->SetBranchName(branchName);
+        }
+    }
 }
 
 void DirectorList::StopAll() {

@@ -9,6 +9,7 @@
 #include "host/objects/Ref.h"
 #include "host/streams/Stream.h"
 
+#include <string>
 #include <vector>
 
 namespace Host {
@@ -54,6 +55,9 @@ protected:
 
     /// Empty for an index outside the list.
     Director FindDirector(int index) const;
+
+    /// Sets the branch name of the timeline's first `TimeControlTrack`. Does nothing without timeline or track.
+    static void SetBranchName(const Director& director, const std::string& branchName);
 
     std::vector<Director> m_playables;
     std::vector<Host::Ref<VideoClipGetter>> m_videos;

@@ -18,6 +18,9 @@ public:
     /// Empty for an index outside the list, and for a timeline that is gone.
     Director GetPlayable(int index) const { return FindDirector(index); }
 
+    /// Names the section to which the timeline's loop goes at its end: see `TimeControlTrack`.
+    void SetJumpParameter(int index, const std::string& branchName) { SetBranchName(GetPlayable(index), branchName); }
+
 protected:
     void OnAwake() override;
     void OnEntityReset() override { StopAll(); }

@@ -1,4 +1,7 @@
 #include "engine/characters/CharacterRig.h"
+#include "engine/commands/PlayCommand.h"
+#include "engine/commands/character/AppearanceCommands.h"
+#include "engine/commands/character/ApproachCommands.h"
 #include "engine/commands/character/LookCommands.h"
 #include "engine/commands/character/MotionCommands.h"
 #include "engine/core/sequences/SequenceController.h"
@@ -8,10 +11,6 @@
 
 namespace Fennic::Velin {
 namespace {
-
-ParamEntityTarget TargetOf(const Host::Ref<Host::Transform>& place) {
-    return {EntityTargetType::Direct, 0, -1, place};
-}
 
 TEST(CharacterCommands, PreloadTheirCharactersAndClipsAndPassOverWhatIsNotThere) {
     CharacterRig rig({.catalogue = R"(, {"address": "Velin/Sequences/5", "file": "5.json", "type": "DataSequence"})",
@@ -98,6 +97,156 @@ TEST(CharacterCommands, ATurnTakesTheMotionThatSuitsItsAngleOrIsMadeUnseen) {
         rig.Run(0.75);
         EXPECT_NEAR(turned(), each.turned, 0.1f);
         figure.entity->Dispose();
+    }
+}
+
+TEST(CharacterCommands, APropPlaysItsMotionFromThePreloadedSetAndACharacterIsPassedOver) {
+    CharacterRig rig({.catalogue = R"(, {"address": "Velin/Sequences/5", "file": "5.json", "type": "DataSequence"})",
+                      .files = {{"5.json", R"({"m_commandList": [
+        {"$type": "CommandPropMotion", "MotionName": "Wave", "TargetMotionSet": {"PrimaryIndex": 3}, "TargetEntities": []},
+        {"$type": "CommandAvatarMotion", "MotionName": "Nod", "TargetEntities": [{"Type": "Character", "PrimaryIndex": 2}]}]})"}}});
+    const auto preloads = rig.Finish(VelinManager::Sequence()->RequestAdditionalSequenceAsync(5))->PreloadSet();
+    EXPECT_EQ(preloads->GetPreloadAnimationKey(),
+              (std::vector<AnimationKey>{{1, MotionType::Motion, "Wave"}, {1, MotionType::Motion, "Nod"}}));
+
+    const Figure prop = rig.Spawn({}, "Prop1");
+    const Figure person = rig.Spawn();
+    for (const auto& [name, isDither, early, late] : {std::tuple("Bow", false, 3, 3), {"Run", true, 3, 2}}) {
+        rig.Finish(Play<CommandPropMotion>([&](auto& it) {
+            it.TargetEntities = {TargetOf(person.entity->Place()), TargetOf(prop.entity->Place())};
+            it.MotionName = name;
+            it.IsInstantAnimation = true;
+            it.IsDither = isDither;
+        }));
+        rig.Run(0.3);
+        EXPECT_EQ(prop.Motion(), early);
+        rig.Run(0.4);
+        EXPECT_EQ(prop.Motion(), late);
+    }
+    EXPECT_EQ(person.Motion(), 1);
+}
+
+TEST(CharacterCommands, SwayChangesAtOnceAndTheAdditionalLayerBehindTheDither) {
+    CharacterRig rig;
+    const Figure person = rig.Spawn();
+    const Figure prop = rig.Spawn({}, "Prop1");
+    rig.Finish(Play<CommandCharacterSwayMotion>([&](auto& it) {
+        it.TargetEntities = {TargetOf(person.entity->Place()), TargetOf(prop.entity->Place())};
+        it.IsSwayInstantTransition = it.IsIdleInstantTransition = true;
+        it.SwayTransitionWeight = 0.25f;
+        it.IdleTransitionWeight = 0.75f;
+    }));
+    rig.Finish(Play<CommandCharacterAdditionalMotion>([&](auto& it) {
+        it.TargetEntities = {TargetOf(person.entity->Place())};
+        it.IsUseMorph = it.IsAdditionalInstantTransition = true;
+    }));
+    rig.Run(0.3);
+    EXPECT_LT(glm::distance(person.Layers(), {0.25f, 0.75f, 0}), 0.001f);
+    EXPECT_NEAR(prop.Layers().y, 0.75f, 0.001f);
+    rig.Run(0.4);
+    EXPECT_GE(person.Layers().z, 1);
+}
+
+TEST(CharacterCommands, AMoveWaitsForItsLastTargetAndMovesOnlyCharacters) {
+    CharacterRig rig;
+    const auto far = rig.Spawn().entity->Place();
+    const auto near = rig.Spawn().entity->Place();
+    const auto prop = rig.Spawn({}, "Prop1").entity->Place();
+    const struct {
+        Host::Ref<Host::Transform> first, last;
+        double seconds;
+    } cases[] = {{far, near, 1}, {near, far, 3}, {far, prop, 2}};
+    for (const auto& [first, last, seconds] : cases) {
+        far->SetPosition({3, 0, 0});
+        near->SetPosition({0, 0, 1});
+        prop->SetPosition({0, 2, 0});
+        const auto moving =
+            Play<CommandMoveToTarget>([&](auto& it) { it.TargetEntities = {TargetOf(first), TargetOf(last)}; });
+        rig.Run(seconds - 0.05);
+        EXPECT_FALSE(moving.IsDone()) << seconds;
+        rig.Run(0.1);
+        EXPECT_TRUE(moving.IsDone()) << seconds;
+        rig.Run(2);
+        EXPECT_EQ(far->Position(), glm::vec3(0));
+        EXPECT_EQ(prop->Position().y, 2);
+    }
+    EXPECT_NO_THROW(Play<CommandMoveToTarget>([&](auto& it) {
+                        it.TargetEntities = {TargetOf(prop)};
+                        it.SetIsSetDirectly(false);  // its destination, character 0, is not there
+                    }).Result());
+}
+
+TEST(CharacterCommands, ASkipEndsTheWaitForATurnWhichStillArrives) {
+    CharacterRig rig;
+    const auto person = rig.Spawn().entity->Place();
+    const auto prop = rig.Spawn({}, "Prop1").entity->Place();
+    const auto turning = Play<CommandRotateToTarget>([&](auto& it) {
+        it.TargetEntities = {TargetOf(prop), TargetOf(person)};
+        it.TargePosition = {1, 5, -1};  // 135 degrees take 1.5 seconds
+    });
+    rig.Run(0.75);
+    EXPECT_FALSE(turning.IsDone());
+    EXPECT_NEAR(person->EulerAngles().y, 67.5f, 0.1f);
+    EXPECT_NEAR(prop->EulerAngles().y, 135, 0.1f);
+    VelinManager::Sequence()->SetPlayerForwardMode(PlayerForwardType::HardSkip);
+    rig.Step(2);
+    EXPECT_TRUE(turning.IsDone());
+    rig.Run(0.8);
+    EXPECT_NEAR(person->EulerAngles().y, 135, 0.1f);
+}
+
+class Companion final : public FollowUpCharacter {
+    HOST_TYPE(Companion, FollowUpCharacter)
+
+public:
+    void OnWakeEntityChara() override {}
+    void SetFollowTarget(const Host::Ref<Host::Transform>& target) override { followed = target; }
+    void SetIsAdjustTarget(bool isAdjustTarget) override { adjusts = isAdjustTarget; }
+
+    Host::Ref<Host::Transform> followed;
+    bool adjusts = false;
+};
+
+TEST(CharacterCommands, FollowingEndsAtACharacterThatCannotFollow) {
+    CharacterRig rig({.objects = R"(, {"$id": "dog", "$components": [
+                          {"$type": "EntityCharacter", "m_followUpCharacter": "#dog"}, {"$type": "Companion"}]})",
+                      .types = {[](Host::TypeRegistry& types) { types.Add<Companion>(); }}});
+    const auto dog = Host::SceneObject::FindFirst<Companion>(Host::Inactive::Include);
+    const auto prop = rig.Spawn({}, "Prop1").entity->Place();
+    for (const auto& [before, follows] : {std::pair(rig.Spawn().entity->Place(), false), {prop, true}}) {
+        rig.Finish(Play<CommandCharacterFollowUp>([&](auto& it) {
+            it.TargetEntities = {TargetOf(before), TargetOf(dog->Place())};
+            it.TargetFollowUp = TargetOf(prop);
+            it.IsAdjastTarget = true;
+        }));
+        EXPECT_EQ(dog->followed == prop && dog->adjusts, follows);
+    }
+}
+
+TEST(CharacterCommands, ABorrowedNameAndVoiceOutlastTheirSequenceUntilTheyAreCleared) {
+    CharacterRig rig;
+    const Figure speaker = rig.Load(1);
+    const Figure radio = rig.Spawn({}, "Prop1");
+    for (const bool isClear : {false, true}) {
+        rig.Finish(Play<CommandCharacterChangeName>([&](auto& it) {
+            it.TargetEntityPrimaryIndex = 1;
+            it.SourceEntityPrimaryIndex = 2;
+            it.IsClear = isClear;
+        }));
+        CommandCharacterChangeVoicePivot command;
+        command.TargetEntityPrimaryIndex = 1;
+        command.SourceEntity = {EntityTargetType::Processor, 0};
+        command.IsClear = isClear;
+        auto processor = std::make_shared<SequenceProcessor>();
+        processor->SetGameObjectReference({radio.entity->Self()});
+        rig.Finish(command.PlayAsync(*processor, {}));
+        processor.reset();
+
+        Host::Ref<BaseEntity> source;
+        Host::Ref<Host::Transform> pivot;
+        EXPECT_TRUE(rig.Characters().TryGetVoiceSource(1, source, pivot));
+        EXPECT_EQ(source, isClear ? speaker.entity : radio.entity);
+        EXPECT_EQ(rig.Characters().GetCharacterName(1), isClear ? "One" : "Two");
     }
 }
 

@@ -15,7 +15,7 @@ inline Platform::RigOptions WithSound(const std::vector<std::pair<std::string, s
     namespace fs = std::filesystem;
     const TestContent project{{"sources/sound/project.json", R"({"folders": [
         {"name": "adx2", "settings": "Test", "kinds": ["bgm", "se"]},
-        {"name": "voice_ja", "kinds": ["voice"]}, {"name": "voice_en", "kinds": ["voice"]}]})"}};
+        {"name": "voice_ja", "kinds": ["voice"]}, {"name": "voice_en", "kinds": ["voice"]}], "tags": ["Half"]})"}};
     for (const auto& [name, text] : sheets) {
         std::ofstream(project.Folder() + "/sources/sound/" + name) << text;
     }

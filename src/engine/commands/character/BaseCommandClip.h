@@ -1,0 +1,68 @@
+// The base of the commands that play one named clip: on a character's body or face, on a prop, or on the avatar's arms.
+// The clip is preloaded with the sequence.
+#pragma once
+
+#include "engine/commands/character/BaseCommandCharacter.h"
+
+#include <string>
+
+namespace Fennic::Velin {
+
+/// Lets editors pick the clip of any command that plays one. The game does not read it.
+class ICommandCharaAnimation {
+public:
+    virtual ~ICommandCharaAnimation() = default;
+
+    virtual MotionConst::MotionType AnimationMotionType() const = 0;
+    virtual void SetAnimationMotionType(MotionConst::MotionType type) = 0;
+    virtual const std::string& AnimationMotionName() const = 0;
+    virtual void SetAnimationMotionName(std::string name) = 0;
+
+    /// The character whose clips are offered. Without a target it reads 0, and cannot be set.
+    virtual int AnimationTargetEntityPrimaryIndex() const = 0;
+    virtual void SetAnimationTargetEntityPrimaryIndex(int index) = 0;
+
+    virtual bool AnimationIsInstantAnimation() const = 0;
+    virtual void SetAnimationIsInstantAnimation(bool isInstant) = 0;
+    virtual bool AnimationIsSkipAnimation() const = 0;
+    virtual void SetAnimationIsSkipAnimation(bool isSkip) = 0;
+    virtual bool AnimationIsDither() const = 0;
+    virtual void SetAnimationIsDither(bool isDither) = 0;
+    virtual bool ShowEditorSpecialMotionList() const = 0;
+    virtual void SetShowEditorSpecialMotionList(bool isShown) = 0;
+};
+
+class BaseCommandClip : public BaseCommandCharacter, public ICommandCharaAnimation {
+    HOST_TYPE(BaseCommandClip, BaseCommandCharacter, HOST_FIELD(MotionName), HOST_FIELD(MotionType),
+              HOST_FIELD(IsInstantAnimation), HOST_FIELD(IsSkipAnimation), HOST_FIELD(IsDither))
+
+public:
+    MotionConst::MotionType AnimationMotionType() const final { return MotionType; }
+    void SetAnimationMotionType(MotionConst::MotionType type) final { MotionType = type; }
+    const std::string& AnimationMotionName() const final { return MotionName; }
+    void SetAnimationMotionName(std::string name) final { MotionName = std::move(name); }
+    int AnimationTargetEntityPrimaryIndex() const override { return GetFirstTarget().PrimaryIndex; }
+    void SetAnimationTargetEntityPrimaryIndex(int index) override;
+    bool AnimationIsInstantAnimation() const final { return IsInstantAnimation; }
+    void SetAnimationIsInstantAnimation(bool isInstant) final { IsInstantAnimation = isInstant; }
+    bool AnimationIsSkipAnimation() const final { return IsSkipAnimation; }
+    void SetAnimationIsSkipAnimation(bool isSkip) final { IsSkipAnimation = isSkip; }
+    bool AnimationIsDither() const final { return IsDither; }
+    void SetAnimationIsDither(bool isDither) final { IsDither = isDither; }
+
+    /// Has a clip preloaded from the motions of the character with this index, or from the shared ones.
+    static void PreloadClip(SequenceReader& reader, int characterIndex, MotionConst::MotionType type,
+                            const std::string& name);
+
+    std::string MotionName;
+    MotionConst::MotionType MotionType = MotionConst::MotionType::Motion;
+    bool IsInstantAnimation = false;  // without a cross-fade
+    bool IsSkipAnimation = false;     // straight to the motion's end
+    bool IsDither = false;            // the entity fades out for the switch
+
+protected:
+    /// Has the clip preloaded for every target of the type `Character`.
+    void InternalOnSequenceLoadedEntity(SequenceReader& reader) override;
+};
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,56 @@
+// The records with which sound commands say how a cue begins, and what an interactive piece plays.
+#pragma once
+
+#include "host/objects/types/Type.h"
+#include "sound/library/SoundDefine.h"
+#include "sound/library/channels/FNSoundFade.h"
+
+namespace Fennic::Velin {
+
+/// The fade with which a cue begins.
+struct ParamSoundFade {
+    HOST_TYPE(ParamSoundFade, void, HOST_FIELD(FadeTime), HOST_FIELD(FadeMode), HOST_FIELD(FadeValue),
+              HOST_FIELD(OmitFadeIn))
+
+    /// The seconds as the sound library takes them: negative for no fade.
+    float FadeInTime() const { return OmitFadeIn ? -1 : FadeTime; }
+
+    float FadeTime = 0;  // seconds
+    FNSound::FadeType FadeMode = FNSound::FadeType::Volume;
+    float FadeValue = 1;      // where the fade ends, from 0 to 1
+    bool OmitFadeIn = false;  // the cue sounds as recorded from its first moment
+};
+
+struct ParamSoundOcclusion {
+    HOST_TYPE(ParamSoundOcclusion, void, HOST_FIELD(Occlusion))
+
+    float Occlusion = 0;  // how much there is between the sound and the listener, from 0 to 1
+};
+
+/// A block of an interactive piece.
+struct ParamBgmBlock {
+    HOST_TYPE(ParamBgmBlock, void, HOST_FIELD(Index), HOST_FIELD(OmitBlockChange))
+
+    int Index = 0;
+    bool OmitBlockChange = true;  // a command that starts the piece leaves its block alone
+};
+
+/// One layer of an interactive piece, and where its volume shall go.
+struct ParamBgmLayer {
+    HOST_TYPE(ParamBgmLayer, void, HOST_FIELD(Index), HOST_FIELD(IsActive), HOST_FIELD(Value), HOST_FIELD(FadeTime))
+
+    int Index = 0;         // the position among the cue's controls, from 0; any other number is passed over
+    bool IsActive = true;  // off, the entry is passed over
+    float Value = 0;       // from 0 to 1
+    float FadeTime = 0;    // seconds; 0 jumps
+};
+
+/// How the vibrations feel that cues ask for.
+struct ParamSeVibrate {
+    HOST_TYPE(ParamSeVibrate, void, HOST_FIELD(VibrateGain), HOST_FIELD(HandType))
+
+    float VibrateGain = 1;  // a factor of the amplitude
+    FNSound::HandType HandType = FNSound::HandType::Both;
+};
+
+}  // namespace Fennic::Velin
