@@ -188,7 +188,9 @@ TEST(ShippedSounds, ArePlayedByTheirNames) {
     const auto made = Host::Assets::CloneAsync("SoundManagerSolvane");
     world.Run();
     const auto loading = made.Value()->Get<SoundManager>()->InitializeAsync();
-    world.Run(10);
+    for (int frame = 0; frame < 200 && !loading.IsDone(); ++frame) {  // more cue sheets take more frames
+        world.Run();
+    }
     loading.Result();
     SoundManager::Music()->StartFade("BGM_sample", {}, {}, 0, FadeType::Volume, 1, true, 0);
     EXPECT_TRUE(SoundManager::Music()->IsPlaying("BGM_sample"));
