@@ -15,6 +15,7 @@
 #include "engine/state/StorylineController.h"
 #include "engine/text/tables/VelinTextController.h"
 #include "engine/text/windows/TextMessageController.h"
+#include "host/content/Scenes.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
@@ -143,6 +144,9 @@ void ComponentActionChangeScene::InternalAction(int value) {
 }
 
 Host::Task<> ComponentActionChangeScene::SceneTransitionAsync(std::string sceneName, int spawnIndex, Token token) {
+    if (!VelinManager::Scenes()->SceneExists(sceneName)) {
+        throw Host::MissingSceneException("sceneName", fmt::format("There is no scene \"{}\".", sceneName));
+    }
     token = UntilEngineEnds(token);
     const auto change = [&] { return SaveAndLoadAsync(sceneName, spawnIndex, token); };
     co_await (m_useAutoFade ? BehindFadeAsync(FadeSequenceLayerAsync, change, token) : change());

@@ -72,6 +72,7 @@ public:
     /// Whether and when an auto-save is written. Either way it names the new scene and spawn point.
     HOST_INNER_ENUM(AutoSaveType, Ignore, SaveBeforeLoad, SaveAfterLoad)
 
+    /// An unknown scene fails with `MissingSceneException` before anything is saved or unloaded.
     Host::Task<> SceneTransitionAsync(std::string sceneName, int spawnIndex, Host::CancellationToken token = {});
 
 private:
