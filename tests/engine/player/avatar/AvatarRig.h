@@ -82,6 +82,7 @@ private:
             {"Index": 1, "RefAvatar": "Avatar", "AvatarEyeHeight": 1.1},
             {"Index": 2, "RefAvatar": "Avatar", "AvatarEyeHeight": 1.2, "AvatarPlayScale": 0.5},
             {"Index": 3, "RefAvatar": "Avatar", "AvatarEyeHeight": 1.3, "IsPernament": true, "RefCharacter": "Person"},
+            {"Index": 9, "RefCharacter": "Person"},
             {"Index": 4, "RefAvatar": "Nowhere"}, {"Index": 28, "RefAvatar": "Avatar", "AvatarEyeHeight": 1.8}]})");
         Add(options, "Person", "SceneObject", R"({"$components": [{"$type": "EntityCharacter"}]})");
         AddStory(options);
