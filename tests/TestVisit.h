@@ -4,7 +4,7 @@
 //     visit.Play(R"(
 //         look at: Cradle
 //         walk: 2.2
-//         hears: BGM_sample
+//         stands on: Stone
 //     )");
 //
 // An error in the log fails the test, unless a script has announced it.

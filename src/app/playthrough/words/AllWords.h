@@ -57,6 +57,10 @@
 // | sees hand: HAND                | his avatar shows its "left" or "right" hand; "left gloved" with the second mesh  |
 // | fingers: HAND POSE             | that pose has the greatest weight in the hand: "right GrabGun"                   |
 // | hears: CUE                     | that music, effect or voice plays                                                |
+// | hears: CUE block INDEX         | that piece of music plays this block                                             |
+// | hears: CUE layer INDEX         | that piece plays, with this layer more than half up                              |
+// | crouches:                      | his view is lowered                                                              |
+// | play scale: FACTOR             | he is so many times as large as usual                                            |
 // | stands at: NAME                | his feet are within 0.6 m of it, or of one of its solid colliders                |
 // | stands on: LABEL               | steps sound like that floor                                                      |
 // | view is: LOOK                  | all he sees is "faded", "foggy", "monochrome", "projected on" or "hologram"      |

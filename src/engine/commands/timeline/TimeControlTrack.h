@@ -7,6 +7,9 @@
 //
 // A section acts when the play head has passed its end, so one that jumps must end before its timeline does. A clip
 // without a label, or with that of an earlier clip, is no section. A jump to an unknown label does not happen.
+//
+// The branch name lasts until the timeline is stopped. Stop one that is held at its end before playing it again, or its
+// loop does not repeat.
 #pragma once
 
 #include "host/animation/timelines/Timeline.h"

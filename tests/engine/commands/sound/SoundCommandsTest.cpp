@@ -59,7 +59,7 @@ TEST(MusicCommands, SetLayersByPositionAndPassOverBadOnes) {
     EXPECT_EQ(Layers(), glm::vec2(1, 0.25f));
 }
 
-TEST(MusicCommands, KeepTheirLayersWhenTheyWereReadBeforeTheSoundWasLoaded) {
+TEST(MusicCommands, PlayNothingWhileTheSoundLoadsAndFindTheirLayersAfterwards) {
     SoundWorld sound(false);
     CommandSoundBgmPlay command;
     command.CueName = "A";

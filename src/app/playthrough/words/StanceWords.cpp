@@ -1,0 +1,30 @@
+// How low and how large the player is.
+#include "app/playthrough/Words.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/EntityPlayer.h"
+#include "engine/player/locomotion/LocomotionController.h"
+
+#include <fmt/format.h>
+
+namespace Fennic::Solvane {
+namespace {
+
+using Velin::VelinManager;
+
+Truths Crouches(Arguments) {
+    return VelinManager::Locomotion()->IsViewDownedForCrouch() ? Truths{""} : Truths();
+}
+
+Truths PlayScale(Arguments) {
+    return {fmt::format("{}", VelinManager::Objects()->Player()->PlayerScale())};
+}
+
+}  // namespace
+
+void AddStanceWords(Words& words) {
+    words.AddFinding("crouches", Crouches);
+    words.AddFinding("play scale", PlayScale);
+}
+
+}  // namespace Fennic::Solvane
