@@ -59,6 +59,12 @@ private:
         m_hasPixels = true;
     }
 
+    /// The software renderer has the filter, too, but leaves holes in texts that are seen at a slant.
+    static bool HasSoundAnisotropy() {
+        const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+        return epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic") && !renderer.starts_with("llvmpipe");
+    }
+
     static void Sample(const Texture& texture) {
         constexpr GLint Smaller[] = {GL_NEAREST_MIPMAP_NEAREST, GL_LINEAR_MIPMAP_NEAREST, GL_LINEAR_MIPMAP_LINEAR};
         constexpr GLint Wraps[] = {GL_REPEAT, GL_CLAMP_TO_EDGE, GL_MIRRORED_REPEAT};
@@ -68,7 +74,7 @@ private:
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter == 0 ? GL_NEAREST : GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-        static const bool hasAnisotropy = epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic");
+        static const bool hasAnisotropy = HasSoundAnisotropy();
         if (hasAnisotropy) {
             const auto level = static_cast<float>(std::clamp(texture.Anisotropy(), 1, 16));
             glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, level);
