@@ -21,7 +21,8 @@ namespace Host {
 
 class PoseWatch;
 
-enum class Space : std::uint8_t { Own, World };
+/// Whose axes a movement goes by: the object's own, or the world's.
+HOST_ENUM(Space, Own, World)
 
 class Transform final : public Component {
     HOST_TYPE(Transform, Component)

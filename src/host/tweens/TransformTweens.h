@@ -11,7 +11,7 @@
 namespace Host {
 
 class Transform;
-enum class Space : std::uint8_t;
+enum class Space;
 
 ValueTween<glm::vec3> TweenPosition(const Ref<Transform>& place, const glm::vec3& end, float seconds);
 ValueTween<glm::vec3> TweenLocalPosition(const Ref<Transform>& place, const glm::vec3& end, float seconds);

@@ -15,7 +15,7 @@
 
 namespace Host {
 
-enum class PropertyKind { Color, Vector, Float, Range, Texture };
+HOST_ENUM(PropertyKind, Color, Vector, Float, Range, Texture)
 
 struct ShaderProperty {
     int id = 0;

@@ -1,69 +1,13 @@
 // Solid things in the light of their surroundings.
 //# queue 2000
-#include "Look.glsl"
-
-uniform vec4 AmbientSky;  // linear, all three
-uniform vec4 AmbientEquator;
-uniform vec4 AmbientGround;
-uniform vec4 _AppEmbientColor;  // linear
-
-uniform vec4 _GlobalRimMulColor;
-
-uniform bool _ENABLE_GLOBAL_PROJECTION_LIGHT;
-uniform sampler2D _ProjectionLightTex;
-uniform vec4 _ProjectionLightBox;  // its lowest x and z, then 1 / its size along both
-uniform float _ProjectionLightPower;
-
-uniform float LightCount;
-uniform vec4 LightPlaces[8];  // a sun's direction with w = 0, a lamp's position with its range
-uniform vec4 LightColors[8];  // linear
+#include "Lighting.glsl"
 
 #ifdef VERTEX
 void main() {
     PlaceLook();
 }
 #else
-
-vec3 Ambient(vec3 normal) {
-    vec3 far = normal.y > 0 ? AmbientSky.rgb : AmbientGround.rgb;
-    return mix(AmbientEquator.rgb, far, abs(normal.y)) + _AppEmbientColor.rgb;
-}
-
-vec3 LightFrom(vec4 place, vec3 normal) {
-    if (place.w == 0) {
-        return vec3(max(dot(normal, -place.xyz), 0));
-    }
-    vec3 way = place.xyz - WorldAt;
-    float nearness = clamp(1 - dot(way, way) / (place.w * place.w), 0, 1);
-    return vec3(max(dot(normal, normalize(way)), 0) * nearness * nearness);
-}
-
-/// Light where a surface turns away from the eye. Floors, which do so everywhere in the distance, get none.
-vec3 Rim(vec3 normal) {
-    float turned = 1 - max(dot(normal, normalize(CameraPosition - WorldAt)), 0);
-    return ToLinear(_GlobalRimMulColor.rgb) * turned * turned * (1 - abs(normal.y)) * 4;
-}
-
-/// A texture of light that falls straight down on a rectangle of the world.
-vec3 LightFromAbove(vec3 normal) {
-    vec2 coord = (WorldAt.xz - _ProjectionLightBox.xy) * _ProjectionLightBox.zw;
-    vec4 light = texture(_ProjectionLightTex, coord);
-    bool isInside = coord == clamp(coord, 0, 1);
-    return isInside ? light.rgb * light.a * _ProjectionLightPower * max(normal.y, 0) : vec3(0);
-}
-
 void main() {
-    vec3 normal = normalize(gl_FrontFacing ? NormalAt : -NormalAt);
-    vec3 light = Ambient(normal);
-    if (_GlobalRimMulColor.a > 0) {
-        light += Rim(normal);
-    }
-    if (_ENABLE_GLOBAL_PROJECTION_LIGHT) {
-        light += LightFromAbove(normal);
-    }
-    for (int i = 0; i < int(LightCount); ++i) {
-        light += LightFrom(LightPlaces[i], normal) * LightColors[i].rgb;
-    }
-    Pixel = Look(BaseColor(), light);
+    Pixel = Look(BaseColor(), FallingLight());
 }
 #endif
