@@ -41,6 +41,13 @@
 #include "engine/commands/sound/CommandVibrate.h"
 #include "engine/commands/sound/SoundCommands.h"
 #include "engine/commands/sound/SoundWaitCommands.h"
+#include "engine/commands/screen/CameraCommands.h"
+#include "engine/commands/screen/CommandAreaFade.h"
+#include "engine/commands/screen/CommandProcessorFade.h"
+#include "engine/commands/screen/CommandScreenFade.h"
+#include "engine/commands/screen/CommandSuppressPauseOnFade.h"
+#include "engine/commands/screen/FogCommands.h"
+#include "engine/commands/screen/PostProcessCommands.h"
 #include "engine/commands/text/CommandSpeakerHighlight.h"
 #include "engine/commands/text/CommandText.h"
 #include "engine/commands/text/InterfaceCommands.h"
@@ -116,6 +123,9 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandAvatarChangeTexture, CommandCharacterChangeOutline, CommandCharacterChangeTexture>();
     types.Add<CommandCharacterLookAt, CommandLookToTargetCharacter>();
     types.Add<CommandScreenFade, ParamFadeLerp, CommandSuppressPauseOnFade>();
+    types.Add<CommandAreaFade, CommandScreenFog, CommandScreenFogEnd>();
+    types.Add<CommandVelinPostProcessOverlay, CommandVelinVignette>();
+    types.Add<CommandChangeClearColor, CommandCameraPlanes, CommandObjectDisplayMode, CommandObjectDisplayModeEnd>();
 }
 
 }  // namespace Fennic::Velin

@@ -43,6 +43,14 @@ Host::Task<> WaitWhileAsync(std::move_only_function<bool()> test, Host::Cancella
     return test() ? Host::WaitWhile(std::move(test), std::move(token)) : Host::Task<>();
 }
 
+Host::Task<> WaitOrLetRun(Host::Task<> task, bool isWait) {
+    if (isWait) {
+        return task;
+    }
+    std::move(task).Forget();
+    return {};
+}
+
 int BoolListToInt(const std::vector<bool>& flags) {
     std::uint32_t packed = 0;
     for (int i = 0; i < std::min<int>(std::ssize(flags), MaxFlags); ++i) {

@@ -24,6 +24,9 @@ Host::Task<> SkippableTaskAsync(Work work, Host::CancellationToken token);
 /// Waits while `test` holds. Unlike `Host::WaitWhile` it tests inside the call first, and so may take no frame.
 Host::Task<> WaitWhileAsync(std::move_only_function<bool()> test, Host::CancellationToken token);
 
+/// Returns `task` if the command is to wait for it. Otherwise it runs on by itself, and the result is finished.
+Host::Task<> WaitOrLetRun(Host::Task<> task, bool isWait);
+
 /// The number holds 32 flags: others are left out, and read as false.
 int BoolListToInt(const std::vector<bool>& flags);
 std::vector<bool> IntToBoolList(int flags, int max);

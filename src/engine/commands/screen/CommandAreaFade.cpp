@@ -1,0 +1,54 @@
+#include "engine/commands/screen/CommandAreaFade.h"
+
+#include "engine/core/EntityException.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/CommandUtility.h"
+#include "engine/entities/BaseEntity.h"
+#include "engine/entities/ParamEntityTargetHelper.h"
+#include "engine/rendering/ShaderGlobalProperty.h"
+#include "host/frame/Clock.h"
+#include "host/frame/Waits.h"
+#include "host/objects/Transform.h"
+
+namespace Fennic::Velin {
+namespace {
+
+/// All that a fade needs, so that it can outlive its command.
+struct Sphere {
+    /// Shows the sphere between closed (0) and open (1), which switches it off.
+    void Show(float t) {
+        constexpr float EdgeWidth = 0.1f;
+        centre = target ? target->Position() : centre;
+        ShaderGlobalProperty::SetTransition(centre, color, color, EdgeWidth, t, maxDistance, minDistance);
+    }
+
+    Host::Ref<Host::Transform> target;
+    Host::Color color;
+    float minDistance;
+    float maxDistance;
+    glm::vec3 centre{0};
+};
+
+Host::Task<> FadeAsync(Sphere sphere, bool isFadeIn, float duration, EaseFunction::Types ease) {
+    const Host::CancellationToken engineEnd = VelinManager::Instance()->Lifetime();
+    for (float seconds = 0; duration > 0 && seconds <= duration;) {
+        const float progress = seconds / duration;
+        sphere.Show(EaseFunction::Evaluate(ease, 0, 1, isFadeIn ? progress : 1 - progress));
+        seconds += Host::Clock::FrameTime();
+        co_await Host::NextFrame(engineEnd);
+    }
+    sphere.Show(isFadeIn ? 1 : 0);
+}
+
+}  // namespace
+
+Host::Task<> CommandAreaFade::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
+    const auto entity = ParamEntityTargetHelper::GetEntity(TargetEntity, &processor);
+    if (!entity) {
+        throw EntityTargetNotExistException(TargetEntity.ToText());
+    }
+    const Sphere sphere{entity->Place(), Color, MinDistance, MaxDistance};
+    co_await CommandUtility::WaitOrLetRun(FadeAsync(sphere, IsFadeIn, Duration, EaseType), IsWait);
+}
+
+}  // namespace Fennic::Velin

@@ -1,0 +1,62 @@
+#include "engine/commands/screen/PostProcessCommands.h"
+
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/CommandUtility.h"
+#include "engine/core/sequences/SequenceProcessor.h"
+#include "engine/rendering/VignetteContainer.h"
+#include "host/base/Math.h"
+#include "host/frame/Clock.h"
+#include "host/frame/Finally.h"
+#include "host/frame/Waits.h"
+
+namespace Fennic::Velin {
+namespace {
+
+using CommandUtility::WaitOrLetRun;
+
+Host::Task<> FadeOverlayAsync(std::shared_ptr<Host::Overlay> overlay, float target, float duration) {
+    constexpr float ShortestFade = 0.0001f;
+    const Host::CancellationToken engineEnd = VelinManager::Instance()->Lifetime();
+    const float from = overlay->intensity.value;
+    for (float seconds = 0; duration > ShortestFade && seconds <= duration;) {
+        overlay->intensity.Override(Host::Lerp(from, target, seconds / duration));
+        seconds += Host::Clock::FrameTime();
+        co_await Host::NextFrame(engineEnd);
+    }
+    overlay->intensity.Override(target);
+}
+
+}  // namespace
+
+Host::Task<> CommandVelinPostProcessOverlay::PlayAsync(SequenceProcessor& /*processor*/,
+                                                       Host::CancellationToken /*token*/) {
+    const auto& overlay = VelinManager::Instance()->VelinOverlayEffect();
+    return overlay ? WaitOrLetRun(FadeOverlayAsync(overlay, Intensity, Duration), IsWait) : Host::Task<>();
+}
+
+Host::Task<> CommandVelinVignette::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
+    constexpr VignetteElement InGame = VignetteElement::InGame;
+    const auto vignettes = VelinManager::VignetteContainer();
+    if (!vignettes) {
+        co_return;
+    }
+    vignettes->OverrideVignetteSetting(TargetColorMode, TargetColor, TargetSmoothness, TargetRounded, InGame);
+    vignettes->UpdateVignetteMaxStrength(TargetIntensity, InGame);
+    const Host::Identity owner(&processor);
+    if (TargetFlagBegin) {
+        vignettes->ReserveVignetteMode(VignetteMode::InGame, owner);
+        co_await WaitOrLetRun(
+            vignettes->StartVignetteAsync(TargetIntensity, TargetDuration, TargetSmoothness, InGame, token),
+            TargetIsAsynchronously);
+    } else {
+        const Host::Finally release([&] {
+            if (vignettes) {
+                vignettes->DisposeVignetteMode(owner);
+            }
+        });
+        co_await WaitOrLetRun(vignettes->EndVignetteAsync(TargetDuration, TargetSmoothness, InGame, token),
+                              TargetIsAsynchronously);
+    }
+}
+
+}  // namespace Fennic::Velin

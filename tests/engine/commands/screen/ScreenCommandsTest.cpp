@@ -1,0 +1,174 @@
+#include "engine/characters/CharacterRig.h"
+#include "engine/commands/CommandRig.h"
+#include "engine/commands/screen/FogCommands.h"
+#include "engine/commands/screen/PostProcessCommands.h"
+#include "engine/commands/sound/SoundController.h"
+#include "engine/rendering/ShaderGlobalProperty.h"
+#include "engine/rendering/VignetteContainer.h"
+#include "host/picture/Atmosphere.h"
+#include "host/picture/Camera.h"
+#include "host/picture/ScreenVolume.h"
+
+#include <gtest/gtest.h>
+
+namespace Fennic::Velin {
+namespace {
+
+void Skip() {
+    VelinManager::Sequence()->SetPlayerForwardMode(PlayerForwardType::HardSkip);
+}
+
+TEST(CommandAreaFade, EndsOpenOrClosedAroundItsEntityOrThatOnesLastPlace) {
+    const auto fade = [](std::string_view fields) {
+        return Command("CommandAreaFade", fmt::format(R"("TargetEntity": {{"Type": "Processor", "PrimaryIndex": 0}},
+                                                         "MinDistance": 2, "MaxDistance": 10, "IsWait": true, {})",
+                                                      fields));
+    };
+    const auto radius = [] {
+        const Host::ShaderValues& globals = Host::ShaderGlobals();
+        return globals.GetFloat(ShaderGlobalProperty::TRANSITION_ENABLED) * globals.GetVector("_Transition_Param").x;
+    };
+    CommandRig rig;
+    const auto prop = rig.Prop();
+    rig.Finish(rig.Play({fade(R"("Duration": 0)")}, {prop}));
+    EXPECT_EQ(radius(), 2);
+    rig.Finish(rig.Play({fade(R"("IsFadeIn": true)")}, {prop}));
+    EXPECT_EQ(radius(), 0) << "switched off";
+
+    const auto closing = rig.Play({fade(R"("Duration": 1)")}, {prop});
+    prop->Place()->SetPosition({3, 0, 0});
+    rig.Frames(16);
+    EXPECT_NEAR(radius(), 8, 0.3);
+    Host::DestroyNow(prop);
+    rig.Finish(closing);
+    EXPECT_EQ(radius(), 2);
+    EXPECT_EQ(Host::ShaderGlobals().GetVector("_Transition_Center").x, 3);
+
+    EXPECT_TRUE(rig.FailureOf(rig.Play({Command("CommandAreaFade")})).contains("is not existed"));
+}
+
+TEST(CommandScreenFog, ClosesAfterThePeopleHaveGoneAndOpensBeforeTheyReturn) {
+    for (const bool isSkipped : {false, true}) {
+        SCOPED_TRACE(isSkipped ? "a skip begins between the two steps" : "played");
+        CharacterRig rig;
+        const auto person = rig.Load(1).entity;
+        const Host::Atmosphere& air = Host::Atmosphere::Current();
+        const auto processor = std::make_shared<SequenceProcessor>();
+        CommandScreenFog fog;
+        fog.IsDither = fog.IsWaitDither = true;
+        fog.Duration = 1;
+        fog.TargetDistance = 8;
+        const auto play = [&](bool isStart) {
+            VelinManager::Sequence()->SetPlayerForwardMode(PlayerForwardType::Normal);
+            fog.IsFogStart = isStart;
+            const Host::Task<> playing = fog.PlayAsync(*processor, {});
+            rig.Step(4);
+            EXPECT_EQ(VelinManager::Scenes()->IsFogActiveInSequence(), !isStart);
+            EXPECT_FALSE(person->IsShowRequested());
+            if (isSkipped) {
+                Skip();
+            }
+            rig.Finish(playing);
+            EXPECT_EQ(air.isFogOn, isStart);
+            EXPECT_EQ(person->IsShowRequested(), !isStart);
+            EXPECT_EQ(VelinManager::Sound()->IsMemoryMode(), isStart);
+        };
+        play(true);
+        EXPECT_EQ(air.fogEnd, 8);
+        play(false);
+        rig.Finish(fog.PlayAsync(*processor, {}));  // an end without a start
+    }
+}
+
+TEST(CameraCommands, TheDisplayModeChangesOnceWhetherPlayedSkippedOrCancelled) {
+    CommandRig rig;
+    const auto layers = [] { return Host::SceneObject::FindFirst<Host::Camera>()->Mask(); };
+    const std::uint32_t all = layers();
+    for (const std::string_view upset : {"played", "skipped", "cancelled"}) {
+        SCOPED_TRACE(upset);
+        for (const auto& [command, isReduced] :
+             {std::pair(Command("CommandObjectDisplayMode", R"("DisplayMode": 6)"), true),
+              {Command("CommandObjectDisplayModeEnd", R"("IsFadeOption": true)"), false}}) {
+            VelinManager::Sequence()->SetPlayerForwardMode(PlayerForwardType::Normal);
+            const Host::CancellationSource stop;
+            const auto playing = rig.Play({command}, {}, stop.Token());
+            rig.Frames(2);
+            EXPECT_EQ(layers() != all, !isReduced) << "not before the screen is dark";
+            if (upset == "skipped") {
+                Skip();
+            } else if (upset == "cancelled") {
+                stop.Cancel();
+            }
+            rig.FailureOf(playing);
+            EXPECT_EQ(layers() != all, isReduced);
+        }
+    }
+}
+
+TEST(PostProcessCommands, AHubWithoutTheEffectsPlaysOn) {
+    CommandRig rig;
+    EXPECT_EQ(rig.FailureOf(rig.Play({Command("CommandVelinPostProcessOverlay", R"("Intensity": 1, "IsWait": true)"),
+                                      Command("CommandVelinVignette", R"("TargetFlagBegin": true)")})),
+              "");
+}
+
+/// The vignette mode `Locomotion` is held throughout, and switches the in-game volume off when it wins.
+struct PostProcessRig : WalkingRig {
+    PostProcessRig()
+        : WalkingRig({.hub = R"("m_vignetteContainer": "#vignettes", "m_OverlayVolume": "#vignettes")",
+                      .rig = {.objects = R"(, {"$id": "vignettes", "$components": [
+                                  {"$type": "ScreenVolume", "m_effects": [{"$type": "Overlay"}]},
+                                  {"$type": "VignetteContainer", "m_inGameVignetteVolume": "#edge",
+                                   "m_vignetteParameterData": "Modes"}],
+                                  "$children": [{"$id": "edge", "$components": [
+                                      {"$type": "ScreenVolume", "m_effects": [{"$type": "Vignette"}]}]}]})",
+                              .catalogue = R"(, {"address": "Modes", "file": "modes.json", "type": "VignetteParameterData"})",
+                              .files = {{"modes.json", R"({"m_inGameVignetteParam": {"m_useInGameVignette": true}})"}}}}) {
+        VelinManager::VignetteContainer()->ReserveVignetteMode(VignetteMode::Locomotion, floor);
+    }
+
+    const std::shared_ptr<SequenceProcessor> processor = std::make_shared<SequenceProcessor>();
+};
+
+TEST(PostProcessCommands, TheOverlayEndsExactlyOnItsTargetWaitedForOrNot) {
+    PostProcessRig rig;
+    const float& intensity = VelinManager::Instance()->VelinOverlayEffect()->intensity.value;
+    for (const auto& [isWait, target] : {std::pair(true, 0.7f), {false, 0.2f}}) {
+        CommandVelinPostProcessOverlay overlay;
+        overlay.Intensity = target;
+        overlay.Duration = 0.3f;
+        overlay.IsWait = isWait;
+        EXPECT_EQ(overlay.PlayAsync(*rig.processor, {}).IsDone(), !isWait);
+        rig.Frames(10);
+        EXPECT_NE(intensity, target);
+        rig.Frames(12);
+        EXPECT_EQ(intensity, target);
+    }
+}
+
+TEST(PostProcessCommands, AHideReleasesTheVignetteModeAlsoWhenItIsCancelled) {
+    PostProcessRig rig;
+    const VignetteContainer& vignettes = *VelinManager::VignetteContainer();
+    for (const bool isCancelled : {false, true}) {
+        CommandVelinVignette vignette;
+        vignette.TargetIntensity = 0.5f;
+        vignette.TargetDuration = 0.25f;
+        vignette.TargetFlagBegin = vignette.TargetIsAsynchronously = true;
+        rig.Finish(vignette.PlayAsync(*rig.processor, {}));
+        EXPECT_NEAR(vignettes.InGameVignette()->intensity.value, 0.5f, 0.04);
+
+        const Host::CancellationSource stop;
+        vignette.TargetFlagBegin = false;
+        const Host::Task<> hiding = vignette.PlayAsync(*rig.processor, stop.Token());
+        EXPECT_TRUE(vignettes.InGameVignetteVolume()->IsActiveAndEnabled());
+        if (isCancelled) {
+            stop.Cancel();
+        }
+        rig.Frames(20);
+        EXPECT_TRUE(hiding.IsDone());
+        EXPECT_FALSE(vignettes.InGameVignetteVolume()->IsActiveAndEnabled());
+    }
+}
+
+}  // namespace
+}  // namespace Fennic::Velin
