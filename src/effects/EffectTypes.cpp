@@ -1,13 +1,21 @@
 #include "effects/EffectTypes.h"
 
+#include "effects/flare/FlareTypes.h"
 #include "effects/particles/ParticleTypes.h"
+#include "effects/proxies/ProxyTypes.h"
+#include "effects/scenes/SceneEffectTypes.h"
 #include "effects/shading/ShadingTypes.h"
+#include "effects/tracks/TrackTypes.h"
 
 namespace Fennic {
 
 void RegisterEffectTypes(Host::TypeRegistry& types) {
     RegisterShadingTypes(types);
     RegisterParticleTypes(types);
+    RegisterTrackTypes(types);
+    RegisterProxyTypes(types);
+    RegisterFlareTypes(types);
+    RegisterSceneEffectTypes(types);
 }
 
 }  // namespace Fennic
