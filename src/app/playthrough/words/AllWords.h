@@ -64,6 +64,7 @@
 // | stands at: NAME                | his feet are within 0.6 m of it, or of one of its solid colliders                |
 // | stands on: LABEL               | steps sound like that floor                                                      |
 // | view is: LOOK                  | all he sees is "faded", "foggy", "monochrome", "projected on" or "hologram"      |
+// |                                | or "in thin fog", "covered", "overlaid", "narrowed" (a vignette) or "flaring"    |
 // | node: INDEX                    | the story has gone on to this node, with no other one since the last "node" line |
 // | scene: NAME                    | that scene is the active one                                                     |
 // | title:                         | he is at the title                                                               |

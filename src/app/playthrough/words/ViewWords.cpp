@@ -2,7 +2,10 @@
 #include "app/playthrough/Words.h"
 #include "effects/shading/ProjectionMappingFeature.h"
 #include "effects/shading/ReproductionHologramParam.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
+#include "engine/rendering/VignetteContainer.h"
+#include "engine/scenes/VelinSceneController.h"
 #include "host/picture/Atmosphere.h"
 #include "host/picture/Picture.h"
 #include "host/picture/materials/Material.h"
@@ -11,12 +14,21 @@ namespace Fennic::Solvane {
 namespace {
 
 Truths Looks(Arguments) {
+    constexpr float FaintestVignette = 0.05f;  // a vignette that has faded out may keep a trace
     const Host::ShaderValues& globals = Host::ShaderGlobals();
     const Host::Material& effects = *Host::Picture::FinalMaterial();
+    const Host::ScreenLensFlare& flare = Host::ScreenLensFlare::Current();
+    const auto& overlay = Velin::VelinManager::Instance()->VelinOverlayEffect();
+    const auto& vignettes = Velin::VelinManager::VignetteContainer();
     const std::pair<std::string, bool> looks[] = {
         {"faded", effects.IsKeywordOn("_COLOR_FADE") || effects.IsKeywordOn("_COLOR_FADE_BLINK") ||
                       effects.IsKeywordOn("_COLOR_AUTO_FADE_BLINK")},
         {"foggy", Host::Atmosphere::Current().isFogOn},
+        {"in thin fog", Velin::VelinManager::Scenes()->IsFogActiveInSequence()},
+        {"covered", globals.GetFloat(ShaderGlobalProperty::TRANSITION_ENABLED) > 0},
+        {"overlaid", overlay && overlay->intensity.value > 0},
+        {"narrowed", vignettes && vignettes->InGameVignette()->intensity.value > FaintestVignette},
+        {"flaring", flare.transform && flare.color.a > 0},
         {"monochrome", globals.GetFloat(ShaderGlobalProperty::GLOBAL_MONOCHROME_ID) > 0},
         {"projected on", globals.IsKeywordOn(ProjectionMappingPass::KEYWORD_ENABLE_GLOBAL_PROJECTION_MAPPING)},
         {"hologram", ReproductionHologramParam::Instance() != nullptr},
