@@ -49,7 +49,8 @@ class AnimatorFloatParameterProxy final : public BaseAnimatorParameterProxy<floa
 };
 
 class AnimatorStateProxy final : public Host::Component {
-    HOST_TYPE(AnimatorStateProxy, Host::Component, HOST_FIELD(m_animator), HOST_FIELD(m_layer), HOST_OPERATION(SetValue))
+    HOST_TYPE(AnimatorStateProxy, Host::Component, HOST_FIELD(m_animator), HOST_FIELD(m_layer),
+              HOST_OPERATION(SetValue))
 
 public:
     /// The name of the state that was set last. Empty before that.

@@ -1,5 +1,6 @@
 // Let clips and authored events drive a property of a material, which is no field of any component. A clip calls
-// "RendererMaterialFloatPropertyProxy.SetValue" in every step, or writes "RendererMultiMaterialColorPropertyProxy.m_blend":
+// "RendererMaterialFloatPropertyProxy.SetValue" in every step, or writes
+// "RendererMultiMaterialColorPropertyProxy.m_blend":
 //
 //     { "$type": "RendererMaterialFloatPropertyProxy", "m_renderer": "#lamp", "m_property": "_Transition",
 //       "m_range": [0, 0.6] }

@@ -37,9 +37,9 @@ private:
     void OnStarted() override { TotalTime = 0; }
     void OnLateFrame() override;
 
-    Host::Ref<Host::SceneObject> _creditListBase;             // carries all lines
+    Host::Ref<Host::SceneObject> _creditListBase;            // carries all lines
     std::vector<Host::Ref<Host::SceneObject>> _creditLists;  // those that turn, from the top
-    float _startHeight = -100;                                // of the base, at which the first line has the angle 0
+    float _startHeight = -100;                               // of the base, at which the first line has the angle 0
 
     std::vector<std::string> _textMessage;  // not read either
     float _fontSize = 1;

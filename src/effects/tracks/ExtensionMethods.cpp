@@ -36,7 +36,8 @@ Host::Ref<Host::Texture> ToTexture2D(const glm::vec4& color) {
 }
 
 Host::Ref<Host::Texture> ToTexture2D(const Host::TargetTexture& target) {
-    const auto copy = Host::TargetTexture::Create(target.ObjectName(), target.Width(), target.Height(), target.Format());
+    const auto copy =
+        Host::TargetTexture::Create(target.ObjectName(), target.Width(), target.Height(), target.Format());
     if (target.IsInBytes()) {
         copy->EditBytes() = target.Bytes();
     } else {

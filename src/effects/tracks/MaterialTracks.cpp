@@ -14,8 +14,11 @@ using Behaviour = std::shared_ptr<Host::TimelineBehaviour>;
 /// current value of its property, and `write` makes a behaviour's value the current one.
 template <class TBehaviour>
 void MixClips(const Host::TimelineNode& node, BlendAssets& assets, const auto& readCurrent, const auto& write) {
-    const auto clipOf = [](const Host::TimelineInput& input) { return dynamic_cast<TBehaviour*>(input.behaviour.get()); };
-    auto playing = node.inputs | std::views::filter([&](const auto& input) { return input.weight > 0 && clipOf(input); });
+    const auto clipOf = [](const Host::TimelineInput& input) {
+        return dynamic_cast<TBehaviour*>(input.behaviour.get());
+    };
+    auto playing =
+        node.inputs | std::views::filter([&](const auto& input) { return input.weight > 0 && clipOf(input); });
     auto input = playing.begin();
     if (input == playing.end()) {
         return;
@@ -61,7 +64,8 @@ void RendererMixer::ProcessFrame(const Host::TimelineNode& node, const Host::Tim
     const bool isClean = std::exchange(MaterialLayerMixer::frameClean, false);
     const bool isOneSlot = materialIndex >= 0 && materialIndex < slotCount;
     m_assets.BeginFrame();
-    for (const int slot : isOneSlot ? std::views::iota(materialIndex, materialIndex + 1) : std::views::iota(0, slotCount)) {
+    for (const int slot :
+         isOneSlot ? std::views::iota(materialIndex, materialIndex + 1) : std::views::iota(0, slotCount)) {
         if (isClean) {
             boundRenderer->SetSlotOverrides({}, slot);
         }

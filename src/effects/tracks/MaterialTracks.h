@@ -5,9 +5,9 @@
 //         { "start": 0, "duration": 3, "easeIn": 1, "content": { "m_template": {
 //             "propertyName": "_Color", "propertyType": "Color", "vector": [1, 0.5, 0, 1] } } } ] }
 //
-// A clip eases in from the value that is there, and overlapping clips fade into each other. Each frame of a track begins
-// with the untouched look, so further properties of one binding go on `layers` of one track, and not on a second track.
-// When the timeline stops, the untouched look is back.
+// A clip eases in from the value that is there, and overlapping clips fade into each other. Each frame of a track
+// begins with the untouched look, so further properties of one binding go on `layers` of one track, and not on a second
+// track. When the timeline stops, the untouched look is back.
 #pragma once
 
 #include "effects/tracks/RendererBehaviour.h"

@@ -4,8 +4,8 @@
 #include "effects/tracks/FadeObjectTrack.h"
 #include "effects/tracks/MaterialControlTrack.h"
 #include "effects/tracks/MaterialTracks.h"
-#include "host/objects/types/TypeRegistry.h"
 #include "host/objects/SceneObject.h"
+#include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic {
 

@@ -1,5 +1,5 @@
-#include "effects/flare/LensFlare.h"
 #include "effects/EffectRig.h"
+#include "effects/flare/LensFlare.h"
 #include "host/objects/Transform.h"
 #include "host/physics/Collider.h"
 #include "host/picture/ScreenEffects.h"

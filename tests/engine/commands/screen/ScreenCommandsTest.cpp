@@ -115,15 +115,16 @@ TEST(PostProcessCommands, AHubWithoutTheEffectsPlaysOn) {
 /// The vignette mode `Locomotion` is held throughout, and switches the in-game volume off when it wins.
 struct PostProcessRig : WalkingRig {
     PostProcessRig()
-        : WalkingRig({.hub = R"("m_vignetteContainer": "#vignettes", "m_OverlayVolume": "#vignettes")",
-                      .rig = {.objects = R"(, {"$id": "vignettes", "$components": [
+        : WalkingRig(
+              {.hub = R"("m_vignetteContainer": "#vignettes", "m_OverlayVolume": "#vignettes")",
+               .rig = {.objects = R"(, {"$id": "vignettes", "$components": [
                                   {"$type": "ScreenVolume", "m_effects": [{"$type": "Overlay"}]},
                                   {"$type": "VignetteContainer", "m_inGameVignetteVolume": "#edge",
                                    "m_vignetteParameterData": "Modes"}],
                                   "$children": [{"$id": "edge", "$components": [
                                       {"$type": "ScreenVolume", "m_effects": [{"$type": "Vignette"}]}]}]})",
-                              .catalogue = R"(, {"address": "Modes", "file": "modes.json", "type": "VignetteParameterData"})",
-                              .files = {{"modes.json", R"({"m_inGameVignetteParam": {"m_useInGameVignette": true}})"}}}}) {
+                       .catalogue = R"(, {"address": "Modes", "file": "modes.json", "type": "VignetteParameterData"})",
+                       .files = {{"modes.json", R"({"m_inGameVignetteParam": {"m_useInGameVignette": true}})"}}}}) {
         VelinManager::VignetteContainer()->ReserveVignetteMode(VignetteMode::Locomotion, floor);
     }
 
