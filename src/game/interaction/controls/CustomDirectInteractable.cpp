@@ -130,7 +130,9 @@ void CustomDirectInteractable::ForceCancelInteract() {
             finger->ForceRemoveCollider(collider);
         }
     }
-    manager->CancelHover(Host::Ref<Host::Interactor>(m_holdDetectInteractor));
+    if (m_holdDetectInteractor) {
+        m_holdDetectInteractor->SetEnabled(false);  // ends its hover, and keeps it from beginning anew
+    }
     for (const Host::Ref<Host::Interactable> zone : {m_holdInteractable, m_pressInteractable, m_hoverInteractable}) {
         manager->CancelHover(zone);
     }
@@ -142,9 +144,6 @@ void CustomDirectInteractable::OnDisabled() {
     }
     ForceCancelInteract();
     EndPress();
-    if (m_holdDetectInteractor) {
-        m_holdDetectInteractor->SetEnabled(false);
-    }
     if (m_alwaysTransformable) {
         PutPart(m_alwaysTransformableZOrigin);
     }

@@ -1,0 +1,185 @@
+#include "CountAllocations.h"
+#include "game/interaction/ControlRig.h"
+#include "game/interaction/controls/CircularInteractable.h"
+#include "game/interaction/controls/ClankIndicator.h"
+#include "game/interaction/controls/CustomDirectInteractable.h"
+#include "game/interaction/controls/PushInteractable.h"
+#include "game/menus/pause/PauseSystem.h"
+#include "host/input/InputDevices.h"
+#include "host/physics/Body.h"
+
+namespace Fennic::Solvane::Interaction {
+namespace {
+
+using CustomDirect::CustomDirectInteractable;
+
+void WatchPush(ControlRig& rig, std::string_view name) {
+    rig.Watch<PushInteractable::InteractionArgs>(*rig.The<PushInteractable>(name),
+                                                 {"m_triggerEvent", "m_untriggerEvent"});
+}
+
+void WatchHolding(ControlRig& rig, std::string_view name) {
+    const auto side = rig.The<Host::InteractionSide>(name);
+    rig.Watch<Host::SelectEnterArgs>(*side, {"m_selectEntered"}, std::string(name) + ".");
+    rig.Watch<Host::SelectExitArgs>(*side, {"m_selectExited"}, std::string(name) + ".");
+}
+
+class EveryControl : public testing::TestWithParam<Device> {};
+INSTANTIATE_TEST_SUITE_P(MouseAndHeadset, EveryControl, testing::Values(Device::Mouse, Device::Headset));
+
+TEST_P(EveryControl, GivesTheSameEvents) {
+    ControlRig rig(Listed(Control("TouchButton", "Touch", {-0.5f, 1.5f, 0.7f}, "CustomDirectInteractable",
+                                  R"("m_isLongHoldable": true, "m_longHoldCompletionDuration": 1.5)"),
+                          Control("PushButton", "Push", {-0.5f, 1.2f, 0.7f}),
+                          Control("Dial", "Dial", {0, 1.5f, 0.7f}, "CircularInteractable", R"("m_division": 8)"),
+                          Control("Crank", "Crank", {0, 1.1f, 0.7f}),
+                          Thing("Key", {0.5f, 1.2f, 0.7f}, R"({"$type": "GrabInteractable"})"),
+                          Control("Socket", "Socket", {0.5f, 1.5f, 0.7f}, "InteractionTagFilteredSocketInteractor",
+                                  R"("m_tagLimited": false)")),
+                   GetParam());
+    rig.Watch(*rig.The<CustomDirectInteractable>(),
+              {"m_pressEnteredEvent", "m_pressExitedEvent", "m_holdEnteredEvent", "m_holdExitedEvent",
+               "m_longHoldCompletedEvent", "m_longHoldCancelledEvent"});
+    WatchPush(rig, "Push");
+    rig.Watch<int>(*rig.The<CircularInteractable>(), {"m_updateEvent"});
+    for (const char* name : {"Handle", "Key", "Socket"}) {
+        WatchHolding(rig, name);
+    }
+
+    // "@" stands for bringing the hand to a thing.
+    const std::pair<std::string, const char*> cases[] = {
+        {"push: Touch", "pressEntered holdEntered pressExited holdExited longHoldCancelled"},
+        {"keep pushed: Touch 2", "pressEntered holdEntered longHoldCompleted holdExited pressExited"},
+        {"push: Push", "trigger untrigger"},
+        {"@Mark\npress: right\ncircle: Dial -90\nrelease: right", "update update"},
+        {"@Handle\npress: right\ncircle: Crank 450\nrelease: right", "Handle.selectEntered Handle.selectExited"},
+        {"@Key\npress: right\n@Socket", "Key.selectEntered"},
+        {"release: right", "Key.selectExited Socket.selectEntered Key.selectEntered"},
+        {"@Key\npress: right", "Socket.selectExited Key.selectExited Key.selectEntered"},
+    };
+    for (auto [script, events] : cases) {
+        for (std::size_t at; (at = script.find('@')) != std::string::npos;) {
+            script.replace(at, 1, GetParam() == Device::Mouse ? "point at: " : "reach: right ");
+        }
+        rig.Play(script + "\nwait: 0.2");
+        EXPECT_EQ(rig.Heard(), events) << script;
+    }
+    EXPECT_EQ(rig.The<CircularInteractable>()->Value(), 90);
+    EXPECT_NEAR(rig.The<ClankIndicator>()->CurrentRotate(), 450, 3);
+}
+
+TEST(LongArm, PointingNeverPresses) {
+    // Behind the buttons lies a thing whose place is deep inside their strokes.
+    ControlRig rig(
+        Listed(Control("PushButton", "Push", {0, 1.5f, 1.5f}), Control("TouchButton", "Touch", {0.3f, 1.5f, 1.5f}),
+               Thing("Far", {0.15f, 1.5f, 2.5f}, R"({"$type": "SimpleInteractable"})")),
+        Device::Mouse);
+    WatchPush(rig, "Push");
+    rig.Watch(*rig.The<CustomDirectInteractable>(), {"m_pressEnteredEvent"});
+    rig.Play("point at: Push");
+    EXPECT_TRUE(rig.The<PushInteractable>()->IsHovered());
+    for (int sweep = 0; sweep < 6; ++sweep) {
+        rig.Play("turn: 14 0.1\nturn: -14 0.117\npoint at: Far\npoint at: Push");
+    }
+    rig.Play("point at: Touch\npress: right\nwalk: 0.4\nrelease: right\npoint at: Push\nwalk: 0.3\npoint at: Touch");
+    EXPECT_TRUE(rig.The<CustomDirectInteractable>()->IsHovered());
+    EXPECT_EQ(rig.Heard(), "");
+    EXPECT_EQ(AllocationsOf([&] { rig.Wait(0.5); }), 0);
+
+    rig.Play("turn: 120 0.1\nwait: 0.1");
+    EXPECT_FALSE(rig.Palm().HasHover());
+}
+
+TEST(LongArm, OnlyTheKeyThatIsAimedAtAnswers) {
+    std::string keys;
+    for (int key = 0; key < 3; ++key) {
+        keys += fmt::format(R"({}{{"$template": "Controls/TouchZones", "$name": "Key{}", "$position": [{}, 1.3, 0.8],
+            "$components": [{{"$type": "CustomDirectInteractable", "$part": true, "m_hoverDistance": 0.075}}],
+            "$children": [{{"$part": "Zones", "$scale": [0.036, 0.036, 1]}}]}})",
+                            key ? "," : "", key, 0.6 + 0.04 * key);
+    }
+    ControlRig rig(keys, Device::Mouse);
+    for (const std::string name : {"Key0", "Key1", "Key2"}) {
+        rig.Watch(*rig.The<CustomDirectInteractable>(name), {"m_pressEnteredEvent"}, name + ".");
+    }
+    for (const std::string name : {"Key1", "Key2", "Key0"}) {
+        rig.Play("push: " + name);
+        EXPECT_EQ(rig.Heard(), name + ".pressEntered");
+    }
+    rig.The<CustomDirectInteractable>("Key1")->UpdateInteractAbility(false);
+    rig.Play("click: Key1");
+    EXPECT_EQ(rig.Heard(), "");
+
+    rig.Play("point at: Key2");
+    for (const bool isDown : {true, false}) {
+        Host::InputDevices::Running().Receive(
+            Host::MouseButtonEvent{.button = Host::MouseButton::Left, .isDown = isDown});
+        rig.Frames(1);
+    }
+    rig.Wait(0.4);
+    EXPECT_EQ(rig.Heard(), "Key2.pressEntered") << "the shortest click finishes its stroke";
+    EXPECT_FALSE(rig.The<CustomDirectInteractable>("Key2")->IsPressed());
+}
+
+TEST(LongArm, ReachesWhatIsNearTheLaserAndInSight) {
+    const char* const plain = R"({"$type": "SimpleInteractable"})";
+    ControlRig rig(
+        Listed(Thing("Open", {0, 1.6f, 2}, plain), Thing("Small", {0.1f, 1.6f, 1.9f}, plain),
+               Thing("Hidden", {-1, 1.6f, 2}, plain), Thing("Far", {2.5f, 1.6f, 2.5f}, plain),
+               Thing("LeftOnly", {1, 1, 2}, R"({"$type": "SimpleInteractable", "m_InteractionLayers": ["LeftHand"]})"),
+               R"({"$position": [-1, 1.6, 1.94], "$components": [{"$type": "Collider", "m_size": [0.6, 0.6, 0.02]}]},
+                             {"$name": "Near", "$position": [-0.1, 1.6, 2]}, {"$name": "Beside", "$position": [-0.25, 1.6, 2]},
+                             {"$template": "Controls/TouchButton", "$name": "Back", "$position": [0, 0.8, 2], "$rotation": [0, 180, 0]})"),
+        Device::Mouse);
+    const std::pair<std::string, const char*> cases[] = {{"Open", "Open"}, {"Small", "Small"}, {"Near", "Open"},
+                                                         {"Beside", ""},   {"Hidden", ""},     {"Far", ""},
+                                                         {"LeftOnly", ""}, {"Back", ""}};
+    for (const auto& [aim, touched] : cases) {
+        rig.Play("point at: " + aim);
+        EXPECT_EQ(rig.Palm().HasHover() ? rig.Palm().Hovered().front()->ObjectName() : "", touched) << aim;
+    }
+
+    // What stays in place keeps the palm out there on the laser.
+    rig.Play("point at: Open\npress: right\nturn: 90 0.3\nwait: 0.1\nholds: RightHand Open");
+    EXPECT_NEAR(rig.Palm().Place()->Position().x, 2, 0.1);
+}
+
+TEST(LongArm, AThingThatIsTakenAndDroppedAtOnceDoesNotFly) {
+    ControlRig rig(
+        Thing("Ball", {0, 1.6f, 2.5f}, R"({"$type": "Body", "m_usesGravity": false}, {"$type": "GrabInteractable"})"),
+        Device::Mouse);
+    rig.Play("point at: Ball\npress: right\nrelease: right");
+    EXPECT_LT(rig.Named("Ball").Position().z, 1);
+    EXPECT_LT(glm::length(rig.The<Host::Body>("Ball")->Velocity()), 0.01);
+}
+
+TEST(LongArm, APauseInMidStrokeLeavesNothingPressed) {
+    using enum Pause::PauseType;
+    ControlRig rig(
+        Listed(Control("PushButton", "Push", {0, 1.5f, 1.5f}), Control("TouchButton", "Touch", {0.3f, 1.5f, 1.5f})),
+        Device::Mouse);
+    WatchPush(rig, "Push");
+    const auto touch = rig.The<CustomDirectInteractable>();
+    const auto pauseBriefly = [&](Pause::PauseType reason) {
+        for (const bool isPaused : {true, false}) {
+            Pause::PauseSystem::Instance()->ChangePauseState(reason, isPaused);
+            rig.Wait(0.3);
+        }
+    };
+    for (const auto reason : {System, SystemMenu, Fade}) {
+        SCOPED_TRACE(Host::EnumText(reason));
+        rig.Play("point at: Push\npress: left");
+        pauseBriefly(reason);
+        EXPECT_EQ(rig.Heard(), "trigger untrigger");
+
+        rig.Play("release: left\npoint at: Touch\npress: left");
+        EXPECT_TRUE(touch->IsHeld());
+        pauseBriefly(reason);
+        EXPECT_TRUE(touch->IsHovered());
+        EXPECT_FALSE(touch->IsPressed());
+        rig.Play("release: left");
+    }
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::Interaction
