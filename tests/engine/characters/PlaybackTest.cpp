@@ -1,6 +1,7 @@
 #include "engine/characters/CharacterRig.h"
 #include "engine/characters/PlayableLookAtTest.h"
 #include "engine/characters/PropStateAnimController.h"
+#include "engine/scenes/VelinSceneController.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/frame/Clock.h"
 #include "host/input/InputDevices.h"
@@ -151,6 +152,29 @@ TEST_F(PlaybackTest, BlinksAndFadesEndOnTimeAcrossASceneLoad) {
     EXPECT_EQ(figure.Shape("Blink"), 0);
     EXPECT_EQ(figure.Motion(), 3);
     EXPECT_EQ(figure.Layers().y, 1);
+}
+
+TEST_F(PlaybackTest, APermanentCharacterGoesOnThroughARealSceneChangeThatTakesItsClipAndItsTarget) {
+    rig.Finish(VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync("Title", {}));
+    rig.Finish(rig.Animations().LoadAddressableAnimationClipAsync({1, MotionType::Motion, "Wave"}));
+    const Figure figure = rig.Load(2);
+    const Host::Ref<Host::Transform> moth = Host::SceneObject::Create("Moth")->Place();
+    figure.anim->BlendNextMotion(MotionType::Motion, "Wave");
+    figure.anim->SetNextLookAtTarget(moth, 0, 0.25f);
+    figure.anim->PlayBlink(1);
+    rig.Step(6);
+    ASSERT_EQ(figure.Shape("Blink"), 100);
+
+    rig.Animations().ReleaseAllTemporaryClipHandle();
+    Host::Assets::CleanUp();
+    rig.Finish(VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync("Title", {}));
+    ASSERT_FALSE(moth);
+    figure.entity->Spawn();
+    rig.Step(14);
+    EXPECT_EQ(figure.Shape("Blink"), 0);
+    EXPECT_EQ(figure.Motion(), 4);
+    EXPECT_EQ(figure.anim->LookAtTarget, figure.anim->LookAtDefault);
+    EXPECT_EQ(rig.log, std::vector<std::string>());
 }
 
 TEST_F(PlaybackTest, FadesEndQuietlyWithTheirGraphOrTheirFigure) {

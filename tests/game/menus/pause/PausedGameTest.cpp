@@ -2,9 +2,11 @@
 #include "TestVisit.h"
 #include "app/playthrough/Words.h"
 #include "engine/characters/AvatarController.h"
+#include "engine/characters/CharaAnimController.h"
 #include "engine/commands/screen/CommandSuppressPauseOnFade.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/SequenceProcessor.h"
+#include "engine/entities/EntityCharacter.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "foundation/data/ColorDefine.h"
@@ -12,6 +14,7 @@
 #include "game/menus/pause/ThemeSongPauseSystem.h"
 #include "host/physics/Collider.h"
 #include "host/picture/visuals/Movie.h"
+#include "host/picture/visuals/SkinVisual.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/tracking/HandTracker.h"
 #include "sound/library/FNSound3D.h"
@@ -105,6 +108,49 @@ TEST(PausedGame, LetsTweensAndFilmsGoOnWhereTheyStood) {
     visit.Wait(0.25);
     EXPECT_NEAR(place->Position().x, 0.75, 0.03);
     EXPECT_EQ(film->Speed(), 1.5f);
+}
+
+TEST(PausedGame, HaltsASpeakerWithOpenEyesAndLetsHisLookGoOnWhereItStood) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder());
+    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "wears: Guide Frown"));
+    const auto guide = VelinManager::Objects()->GetCharacter(1)->CharaAnimController();
+    const auto shape = [&](const char* name) { return guide->FaceMesh->ShapeWeight(guide->FaceMesh->ShapeIndex(name)); };
+    const auto moth = Host::SceneObject::Create("Moth")->Place();
+    const auto wayLeft = [&] { return glm::distance(guide->TargetTransform->Position(), moth->Position()); };
+    moth->SetPosition(guide->TargetTransform->Position() + glm::vec3(0, 1, 0));
+    guide->SetNextLookAtTarget(moth, 0, 1);
+    visit.Wait(0.4);
+    guide->PlayBlink(1);
+    visit.Wait(0.1);
+    ASSERT_GT(shape("Blink"), 90);
+
+    Set(PauseType::SystemMenu, true);
+    visit.RunFrame();
+    const float way = wayLeft();
+    const float mouth = shape("MouthOpen");
+    const glm::quat head = guide->HeadTransform->Rotation();
+    visit.Wait(2);
+    EXPECT_EQ(shape("Blink"), 0);
+    EXPECT_EQ(shape("MouthOpen"), mouth);
+    EXPECT_EQ(guide->HeadTransform->Rotation(), head);
+
+    Set(PauseType::SystemMenu, false);
+    visit.Wait(0.05);
+    EXPECT_NEAR(wayLeft(), way, 0.15);
+    EXPECT_GT(wayLeft(), 0.2);
+    visit.Wait(0.6);
+    EXPECT_NEAR(wayLeft(), 0, 0.01);
+}
+
+TEST(PausedGame, LeavesAPickupInTheHandUntilTheNextRelease) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder(), {.scene = "ShowroomReactions"});
+    visit.Play("wait: 1\npoint at: Ball\nwait: 0.2\npress: right\nholds: RightHand Ball");
+    Set(PauseType::SystemMenu, true);
+    visit.Play("release: right\nwait: 0.3");
+    Set(PauseType::SystemMenu, false);
+    visit.Play("wait: 0.3\nholds: RightHand Ball\npress: right\nwait: 0.1\nrelease: right\nnot holds: RightHand Ball");
 }
 
 TEST(PausedGame, PlaysTheSoundsThatBothReasonsAllowInEveryOrder) {
