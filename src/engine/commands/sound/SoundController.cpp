@@ -33,6 +33,14 @@ using Solvane::SubQuest::SubQuestManager;
 constexpr int CHILD_INDEX_DRONE = 1;
 constexpr int CHILD_INDEX_HEART = 3;
 
+/// A key that was written in content may give only its two indices.
+std::string CueNameOf(const ScenarioTextKey& key, const ParamTextScenario& data) {
+    if (data.HasOverrideVoice()) {
+        return std::to_string(data.OverrideVoiceID());
+    }
+    return key.IndexParamString.empty() ? std::to_string(key.IndexParam) : key.IndexParamString;
+}
+
 /// Where a line is spoken. Without a pivot it has no position.
 struct Speaker {
     int index;
@@ -131,8 +139,7 @@ void SoundController::PlayVoice(const ScenarioTextKey& scenarioTextKey, const Pa
     if (data.IsIgnoreVoice() || !SoundManager::Voice()) {
         return;
     }
-    const std::string cueName =
-        data.HasOverrideVoice() ? std::to_string(data.OverrideVoiceID()) : scenarioTextKey.IndexParamString;
+    const std::string cueName = CueNameOf(scenarioTextKey, data);
     const bool is2D = force2D || m_isMemoryMode || characterIndex == VelinDefine::InvalidIndex;
     const Speaker speaker = is2D ? Speaker{characterIndex} : FindSpeaker(characterIndex, ignoreLipSync);
     if (speaker.pivot) {
