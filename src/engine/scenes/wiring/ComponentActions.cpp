@@ -138,9 +138,15 @@ Host::Task<> ComponentActionTextMessage::ActionAsync(ParamActionTextMessageLine 
 // ---- Another scene ----
 
 void ComponentActionChangeScene::InternalAction(int value) {
-    if (const auto* const row = RowOf(m_parameters, value)) {
-        SceneTransitionAsync(row->SceneName, row->SpawnIndex).Forget();
+    if (const auto* const row = RowOf(m_parameters, value); row && m_valueUnderWay != value) {
+        FollowRowAsync(value, *row).Forget();
     }
+}
+
+Host::Task<> ComponentActionChangeScene::FollowRowAsync(int value, ParamSceneTransition row) {
+    m_valueUnderWay = value;
+    const Host::Finally ended([this] { m_valueUnderWay.reset(); });
+    co_await SceneTransitionAsync(row.SceneName, row.SpawnIndex);
 }
 
 Host::Task<> ComponentActionChangeScene::SceneTransitionAsync(std::string sceneName, int spawnIndex, Token token) {

@@ -10,6 +10,7 @@
 #include "host/frame/Task.h"
 #include "host/objects/types/Enum.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -63,7 +64,8 @@ struct ParamSceneTransition {
     int SpawnIndex = 0;
 };
 
-/// Takes the player to a spawn point of another scene, in place of all scenes but the permanent ones.
+/// Takes the player to a spawn point of another scene, in place of all scenes but the permanent ones. A call for the
+/// row that is under way already does nothing: each of two hands that enter a doorway makes one.
 class ComponentActionChangeScene final : public BaseComponentAction {
     HOST_TYPE(ComponentActionChangeScene, BaseComponentAction, HOST_FIELD(m_useAutoFade),
               HOST_FIELD(m_autoSaveBeforeTransition), HOST_FIELD(m_parameters))
@@ -77,11 +79,14 @@ public:
 
 private:
     void InternalAction(int value) override;
+    Host::Task<> FollowRowAsync(int value, ParamSceneTransition row);
     Host::Task<> SaveAndLoadAsync(std::string sceneName, int spawnIndex, Host::CancellationToken token);
 
     bool m_useAutoFade = true;
     AutoSaveType m_autoSaveBeforeTransition = AutoSaveType::Ignore;
     std::vector<ParamSceneTransition> m_parameters;
+
+    std::optional<int> m_valueUnderWay;
 };
 
 struct ParamChangeAvatar {

@@ -107,6 +107,28 @@ TEST(ComponentActionChangeScene, BringsThePictureBackAfterASkipBetweenTheFades) 
     EXPECT_EQ(rig.Darkness(), 0);
 }
 
+// Two hands that enter a doorway call its action twice.
+TEST(ComponentActionChangeScene, ASecondCallDuringTheFirstStillLeavesInTheDarkAndArrives) {
+    for (const int frames : {0, 10}) {
+        SCOPED_TRACE(frames);
+        DoorRig rig;
+        rig.log.clear();
+        rig.door->DoAction();
+        rig.world.Run(frames, 1.0 / 64);
+        rig.door->DoAction();
+        EXPECT_TRUE(rig.WaitFor([&] { return !rig.door; }));
+        EXPECT_EQ(rig.Darkness(), 1);
+        for (int frame = 0; frame < 64; ++frame) {
+            Host::FinishWork();
+            rig.world.Run(1, 1.0 / 16);
+        }
+        EXPECT_EQ(rig.Darkness(), 0);
+        EXPECT_EQ(rig.Loaded(), "Blank Yard*");
+        EXPECT_EQ(rig.PlayerPosition().x, 4);
+        EXPECT_EQ(rig.log, std::vector<std::string>());
+    }
+}
+
 TEST(ComponentActionChangeScene, GoesOnWhenTheSaveFails) {
     DoorRig rig("SaveBeforeLoad");
     std::filesystem::create_directories(rig.SaveFolder() + "/" + StateFileDefine::GetFileName(0) + "/full");

@@ -115,7 +115,9 @@ TEST(PausedGame, HaltsASpeakerWithOpenEyesAndLetsHisLookGoOnWhereItStood) {
     TestVisit visit(saves.Folder());
     visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "wears: Guide Frown"));
     const auto guide = VelinManager::Objects()->GetCharacter(1)->CharaAnimController();
-    const auto shape = [&](const char* name) { return guide->FaceMesh->ShapeWeight(guide->FaceMesh->ShapeIndex(name)); };
+    const auto shape = [&](const char* name) {
+        return guide->FaceMesh->ShapeWeight(guide->FaceMesh->ShapeIndex(name));
+    };
     const auto moth = Host::SceneObject::Create("Moth")->Place();
     const auto wayLeft = [&] { return glm::distance(guide->TargetTransform->Position(), moth->Position()); };
     moth->SetPosition(guide->TargetTransform->Position() + glm::vec3(0, 1, 0));
