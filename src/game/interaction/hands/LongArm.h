@@ -1,16 +1,13 @@
 // The one hand of a player with a mouse. It moves the palm as a real hand would move, so no control needs a second way
 // of being worked. With a headset it does nothing.
 //
-// | `ReachKind` | pointed at, the palm     | worked |
-// |-------------|--------------------------|---------------------------------------------------------------------------|
-// | Push        | hovers before the face   | the left button pushes it in, and holds it there | | Turn        | touches
-// it               | the right button holds; the palm follows the laser round the axis         | | Carry       |
-// touches it               | the right button holds; it comes before the player, or goes to the socket | | | | at which
-// he points                                                        | | Stay        | touches it               | the
-// right button holds; the palm stays on the laser, as far out as it was |
+// - `Push`: the palm hovers before the face. The left button pushes it in, and holds it there.
+// - `Turn`: the right button holds, and the palm follows the laser round the axis.
+// - `Carry`: the right button holds. The thing comes before the player, or goes to the socket at which he points.
+// - `Stay`: the right button holds, and the palm stays on the laser, as far out as it was.
 //
 // The palm jumps from aim to aim and touches nothing on the way. Without an aim it rests low on the right and touches
-// nothing at all. `ReachSearch` finds the aim, and a thing names its row by `IReachHint`.
+// nothing at all. `ReachSearch` finds the aim, and a thing names its kind by `IReachHint`.
 #pragma once
 
 #include "game/interaction/hands/ReachSearch.h"
