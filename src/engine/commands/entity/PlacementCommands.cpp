@@ -3,8 +3,23 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/core/sequences/SequenceProcessor.h"
+#include "engine/entities/ParamEntityTargetHelper.h"
 
 namespace Fennic::Velin {
+
+namespace {
+
+/// Whether the target names something that cannot be found.
+bool IsMissing(const ParamEntityTarget& target, const SequenceProcessor& processor) {
+    try {
+        ParamEntityTargetHelper::GetTransform(target, &processor);
+        return false;
+    } catch (const Host::Exception&) {
+        return true;
+    }
+}
+
+}  // namespace
 
 ObjectAttachModeType CommandEntityTransform::GetActualAttachMode() const {
     if (AttachMode != ObjectAttachModeType::Unknown) {
@@ -22,8 +37,13 @@ void CommandEntityTransform::InternalOnVersionChanged(int oldVersion) {
 Host::Task<> CommandEntityTransform::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
     const bool isSkip = VelinManager::Sequence()->IsAnySkip();
     const auto ease = IsSmoothMove && !isSkip ? std::optional(EaseParameter) : std::nullopt;
+    const bool isAttaching =
+        AttachMode == ObjectAttachModeType::Parentize || AttachMode == ObjectAttachModeType::Constraint;
+    const bool hasNoHolder = isAttaching && IsMissing(DestinationEntity, processor);
+    const auto destination = hasNoHolder ? ParamEntityTarget{EntityTargetType::World} : DestinationEntity;
+    const auto mode = hasNoHolder ? ObjectAttachModeType::Detach : AttachMode;
     for (const auto& entity : GetTargetedEntities(processor)) {
-        entity->MoveToAsync(DestinationEntity, DestinationCoodinate, ease, AttachMode, IsDither && !isSkip, &processor)
+        entity->MoveToAsync(destination, DestinationCoodinate, ease, mode, IsDither && !isSkip, &processor)
             .Forget();
     }
     return {};

@@ -13,7 +13,8 @@
 namespace Fennic::Velin {
 
 /// Attaches entities to a destination or frees them, and puts them at a pose that counts from it. While the player
-/// skips, that happens at once. A placement that fails is logged, and the sequence goes on.
+/// skips, that happens at once. An entity that is to be attached to a missing destination is freed instead, and its
+/// pose counts from the world. Any other placement that fails is logged, and the sequence goes on.
 class CommandEntityTransform final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityTransform, BaseCommandEntity, HOST_FIELD(DestinationEntity),
               HOST_FIELD(DestinationCoodinate), HOST_FIELD(IsAttach), HOST_FIELD(AttachMode), HOST_FIELD(IsDither),

@@ -48,7 +48,8 @@ public:
     Platform::VRDefine::LaserLayerMode LayerMode = Platform::VRDefine::LaserLayerMode::Normal;
 };
 
-/// Makes both hands let go of what they touch and hold, and logs each. Sockets keep what they hold.
+/// Makes both hands let go of what they touch and hold, and logs each. Sockets keep what they hold. An
+/// `EntityAddonPickup` is not held by an interactor, and stays in the hand until its `SetUngrab` is called.
 class CommandForcedUngrab final : public BaseCommand {
     HOST_TYPE(CommandForcedUngrab, BaseCommand)
 

@@ -119,6 +119,8 @@ TEST(PlacementCommands, PlaceAndAttachPlainlyAndWhileSkipping) {
         {Hook, "Parentize", {5, 1, 0}, true, true},
         {Hook, "Constraint", {5, 1, 0}, false, true},
         {R"({"Type": "Direct"})", "Parentize", {0, 1, 0}},
+        {R"({"Type": "Processor", "PrimaryIndex": 7})", "Parentize", {0, 1, 0}},
+        {R"({"Type": "Character", "PrimaryIndex": 7})", "Constraint", {0, 1, 0}},
     };
     CommandRig rig;
     for (const bool isSkipping : {false, true}) {

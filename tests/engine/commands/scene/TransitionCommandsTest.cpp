@@ -112,6 +112,16 @@ TEST(TransitionCommands, ASkipThatBeginsDuringTheLoadEndsWithAClearScreen) {
     EXPECT_EQ(game.Darkness(), 0);
 }
 
+TEST(TransitionCommands, ASkipThatCutsTheFadeBackShortEndsWithAClearScreen) {
+    Game game;
+    const auto playing = game.Play({ToCellar()});
+    ASSERT_TRUE(game.WaitFor([&] { return !Host::Scenes::Find("Hall").IsValid() && game.Darkness() < 0.9f; }));
+    VelinManager::Sequence()->SetPlayerForwardMode(PlayerForwardType::FastForward);
+    game.Frames(2);
+    EXPECT_TRUE(playing.IsDone());
+    EXPECT_EQ(game.Darkness(), 0);
+}
+
 TEST(TransitionCommands, NothingIsSavedBetweenStoringAPlaceAndRecallingIt) {
     Game game;
     const auto& states = VelinManager::States();
