@@ -153,6 +153,38 @@ TEST(LongArm, AThingThatIsTakenAndDroppedAtOnceDoesNotFly) {
     EXPECT_LT(glm::length(rig.The<Host::Body>("Ball")->Velocity()), 0.01);
 }
 
+TEST(LongArm, IsFreeAgainWhenWhatItWorksGoesAway) {
+    constexpr glm::vec3 Spot{0, 1.5f, 0.7f};
+    const std::pair<std::string, const char*> cases[] = {
+        {Control("TouchButton", "It", Spot, "CustomDirectInteractable", R"("m_isLongHoldable": true)"),
+         "point at: It\npress: left"},
+        {Control("PushButton", "It", Spot), "point at: It\npress: left"},
+        {Control("Dial", "It", Spot), "point at: Mark\npress: right\ncircle: It 45"},
+        {Control("Crank", "It", Spot), "point at: Handle\npress: right\ncircle: It 45"},
+        {Thing("It", Spot, R"({"$type": "GrabInteractable"})"), "point at: It\npress: right"},
+    };
+    for (const auto& [control, work] : cases) {
+        SCOPED_TRACE(control);
+        ControlRig rig(Listed(control, Control("PushButton", "Next", {0.6f, 1.5f, 0.7f})), Device::Mouse);
+        WatchPush(rig, "Next");
+        const auto it = rig.Named("It").Self();
+        for (const bool isForGood : {false, true}) {
+            it->SetActive(true);
+            rig.Play(fmt::format("wait: 0.1\n{}\nwait: 0.2", work));
+            EXPECT_TRUE(rig.Palm().HasHover() || rig.Palm().HasSelection());
+            if (isForGood) {
+                Host::DestroyNow(it);
+            } else {
+                it->SetActive(false);
+            }
+            rig.Frames(3);
+            EXPECT_FALSE(rig.Palm().HasHover() || rig.Palm().HasSelection());
+            rig.Play("release: left\nrelease: right\npush: Next\nwait: 0.2");
+            EXPECT_EQ(rig.Heard(), "trigger untrigger");
+        }
+    }
+}
+
 TEST(LongArm, APauseInMidStrokeLeavesNothingPressed) {
     using enum Pause::PauseType;
     ControlRig rig(

@@ -93,6 +93,21 @@ TEST(Socket, ItsProxyLocksTheKeyInAndSpeaksToIt) {
     rig.Play("wait: 0.1\ngrip: right\nholds: RightHand Key");
 }
 
+TEST(Socket, ItsProxySwitchesTheKeyOffFromInsideItsOwnEvent) {
+    for (const auto switchOff :
+         {&SocketSelectTargetProxy::SetActiveSelectTarget, &SocketSelectTargetProxy::SetInteractableEnabled}) {
+        ControlRig rig(Listed(Key("Key", "null"), SocketAt("Socket", Spot, R"("m_tagLimited": false)")));
+        const auto socket = rig.The<Socket>();
+        const auto key = rig.The<Host::Interactable>("Key");
+        socket->SelectEntered()
+            .Add([&] { (*rig.The<SocketSelectTargetProxy>().*switchOff)(false); })
+            .AddTo(socket.Get());
+        Put(rig, "Key", Spot);
+        EXPECT_FALSE(key->IsActiveAndEnabled());
+        EXPECT_FALSE(key->IsSelected() || socket->HasSelection());
+    }
+}
+
 TEST(Relays, PassOnOnlyWhatTheirTagsAllowAndEndWithTheirComponent) {
     ControlRig rig(
         Listed(Key("Key", R"("Red")"), Thing("RedFeeler", Spot, R"({"$type": "InteractionTagFilteredHoverInteractor"},

@@ -43,8 +43,7 @@ Host::Task<> CommandEntityTransform::PlayAsync(SequenceProcessor& processor, Hos
     const auto destination = hasNoHolder ? ParamEntityTarget{EntityTargetType::World} : DestinationEntity;
     const auto mode = hasNoHolder ? ObjectAttachModeType::Detach : AttachMode;
     for (const auto& entity : GetTargetedEntities(processor)) {
-        entity->MoveToAsync(destination, DestinationCoodinate, ease, mode, IsDither && !isSkip, &processor)
-            .Forget();
+        entity->MoveToAsync(destination, DestinationCoodinate, ease, mode, IsDither && !isSkip, &processor).Forget();
     }
     return {};
 }
