@@ -3,6 +3,7 @@
 #include <oneapi/tbb/task_arena.h>
 
 #include <atomic>
+#include <list>
 #include <mutex>
 #include <vector>
 
@@ -11,6 +12,18 @@ namespace {
 
 tbb::task_arena s_workers;
 std::atomic<std::size_t> s_unfinished = 0;
+
+/// The jobs that have batches left, oldest first. Workers are called to the board and not to a job, so one that wakes
+/// late keeps no finished job alive, and the pool need not grow however busy the cores are.
+struct Board {
+    using Entries = std::pmr::list<std::shared_ptr<Job>>;
+
+    explicit Board(std::pmr::polymorphic_allocator<> pool) : jobs(pool) {}
+
+    std::mutex mutex;  // guards what follows, and each job's place on the board
+    Entries jobs;
+    std::size_t helpers = 0;  // workers that were called and have not left yet
+};
 
 }  // namespace
 
@@ -78,15 +91,62 @@ private:
             End();
             return;
         }
-        const auto helpers = std::min<std::size_t>(m_openBatches, s_workers.max_concurrency());
-        for (std::size_t i = 0; i < helpers; ++i) {
-            s_workers.enqueue([job = shared_from_this()] { job->RunBatches(); });
+        Offer();
+    }
+
+    /// The board is never destroyed: a worker may come to it while the program ends.
+    static Board& TheBoard() {
+        static Board& board = *Jobs::Pool().new_object<Board>(Jobs::Pool());
+        return board;
+    }
+
+    /// Puts this job on the board, and calls as many more workers as it can use.
+    void Offer() {
+        const std::size_t cores = s_workers.max_concurrency();
+        Board& board = TheBoard();
+        std::unique_lock lock(board.mutex);
+        m_entry.front() = shared_from_this();
+        m_place = m_entry.begin();
+        board.jobs.splice(board.jobs.end(), m_entry);
+        const auto called = std::min<std::size_t>(m_openBatches, cores - board.helpers);
+        board.helpers += called;
+        lock.unlock();
+        for (std::size_t i = 0; i < called; ++i) {
+            s_workers.enqueue([] {
+                while (const auto job = NextOrLeave()) {
+                    job->RunBatches();
+                }
+            });
         }
+    }
+
+    /// Takes this job off the board, if it is there. The caller keeps it alive.
+    void Withdraw() {
+        Board& board = TheBoard();
+        const std::lock_guard lock(board.mutex);
+        if (m_entry.empty()) {
+            m_entry.splice(m_entry.end(), board.jobs, m_place);
+            m_entry.front() = nullptr;
+        }
+    }
+
+    /// The oldest job on the board. Without one, the calling worker counts as gone.
+    static std::shared_ptr<Job> NextOrLeave() {
+        Board& board = TheBoard();
+        const std::lock_guard lock(board.mutex);
+        if (board.jobs.empty()) {
+            --board.helpers;
+            return nullptr;
+        }
+        return board.jobs.front();
     }
 
     void RunBatches() {
         while (true) {
             const std::size_t first = m_begun.fetch_add(m_batch);
+            if (first + m_batch >= m_count) {
+                Withdraw();
+            }
             if (first >= m_count) {
                 return;
             }
@@ -132,6 +192,9 @@ private:
     std::atomic<std::size_t> m_openOthers = 0;
     std::atomic<bool> m_isDone = false;
     std::shared_ptr<Jobs::Work> m_work;
+
+    Board::Entries m_entry{1, Jobs::Pool()};  // lent to the board, so that a worker can offer a job without allocating
+    Board::Entries::iterator m_place;
 
     std::mutex m_mutex;  // guards what follows
     std::exception_ptr m_failure;

@@ -76,7 +76,22 @@ TEST(Jobs, ReuseTheMemoryOfEarlierOnes) {
         }
     };
     runChains();
-    EXPECT_LT(AllocationsOf(runChains), 100);  // a worker that wakes late holds on to its job, and the pool grows
+    EXPECT_LT(AllocationsOf(runChains), 100);  // each worker may still hold the job that it has just finished
+}
+
+TEST(Jobs, AllocateNothingWhileNoWorkerComes) {
+    std::atomic<bool> isFree = false;
+    const auto busy = Jobs::ForEach(1024, 1, [&](std::size_t) { isFree.wait(false); });
+    const auto runJobs = [](int count) {
+        for (int i = 0; i < count; ++i) {
+            Jobs::ForEach(64, 8, [](std::size_t) {}).Complete();
+        }
+    };
+    runJobs(1);
+    EXPECT_EQ(AllocationsOf([&] { runJobs(1000); }), 0);
+    isFree = true;
+    isFree.notify_all();
+    busy.Complete();
 }
 
 }  // namespace
