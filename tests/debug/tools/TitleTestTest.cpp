@@ -4,6 +4,9 @@
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/state/VelinStateController.h"
 #include "foundation/data/ColorDefine.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/laser/LaserController.h"
+#include "platform/tracking/HandTracker.h"
 
 namespace Fennic::Solvane {
 namespace {
@@ -24,6 +27,17 @@ TEST(TitleTest, TakesOnlyTheFirstWayOutAndLeavesNoFadeBehind) {
         not finds: Crate
         scene: ShowroomLanguages
     )");
+}
+
+TEST(TitleTest, GivesTheLasersBackWhenAnotherSceneReplacesIt) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder(), {});
+    const auto laser = Platform::VRPlatformManager::Instance()->RightHandObject()->Laser();
+    visit.Play("title:\nwait: 1");
+    EXPECT_FALSE(laser->IsAutoDisappear());
+    VelinManager::Instance()->ForceTitle("ShowroomFloor");
+    visit.Play("scene: ShowroomFloor\nwait: 1");
+    EXPECT_TRUE(laser->IsAutoDisappear());
 }
 
 TEST(TitleTest, FadesInAfterAStoryThatHasEndedInBlack) {
