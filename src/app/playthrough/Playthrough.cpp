@@ -74,6 +74,9 @@ void Playthrough::PlayLine(const ScriptLine& line) {
         throw Host::FormatException("Such lines come before all others.");
     }
     if (line.word == "error") {
+        if (line.arguments.empty()) {
+            throw Host::FormatException("Without a text it would excuse any error.");
+        }
         return m_log.Announce(line.arguments);
     }
     const Words& words = ReadyWords();
@@ -93,6 +96,9 @@ void Playthrough::PlayLine(const ScriptLine& line) {
 
 // The player keeps his device, but not the short way into a scene or a node.
 void Playthrough::Restart(Arguments where) {
+    if (where == "empty saves") {
+        throw Host::FormatException("A restart keeps the saves.");
+    }
     m_start = {.hasHeadset = m_start.hasHeadset, .language = m_start.language};
     if (!where.empty()) {
         ReadStart(where, m_start);

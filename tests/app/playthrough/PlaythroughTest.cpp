@@ -22,6 +22,8 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
         {"grip: left", R"(Line 1, "grip: left": That takes a headset: "start: headset".)"},
         {"end: 0", R"(Line 1, "end: 0": There is no such word.)"},
         {"wait: 0\nstart: headset", R"(Line 2, "start: headset": Such lines come before all others.)"},
+        {"restart: empty saves", R"(Line 1, "restart: empty saves": A restart keeps the saves.)"},
+        {"error:", R"(Line 1, "error: ": Without a text it would excuse any error.)"},
         {"error: Fire", R"(The error "Fire" did not come.)"},
         {"wait: 1\nwalk", R"(Line 2, "walk", has no colon.)"},
     };
