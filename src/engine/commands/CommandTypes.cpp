@@ -6,6 +6,7 @@
 #include "engine/commands/character/ApproachCommands.h"
 #include "engine/commands/character/AvatarCommands.h"
 #include "engine/commands/character/AvatarHandCommands.h"
+#include "engine/commands/character/CommandedMovement.h"
 #include "engine/commands/character/LookCommands.h"
 #include "engine/commands/character/MotionCommands.h"
 #include "engine/commands/character/PlaceholderCommands.h"
@@ -113,7 +114,7 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandChangeGroundCheck, CommandPlayAreaMode>();
     types.Add<CommandCharacterMotion, CommandCharacterExpression, CommandPropMotion, CommandAvatarMotion>();
     types.Add<CommandCharacterAdditionalMotion, CommandCharacterSwayMotion>();
-    types.Add<CommandMoveToTarget, CommandRotateToTarget, CommandCharacterFollowUp>();
+    types.Add<CommandedMovement, CommandMoveToTarget, CommandRotateToTarget, CommandCharacterFollowUp>();
     types.Add<CommandCharacterChangeMaterial, CommandCharacterChangeName, CommandCharacterChangeVoicePivot>();
     types.Add<CommandCharaAttachPlayer, CommandCharaEmotion, CommandCharacterTransformAndAnimation>();
     types.Add<CommandPlayerTransform, CommandCharacterSpawn, CommandCharacterTransform>();

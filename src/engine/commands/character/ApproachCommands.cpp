@@ -5,7 +5,6 @@
 #include "engine/entities/EntityCharacter.h"
 #include "engine/entities/ParamEntityTargetHelper.h"
 #include "host/frame/Waits.h"
-#include "host/tweens/TransformTweens.h"
 
 #include <cmath>
 
@@ -54,7 +53,7 @@ Host::Task<> BaseCommandToTarget::PlayAsync(SequenceProcessor& processor, Host::
 float CommandMoveToTarget::Begin(const Host::Ref<BaseEntity>& entity, const glm::vec3& goal) const {
     const float seconds = SecondsFor(glm::distance(entity->Place()->Position(), goal), m_moveVelocity);
     if (entity.As<EntityCharacter>()) {
-        Host::TweenPosition(entity->Place(), goal, seconds).Ease(EaseType);
+        Walk(*entity, goal, seconds, EaseType);
     }
     return seconds;
 }
@@ -63,7 +62,7 @@ float CommandRotateToTarget::Begin(const Host::Ref<BaseEntity>& entity, const gl
     const float degree = LookDegreeTo(*entity, goal);
     const float seconds = SecondsFor(std::abs(degree), m_rotateVelocity);
     if (entity.As<EntityCharacter>()) {
-        Host::TweenTurn(entity->Place(), {0, degree, 0}, seconds, Host::Space::Own).Ease(EaseType);
+        Turn(*entity, degree, seconds, EaseType);
     } else {
         TurnUnseen(entity, degree);
     }

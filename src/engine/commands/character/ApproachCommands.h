@@ -17,7 +17,8 @@
 
 namespace Fennic::Velin {
 
-/// The sequence waits for as long as the last target takes, not the slowest. A skip ends the wait, but not the motion.
+/// The sequence waits for as long as the last target takes, not the slowest. A skip ends the wait, but not the motion:
+/// that runs on until it arrives, or until the next one of its kind replaces it.
 class BaseCommandToTarget : public BaseCommandCharacter {
     HOST_TYPE(BaseCommandToTarget, BaseCommandCharacter, HOST_FIELD(TargePosition), HOST_FIELD(DestinationEntities),
               HOST_FIELD(EaseType))

@@ -45,9 +45,18 @@ Host::Task<> CommandChangeAvatar::PlayAsync(SequenceProcessor&, Host::Cancellati
     if (UseAutoFade) {
         co_await FadeAsync(color, token);
     }
-    co_await VelinManager::Objects()->Avatars()->ChangeAvatarAsync(AvatarIndex);
+    color.a = 0;
+    try {
+        co_await VelinManager::Objects()->Avatars()->ChangeAvatarAsync(AvatarIndex);
+    } catch (const Host::CancelledException&) {
+        throw;
+    } catch (...) {  // an avatar that cannot be loaded must not leave the screen covered
+        if (UseAutoFade) {
+            VelinManager::Screen()->SetFadeColorSequenceNormal(color);
+        }
+        throw;
+    }
     if (UseAutoFade) {
-        color.a = 0;
         co_await FadeAsync(color, token);
         VelinManager::Screen()->SetFadeColorSequenceNormal(color);  // a skip may have passed over that fade
     }

@@ -1,8 +1,12 @@
 #include "engine/commands/character/BaseCommandCharacter.h"
 
 #include "engine/characters/CharaAnimController.h"
+#include "engine/commands/character/CommandedMovement.h"
 #include "engine/entities/EntityCharacter.h"
 #include "host/base/Math.h"
+#include "host/tweens/TransformTweens.h"
+
+#include <utility>
 
 namespace Fennic::Velin {
 
@@ -33,12 +37,27 @@ float BaseCommandCharacter::LookDegreeTo(const BaseEntity& entity, const glm::ve
     return hasDirections ? Host::SignedAngle(facing, way, Host::Axis::Up) : 0;
 }
 
+void BaseCommandCharacter::Walk(const BaseEntity& entity, const glm::vec3& goal, float seconds, Host::Ease ease) {
+    const auto movement = CommandedMovement::Of(*entity.Self());
+    movement->walk.Kill();
+    movement->walk = Host::TweenPosition(entity.Place(), goal, seconds).Ease(ease);
+}
+
+void BaseCommandCharacter::Turn(const BaseEntity& entity, float degree, float seconds, Host::Ease ease) {
+    const auto movement = CommandedMovement::Of(*entity.Self());
+    movement->StopTurning();
+    movement->turn = Host::TweenTurn(entity.Place(), {0, degree, 0}, seconds, Host::Space::Own).Ease(ease);
+}
+
 void BaseCommandCharacter::TurnUnseen(const Host::Ref<BaseEntity>& entity, float degree) {
-    entity->AddDitherAction([entity, degree] {
-        if (!entity) {
+    const auto movement = CommandedMovement::Of(*entity->Self());
+    movement->StopTurning();
+    movement->unseenDegree = degree;
+    entity->AddDitherAction([entity, movement] {
+        if (!entity || !movement) {
             return;  // dither actions also run when their entity is destroyed
         }
-        entity->Place()->Turn({0, degree, 0});
+        entity->Place()->Turn({0, std::exchange(movement->unseenDegree, 0), 0});
         if (const auto character = entity.As<EntityCharacter>(); character && character->CharaAnimController()) {
             character->CharaAnimController()->WarpLookAt();
         }

@@ -4,6 +4,7 @@
 
 #include "engine/characters/MotionConst.h"
 #include "engine/commands/entity/BaseCommandEntity.h"
+#include "host/tweens/Ease.h"
 
 #include <functional>
 
@@ -31,7 +32,12 @@ protected:
     /// right. A point straight above or below gives 0.
     static float LookDegreeTo(const BaseEntity& entity, const glm::vec3& point);
 
-    /// Turns the entity to the right about its own up axis, once it has faded out for that.
+    /// Moves the entity straight to a point in the world, in place of a walk that is still under way.
+    static void Walk(const BaseEntity& entity, const glm::vec3& goal, float seconds, Host::Ease ease);
+
+    /// Both turn the entity to the right about its own up axis, in place of a turn that is not over yet: the first in
+    /// plain sight, the second once the entity has faded out for it.
+    static void Turn(const BaseEntity& entity, float degree, float seconds, Host::Ease ease);
     static void TurnUnseen(const Host::Ref<BaseEntity>& entity, float degree);
 };
 

@@ -8,7 +8,6 @@
 #include "engine/entities/ParamEntityTargetHelper.h"
 #include "engine/entities/VelinObjectController.h"
 #include "host/base/Math.h"
-#include "host/tweens/TransformTweens.h"
 
 #include <cmath>
 #include <optional>
@@ -53,12 +52,11 @@ Host::Ref<CharaAnimController> AnimOf(const Host::Ref<BaseEntity>& entity) {
     return character ? character->CharaAnimController() : nullptr;
 }
 
-// A turn to either side takes as long as the left motion.
-void StepRound(BaseEntity& entity, CharaAnimController& anim, const TurnMotions& turns, float degree) {
+/// Plays the motion for the turn, and returns its seconds: to either side, those of the left motion.
+float StepRound(CharaAnimController& anim, const TurnMotions& turns, float degree) {
     const auto left = VelinManager::Objects()->CharacterAnimations()->GetAnimationClip(turns.left);
     anim.BlendNextMotion(MotionConst::MotionType::Motion, degree >= 0 ? turns.right.Name : turns.left.Name);
-    Host::TweenTurn(entity.Place(), {0, degree, 0}, left ? left->Length() : 0, Host::Space::Own)
-        .Ease(Host::Ease::Linear);
+    return left ? left->Length() : 0;
 }
 
 }  // namespace
@@ -108,7 +106,7 @@ Host::Task<> CommandLookToTargetCharacter::PlayAsync(SequenceProcessor& processo
         if (!turns) {
             TurnUnseen(entity, degree);
         } else if (angle >= LookMotionLimitDegree) {
-            StepRound(*entity, *anim, *turns, degree);
+            Turn(*entity, degree, StepRound(*anim, *turns, degree), Host::Ease::Linear);
         }
     }
     return {};

@@ -79,6 +79,14 @@ TEST(AvatarCommands, AChangeEndsWithAClearScreenAlsoWhenASkipBeginsInItsFirstFad
     }
 }
 
+TEST(AvatarCommands, AChangeThatFailsClearsTheScreen) {
+    AvatarRig rig;
+    rig.Wear(1);
+    EXPECT_ANY_THROW(rig.Finish(Play<CommandChangeAvatar>([](auto& it) { it.AvatarIndex = 77; })));
+    rig.Frames(2);
+    EXPECT_EQ(rig.Darkness(), 0);
+}
+
 TEST(PlayerCommands, ThePlayAreaScalesPlayerAndAvatarAndBack) {
     AvatarRig rig;
     const auto setArea = [&](bool isGrabbable) {

@@ -195,6 +195,25 @@ TEST(CharacterCommands, ASkipEndsTheWaitForATurnWhichStillArrives) {
     EXPECT_NEAR(person->EulerAngles().y, 135, 0.1f);
 }
 
+TEST(CharacterCommands, AWalkOrTurnReplacesTheOneThatIsNotOverYet) {
+    CharacterRig rig;
+    const auto person = rig.Spawn().entity->Place();
+    const auto prop = rig.Spawn({}, "Prop1").entity->Place();
+    VelinManager::Sequence()->SetPlayerForwardMode(PlayerForwardType::HardSkip);
+    for (const glm::vec3 goal : {glm::vec3(3, 0, -3), glm::vec3(-1, 0, 1)}) {  // the first takes longer
+        const auto headFor = [&](BaseCommandToTarget& it) {
+            it.TargetEntities = {TargetOf(prop), TargetOf(person)};
+            it.TargePosition = goal;
+        };
+        rig.Finish(Play<CommandRotateToTarget>(headFor));
+        rig.Finish(Play<CommandMoveToTarget>(headFor));
+    }
+    rig.Run(5);
+    EXPECT_EQ(person->Position(), glm::vec3(-1, 0, 1));
+    EXPECT_NEAR(person->EulerAngles().y, 315, 1);
+    EXPECT_NEAR(prop->EulerAngles().y, 315, 0.1f);
+}
+
 class Companion final : public FollowUpCharacter {
     HOST_TYPE(Companion, FollowUpCharacter)
 
