@@ -1,6 +1,8 @@
 #include "effects/EffectTypes.h"
 
 #include "effects/flare/FlareTypes.h"
+#include "effects/boids/BoidTypes.h"
+#include "effects/commands/EffectCommandTypes.h"
 #include "effects/particles/ParticleTypes.h"
 #include "effects/proxies/ProxyTypes.h"
 #include "effects/scenes/SceneEffectTypes.h"
@@ -16,6 +18,8 @@ void RegisterEffectTypes(Host::TypeRegistry& types) {
     RegisterProxyTypes(types);
     RegisterFlareTypes(types);
     RegisterSceneEffectTypes(types);
+    Solvane::Boids::RegisterBoidTypes(types);
+    RegisterEffectCommandTypes(types);
 }
 
 }  // namespace Fennic

@@ -1,6 +1,7 @@
 #include "host/device/GlProgram.h"
 
 #include "host/base/Errors.h"
+#include "host/base/Scratch.h"
 #include "host/device/GlGeometry.h"
 #include "host/device/GlTexture.h"
 #include "host/picture/materials/ShaderFiles.h"
@@ -215,7 +216,8 @@ void GlProgram::FillInstances(InstanceInput& input, const DrawCall& call) {
     }
     const int width = vectors ? 4 : 1;
     const float* const first = vectors ? &vectors->front().x : numbers->data();
-    std::vector<float> items(first, first + call.places.size() * static_cast<std::size_t>(width));
+    ScratchList<float> items;
+    items.assign(first, first + call.places.size() * static_cast<std::size_t>(width));
     std::ranges::transform(items, items.begin(), [](float item) { return Finite(item); });
     SendPerInstance(input.values, items.data(), items.size() * sizeof(float));
     glVertexAttribPointer(input.location, width, GL_FLOAT, GL_FALSE, 0, nullptr);

@@ -11,13 +11,28 @@
 namespace Host {
 namespace {
 
-constexpr std::size_t MostAtOnce = 1023;
-
 DrawDevice& Device() {
     if (!PictureModule::Running().device) {
         throw InvalidOperationException("Nothing is drawn here: the program runs without a device for pictures.");
     }
     return *PictureModule::Running().device;
+}
+
+/// Returns a record that no frame holds any more. One of the same material is preferred, as its arrays fit already.
+std::shared_ptr<ManyDrawn> SpareRecord(const Ref<Material>& material) {
+    auto& records = PictureModule::Running().manyRecords;
+    const auto isSpare = [](const auto& record) { return record.use_count() == 1; };
+    auto found =
+        std::ranges::find_if(records, [&](const auto& each) { return isSpare(each) && each->material == material; });
+    if (found == records.end()) {
+        found = std::ranges::find_if(records, isSpare);
+    }
+    if (found != records.end()) {
+        return *found;
+    }
+    records.push_back(std::make_shared<ManyDrawn>());
+    records.back()->places.reserve(Picture::MostAtOnce);
+    return records.back();
 }
 
 }  // namespace
@@ -39,8 +54,13 @@ void Picture::DrawMany(const Ref<Mesh>& mesh, int part, const Ref<Material>& mat
         throw ArgumentOutOfRangeException("part", part);
     }
     if (!places.empty()) {
-        PictureModule::Running().many.push_back(std::make_shared<ManyDrawn>(
-            ManyDrawn{mesh, part, material, std::vector(places.begin(), places.end()), overrides}));
+        const std::shared_ptr<ManyDrawn> record = SpareRecord(material);
+        record->mesh = mesh;
+        record->part = part;
+        record->material = material;
+        record->places.assign(places.begin(), places.end());
+        record->overrides = overrides;
+        PictureModule::Running().many.push_back(record);
     }
 }
 

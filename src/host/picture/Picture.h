@@ -65,8 +65,10 @@ public:
 
     // ---- Things drawn in this frame only, by every camera ----
 
+    static constexpr std::size_t MostAtOnce = 1023;
+
     /// Draws one part of a mesh up to 1023 times; more are an error. Arrays in `overrides` give each one its own value.
-    /// Places and overrides are copied inside the call.
+    /// Places and overrides are copied inside the call, into the memory of earlier frames.
     static void DrawMany(const Ref<Mesh>& mesh, int part, const Ref<Material>& material,
                          std::span<const glm::mat4> places, const Overrides& overrides = {});
 

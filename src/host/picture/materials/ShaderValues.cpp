@@ -62,16 +62,27 @@ void ShaderValues::Set(Property property, ShaderValue value) {
     }
 }
 
+template <class T>
+void ShaderValues::SetArray(Property property, std::span<const T> values) {
+    const auto place = std::ranges::lower_bound(m_entries, property.id, {}, &Entry::id);
+    const bool isWritten = place != m_entries.end() && place->id == property.id;
+    if (auto* const array = isWritten ? std::get_if<std::vector<T>>(&place->value) : nullptr) {
+        array->assign(values.begin(), values.end());
+    } else {
+        Set(property, std::vector(values.begin(), values.end()));
+    }
+}
+
 void ShaderValues::SetFloats(Property property, std::span<const float> values) {
-    Set(property, std::vector(values.begin(), values.end()));
+    SetArray(property, values);
 }
 
 void ShaderValues::SetVectors(Property property, std::span<const glm::vec4> values) {
-    Set(property, std::vector(values.begin(), values.end()));
+    SetArray(property, values);
 }
 
 void ShaderValues::SetMatrices(Property property, std::span<const glm::mat4> values) {
-    Set(property, std::vector(values.begin(), values.end()));
+    SetArray(property, values);
 }
 
 const ShaderValue* ShaderValues::Find(Property property) const {

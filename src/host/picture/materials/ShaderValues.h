@@ -53,10 +53,12 @@ public:
     void SetVector(Property property, const glm::vec4& value) { Set(property, value); }
     void SetMatrix(Property property, const glm::mat4& value) { Set(property, value); }
     void SetTexture(Property property, Ref<Texture> value) { Set(property, std::move(value)); }
+    void Set(Property property, ShaderValue value);
+
+    /// An array reuses the memory of the one that it replaces.
     void SetFloats(Property property, std::span<const float> values);
     void SetVectors(Property property, std::span<const glm::vec4> values);
     void SetMatrices(Property property, std::span<const glm::mat4> values);
-    void Set(Property property, ShaderValue value);
 
     /// What was never written reads as zero, or as the default that the material's shader gives. Numbers convert.
     float GetFloat(Property property) const;
@@ -87,6 +89,10 @@ protected:
 
     std::vector<Entry> m_entries;  // sorted by id
     std::vector<int> m_keywords;   // sorted, those that are on
+
+private:
+    template <class T>
+    void SetArray(Property property, std::span<const T> values);
 };
 
 /// What one slot of a visual sets in place of its material's values.

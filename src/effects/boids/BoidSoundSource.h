@@ -1,0 +1,67 @@
+// Lets only the flocks nearest to the player make sound. It manages the schools of the `BoidGroup` beside it:
+//
+//     { "$type": "BoidGroup", "m_boids": ["#herring", "#sprats"] }, { "$type": "BoidSoundSource", "SoundMaxCount": 1 }
+//
+// With `RuntimeApplyToScene` it instead gives a sound to every school that has none, and manages those. Either list is
+// made once, when it starts.
+#pragma once
+
+#include "host/objects/Component.h"
+#include "host/objects/SceneObject.h"
+
+#include <string>
+#include <vector>
+
+namespace FNSound {
+class FNSSource;
+}
+
+namespace Fennic::Solvane::Boids {
+
+class BoidSchool;
+
+/// A named set of schools.
+class BoidGroup final : public Host::Component {
+    HOST_TYPE(BoidGroup, Host::Component, HOST_FIELD(GroupName), HOST_FIELD(m_boids))
+
+public:
+    const std::vector<Host::Ref<BoidSchool>>& Boids() const { return m_boids; }
+
+    std::string GroupName;
+
+private:
+    std::vector<Host::Ref<BoidSchool>> m_boids;
+};
+
+class BoidSoundSource final : public Host::Component {
+    HOST_TYPE(BoidSoundSource, Host::Component, HOST_FIELD(m_soundTemplate), HOST_FIELD(SoundMaxCount),
+              HOST_FIELD(RuntimeApplyToScene))
+
+public:
+    /// No more sounds than these start in one frame. The others follow in the next ones.
+    static constexpr int MostStartsPerFrame = 6;
+
+    int SoundMaxCount = 5;  // how many of the nearest flocks sound
+    bool RuntimeApplyToScene = false;
+
+private:
+    struct BoidSounds {
+        /// Empty when the school is gone, or has no sound.
+        Host::Ref<FNSound::FNSSource> Sound() const;
+
+        Host::Ref<BoidSchool> School;
+        bool Playing = false;
+        float Distance = 0;  // from the player's head, in this frame
+    };
+
+    void OnStarted() override;
+    void OnFrame() override;
+
+    void AdoptSilentSchools();
+    void SortByDistance();
+
+    Host::Ref<Host::SceneObject> m_soundTemplate;  // holds an `FNSSource`; for `RuntimeApplyToScene`
+    std::vector<BoidSounds> m_sortedBoids;         // the nearest first
+};
+
+}  // namespace Fennic::Solvane::Boids

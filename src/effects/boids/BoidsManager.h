@@ -1,0 +1,94 @@
+// Drives and draws all enabled schools, with one mesh and one material. A scene with flocks needs exactly one:
+//
+//     { "$type": "BoidsManager", "m_Mesh": "Street/Fish", "m_Material": "Street/FishSkin" }
+//
+// The material's shader gets "_BaseColor", "_TimeOffset" and "_FishType" for each boid; the stock look "Fish" uses them
+// all. Schools, global feeds and the selecter register here whether a manager exists or not.
+#pragma once
+
+#include "effects/boids/TownDreamBoidsSelecter.h"
+#include "effects/instancing/InstanceBatcher.h"
+#include "host/base/Color.h"
+#include "host/objects/Component.h"
+
+#include <vector>
+
+namespace Fennic::Solvane::Boids {
+
+class BoidSchool;
+class GlobalBoidsFeed;
+enum class BoidUpdateTiming;
+
+class BoidsManager final : public Host::Component {
+    HOST_TYPE(BoidsManager, Host::Component, HOST_FIELD(IsDrawBoids), HOST_FIELD(m_Mesh), HOST_FIELD(m_Material),
+              HOST_FIELD(m_IsNoCulling), HOST_FIELD(m_IsOverrideColor), HOST_FIELD(m_OverrideIntensity),
+              HOST_FIELD(m_OverrideColor))
+
+public:
+    BoidsManager();
+
+    /// The manager that was created first. The end of any manager clears it.
+    static const Host::Ref<BoidsManager>& Instance() { return m_instance; }
+    static bool HasInstance() { return static_cast<bool>(m_instance); }
+
+    // ---- Registries, in the order of enabling ----
+
+    /// A school that registers while there is a manager takes over the manager's culling mode.
+    static void AddBoids(const Host::Ref<BoidSchool>& school);
+    static void RemoveBoids(const Host::Ref<BoidSchool>& school);
+
+    static void AddFeeds(const Host::Ref<GlobalBoidsFeed>& feeds);
+    static void RemoveFeeds(const Host::Ref<GlobalBoidsFeed>& feeds);
+    static const std::vector<Host::Ref<GlobalBoidsFeed>>& Feeds() { return m_feeds; }
+
+    /// The latest selecter counts. Removing any selecter clears the registration.
+    static void SetBoidSelecter(const Host::Ref<TownDreamBoidsSelecter>& selecter);
+    static void RemoveBoidSelecter(const Host::Ref<TownDreamBoidsSelecter>& selecter);
+
+    /// Shows a flock set of the registered selecter. Without one it does nothing.
+    static void RequestBoidSelectState(TownDreamBoidsSelecter::SelectType type);
+
+    // ---- One colour for all boids ----
+
+    /// While this is on, colour and intensity are written to the material in every frame. Off, it keeps the last ones.
+    bool IsOverrideColor() const { return m_IsOverrideColor; }
+    void SetIsOverrideColor(bool isOverride) { m_IsOverrideColor = isOverride; }
+
+    const Host::Color& OverrideColor() const { return m_OverrideColor; }
+    void SetOverrideColor(const Host::Color& color) { m_OverrideColor = color; }
+
+    /// From 0 (the schools' own colours) to 1.
+    float OverrideIntensity() const { return m_OverrideIntensity; }
+    void SetOverrideIntensity(float intensity) { m_OverrideIntensity = intensity; }
+
+    bool IsDrawBoids = true;  // off, the schools are still simulated
+
+private:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnLateFrame() override;
+    void OnDisabled() override { m_scheduling.Clear(); }
+    void OnDestroyed() override { m_instance = nullptr; }
+
+    static void ScheduleSchools(BoidUpdateTiming timing);
+    static void CompleteSchools();
+    void DrawSchools();
+
+    static inline Host::Ref<BoidsManager> m_instance;
+    static inline std::vector<Host::Ref<BoidSchool>> m_boids;
+    static inline std::vector<Host::Ref<GlobalBoidsFeed>> m_feeds;
+    static inline Host::Ref<TownDreamBoidsSelecter> m_dreamBoidSelecter;
+
+    Host::Ref<Host::Mesh> m_Mesh;  // of one boid, heading along z
+    Host::Ref<Host::Material> m_Material;
+    bool m_IsNoCulling = false;  // cleared when the manager is created
+    bool m_IsOverrideColor = false;
+    float m_OverrideIntensity = 0;
+    Host::Color m_OverrideColor;
+
+    InstanceBatcher m_batcher;
+    Host::SubscriptionGroup m_scheduling;
+};
+
+}  // namespace Fennic::Solvane::Boids

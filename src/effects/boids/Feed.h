@@ -1,0 +1,86 @@
+// Feeds are points that attract or repel boids: a leader to follow, a hand to flee from. A school lists its own, and a
+// `GlobalBoidsFeed` offers some to all schools:
+//
+//     { "Target": "#leader", "Distance": 20, "MinDistance": 0.2, "Power": -2, "PowerPower": 1 }
+//
+// Nothing else keeps a school in place: without a feed that attracts, it swims away.
+#pragma once
+
+#include "host/objects/Component.h"
+#include "host/objects/SceneObject.h"
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+namespace Fennic::Solvane::Boids {
+
+HOST_ENUM(FeedVectorType,
+          Normal,  // pushes straight away from the feed
+          Side)    // pushes at a right angle to the boid's heading
+
+HOST_ENUM(FeedShapeType, Sphere)
+
+/// Selects the feeds that a school obeys. Content lists the names of single bits: `["Layer_Basic", "Layer_Hand"]`.
+struct FeedMask {
+    static constexpr std::uint32_t Layer_Basic = 1;
+    static constexpr std::uint32_t Layer_Hand = 2;
+    static constexpr std::uint32_t Layer_BigFish = 4;
+    static constexpr std::uint32_t Layer_InDoorFish = 8;
+    static constexpr std::uint32_t Layer_InDoorFish_Hand = 16;
+    static constexpr std::uint32_t Layer_InDoorSwimFish = 32;
+    static constexpr std::uint32_t Layer_InDoorSwimFish_Hand = 64;
+    static constexpr std::uint32_t Category_Self = 128;    // in a disabling mask: all of the school's own feeds
+    static constexpr std::uint32_t Category_Global = 256;  // in a disabling mask: all global feeds
+    static constexpr std::uint32_t Layer_All = 0xffffffff;
+
+    /// The number of the bit with this name; -1 when there is none.
+    static int BitNamed(std::string_view name);
+
+    constexpr operator std::uint32_t() const { return bits; }
+
+    std::uint32_t bits = 0;
+};
+
+/// A feed as the jobs get it for one step.
+struct Feed {
+    glm::vec3 Position{0};
+    float FieldDistance = 0;
+    float MinFieldDistance = 0;
+    float Power = 0;
+    float PowerPower = 0;
+    FeedVectorType VectorType = FeedVectorType::Normal;
+    FeedShapeType FeedShape = FeedShapeType::Sphere;
+};
+
+/// A feed as it is authored. It pushes by `Power` * (distance / `Distance`) ^ `PowerPower`.
+struct FeedSetting {
+    HOST_TYPE(FeedSetting, void, HOST_FIELD(Target), HOST_FIELD(Distance), HOST_FIELD(MinDistance), HOST_FIELD(Power),
+              HOST_FIELD(PowerPower), HOST_FIELD(VectorType), HOST_FIELD(FeedShape))
+
+    /// Returns the feed where its target stands now, or where `parent` does if it has none.
+    Feed CreateFeed(const Host::Transform& parent) const;
+
+    Host::Ref<Host::SceneObject> Target{};
+    float Distance = 0;     // in metres; it has no effect from here on
+    float MinDistance = 0;  // in metres; it has no effect up to here
+    float Power = 0;        // positive repels, negative attracts
+    float PowerPower = 0;
+    FeedVectorType VectorType = FeedVectorType::Normal;
+    FeedShapeType FeedShape = FeedShapeType::Sphere;
+};
+
+/// Offers its feeds, while it is enabled, to every school whose masks admit `Masks`.
+class GlobalBoidsFeed final : public Host::Component {
+    HOST_TYPE(GlobalBoidsFeed, Host::Component, HOST_FIELD(Masks), HOST_FIELD(Feeds))
+
+public:
+    FeedMask Masks{FeedMask::Layer_Basic};
+    std::vector<FeedSetting> Feeds;  // they count also while their targets are inactive
+
+private:
+    void OnEnabled() override;
+    void OnDisabled() override;
+};
+
+}  // namespace Fennic::Solvane::Boids

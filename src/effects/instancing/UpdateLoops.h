@@ -1,0 +1,33 @@
+// The moments of a frame at which flocks and particles start their jobs. No component hook runs at them:
+//
+//     m_scheduling = BoidUpdateLoop::RegisterPreUpdate([this] { Schedule(); });
+//
+// The function is called in every frame until its subscription ends.
+#pragma once
+
+#include "host/frame/FrameLoop.h"
+
+namespace Fennic {
+
+class BoidUpdateLoop {
+public:
+    /// Early in the frame, after the devices were read. Jobs have until the late hooks of the same frame.
+    static Host::Subscription RegisterPreUpdate(std::move_only_function<void()> function) {
+        return Host::FrameLoop::Running().AddBefore(Host::FrameSlot::EarlyPhysics, std::move(function));
+    }
+
+    /// Just before the picture is drawn. Jobs have until the late hooks of the next frame.
+    static Host::Subscription RegisterAfterSkinning(std::move_only_function<void()> function) {
+        return Host::FrameLoop::Running().AddAfter(Host::FrameSlot::Skinning, std::move(function));
+    }
+};
+
+class ParticleEmittorUpdateLoop {
+public:
+    /// Particles start at the same moment as the early flocks.
+    static Host::Subscription Register(std::move_only_function<void()> function) {
+        return BoidUpdateLoop::RegisterPreUpdate(std::move(function));
+    }
+};
+
+}  // namespace Fennic

@@ -1,0 +1,125 @@
+#include "TestWorld.h"
+#include "effects/EffectTypes.h"
+#include "effects/boids/BoidSchool.h"
+#include "effects/boids/Leader.h"
+#include "host/base/Random.h"
+#include "host/content/Scenes.h"
+#include "host/objects/Destruction.h"
+#include "host/picture/Picture.h"
+#include "host/picture/PictureFixtures.h"
+
+#include <gtest/gtest.h>
+
+namespace Fennic::Solvane::Boids {
+namespace {
+
+/// A camera, and a scene with these objects, beside a manager of flocks.
+struct Pond {
+    explicit Pond(const std::string& objects) {
+        Host::Random::Seed(1);
+        Host::AddCamera();
+        content.Write("scenes/Pond.json", R"({"$objects": [
+            {"$components": [{"$type": "BoidsManager", "m_Mesh": "Mesh", "m_Material": "Skin"}]}, )" + objects + "]}");
+        Host::Scenes::LoadAsync("Pond").Forget();
+        world.Run(4, 1.0 / 72);
+    }
+
+    static std::vector<std::shared_ptr<const Host::ManyDrawn>> Draws() {
+        std::vector<std::shared_ptr<const Host::ManyDrawn>> draws;
+        for (const Host::DrawnThing& thing : Host::Picture::LastFrame().at(0).things) {
+            draws.push_back(thing.many);
+        }
+        return draws;
+    }
+
+    const TestContent content{{"project.json", R"({"scenes": ["Pond"]})"},
+                              {"catalogue.json", R"([{"address": "Mesh", "file": "mesh.json", "type": "Mesh"},
+                                  {"address": "Skin", "file": "skin.json", "type": "Material"}])"},
+                              {"mesh.json", R"({"shapes": [{"shape": "box"}]})"},
+                              {"skin.json", R"({"m_look": "Fish"})"}};
+    TestWorld world{{.application = {.contentFolder = content.Folder()}, .types = {RegisterEffectTypes}}};
+};
+
+std::string School(int count, const std::string& fields, const std::string& param = R"("MaxSpeed": 1)") {
+    return fmt::format(R"({{"$position": [0, 0, 10], "$components": [{{"$type": "BoidSchool", "m_spawnRadius": 0.5, {},
+        "m_param": {{"Count": {}, "CullingDistance": 40, "StaminaBaseValue": 1, "LongStaminaBaseValue": 1, {}}}}}]}})",
+                       fields, count, param);
+}
+
+TEST(NeighbourGrid, FindsWhatAPlainScanFinds) {
+    Host::RandomSource random(1);
+    for (const auto [centre, spread] : {std::pair{0.0f, 0.3f}, {0, 2}, {0, 6}, {-40000, 2}}) {
+        std::vector<glm::vec3> positions;
+        for (int i = 0; i < 301; ++i) {
+            positions.push_back(centre + random.Direction() * random.Float(0, spread));
+        }
+        NeighbourGrid grid(positions.size());
+        for (const std::size_t parity : {0u, 1u}) {
+            grid.Build(positions, std::vector<Boid>(positions.size()), parity, 0.5f);
+            for (const glm::vec3& point : positions) {
+                int missed = 0;
+                for (std::size_t i = parity; i < positions.size(); i += 2) {
+                    missed += glm::distance(point, positions[i]) < 0.5f;
+                }
+                grid.ForEachNear(point, [&](const auto& near) { missed -= glm::distance(point, near.position) < 0.5f; });
+                ASSERT_EQ(missed, 0) << centre << " " << spread;
+            }
+        }
+    }
+}
+
+TEST(Flock, SchoolsKeepTheirColoursAcrossBatches) {
+    Pond pond(School(1000, R"("m_Color": "#FF0000", "UpdateTiming": "PreUpdate")") + "," +
+              School(24, R"("m_Color": "#0000FF")") + "," + School(0, R"("m_FishType": 1)"));
+    auto draws = Pond::Draws();
+    ASSERT_EQ(draws.size(), 2u);
+    std::ranges::sort(draws, {}, [](const auto& draw) { return draw->places.size(); });
+    const auto colour = [&](std::size_t draw, std::size_t index) {
+        return std::get<std::vector<glm::vec4>>(*draws[draw]->overrides.Find("_BaseColor"))[index];
+    };
+    EXPECT_EQ(draws[0]->places.size(), 1u);
+    EXPECT_EQ(draws[1]->places.size(), 1023u);
+    EXPECT_EQ(colour(1, 999), glm::vec4(1, 0, 0, 1));
+    EXPECT_EQ(colour(1, 1000), glm::vec4(0, 0, 1, 1));
+    EXPECT_EQ(colour(0, 0), glm::vec4(0, 0, 1, 1));
+}
+
+TEST(Flock, FollowsItsLeaderAndEndsWhileItsJobsRun) {
+    Pond pond(School(30, R"("m_feeds": [{"Target": "#leader", "Distance": 20, "Power": -2, "PowerPower": 1}])") +
+              R"(, {"$id": "anchor", "$position": [0, 0, 10]}, {"$id": "leader", "$components": [
+                    {"$type": "Leader", "m_anchor": "#anchor", "m_radius": 2, "m_speed": 0.25, "m_height": 0}]})");
+    const auto school = Host::SceneObject::FindFirst<BoidSchool>();
+    pond.world.Run(600, 1.0 / 36);
+    EXPECT_LT(glm::distance(school->Center(), Host::SceneObject::FindFirst<Leader>()->Position()), 1);
+
+    school->SetEnabled(false);
+    school->SetEnabled(true);
+    school->Schedule();
+    Host::DestroyNow(school);
+    pond.world.Run();
+    EXPECT_TRUE(Pond::Draws().empty());
+}
+
+TEST(Flock, BadNumbersLeaveFlocksAndParticlesFinite) {
+    Pond pond(School(20, R"("m_FishType": 0)", R"("MaxSpeed": 1, "LeaveDistance": 9, "LeaveRatePow": -900,
+                     "LeavePower": 1, "StaminaAmplitude": 1, "StaminaPower": 0.5)") +
+              R"(, {"$id": "sparks", "$position": [0, 0, 5], "$scale": [1, 0, 1], "$components": [
+                    {"$type": "ParticleEmittor", "m_Positions": [[0, 0, 0]], "m_Velocity": [1, 1, 1],
+                     "m_Bounds": {"m_size": [1, 0, 0]}},
+                    {"$type": "ParticleEmittorManager", "m_Mesh": "Mesh", "m_Material": "Skin", "m_Emittors": ["#sparks"],
+                     "m_CullingDistance": 0, "m_IsNoCulling": true}]})");
+    pond.world.Run(20);
+    ASSERT_EQ(Pond::Draws().size(), 2u);
+    for (const auto& draw : Pond::Draws()) {
+        EXPECT_TRUE(std::ranges::all_of(draw->places, [](const glm::mat4& place) { return IsFinite(place[3]); }));
+        EXPECT_TRUE(std::isfinite(std::get<std::vector<glm::vec4>>(*draw->overrides.Find("_BaseColor"))[0].a));
+        if (draw->places.size() == 1) {
+            EXPECT_LT(std::abs(draw->places[0][3].x), 1) << "The particle wraps along its box's one axis.";
+        } else {
+            EXPECT_EQ(draw->places.size(), 20u);
+        }
+    }
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::Boids

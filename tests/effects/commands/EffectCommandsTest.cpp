@@ -1,0 +1,51 @@
+#include "effects/EffectTypes.h"
+#include "effects/boids/BoidsManager.h"
+#include "effects/shading/Caustics.h"
+#include "effects/shading/ReproductionHologramParam.h"
+#include "engine/commands/flow/FlowRig.h"
+#include "host/objects/Destruction.h"
+
+#include <gtest/gtest.h>
+
+namespace Fennic::Velin {
+namespace {
+
+const CommandWords Words = {
+    {"monochrome", R"("CommandMonochrome", "IsOn": true)"},
+    {"flock", R"("CommandTownDreamBoidSelect", "BoidType": "Boid2")"},
+    {"fish", R"("CommandOverrideBoidFishColor", "IsOverride": true, "IsWait": true, "Duration": 1, "EndIntensity": 1)"},
+    {"hologram", R"("CommandReproductionHologramParam", "IsDistanceFadeMode": true, "EndRadius": 7)"},
+    {"caustics", R"("CommandChangeCausticsParams", "Mode": "@", "IsWait": true)"},
+    {"global", R"("CommandChangeShaderGlobalParam", "TargetEntities": [], "TargetFloat": 3,
+                  "ParamDesc": {"Type": "Float", "PropertyName": "_Tide"})"},
+};
+
+TEST(EffectCommands, PassWithoutTheirServices) {
+    FlowRig engine({"monochrome, flock, fish, hologram, caustics Warning, done"}, Words, "",
+                   {.types = {RegisterEffectTypes}});
+    EXPECT_EQ(engine.Trace(1), "done");
+}
+
+TEST(EffectCommands, FadesEndOnTheirValuesOrWithTheirOwner) {
+    FlowRig engine({"global, hologram, fish, caustics Normal", "fish, done"}, Words, "",
+                   {.catalogue = R"(, {"address": "Graphics/Caustics/Caustics_00", "file": "calm.json",
+                                       "type": "CausticsSerializedData"})",
+                    .files = {{"calm.json", R"({"Data": {"Color": "#0000FF"}})"}},
+                    .types = {RegisterEffectTypes}});
+    const auto flocks = Host::SceneObject::Create("Flocks")->Add<Solvane::Boids::BoidsManager>();
+    const auto hologram = Host::SceneObject::Create("Hologram")->Add<ReproductionHologramParam>();
+    engine.Trace(1);
+    EXPECT_EQ(Host::ShaderGlobals().GetFloat("_Tide"), 3);
+    EXPECT_EQ(hologram->DistanceFadeRadius, 7);
+    EXPECT_EQ(flocks->OverrideIntensity(), 1);
+    EXPECT_EQ(Caustics::Current().Color, Host::Color(0, 0, 1));
+
+    const auto processor = engine.Load(2);
+    const auto playing = processor->PlayAsync();
+    engine.world.Run();
+    Host::DestroyNow(flocks);
+    EXPECT_EQ(engine.Trace(playing), "done");
+}
+
+}  // namespace
+}  // namespace Fennic::Velin
