@@ -1,8 +1,8 @@
 #include "effects/EffectTypes.h"
 
-#include "effects/flare/FlareTypes.h"
 #include "effects/boids/BoidTypes.h"
 #include "effects/commands/EffectCommandTypes.h"
+#include "effects/flare/FlareTypes.h"
 #include "effects/particles/ParticleTypes.h"
 #include "effects/proxies/ProxyTypes.h"
 #include "effects/scenes/SceneEffectTypes.h"

@@ -114,7 +114,8 @@ void BoidsManager::DrawSchools() {
             school->RetrieveMatrixList(from, m_batcher.Places(), to, length);
             school->RetrieveTimeOffsetBuffer(from, m_batcher.Numbers(TimeOffsetId), to, length);
             std::ranges::fill(m_batcher.Colors().subspan(to, length), glm::vec4(school->GetColor()));
-            std::ranges::fill(m_batcher.Numbers(FishTypeId).subspan(to, length), static_cast<float>(school->FishType()));
+            std::ranges::fill(m_batcher.Numbers(FishTypeId).subspan(to, length),
+                              static_cast<float>(school->FishType()));
         });
     }
     m_batcher.Flush();

@@ -26,8 +26,8 @@ public:
     const glm::vec3& Offset() const { return m_offset; }
     float Radius() const { return m_radius; }
 
-    float CurrentTime = 0;       // the seconds for which it has circled
-    float BaseTime = 0;          // seconds added to those, to set leaders apart
+    float CurrentTime = 0;      // the seconds for which it has circled
+    float BaseTime = 0;         // seconds added to those, to set leaders apart
     glm::vec2 OrbitalScale{1};  // stretches the orbit along the anchor's x and z
 
 private:

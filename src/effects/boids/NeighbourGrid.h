@@ -59,7 +59,7 @@ private:
         return {m_members.data() + m_starts[index], m_members.data() + m_starts[index + 1]};
     }
 
-    int m_mostBits;  // there is room for 2 ^ m_mostBits cells
+    int m_mostBits;        // there is room for 2 ^ m_mostBits cells
     glm::ivec3 m_bits{0};  // the grid has 2 ^ m_bits cells along each axis
     double m_cellsPerMetre = 0;
     std::vector<glm::ivec3> m_cells;      // of the members, in the order of the flock

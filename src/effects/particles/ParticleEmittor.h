@@ -1,10 +1,10 @@
-// Fills a box with ambient particles, such as sparks or bubbles, that drift, sway, shimmer and dodge the player's hands.
-// A `ParticleEmittorManager` has to list it, which drives and draws it:
+// Fills a box with ambient particles, such as sparks or bubbles, that drift, sway, shimmer and dodge the player's
+// hands. A `ParticleEmittorManager` has to list it, which drives and draws it:
 //
 //     { "$type": "ParticleEmittor", "m_Bounds": { "m_size": [2, 2, 2] }, "m_Velocity": [0, 0.15, 0], "m_Scale": 0.02 }
 //
-// There is one particle for each of `m_Positions`. Without any, the vertices of a `MeshVisual` on the same object serve;
-// switch that visual off, or it is seen as well.
+// There is one particle for each of `m_Positions`. Without any, the vertices of a `MeshVisual` on the same object
+// serve; switch that visual off, or it is seen as well.
 #pragma once
 
 #include "effects/particles/ParticleJobs.h"

@@ -44,10 +44,14 @@ Host::Task<> AdvTownDreamControllerBase::ChangeBubbleColor(Modes, Host::Curve, H
 
 const AdvTownDreamController::StateParams& AdvTownDreamController::Params::Of(Modes mode) const {
     switch (mode) {
-        case Modes::Caution: return Caution;
-        case Modes::Warning: return Warning;
-        case Modes::Collapse: return Collapse;
-        default: return Normal;
+        case Modes::Caution:
+            return Caution;
+        case Modes::Warning:
+            return Warning;
+        case Modes::Collapse:
+            return Collapse;
+        default:
+            return Normal;
     }
 }
 

@@ -1,8 +1,8 @@
 #include "effects/scenes/SceneEffectTypes.h"
 
-#include "effects/scenes/SceneComponents.h"
 #include "effects/particles/ParticleEmittorManager.h"
 #include "effects/scenes/AdvTownDreamController.h"
+#include "effects/scenes/SceneComponents.h"
 #include "host/objects/types/TypeRegistry.h"
 #include "host/picture/visuals/Visual.h"
 

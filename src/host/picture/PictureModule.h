@@ -31,7 +31,7 @@ public:
     std::unique_ptr<DrawDevice> restingDevice;  // holds it while nothing is to be drawn
     std::optional<EyeView> eye;                 // the one whose picture is being drawn
     Scenery scenery;
-    std::vector<std::shared_ptr<const ManyDrawn>> many;  // of this frame
+    std::vector<std::shared_ptr<const ManyDrawn>> many;   // of this frame
     std::vector<std::shared_ptr<ManyDrawn>> manyRecords;  // all that were ever made, for reuse
     std::vector<DrawnView> lastFrame;
     MixedEffects effects;

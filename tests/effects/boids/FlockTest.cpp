@@ -19,7 +19,8 @@ struct Pond {
         Host::Random::Seed(1);
         Host::AddCamera();
         content.Write("scenes/Pond.json", R"({"$objects": [
-            {"$components": [{"$type": "BoidsManager", "m_Mesh": "Mesh", "m_Material": "Skin"}]}, )" + objects + "]}");
+            {"$components": [{"$type": "BoidsManager", "m_Mesh": "Mesh", "m_Material": "Skin"}]}, )" +
+                                              objects + "]}");
         Host::Scenes::LoadAsync("Pond").Forget();
         world.Run(4, 1.0 / 72);
     }
@@ -61,7 +62,8 @@ TEST(NeighbourGrid, FindsWhatAPlainScanFinds) {
                 for (std::size_t i = parity; i < positions.size(); i += 2) {
                     missed += glm::distance(point, positions[i]) < 0.5f;
                 }
-                grid.ForEachNear(point, [&](const auto& near) { missed -= glm::distance(point, near.position) < 0.5f; });
+                grid.ForEachNear(point,
+                                 [&](const auto& near) { missed -= glm::distance(point, near.position) < 0.5f; });
                 ASSERT_EQ(missed, 0) << centre << " " << spread;
             }
         }
