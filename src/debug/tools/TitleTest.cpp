@@ -43,9 +43,6 @@ void TitleTest::OnDestroyed() {
         m_fadeElement->StopTween();  // the stack hands the element out again
         m_fadeElement->RequestSleep();
     }
-    if (const auto trackers = VRPlatformManager::Trackers()) {  // another scene may replace the title unasked
-        trackers->DisposeLaserVisibleState(this);
-    }
 }
 
 const Host::Ref<FNSound::FNSRegion>& TitleTest::Music() const {
