@@ -6,6 +6,7 @@
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/state/StorylineController.h"
+#include "engine/state/VelinStateController.h"
 #include "host/content/Scenes.h"
 #include "host/interaction/CarryInteractable.h"
 #include "platform/VRPlatformManager.h"
@@ -46,13 +47,39 @@ TEST(Visit, CountsHoweverSoonTheGameIsClosedAfterIt) {
         inAHurry.Play("variable: 110100 = 1");
         Velin::VelinManager::Storyline()->EndCurrentStoryline(0);
     }
-    TestVisit(saves.Folder(), {}).Play("click: StartButton\nvariable: 110100 = 2");
+    TestVisit(saves.Folder(), {}).Play("click: StartButton\nscene: EvtCredits\nvariable: 110100 = 1");
+}
+
+TEST(Visit, GoesOnAsItWasSaved) {
+    constexpr int SaidGoodNight = 110101;
+    const TestContent saves{};
+    {
+        TestVisit first(saves.Folder());
+        first.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "click: GoodNight"));
+        Velin::VelinManager::States()->SetFileSwitch(SaidGoodNight, true);
+        Velin::VelinManager::States()->AutoSaveAsync().Forget();
+    }
+    TestVisit(saves.Folder(), {}).Play(R"(
+        reads: Continue
+        click: StartButton
+        scene: AdvHomeLivingDay
+        node: 1101
+        line: Good evening. How good of you to come.
+        line: The moon is still in its bowl. Stay as long as you like.
+        holds: Hold Moon
+        variable: 110100 = 2
+        finds: GoodNight
+        wait: 3
+        scene: AdvHomeLivingDay     # it waits for a new good night
+        click: GoodNight
+        scene: EvtCredits
+    )");
 }
 
 TEST(Visit, BeginsAnewWithANewGame) {
     const TestContent saves{};
     TestVisit visit(saves.Folder());
-    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt"));
+    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt") + "play: chapters/credits/playthrough.txt");
     Velin::VelinManager::Instance()->StartVelinGame({.Type = Velin::ParamStartGame::GameLoadType::NewGame});
     visit.Play(R"(
         line: Good evening. How good of you to come.
