@@ -118,9 +118,9 @@ void OpenXrHeadset::Track() {
     if (const auto tracked = session.LocateHead()) {
         head = *tracked;
         isReady = true;
-    }
-    if (session.TakeOriginChange()) {
-        RecentreByUser();
+        if (session.TakeOriginChange()) {  // only a head that is tracked can be the new centre
+            RecentreByUser();
+        }
     }
     controls.Sync();
     left = controls.Read(Hand::Left);

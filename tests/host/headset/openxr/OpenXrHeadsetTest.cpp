@@ -110,6 +110,30 @@ TEST_F(OpenXr, PosesArriveInTheHostsAxes) {
     }
 }
 
+TEST_F(OpenXr, ARecentringWaitsForAHeadThatIsLost) {
+    Open();
+    runtime.isHeadTracked = false;
+    runtime.Recentre();
+    world->Run(3);
+    EXPECT_EQ(std::pair(runtime.endedFrames, runtime.shownFrames), std::pair(5, 2));
+
+    runtime.head = {TurnedRight, {2, 1.6f, -1}};
+    runtime.isHeadTracked = true;
+    world->Run();
+    EXPECT_EQ(Headset::RecentreCount(), 1);
+    EXPECT_LT(glm::length(Headset::Head().position * glm::vec3(1, 0, 1)), 1e-4f);
+    EXPECT_LT(glm::distance(Headset::Head().rotation * Axis::Forward, Axis::Forward), 1e-4f);
+}
+
+TEST_F(OpenXr, QuittingWorksWhileTheHeadsetIsTakenOff) {
+    Open();
+    runtime.Enter({XR_SESSION_STATE_VISIBLE, XR_SESSION_STATE_SYNCHRONIZED, XR_SESSION_STATE_STOPPING});
+    world->Run();
+    Headset::ShowQuitDialog();
+    world->Run();
+    EXPECT_FALSE(Application::IsRunning());
+}
+
 TEST_F(OpenXr, EachControlOfEachProfileIsHeard) {
     using enum HandControl;
     using enum Hand;

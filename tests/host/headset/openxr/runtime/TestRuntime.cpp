@@ -460,6 +460,8 @@ XrResult LocateSpace(XrSpace handle, XrSpace base, XrTime time, XrSpaceLocation*
         const auto [x, y, z] = hand.grip.position;
         pose = input == "aim/pose" ? XrPosef{hand.aim, {x, y, z - 0.1f}} : hand.grip;
         location->locationFlags = input.empty() ? 0 : location->locationFlags;
+    } else if (!test.isHeadTracked) {
+        location->locationFlags = 0;
     }
     location->pose = SeenFrom(base, pose);
     return XR_SUCCESS;
@@ -468,7 +470,8 @@ XrResult LocateSpace(XrSpace handle, XrSpace base, XrTime time, XrSpaceLocation*
 /// Each eye sees farther outwards than inwards, and farther down than up.
 XrResult LocateViews(XrSession, const XrViewLocateInfo* question, XrViewState* state, std::uint32_t capacity,
                      std::uint32_t* count, XrView* items) {
-    state->viewStateFlags = XR_VIEW_STATE_POSITION_VALID_BIT | XR_VIEW_STATE_ORIENTATION_VALID_BIT;
+    state->viewStateFlags =
+        test.isHeadTracked ? XR_VIEW_STATE_POSITION_VALID_BIT | XR_VIEW_STATE_ORIENTATION_VALID_BIT : 0;
     return List(2, capacity, count, items, [&](XrView& view, std::size_t eye) {
         const auto& [turn, place] = test.head;
         const glm::vec3 side =

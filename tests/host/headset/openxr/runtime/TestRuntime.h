@@ -39,6 +39,7 @@ struct TestRuntime {
 
     std::string profile = "oculus/touch_controller";
     XrPosef head{{0, 0, 0, 1}, {0, 1.6f, 0}};
+    bool isHeadTracked = true;
     std::array<Hand, 2> hands;
     bool shouldRender = true;
 
