@@ -75,7 +75,8 @@ TEST(ReferenceResolver, KeepsWhatAListenerRegistersOrAdds) {
     KeyRig rig;
     const auto first = rig.Make("A");
     Host::Ref<SceneObject> successor;
-    ReferenceResolver::AddListener("Lamp", SceneObject::Create(""), {}, [&](auto) {
+    const auto owner = SceneObject::Create("");
+    ReferenceResolver::AddListener("Lamp", owner, {}, [&](auto) {
         if (!successor) {
             rig.Listen("new");
             successor = rig.Make("B");
@@ -85,6 +86,7 @@ TEST(ReferenceResolver, KeepsWhatAListenerRegistersOrAdds) {
     EXPECT_TRUE(successor);
     EXPECT_EQ(rig.Found(), successor);
     EXPECT_EQ(TakeTrace(), "+new +new");
+    ReferenceResolver::RemoveListener("Lamp", owner);  // The listener must not outlive `successor`.
 }
 
 TEST(ReferencedComponentObserver, KeepsTheObjectOffWhileItLives) {
