@@ -1,7 +1,7 @@
 #include "effects/commands/FlockCommands.h"
 
 #include "effects/boids/BoidsManager.h"
-#include "effects/commands/WaitOrForget.h"
+#include "engine/core/sequences/CommandUtility.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
@@ -45,8 +45,9 @@ Host::Task<> CommandOverrideBoidFishColor::PlayAsync(SequenceProcessor& /*proces
     if (!BoidsManager::HasInstance()) {
         return {};
     }
-    return WaitOrForget(IsWait, FadeAsync(BoidsManager::Instance(), {StartColor, StartIntensity},
-                                          {EndColor, EndIntensity}, Duration, IsOverride));
+    return CommandUtility::WaitOrLetRun(FadeAsync(BoidsManager::Instance(), {StartColor, StartIntensity},
+                                                  {EndColor, EndIntensity}, Duration, IsOverride),
+                                        IsWait);
 }
 
 Host::Task<> CommandTownDreamBoidSelect::PlayAsync(SequenceProcessor& /*processor*/,

@@ -1,9 +1,9 @@
 #include "effects/commands/ShadingCommands.h"
 
-#include "effects/commands/WaitOrForget.h"
 #include "effects/scenes/AdvTownDreamController.h"
 #include "effects/shading/MonochromeController.h"
 #include "effects/shading/ReproductionHologramParam.h"
+#include "engine/core/sequences/CommandUtility.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
@@ -102,7 +102,7 @@ Host::Task<> CommandChangeCausticsParams::PlayAsync(SequenceProcessor& /*process
         }
         dream->StartChangeFogColor();
     }
-    return WaitOrForget(IsWait, CrossFadeAsync(level, Curve, token));
+    return CommandUtility::WaitOrLetRun(CrossFadeAsync(level, Curve, token), IsWait);
 }
 
 Host::Task<> CommandReproductionHologramParam::PlayAsync(SequenceProcessor& /*processor*/,
@@ -115,7 +115,7 @@ Host::Task<> CommandReproductionHologramParam::PlayAsync(SequenceProcessor& /*pr
     if (!IsDistanceFadeMode) {
         return {};
     }
-    return WaitOrForget(IsWait, MoveRadiusAsync(hologram, StartRadius, EndRadius, Duration));
+    return CommandUtility::WaitOrLetRun(MoveRadiusAsync(hologram, StartRadius, EndRadius, Duration), IsWait);
 }
 
 }  // namespace Fennic::Velin
