@@ -4,6 +4,7 @@
 #include "effects/EffectTypes.h"
 #include "engine/EngineTypes.h"
 #include "foundation/FoundationTypes.h"
+#include "game/exploration/ExplorationTypes.h"
 #include "game/interaction/GameInteractionTypes.h"
 #include "game/menus/pause/PauseTypes.h"
 #include "game/save_state/SaveStateTypes.h"
@@ -23,6 +24,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterPauseTypes(types);
     RegisterGameInteractionTypes(types);
     RegisterSaveStateTypes(types);
+    RegisterExplorationTypes(types);
 }
 
 }  // namespace Fennic::Solvane
