@@ -1,9 +1,9 @@
 // Running long lists of commands, and loading them.
 #include "Bench.h"
 #include "engine/core/SequenceRig.h"
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/sequences/CommandCopyJob.h"
 #include "engine/core/sequences/DataSequence.h"
-#include "engine/entities/loading/PreloadSet.h"
 #include "host/frame/Stopwatch.h"
 
 #include <algorithm>

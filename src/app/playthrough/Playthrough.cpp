@@ -3,6 +3,7 @@
 #include "app/playthrough/words/AllWords.h"
 #include "engine/core/hub/VelinManager.h"
 #include "host/base/ReadText.h"
+#include "host/frame/Finally.h"
 #include "host/services/Application.h"
 
 #include <fmt/format.h>
@@ -83,8 +84,7 @@ void Playthrough::PlayLine(const ScriptLine& line) {
     if (line.word == "restart") {
         Restart(line.arguments);
     } else if (line.word == "play") {
-        const auto lines = ReadScript(Host::ReadText(Host::Application::ContentFolder() + "/" + line.arguments));
-        PlayLines(BodyOf(lines));
+        PlayFile(line.arguments);
     } else if (line.word == "picture") {
         m_game.TakePicture(line.arguments);
     } else {
@@ -92,6 +92,15 @@ void Playthrough::PlayLine(const ScriptLine& line) {
         RunUntilDone(task);
         task.Result();
     }
+}
+
+void Playthrough::PlayFile(const std::string& file) {
+    if (!m_openFiles.insert(file).second) {
+        throw Host::FormatException("A script cannot play itself.");
+    }
+    const Host::Finally close([&] { m_openFiles.erase(file); });
+    const auto lines = ReadScript(Host::ReadText(Host::Application::ContentFolder() + "/" + file));
+    PlayLines(BodyOf(lines));
 }
 
 // The player keeps his device, but not the short way into a scene or a node.

@@ -15,6 +15,7 @@
 #include "host/base/Errors.h"
 
 #include <optional>
+#include <set>
 #include <span>
 #include <string_view>
 
@@ -43,6 +44,7 @@ private:
     void Open();
     void PlayLines(std::span<const ScriptLine> lines);
     void PlayLine(const ScriptLine& line);
+    void PlayFile(const std::string& file);
     void Restart(Arguments where);
     const Words& ReadyWords();
     void RunUntilDone(const Host::AnyTask& task);
@@ -50,6 +52,7 @@ private:
     IPlayedGame& m_game;
     std::function<void(Words&)> m_addWords;
     GameStart m_start;
+    std::set<std::string> m_openFiles;  // of the "play" lines that have not ended
     LogWatch m_log;
     std::optional<Words> m_words;  // empty until the engine of the open game is ready
 };

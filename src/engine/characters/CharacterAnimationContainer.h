@@ -10,7 +10,7 @@
 #include "engine/characters/data/ClipHandles.h"
 #include "engine/characters/data/DataAnimations.h"
 #include "engine/core/VelinDefine.h"
-#include "engine/text/tables/ScenarioTextKey.h"
+#include "engine/core/data/ScenarioTextKey.h"
 #include "host/frame/Task.h"
 
 #include <optional>

@@ -1,5 +1,6 @@
 #include "engine/text/TextTypes.h"
 
+#include "engine/core/data/ScenarioTextKey.h"
 #include "engine/player/examine/UIExamineController.h"
 #include "engine/text/interface/InputWatcher.h"
 #include "engine/text/interface/LaserTrigger.h"
@@ -9,7 +10,6 @@
 #include "engine/text/loading/LoadingScreenManager.h"
 #include "engine/text/loading/UILoadingScreens.h"
 #include "engine/text/tables/DataText.h"
-#include "engine/text/tables/ScenarioTextKey.h"
 #include "engine/text/tables/SystemTextController.h"
 #include "engine/text/tables/VelinTextLocalizers.h"
 #include "engine/text/windows/UISkins.h"

@@ -19,6 +19,17 @@ Host::Task<> LoadFirstSceneAsync(BootRequest request) {
     co_await Host::Scenes::LoadAsync(first, Host::Scenes::Mode::Replace);
 }
 
+/// The failure's message without the name of its class, which means nothing to a player.
+std::string PlainTextOf(const std::exception_ptr& failure) {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const std::exception& known) {
+        return known.what();
+    } catch (...) {
+        return Host::Describe(failure);
+    }
+}
+
 }  // namespace
 
 void BeginBoot(BootRequest request) {
@@ -28,7 +39,7 @@ void BeginBoot(BootRequest request) {
 void QuitOnFailure(Host::Task<> step) {
     std::move(step).Forget([](const std::exception_ptr& failure) {
         if (Host::Application::IsRunning()) {  // a start that the player has cut short has not failed
-            Host::Log::Error("The game cannot start. " + Host::Describe(failure));
+            Host::Log::Error("The game cannot start. " + PlainTextOf(failure), nullptr, Host::Log::Place());
             Host::Application::Quit(Host::Application::Outcome::Failed);
         }
     });

@@ -74,10 +74,9 @@ std::string_view KindOf(LogType type) {
     return "unknown";
 }
 
-void Print(LogType type, std::string_view text, const Object* context, std::string_view function,
-           std::string_view place) {
+void Print(LogType type, std::string_view text, const Object* context, std::string_view origin) {
     const std::string about = context ? fmt::format(" [{}]", context->ObjectName()) : std::string();
-    const std::string line = fmt::format("{}: {}{} ({} at {})\n", KindOf(type), text, about, function, place);
+    const std::string line = fmt::format("{}: {}{}{}\n", KindOf(type), text, about, origin);
     std::fwrite(line.data(), 1, line.size(), stderr);  // in one piece, so that threads do not mix their lines
 }
 
@@ -102,7 +101,8 @@ void Write(LogType type, std::string_view text, const Object* context, const Pla
     }
     const std::string function = FunctionOf(place.function_name());
     const std::string line = fmt::format("{}:{}", LastTwo(place.file_name(), "/"), place.line());
-    Print(type, text, context, function, line);
+    const bool hasPlace = place.line() != 0;  // what is said to the player comes without one
+    Print(type, text, context, hasPlace ? fmt::format(" ({} at {})", function, line) : "");
 
     LogMessage message{.text = std::string(text), .source = fmt::format("{} (at {})", function, line), .type = type};
     if (IsMainThread()) {

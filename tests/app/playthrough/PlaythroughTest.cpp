@@ -72,6 +72,7 @@ TEST(Program, EndsWithOneSentenceWhenItCannotStart) {
         EXPECT_EQ(code, 1) << options;
         const std::string said = output.starts_with("info:") ? output.substr(output.find('\n') + 1) : output;
         EXPECT_TRUE(said.contains(named) && std::ranges::count(said, '\n') == 1) << output;
+        EXPECT_FALSE(said.contains("Exception") || said.contains(".cpp")) << output;
     }
 }
 

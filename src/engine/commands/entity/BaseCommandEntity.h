@@ -7,10 +7,10 @@
 // A target that is not there is passed over without a message.
 #pragma once
 
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/sequences/BaseCommand.h"
 #include "engine/entities/BaseEntity.h"
 #include "engine/entities/ParamEntityTarget.h"
-#include "engine/entities/loading/PreloadSet.h"
 #include "host/base/Scratch.h"
 
 #include <functional>

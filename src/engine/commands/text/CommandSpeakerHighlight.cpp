@@ -1,9 +1,9 @@
 #include "engine/commands/text/CommandSpeakerHighlight.h"
 
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceReader.h"
 #include "engine/entities/VelinObjectController.h"
-#include "engine/entities/loading/PreloadSet.h"
 #include "engine/entities/pictures/EntitySpeakerFollower.h"
 
 namespace Fennic::Velin {

@@ -6,8 +6,8 @@
 // table or row is missing shows nothing and reports nothing.
 #pragma once
 
+#include "engine/core/data/ScenarioTextKey.h"
 #include "engine/core/sequences/BaseCommand.h"
-#include "engine/text/tables/ScenarioTextKey.h"
 
 namespace Fennic::Velin {
 

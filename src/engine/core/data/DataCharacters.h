@@ -3,7 +3,7 @@
 
 #include "engine/core/VelinDefine.h"
 #include "engine/core/data/MergeableData.h"
-#include "engine/entities/ParamTranslation.h"
+#include "engine/core/data/ParamTranslation.h"
 #include "foundation/data/ColorDefine.h"
 #include "host/objects/AssetRef.h"
 #include "host/objects/types/Type.h"

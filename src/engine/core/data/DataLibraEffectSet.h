@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/core/VelinDefine.h"
+#include "engine/core/data/ParamTranslation.h"
 #include "engine/core/data/RowDictionary.h"
-#include "engine/entities/ParamTranslation.h"
 #include "host/objects/Object.h"
 #include "host/objects/Ref.h"
 #include "host/objects/types/Type.h"

@@ -2,11 +2,11 @@
 
 #include "engine/commands/flow/CommandLogicLabel.h"
 #include "engine/core/VelinDefine.h"
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandCopyJob.h"
 #include "engine/core/sequences/DataSequence.h"
-#include "engine/entities/loading/PreloadSet.h"
 #include "engine/state/StorylineController.h"
 #include "host/base/Log.h"
 #include "host/content/Assets.h"

@@ -9,8 +9,8 @@
 // One that somebody else has destroyed counts as not loaded. Lists are copies, in the order of loading.
 #pragma once
 
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/entities/BaseEntity.h"
-#include "engine/entities/loading/PreloadSet.h"
 #include "host/base/Scratch.h"
 #include "host/frame/Task.h"
 #include "host/objects/Object.h"

@@ -12,9 +12,9 @@
 #pragma once
 
 #include "engine/core/contracts/IPreloadController.h"
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/hub/BaseVelinController.h"
 #include "engine/entities/loading/PreloadRegisterToken.h"
-#include "engine/entities/loading/PreloadSet.h"
 
 #include <memory>
 #include <string>

@@ -1,11 +1,11 @@
 #include "engine/scenes/descriptors/BaseEventSceneDescriptor.h"
 
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/core/sequences/SequenceProcessor.h"
 #include "engine/entities/loading/PreloadController.h"
 #include "engine/entities/loading/PreloadRegisterToken.h"
-#include "engine/entities/loading/PreloadSet.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/scenes/placed/BaseLoadComponent.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"

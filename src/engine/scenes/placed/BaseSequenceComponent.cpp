@@ -1,9 +1,9 @@
 #include "engine/scenes/placed/BaseSequenceComponent.h"
 
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/core/sequences/SequenceProcessor.h"
-#include "engine/entities/loading/PreloadSet.h"
 #include "host/base/Log.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"

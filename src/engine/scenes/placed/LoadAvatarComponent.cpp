@@ -1,9 +1,9 @@
 #include "engine/scenes/placed/LoadAvatarComponent.h"
 
 #include "engine/characters/AvatarController.h"
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
-#include "engine/entities/loading/PreloadSet.h"
 
 namespace Fennic::Velin {
 

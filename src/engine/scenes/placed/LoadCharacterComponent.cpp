@@ -1,9 +1,9 @@
 #include "engine/scenes/placed/LoadCharacterComponent.h"
 
 #include "engine/characters/CharacterController.h"
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
-#include "engine/entities/loading/PreloadSet.h"
 #include "engine/scenes/descriptors/BaseSceneDescriptor.h"
 
 namespace Fennic::Velin {

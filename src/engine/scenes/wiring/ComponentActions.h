@@ -5,8 +5,8 @@
 //     { "$type": "ComponentActionChangeScene", "m_parameters": [ { "SceneName": "Yard", "SpawnIndex": 1 } ] }
 #pragma once
 
+#include "engine/core/data/ScenarioTextKey.h"
 #include "engine/scenes/wiring/BaseComponentAction.h"
-#include "engine/text/tables/ScenarioTextKey.h"
 #include "host/frame/Task.h"
 #include "host/objects/types/Enum.h"
 

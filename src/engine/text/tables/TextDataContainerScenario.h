@@ -3,7 +3,7 @@
 //     const auto line = co_await VelinManager::Texts()->Scenario().GetOrLoadTextAsync(1101, 110105, token);
 #pragma once
 
-#include "engine/text/tables/ScenarioTextKey.h"
+#include "engine/core/data/ScenarioTextKey.h"
 #include "engine/text/tables/TextDataContainer.h"
 
 namespace Fennic::Velin {

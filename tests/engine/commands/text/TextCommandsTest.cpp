@@ -3,7 +3,7 @@
 #include "engine/commands/text/TextWindowCommands.h"
 #include "engine/core/contracts/ISoundController.h"
 #include "engine/core/contracts/Neighbours.h"
-#include "engine/entities/loading/PreloadSet.h"
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/text/tables/ParamText.h"
 #include "host/frame/Clock.h"
 

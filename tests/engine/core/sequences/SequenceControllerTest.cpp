@@ -4,10 +4,10 @@
 #include "engine/core/TestLocomotion.h"
 #include "engine/core/contracts/ITextMessageController.h"
 #include "engine/core/contracts/Neighbours.h"
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/core/sequences/DataSequence.h"
-#include "engine/entities/loading/PreloadSet.h"
 #include "engine/state/StorylineController.h"
 #include "host/content/Assets.h"
 

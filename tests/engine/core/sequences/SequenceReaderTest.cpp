@@ -1,8 +1,8 @@
 #include "engine/core/sequences/SequenceReader.h"
 
 #include "engine/core/SequenceRig.h"
+#include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/sequences/DataSequence.h"
-#include "engine/entities/loading/PreloadSet.h"
 #include "host/frame/Stopwatch.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,4 @@
-#include "engine/entities/loading/PreloadSet.h"
-
-#include "engine/entities/ParamEntityTarget.h"
+#include "engine/core/contracts/PreloadSet.h"
 
 #include <utility>
 
@@ -21,17 +19,6 @@ const std::vector<T>& Keys(const std::map<Type, PreloadContainer<T>>& containers
 }
 
 }  // namespace
-
-PreloadDefine::IntType PreloadDefine::TargetTypeToPreloadType(EntityTargetType type) {
-    switch (type) {
-        case EntityTargetType::Character:
-            return IntType::Character;
-        case EntityTargetType::PropGlobal:
-            return IntType::GlobalProp;
-        default:
-            return IntType::Invalid;
-    }
-}
 
 std::string ToText(ReferenceFlag flags) {
     constexpr const char* Names[] = {"NotUsed", "Referenced", "LoadRequested", "Referenced, LoadRequested"};
@@ -55,13 +42,6 @@ void PreloadSet::AddPreload(PreloadDefine::IntType type, const ParamPreload<int>
 
 void PreloadSet::AddPreload(PreloadDefine::StringType type, const ParamPreload<std::string>& param) {
     m_containersString[type].AddPreload(param);
-}
-
-void PreloadSet::AddPreloadFromEntityTarget(const ParamEntityTarget& target, ReferenceFlag refFlag) {
-    const PreloadDefine::IntType type = PreloadDefine::TargetTypeToPreloadType(target.Type);
-    if (refFlag != ReferenceFlag::NotUsed && type != PreloadDefine::IntType::Invalid) {
-        AddPreload(type, {target.PrimaryIndex, refFlag});
-    }
 }
 
 void PreloadSet::AddPreloadContainer(PreloadDefine::IntType type, const PreloadContainer<int>* source) {

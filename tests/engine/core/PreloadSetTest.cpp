@@ -1,4 +1,4 @@
-#include "engine/entities/loading/PreloadSet.h"
+#include "engine/core/contracts/PreloadSet.h"
 
 #include <gtest/gtest.h>
 

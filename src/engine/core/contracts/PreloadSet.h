@@ -6,8 +6,7 @@
 #pragma once
 
 #include "engine/characters/AnimationKey.h"
-#include "engine/entities/EntityType.h"
-#include "engine/text/tables/ScenarioTextKey.h"
+#include "engine/core/data/ScenarioTextKey.h"
 #include "host/base/Text.h"
 #include "host/streams/Stream.h"
 
@@ -20,6 +19,7 @@
 
 namespace Fennic::Velin {
 
+enum class EntityTargetType;
 struct ParamEntityTarget;
 
 /// The keys of one kind that a request wants. The pointer keeps the merged set that they belong to.

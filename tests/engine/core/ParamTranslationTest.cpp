@@ -1,4 +1,4 @@
-#include "engine/entities/ParamTranslation.h"
+#include "engine/core/data/ParamTranslation.h"
 
 #include <gtest/gtest.h>
 
