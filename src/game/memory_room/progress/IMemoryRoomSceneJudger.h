@@ -1,0 +1,25 @@
+// The memory room is loaded under four scene names. This service of the project tells which of them is there:
+//
+//     if (m_sceneJudger->IsMemoryRoomScene()) { ... }
+#pragma once
+
+#include "host/objects/types/Enum.h"
+
+namespace Fennic::Solvane::MemoryRoom {
+
+HOST_ENUM(MemoryRoomSceneType,
+          Title,           // behind the title's menu
+          PocketWatch,     // reached from the story by the watch
+          Investigation,   // part of a chapter: the chart is seen from the sequence at which the story stands
+          AfterThemeSong)  // loaded when a theme song ends
+
+class IMemoryRoomSceneJudger {
+public:
+    virtual ~IMemoryRoomSceneJudger() = default;
+
+    /// Returns the first of the four that is loaded, and `PocketWatch` when none is.
+    virtual MemoryRoomSceneType JudgeMemoryRoomSceneType() const = 0;
+    virtual bool IsMemoryRoomScene() const = 0;
+};
+
+}  // namespace Fennic::Solvane::MemoryRoom
