@@ -4,6 +4,7 @@
 #include "effects/EffectTypes.h"
 #include "engine/EngineTypes.h"
 #include "foundation/FoundationTypes.h"
+#include "game/devices/scene/SceneWiringTypes.h"
 #include "game/exploration/ExplorationTypes.h"
 #include "game/interaction/GameInteractionTypes.h"
 #include "game/menus/pause/PauseTypes.h"
@@ -24,6 +25,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterPauseTypes(types);
     RegisterGameInteractionTypes(types);
     RegisterSaveStateTypes(types);
+    RegisterSceneWiringTypes(types);
     RegisterExplorationTypes(types);
 }
 

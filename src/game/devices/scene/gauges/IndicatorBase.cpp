@@ -1,0 +1,81 @@
+#include "game/devices/scene/gauges/IndicatorBase.h"
+
+#include "game/devices/scene/gauges/IndicatorMediatorBase.h"
+#include "host/frame/Clock.h"
+
+#include <utility>
+
+namespace Fennic::Solvane::Indicator {
+
+void IndicatorBase::OnEnabled() {
+    IndicatorMediatorBase::AddIndicator(this);
+}
+
+void IndicatorBase::OnDisabled() {
+    IndicatorMediatorBase::RemoveIndicator(this);
+}
+
+void IndicatorBase::ResetCompletion() {
+    m_state = State::Idle;
+    OnResetCompletion();
+}
+
+void IndicatorBase::CancelPlayRequest() {
+    m_playRequested = false;
+    m_timer = 0;
+}
+
+void IndicatorBase::Complete() {
+    m_state = State::Complete;
+    OnComplete();
+}
+
+void IndicatorBase::UpdateIndicator() {
+    UpdatePlayRequest();
+    UpdateCancelRequest();
+    UpdateComplete();
+}
+
+void IndicatorBase::UpdatePlayRequest() {
+    if (!m_playRequested || !UpdatePlayStartable()) {
+        return;
+    }
+    m_playRequested = false;
+    if (!IsCompleted()) {
+        m_state = State::Playing;
+        OnPlay();
+    }
+}
+
+bool IndicatorBase::UpdatePlayStartable() {
+    const auto& mediator = IndicatorMediatorBase::Instance();
+    if (!mediator || !mediator->CheckPlayable(this)) {
+        return false;
+    }
+    if (m_delayTime < 0) {
+        return true;
+    }
+    m_timer += Host::Clock::FrameTime();
+    return m_timer >= m_delayTime;
+}
+
+void IndicatorBase::UpdateCancelRequest() {
+    const bool isForced = std::exchange(m_forceCancelRequested, false);
+    if (!std::exchange(m_cancelRequested, false) && !isForced) {
+        return;
+    }
+    CancelPlayRequest();
+    if (isForced || !IsCompleted()) {
+        m_state = State::Idle;
+        OnCancel();
+    }
+}
+
+void IndicatorBase::UpdateComplete() {
+    const auto& mediator = IndicatorMediatorBase::Instance();
+    if (!IsCompleted() && CheckCompletable() && mediator && mediator->CheckCompletable(this)) {
+        mediator->RegisterComplete(this);
+    }
+}
+
+}  // namespace Fennic::Solvane::Indicator

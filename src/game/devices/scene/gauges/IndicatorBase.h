@@ -1,0 +1,90 @@
+// A gauge that fills while the player keeps up an action, and reports when it is full. Callers only post requests:
+//
+//     m_gauge->Play();                // the hand has come
+//     m_gauge->Cancel();              // the hand has left
+//     m_gauge->ResetCompletion();     // a full gauge may be filled again
+//
+// The mediator (IndicatorMediatorBase.h) steps every enabled gauge once a frame, and decides when it may start and
+// complete. A disabled gauge keeps its state and its requests. TweenFillableIndicator.h has the gauge that scenes
+// place.
+#pragma once
+
+#include "host/objects/Component.h"
+
+namespace Fennic::Solvane::Indicator {
+
+/// When the hooks of gauges and of their mediator run: after those of ordinary components, which post the requests.
+inline constexpr int INDICATOR_ORDER = 10;
+inline constexpr int INDICATOR_MEDIATOR_ORDER = 11;
+
+class IndicatorBase : public Host::Component {
+    HOST_TYPE(IndicatorBase, Host::Component, HOST_FIELD(m_delayTime), HOST_FIELD(m_parallelable), HOST_OPERATION(Play),
+              HOST_OPERATION(Cancel), HOST_OPERATION(ForceCancel), HOST_OPERATION(ResetCompletion),
+              HOST_OPERATION(CancelPlayRequest), HOST_ORDER(INDICATOR_ORDER))
+
+public:
+    HOST_INNER_ENUM(State, Idle, Playing, Complete)
+
+    State CurrentState() const { return m_state; }
+    bool IsCompleted() const { return m_state == State::Complete; }
+
+    /// Whether the gauge may start and complete while a normal sequence or a sub quest plays.
+    bool Parraleable() const { return m_parallelable; }
+
+    // ---- Requests, which the mediator's next sweep serves: first the play, then the cancel ----
+
+    /// Starts the fill from where it stands, once the mediator allows it and the delay has passed. A completed gauge
+    /// drops the request.
+    void Play() { m_playRequested = true; }
+
+    /// Drops a play request and retracts the fill. A completed gauge stays completed.
+    void Cancel() { m_cancelRequested = true; }
+
+    /// The same, also for a completed gauge.
+    void ForceCancel() { m_forceCancelRequested = true; }
+
+    // ---- Changes that happen inside the call ----
+
+    /// Makes the gauge idle and empty. One that is left completed counts as playing, which keeps the dream shut.
+    void ResetCompletion();
+
+    /// Drops a play request, and starts the delay anew. Raises nothing.
+    void CancelPlayRequest();
+
+    // ---- For the mediator ----
+
+    /// Serves the requests, and registers the gauge for completion when it is full.
+    void UpdateIndicator();
+    void Complete();
+
+protected:
+    IndicatorBase() = default;
+
+    virtual void OnPlay() = 0;
+    virtual void OnCancel() = 0;
+    virtual void OnResetCompletion() = 0;
+    virtual void OnComplete() = 0;
+
+    /// Whether the fill has run to its end.
+    virtual bool CheckCompletable() const = 0;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void UpdatePlayRequest();
+    bool UpdatePlayStartable();
+    void UpdateCancelRequest();
+    void UpdateComplete();
+
+    float m_delayTime = -1;  // seconds from the first sweep that allows the start; negative for no delay
+    bool m_parallelable = false;
+
+    bool m_playRequested = false;
+    bool m_cancelRequested = false;
+    bool m_forceCancelRequested = false;
+    float m_timer = 0;  // seconds of the delay that have passed
+    State m_state = State::Idle;
+};
+
+}  // namespace Fennic::Solvane::Indicator
