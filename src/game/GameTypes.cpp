@@ -8,6 +8,7 @@
 #include "game/exploration/ExplorationTypes.h"
 #include "game/interaction/GameInteractionTypes.h"
 #include "game/inventory/InventoryTypes.h"
+#include "game/menus/MenuTypes.h"
 #include "game/menus/pause/PauseTypes.h"
 #include "game/save_state/SaveStateTypes.h"
 #include "platform/PlatformTypes.h"
@@ -24,6 +25,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
 
     RegisterBootTypes(types);
     RegisterPauseTypes(types);
+    RegisterMenuTypes(types);
     RegisterGameInteractionTypes(types);
     RegisterInventoryTypes(types);
     RegisterSaveStateTypes(types);

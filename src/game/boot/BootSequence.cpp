@@ -9,6 +9,7 @@
 #include "game/boot/BootRequest.h"
 #include "game/boot/IBootInitializer.h"
 #include "game/boot/localization/LocalizationConfigurator.h"
+#include "game/menus/MenuStopper.h"
 #include "host/animation/timelines/TimelinePlayer.h"
 #include "host/content/Scenes.h"
 #include "host/frame/Finally.h"
@@ -126,6 +127,9 @@ Host::Task<> BootSequence::LoadGameAsync() {
 Host::Task<> BootSequence::TakeShortWayAsync(BootRequest request) {
     using enum Velin::ParamStartGame::GameLoadType;
     co_await m_localizationConfigurator->InitializeAsync();
+    if (const auto gate = Host::SceneObject::FindFirst<MenuStopper>()) {
+        gate->SetInitializedPreTitle();  // the short way passes the scene by that would do so
+    }
     if (request.scene.empty()) {
         co_await VelinManager::Instance()->StartVelinGameAsync({.Type = LoadSequence, .Index = *request.node});
     } else {

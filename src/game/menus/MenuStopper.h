@@ -1,0 +1,107 @@
+// Decides whether a press may open the system menu, the info menu or the inventory, and whether a refusal is heard:
+//
+//     if (m_menuStopper->CheckIsMainMenuNotAvailable()) {
+//         if (!m_menuStopper->CheckIsInGameMenuSilentScenes()) { m_notAvailableSound->PlaySound(); }
+//         return;
+//     }
+//
+// The permanent scene has the one gate. Its own objects have it injected, and other scenes name
+// "Permanent#menuStopper". A feature that the game lacks never refuses a menu.
+#pragma once
+
+#include "host/frame/Task.h"
+#include "host/injection/Installer.h"
+#include "host/objects/Component.h"
+
+#include <string>
+#include <vector>
+
+namespace Host {
+class Interactor;
+}
+
+namespace Fennic::Solvane::MemoryRoom {
+class IMemoryRoomTransitioner;
+}
+
+namespace Fennic::Solvane::Pause {
+class IPauseValidator;
+}
+
+namespace Fennic::Solvane {
+
+class MenuStopper final : public Host::Component {
+    HOST_TYPE(MenuStopper, Host::Component, HOST_FIELD(m_inGameMenuDisableScenes), HOST_FIELD(m_inGameMenuSilentScenes),
+              HOST_FIELD(m_inGameMenuDisableSequences), HOST_FIELD(m_outGameMenuDisableScenes),
+              HOST_FIELD(m_outGameMenuDisableSequences), HOST_FIELD(m_outGameMenuSilentScenes),
+              HOST_FIELD(m_enableItemGroupLabels), HOST_INJECT(m_memoryRoomTransitioner), HOST_INJECT(m_pauseValidator),
+              HOST_OPERATION(SetInitializedPreTitle))
+
+public:
+    /// Ends the program's start-up. Until then every menu is refused, and silently.
+    void SetInitializedPreTitle() { m_isInitPreTitle = true; }
+
+    /// Set by a tutorial that needs the info menu inside its sequence. The system menu is refused meanwhile. The unload
+    /// of any scene clears it.
+    bool IsOpenMainMenuInSequence() const { return m_isOpenMainMenuInSequence; }
+    void SetIsOpenMainMenuInSequence(bool isOpen) { m_isOpenMainMenuInSequence = isOpen; }
+
+    // ---- True when the menu must not open ----
+
+    bool CheckIsSystemMenuNotAvailable() const;
+    bool CheckIsMainMenuNotAvailable() const;
+    bool CheckIsInventoryMenuNotAvailable() const;
+
+    // ---- True when a refused press makes no sound: for the info menu and the inventory, and for the system menu ----
+
+    bool CheckIsInGameMenuSilentScenes() const;
+    bool CheckIsOutGameMenuSilentScenes() const;
+
+protected:
+    void OnStarted() override { FollowScenesAsync().Forget(); }
+
+private:
+    Host::Task<> FollowScenesAsync();
+
+    bool IsStartingOrBusy() const;
+    bool IsEveryMenuRefused() const;
+    bool IsInGameMenuRefused() const;
+
+    /// Whether the hand holds anything but items of the enabled groups.
+    bool CheckGrabbableInteractor(const Host::Ref<Host::Interactor>& interactor) const;
+
+    // "In-game" are the info menu and the inventory, "out-game" is the system menu. A scene counts while it is loaded,
+    // and a sequence while it is the storyline's current one.
+    std::vector<std::string> m_inGameMenuDisableScenes;
+    std::vector<std::string> m_inGameMenuSilentScenes;
+    std::vector<int> m_inGameMenuDisableSequences;
+    std::vector<std::string> m_outGameMenuDisableScenes;
+    std::vector<int> m_outGameMenuDisableSequences;
+    std::vector<std::string> m_outGameMenuSilentScenes;
+    std::vector<std::string> m_enableItemGroupLabels;  // such items may be in a hand when an in-game menu opens
+
+    Host::Ref<MemoryRoom::IMemoryRoomTransitioner> m_memoryRoomTransitioner;
+    Host::Ref<Pause::IPauseValidator> m_pauseValidator;
+
+    bool m_isInitPreTitle = false;
+    bool m_isOpenMainMenuInSequence = false;
+};
+
+/// Whether the engine runs, and manages a scene of that name.
+bool IsSceneLoaded(const std::string& sceneName);
+
+namespace Menu::Infrastructures {
+
+/// Offers the scene's `MenuStopper`.
+class MenuCommonInstaller final : public Host::InstallerComponent {
+    HOST_TYPE(MenuCommonInstaller, Host::InstallerComponent, HOST_FIELD(m_menuStopper))
+
+protected:
+    void InstallBindings() override;
+
+private:
+    Host::Ref<MenuStopper> m_menuStopper;
+};
+
+}  // namespace Menu::Infrastructures
+}  // namespace Fennic::Solvane

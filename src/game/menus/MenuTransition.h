@@ -1,0 +1,38 @@
+// A menu changes its panel by playing a state of its animator. Nothing can be clicked meanwhile:
+//
+//     co_await PlayMenuStateAsync(m_animator, "TIT_TopMenu_To_Option", token);
+//
+// Each state's clip should switch every panel on or off, because a later state may cut an earlier one short.
+#pragma once
+
+#include "host/frame/Task.h"
+#include "host/objects/Identity.h"
+
+#include <memory>
+#include <string>
+
+namespace Host {
+class StateAnimator;
+}
+
+namespace Fennic::Solvane {
+
+/// Hides both lasers, and keeps them from clicking, to the end of its scope. Several may overlap.
+class [[nodiscard]] LasersOff {
+public:
+    LasersOff();
+    LasersOff(const LasersOff&) = delete;
+    LasersOff& operator=(const LasersOff&) = delete;
+    ~LasersOff();
+
+private:
+    struct Owner {};
+    std::shared_ptr<Owner> m_owner = std::make_shared<Owner>();
+};
+
+/// Plays the state from its start to its end with the lasers off. It takes at least one frame, and no more than that
+/// when the chart lacks the state or the animator is off.
+Host::Task<> PlayMenuStateAsync(Host::Ref<Host::StateAnimator> animator, std::string stateName,
+                                Host::CancellationToken token);
+
+}  // namespace Fennic::Solvane
