@@ -164,6 +164,27 @@ Host::Task<> WalkAsync(float seconds) {
     co_await SetWalkingAsync(false);
 }
 
+Host::Task<> WalkToAsync(glm::vec3 point) {
+    constexpr float Near = 0.1f;    // metres
+    constexpr double Patience = 5;  // seconds in which he must come that much nearer
+    point.y = Head().Position().y;
+    co_await LookAtAsync(point);
+    const glm::vec3 ahead = Host::Normalised(point - Head().Position());
+    const auto rest = [&] { return glm::dot(point - Head().Position(), ahead); };
+    co_await SetWalkingAsync(true);
+    for (bool isMoving = true; isMoving && rest() > Near;) {
+        const float next = std::max(rest() - Near, Near);
+        const double deadline = Host::Clock::UnscaledTime() + Patience;
+        co_await Host::WaitUntil([&] { return rest() <= next || Host::Clock::UnscaledTime() > deadline; });
+        isMoving = rest() <= next;
+    }
+    const float missing = rest();
+    co_await SetWalkingAsync(false);
+    if (missing > Near) {
+        throw Host::TimeoutException(fmt::format("He is stuck {:.1f} m before it.", missing));
+    }
+}
+
 Host::Task<> AimAsync(glm::vec3 direction) {
     if (!SimulatedHeadset::Current()) {
         return LookAtAsync(Head().Position() + direction);

@@ -29,6 +29,9 @@ Host::Task<> TurnAsync(float degrees, float seconds);
 /// Walks straight ahead.
 Host::Task<> WalkAsync(float seconds);
 
+/// Faces the point and walks straight on until he is level with it. Throws `TimeoutException` when something stops him.
+Host::Task<> WalkToAsync(glm::vec3 point);
+
 /// Turns his right hand along a direction. With the mouse that is done by looking.
 Host::Task<> AimAsync(glm::vec3 direction);
 

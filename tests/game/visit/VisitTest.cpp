@@ -47,7 +47,7 @@ TEST(Visit, CountsHoweverSoonTheGameIsClosedAfterIt) {
         inAHurry.Play("variable: 110100 = 1");
         Velin::VelinManager::Storyline()->EndCurrentStoryline(0);
     }
-    TestVisit(saves.Folder(), {}).Play("click: StartButton\nscene: EvtCredits\nvariable: 110100 = 1");
+    TestVisit(saves.Folder(), {}).Play("click: StartButton\nnode: 1102\nvariable: 110100 = 1");
 }
 
 TEST(Visit, GoesOnAsItWasSaved) {
@@ -72,14 +72,14 @@ TEST(Visit, GoesOnAsItWasSaved) {
         wait: 3
         scene: AdvHomeLivingDay     # it waits for a new good night
         click: GoodNight
-        scene: EvtCredits
+        node: 1102
     )");
 }
 
 TEST(Visit, BeginsAnewWithANewGame) {
     const TestContent saves{};
     TestVisit visit(saves.Folder());
-    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt") + "play: chapters/credits/playthrough.txt");
+    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt") + "play: chapters/street/arrival.txt");
     Velin::VelinManager::Instance()->StartVelinGame({.Type = Velin::ParamStartGame::GameLoadType::NewGame});
     visit.Play(R"(
         line: Good evening. How good of you to come.

@@ -20,6 +20,7 @@
 // | point at: NAME                 | turns his laser to it                                                            |
 // | turn: DEGREES SECONDS          | turns to the right                                                               |
 // | walk: SECONDS                  | walks straight ahead                                                             |
+// | walk to: NAME                  | faces it and walks there in a straight line; nothing may be in the way           |
 // | aim at: NAME                   | holds T, or the right stick, and brings the arc of a teleport down on it         |
 // | teleport:                      | lets go of that, and waits until he has arrived                                  |
 // | teleport to: NAME              | does both; it must be within some 5 m                                            |

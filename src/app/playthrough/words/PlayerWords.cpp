@@ -24,6 +24,10 @@ Host::Task<> PointAtAsync(std::string name) {
     co_await Visitor::PointAtAsync(co_await PositionOfAsync(name));
 }
 
+Host::Task<> WalkToAsync(std::string name) {
+    co_await Visitor::WalkToAsync(co_await PositionOfAsync(name));
+}
+
 /// While a scene loads he sees nothing to click, and a fade takes his hands away.
 bool CanClick() {
     return !Velin::VelinManager::Busy()->IsBusyPriorityGreaterOrEqual(Velin::BusyPriorityType::LoadingScreen) &&
@@ -48,6 +52,7 @@ void AddPlayerWords(Words& words) {
     words.AddDeed("turn",
                   [](Arguments both) { return std::apply(Visitor::TurnAsync, ReadArguments<float, float>(both)); });
     words.AddDeed("walk", [](Arguments time) { return Visitor::WalkAsync(ReadArgument<float>(time)); });
+    words.AddDeed("walk to", WalkToAsync);
     words.AddDeed("wait", [](Arguments time) { return Visitor::WaitAsync(ReadArgument<float>(time)); });
     words.AddDeed("press", [](Arguments name) { return Visitor::PressAsync(Button(name)); });
     words.AddDeed("release", [](Arguments name) { return Visitor::ReleaseAsync(Button(name)); });
