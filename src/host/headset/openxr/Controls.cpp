@@ -182,7 +182,18 @@ HeadsetDevice::Controller Controls::Read(Hand hand) const {
     return controller;
 }
 
-void Controls::Vibrate(const HeadsetDevice::Vibration& vibration, double seconds) const {
+void Controls::ResumeVibrations() {
+    for (const Side& side : m_sides) {
+        if (const auto vibration = side.endlessVibration) {
+            Vibrate(*vibration, std::numeric_limits<double>::infinity());
+        }
+    }
+}
+
+void Controls::Vibrate(const HeadsetDevice::Vibration& vibration, double seconds) {
+    m_sides[vibration.hand == Hand::Right ? 1 : 0].endlessVibration =
+        std::isinf(seconds) ? std::optional(vibration) : std::nullopt;
+
     auto motor = Tagged<XrHapticActionInfo>(XR_TYPE_HAPTIC_ACTION_INFO);
     motor.action = m_actions[Haptic];
     motor.subactionPath = SideOf(vibration.hand).path;

@@ -40,13 +40,17 @@ public:
     /// Returns one controller's state. It is where its grip is, and points where it aims.
     HeadsetDevice::Controller Read(Hand hand) const;
 
-    void Vibrate(const HeadsetDevice::Vibration& vibration, double seconds) const;
+    void Vibrate(const HeadsetDevice::Vibration& vibration, double seconds);
+
+    /// Starts the endless vibrations again. A runtime stops them when the game loses the focus.
+    void ResumeVibrations();
 
 private:
     struct Side {
         XrPath path = XR_NULL_PATH;
         OwnedSpace grip;
         OwnedSpace aim;
+        std::optional<HeadsetDevice::Vibration> endlessVibration;
     };
 
     void CreateActions(const Instance& instance);

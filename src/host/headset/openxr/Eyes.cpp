@@ -1,5 +1,6 @@
 #include "host/headset/openxr/Eyes.h"
 
+#include "host/base/Log.h"
 #include "host/headset/openxr/GlBinding.h"
 #include "host/headset/openxr/Instance.h"
 #include "host/headset/openxr/Session.h"
@@ -42,15 +43,20 @@ void Eyes::Resize(glm::ivec2 size) {
     wish.width = static_cast<std::uint32_t>(size.x);
     wish.height = static_cast<std::uint32_t>(size.y);
     wish.sampleCount = wish.faceCount = wish.arraySize = wish.mipCount = 1;
-    glFinish();  // nothing may still be drawing into the images that go
-    for (std::size_t eye = 0; eye < Count; ++eye) {
+    std::array<Swapchain, Count> made;
+    for (Swapchain& swapchain : made) {
         XrSwapchain handle = XR_NULL_HANDLE;
         Check(xrCreateSwapchain(m_session.Handle(), &wish, &handle), "make its images");
-        m_swapchains[eye].handle.reset(handle);
-        m_swapchains[eye].textures = TexturesOf(handle);
+        swapchain.handle.reset(handle);
+        swapchain.textures = TexturesOf(handle);
+    }
+
+    glFinish();  // nothing may still be drawing into the images that go
+    m_swapchains = std::move(made);
+    for (std::size_t eye = 0; eye < Count; ++eye) {
         m_layerViews[eye].type = XR_TYPE_COMPOSITION_LAYER_PROJECTION_VIEW;
         m_layerViews[eye].subImage = {
-            .swapchain = handle, .imageRect = {{0, 0}, {size.x, size.y}}, .imageArrayIndex = 0};
+            .swapchain = m_swapchains[eye].handle.get(), .imageRect = {{0, 0}, {size.x, size.y}}, .imageArrayIndex = 0};
     }
     m_size = size;
 }
@@ -58,8 +64,12 @@ void Eyes::Resize(glm::ivec2 size) {
 void Eyes::Prepare(const Pose& headInRoom, float scale) {
     const glm::ivec2 size =
         glm::clamp(glm::ivec2(glm::round(glm::vec2(m_recommendedSize) * scale)), {1, 1}, m_largestSize);
-    if (size != m_size) {
-        Resize(size);
+    if (size != std::exchange(m_wantedSize, size) && size != m_size) {
+        try {
+            Resize(size);
+        } catch (const RuntimeException& failure) {
+            Log::Warning(failure.Message() + " The pictures keep their size.");
+        }
     }
     m_viewCount = m_submittedCount = 0;
     if (m_session.WantsPicture()) {

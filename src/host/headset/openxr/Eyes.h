@@ -45,12 +45,14 @@ private:
         std::vector<GLuint> textures;
     };
 
+    /// Leaves the old images in place when it fails.
     void Resize(glm::ivec2 size);
     void Locate(const Pose& headInRoom);
 
     const Session& m_session;
     glm::ivec2 m_recommendedSize{0};
     glm::ivec2 m_largestSize{0};
+    glm::ivec2 m_wantedSize{0};  // as last asked for, so that a size which the runtime refuses is tried only once
     glm::ivec2 m_size{0};
     std::array<Swapchain, Count> m_swapchains;
     GlFramebuffer m_copyTarget = GlFramebuffer::Make();

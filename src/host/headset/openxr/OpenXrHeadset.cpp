@@ -105,7 +105,11 @@ void OpenXrHeadset::Update() {
 
 void OpenXrHeadset::FollowSession() {
     OpenXr::Session& session = m_parts->session;
+    const bool wasFocused = session.IsFocused();
     session.PollEvents();
+    if (session.IsFocused() && !wasFocused) {
+        m_parts->controls.ResumeVibrations();
+    }
     isRunning = session.IsVisible();
     Application::SetHasFocus(session.IsFocused());
     if (session.IsOver()) {

@@ -1,5 +1,7 @@
 #include "TestComputer.h"
+#include "TestContent.h"
 #include "TestWorld.h"
+#include "host/base/ReadText.h"
 #include "host/headset/Headset.h"
 #include "host/headset/HeadsetAchievements.h"
 #include "host/picture/Picture.h"
@@ -203,6 +205,14 @@ TEST_F(OpenXr, VibrationsArriveAndStop) {
     EXPECT_EQ(right.vibration.duration, XR_INFINITE_DURATION);
     world->Run(2);
     EXPECT_EQ(std::pair(left.vibration.amplitude, right.vibration.amplitude), std::pair(0.0f, 0.25f));
+
+    runtime.Enter({XR_SESSION_STATE_VISIBLE});
+    runtime.hands[1].vibration = {};
+    world->Run();
+    runtime.Enter({XR_SESSION_STATE_FOCUSED});
+    world->Run();
+    EXPECT_EQ(std::pair(left.vibration.amplitude, right.vibration.amplitude), std::pair(0.0f, 0.25f));
+
     Headset::SetVibration(Hand::Both, 0, 0);
     EXPECT_EQ(right.vibration.amplitude, 0);
 }
@@ -251,6 +261,41 @@ TEST_F(OpenXr, EachEyeSeesFromItsOwnPlace) {
     }
 }
 
+TEST_F(OpenXr, AVignetteIsCentredOnWhatLiesAheadOfEachEye) {
+    Open();
+    AddCamera();
+    const auto paint = std::make_shared<Material>(Shader::Find("Unlit"));
+    paint->SetColor("_Color", {1, 1, 1});
+    AddBox({0, 0, 60}, paint, 100);
+    SceneObject::Create("Vignette")->Add<ScreenVolume>()->Add<Vignette>()->intensity.Override(1);
+    world->Run();
+    for (const int eye : {0, 1}) {
+        const auto picture = runtime.PictureOf(eye);
+        EXPECT_LT(glm::length(DirectionOf({1, 1, 1}, picture, eye)), 0.05f) << eye;
+        EXPECT_NE(picture.pixels.front(), 0xFFFFFFFF) << eye;
+    }
+}
+
+TEST_F(OpenXr, PicturesKeepTheirSizeWhenLargerOnesAreRefused) {
+    Open();
+    runtime.hasMemory = false;
+    Headset::Picture().eyeTextureScale = 2;
+    world->Run(2);
+    EXPECT_TRUE(Application::IsRunning());
+    EXPECT_EQ(std::pair(runtime.shownFrames, runtime.PictureOf(0).size), std::pair(4, 64));
+}
+
+TEST_F(OpenXr, TheDesktopOptionSkipsTheQuestion) {
+    setenv("XR_RUNTIME_JSON", "/nowhere/runtime.json", 1);
+    for (const std::string option : {"", "--desktop"}) {
+        const TestContent user{{"output", ""}};
+        const auto command = fmt::format("'{0}/../bin/solvane' --frames 1 --user '{1}' {2} 2>'{1}/output'",
+                                         ShippedContent(), user.Folder(), option);
+        EXPECT_EQ(std::system(command.c_str()), 0);
+        EXPECT_EQ(ReadText(user.Folder() + "/output").contains("OpenXR"), option.empty());
+    }
+}
+
 TEST_F(OpenXr, WithoutWhatItNeedsTheGameGoesOnWithMouseAndKeyboard) {
     // In this order, since the loader keeps a runtime and its list of extensions until an instance of it is destroyed.
     const std::pair<bool TestRuntime::*, std::string> cases[] = {
@@ -285,6 +330,11 @@ TEST_F(OpenXr, ALostSessionEndsTheProgramInOrder) {
         EXPECT_TRUE(runtime.refusals.empty()) << call;
         Close();
     }
+    runtime = {};
+    Open();
+    runtime.Enter({XR_SESSION_STATE_LOSS_PENDING});
+    world->Run();
+    EXPECT_FALSE(Application::IsRunning());
 }
 
 }  // namespace

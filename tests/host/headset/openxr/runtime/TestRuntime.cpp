@@ -270,6 +270,9 @@ XrResult EnumerateSwapchainFormats(XrSession, std::uint32_t capacity, std::uint3
 }
 
 XrResult CreateSwapchain(XrSession, const XrSwapchainCreateInfo* wish, XrSwapchain* handle) {
+    if (!TestRuntime::Current().hasMemory) {
+        return XR_ERROR_OUT_OF_MEMORY;
+    }
     Swapchain& swapchain = s.swapchains[*handle = NewHandle<XrSwapchain>()];
     swapchain.size = static_cast<int>(wish->width);
     glGenTextures(swapchain.textures.size(), swapchain.textures.data());

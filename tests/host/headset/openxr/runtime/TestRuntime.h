@@ -25,6 +25,7 @@ struct TestRuntime {
     bool hasSrgb = true;
     bool hasStage = true;
     std::uint32_t eyeSize = 64;  // pixels, each way
+    bool hasMemory = true;       // for further images
 
     // ---- The player. Poses are on the stage; the local space begins 1.6 m above it ----
 
