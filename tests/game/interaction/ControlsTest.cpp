@@ -230,6 +230,7 @@ TEST(Crank, FollowsAtItsSpeedWithinSwappedLimitsAndWindsBack) {
     EXPECT_NEAR(turnTo(1.5f, 4), 1.5, 0.1);
     rig.Play("not hears: SE_showroom_bell_low");
     EXPECT_NEAR(turnTo(90, 15), 50, 4);
+    EXPECT_GT(Host::SimulatedHeadset::Current()->VibrationNow(Hand::Right).amplitude, 0);
     rig.Play("hears: SE_showroom_bell_low");
     EXPECT_NEAR(turnTo(-60, 90), -30, 0.01);
     for (int degrees = 0; degrees <= 810; degrees += 90) {

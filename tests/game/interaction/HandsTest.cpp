@@ -1,6 +1,8 @@
 #include "engine/player/avatar/EntityAvatarPart.h"
 #include "engine/player/avatar/HandPoseController.h"
 #include "game/interaction/ControlRig.h"
+#include "game/interaction/controls/CustomDirectInteractor.h"
+#include "game/interaction/hands/AvatarHandVisibleController.h"
 #include "game/interaction/hands/HandPoseChangers.h"
 #include "game/menus/pause/PauseSystem.h"
 
@@ -80,6 +82,42 @@ TEST(Hands, PointWhileTheirLaserHitsSomething) {
         rig.Wait(0.1);
     }
     rig.Play("point at: Button\nfingers: right GestureMiddle\npoint at: Sky\nfingers: right Neutral");
+}
+
+TEST(Hands, AreFadedByADissolverUntilItLiftsItsCap) {
+    ControlRig rig(R"({"$components": [{"$type": "AvatarHandDissolver", "m_handType": "Right", "m_shouldForce": true,
+                                        "m_alphaType": "Type_Guide"}]})");
+    for (const auto [cap, alpha] : {std::pair(0.25f, 0.25f), {-1, 1}}) {
+        rig.The<AvatarHandDissolver>()->SetHandAlpha(cap);
+        rig.Wait(0.6);
+        EXPECT_EQ(RightHand().LocalAlpha(), alpha);
+    }
+}
+
+TEST(Hands, TouchAOneSidedThingOnlyFromThatSide) {
+    ControlRig rig(Thing("Pane", Spot, R"({"$type": "HoverOnlyOneSideInteractable"})"));
+    for (const auto [offset, isTouched] : {std::pair(-0.02f, true), {0.02f, false}, {0, false}}) {
+        rig.PutHand(Spot + glm::vec3(0, 0.02f, offset));
+        EXPECT_EQ(rig.The<Host::Interactable>("Pane")->IsHovered(), isTouched) << offset;
+    }
+}
+
+TEST(CustomDirectInteractor, TakesOnlyWhereAllowedAndShowsTheMarkThatItIsHanded) {
+    ControlRig rig(Listed(Handle("Enable", true), R"({"$name": "Own", "$id": "own"},
+        {"$name": "Toucher", "$components": [{"$type": "CustomDirectInteractor"},
+                                             {"$type": "CustomDirectInteractorReticle", "m_interactorReticle": "#own"}]},
+        {"$name": "Taker", "$components": [{"$type": "CustomDirectInteractor", "m_isSelectable": true}]})"));
+    const auto handle = rig.The<Host::Interactable>("Handle");
+    EXPECT_FALSE(rig.The<Host::Interactor>("Toucher")->CanSelect(handle));
+    EXPECT_TRUE(rig.The<Host::Interactor>("Taker")->CanSelect(handle));
+
+    const auto reticle = rig.The<Reticle::CustomDirectInteractorReticle>();
+    const auto mark = Host::SceneObject::Create("Mark");
+    mark->SetActive(false);
+    reticle->AttachCustomReticle(mark);
+    EXPECT_TRUE(mark->IsActiveInHierarchy() && !reticle->InteractorReticle()->IsActiveInHierarchy());
+    reticle->RemoveCustomReticle();
+    EXPECT_FALSE(mark->IsActiveInHierarchy());
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "game/interaction/sight/GazeableObject.h"
 #include "game/interaction/sight/SimpleLaserSight.h"
 #include "game/interaction/sight/VRPlatformManagerTrackingFetcher.h"
+#include "host/injection/Container.h"
 
 namespace Fennic::Solvane::Interaction {
 namespace {
@@ -19,11 +20,13 @@ Host::Ref<T> Make(const std::string& name, const glm::vec3& place = {}) {
 }
 
 TEST(Gaze, EndsAtTheConeTheReachAndWalls) {
-    ControlRig rig(R"({"$components": [{"$type": "GazeManager", "m_layerMaskObstacle": ["Default"]}]},
+    ControlRig rig(R"({"$id": "gaze", "$components": [{"$type": "GazeManager", "m_layerMaskObstacle": ["Default"]},
+                                                       {"$type": "GazeInstaller", "m_gazeManager": "#gaze"}]},
         {"$name": "Eye", "$components": [{"$type": "GazeableObject"}]},
         {"$position": [-1, 1.6, 5], "$components": [{"$type": "Collider"}]},
         {"$position": [1, 1.6, 5], "$components": [{"$type": "Collider", "m_isTrigger": true}]})");
     const auto eye = rig.The<GazeableObject>();
+    EXPECT_TRUE(eye->Self()->InScene().Services()->Get<Gaze::IGazeManager>());
     const Host::Transform& head = *GazeManager::Instance()->Place();
     rig.Watch(*eye, {"m_eventOnGazeStart", "m_eventOnGazeEnd"});
     const std::tuple<float, float, bool, const char*> steps[] = {

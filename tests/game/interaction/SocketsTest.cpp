@@ -4,7 +4,9 @@
 #include "game/interaction/sockets/DelayInteractableSelectedChecker.h"
 #include "game/interaction/sockets/InteractionEventRelays.h"
 #include "game/interaction/sockets/InteractionTagFilteredInteractors.h"
+#include "game/interaction/sockets/PositionRespawners.h"
 #include "game/interaction/sockets/SocketSelectTargetProxy.h"
+#include "host/animation/states/StateAnimator.h"
 
 namespace Fennic::Solvane::Interaction {
 namespace {
@@ -160,6 +162,64 @@ TEST(HapticEventSource, VibratesOnlyTheHandThatItNames) {
         rig.PutHand(Shelf, hand);
         EXPECT_EQ(Host::SimulatedHeadset::Current()->VibrationNow(hand).amplitude, amplitude);
     }
+}
+
+TEST(Relays, TellOfAnInteractorAndOfWhetherItHoldsSomething) {
+    ControlRig rig(Listed(Key("Key", "null", R"(, {"$type": "InteractorSelectedOnHoverEnteredFilter"})"),
+                          Thing("Feeler", Spot, R"({"$type": "InteractionTagFilteredHoverInteractor"},
+                                                   {"$type": "InteractorEventProxy", "m_interactor": "#Feeler"})")));
+    rig.Watch<Host::HoverEnterArgs>(*rig.The<Event::InteractorEventProxy>(), {"m_hoverEntered"});
+    Put(rig, "Key", Spot);
+    EXPECT_EQ(rig.Heard(), "hoverEntered");
+
+    const auto filter = rig.The<InteractorSelectedOnHoverEnteredFilter>();
+    rig.Watch(*filter, {"m_notSelected", "m_selected"});
+    Host::HoverEnterArgs touch;
+    touch.interactor = &rig.Palm();
+    filter->OnHoverEnteredFilterdWithSelect(touch);
+    rig.Play("reach: right Key\ngrip: right");
+    filter->OnHoverEnteredFilterdWithSelect(touch);
+    EXPECT_EQ(rig.Heard(), "notSelected selected");
+}
+
+TEST(Relays, AGroupFiresWhenAllAreTouchedOrActivated) {
+    ControlRig rig(Listed(
+        Key("One", "null"), Thing("Two", Spot, R"({"$type": "GrabInteractable"})"),
+        R"({"$components": [{"$type": "CompositeAllInteractableEvent", "m_interactables": ["#One", "#Two"]}]})"));
+    rig.Watch(*rig.The<CompositeAllInteractableEvent>(),
+              {"m_hoverEntered", "m_hoverExited", "m_activated", "m_deactivated"});
+    auto& headset = *Host::SimulatedHeadset::Current();
+    const std::pair<std::function<void()>, const char*> steps[] = {
+        {[&] { rig.PutHand(Shelf, Host::Hand::Left); }, ""},
+        {[&] { rig.PutHand(Spot); }, "hoverEntered"},
+        {[&] { rig.Play("grip: left\ngrip: right"); }, ""},
+        {[&] { headset.left.trigger = 1; }, ""},
+        {[&] { headset.right.trigger = 1; }, "activated"},
+        {[&] { headset.left.trigger = 0; }, ""},
+        {[&] { headset.right.trigger = 0; }, "deactivated"},
+        {[&] { rig.Play("let go: left\nlet go: right"); }, ""},
+        {[&] { rig.PutHand(ControlRig::Away, Host::Hand::Left); }, ""},
+        {[&] { rig.PutHand(ControlRig::Away); }, "hoverExited"},
+    };
+    for (const auto& step : steps) {
+        step.first();
+        rig.Frames(3);
+        EXPECT_EQ(rig.Heard(), step.second) << "step " << &step - steps;
+    }
+}
+
+TEST(Socket, ItsProxyAnimatesTheKeyAndARespawnerTakesItHome) {
+    ControlRig rig(Listed(Key("Key", "null", R"(, {"$type": "StateAnimator", "m_chart": "Street/CrabStates"})"),
+                          SocketAt("Socket", Spot, R"("m_tagLimited": false)"),
+                          R"({"$id": "home", "$position": [1, 1, 1], "$components": [
+        {"$type": "SimplePositionRespawner", "m_respawnTarget": "#Key", "m_respawnPoint": "#home"}]})"));
+    rig.The<SimplePositionRespawner>()->Respawn();
+    EXPECT_EQ(rig.Named("Key").Position(), glm::vec3(1));
+
+    Put(rig, "Key", Spot);
+    rig.The<SocketSelectTargetProxy>()->SetAnimatorState("Struggle");
+    rig.Frames(1);
+    EXPECT_TRUE(rig.The<Host::StateAnimator>("Key")->Current().Is("Struggle"));
 }
 
 }  // namespace
