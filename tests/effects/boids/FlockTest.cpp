@@ -1,6 +1,7 @@
 #include "TestWorld.h"
 #include "effects/EffectTypes.h"
 #include "effects/boids/BoidSchool.h"
+#include "effects/boids/Creatures.h"
 #include "effects/boids/Leader.h"
 #include "host/base/Random.h"
 #include "host/content/Scenes.h"
@@ -35,7 +36,10 @@ struct Pond {
 
     const TestContent content{{"project.json", R"({"scenes": ["Pond"]})"},
                               {"catalogue.json", R"([{"address": "Mesh", "file": "mesh.json", "type": "Mesh"},
-                                  {"address": "Skin", "file": "skin.json", "type": "Material"}])"},
+                                  {"address": "Skin", "file": "skin.json", "type": "Material"},
+                                  {"address": "Start", "file": "start.json", "type": "BoidSnapShot"}])"},
+                              {"start.json", R"({"UseColor": true, "Color": "#00FF00",
+                                  "DataList": [{"Position": [5, 0, 20], "Velocity": [0, 0, 1]}]})"},
                               {"mesh.json", R"({"shapes": [{"shape": "box"}]})"},
                               {"skin.json", R"({"m_look": "Fish"})"}};
     TestWorld world{{.application = {.contentFolder = content.Folder()}, .types = {RegisterEffectTypes}}};
@@ -70,6 +74,92 @@ TEST(NeighbourGrid, FindsWhatAPlainScanFinds) {
     }
 }
 
+TEST(Flock, AStepWithTheGridEqualsOneWithAPlainScan) {
+    Host::RandomSource random(1);
+    const Param param{.MaxSpeed = 2,
+                      .LeaveDistance = 0.3f,
+                      .LeavePower = 0.1f,
+                      .LeaveRatePow = 1,
+                      .UnionDistance = 0.6f,
+                      .UnionPower = 0.1f,
+                      .UnionRatePow = 1,
+                      .SyncDistance = 0.4f,
+                      .SyncPower = 0.1f};
+    for (const float centre : {0.0f, -4000.0f}) {
+        std::vector<glm::vec3> positions;
+        std::vector<Boid> boids;
+        for (int i = 0; i < 300; ++i) {
+            positions.push_back(centre + random.Direction() * random.Float(0, 2));
+            boids.emplace_back(Host::NoRotation, random.Direction(), 0, 0, 0, param);
+        }
+        const auto step = [&](bool isPlainScan) {
+            Context context{.Param = param, .TimeRate = 1, .Grid = NeighbourGrid(boids.size())};
+            BoidsJob::InitializeJob{positions, boids, &context}.Run();
+            if (isPlainScan) {
+                context.Grid.Build(positions, boids, 0, std::numeric_limits<float>::infinity());
+            }
+            std::vector<glm::vec3> nextPositions(boids.size());
+            std::vector<Boid> next(boids.size());
+            for (std::size_t i = 0; i < boids.size(); ++i) {
+                BoidsJob::MainProcessJob{positions, boids, nextPositions, next, {}, &context}.Run(i);
+            }
+            return next;
+        };
+        const auto byGrid = step(false);
+        const auto byScan = step(true);
+        for (std::size_t i = 0; i < boids.size(); ++i) {
+            ASSERT_LT(glm::distance(byGrid[i].Velocity, byScan[i].Velocity), 1e-4f) << centre << " " << i;
+            ASSERT_EQ(byGrid[i].Velocity == boids[i].Velocity, i % 2 == 1) << "Only the even boids steer.";
+        }
+    }
+}
+
+TEST(Flock, ObeysTheFeedsThatItsMasksAdmit) {
+    // The school's own feed pulls it up, and a global one of the layer "Hand" to the right.
+    const std::string pull = R"("Distance": 200, "Power": -0.05)";
+    const std::string feeds = fmt::format(R"(, {{"$id": "above", "$position": [0, 99, 10]}},
+        {{"$position": [99, 0, 10], "$components": [{{"$type": "GlobalBoidsFeed", "Masks": ["Layer_Hand"], "Feeds": [{{{}}}]}}]}})",
+                                          pull);
+    const std::tuple<const char*, bool, bool> cases[] = {
+        {R"("m_disableMasks": [])", true, true},
+        {R"("m_disableMasks": ["Category_Self"])", false, true},
+        {R"("m_disableMasks": ["Category_Global"])", true, false},
+        {R"("AdditionalDisableMask": ["Layer_Hand"])", true, false},
+        {R"("m_enableMasks": ["Layer_Basic"])", true, false},
+        {R"("m_enableMasks": [], "AdditionalEnableMask": ["Layer_Hand"])", true, true},
+    };
+    for (const auto& [masks, goesUp, goesRight] : cases) {
+        Pond pond(School(20, fmt::format(R"({}, "m_feeds": [{{"Target": "#above", {}}}])", masks, pull)) + feeds);
+        pond.world.Run(200, 1.0 / 72);
+        const glm::vec3 centre = Host::SceneObject::FindFirst<BoidSchool>()->Center();
+        EXPECT_EQ(std::pair(centre.y > 1, centre.x > 1), std::pair(goesUp, goesRight)) << masks;
+    }
+}
+
+TEST(Flock, ASideFeedOnlyTurnsABoidThatBeginsFromASnapshot) {
+    Pond pond(School(1, R"("m_snapshot": "Start", "UpdateTiming": "PreUpdate",
+                           "m_feeds": [{"Target": "#rock", "Distance": 9, "Power": 0.1, "VectorType": "Side"}])",
+                     R"("MaxSpeed": 9)") +
+              R"(, {"$id": "rock", "$position": [6, 0, 21]})");
+    const auto draw = Pond::Draws().at(0);
+    const glm::mat4 place = draw->places.at(0);
+    EXPECT_LT(glm::distance(glm::vec3(place[3]), {5, 0, 20}), 0.1f);
+    EXPECT_LT(place[2].x, -0.05f) << "It turns away to the left.";
+    EXPECT_EQ(std::get<std::vector<glm::vec4>>(*draw->overrides.Find("_BaseColor"))[0], glm::vec4(0, 1, 0, 1));
+}
+
+TEST(Flock, OnlyTheEarlyTimingDrawsAStepInItsOwnFrame) {
+    for (const auto [timing, lateFrames] :
+         {std::pair("PreUpdate", 0), {"UpdateAfterLateUpdate", 1}, {"UpdateAfterSkinning", 1}}) {
+        Pond pond(School(5, fmt::format(R"("UpdateTiming": "{}")", timing)));
+        Host::Camera::Main()->Place()->SetPosition({0, 0, 99});  // out of sight
+        pond.world.Run(lateFrames);
+        EXPECT_EQ(Pond::Draws().size(), 1u) << timing;
+        pond.world.Run();
+        EXPECT_EQ(Pond::Draws().size(), 0u) << timing;
+    }
+}
+
 TEST(Flock, SchoolsKeepTheirColoursAcrossBatches) {
     Pond pond(School(1000, R"("m_Color": "#FF0000", "UpdateTiming": "PreUpdate")") + "," +
               School(24, R"("m_Color": "#0000FF")") + "," + School(0, R"("m_FishType": 1)"));
@@ -91,8 +181,10 @@ TEST(Flock, FollowsItsLeaderAndEndsWhileItsJobsRun) {
               R"(, {"$id": "anchor", "$position": [0, 0, 10]}, {"$id": "leader", "$components": [
                     {"$type": "Leader", "m_anchor": "#anchor", "m_radius": 2, "m_speed": 0.25, "m_height": 0}]})");
     const auto school = Host::SceneObject::FindFirst<BoidSchool>();
-    pond.world.Run(600, 1.0 / 36);
-    EXPECT_LT(glm::distance(school->Center(), Host::SceneObject::FindFirst<Leader>()->Position()), 1);
+    for (int second = 0; second < 60; second += 5) {
+        pond.world.Run(5 * 36, 1.0 / 36);
+        EXPECT_LT(glm::distance(school->Center(), Host::SceneObject::FindFirst<Leader>()->Position()), 1) << second;
+    }
 
     school->SetEnabled(false);
     school->SetEnabled(true);
@@ -120,6 +212,18 @@ TEST(Flock, BadNumbersLeaveFlocksAndParticlesFinite) {
         } else {
             EXPECT_EQ(draw->places.size(), 20u);
         }
+    }
+}
+
+TEST(JellyFish, StaysAboveTheGround) {
+    Pond pond(R"({"$position": [0, -0.5, 0], "$components": [{"$type": "Collider", "m_size": [99, 1, 99]}]},
+        {"$position": [0, 1.5, 0], "$rotation": [150, 0, 0], "$components": [
+            {"$type": "JellyFish", "Speed": 0.2, "SpeedCurve": [[0, 1]], "TargetLayer": ["Default"], "MaxHeight": 2}]})");
+    const auto jellyfish = Host::SceneObject::FindFirst<JellyFish>();
+    for (int second = 0; second < 60; ++second) {
+        pond.world.Run(36, 1.0 / 36);
+        ASSERT_GT(jellyfish->Place()->Position().y, 0) << second;
+        ASSERT_LT(jellyfish->Place()->Position().y, 3.5f) << second;
     }
 }
 

@@ -47,5 +47,23 @@ TEST(EffectCommands, FadesEndOnTheirValuesOrWithTheirOwner) {
     EXPECT_EQ(engine.Trace(playing), "done");
 }
 
+TEST(EffectCommands, ACancelledChangeOfTheCausticsStopsWhereItIs) {
+    FlowRig engine({"caustics Normal"}, Words, "",
+                   {.catalogue = R"(, {"address": "Graphics/Caustics/Caustics_00", "file": "calm.json",
+                                       "type": "CausticsSerializedData"})",
+                    .files = {{"calm.json", R"({"Data": {"Color": "#123456"}})"}},
+                    .types = {RegisterEffectTypes}});
+    const Host::Color before = Caustics::Current().Color;
+    const auto processor = engine.Load(1);
+    Host::CancellationSource source;
+    processor->PlayAsync(source.Token()).Forget();
+    engine.world.Run(3, 0.1);
+    source.Cancel();
+    const Host::Color between = Caustics::Current().Color;
+    engine.world.Run(30, 0.1);
+    EXPECT_NE(between, before);
+    EXPECT_EQ(Caustics::Current().Color, between);
+}
+
 }  // namespace
 }  // namespace Fennic::Velin
