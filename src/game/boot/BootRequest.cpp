@@ -19,12 +19,12 @@ Host::Task<> LoadFirstSceneAsync(BootRequest request) {
     co_await Host::Scenes::LoadAsync(first, Host::Scenes::Mode::Replace);
 }
 
-/// The failure's message without the name of its class, which means nothing to a player.
+/// The failure's message. The name of its class means nothing to a player, and is left out where the message tells all.
 std::string PlainTextOf(const std::exception_ptr& failure) {
     try {
         std::rethrow_exception(failure);
-    } catch (const std::exception& known) {
-        return known.what();
+    } catch (const Host::Exception& known) {
+        return known.Message().empty() || known.Cause() ? Host::Describe(failure) : known.Message();
     } catch (...) {
         return Host::Describe(failure);
     }

@@ -147,7 +147,7 @@ TEST(Boot, EndsTheProgramAsFailedAndSaysWhy) {
         {{{"settings/common_setting.json", R"("Permanent")", R"("")"}}, {"Pernament couldn't be loaded"}},
         {{{"platform/platforms.json", R"("Platform/Desktop")", "null"}}, {"MissingVRPlatformPrefabException"}, true},
         {{{"story/characters.json", "{", "{{"}}, {"characters.json"}, true},
-        {{}, {"MissingAssetException", "Nowhere"}, true, "Nowhere"},
+        {{}, {"No catalogue lists", "Nowhere"}, true, "Nowhere"},
         {{{"scenes/Boot.json", R"("Title")", R"("Nowhere")"}}, {"Nowhere"}, true, ""},
         {{{"project.json", R"("Boot", )", ""}}, {"Boot"}, false, ""},
     };
