@@ -5,9 +5,11 @@
 #include "engine/EngineTypes.h"
 #include "foundation/FoundationTypes.h"
 #include "game/devices/scene/SceneWiringTypes.h"
+#include "game/devices/scene/time_limit/TimeLimitTypes.h"
 #include "game/exploration/ExplorationTypes.h"
 #include "game/interaction/GameInteractionTypes.h"
 #include "game/inventory/InventoryTypes.h"
+#include "game/investigation/choice/ChoiceTypes.h"
 #include "game/menus/MenuTypes.h"
 #include "game/menus/pause/PauseTypes.h"
 #include "game/save_state/SaveStateTypes.h"
@@ -27,6 +29,8 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterPauseTypes(types);
     RegisterMenuTypes(types);
     RegisterGameInteractionTypes(types);
+    RegisterChoiceTypes(types);
+    RegisterTimeLimitTypes(types);
     RegisterInventoryTypes(types);
     RegisterSaveStateTypes(types);
     RegisterSceneWiringTypes(types);

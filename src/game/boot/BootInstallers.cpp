@@ -6,7 +6,9 @@
 #include "game/boot/BootRequest.h"
 #include "game/boot/PermanentLoader.h"
 #include "game/boot/TitleSceneLoader.h"
+#include "game/investigation/choice/GraphInteractionController.h"
 #include "host/injection/Factory.h"
+#include "host/objects/Destruction.h"
 #include "platform/VRPlatformManager.h"
 
 namespace Fennic::Solvane {
@@ -23,6 +25,17 @@ public:
 
 private:
     Host::Ref<Host::Factory<T>> m_factory;
+};
+
+/// Gives the engine the game's choice controller, which lives for as long as the permanent scene does.
+class InteractionControllerFactory final : public Host::Object,
+                                           public IFactory<Velin::BaseInteractionSelectionController> {
+public:
+    Host::Ref<Velin::BaseInteractionSelectionController> Create() override {
+        const auto controller = std::make_shared<UI::Selection::GraphInteractionController>();
+        WhenDestroyed([controller] { Host::DestroyNow(controller.get()); });
+        return controller;
+    }
 };
 
 }  // namespace
@@ -53,6 +66,7 @@ void TitleSceneLoad::Infrastructure::TitleSceneLoadInstaller::InstallBindings() 
 
 void Permanent::Infrastructure::PermanentSceneInstaller::InstallBindings() {
     Bind<Host::EntryPoint>().To<PermanentInitialization::PermanentInitializer>();
+    Bind<IFactory<Velin::BaseInteractionSelectionController>>().To<InteractionControllerFactory>();
     Bind<Platform::VRPlatformManager>().ToInstance(m_vRPlatformManager);
     Bind<Velin::VelinManager>().ToInstance(m_velinManager);
 }

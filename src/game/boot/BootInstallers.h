@@ -66,7 +66,7 @@ private:
 
 namespace Permanent::Infrastructure {
 
-/// Offers the two hubs to the permanent scene, and has the engine started.
+/// Offers the two hubs and the choice controller to the permanent scene, and has the engine started.
 class PermanentSceneInstaller final : public Host::InstallerComponent {
     HOST_TYPE(PermanentSceneInstaller, Host::InstallerComponent, HOST_FIELD(m_vRPlatformManager),
               HOST_FIELD(m_velinManager))

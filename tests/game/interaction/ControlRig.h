@@ -29,12 +29,8 @@ class ControlRig : public ChangedStory {
 public:
     static constexpr glm::vec3 Away{0, 0.3f, -0.5f};  // where a hand touches nothing
 
-    explicit ControlRig(const std::string& objects, Device device = Device::Headset)
-        : ChangedStory({{"test/catalogue.json", "", Catalogue},
-                        {"test/red.json", "", R"({"m_tagName": "Red"})"},
-                        {"test/red2.json", "", R"({"m_tagName": "Red"})"},
-                        {"test/green.json", "", R"({"m_tagName": "Green"})"},
-                        {"test/Test.json", "", SceneBegin + objects + "]}"}}) {
+    explicit ControlRig(const std::string& objects, Device device = Device::Headset, std::vector<Edit> edits = {})
+        : ChangedStory(WithScene(std::move(edits), objects)) {
         Open({.scene = "Test", .hasHeadset = device == Device::Headset});
         RunUntil([] { return static_cast<bool>(PlayerHands::SpawnedHand(PlayerHands::HandType::Right)); });
         if (device == Device::Headset) {
@@ -99,6 +95,15 @@ public:
     std::string Heard() { return std::exchange(m_heard, ""); }
 
 private:
+    static std::vector<Edit> WithScene(std::vector<Edit> edits, const std::string& objects) {
+        edits.insert(edits.end(), {{"test/catalogue.json", "", Catalogue},
+                                   {"test/red.json", "", R"({"m_tagName": "Red"})"},
+                                   {"test/red2.json", "", R"({"m_tagName": "Red"})"},
+                                   {"test/green.json", "", R"({"m_tagName": "Green"})"},
+                                   {"test/Test.json", "", SceneBegin + objects + "]}"}});
+        return edits;
+    }
+
     static constexpr const char* Catalogue = R"([
         {"address": "Velin/Scenes/Test", "file": "Test.json", "type": "Scene"},
         {"address": "Red", "file": "red.json", "type": "DataInteractionTag"},

@@ -30,6 +30,7 @@
 // | click: NAME                    | waits until he has his hands, points at it, and clicks the left button           |
 // | push: NAME                     | pushes a touch button or push button, and comes back; in a headset by hand       |
 // | keep pushed: NAME SECONDS      | the same, and stays down for so long                                             |
+// | choose: PLACE                  | waits for a choice, and holds its panel down; the top one is 1                   |
 // | circle: NAME DEGREES           | draws that arc, clockwise, round the dial or crank that he holds                 |
 // | line: TEXT                     | waits for this line of the story, and clicks it away                             |
 //
@@ -52,6 +53,7 @@
 // | looks like: NAME MODE          | the entity is in that render mode: "Holo"                                        |
 // | reads: TEXT                    | a text shows exactly that                                                        |
 // | sees line: TEXT                | this line of the story stands in its window                                      |
+// | answers: COUNT                 | a choice has opened, with so many panels                                         |
 // | holds: NAME NAME               | the hand or socket holds the thing                                               |
 // | faces: NAME NAME               | the character has turned its head to the thing, to within 30 degrees             |
 // | wears: NAME SHAPE              | the character's face shows that blend shape by more than half: "Smile"           |

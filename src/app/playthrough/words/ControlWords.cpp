@@ -1,7 +1,9 @@
-// Buttons, dials and cranks, worked with the mouse or by the right hand in a headset.
+// Buttons, dials, cranks and the panels of a choice, worked with the mouse or by the right hand in a headset.
 #include "app/playthrough/Visitor.h"
 #include "app/playthrough/Words.h"
 #include "game/interaction/hands/ReachSearch.h"
+#include "game/investigation/choice/UISelectionAnswerPanel.h"
+#include "game/investigation/choice/UISelectionView.h"
 #include "host/base/Math.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/Interactor.h"
@@ -55,6 +57,31 @@ Host::Task<> CircleAsync(std::string name, float degrees) {
                                   Host::Normalised(spoke) * std::max(glm::length(spoke), LeastRadius), degrees);
 }
 
+/// The panels that take touches now; none while a choice opens or closes.
+std::vector<Host::Ref<UI::Selection::UISelectionAnswerPanel>> OpenAnswers() {
+    const auto view = Host::SceneObject::FindFirst<UI::Selection::UISelectionView>();
+    if (!view || !view->IsOpened()) {
+        return {};
+    }
+    return view->TargetPanels();
+}
+
+Host::Task<> ChooseAsync(std::size_t place) {
+    constexpr float HoldSeconds = 0.7f;
+    if (!co_await ComesTrueAsync([=] { return place >= 1 && place <= OpenAnswers().size(); })) {
+        throw Host::InvalidOperationException(fmt::format("He is offered {} answers.", OpenAnswers().size()));
+    }
+    // The panels swing after his gaze.
+    const auto panel = OpenAnswers()[place - 1]->Place();
+    co_await ComesTrueAsync([panel, last = glm::vec3()]() mutable {
+        return glm::distance(std::exchange(last, panel->Position()), panel->Position()) < 0.0005f;
+    });
+    co_await PushForAsync(fmt::format("{}/{}", panel->Parent()->ObjectName(), panel->ObjectName()), HoldSeconds);
+    if (!OpenAnswers().empty()) {
+        throw Host::InvalidOperationException("The choice is still open.");
+    }
+}
+
 Truths LiesAt(Arguments both) {
     constexpr float Near = 0.03f;  // metres
     const auto [name, otherName] = ReadArguments<std::string, std::string>(both);
@@ -75,6 +102,8 @@ void AddControlWords(Words& words) {
                   [](Arguments both) { return std::apply(PushForAsync, ReadArguments<std::string, float>(both)); });
     words.AddDeed("circle",
                   [](Arguments both) { return std::apply(CircleAsync, ReadArguments<std::string, float>(both)); });
+    words.AddDeed("choose", [](Arguments place) { return std::apply(ChooseAsync, ReadArguments<int>(place)); });
+    words.AddFinding("answers", [](Arguments) { return Truths{std::to_string(OpenAnswers().size())}; });
     words.AddFinding("lies at", LiesAt);
 }
 
