@@ -11,7 +11,8 @@ namespace {
 TEST(SpokenLine, MovesTheGuidesMouthUntilItIsClickedAway) {
     const TestContent saves{};
     TestVisit visit(saves.Folder());
-    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "wears: Guide Frown"));
+    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "line: Something is missing"));
+    visit.Play("sees line: Something is missing tonight. Have a look around.");
     const auto face = VelinManager::Objects()->GetCharacter(1)->CharaAnimController()->FaceMesh;
     const auto widestMouthIn = [&](int frames) {
         float widest = 0;
@@ -23,8 +24,8 @@ TEST(SpokenLine, MovesTheGuidesMouthUntilItIsClickedAway) {
     };
     EXPECT_GT(widestMouthIn(30), 30);
     visit.Play(R"(
-        hears: 110102
-        line: My little moon fell from the window. Would you put it back?
+        hears: 110109
+        line: Something is missing tonight. Have a look around.
     )");
     EXPECT_EQ(widestMouthIn(90), 0);
 }
