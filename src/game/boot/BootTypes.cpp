@@ -1,6 +1,7 @@
 #include "game/boot/BootTypes.h"
 
 #include "engine/core/hub/VelinManager.h"
+#include "engine/scenes/placed/SequenceComponents.h"
 #include "foundation/core/CommonSetting.h"
 #include "foundation/core/IPermanentLoader.h"
 #include "game/boot/BootInstallers.h"
@@ -8,10 +9,19 @@
 #include "game/boot/BootSequence.h"
 #include "game/boot/IBootInitializer.h"
 #include "game/boot/SceneUtilities.h"
+#include "game/boot/TitleSceneLoader.h"
+#include "game/boot/first_run/LightPathEntryPoint.h"
+#include "game/boot/first_run/PreTitleEntryPoint.h"
+#include "game/boot/first_run/PreTitleMenuController.h"
+#include "game/boot/first_run/TitleMenuCommonInstaller.h"
 #include "game/boot/localization/LocalizationConfigurator.h"
 #include "game/boot/localization/LocalizationTypes.h"
+#include "game/menus/MenuStopper.h"
+#include "game/menus/settings/IConfigSaveController.h"
+#include "host/animation/states/StateAnimator.h"
 #include "host/animation/timelines/TimelinePlayer.h"
 #include "host/objects/types/TypeRegistry.h"
+#include "host/pointer/PointerSource.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/xr_rig/IRecenterController.h"
 
@@ -22,6 +32,9 @@ void RegisterBootTypes(Host::TypeRegistry& types) {
     types.Add<PermanentLoaderInstaller, Permanent::Infrastructure::PermanentSceneInstaller>();
     types.Add<TitleSceneLoad::Infrastructure::TitleSceneLoadInstaller>();
     types.Add<LogDiable, ObjectDestroyer, TempReferences>();
+    types.Add<PreTitle::PreTitleEntryPoint, PreTitle::PreTitleMenuController>();
+    types.Add<LightPath::LightPathEntryPoint, LightPath::AwaitableButton>();
+    types.Add<TitleMenuCommon::Infrastructures::TitleMenuCommonInstaller>();
     RegisterLocalizationTypes(types);
 }
 

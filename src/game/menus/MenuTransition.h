@@ -35,4 +35,8 @@ private:
 Host::Task<> PlayMenuStateAsync(Host::Ref<Host::StateAnimator> animator, std::string stateName,
                                 Host::CancellationToken token);
 
+/// Awaits a flow that leaves its scene behind the sequence's blink fade. If the flow fails, no next scene lifts that
+/// black, so it is lifted here before the failure goes on.
+Host::Task<> LiftBlackOnFailureAsync(Host::Task<> flow);
+
 }  // namespace Fennic::Solvane

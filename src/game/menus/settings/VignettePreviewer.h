@@ -1,0 +1,32 @@
+// Lets the player see a vignette before he chooses it: while the laser is on its button, the screen shows that
+// strength. One stands at each button of the group.
+//
+// While it is enabled, the preview takes the place of the game's own vignettes.
+#pragma once
+
+#include "host/objects/Component.h"
+
+namespace Fennic::Solvane::SubMenu {
+
+class FloatValueToggleButton;
+
+class VignettePreviewer final : public Host::Component {
+    HOST_TYPE(VignettePreviewer, Host::Component, HOST_FIELD(m_vignetteToggleButton), HOST_FIELD(m_isFlashDuration),
+              HOST_OPERATION(StartVignettePreview), HOST_OPERATION(EndVignettePreview))
+
+public:
+    /// Both fade as the vignette of walking does. They do nothing in a game without vignettes or locomotion.
+    void StartVignettePreview();
+    void EndVignettePreview();
+
+protected:
+    void OnEnabled() override;
+    void OnStarted() override;
+    void OnDisabled() override;
+
+private:
+    Host::Ref<FloatValueToggleButton> m_vignetteToggleButton;
+    bool m_isFlashDuration = true;  // the preview appears at once
+};
+
+}  // namespace Fennic::Solvane::SubMenu
