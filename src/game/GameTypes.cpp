@@ -4,6 +4,7 @@
 #include "effects/EffectTypes.h"
 #include "engine/EngineTypes.h"
 #include "foundation/FoundationTypes.h"
+#include "game/commands/GameCommandTypes.h"
 #include "game/devices/scene/SceneWiringTypes.h"
 #include "game/devices/scene/time_limit/TimeLimitTypes.h"
 #include "game/exploration/ExplorationTypes.h"
@@ -35,6 +36,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterSaveStateTypes(types);
     RegisterSceneWiringTypes(types);
     RegisterExplorationTypes(types);
+    RegisterGameCommandTypes(types);
 }
 
 }  // namespace Fennic::Solvane

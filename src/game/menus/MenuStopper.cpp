@@ -10,6 +10,7 @@
 #include "engine/state/VelinStateController.h"
 #include "engine/text/interface/BaseGameMenuController.h"
 #include "game/exploration/dive/MemoryDiveManager.h"
+#include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/inventory/items/ItemQueries.h"
 #include "game/memory_room/travel/IMemoryRoomTransitioner.h"
 #include "game/menus/pause/PauseType.h"
@@ -82,8 +83,9 @@ bool MenuStopper::IsStartingOrBusy() const {
 }
 
 bool MenuStopper::IsEveryMenuRefused() const {
+    const auto dream = Visor::ExtendedDreamSystem::Find();
     return IsStartingOrBusy() || (m_memoryRoomTransitioner && m_memoryRoomTransitioner->IsLoading()) ||
-           VelinManager::Screen()->HasAnyDefaultElementFade();
+           (dream && dream->IsTransitionPlaying()) || VelinManager::Screen()->HasAnyDefaultElementFade();
 }
 
 bool MenuStopper::IsInGameMenuRefused() const {

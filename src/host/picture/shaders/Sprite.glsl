@@ -2,9 +2,12 @@
 //# two-sided
 #include "Look.glsl"
 
+uniform vec4 _SubColor;                  //# Color #FFFFFF    a second tint, which can fade apart from the first
+
 #ifdef VERTEX
 void main() {
     PlaceLook();
+    ColorAt *= vec4(ToLinear(_SubColor.rgb), _SubColor.a);
 }
 #else
 void main() {

@@ -3,12 +3,18 @@
 #include "engine/characters/SubQuestManager.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "host/base/Scratch.h"
 
 #include <utility>
 
 namespace Fennic::Solvane::Indicator {
 namespace {
+
+bool IsDreamBusy() {
+    const auto dream = Visor::ExtendedDreamSystem::Find();
+    return dream && dream->IsBusy();
+}
 
 bool IsNormalSequencePlaying() {
     return Velin::VelinManager::HasInstance() && Velin::VelinManager::Sequence()->IsNormalPlaying();
@@ -22,14 +28,14 @@ bool IsSubQuestPlaying() {
 }  // namespace
 
 bool IndicatorMediator::CheckPlayable(const Host::Ref<IndicatorBase>& indicator) const {
-    if (!indicator) {
+    if (!indicator || IsDreamBusy()) {
         return false;
     }
     return indicator->Parraleable() || (!IsNormalSequencePlaying() && !IsSubQuestPlaying());
 }
 
 bool IndicatorMediator::CheckCompletable(const Host::Ref<IndicatorBase>& indicator) const {
-    if (!indicator) {
+    if (!indicator || IsDreamBusy()) {
         return false;
     }
     return indicator->Parraleable() || (!m_completable && !IsNormalSequencePlaying());

@@ -2,7 +2,7 @@
 //
 // | while                          | a gauge may start    | a full gauge may complete |
 // |--------------------------------|----------------------|---------------------------|
-// | the dream switches areas       | no                   | no                        |
+// | the dream system is busy       | no                   | no                        |
 // | a normal sequence plays        | if parallelable      | if parallelable           |
 // | a sub quest plays              | if parallelable      | yes                       |
 //

@@ -1,0 +1,16 @@
+#include "game/commands/GameCommandTypes.h"
+
+#include "game/commands/ExplorationCommands.h"
+#include "game/commands/NoticeCommands.h"
+#include "host/objects/types/TypeRegistry.h"
+
+namespace Fennic::Solvane {
+
+void RegisterGameCommandTypes(Host::TypeRegistry& types) {
+    using namespace Velin;
+    types.Add<CommandHUDMessage>();
+    types.Add<CommandMemoryDiveStart, CommandMemoryDiveEffect, CommandMemoryDiveEffectSuppress,
+              CommandChangeExtendedDream>();
+}
+
+}  // namespace Fennic::Solvane

@@ -1,0 +1,187 @@
+#include "game/exploration/visor/NotificationDisplayer.h"
+
+#include "engine/core/hub/VelinEventHelper.h"
+#include "engine/core/hub/VelinInput.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/text/interface/VelinInterface.h"
+#include "engine/text/windows/UITextController.h"
+#include "game/exploration/visor/AlphaTween.h"
+#include "host/frame/Clock.h"
+#include "host/frame/Waits.h"
+#include "host/panel/TextVisual.h"
+#include "host/picture/visuals/SpriteVisual.h"
+#include "host/services/TextBinder.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/tracking/BaseTracker.h"
+#include "sound/library/SoundManager.h"
+#include "sound/library/channels/SEManager.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace Fennic::Solvane::Visor {
+namespace {
+
+using Platform::VRPlatformManager;
+using Velin::VelinManager;
+
+constexpr float StandingEyeHeight = 1.65f;  // in metres
+
+bool IsPlayerThere() {
+    return VelinManager::HasInstance() && VelinManager::Objects() && VelinManager::Objects()->Player() &&
+           VelinManager::Interface() && VRPlatformManager::HasInstance() && VRPlatformManager::Instance()->HeadObject();
+}
+
+}  // namespace
+
+const NotificationDisplayerDefaultParamSetter::TypeSpecificParam*
+NotificationDisplayerDefaultParamSetter::GetTypeSpecificParam(Velin::NotificationType notificationType) const {
+    const auto found =
+        std::ranges::find(m_typeSpecificParamList, notificationType, &TypeSpecificParam::NotificationType);
+    return found == m_typeSpecificParamList.end() ? nullptr : &*found;
+}
+
+// ---- Skipping ----
+
+void NotificationDisplayer::OnStarted() {
+    m_targetObject->SetActive(false);
+    VelinManager::InitializeCompletedAsObservable().Subscribe([this] { ListenToTrigger(); }).AddTo(this);
+}
+
+void NotificationDisplayer::ListenToTrigger() {
+    using namespace Velin::VelinEventHelper;
+    using Input = Velin::VelinInput;
+    const auto presses = VelinManager::Inputs()->ButtonShortOrLongAsObservable(
+        Input::TargetHandType::Primary, Input::ButtonType::Trigger, TIME_AUTOPLAY);
+    TakeWhileVelin(WhereViewInGameCompletely(presses))
+        .Where([](bool isLong) { return !isLong && !VelinManager::Sequence()->IsAutoForward(); })
+        .Subscribe([this] { RequestCancel(); })
+        .AddTo(this);
+}
+
+/// No fade runs during the non-skippable time.
+void NotificationDisplayer::RequestCancel() {
+    if (m_isVisible) {
+        _sequence.Kill();
+    }
+}
+
+// ---- One notice ----
+
+Host::Task<> NotificationDisplayer::DisplayAsync(Velin::NotificationType notificationType,
+                                                 Host::TextRef firstLineString, Host::TextRef secondLineString,
+                                                 Presentation presentation, Token token) {
+    presentation = Complete(notificationType, std::move(presentation));
+    if (const auto effects = FNSound::SoundManager::SE()) {
+        effects->Play2D(presentation.displaySoundCueName);
+    }
+    Follow(std::numeric_limits<float>::infinity());
+    m_targetObject->SetActive(false);
+    SetLines(firstLineString, secondLineString, presentation);
+
+    const int number = ++m_noticeCount;
+    try {
+        co_await ShowAsync(presentation, Host::CancellationSource::Linked(token, Lifetime()).Token());
+    } catch (const Host::CancelledException&) {
+        if (number == m_noticeCount && m_targetObject) {
+            m_isVisible = false;
+            m_targetObject->SetActive(false);
+        }
+        throw;
+    }
+}
+
+/// Fills in the defaults: all of them, or only the cue for a custom presentation that names none.
+Velin::NotificationPresentation NotificationDisplayer::Complete(Velin::NotificationType type,
+                                                                Presentation presentation) const {
+    const NotificationDisplayerDefaultParamSetter& common = *m_commonParamSetter;
+    if (presentation.isCustom) {
+        if (presentation.displaySoundCueName.empty()) {
+            presentation.displaySoundCueName = common.OpenSoundCueName();
+        }
+        return presentation;
+    }
+    const auto* const colors = common.GetTypeSpecificParam(type);
+    return {.displayTime = common.DisplayTime(),
+            .nonSkippableTime = common.NonSkippableTime(),
+            .isAwaitableBeforeOpen = common.IsAwaitableBeforeOpen(),
+            .awaitTimeBeforeOpen = common.AwaitTimeBeforeOpen(),
+            .isAwaitableAfterClose = common.IsAwaitableAfterClose(),
+            .awaitTimeAfterClose = common.AwaitTimeAfterClose(),
+            .displaySoundCueName = common.OpenSoundCueName(),
+            .firstLineColor = colors ? colors->FirstLineColor : _notificationFirstLineText->GetColor(),
+            .secondLineColor = colors ? colors->SecondLineColor : _notificationSecondLineText->GetColor()};
+}
+
+void NotificationDisplayer::SetLines(const Host::TextRef& first, const Host::TextRef& second,
+                                     const Presentation& presentation) {
+    _notificationLocalizeFirstLineString->SetReference(first);
+    _notificationLocalizeSecondLineString->SetReference(second);
+    if (!first.IsEmpty()) {
+        _notificationFirstLineText->SetColor(presentation.firstLineColor);
+    }
+    if (!second.IsEmpty()) {
+        _notificationSecondLineText->SetColor(presentation.secondLineColor);
+    }
+    const float height = second.IsEmpty() ? m_secondLineEmptyFirstLineYPosition : m_defaultFirstLineYPosition;
+    _notificationFirstLineText->Place()->SetLocalPosition({0, height, 0});
+}
+
+Host::Task<> NotificationDisplayer::ShowAsync(Presentation presentation, Token token) {
+    if (presentation.isAwaitableBeforeOpen) {
+        co_await Host::Delay(presentation.awaitTimeBeforeOpen, token);
+    }
+    m_isVisible = true;
+    m_targetObject->SetActive(true);
+    co_await FadeAsync(0, 1, 0, _fadeInDuration, token);
+    co_await Host::NextFrame(token);
+
+    const float lockedTime = std::min(presentation.nonSkippableTime, presentation.displayTime);
+    co_await Host::Delay(lockedTime, token);
+    co_await FadeAsync(1, 0, presentation.displayTime - lockedTime, _fadeOutDuration, token);
+    m_isVisible = false;
+
+    if (presentation.isAwaitableAfterClose) {
+        co_await Host::Delay(presentation.awaitTimeAfterClose, token);
+    }
+}
+
+/// Replaces the fade that runs. However the fade ends, it leaves its last value.
+Host::Task<> NotificationDisplayer::FadeAsync(float from, float to, float delay, float seconds, Token token) {
+    _sequence.Kill();
+    SetAlpha(from);
+    _sequence = Host::Tween::To([from] { return from; }, [this](float alpha) { SetAlpha(alpha); }, to, seconds)
+                    .Delay(delay)
+                    .OnKill([this, to] { SetAlpha(to); })
+                    .LinkTo(this);
+    return _sequence.Async(std::move(token), Host::OnCancel::StopAndThrow);
+}
+
+void NotificationDisplayer::SetAlpha(float alpha) const {
+    AlphaTween::Set(_notificationFirstLineText, alpha);
+    AlphaTween::Set(_notificationSecondLineText, alpha);
+    AlphaTween::Set(_image, alpha);
+}
+
+// ---- The panel's place ----
+
+void NotificationDisplayer::OnLateFrame() {
+    Follow(m_moveSpeedY * Host::Clock::FrameTime());
+}
+
+void NotificationDisplayer::Follow(float longestRise) {
+    if (!IsPlayerThere()) {
+        return;
+    }
+    const glm::vec3 head = VRPlatformManager::Instance()->HeadObject()->Place()->Position();
+    const float yaw = VelinManager::Interface()->TextWindows()->Place()->EulerAngles().y;
+    glm::vec3 position =
+        head + Host::AxisRotation(yaw, Host::Axis::Up) * (_positionOffset - Host::Axis::Up * StandingEyeHeight);
+    m_currentWorldYPosition = Host::MoveTowards(m_currentWorldYPosition, position.y, longestRise);
+    position.y = m_currentWorldYPosition;
+    m_targetObject->Place()->SetPose({position, Host::LookRotation(head - position)});
+}
+
+}  // namespace Fennic::Solvane::Visor
