@@ -5,6 +5,7 @@
 #include "engine/EngineTypes.h"
 #include "foundation/FoundationTypes.h"
 #include "game/commands/GameCommandTypes.h"
+#include "game/devices/DeviceTypes.h"
 #include "game/devices/scene/SceneWiringTypes.h"
 #include "game/devices/scene/time_limit/TimeLimitTypes.h"
 #include "game/exploration/ExplorationTypes.h"
@@ -35,6 +36,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterInventoryTypes(types);
     RegisterSaveStateTypes(types);
     RegisterSceneWiringTypes(types);
+    RegisterDeviceTypes(types);
     RegisterExplorationTypes(types);
     RegisterGameCommandTypes(types);
 }

@@ -1,0 +1,26 @@
+// Lets the player touch one key of a keypad at a time. While a finger is on a key the others are switched off, so that
+// brushing a neighbour does not press it.
+#pragma once
+
+#include "game/interaction/controls/PushInteractable.h"
+
+namespace Fennic::Solvane::Puzzle::Safe {
+
+class PuzzleSafeInteractionManager final : public Host::Component {
+    HOST_TYPE(PuzzleSafeInteractionManager, Host::Component, HOST_FIELD(m_pushInteractables),
+              HOST_OPERATION(DisableInteractabilityExcept), HOST_OPERATION(EnableInteractabilityAll))
+
+public:
+    using Key = Host::Ref<Interaction::PushInteractable>;
+
+    void DisableInteractabilityExcept(const Key& interactable);
+    void EnableInteractabilityAll();
+
+protected:
+    void OnCreated() override;
+
+private:
+    std::vector<Key> m_pushInteractables;
+};
+
+}  // namespace Fennic::Solvane::Puzzle::Safe
