@@ -1,5 +1,6 @@
 #include "game/interaction/GameInteractionTypes.h"
 
+#include "game/interaction/WorldObjectTypes.h"
 #include "game/interaction/XRInteractionToolkitInstaller.h"
 #include "game/interaction/controls/CircularInteractable.h"
 #include "game/interaction/controls/ClankIndicator.h"
@@ -70,6 +71,7 @@ void RegisterGameInteractionTypes(Host::TypeRegistry& types) {
     RegisterControls(types);
     RegisterSockets(types);
     RegisterSight(types);
+    RegisterWorldObjectTypes(types);
 }
 
 }  // namespace Fennic::Solvane

@@ -107,6 +107,9 @@ protected:
     glm::vec3 GetWorldAttachPosition(const Ref<Interactor>& interactor) const;
     glm::quat GetWorldAttachRotation(const Ref<Interactor>& interactor) const;
 
+    /// Puts the thing at the target pose at once, as far as position and rotation are tracked.
+    void PutAtTarget() const;
+
     Ref<Interactable> m_Owner;
     Ref<Body> m_Rigidbody;
     glm::vec3 m_TargetWorldPosition{0};
@@ -125,7 +128,6 @@ private:
     void UpdateInteractorLocalPose(const Ref<Interactor>& interactor);
     void BeginFollowing(const Ref<Interactor>& interactor);
     void Follow(const Ref<Interactor>& interactor, float timeDelta);
-    void PutAtTarget() const;
     void PushToTarget() const;
     void MoveBodyToTarget() const;
     void ReturnToParent();

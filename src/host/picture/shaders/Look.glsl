@@ -49,6 +49,13 @@ uniform mat4 _ClipSpace;                 // what shows of that area lies from (0
 
 uniform float _EnableSearchWaveLocal;    //# Float 0
 
+// An item that is inspected. The lines have a speed in m/s, a number per metre, the share that they cover, and 1 if
+// they run along z instead of upwards. The rim has the exponent of its falloff, and a brightness.
+uniform vec4 _InformationIndicateParam;     //# Vector 0 0 0 0
+uniform vec4 _InformationIndicateLineColor; //# Color #00000000
+uniform vec4 _InformationIndicateRimParam;  //# Vector 0 0 0 0
+uniform vec4 _InformationIndicateRimColor;  //# Color #00000000
+
 #ifdef VERTEX
 
 in vec4 _BaseColor;                      //# Color #FFFFFF    may differ between instances
@@ -143,6 +150,17 @@ vec3 Dissolving(vec3 light) {
     return mix(light, ToLinear(_DisolveEdgeColor.rgb), edge * _DisolveEdgeColor.a) + _ParticleFadeAddColor.rgb;
 }
 
+/// The moving lines and the rim of an item that is inspected.
+vec3 InformationLight() {
+    vec4 lines = _InformationIndicateParam;
+    float along = (lines.w > 0.5 ? WorldAt.z : WorldAt.y) - Time * lines.x;
+    float line = 1 - Across(lines.z, lines.z * 2, abs(fract(along * lines.y) * 2 - 1));
+    float edgeOn = clamp(1 - dot(normalize(NormalAt), normalize(CameraPosition - WorldAt)), 0.0001, 1);
+    float rim = pow(edgeOn, _InformationIndicateRimParam.x) * _InformationIndicateRimParam.y;
+    return ToLinear(_InformationIndicateLineColor.rgb) * _InformationIndicateLineColor.a * line +
+           ToLinear(_InformationIndicateRimColor.rgb) * _InformationIndicateRimColor.a * rim;
+}
+
 vec3 Monochrome(vec3 light) {
     vec3 drained = ToLinear(_GlobalMonochromeColor.rgb) * dot(light, _GlobalMonochromeWeight.rgb);
     return mix(light, drained, clamp(_GlobalMonochrome * _MonochromeEnabled, 0, 1));
@@ -158,6 +176,9 @@ vec3 SeenThroughAir(vec3 light) {
     }
     if (_PARTICLE_FADE_ENABLED) {
         light = Dissolving(light);
+    }
+    if (_InformationIndicateLineColor.a + _InformationIndicateRimColor.a > 0) {
+        light += InformationLight();
     }
     if (_ENABLE_GLOBAL_PROJECTION_MAPPING) {
         light += ProjectedAt(WorldAt);

@@ -1,0 +1,36 @@
+#include "game/interaction/object/ObjectCompanions.h"
+
+#include "game/interaction/object/InteractableObject.h"
+#include "host/objects/SceneObject.h"
+
+namespace Fennic::InteractableObject {
+
+void InteractionCanceller::OnEnabled() {
+    if (!m_ownHandType) {
+        m_ownHandType = m_Interactable->HandType();
+    }
+    Set(false);
+}
+
+void InteractionCanceller::Set(bool canInteract) {
+    if (m_ownHandType && m_Interactable) {
+        m_Interactable->SetHandType(canInteract ? *m_ownHandType : Platform::VRDefine::HandType::None);
+    }
+}
+
+void InteractionEventAddon::OnStarted() {
+    if (const auto object = Self()->Get<InteractableObject>()) {
+        RelayAll(*object);
+    }
+}
+
+// The hook also comes when something further up has changed its parent, the object itself for one.
+void PropParentWatcher::OnParentChanged() {
+    const Host::Ref<Host::Transform> parent = Place()->Parent();
+    if (m_object && parent && !Place()->IsBelow(*m_object)) {
+        m_object->SetParent(parent);
+        Place()->SetParent(m_object);
+    }
+}
+
+}  // namespace Fennic::InteractableObject

@@ -1,0 +1,52 @@
+// Brings an `InteractableObject` back to its home a moment after it was let go, unless a socket holds it by then. The
+// home is the pose that it had at initialisation:
+//
+//     "m_IsRespawanable": true, "m_Respawn": {"m_Delay": 2}
+#pragma once
+
+#include "host/base/Pose.h"
+#include "host/objects/Ref.h"
+#include "host/objects/types/Type.h"
+
+#include <optional>
+
+namespace Fennic::InteractableObject {
+
+class InteractableObject;
+
+class RespawnModule {
+    HOST_TYPE(RespawnModule, void, HOST_FIELD(m_Delay), HOST_FIELD(m_ForceCancelStartDistance),
+              HOST_FIELD(m_IsLocalRespawn))
+
+public:
+    /// Takes the owner's present pose as its home, and notes whether its body is kinematic.
+    void Initialize(const Host::Ref<InteractableObject>& owner);
+
+    void ResetRespawnPosition();
+
+    /// Sets the home in the parent's space, or the one in the world. The other stays.
+    void UpdateInitialPositionAndRotation(const glm::vec3& position, const glm::quat& rotation, bool isLocal);
+
+    void LateUpdate();
+
+    /// Puts the owner at its home in the world, at rest, and as kinematic as it was.
+    void Respawn() const;
+
+    /// Puts the owner at its home in its parent's space. The body keeps its velocity.
+    void LocalRespawn() const;
+
+private:
+    bool IsTooFarFromHome() const;
+
+    float m_Delay = 0.05f;                    // seconds from the release to the return
+    float m_ForceCancelStartDistance = 0.3f;  // metres from the home in the world, for an owner that distance cancels
+    bool m_IsLocalRespawn = false;            // the home moves with the parent
+
+    Host::Ref<InteractableObject> m_Owner;
+    Host::Pose m_home;
+    Host::Pose m_localHome;
+    bool m_IsFirstKinematic = false;
+    std::optional<float> m_RemainTime;  // seconds; absent while the object rests
+};
+
+}  // namespace Fennic::InteractableObject
