@@ -10,12 +10,29 @@
 #include <algorithm>
 
 namespace Fennic::Platform {
+namespace {
+
+Host::InputActionPtr EnabledActionOf(const FurtherKey& key) {
+    Host::InputAction::Settings settings;
+    settings.name = Host::EnumText(key.Button);
+    Host::InputBinding binding;
+    binding.path = key.Key;
+    const auto action =
+        std::make_shared<Host::InputAction>(settings, std::vector{binding}, std::make_shared<Host::BindingFilter>());
+    action->Enable();
+    return action;
+}
+
+}  // namespace
 
 void VRPlatformNone::OnInitialize() {
     SetCursorLock(true);
     m_inputActions.emplace();
     m_inputActions->Asset().SetBindingMask("Keyboard&Mouse");
     m_inputActions->Asset().Enable();
+    for (const FurtherKey& key : m_furtherKeys) {
+        m_furtherActions.push_back(EnabledActionOf(key));
+    }
     const auto& player = m_inputActions->Player;
     player.UnlockMouse->PerformedAsObservable().Subscribe([this] { SetCursorLock(!m_isCursorLocked); }).AddTo(this);
     player.Look->PerformedAsObservable()
@@ -27,6 +44,16 @@ void VRPlatformNone::OnInitialize() {
 // ---- Buttons ----
 
 Host::InputActionPtr VRPlatformNone::ActionOf(HandType hand, Buttons button) const {
+    Host::InputActionPtr action = OwnActionOf(hand, button);
+    for (std::size_t i = 0; !action && i < m_furtherActions.size(); ++i) {
+        if (m_furtherKeys[i].Hand == hand && m_furtherKeys[i].Button == button) {
+            action = m_furtherActions[i];
+        }
+    }
+    return action;
+}
+
+Host::InputActionPtr VRPlatformNone::OwnActionOf(HandType hand, Buttons button) const {
     const auto& player = m_inputActions->Player;
     const bool isRight = hand == HandType::Right;
     switch (button) {

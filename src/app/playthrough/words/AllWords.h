@@ -4,7 +4,7 @@
 //
 // | the script                     | means                                                                            |
 // |--------------------------------|----------------------------------------------------------------------------------|
-// | start: empty saves             | a new player sees the logo and comes to the title; the same as no "start" lines  |
+// | start: empty saves             | a new player sees the logo and is asked his language, as without "start" lines   |
 // | start: node INDEX              | without logo and title: a game begins at this node of the storyline              |
 // | start: scene NAME              | without logo and title: in this scene instead of the story                       |
 // | start: headset                 | with the simulated headset instead of mouse and keyboard                         |
@@ -28,6 +28,7 @@
 // | press: BUTTON                  | holds "left" or "right" of the mouse; in a headset the right trigger or grip     |
 // | release: BUTTON                | lets that button go                                                              |
 // | click: NAME                    | waits until he has his hands, points at it, and clicks the left button           |
+// | key: LETTER                    | presses that key and releases it: "M"                                            |
 // | push: NAME                     | pushes a touch button or push button, and comes back; in a headset by hand       |
 // | keep pushed: NAME SECONDS      | the same, and stays down for so long                                             |
 // | choose: PLACE                  | waits for a choice, and holds its panel down; the top one is 1                   |

@@ -4,6 +4,7 @@
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/laser/LaserController.h"
 #include "platform/tracking/HandTracker.h"
 
 namespace Fennic::Solvane {
@@ -28,20 +29,30 @@ Host::Task<> WalkToAsync(std::string name) {
     co_await Visitor::WalkToAsync(co_await PositionOfAsync(name));
 }
 
-/// While a scene loads he sees nothing to click, and a fade takes his hands away.
+/// While a scene loads he sees nothing to click, and a fade takes his hands away, and a menu that moves his laser.
 bool CanClick() {
+    const auto& hand = Platform::VRPlatformManager::Instance()->RightHandObject();
     return !Velin::VelinManager::Busy()->IsBusyPriorityGreaterOrEqual(Velin::BusyPriorityType::LoadingScreen) &&
-           Platform::VRPlatformManager::Instance()->RightHandObject()->IsActiveAndEnabled();
+           hand->IsActiveAndEnabled() && hand->Laser()->IsVisibleLaser();
 }
 
 Host::Task<> ClickAsync(std::string name) {
     do {
         if (!co_await ComesTrueAsync(CanClick)) {
-            throw Host::TimeoutException("He cannot click: the game is loading, or a pause has taken his hands.");
+            throw Host::TimeoutException("He cannot click: the game is loading, or has taken his hands or his laser.");
         }
         co_await PointAtAsync(name);
     } while (!CanClick());
     co_await Visitor::ClickAsync();
+}
+
+Host::Task<> TypeAsync(std::string key) {
+    if (key.size() != 1 || key[0] < 'A' || key[0] > 'Z') {
+        throw Host::FormatException("A key is one capital letter.");
+    }
+    const auto letter = static_cast<char>(key[0] - 'A' + 'a');
+    co_await Visitor::SetKeyAsync(letter, true);
+    co_await Visitor::SetKeyAsync(letter, false);
 }
 
 }  // namespace
@@ -57,6 +68,7 @@ void AddPlayerWords(Words& words) {
     words.AddDeed("press", [](Arguments name) { return Visitor::PressAsync(Button(name)); });
     words.AddDeed("release", [](Arguments name) { return Visitor::ReleaseAsync(Button(name)); });
     words.AddDeed("click", ClickAsync);
+    words.AddDeed("key", TypeAsync);
 }
 
 }  // namespace Fennic::Solvane
