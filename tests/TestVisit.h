@@ -24,7 +24,7 @@ class TestVisit : public Fennic::Solvane::Program {
 public:
     static constexpr int Evening = 1101;  // the node at which a visit begins unless it is told otherwise
 
-    /// Runs the boot, then lets a second pass in which the first scene loads. An empty `start` leads to the title.
+    /// Runs the boot, then lets a second pass in which the first scene loads. An empty `start` is a player's.
     explicit TestVisit(const std::string& userFolder, const Fennic::Solvane::GameStart& start = {.node = Evening})
         : Program({.application = {.userFolder = userFolder, .contentFolder = ShippedContent()}, .isExact = true}) {
         Open(start);

@@ -33,7 +33,8 @@ struct FurtherKey {
 };
 
 class VRPlatformNone final : public BaseVRPlatform {
-    HOST_TYPE(VRPlatformNone, BaseVRPlatform, HOST_FIELD(m_mouseLookXMult), HOST_FIELD(m_mouseLookYMult), HOST_FIELD(m_furtherKeys))
+    HOST_TYPE(VRPlatformNone, BaseVRPlatform, HOST_FIELD(m_mouseLookXMult), HOST_FIELD(m_mouseLookYMult),
+              HOST_FIELD(m_furtherKeys))
 
 public:
     HandType AvailableHand() const override { return HandType::Right; }
@@ -70,7 +71,7 @@ private:
     std::vector<FurtherKey> m_furtherKeys;
 
     bool m_isCursorLocked = false;
-    std::optional<InputNonVR> m_inputActions;  // from the initialisation on
+    std::optional<InputNonVR> m_inputActions;            // from the initialisation on
     std::vector<Host::InputActionPtr> m_furtherActions;  // one for each further key
 };
 

@@ -1,4 +1,4 @@
-// The bare title. content/story/whole_story.txt starts and continues a game there.
+// The bare title. content/story/whole_story.txt continues a game there.
 #include "TestVisit.h"
 #include "debug/tools/TitleTest.h"
 #include "engine/core/hub/VelinScreenController.h"
@@ -15,7 +15,7 @@ using Velin::VelinManager;
 
 TEST(TitleTest, TakesOnlyTheFirstWayOutAndLeavesNoFadeBehind) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {});
+    TestVisit visit(saves.Folder(), {.scene = "Title"});
     const auto title = Host::SceneObject::FindFirst<TitleTest>();
     title->OpenNextScene("ShowroomLanguages");
     title->StartNewGame();
@@ -31,7 +31,7 @@ TEST(TitleTest, TakesOnlyTheFirstWayOutAndLeavesNoFadeBehind) {
 
 TEST(TitleTest, GivesTheLasersBackWhenAnotherSceneReplacesIt) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {});
+    TestVisit visit(saves.Folder(), {.scene = "Title"});
     const auto laser = Platform::VRPlatformManager::Instance()->RightHandObject()->Laser();
     visit.Play("title:\nwait: 1");
     EXPECT_FALSE(laser->IsAutoDisappear());
@@ -50,7 +50,7 @@ TEST(TitleTest, FadesInAfterAStoryThatHasEndedInBlack) {
         title:
         hears: Neutral              # the music after the first ending
         click: StartButton
-        scene: AdvHomeLivingDay
+        node: 100
     )");
 }
 

@@ -24,7 +24,8 @@ bool IsLoaded(std::string_view scene) {
 /// The scenes, what the boot scene shows, the cameras that draw, and whether a sound effect would play.
 std::string Stage() {
     std::vector<std::string> parts;
-    std::ranges::copy_if(std::array{"Splash", "Boot", "Permanent", "Title"}, std::back_inserter(parts), IsLoaded);
+    std::ranges::copy_if(std::array{"Splash", "Boot", "Permanent", "PreTitle", "Title"}, std::back_inserter(parts),
+                         IsLoaded);
     for (const char* const name : {"Logo", "LoadingIcon"}) {
         if (FindNamed(name)) {
             parts.emplace_back(name);
@@ -54,7 +55,7 @@ std::vector<std::string> StagesUpTo(ChangedStory& game, std::string_view scene) 
     return stages;
 }
 
-TEST(Boot, GoesFromTheSplashToTheTitle) {
+TEST(Boot, GoesFromTheSplashToTheFirstScene) {
     ChangedStory game;
     game.Open({});
     const std::vector<std::string> expected{
@@ -67,9 +68,9 @@ TEST(Boot, GoesFromTheSplashToTheTitle) {
         "Boot Permanent LoadingIcon Boot-camera Permanent-camera silent",
         "Boot Permanent Permanent-camera silent",
         "Permanent Permanent-camera silent",
-        "Permanent Title Permanent-camera",
+        "Permanent PreTitle Permanent-camera",
     };
-    EXPECT_EQ(StagesUpTo(game, "Title"), expected);
+    EXPECT_EQ(StagesUpTo(game, "PreTitle"), expected);
     EXPECT_EQ(game.errors, "");
     EXPECT_THROW(Host::Scene().Services()->Get<IPermanentLoader>()->LoadAsync().Result(), PermanentLoaderException);
 }
@@ -148,7 +149,7 @@ TEST(Boot, EndsTheProgramAsFailedAndSaysWhy) {
         {{{"platform/platforms.json", R"("Platform/Desktop")", "null"}}, {"MissingVRPlatformPrefabException"}, true},
         {{{"story/characters.json", "{", "{{"}}, {"characters.json"}, true},
         {{}, {"No catalogue lists", "Nowhere"}, true, "Nowhere"},
-        {{{"scenes/Boot.json", R"("Title")", R"("Nowhere")"}}, {"Nowhere"}, true, ""},
+        {{{"scenes/Boot.json", R"("PreTitle")", R"("Nowhere")"}}, {"Nowhere"}, true, ""},
         {{{"project.json", R"("Boot", )", ""}}, {"Boot"}, false, ""},
     };
     for (const Case& each : cases) {

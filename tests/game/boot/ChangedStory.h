@@ -1,6 +1,6 @@
 // The program on a copy of the shipped content, in which a test has changed something:
 //
-//     ChangedStory game({{"scenes/Boot.json", R"("Title")", R"("Nowhere")"}});
+//     ChangedStory game({{"scenes/Boot.json", R"("PreTitle")", R"("Nowhere")"}});
 //     game.Open({});
 //     game.RunUntil([] { return !Host::Application::IsRunning(); });
 //

@@ -82,6 +82,7 @@ TEST(Visit, BeginsAnewWithANewGame) {
     visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt") + "play: chapters/street/arrival.txt");
     Velin::VelinManager::Instance()->StartVelinGame({.Type = Velin::ParamStartGame::GameLoadType::NewGame});
     visit.Play(R"(
+        play: chapters/light_path/shore.txt
         line: Good evening. How good of you to come.
         line: Tea or cocoa? Point at a pot on the table, and click.
         variable: 110100 = 1

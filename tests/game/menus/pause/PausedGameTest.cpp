@@ -157,7 +157,7 @@ TEST(PausedGame, LeavesAPickupInTheHandUntilTheNextRelease) {
 
 TEST(PausedGame, PlaysTheSoundsThatBothReasonsAllowInEveryOrder) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {});
+    TestVisit visit(saves.Folder(), {.scene = "Title"});
     visit.Play("hears: BGM_title");
     const auto music = SoundManager::Music()->CurrentFNSound3D();
     const auto menuSound = SoundManager::SE()->FNSound3DList().front();
