@@ -1,5 +1,6 @@
 #include "CountAllocations.h"
 #include "TestVisit.h"
+#include "app/playthrough/Words.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinManager.h"
@@ -8,7 +9,7 @@
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "host/content/Scenes.h"
-#include "host/interaction/CarryInteractable.h"
+#include "host/interaction/Interactable.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/tracking/BaseTracker.h"
 #include "sound/library/SoundManager.h"
@@ -32,8 +33,8 @@ const std::string TakeTheMoon = R"(
     wait: 0.5
 )";
 
-Host::Ref<Host::CarryInteractable> Moon() {
-    return Host::SceneObject::FindFirst<Host::CarryInteractable>();
+Host::Ref<Host::Interactable> Moon() {
+    return FindNamed("Moon")->Self()->Get<Host::Interactable>();
 }
 
 glm::vec3 HeadPosition() {

@@ -52,6 +52,10 @@
 // | lies at: NAME NAME             | the object is within 3 cm of the other                                           |
 // | fades: NAME                    | the entity is drawn half seen through, on its way in or out                      |
 // | looks like: NAME MODE          | the entity is in that render mode: "Holo"                                        |
+// | glows: NAME                    | the thing pulses in its highlight colour                                         |
+// | sparkles: NAME                 | particles come from the thing, as from one that holds a memory                   |
+// | ghost hand: HAND               | the "left" or "right" ghost hand shows how to hold something                     |
+// | search wave:                   | a search wave runs through the scene                                             |
 // | reads: TEXT                    | a text shows exactly that                                                        |
 // | sees line: TEXT                | this line of the story stands in its window                                      |
 // | answers: COUNT                 | a choice has opened, with so many panels                                         |

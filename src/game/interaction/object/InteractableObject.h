@@ -4,8 +4,9 @@
 //     {"$type": "InteractableObject", "m_Behaviours": "Grab", "m_EntityRenderer": "#cup",
 //      "m_CanPickupSequence": true, "m_PickupReactionModule": {"m_Sequence": {"m_FixedSequence": "#remark"}}}
 //
-// Its scene object needs a `Host::Body`, and has the prop as a child. The prop's renderer addon has to copy its
-// materials, or nothing glows. Object and prop end together, whichever is destroyed first.
+// Start from the template "Objects/Prop". The scene object needs a `Host::Body`, and has the prop as a child; a prop
+// that commands move may stand on the object itself. The prop's renderer addon has to copy its materials, or nothing
+// glows. Object and prop end together, whichever is destroyed first.
 //
 // Only the player's hands reach the modules. A socket holds and moves the object, and causes nothing else.
 #pragma once
