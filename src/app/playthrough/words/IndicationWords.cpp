@@ -23,7 +23,8 @@ Truths Glows(Arguments name) {
 
 Truths Sparkles(Arguments name) {
     const auto thing = FindNamed(name);
-    const bool emits = thing && std::ranges::any_of(thing->Self()->GetAllBelow<Host::Particles>(), &Host::Particles::IsPlaying);
+    const bool emits =
+        thing && std::ranges::any_of(thing->Self()->GetAllBelow<Host::Particles>(), &Host::Particles::IsPlaying);
     return emits ? Truths{name} : Truths{};
 }
 
