@@ -1,6 +1,7 @@
 #include "game/commands/GameCommandTypes.h"
 
 #include "game/commands/ExplorationCommands.h"
+#include "game/commands/InventoryCommands.h"
 #include "game/commands/NoticeCommands.h"
 #include "host/objects/types/TypeRegistry.h"
 
@@ -9,6 +10,7 @@ namespace Fennic::Solvane {
 void RegisterGameCommandTypes(Host::TypeRegistry& types) {
     using namespace Velin;
     types.Add<CommandHUDMessage>();
+    types.Add<CommandInventoryItemSetter>();
     types.Add<CommandMemoryDiveStart, CommandMemoryDiveEffect, CommandMemoryDiveEffectSuppress,
               CommandChangeExtendedDream>();
 }

@@ -6,6 +6,7 @@
 #include "game/interaction/controls/ClankIndicator.h"
 #include "game/interaction/controls/CustomDirectInteractable.h"
 #include "game/interaction/controls/CustomDirectInteractor.h"
+#include "game/interaction/controls/HoverOnlyInteractable.h"
 #include "game/interaction/controls/HoverOnlyOneSideInteractable.h"
 #include "game/interaction/controls/PushInteractable.h"
 #include "game/interaction/controls/PushInteractionShape.h"
@@ -38,7 +39,8 @@ void RegisterHands(Host::TypeRegistry& types) {
 
 void RegisterControls(Host::TypeRegistry& types) {
     types.Add<CustomDirect::CustomDirectInteractable, CustomDirect::CustomDirectInteractor,
-              Reticle::CustomDirectInteractorReticle, HoverOnlyInteractor, HoverOnlyOneSideInteractable>();
+              Reticle::CustomDirectInteractorReticle, HoverOnlyInteractor, HoverOnlyInteractable,
+              HoverOnlyOneSideInteractable>();
     types.Add<PushInteractable, PushInteractionShape, PushInteractableHapticSource>();
     types.Add<CircularInteractable, AxisCircularInteractablePresenter, TransformCircularInteractablePresenter,
               SmoothDampCircularInteractablePresenter>();

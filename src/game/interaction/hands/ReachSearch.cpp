@@ -151,7 +151,16 @@ std::optional<ReachAim> ReachSearch::FindThing(const Host::Interactor& hand, Hos
         aim.interactable = nullptr;
         return layers & (1u << collider->Self()->Layer()) ? std::optional(aim) : std::nullopt;
     };
-    return Search(*this, judge, IsSolid).Run();
+    const std::optional<ReachAim> first = Search(*this, judge, IsSolid).Run();
+    if (!first || first->reach.kind != ReachKind::Stay || !first->collider->IsTrigger()) {
+        return first;
+    }
+    const auto judgeContent = [&](const Ref<Collider>& collider, const glm::vec3& point) {
+        const bool isInside = glm::distance(first->collider->ClosestPoint(point), point) <= Tolerance;
+        const std::optional<ReachAim> aim = isInside ? judge(collider, point) : std::nullopt;
+        return aim && aim->reach.kind == ReachKind::Carry ? aim : std::nullopt;
+    };
+    return Search(*this, judgeContent, IsSolid).Run().value_or(*first);
 }
 
 std::optional<ReachAim> ReachSearch::FindSocket(const Ref<Interactable>& held) const {

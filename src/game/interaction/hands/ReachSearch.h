@@ -31,7 +31,8 @@ struct ReachAim {
 
 struct ReachSearch {
     /// An enabled interactable that shares a layer with the hand, or any collider on `layers`. A button counts only
-    /// from its front, and by its face rather than by the colliders before it.
+    /// from its front, and by its face rather than by the colliders before it. A thing that can be carried
+    /// counts before a trigger that surrounds it, such as the slot of a box.
     std::optional<ReachAim> FindThing(const Host::Interactor& hand, Host::LayerMask layers) const;
 
     /// A free socket, or another interactor that is no hand, which would take or notice `held`.

@@ -5,6 +5,7 @@ uniform vec4 AmbientSky;  // linear, all three
 uniform vec4 AmbientEquator;
 uniform vec4 AmbientGround;
 uniform vec4 _AppEmbientColor;  // linear
+uniform float _AppAmbientIntensity;  //# Float 1   how much of the ambient light this material takes
 
 uniform vec4 _GlobalRimMulColor;
 
@@ -49,7 +50,7 @@ vec3 LightFromAbove(vec3 normal) {
 
 vec3 FallingLight() {
     vec3 normal = normalize(gl_FrontFacing ? NormalAt : -NormalAt);
-    vec3 light = Ambient(normal);
+    vec3 light = Ambient(normal) * _AppAmbientIntensity;
     if (_GlobalRimMulColor.a > 0) {
         light += Rim(normal);
     }

@@ -1,0 +1,19 @@
+// An item's model that is in no slot and no hand is "parked": inactive, below a place that stays. Left active, it would
+// float in the world and could be grabbed.
+#pragma once
+
+#include "game/inventory/items/IItemInstanceRepository.h"
+
+namespace Fennic::Solvane::Inventory {
+
+using ItemResourceLoader::Model;
+
+/// Does nothing for an empty model.
+void Park(const Model& model, const Host::Ref<Host::Transform>& parking);
+
+/// Gives the item's model. One that has to be made is parked; one that exists stays where it is.
+Host::Task<Model> GetOrParkAsync(Host::Ref<ItemResourceLoader::IItemInstanceRepository> repository,
+                                 Host::Ref<Item::IItem> item, Host::Ref<Host::Transform> parking,
+                                 Host::CancellationToken token);
+
+}  // namespace Fennic::Solvane::Inventory

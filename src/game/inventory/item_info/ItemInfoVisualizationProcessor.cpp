@@ -1,0 +1,100 @@
+#include "game/inventory/item_info/ItemInfoVisualizationProcessor.h"
+
+#include "engine/characters/AvatarController.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/avatar/EntityAvatarParent.h"
+#include "game/exploration/psychometry/IPsychometryObject.h"
+#include "game/inventory/item_info/ItemInfoVisualizers.h"
+#include "game/inventory/items/InventoryItemStateComponent.h"
+#include "game/inventory/items/ItemQueries.h"
+#include "game/memory_room/progress/IMemoryRoomSceneJudger.h"
+#include "game/menus/MenuFeedback.h"
+#include "game/menus/pause/PauseSystem.h"
+#include "host/frame/Clock.h"
+#include "host/interaction/Interactable.h"
+#include "host/objects/SceneObject.h"
+#include "platform/devices/ButtonInputs.h"
+
+namespace Fennic::Solvane::ItemInfo::Impl {
+namespace {
+
+using Velin::VelinManager;
+
+constexpr int PlayerAvatarIndex = 100;
+
+bool IsInteractionPaused() {
+    const auto& pause = Pause::PauseSystem::Instance();
+    return pause && pause->ValidatePauseCategoryEnabled(Pause::PauseCategory::Interaction);
+}
+
+/// Only what can be collected counts as owned: a thing that merely has an info shares its switch by chance.
+bool IsOwnedItem(const Host::Ref<Host::SceneObject>& object) {
+    const auto item = Item::ItemOf(object);
+    return item && object->Get<Velin::InventoryItemStateComponent>() && Item::IsOwned(*item);
+}
+
+}  // namespace
+
+void ItemInfoVisualizationProcessor::OnCreated() {
+    m_interactor->SelectEntered().Add([this] { m_selected = m_interactor->FirstSelected(); }).AddTo(this);
+    m_interactor->SelectExited()
+        .Add([this](const Host::SelectExitArgs& args) { OnLeft(args.interactable); })
+        .AddTo(this);
+    m_interactor->HoverExited().Add([this](const Host::HoverExitArgs& args) { OnLeft(args.interactable); }).AddTo(this);
+}
+
+// A thing that still glides to the hand is not touched for a moment. It is held all the same, and can be asked about.
+void ItemInfoVisualizationProcessor::OnLeft(const Host::Ref<Host::Interactable>& interactable) {
+    if (interactable == m_selected) {
+        m_selected = m_interactor->FirstSelected();
+        m_visualizer->Hide();
+    }
+}
+
+void ItemInfoVisualizationProcessor::OnFrame() {
+    if (!m_selected) {
+        m_waitTime.reset();
+    } else if (m_hideInput->Validate()) {
+        m_waitTime.reset();
+        m_visualizer->Hide();
+    } else if (m_visualizeInput->Validate()) {
+        m_waitTime = !IsInteractionPaused() && IsPopupAllowed() ? std::optional(m_waitTime.value_or(0)) : std::nullopt;
+    } else if (m_waitTime && (*m_waitTime += Host::Clock::FrameTime()) >= m_waitOpenDuration) {
+        m_waitTime.reset();
+        Visualize();
+    }
+}
+
+bool ItemInfoVisualizationProcessor::IsPopupAllowed() const {
+    if (m_memoryRoomSceneJudger && m_memoryRoomSceneJudger->IsMemoryRoomScene()) {
+        return true;
+    }
+    if (!VelinManager::HasInstance() || !VelinManager::Objects()) {
+        return true;
+    }
+    const Velin::AvatarController& avatars = *VelinManager::Objects()->Avatars();
+    const auto hand = avatars.CurrentAvatar() ? avatars.CurrentAvatar()->HandRight() : nullptr;
+    return avatars.CurrentIndex() == PlayerAvatarIndex &&
+           (!hand || hand->MeshMode() != Velin::HandMeshMode::Additional);
+}
+
+void ItemInfoVisualizationProcessor::Visualize() {
+    const std::shared_ptr<IItemInfo> info = m_finder->Find(m_selected->Place());
+    if (!info) {
+        PlayMenuCue(m_seNotAvaliable);
+    } else if (!IsOwnedItem(m_selected->Self())) {
+        m_visualizer->Visualize(*info);
+    }
+}
+
+Host::Ref<Psychometry::IPsychometryObject> ItemInfoVisualizationProcessor::GetSelectedObject() const {
+    return m_selected ? m_selected->Self()->Get<Psychometry::IPsychometryObject>() : nullptr;
+}
+
+bool ItemInfoVisualizationProcessor::IsStaticPsychometryObjectSelected() const {
+    const auto object = GetSelectedObject();
+    return object && object->IsStatic();
+}
+
+}  // namespace Fennic::Solvane::ItemInfo::Impl

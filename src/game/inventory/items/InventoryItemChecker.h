@@ -1,0 +1,41 @@
+// Watches what one hand lets go of. An item that is dropped in the air goes into the inventory, and one that is put
+// into a socket leaves it. Content wires the hand's events to it:
+//
+//     "m_selectEntered": [{"to": "#checker", "call": "SelectEnterItem"}],
+//     "m_selectExited": [{"to": "#checker", "call": "ProcessInventoryItem"}]
+#pragma once
+
+#include "game/inventory/items/IItem.h"
+#include "host/interaction/Interactor.h"
+#include "host/streams/Stream.h"
+
+namespace Fennic::Solvane::Item {
+
+class InventoryItemChecker final : public Host::Component {
+    HOST_TYPE(InventoryItemChecker, Host::Component, HOST_FIELD(m_targetDirectInteractor), HOST_FIELD(m_delayTime),
+              HOST_OPERATION(SelectEnterItem), HOST_OPERATION(ProcessInventoryItem), HOST_OPERATION(CloseInventory))
+
+public:
+    /// Remembers what the hand holds.
+    void SelectEnterItem() { m_interactable = m_targetDirectInteractor->FirstSelected(); }
+
+    /// Looks after `m_delayTime` what has become of the remembered thing. The hand may take another one meanwhile.
+    void ProcessInventoryItem() { CheckInventoryItemAsync(m_interactable).Forget(); }
+
+    void CloseInventory();
+
+    /// Each item that the player has gained by this hand, when its flight into the box is over.
+    Host::Observable<Host::Ref<IItem>> OnItemAddedAsObservable() const { return m_onItemAdded; }
+
+private:
+    Host::Task<> CheckInventoryItemAsync(Host::Ref<Host::Interactable> thing);
+    Host::Task<> StoreAsync(Host::Ref<IItem> item, Host::Ref<Host::SceneObject> object);
+
+    Host::Ref<Host::Interactor> m_targetDirectInteractor;
+    float m_delayTime = 0.05f;  // seconds in which a socket or the other hand can take over
+
+    Host::Ref<Host::Interactable> m_interactable;  // what the hand took last
+    Host::Subject<Host::Ref<IItem>> m_onItemAdded;
+};
+
+}  // namespace Fennic::Solvane::Item
