@@ -50,10 +50,15 @@ public:
 
     static Host::Transform& Named(std::string_view name) { return *FindNamed(name); }
 
-    /// The first one, or the one on the named object.
+    /// The one on the named object. Without a name, the first in the test's own scene, or else the first anywhere.
     template <class T>
     static Host::Ref<T> The(std::string_view name = {}) {
-        return name.empty() ? Host::SceneObject::FindFirst<T>(Host::Inactive::Include) : Named(name).Self()->Get<T>();
+        if (!name.empty()) {
+            return Named(name).Self()->Get<T>();
+        }
+        const auto all = Host::SceneObject::FindAll<T>(Host::Inactive::Include);
+        const auto own = std::ranges::find_if(all, [](const auto& each) { return each->Self()->InScene().Name() == "Test"; });
+        return own != all.end() ? *own : all.empty() ? nullptr : all.front();
     }
 
     static Host::Interactor& Palm() { return *Platform::VRPlatformManager::Instance()->RightHandGrabInteractor(); }
