@@ -57,7 +57,8 @@ public:
             return Named(name).Self()->Get<T>();
         }
         const auto all = Host::SceneObject::FindAll<T>(Host::Inactive::Include);
-        const auto own = std::ranges::find_if(all, [](const auto& each) { return each->Self()->InScene().Name() == "Test"; });
+        const auto own =
+            std::ranges::find_if(all, [](const auto& each) { return each->Self()->InScene().Name() == "Test"; });
         return own != all.end() ? *own : all.empty() ? nullptr : all.front();
     }
 
