@@ -1,0 +1,119 @@
+// The way from the boot to a new game or to the title. chapters/light_path/first_run.txt plays its main road.
+#include "engine/core/hub/VelinScreenController.h"
+#include "game/boot/first_run/PreTitleMenuController.h"
+#include "game/menus/MenuStopper.h"
+#include "game/menus/MenuVisit.h"
+
+namespace Fennic::Solvane::PreTitle {
+namespace {
+
+using Velin::Language;
+using Velin::VelinManager;
+
+const std::string AtTheLanguages = "start: empty saves\nscene: PreTitle\nfinds: Next";
+
+/// Tells whether the configuration has been written since the last call, by taking the file away.
+bool TakeConfigFile() {
+    return std::filesystem::remove(SaveFile("Config.vln"));
+}
+
+TEST(FirstRun, SavesTheLanguagesAfterTheChoiceAndTheOptionsAfterTheirs) {
+    MenuVisit game({}, AtTheLanguages);
+    TakeConfigFile();
+    game.Play("click: Text/Japanese\nfinds: Text/Japanese/Select\nfinds: Voice/English/Select\nkey: M\nwait: 1");
+    EXPECT_FALSE(TakeConfigFile());
+    EXPECT_FALSE(FindNamed("Continue"));
+
+    game.Play("click: Next\nreads: 章が終わるたびに、自動でセーブされます。");
+    EXPECT_TRUE(TakeConfigFile());
+    EXPECT_EQ(std::pair(Config().LanguageText, Config().LanguageVoice), std::pair(Language::Japanese, Language::English));
+
+    game.Play("click: Angle/15\nkey: M\nwait: 1");
+    EXPECT_FALSE(TakeConfigFile() || FindNamed("Continue"));
+    EXPECT_TRUE(IsHeldStill());
+    game.Play("click: Begin\nsees line: 灯りをたどって、扉まで進みましょう。");
+    EXPECT_TRUE(std::filesystem::exists(SaveFile("Config.vln")));
+    EXPECT_FALSE(IsHeldStill());
+
+    // He has quit before the door, so it is a first run again, with his choice marked.
+    game.Play("restart:\nscene: PreTitle\nfinds: Text/Japanese/Select");
+}
+
+TEST(FirstRun, IsPassedOverWithAnAutoSave) {
+    MenuVisit game({}, "start: node 100\nplay: chapters/light_path/shore.txt\nwait: 1");
+    const auto config = SaveFile("Config.vln");
+    game.Close();
+    const auto written = std::filesystem::last_write_time(config);
+
+    game.Open({});
+    game.RunUntil(VelinManager::IsExistAndInitialized);
+    const auto gate = Host::SceneObject::FindFirst<MenuStopper>();
+    game.RunFrame();
+    EXPECT_TRUE(gate->CheckIsSystemMenuNotAvailable() && gate->CheckIsOutGameMenuSilentScenes());
+    game.RunUntil([] {
+        EXPECT_FALSE(FindNamed("Next"));
+        return IsSceneLoaded("Title");
+    });
+    EXPECT_EQ(std::filesystem::last_write_time(config), written);
+}
+
+TEST(FirstRun, EndsQuietlyWhenItsSceneIsReplaced) {
+    for (const char* const moment : {"scene: PreTitle", "finds: Next", "click: Next"}) {
+        SCOPED_TRACE(moment);
+        MenuVisit game({}, fmt::format("start: empty saves\nscene: PreTitle\n{}", moment));
+        TakeConfigFile();
+        VelinManager::Instance()->ForceTitle();
+        game.Play("title:\nwait: 2\ntitle:");
+        EXPECT_FALSE(TakeConfigFile());
+        EXPECT_TRUE(AreLasersOn() && Host::Application::IsRunning());
+    }
+}
+
+TEST(FirstRun, GoesOnWhenTheConfigurationCannotBeWritten) {
+    MenuVisit game({}, AtTheLanguages);
+    TakeConfigFile();
+    std::filesystem::create_directories(SaveFile("Config.vln/in the way"));
+    game.Play("error: Config.vln\nclick: Next\nnode: 100");
+}
+
+TEST(FirstRun, EndsTheProgramWhenItFails) {
+    ChangedStory game({{"scenes/PreTitle.json", R"("#menu")", "null"}});
+    game.Open({});
+    game.RunUntil([] { return VelinManager::IsExistAndInitialized(); });
+    game.RunUntil([] { return !Host::Application::IsRunning(); });
+    EXPECT_EQ(Host::Application::GetOutcome(), Host::Application::Outcome::Failed);
+}
+
+TEST(PreTitleMenu, CanBeShownAgainAfterItWasHidden) {
+    MenuVisit game({}, AtTheLanguages + "\nwait: 0.5");
+    const auto menu = Host::SceneObject::FindFirst<PreTitleMenuController>();
+    menu->HideLanguageMenuAsync({}).Forget();
+    game.Play("not finds: FirstRunMenu");
+    menu->ShowOptionMenuAsync({}).Forget();
+    game.Play("click: Angle/45\nfinds: Angle/45/Select\nnot finds: GeneralTab");
+}
+
+TEST(LightPath, WarnsOnceWhenNobodyFadesIn) {
+    MenuVisit game({{"chapters/light_path/sequences/140000.json", R"("Transparent")", R"("Black")"}},
+                   "start: node 100\nfinds: EntryPoint");
+    int warnings = 0;
+    const auto counting = Host::Log::MessagesAsObservable().Subscribe(
+        [&](const Host::LogMessage& message) { warnings += message.text.contains("clear screen"); });
+    game.Play("wait: 9");
+    EXPECT_EQ(warnings, 0);
+    game.Play("wait: 13");
+    EXPECT_EQ(warnings, 1);
+    VelinManager::Screen()->SetFadeColorSequenceBlink({});
+    game.Play("finds: Begin");
+}
+
+TEST(LightPath, LetsThePlayerGoWhenItsSetUpFails) {
+    MenuVisit game({{"chapters/light_path/scenes/LightPath.json", R"("#menu")", "null"}},
+                   "start: node 100\nfinds: EntryPoint\nwait: 1");
+    EXPECT_TRUE(IsHeldStill());
+    game.Play("error: PreTitleMenuController\nwait: 6");
+    EXPECT_FALSE(IsHeldStill());
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::PreTitle

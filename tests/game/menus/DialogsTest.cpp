@@ -1,0 +1,167 @@
+// The three dialogs of the permanent scene, and the buttons that answer them.
+#include "game/menus/DialogFacade.h"
+#include "game/menus/MenuButton.h"
+#include "game/menus/MenuVisit.h"
+#include "host/objects/Destruction.h"
+#include "host/animation/states/StateAnimator.h"
+#include "host/headset/SimulatedHeadset.h"
+#include "host/picture/visuals/MeshVisual.h"
+
+namespace Fennic::Solvane::UI::Dialog {
+namespace {
+
+using enum DialogResponseType;
+using Answer = Host::Task<DialogResponseType>;
+
+const Host::TextRef Question{"Menus", "ASK_DELETE"};
+const Host::TextRef OtherQuestion{"Menus", "ASK_RESET"};
+
+Answer Ask(DialogType type, const DialogMessage& text = Question, Host::CancellationToken token = {}) {
+    constexpr float MessageSeconds = 2;
+    return DialogFacade::Instance()->OpenAsync(type, MessageSeconds, text, true, token);
+}
+
+std::string Outcome(const Answer& answer) {
+    try {
+        return answer.IsDone() ? Host::EnumText(answer.Result()) : "waits";
+    } catch (const Host::CancelledException&) {
+        return "cancelled";
+    }
+}
+
+TEST(Dialogs, HoldThePlayerUntilTheyAreAnswered) {
+    MenuVisit game;
+    Host::CancellationSource caller;
+    const auto play = [&](const char* script) { return [&game, script] { game.Play(script); }; };
+    const auto destroy = [](const char* name) { return [name] { Host::Destroy(FindNamed(name)->Self()); }; };
+    const struct {
+        DialogType type;
+        std::function<void()> deed;
+        std::string outcome;
+    } cases[] = {
+        {DialogType::Dialog, play("click: Yes"), "Yes"},
+        {DialogType::Dialog, play("click: No"), "No"},
+        {DialogType::Modal, play("not finds: No\nclick: OK"), "Yes"},
+        {DialogType::Message, play("not finds: Yes\nwait: 1.6"), "Yes"},
+        {DialogType::Dialog, [] { DialogFacade::Instance()->Cancel(DialogType::Dialog); }, "Cancel"},
+        {DialogType::Modal, [] { DialogFacade::Instance()->Respond(DialogType::Modal, No); }, "No"},
+        {DialogType::Dialog, [&] { caller.Cancel(); }, "cancelled"},
+        {DialogType::Message, [&] { caller.Cancel(); }, "cancelled"},
+        {DialogType::Dialog, destroy("Dialogs/Question"), "Cancel"},
+    };
+    for (const auto& [type, deed, outcome] : cases) {
+        SCOPED_TRACE(Host::EnumText(type) + " " + outcome);
+        caller = {};
+        const Answer answer = Ask(type, Question, caller.Token());
+        game.Play("reads: Delete all saves?\nwait: 0.5");
+        EXPECT_EQ(Outcome(answer), "waits");
+        EXPECT_TRUE(IsHeldStill() && DialogFacade::Instance()->IsOpened());
+        deed();
+        game.Play("wait: 0.1");
+        EXPECT_EQ(Outcome(answer), outcome);
+        EXPECT_FALSE(IsHeldStill() || DialogFacade::Instance()->IsOpened());
+        game.Play("not reads: Delete all saves?");
+    }
+    EXPECT_EQ(Outcome(Ask(DialogType::Dialog)), "Cancel") << "a dialog that is gone";
+    EXPECT_EQ(Outcome(Ask(static_cast<DialogType>(7))), "Cancel");
+}
+
+TEST(Dialogs, ShareAnAnswerOnlyForTheSameTextAndHoldThePlayerToTheLast) {
+    MenuVisit game;
+    const Answer first = Ask(DialogType::Dialog);
+    const Answer same = Ask(DialogType::Dialog);
+    EXPECT_EQ(Outcome(Ask(DialogType::Dialog, OtherQuestion)), "Cancel");
+    const Answer message = Ask(DialogType::Message, OtherQuestion);
+    game.RunUntil([&] { return message.IsDone(); });
+    EXPECT_TRUE(IsHeldStill());
+
+    game.Play("reads: Delete all saves?\nwait: 0.3\nclick: Yes");
+    EXPECT_EQ(Outcome(first) + Outcome(same), "YesYes");
+    EXPECT_FALSE(IsHeldStill());
+
+    DialogFacade::Instance()->Open(DialogType::Dialog, 0, Question, true);
+    EXPECT_TRUE(IsHeldStill());
+    game.Play("wait: 0.3\nclick: No");
+    EXPECT_FALSE(IsHeldStill());
+}
+
+TEST(Dialogs, KeepAnOpeningApartFromTheNext) {
+    MenuVisit game;
+    const auto& dialogs = DialogFacade::Instance();
+    std::string insideAnswer;
+    const auto listening = dialogs->Subscribe(DialogType::Dialog, [&](DialogResponseType) {
+        dialogs->Cancel(DialogType::Dialog);
+        insideAnswer = Outcome(Ask(DialogType::Dialog));
+    });
+    const Host::CancellationSource caller;
+    const Answer first = Ask(DialogType::Dialog, Question, caller.Token());
+    dialogs->Respond(DialogType::Dialog, Yes);
+    EXPECT_EQ(insideAnswer, "Cancel");
+
+    // The first caller gives up in the frame of his answer. That must not close the next question.
+    caller.Cancel();
+    const Answer next = Ask(DialogType::Dialog, OtherQuestion);
+    game.Play("wait: 0.3\nreads: Put the options back to their defaults?");
+    EXPECT_EQ(Outcome(next), "waits");
+    dialogs->Cancel(DialogType::Dialog);
+}
+
+TEST(Dialogs, RaiseTheirAuthoredEvents) {
+    const auto show = [](const char* name, bool isActive) {
+        return fmt::format(R"([{{"to": "#{}", "call": "SetActive", "with": {}}}])", name, isActive);
+    };
+    MenuVisit game({{"menus/dialogs.json", R"("$id": "question")",
+                     fmt::format(R"("$id": "question", "$components": [
+        {{"$type": "SwitchEventDialogPresenter", "m_openEvent": {}, "m_closeEvent": {}}},
+        {{"$type": "DialogEvent", "m_dialog": "#question", "m_yesEvent": {}, "m_noEvent": {}}}],
+        "$children": [{{"$name": "IsOpen", "$id": "open", "$active": false}},
+                      {{"$name": "Agreed", "$id": "agreed", "$active": false}}])",
+                                 show("open", true), show("open", false), show("agreed", true), show("agreed", false))}});
+    for (const auto& [response, isAgreed] : {std::pair{Yes, true}, {Cancel, true}, {No, false}, {Cancel, false}}) {
+        DialogFacade::Instance()->Open(DialogType::Dialog, 0, Question, true);
+        EXPECT_TRUE(FindNamed("IsOpen"));
+        DialogFacade::Instance()->Respond(DialogType::Dialog, response);
+        EXPECT_FALSE(FindNamed("IsOpen"));
+        EXPECT_EQ(static_cast<bool>(FindNamed("Agreed")), isAgreed);
+    }
+}
+
+TEST(Dialogs, SayWhichButtonIsMissing) {
+    ChangedStory game({{"menus/dialog.json", R"(, "m_noButton": "#no")", ""}});
+    game.Open({.scene = "ShowroomFloor"});
+    game.RunUntil([&] { return game.errors.contains("noButtonが指定されていません"); });
+}
+
+TEST(MenuButton, TicksUnderTheLaserAndIgnoresClicksForAWhile) {
+    MenuVisit game({{"showroom/floor/ShowroomFloor.json", R"("$objects": [)", R"("$objects": [
+        {"$template": "Menus/Button", "$name": "Probe", "$id": "probe", "$position": [0.5, 1.6, 1.2], "$components": [
+            {"$type": "Panel"}, {"$type": "LaserTargetCanvas"},
+            {"$type": "OutGameTopButton", "m_eventWrapper": "#probe", "m_meshRenderer": "#plate", "m_animator": "#plate",
+             "m_hoverStateName": "OPT_Panel_Description_FrameOut", "m_normalStateName": "OPT_Panel_Description_FrameIn"}],
+         "$children": [{"$name": "Glow", "$id": "plate", "$components": [
+            {"$type": "MeshVisual", "m_materials": ["Pictures/Glow"]}, {"$type": "PanelGroup"},
+            {"$type": "StateAnimator", "m_chart": "Menus/DescriptionStates"}]}]},)"}},
+                   "start: headset\nstart: scene ShowroomFloor\nfinds: Probe\nwait: 1");
+    const auto plate = FindNamed("Probe/Glow")->Self();
+    const auto isHovered = [&] {
+        return plate->Get<Host::StateAnimator>()->Current().Is("OPT_Panel_Description_FrameOut");
+    };
+    int clicks = 0;
+    const auto button = FindNamed("Probe")->Self()->Get<SystemMenu::UIView::MenuButton>();
+    const auto counting = button->OnClickedAsObservable().Subscribe([&] { ++clicks; });
+
+    const std::size_t vibrations = Host::SimulatedHeadset::Current()->VibrationLog().size();
+    game.Play("point at: Probe");
+    EXPECT_GT(Host::SimulatedHeadset::Current()->VibrationLog().size(), vibrations);
+    EXPECT_TRUE(isHovered());
+    EXPECT_TRUE(plate->Get<Host::MeshVisual>()->SharedMaterial()->IsKeywordOn("_ENABLE_EMISSION"));
+
+    game.Play("click: Probe\npress: left\nrelease: left\npress: left\nrelease: left");
+    EXPECT_EQ(clicks, 1);
+    game.Play("wait: 1.5\nclick: Probe\npoint at: FloorLamp");
+    EXPECT_EQ(clicks, 2);
+    EXPECT_FALSE(isHovered());
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::UI::Dialog

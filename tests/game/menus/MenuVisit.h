@@ -1,0 +1,63 @@
+// The whole game for the tests of its menus, on a copy of the content that a test may change:
+//
+//     MenuVisit game;                                 // on the showroom's floor
+//     game.OpenOptions();
+//     game.Play("click: Angle/45");
+#pragma once
+
+#include "app/playthrough/Playthrough.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/player/locomotion/LocomotionController.h"
+#include "engine/state/StateConfig.h"
+#include "engine/state/VelinStateController.h"
+#include "game/boot/ChangedStory.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/laser/LaserController.h"
+#include "platform/tracking/HandTracker.h"
+
+namespace Fennic::Solvane {
+
+class MenuVisit : public ChangedStory {
+public:
+    /// `start` holds the "start" lines of a playthrough, and whatever shall follow them.
+    explicit MenuVisit(const std::vector<Edit>& edits = {},
+                       std::string_view start = "start: scene ShowroomFloor\nscene: ShowroomFloor\nwait: 1")
+        : ChangedStory(edits) {
+        Play(start);
+    }
+
+    ~MenuVisit() override {
+        Close();
+        EXPECT_NO_THROW(m_playthrough.CheckLog());
+    }
+
+    void Play(std::string_view script) { m_playthrough.Play(script); }
+
+    void OpenMenu() { Play("not view is: faded\nkey: M\nfinds: Continue\nwait: 0.1\nnot view is: faded"); }
+    void OpenOptions() {
+        OpenMenu();
+        Play("click: ToOptions\nfinds: Style\nwait: 0.3");
+    }
+
+private:
+    Playthrough m_playthrough{*this};
+};
+
+inline Velin::StateConfig& Config() {
+    return *Velin::VelinManager::States()->Config();
+}
+
+inline bool IsHeldStill() {
+    using Mode = Velin::LocomotionController::ModeReserveType;
+    return Velin::VelinManager::Locomotion()->ReservesLocomotion().Value() == std::to_underlying(Mode::DisableBySystem);
+}
+
+inline bool AreLasersOn() {
+    return Platform::VRPlatformManager::Instance()->RightHandObject()->Laser()->IsVisibleLaser();
+}
+
+inline std::filesystem::path SaveFile(const std::string& name) {
+    return Host::Application::UserFolder() + "/Savedata/" + name;
+}
+
+}  // namespace Fennic::Solvane

@@ -1,0 +1,178 @@
+// The option panel of the system menu, worked by laser.
+#include "engine/core/hub/VelinScreenController.h"
+#include "engine/rendering/VignetteContainer.h"
+#include "game/menus/MenuVisit.h"
+#include "game/menus/settings/IArchiveReload.h"
+#include "game/menus/settings/MenuPresenters.h"
+#include "game/menus/settings/OptionSubMenu.h"
+#include "game/menus/settings/SettingServices.h"
+#include "host/injection/Installer.h"
+#include "host/panel/TextVisual.h"
+
+namespace Fennic::Solvane::SubMenu {
+namespace {
+
+using Velin::VelinManager;
+
+std::string Movement() {
+    const Velin::StateConfigLocomotion& stored = *Config().Locomotion;
+    return fmt::format("{} {} {} {} {} {}", Host::EnumText(stored.StickManipulationMode), stored.MovementVignetteStrength,
+                       Host::EnumText(stored.TurnType), stored.IsTurnFade, stored.TurnAngle, stored.TurnSpeed);
+}
+
+/// The toggles of the open tab that show their mark.
+std::string Marks() {
+    std::vector<std::string> names;
+    for (const auto& toggle : Host::SceneObject::FindAll<AnyToggleButton>()) {
+        if (toggle->Place()->Child("Select")->Self()->IsActiveSelf()) {
+            names.push_back(toggle->ObjectName());
+        }
+    }
+    return fmt::format("{}", fmt::join(names, " "));
+}
+
+TEST(Options, ChangeTheirFieldAndTheirMarksAndSurviveARestart) {
+    MenuVisit game;
+    game.OpenOptions();
+    const std::array<const char*, 3> steps[] = {
+        {"wait: 0", "Hybrid 0.75 Snap true 30 180", "Hybrid Medium Snap On 30"},
+        {"click: Vignette/None", "Hybrid 0 Snap true 30 180", "Hybrid None Snap On 30"},
+        {"click: TurnFade/Off", "Hybrid 0 Snap false 30 180", "Hybrid None Snap Off 30"},
+        {"click: Angle/15", "Hybrid 0 Snap false 15 180", "Hybrid None Snap Off 15"},
+        {"click: Turn/Smooth", "Hybrid 0 Smooth false 15 180", "Hybrid None Smooth Off 15"},
+        {"click: Angle/45\nclick: TurnFade/On", "Hybrid 0 Smooth false 15 180", "Hybrid None Smooth Off 15"},
+        {"point at: Slider/Handle\npress: left\npoint at: Slider/Value\nrelease: left\nreads: 300",
+         "Hybrid 0 Smooth false 15 300", "Hybrid None Smooth Off 15"},
+        {"click: SubtitlesTab\nclick: Display/Off", "Hybrid 0 Smooth false 15 300", "Off On"},
+        {"click: Follow/Off", "Hybrid 0 Smooth false 15 300", "Off Off"},
+    };
+    for (const auto& [deed, stored, marks] : steps) {
+        game.Play(deed);
+        EXPECT_EQ(Movement(), stored) << deed;
+        EXPECT_EQ(Marks(), marks) << deed;
+    }
+
+    game.Play("click: Back\nfinds: ToHelp\nrestart: scene ShowroomFloor\nscene: ShowroomFloor\nwait: 1");
+    EXPECT_EQ(Movement(), "Hybrid 0 Smooth false 15 300");
+    EXPECT_TRUE(Config().IsHideSubtitle && !Config().IsWindowFollow);
+
+    // The greyed groups have never shown a mark in this run, and catch up.
+    game.OpenOptions();
+    game.Play("reads: 300\nclick: Turn/Snap\nclick: Slider/Track");
+    EXPECT_EQ(Marks(), "Hybrid None Snap Off 15");
+    EXPECT_EQ(Movement(), "Hybrid 0 Snap false 15 300");
+
+    game.Play("click: GeneralTab\nclick: Reset\nclick: Yes\nclick: SubtitlesTab");
+    EXPECT_EQ(Movement(), "Hybrid 0.75 Snap true 30 180");
+    EXPECT_EQ(Marks(), "On On");
+}
+
+TEST(Options, ChangeTheStyleWithItsPresetOnlyForAYes) {
+    MenuVisit game({{"menus/services/movement_presets.json", R"("TeleportOnly")", R"("Hybrid")"}});
+    game.OpenOptions();
+    const std::array<const char*, 3> steps[] = {
+        {"TeleportOnly", "Yes", "Hybrid 0.75 Snap true 30 180"},  // it has no preset
+        {"MovementOnly", "No", "MovementOnly 0.75 Snap true 30 180"},
+        {"MovementOnly", "Yes", "MovementOnly 0.5 Smooth false 30 120"},
+        {"TeleportOnly", "No", "TeleportOnly 0.5 Smooth false 30 120"},
+    };
+    for (const auto& [style, answer, stored] : steps) {
+        game.Play(fmt::format("click: Style/{}\nclick: {}\nwait: 0.3", style, answer));
+        EXPECT_EQ(Movement(), stored);
+        EXPECT_TRUE(Marks().starts_with(Host::EnumText(Config().Locomotion->StickManipulationMode)));
+    }
+    game.Play("click: Back\nclick: ToHelp\nfinds: LeftStick");
+    EXPECT_EQ(FindNamed("LeftStick/Meaning")->Self()->Get<Host::TextVisual>()->Text(), "Leap to a spot");
+}
+
+TEST(Options, ExplainAndPreviewWhatTheLaserIsOn) {
+    MenuVisit game;
+    game.OpenOptions();
+    const auto preview = FindNamed("PreviewVignette");
+    ASSERT_TRUE(preview);
+    const auto strength = [&] { return preview->Self()->Get<Host::ScreenVolume>()->Find<Host::Vignette>()->intensity.value; };
+    game.Play("point at: Vignette/Light");
+    EXPECT_GT(strength(), 0);
+    game.Play("point at: TurnFade/Info\nreads: Darkens the view for a moment at each step of a turn.\nwait: 0.5");
+    EXPECT_EQ(strength(), 0);
+    EXPECT_NEAR(FindNamed("Description")->Position().y, FindNamed("TurnFade")->Position().y - 0.125, 1e-4);
+    game.Play("point at: Angle/15\nnot finds: Description\npoint at: Vignette/Strong\nkey: M\nwait: 1.5");
+    EXPECT_EQ(strength(), 0);
+    EXPECT_EQ(Movement(), "Hybrid 0.75 Snap true 30 180");
+}
+
+TEST(MenuPresenter, ConnectsNothingOnceItIsDisposedOf) {
+    MenuVisit game;
+    const auto menu = Host::SceneObject::FindFirst<OptionSubMenu>(Host::Inactive::Include);
+    const auto service = std::make_shared<SubtitleSettingService>();
+    auto presenter = std::make_shared<SubtitleMenuPresenter>(service, menu);
+    presenter->Initialize();
+    presenter->Dispose();
+    game.OpenOptions();
+    game.Play("click: SubtitlesTab\nclick: Display/On");
+    EXPECT_FALSE(service->ReactiveIsSubtitleDisplay().Value());
+}
+
+// ---- Deleting the saves ----
+
+struct Archive final : IArchiveReload {
+    Host::Task<> InitializeAsync(Host::CancellationToken) override {
+        ++reloads;
+        if (isBroken) {
+            throw Host::Exception("The archive is broken.");
+        }
+        co_return;
+    }
+
+    static inline int reloads = 0;
+    static inline bool isBroken = false;
+};
+
+class ArchiveInstaller final : public Host::InstallerComponent {
+    HOST_TYPE(ArchiveInstaller, Host::InstallerComponent)
+    void InstallBindings() override { Bind<IArchiveReload>().To<Archive>(); }
+};
+
+/// A game with an auto-save, at the General tab of a system menu that offers the deletion as the title does.
+struct BeforeDeleting : MenuVisit {
+    static std::vector<Edit> Edits() {
+        Host::Types().Add<ArchiveInstaller>();
+        return {{"menus/options.json", R"({ "$type": "OptionSubMenu",)",
+                 R"({"$type": "ArchiveInstaller"}, {"$type": "OptionSubMenu", "m_openNormalMenuSceneName": "ShowroomFloor",)"}};
+    }
+
+    BeforeDeleting() : MenuVisit(Edits()) {
+        VelinManager::States()->SetCurrentSequenceIndex(1101);
+        const auto saving = VelinManager::States()->AutoSaveAsync();
+        RunUntil([&] { return saving.IsDone(); });
+        OpenOptions();
+        Play("click: GeneralTab");
+    }
+};
+
+const std::string YesToAll = "click: Delete\nclick: Yes\nwait: 1.5\nclick: Yes\nclick: OK";
+
+TEST(Deleting, NeedsTwoYesesAndLeadsToTheFirstRun) {
+    BeforeDeleting game;
+    for (const char* const refusal : {"click: No", "click: Yes\nreads: They cannot be brought back. Are you sure?\nclick: No"}) {
+        game.Play(fmt::format("click: Delete\n{}\nwait: 1.5\nnot finds: OK", refusal));
+        EXPECT_TRUE(std::filesystem::exists(SaveFile("File000.vln")));
+    }
+    game.Play(YesToAll);
+    EXPECT_FALSE(AreLasersOn());
+    game.Play("scene: PreTitle\nfinds: Next\nwait: 0.5");
+    EXPECT_FALSE(std::filesystem::exists(SaveFile("File000.vln")));
+    EXPECT_EQ(Archive::reloads, 1);
+    EXPECT_TRUE(AreLasersOn());
+}
+
+TEST(Deleting, LiftsItsBlackWhenItFails) {
+    Archive::isBroken = true;
+    BeforeDeleting game;
+    game.Play("error: The archive is broken.\n" + YesToAll + "\nwait: 1");
+    EXPECT_FALSE(VelinManager::Screen()->HasAnyDefaultElementFade());
+    EXPECT_TRUE(AreLasersOn());
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::SubMenu

@@ -1,0 +1,121 @@
+// Every way into and out of the system menu leaves the game as it was.
+#include "engine/characters/AvatarController.h"
+#include "engine/core/hub/VelinScreenController.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/avatar/EntityAvatarParent.h"
+#include "engine/text/interface/BaseGameMenuController.h"
+#include "effects/shading/MonochromeController.h"
+#include "game/menus/DialogFacade.h"
+#include "game/menus/MenuVisit.h"
+#include "game/menus/pause/PauseSystem.h"
+#include "sound/library/FNSound3D.h"
+#include "sound/library/SoundManager.h"
+#include "sound/library/channels/SEManager.h"
+
+namespace Fennic::Solvane::SystemMenu {
+namespace {
+
+using Velin::VelinManager;
+
+const std::string AllThatItHolds = "open paused layer tint hands";
+
+Velin::BaseGameMenuController& Menu() {
+    return *VelinManager::SystemMenuController();
+}
+
+std::string Held() {
+    const auto& screen = *VelinManager::Screen();
+    const std::pair<const char*, bool> all[] = {
+        {"open", Menu().IsOpen()},
+        {"paused", Pause::PauseSystem::Instance()->CurrentPauseType() != Pause::PauseType::None},
+        {"layer", screen.TargetSystemSceneLayer() != Velin::SystemSceneLayerType::InGame},
+        {"tint", MonochromeController::Instance()->Find(MonochromeMode::SystemMenu) != nullptr},
+        {"hands", VelinManager::Objects()->Avatars()->SystemMenuAvatar()->IsSpawned()},
+        {"black", screen.HasAnyFade()},
+        {"no lasers", !AreLasersOn()},
+        {"dialog", UI::Dialog::DialogFacade::Instance()->IsOpened()},
+    };
+    std::vector<std::string> held;
+    for (const auto& [name, isHeld] : all) {
+        if (isHeld) {
+            held.emplace_back(name);
+        }
+    }
+    return fmt::format("{}", fmt::join(held, " "));
+}
+
+TEST(SystemMenu, GivesEverythingBackOnEveryWayOut) {
+    MenuVisit game;
+    const char* const waysOut[] = {
+        "key: M",
+        "click: Continue",
+        "click: ToHelp\nkey: M",  // during the change of panel
+        "click: ToOptions\nclick: Style/MovementOnly\nfinds: Yes\nkey: M",
+        "click: ToTitle\nfinds: Yes\nkey: M",
+        "click: ToTitle\nclick: No\nwait: 0.5\nclick: Continue",
+        "wait: 1\nclick: ToTitle\nclick: Yes\nkey: M\ntitle:\nnot view is: faded",
+    };
+    for (const char* const wayOut : waysOut) {
+        game.OpenMenu();
+        EXPECT_EQ(Held(), AllThatItHolds) << "before " << wayOut;
+        game.Play(fmt::format("{}\nwait: 1.5", wayOut));
+        ASSERT_EQ(Held(), "") << wayOut;
+    }
+}
+
+TEST(SystemMenu, RunsOneFlowAtATime) {
+    MenuVisit game;
+    game.Play("key: M\nkey: M\nwait: 2");
+    EXPECT_EQ(Held(), AllThatItHolds) << "a second press during the opening";
+
+    Menu().Close();
+    Menu().Open();
+    Menu().Close();
+    game.Play("wait: 1.5");
+    EXPECT_EQ(Held(), "") << "calls during the closing";
+
+    Menu().Open();
+    Menu().Close();
+    game.Play("finds: Continue\nwait: 2.5");
+    EXPECT_EQ(Held(), "") << "a Close during the opening";
+}
+
+TEST(SystemMenu, SoundsARefusalExceptInSilentScenes) {
+    MenuVisit game({}, "start: scene Title\ntitle:\nwait: 2\nkey: M");
+    for (const auto& player : FNSound::SoundManager::SE()->FNSound3DList()) {
+        EXPECT_NE(player->GetCueName(), "SE_cmn_inventory_ng");
+    }
+    game.Play("wait: 1");
+    EXPECT_FALSE(Menu().IsOpen());
+
+    game.Play("restart: scene ShowroomFloor\nscene: ShowroomFloor\nwait: 1");
+    Menu().UpdateOpenability(false);
+    Menu().Open();
+    game.Play("hears: SE_cmn_inventory_ng\nwait: 1");
+    EXPECT_EQ(Held(), "");
+}
+
+TEST(SystemMenu, ClosesAlsoWhenItsChartLacksTheState) {
+    MenuVisit game({{"menus/system_menu.json", R"("m_animator")", R"("m_normalStateName": "Missing", "m_animator")"}});
+    game.OpenMenu();
+    game.Play("key: M\nwait: 1.5");
+    EXPECT_EQ(Held(), "");
+}
+
+TEST(SystemMenu, LetsTheGameGoOnWhenAFlowFails) {
+    const std::tuple<Edit, const char*> cases[] = {
+        {{"menus/system_menu.json", R"("m_animator": "#frame")", R"("m_animator": null)"}, "error: StateAnimator\nkey: M"},
+        {{"story/scenes.json", R"("SceneNameTitle": "Title")", R"("SceneNameTitle": "Nowhere")"},
+         "error: Nowhere\nclick: ToTitle\nclick: Yes"},
+    };
+    for (const auto& [edit, deed] : cases) {
+        MenuVisit game({edit});
+        game.OpenMenu();
+        game.Play(fmt::format("{}\nwait: 2", deed));
+        EXPECT_EQ(Held(), "") << deed;
+        game.OpenMenu();
+    }
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::SystemMenu
