@@ -3,6 +3,7 @@
 #include "app/playthrough/Words.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
+#include "host/frame/Waits.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/laser/LaserController.h"
 #include "platform/tracking/HandTracker.h"
@@ -37,6 +38,10 @@ bool CanClick() {
 }
 
 Host::Task<> ClickAsync(std::string name) {
+    if (!FindNamed(name)) {
+        co_await PositionOfAsync(name);
+        co_await Host::NextFrame();  // a menu takes its place before his eyes at the end of its first frame
+    }
     do {
         if (!co_await ComesTrueAsync(CanClick)) {
             throw Host::TimeoutException("He cannot click: the game is loading, or has taken his hands or his laser.");

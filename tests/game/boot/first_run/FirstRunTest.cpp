@@ -24,7 +24,7 @@ TEST(FirstRun, SavesTheLanguagesAfterTheChoiceAndTheOptionsAfterTheirs) {
     EXPECT_FALSE(TakeConfigFile());
     EXPECT_FALSE(FindNamed("Continue"));
 
-    game.Play("click: Next\nreads: 章が終わるたびに、自動でセーブされます。");
+    game.Play("click: Next\nreads: 章の終わりに自動でセーブされます。");
     EXPECT_TRUE(TakeConfigFile());
     EXPECT_EQ(std::pair(Config().LanguageText, Config().LanguageVoice), std::pair(Language::Japanese, Language::English));
 

@@ -6,6 +6,7 @@
 #include "game/menus/settings/MenuPresenters.h"
 #include "game/menus/settings/OptionSubMenu.h"
 #include "game/menus/settings/SettingServices.h"
+#include "game/menus/settings/SubMenus.h"
 #include "host/injection/Installer.h"
 #include "host/panel/TextVisual.h"
 
@@ -111,6 +112,17 @@ TEST(MenuPresenter, ConnectsNothingOnceItIsDisposedOf) {
     game.OpenOptions();
     game.Play("click: SubtitlesTab\nclick: Display/On");
     EXPECT_FALSE(service->ReactiveIsSubtitleDisplay().Value());
+}
+
+TEST(ExtraContentSubMenu, ShowsItsTextOrNothing) {
+    MenuVisit game({{"menus/dialogs.json", R"("$children": [)", R"("$children": [{"$id": "extra", "$components": [
+        {"$type": "TextVisual"}, {"$type": "TextBinder"},
+        {"$type": "ExtraContentSubMenu", "m_contentLocalizeStringEvent": "#extra"}]},)"}});
+    const auto panel = Host::SceneObject::FindFirst<ExtraContentSubMenu>();
+    panel->UpdateContentString(Host::TextRef{"Menus", "PAUSED"});
+    game.Play("reads: Paused");
+    panel->UpdateContentString(std::nullopt);
+    game.Play("not reads: Paused");
 }
 
 // ---- Deleting the saves ----
