@@ -2,9 +2,9 @@
 #include "game/menus/DialogFacade.h"
 #include "game/menus/MenuButton.h"
 #include "game/menus/MenuVisit.h"
-#include "host/objects/Destruction.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/headset/SimulatedHeadset.h"
+#include "host/objects/Destruction.h"
 #include "host/picture/visuals/MeshVisual.h"
 
 namespace Fennic::Solvane::UI::Dialog {
@@ -110,13 +110,14 @@ TEST(Dialogs, RaiseTheirAuthoredEvents) {
     const auto show = [](const char* name, bool isActive) {
         return fmt::format(R"([{{"to": "#{}", "call": "SetActive", "with": {}}}])", name, isActive);
     };
-    MenuVisit game({{"menus/dialogs.json", R"("$id": "question")",
-                     fmt::format(R"("$id": "question", "$components": [
+    MenuVisit game(
+        {{"menus/dialogs.json", R"("$id": "question")",
+          fmt::format(R"("$id": "question", "$components": [
         {{"$type": "SwitchEventDialogPresenter", "m_openEvent": {}, "m_closeEvent": {}}},
         {{"$type": "DialogEvent", "m_dialog": "#question", "m_yesEvent": {}, "m_noEvent": {}}}],
         "$children": [{{"$name": "IsOpen", "$id": "open", "$active": false}},
                       {{"$name": "Agreed", "$id": "agreed", "$active": false}}])",
-                                 show("open", true), show("open", false), show("agreed", true), show("agreed", false))}});
+                      show("open", true), show("open", false), show("agreed", true), show("agreed", false))}});
     for (const auto& [response, isAgreed] : {std::pair{Yes, true}, {Cancel, true}, {No, false}, {Cancel, false}}) {
         DialogFacade::Instance()->Open(DialogType::Dialog, 0, Question, true);
         EXPECT_TRUE(FindNamed("IsOpen"));

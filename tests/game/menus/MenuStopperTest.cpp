@@ -10,11 +10,11 @@
 #include "foundation/data/ColorDefine.h"
 #include "game/memory_room/travel/IMemoryRoomTransitioner.h"
 #include "game/menus/MenuVisit.h"
-#include "host/objects/Destruction.h"
 #include "game/menus/pause/PauseSystem.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/InteractionManager.h"
 #include "host/interaction/Interactor.h"
+#include "host/objects/Destruction.h"
 
 namespace Fennic::Solvane {
 namespace {
@@ -80,7 +80,8 @@ using Condition = std::function<void(bool isOn)>;
 Condition Holding(const Host::Ref<Host::Interactor>& hand, const char* thing) {
     return [hand, thing](bool isOn) {
         const auto& manager = VRPlatformManager::Instance()->XRInteractionManager();
-        isOn ? manager->Select(hand, FindNamed(thing)->Self()->Get<Host::Interactable>()) : manager->CancelSelection(hand);
+        isOn ? manager->Select(hand, FindNamed(thing)->Self()->Get<Host::Interactable>())
+             : manager->CancelSelection(hand);
     };
 }
 
@@ -108,7 +109,8 @@ TEST(MenuStopper, RefusesEachMenuForItsOwnReasons) {
 
     Velin::BusyLocker::Token lock;
     const Condition busy = [&](bool isOn) {
-        isOn ? void(lock = VelinManager::Busy()->CreateToken(Velin::BusyPriorityType::NoBlackout, gate)) : lock->Dispose();
+        isOn ? void(lock = VelinManager::Busy()->CreateToken(Velin::BusyPriorityType::NoBlackout, gate))
+             : lock->Dispose();
     };
     const Condition faded = [](bool isOn) {
         VelinManager::Screen()->SetFadeColorSequenceNormal(ColorDefine::Black.WithAlpha(isOn ? 0.1f : 0));

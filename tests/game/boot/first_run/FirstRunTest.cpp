@@ -26,7 +26,8 @@ TEST(FirstRun, SavesTheLanguagesAfterTheChoiceAndTheOptionsAfterTheirs) {
 
     game.Play("click: Next\nreads: 章の終わりに自動でセーブされます。");
     EXPECT_TRUE(TakeConfigFile());
-    EXPECT_EQ(std::pair(Config().LanguageText, Config().LanguageVoice), std::pair(Language::Japanese, Language::English));
+    EXPECT_EQ(std::pair(Config().LanguageText, Config().LanguageVoice),
+              std::pair(Language::Japanese, Language::English));
 
     game.Play("click: Angle/15\nkey: M\nwait: 1");
     EXPECT_FALSE(TakeConfigFile() || FindNamed("Continue"));

@@ -17,8 +17,9 @@ using Velin::VelinManager;
 
 std::string Movement() {
     const Velin::StateConfigLocomotion& stored = *Config().Locomotion;
-    return fmt::format("{} {} {} {} {} {}", Host::EnumText(stored.StickManipulationMode), stored.MovementVignetteStrength,
-                       Host::EnumText(stored.TurnType), stored.IsTurnFade, stored.TurnAngle, stored.TurnSpeed);
+    return fmt::format("{} {} {} {} {} {}", Host::EnumText(stored.StickManipulationMode),
+                       stored.MovementVignetteStrength, Host::EnumText(stored.TurnType), stored.IsTurnFade,
+                       stored.TurnAngle, stored.TurnSpeed);
 }
 
 /// The toggles of the open tab that show their mark.
@@ -91,7 +92,9 @@ TEST(Options, ExplainAndPreviewWhatTheLaserIsOn) {
     game.OpenOptions();
     const auto preview = FindNamed("PreviewVignette");
     ASSERT_TRUE(preview);
-    const auto strength = [&] { return preview->Self()->Get<Host::ScreenVolume>()->Find<Host::Vignette>()->intensity.value; };
+    const auto strength = [&] {
+        return preview->Self()->Get<Host::ScreenVolume>()->Find<Host::Vignette>()->intensity.value;
+    };
     game.Play("point at: Vignette/Light");
     EXPECT_GT(strength(), 0);
     game.Play("point at: TurnFade/Info\nreads: Darkens the view for a moment at each step of a turn.\nwait: 0.5");
@@ -149,8 +152,9 @@ class ArchiveInstaller final : public Host::InstallerComponent {
 struct BeforeDeleting : MenuVisit {
     static std::vector<Edit> Edits() {
         Host::Types().Add<ArchiveInstaller>();
-        return {{"menus/options.json", R"({ "$type": "OptionSubMenu",)",
-                 R"({"$type": "ArchiveInstaller"}, {"$type": "OptionSubMenu", "m_openNormalMenuSceneName": "ShowroomFloor",)"}};
+        return {
+            {"menus/options.json", R"({ "$type": "OptionSubMenu",)",
+             R"({"$type": "ArchiveInstaller"}, {"$type": "OptionSubMenu", "m_openNormalMenuSceneName": "ShowroomFloor",)"}};
     }
 
     BeforeDeleting() : MenuVisit(Edits()) {
@@ -166,7 +170,8 @@ const std::string YesToAll = "click: Delete\nclick: Yes\nwait: 1.5\nclick: Yes\n
 
 TEST(Deleting, NeedsTwoYesesAndLeadsToTheFirstRun) {
     BeforeDeleting game;
-    for (const char* const refusal : {"click: No", "click: Yes\nreads: They cannot be brought back. Are you sure?\nclick: No"}) {
+    for (const char* const refusal :
+         {"click: No", "click: Yes\nreads: They cannot be brought back. Are you sure?\nclick: No"}) {
         game.Play(fmt::format("click: Delete\n{}\nwait: 1.5\nnot finds: OK", refusal));
         EXPECT_TRUE(std::filesystem::exists(SaveFile("File000.vln")));
     }

@@ -1,10 +1,10 @@
 // Every way into and out of the system menu leaves the game as it was.
+#include "effects/shading/MonochromeController.h"
 #include "engine/characters/AvatarController.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "engine/text/interface/BaseGameMenuController.h"
-#include "effects/shading/MonochromeController.h"
 #include "game/menus/DialogFacade.h"
 #include "game/menus/MenuVisit.h"
 #include "game/menus/pause/PauseSystem.h"
@@ -104,7 +104,8 @@ TEST(SystemMenu, ClosesAlsoWhenItsChartLacksTheState) {
 
 TEST(SystemMenu, LetsTheGameGoOnWhenAFlowFails) {
     const std::tuple<Edit, const char*> cases[] = {
-        {{"menus/system_menu.json", R"("m_animator": "#frame")", R"("m_animator": null)"}, "error: StateAnimator\nkey: M"},
+        {{"menus/system_menu.json", R"("m_animator": "#frame")", R"("m_animator": null)"},
+         "error: StateAnimator\nkey: M"},
         {{"story/scenes.json", R"("SceneNameTitle": "Title")", R"("SceneNameTitle": "Nowhere")"},
          "error: Nowhere\nclick: ToTitle\nclick: Yes"},
     };
