@@ -12,6 +12,7 @@
 #include "game/interaction/GameInteractionTypes.h"
 #include "game/inventory/InventoryTypes.h"
 #include "game/investigation/choice/ChoiceTypes.h"
+#include "game/investigation/trial/TrialTypes.h"
 #include "game/menus/MenuTypes.h"
 #include "game/menus/pause/PauseTypes.h"
 #include "game/save_state/SaveStateTypes.h"
@@ -32,6 +33,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterMenuTypes(types);
     RegisterGameInteractionTypes(types);
     RegisterChoiceTypes(types);
+    RegisterTrialTypes(types);
     RegisterTimeLimitTypes(types);
     RegisterInventoryTypes(types);
     RegisterSaveStateTypes(types);

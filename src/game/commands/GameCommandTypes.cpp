@@ -3,6 +3,7 @@
 #include "game/commands/ExplorationCommands.h"
 #include "game/commands/InventoryCommands.h"
 #include "game/commands/NoticeCommands.h"
+#include "game/commands/TrialCommands.h"
 #include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic::Solvane {
@@ -13,6 +14,8 @@ void RegisterGameCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandInventoryItemSetter>();
     types.Add<CommandMemoryDiveStart, CommandMemoryDiveEffect, CommandMemoryDiveEffectSuppress,
               CommandChangeExtendedDream>();
+    types
+        .Add<CommandFactTable, CommandChangeTrialParameter, CommandUpdateTrialParamInReplay, CommandTrialTopicSetter>();
 }
 
 }  // namespace Fennic::Solvane

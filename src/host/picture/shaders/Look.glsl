@@ -20,6 +20,7 @@ uniform vec4 _OutlineColor;              //# Color #000000
 uniform bool _OUTLINE_SHAPE;             // on while the outline is drawn
 
 uniform float _MonochromeEnabled;        //# Float 1
+uniform float _LocalMonochrome;          //# Range 0 1 0   greys this material alone, also a sprite
 uniform float _GlobalMonochrome;
 uniform vec4 _GlobalMonochromeColor;
 uniform vec4 _GlobalMonochromeWeight;
@@ -27,6 +28,9 @@ uniform vec4 _GlobalMonochromeWeight;
 uniform bool _ENABLE_DITHER_ALPHA;
 uniform bool _ENABLE_HOLOGRAM;
 uniform float _GlitchIntensity;          //# Float 0
+uniform float _HoloGlitchIntensity;      //# Float 0     the share of thin layers of the surface that flash
+uniform float _HoloGlitchSpeed;          //# Float 20    how often in a second other layers do
+uniform vec4 _SecondRimColor;            //# Color #00000000   glows where the surface turns away from the eye
 
 uniform bool _BG_HOLOGRAM;               // the material takes part when the scene turns into a hologram
 uniform sampler2D _BG_HologramNoiseMap;
@@ -195,11 +199,28 @@ vec3 SeenThroughAir(vec3 light) {
 
 /// What the surface itself adds to the light that it throws back.
 vec3 GivenOff(vec3 light) {
-    return (light + AddedLight) * Highlight;
+    vec3 given = (light + AddedLight) * Highlight;
+    return mix(given, vec3(dot(given, vec3(0.3, 0.6, 0.1))), _LocalMonochrome);
+}
+
+vec3 RimLight() {
+    float facing = abs(dot(normalize(NormalAt), normalize(CameraPosition - WorldAt)));
+    return ToLinear(_SecondRimColor.rgb) * _SecondRimColor.a * (1 - facing) * (1 - facing);
+}
+
+vec3 HoloGlitched(vec3 light) {
+    float chance = fract(sin(floor(WorldAt.y * 80) * 12.9898 + floor(Time * _HoloGlitchSpeed) * 78.233) * 43758.5453);
+    return chance < _HoloGlitchIntensity ? HologramBlue(light) * 2 + 0.2 : light;
 }
 
 vec4 Look(vec4 base, vec3 lightOnIt) {
     vec3 light = _OUTLINE_SHAPE ? ToLinear(_OutlineColor.rgb) : GivenOff(base.rgb * lightOnIt);
+    if (_SecondRimColor.a > 0) {
+        light += RimLight();
+    }
+    if (_HoloGlitchIntensity > 0) {
+        light = HoloGlitched(light);
+    }
     return vec4(SeenThroughAir(light), OpacityOf(base.a));
 }
 
