@@ -1,0 +1,155 @@
+// Opening and closing the inventory box, its tabs and its places.
+#include "engine/scenes/placed/BaseSequenceComponent.h"
+#include "game/inventory/InventoryRig.h"
+#include "game/inventory/inventory_menu/InventoryMenuTabPanelSwitcher.h"
+#include "game/inventory/inventory_menu/InventoryMenuUIAnimController.h"
+
+namespace Fennic::Solvane::Inventory {
+namespace {
+
+using CurrentTab = InventoryMenuTabPanelSwitcher::CurrentTab;
+
+InventoryMenuTabPanelSwitcher& Tabs() {
+    return *InventoryRig::Box().Self()->Get<InventoryMenuTabPanelSwitcher>();
+}
+
+void AskForOtherTab() {
+    (Tabs().GetCurrentTab() == CurrentTab::Event ? Tabs().OpenMainTab() : Tabs().OpenEventTab()).Forget();
+}
+
+/// The marked button, the current group and the models in the slots all tell of the same tab, which is fully shown.
+void ExpectOneTabShown() {
+    const bool isKeyTab = InventoryRig::Box().CurrentItemGroup()->Label() == "Key";
+    EXPECT_EQ(Tabs().GetCurrentTab(), isKeyTab ? CurrentTab::Key : CurrentTab::Event);
+    EXPECT_EQ(InventoryRig::ModelOf(Key), isKeyTab ? "in slot" : "off");
+    EXPECT_EQ(InventoryRig::ModelOf(Glass), isKeyTab ? "off" : "in slot");
+    EXPECT_TRUE(FindNamed(isKeyTab ? "Mount/LampRoomKey" : "Mount/SpareGlass"));
+    EXPECT_EQ(InventoryRig::Named("Box/Frame/Slots").WorldScale(), glm::vec3(1));
+}
+
+using Request = std::pair<std::string, std::function<void()>>;
+
+const Request Requests[] = {
+    {"Open", [] { InventoryRig::Menu().Open(); }},
+    {"Close", [] { InventoryRig::Menu().Close(); }},
+    {"ForceClose", [] { InventoryRig::Menu().ForceClose(); }},
+    {"Tab", AskForOtherTab},
+    {"TakeByTheStory",
+     [] { InventoryRig::Collector().RemoveItemFromCommand(0), InventoryRig::Collector().SetItemFromCommand(0); }},
+};
+
+class EveryMoment : public testing::TestWithParam<Request> {};
+
+TEST_P(EveryMoment, LeavesABoxThatClosesAndOpensAgain) {
+    InventoryRig rig;
+    rig.Collector().SetItemFromCommand(0);
+    rig.Collector().SetItemFromCommand(1);
+    bool isOpen = false;
+    const Host::Subscription watching = rig.Box().OnChangeOpenCloseInventory().Subscribe(
+        [&](bool isOpenNow) { EXPECT_NE(std::exchange(isOpen, isOpenNow), isOpenNow); });
+
+    // The request comes so many frames into an opening, a tab change or a closing.
+    const std::pair<int, int> moments[] = {{0, 0},  {0, 1},  {0, 6}, {3, 0}, {3, 9},
+                                           {3, 14}, {3, 17}, {1, 0}, {1, 4}, {2, 0}};
+    for (const auto& [first, frames] : moments) {
+        SCOPED_TRACE(fmt::format("{} frames into {}", frames, Requests[first].first));
+        if (first != 0) {
+            rig.OpenBox();
+        }
+        Requests[first].second();
+        rig.Frames(frames);
+        GetParam().second();
+        rig.Wait(0.6);
+        EXPECT_EQ(rig.Menu().IsOpen(), static_cast<bool>(FindNamed("Box/Frame")));
+        EXPECT_EQ(rig.Menu().IsOpen(), !rig.CanMove());
+
+        rig.OpenBox();
+        ASSERT_TRUE(rig.Menu().IsOpen());
+        ExpectOneTabShown();
+        rig.Menu().Close();
+        rig.Wait(0.25);
+        ASSERT_TRUE(rig.CanMove());
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Box, EveryMoment, testing::ValuesIn(Requests),
+                         [](const auto& each) { return each.param.first; });
+
+TEST(Box, RefusesATabWhileAHandIsInASlotAndHighlightsTheNewestSlot) {
+    InventoryRig rig({{"case/finds/items/lamp_room_key.json", "Groups/Key", "Groups/Event"}});
+    rig.Collector().SetItemFromCommand(0);
+    rig.OpenBox();
+    rig.Collector().SetItemFromCommand(1);  // shows at once in the open box
+    const glm::vec3 apart{0.03f, 0, 0};
+
+    rig.PutHand(rig.Named("Mount/LampRoomKey").Position() - apart, Host::Hand::Left);
+    AskForOtherTab();
+    rig.Wait(0.5);
+    EXPECT_EQ(Tabs().GetCurrentTab(), CurrentTab::Event);
+    EXPECT_TRUE(FindNamed("Slot1/Lit"));
+
+    rig.PutHand(rig.Named("Mount/SpareGlass").Position() + apart);
+    EXPECT_TRUE(FindNamed("Slot2/Lit") && !FindNamed("Slot1/Lit"));
+    rig.PutHand(rig.Away);
+    EXPECT_TRUE(FindNamed("Slot1/Lit") && !FindNamed("Slot2/Lit"));
+
+    rig.PutHand(rig.Away, Host::Hand::Left);
+    rig.Play("push: KeyTab\nwait: 0.5");
+    EXPECT_EQ(rig.Box().CurrentItemGroup()->Label(), "Key");
+}
+
+TEST(Box, FinishesClosingWhenItsAnimatorIsOffOrGoesOff) {
+    InventoryRig rig;
+    const Host::Ref<Host::SceneObject> box = rig.Box().Self();
+    for (const bool isOffFirst : {true, false}) {
+        rig.OpenBox();
+        ASSERT_TRUE(FindNamed("Box/Frame"));
+        box->SetActive(!isOffFirst);
+        rig.Menu().Close();
+        box->SetActive(false);
+        rig.Frames(2);
+        EXPECT_TRUE(rig.CanMove());
+        box->SetActive(true);
+        rig.Frames(2);
+    }
+}
+
+TEST(Box, OpensAtTheFirstFreePlaceOrOnlySounds) {
+    InventoryRig rig({}, R"({"$name": "Wall", "$layer": "Environment", "$position": [0, 1.6, 0.55],
+                             "$components": [{"$type": "Collider", "m_size": [2, 0.8, 0.1]}]},
+                            {"$name": "Talk", "$components": [{"$type": "SequenceComponentEmbed",
+                             "m_commands": [{"$type": "CommandWaitTime", "Duration": {"Preset": "Custom", "Custom": 1}}]}]})");
+    rig.OpenBox();
+    EXPECT_NEAR(glm::distance(rig.Box().Place()->Position(), rig.Named("NearPlace").Position()), 0, 0.001);
+
+    rig.The<Velin::BaseSequenceComponent>("Talk")->Play();
+    rig.Play("not finds: Box/Frame");
+    rig.Menu().Open();
+    rig.Play("hears: SE_cmn_inventory_ng\nwait: 1\nnot hears: SE_cmn_inventory_ng");
+    EXPECT_FALSE(rig.Menu().IsOpen());
+
+    rig.Named("Wall").SetPosition({0, 1.6f, 0.35f});
+    rig.Menu().Open();
+    rig.Play("hears: SE_cmn_inventory_ng");
+    EXPECT_FALSE(rig.Menu().IsOpen());
+    EXPECT_TRUE(rig.CanMove());
+}
+
+TEST(Box, WithBadContentSaysWhatIsMissingAndHoldsNobodyUp) {
+    const std::pair<Edit, std::string> cases[] = {
+        {{"inventory/box/box.json", R"("m_menuAnimator")", R"("m_inventoryCloseStateName": "Gone", "m_menuAnimator")"},
+         "\"Gone\""},
+        {{"inventory/box/box.json", R"("Inventory/Groups/Event", "Inventory/Groups/Key")", ""}, "no item groups"},
+    };
+    for (const auto& [edit, error] : cases) {
+        InventoryRig rig({edit});
+        rig.OpenBox();
+        rig.Menu().Close();
+        rig.Frames(2);
+        EXPECT_TRUE(rig.CanMove());
+        EXPECT_TRUE(std::exchange(rig.errors, "").contains(error)) << error;
+    }
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::Inventory

@@ -1,0 +1,65 @@
+// The panel that describes the item in the player's hand, and the notice that follows it into the box.
+#include "engine/characters/AvatarController.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/avatar/EntityAvatarParent.h"
+#include "game/inventory/InventoryRig.h"
+#include "game/menus/pause/PauseSystem.h"
+
+namespace Fennic::Solvane::Inventory {
+namespace {
+
+using Velin::VelinManager;
+
+const std::string Pebble = Interaction::Thing("Pebble", {-0.3f, 1.3f, 0.3f}, R"({"$type": "GrabInteractable"})");
+
+Velin::AvatarController& Avatars() {
+    return *VelinManager::Objects()->Avatars();
+}
+
+struct PopupCase {
+    std::string name, thing;
+    std::function<void()> prepare;
+    bool isShown = false;
+};
+
+const PopupCase PopupCases[] = {
+    {"ANewItem", "LampRoomKey", [] {}, true},
+    {"AnOwnedItem", "LampRoomKey", [] { VelinManager::States()->SetFileSwitch(Key, true); }},
+    {"NoItem", "Pebble", [] {}},
+    {"Paused", "LampRoomKey", [] { Pause::PauseSystem::Instance()->ChangePauseState(Pause::PauseType::Fade, true); }},
+    {"NoAvatar", "LampRoomKey", [] { Avatars().ChangeAvatar(-1); }},
+    {"AGlovedHand", "LampRoomKey",
+     [] { Avatars().CurrentAvatar()->HandRight()->SwitchAdditionalMesh(Velin::HandMeshMode::Additional); }},
+};
+
+class Asking : public testing::TestWithParam<PopupCase> {};
+
+TEST_P(Asking, ShowsThePanelOnlyWhenAllowed) {
+    InventoryRig rig({}, Pebble);
+    rig.Take(GetParam().thing);
+    GetParam().prepare();
+    rig.Play(GetParam().thing == "Pebble" ? "press: left\nhears: SE_cmn_inventory_ng" : "press: left\nwait: 0.1");
+    EXPECT_EQ(static_cast<bool>(FindNamed("Card/Plate")), GetParam().isShown);
+    EXPECT_EQ(VelinManager::Sequence()->IsNextButtonLocked(), GetParam().isShown);
+}
+
+INSTANTIATE_TEST_SUITE_P(Popup, Asking, testing::ValuesIn(PopupCases),
+                         [](const auto& each) { return each.param.name; });
+
+TEST(Popup, KeepsTheNextButtonLockedForAFrameAfterItHides) {
+    InventoryRig rig;
+    rig.Take("LampRoomKey");
+    rig.Play("press: left\nfinds: Card/Plate");
+
+    Host::SimulatedHeadset::Current()->right.trigger = 0;
+    rig.RunUntil([] { return !FindNamed("Card/Plate"); });
+    EXPECT_TRUE(VelinManager::Sequence()->IsNextButtonLocked());
+    rig.Frames(1);
+    EXPECT_FALSE(VelinManager::Sequence()->IsNextButtonLocked());
+
+    rig.Play("press: left\nfinds: Card/Plate\nlet go: right\nnot finds: Card/Plate");
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::Inventory
