@@ -42,6 +42,8 @@
 // | grip: HANDS                    | closes the hand                                                                  |
 // | trigger: HANDS                 | pulls the trigger and releases it                                                |
 // | let go: HANDS                  | opens the hand                                                                   |
+// | hold decide: SECONDS           | presses button A of the right hand, and still holds it after so long             |
+// | release decide:                | lets that button go                                                              |
 //
 // Each of the following waits up to ten seconds until it is true. "not" before it asks for the opposite.
 //

@@ -28,6 +28,17 @@ Host::Task<> TriggerAsync(std::string hands) {
     co_await Visitor::SetTriggerAsync(Hands(hands), false);
 }
 
+Host::Task<> HoldDecideAsync(Arguments arguments) {
+    const auto [seconds] = ReadArguments<float>(arguments);
+    Visitor::ControllerOf(Host::Hand::Right).Press(Host::HandControl::PrimaryButton);
+    return Visitor::WaitAsync(seconds);
+}
+
+Host::Task<> ReleaseDecideAsync(Arguments) {
+    Visitor::ControllerOf(Host::Hand::Right).Release(Host::HandControl::PrimaryButton);
+    return {};
+}
+
 }  // namespace
 
 void AddHandWords(Words& words) {
@@ -35,6 +46,8 @@ void AddHandWords(Words& words) {
     words.AddDeed("move", MoveAsync);
     words.AddDeed("grip", [](Arguments hands) { return Visitor::SetGripAsync(Hands(hands), true); });
     words.AddDeed("trigger", TriggerAsync);
+    words.AddDeed("hold decide", HoldDecideAsync);
+    words.AddDeed("release decide", ReleaseDecideAsync);
     words.AddDeed("let go", [](Arguments hands) { return Visitor::SetGripAsync(Hands(hands), false); });
 }
 

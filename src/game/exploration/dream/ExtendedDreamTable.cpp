@@ -101,7 +101,7 @@ std::shared_ptr<ExtendedDreamModel> ExtendedDreamTable::GetFromBaseEvtSceneName(
 
 std::shared_ptr<ExtendedDreamModel> ExtendedDreamTable::GetCurrent() const {
     const auto scene = Velin::VelinManager::Scenes()->GetCurrentManagedScene();
-    return scene ? GetFromBaseEvtSceneName(scene->Name()) : nullptr;
+    return scene && !scene->IsPermanent() ? GetFromBaseEvtSceneName(scene->Name()) : nullptr;
 }
 
 }  // namespace Fennic::Solvane::Visor

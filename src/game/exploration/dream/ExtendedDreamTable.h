@@ -100,7 +100,8 @@ public:
     /// Returns the first entry with this base event scene. Without one it logs a warning and returns null.
     std::shared_ptr<ExtendedDreamModel> GetFromBaseEvtSceneName(const std::string& baseEvtSceneName) const;
 
-    /// The same for the current managed scene, which stays the base event scene throughout a dream. Null without one.
+    /// The same for the current managed scene, which stays the base event scene throughout a dream. Null without one,
+    /// and between two scenes, when the blank one is current.
     std::shared_ptr<ExtendedDreamModel> GetCurrent() const;
 
 private:

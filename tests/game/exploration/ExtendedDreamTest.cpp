@@ -1,0 +1,302 @@
+#include "game/exploration/VisorRig.h"
+
+#include "engine/characters/SubQuestManager.h"
+#include "engine/rendering/ShaderGlobalProperty.h"
+#include "engine/scenes/placed/BaseSequenceComponent.h"
+#include "engine/state/VelinStateController.h"
+#include "game/devices/scene/gauges/IndicatorBase.h"
+#include "game/exploration/dive/MemoryDiveManager.h"
+#include "game/exploration/dream/ExtendedDreamArea.h"
+#include "game/exploration/dream/ExtendedDreamSystem.h"
+#include "game/exploration/dream/ExtendedDreamTable.h"
+#include "host/picture/materials/ShaderValues.h"
+
+namespace Fennic::Solvane::Visor {
+namespace {
+
+constexpr int InDreamSwitch = 999910;
+constexpr glm::vec3 Inside{1, 0, -1};
+constexpr glm::vec3 Outside{0, 0, -7};
+
+/// The showroom, whose twin is an office over the street's dream.
+struct DreamRig : VisorRig {
+    explicit DreamRig(const std::vector<Edit>& edits = {}, const std::string& scene = "ShowroomVisor")
+        : VisorRig(scene, edits) {}
+
+    static ExtendedDreamSystem& Dream() { return *ExtendedDreamSystem::Instance(); }
+    static AreaStatus Status() { return The<ExtendedDreamTable>()->GetFromBaseEvtSceneName("ShowroomVisor")->GetAreaStatus(); }
+    static void SetDecide(bool isDown) { SetButton(HandType::Right, ButtonType::Decide, isDown); }
+
+    void Toggle() { Finish(Dream().TryExtendedDreamAsync({})); }
+
+    /// Holds the button, does something after a second, and waits until all that follows is over.
+    void Hold(double seconds, const std::function<void()>& meanwhile = [] {}) {
+        SetDecide(true);
+        Wait(1);
+        meanwhile();
+        Wait(seconds - 1);
+        SetDecide(false);
+        RunUntil([] { return !Dream().IsBusy(); });
+        Wait(0.2);
+    }
+
+    /// Everything that tells the two worlds apart, and that nothing of a transition is left.
+    void Expect(bool isDreaming) {
+        Wait(0.05);
+        EXPECT_EQ(Dream().IsExtendedDream(), isDreaming);
+        EXPECT_EQ(VelinManager::Scenes()->IsExtendDream().Value(), isDreaming);
+        EXPECT_EQ(VelinManager::States()->IsAutoSaveDisabled(), isDreaming);
+        EXPECT_EQ(VelinManager::States()->GetFileSwitch(InDreamSwitch), isDreaming);
+        EXPECT_EQ(IsShown("DreamQuay"), isDreaming);
+        EXPECT_EQ(IsShown("Back"), isDreaming);
+        EXPECT_EQ(IsShown("Floor"), !isDreaming);
+        EXPECT_EQ(IsShown("Office"), !isDreaming);
+        EXPECT_TRUE(CanMove());
+        EXPECT_EQ(Darkness(), 0);
+        EXPECT_FALSE(IsShown("DreamSeed"));
+        EXPECT_EQ(Host::ShaderGlobals().GetFloat(ShaderGlobalProperty::TRANSITION_ENABLED), 0);
+    }
+};
+
+// ---- The hold ----
+
+TEST(DreamHold, SwapsOnlyWhenItCompletesInsideTheArea) {
+    DreamRig rig;
+    rig.Hold(1.9, [] { EXPECT_TRUE(IsShown("Gauge") && DreamRig::Dream().IsBusy()); });
+    EXPECT_FALSE(IsShown("PinDevice"));
+    rig.Expect(false);
+
+    rig.Hold(2.5, [&] { rig.MoveTo(Outside); });
+    rig.Expect(false);
+    EXPECT_EQ(rig.Status(), AreaStatus::PossibleToAROfficeOutsideZone);
+
+    rig.Hold(2.5, [] { EXPECT_TRUE(IsShown("SepiaPin") && !IsShown("Gauge")); });
+    rig.Expect(false);
+
+    rig.Hold(2.5, [&] { rig.MoveTo(Inside); });
+    rig.Expect(false);
+
+    rig.Hold(2.1);
+    rig.Expect(true);
+}
+
+TEST(DreamHold, IsRefusedAndStoppedByEachBlocker) {
+    DreamRig rig({{"showroom/visor/ShowroomVisor.json", R"({ "$name": "Hands")",
+                   R"({"$template": "Controls/HoldMark", "$name": "TestGauge"}, {"$name": "Hands")"}});
+    const auto quests = SubQuest::SubQuestManager::Instance();
+    const auto sequence = Find("Custom")->Get<Velin::BaseSequenceComponent>();
+    const auto gauge = Find("TestGauge")->Get<Indicator::IndicatorBase>();
+    const std::pair<const char*, std::function<void(bool)>> blockers[] = {
+        {"a sequence", [&](bool isOn) { isOn ? sequence->Play() : sequence->StopPlaying(); }},
+        {"a gauge", [&](bool isOn) { isOn ? gauge->Play() : gauge->ForceCancel(); }},
+        {"a sub quest", [&](bool isOn) { quests->SetSubQuestPlaying(isOn); }},
+        {"a talk", [&](bool isOn) { quests->SetNPCTalking(isOn ? Find("Floor") : nullptr); }},
+        {"the dive device", [](bool isOn) { MemoryDive::MemoryDiveManager::Instance()->SetMemoryDiveBusyState(isOn); }},
+    };
+    for (const auto& [name, block] : blockers) {
+        SCOPED_TRACE(name);
+        block(true);
+        rig.Wait(0.1);
+        rig.SetDecide(true);
+        rig.Wait(0.1);
+        EXPECT_FALSE(rig.Dream().IsBusy());
+        rig.SetDecide(false);
+        block(false);
+        rig.Wait(0.2);
+
+        rig.SetDecide(true);
+        rig.Wait(0.1);
+        EXPECT_TRUE(rig.Dream().IsBusy());
+        block(true);
+        rig.Wait(0.1);
+        // A gauge is the one that gives way: it cannot start during a hold.
+        EXPECT_EQ(rig.Dream().IsBusy(), name == std::string_view("a gauge"));
+        rig.SetDecide(false);
+        block(false);
+        rig.Wait(0.2);
+    }
+}
+
+TEST(DreamHold, WorksWithoutTheOtherManagersButNotWhileLocked) {
+    DreamRig rig;
+    Host::DestroyNow(SubQuest::SubQuestManager::Instance());
+    Host::DestroyNow(MemoryDive::MemoryDiveManager::Instance());
+    rig.Dream().Lock();
+    rig.Hold(2.1, [] { EXPECT_FALSE(IsShown("PinDevice")); });
+    rig.Dream().Unlock();
+    rig.Hold(2.1);
+    rig.Expect(true);
+}
+
+TEST(DreamHold, InASceneWithoutAnEntryNeitherItNorTheCommandBeginsADream) {
+    DreamRig rig({}, "ShowroomFlow");
+    rig.Hold(2.1, [] { EXPECT_FALSE(IsShown("PinDevice")); });
+    rig.Toggle();
+    EXPECT_FALSE(rig.Dream().IsExtendedDream());
+    EXPECT_FALSE(VelinManager::States()->GetFileSwitch(InDreamSwitch));
+}
+
+// ---- The swap ----
+
+TEST(Dream, GoesInAndOutTwiceWithOneLoadAndKeepsThePlayersPlace) {
+    DreamRig rig;
+    rig.MoveTo(Inside);
+    rig.Hold(2.1);
+    rig.Expect(true);
+    EXPECT_EQ(rig.Status(), AreaStatus::AROffice);
+    EXPECT_LT(glm::distance(rig.Feet(), Inside), 0.1f);
+    EXPECT_FALSE(VelinManager::Locomotion()->IsInRestriction({0, 0, 8}));
+    const auto quay = Find("DreamQuay");
+
+    rig.Toggle();
+    rig.Expect(false);
+    EXPECT_EQ(rig.Status(), AreaStatus::PossibleToAROffice);
+    EXPECT_TRUE(VelinManager::Locomotion()->IsInRestriction({0, 0, 8}));
+
+    rig.Toggle();
+    rig.Expect(true);
+    EXPECT_EQ(Find("DreamQuay"), quay);
+    rig.Hold(2.1);
+    rig.Expect(false);
+    EXPECT_LT(glm::distance(rig.Feet(), Inside), 0.1f);
+    EXPECT_EQ(rig.errors, "");
+}
+
+TEST(Dream, WarnsOfANearWallButNotOfAFarOneOrOfAFloor) {
+    DreamRig rig;
+    rig.Toggle();
+    rig.MoveTo({0, 0, 2});
+    EXPECT_FALSE(IsShown("BorderWarning"));
+    rig.MoveTo({0, 0, 3.5f});
+    ASSERT_TRUE(IsShown("BorderWarning"));
+    EXPECT_NEAR(Find("BorderWarning")->Place()->Position().z, 5, 0.01f);
+
+    // The area rises until its floor is just below the eyes, and the player looks down at that.
+    Host::SceneObject::FindFirst<ExtendedDreamArea>()->Place()->SetPosition({0, 2, 0});
+    Find("Head")->Place()->Parent()->SetLocalEulerAngles({80, 0, 0});
+    rig.Wait(0.5);
+    EXPECT_TRUE(rig.Dream().IsExtendedDream());
+    EXPECT_FALSE(IsShown("BorderWarning"));
+}
+
+TEST(Dream, ThrowsThePlayerBackOnlyWhenHeLeavesTheLastTriggerAndItIsNotLocked) {
+    DreamRig rig({{"showroom/visor/ShowroomOffice.json", R"({ "$template": "Visor/DreamArea" })",
+                   R"({"$template": "Visor/DreamArea"}, {"$template": "Visor/DreamArea", "$position": [0, 0, 8]})"}});
+    rig.Toggle();
+    rig.MoveTo({0, 0, 4});
+    rig.MoveTo({0, 0, 8});
+    rig.Wait(1.2);
+    rig.Expect(true);
+
+    rig.Dream().Lock();
+    rig.MoveTo({0, 0, 15});
+    rig.Wait(1.2);
+    rig.MoveTo({0, 0, 12});
+    rig.Expect(true);
+    EXPECT_EQ(rig.Status(), AreaStatus::AROffice);
+
+    rig.Dream().Unlock();
+    rig.MoveTo({0, 0, 14});
+    rig.Wait(1.2);
+    rig.Expect(false);
+    EXPECT_EQ(rig.Status(), AreaStatus::PossibleToAROfficeOutsideZone);
+}
+
+TEST(Dream, ACommandDuringAForcedReturnWaitsForIt) {
+    DreamRig rig;
+    rig.Toggle();
+    std::string changes;
+    const auto watching = rig.Dream().ReactiveIsExtendedDream().SkipCurrent().Subscribe(
+        [&](bool isDreaming) { changes += isDreaming ? "in " : "out "; });
+    rig.MoveTo({0, 0, 7});
+    rig.Toggle();
+    EXPECT_EQ(changes, "out in ");
+    rig.Expect(true);
+}
+
+TEST(Dream, AReturnToTheTitleEndsItAndTheNextVisitNamesTheAreaRightly) {
+    DreamRig rig;
+    rig.Toggle();
+    rig.Finish(VelinManager::Instance()->ForceTitleAsync({}, {}));
+    EXPECT_FALSE(rig.Dream().IsExtendedDream());
+    rig.Finish(VelinManager::Instance()->ForceTitleAsync("ShowroomVisor", {}));
+    rig.WaitUntilReady("ShowroomVisor");
+    EXPECT_EQ(rig.Status(), AreaStatus::PossibleToAROffice);
+    rig.Toggle();
+    EXPECT_EQ(rig.Status(), AreaStatus::AROffice);
+}
+
+TEST(Dream, AReturnToTheTitleDuringTheEntryLeavesNoDreamBehind) {
+    DreamRig rig;
+    for (const double seconds : {0.55, 0.7, 2.0}) {
+        SCOPED_TRACE(seconds);
+        const auto entry = rig.Dream().TryExtendedDreamAsync({});
+        rig.Wait(seconds);
+        rig.Finish(VelinManager::Instance()->ForceTitleAsync("ShowroomVisor", {}));
+        rig.RunUntil([&] { return entry.IsDone(); });
+        rig.WaitUntilReady("ShowroomVisor");
+        VelinManager::States()->SetFileSwitch(InDreamSwitch, false);  // a change of scene leaves it alone
+        rig.Expect(false);
+    }
+}
+
+// ---- Twins that do not come up ----
+
+struct BadTwin {
+    const char* name;
+    Edit edit;
+    const char* named;  // in the failure's text
+};
+
+class BadTwins : public testing::TestWithParam<BadTwin> {};
+
+TEST_P(BadTwins, FailTheSwapAndLeaveThePlayerAwake) {
+    DreamRig rig({GetParam().edit});
+    rig.MoveTo(Inside);
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        try {
+            rig.Toggle();
+            ADD_FAILURE() << "The swap has succeeded.";
+        } catch (const Host::Exception& failure) {
+            EXPECT_TRUE(std::string_view(failure.what()).contains(GetParam().named)) << failure.what();
+        }
+        rig.Expect(false);
+        EXPECT_EQ(rig.Status(), AreaStatus::PossibleToAROffice);
+        EXPECT_LT(glm::distance(rig.Feet(), Inside), 0.1f);
+        EXPECT_FALSE(VelinManager::Scenes()->ReservedSpawnLocation());
+    }
+}
+
+constexpr const char* Office = "showroom/visor/ShowroomOffice.json";
+
+INSTANTIATE_TEST_SUITE_P(
+    Dream, BadTwins,
+    testing::Values(BadTwin{"NoEventScene", {"visor/areas.json", "ShowroomOffice", "Nowhere"}, "Nowhere"},
+                    BadTwin{"NoBackground", {Office, R"(["AdvPortAreaDream"])", "[]"}, "AdvPortAreaDream"},
+                    BadTwin{"AnotherBackground", {Office, "AdvPortAreaDream", "AdvPortArea"}, "AdvPortAreaDream"},
+                    BadTwin{"FailingDescriptor", {Office, "AdvPortAreaDream", "Nowhere"}, "ShowroomOffice"}),
+    [](const auto& each) { return each.param.name; });
+
+TEST(Dream, AnEntryThatIsCancelledBeforeTheTwinIsUpIsTakenBack) {
+    DreamRig rig;
+    for (int frames = 28; frames < 200 && !HasFailure(); frames += 3) {
+        SCOPED_TRACE(frames);
+        const Host::CancellationSource cancelling;
+        const auto entry = rig.Dream().TryExtendedDreamAsync(cancelling.Token());
+        rig.Wait(frames * rig.ExactFrame);
+        cancelling.Cancel();
+        try {
+            rig.Finish(entry);
+            EXPECT_GT(frames, 36);  // from here on the swap is over, and only the effects are cut short
+            rig.Expect(true);
+            return;
+        } catch (const Host::CancelledException&) {
+            rig.Expect(false);
+            EXPECT_FALSE(Find("DreamQuay"));
+        }
+    }
+    FAIL() << "No entry has come through.";
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::Visor
