@@ -1,5 +1,6 @@
 #include "game/exploration/VisorRig.h"
 
+#include "app/playthrough/Visitor.h"
 #include "engine/characters/SubQuestManager.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
@@ -42,16 +43,16 @@ struct DreamRig : VisorRig {
 
     /// Everything that tells the two worlds apart, and that nothing of a transition is left.
     void Expect(bool isDreaming) {
+        RunUntil(CanMove);  // the loading screen of a first visit lingers a little
         Wait(0.05);
         EXPECT_EQ(Dream().IsExtendedDream(), isDreaming);
         EXPECT_EQ(VelinManager::Scenes()->IsExtendDream().Value(), isDreaming);
         EXPECT_EQ(VelinManager::States()->IsAutoSaveDisabled(), isDreaming);
         EXPECT_EQ(VelinManager::States()->GetFileSwitch(InDreamSwitch), isDreaming);
         EXPECT_EQ(IsShown("DreamQuay"), isDreaming);
-        EXPECT_EQ(IsShown("Back"), isDreaming);
+        EXPECT_EQ(IsShown("LeaveOffice"), isDreaming);
         EXPECT_EQ(IsShown("Floor"), !isDreaming);
         EXPECT_EQ(IsShown("Office"), !isDreaming);
-        EXPECT_TRUE(CanMove());
         EXPECT_EQ(Darkness(), 0);
         EXPECT_FALSE(IsShown("DreamSeed"));
         EXPECT_EQ(Host::ShaderGlobals().GetFloat(ShaderGlobalProperty::TRANSITION_ENABLED), 0);
@@ -173,7 +174,7 @@ TEST(Dream, WarnsOfANearWallButNotOfAFarOneOrOfAFloor) {
 
     // The area rises until its floor is just below the eyes, and the player looks down at that.
     Host::SceneObject::FindFirst<ExtendedDreamArea>()->Place()->SetPosition({0, 2, 0});
-    Find("Head")->Place()->Parent()->SetLocalEulerAngles({80, 0, 0});
+    rig.Finish(Visitor::LookAtAsync({0, 0, 3.8f}));
     rig.Wait(0.5);
     EXPECT_TRUE(rig.Dream().IsExtendedDream());
     EXPECT_FALSE(IsShown("BorderWarning"));

@@ -169,6 +169,7 @@ private:
 
     Host::ReactiveValue<bool> m_reactiveIsExtendedDream{false};
     Area m_dreamedArea;  // the area whose twin is shown; null while the flag is off
+    Host::Scene m_dreamedScene;  // the base event scene from which the last dream began
 
     std::vector<Host::Ref<Host::SceneObject>> m_attachingColliders;  // the area triggers that the player touches
     bool _isStayingInExtendedDreamArea = false;

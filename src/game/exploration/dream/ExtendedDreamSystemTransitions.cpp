@@ -95,7 +95,7 @@ Host::Task<> ExtendedDreamSystem::TryPlayEndEffectExtendedDreamAsync(Token token
     const Host::Finally released([this] {
         --m_toggleCount;
         // A change of scene leaves the flag alone during a toggle, even one that has taken the whole area away.
-        if (m_dreamedArea && !VelinManager::Scenes()->GetManagedScene(m_dreamedArea->BaseEvtSceneName())) {
+        if (m_dreamedArea && !m_dreamedScene.IsValid()) {
             SetDreamedArea(nullptr);
         }
     });
@@ -228,6 +228,7 @@ Host::Task<> ExtendedDreamSystem::ChangeExtendedDreamSceneAsync(bool isEntering,
     m_attachingColliders.clear();
     try {
         if (isEntering) {
+            m_dreamedScene = VelinManager::Scenes()->GetCurrentManagedScene()->Scene();
             co_await SceneSwap::ToTwinAsync(*area, token);
         } else {
             SceneSwap::ToBase(*area);

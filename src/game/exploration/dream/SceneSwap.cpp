@@ -107,9 +107,10 @@ Host::Task<> ToTwinAsync(ExtendedDreamModel area, Host::CancellationToken token)
     if (isFirstVisit && IsCurrent(base)) {
         co_await UnloadTwinAsync(twin, before, base);
     }
-    if (IsCurrent(base)) {
-        Switch(BaseOf(area), true);
+    if (!IsCurrent(base)) {
+        throw Host::CancelledException();
     }
+    Switch(BaseOf(area), true);
     std::rethrow_exception(failure);
 }
 

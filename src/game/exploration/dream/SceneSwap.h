@@ -13,7 +13,7 @@
 namespace Fennic::Solvane::Visor::SceneSwap {
 
 /// Loads the twin if it is not there yet. Fails with `InvalidOperationException`, naming the scene, when the twin's
-/// descriptor does not start up, or does so without adding the twin's background.
+/// descriptor does not start up, or does so without adding the twin's background. A change of scene cancels it.
 Host::Task<> ToTwinAsync(ExtendedDreamModel area, Host::CancellationToken token);
 
 void ToBase(const ExtendedDreamModel& area);
