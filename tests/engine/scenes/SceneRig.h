@@ -7,6 +7,7 @@
 // The player is a stand-in that stays where he is put. Steps (see Script.h) and notes leave their names in the trace.
 #pragma once
 
+#include "FindByName.h"
 #include "engine/Stage.h"
 #include "engine/core/SequenceRig.h"
 #include "engine/core/hub/ParamStartGame.h"
@@ -45,20 +46,6 @@ inline std::string IfSwitch(int index) {
     return fmt::format(R"({{"Comparisons": [{{"ConditionRight": {{"Index": 1}},
         "ConditionLeft": {{"StateType": "Switch", "SourceType": "StateFile", "Index": {}}}}}]}})",
                        index);
-}
-
-/// The first object with that name, active or not. Empty when there is none.
-inline Host::Ref<Host::SceneObject> Find(std::string_view name) {
-    for (const auto& place : Host::SceneObject::FindAll<Host::Transform>(Host::Inactive::Include)) {
-        if (place->ObjectName() == name) {
-            return place->Self();
-        }
-    }
-    return nullptr;
-}
-
-inline bool IsShown(std::string_view name) {
-    return Find(name) && Find(name)->IsActiveInHierarchy();
 }
 
 struct SceneRigContent {

@@ -25,7 +25,9 @@ struct DreamRig : VisorRig {
         : VisorRig(scene, edits) {}
 
     static ExtendedDreamSystem& Dream() { return *ExtendedDreamSystem::Instance(); }
-    static AreaStatus Status() { return The<ExtendedDreamTable>()->GetFromBaseEvtSceneName("ShowroomVisor")->GetAreaStatus(); }
+    static AreaStatus Status() {
+        return The<ExtendedDreamTable>()->GetFromBaseEvtSceneName("ShowroomVisor")->GetAreaStatus();
+    }
     static void SetDecide(bool isDown) { SetButton(HandType::Right, ButtonType::Decide, isDown); }
 
     void Toggle() { Finish(Dream().TryExtendedDreamAsync({})); }

@@ -72,7 +72,9 @@ TEST(MemoryDive, EachChangeOfStateHasItsSoundFlagsAndTint) {
 TEST(MemoryDive, ATransitionCallsBackAfterItsOwnChangesOfTheRenderer) {
     VisorRig rig("ShowroomMemory");
     std::string trace;
-    const auto note = [&](const char* event) { return [&trace, event] { trace += fmt::format("{}{} ", event, Renderer()); }; };
+    const auto note = [&](const char* event) {
+        return [&trace, event] { trace += fmt::format("{}{} ", event, Renderer()); };
+    };
     const auto transition = Dive().MemoryDiveRurAsync(true, note("finish"), note("pre"), note("fade"));
     EXPECT_FALSE(IsShown("Sinking"));
     rig.Wait(0.5);
@@ -123,7 +125,8 @@ TEST(MemoryDive, ATransitionFacesTheRigsFrontUnlessThePlayerStillLooksAside) {
         Dive().SetMemoryDiveStartForward();
         turnHead(yawNow);
         rig.Finish(Dive().MemoryDiveRurAsync(false));
-        EXPECT_NEAR(Host::AngleDifference(Find("Sinking")->Place()->EulerAngles().y, yawOfEffect), 0, 0.1f) << yawAtStart;
+        EXPECT_NEAR(Host::AngleDifference(Find("Sinking")->Place()->EulerAngles().y, yawOfEffect), 0, 0.1f)
+            << yawAtStart;
     }
 }
 

@@ -5,6 +5,7 @@
 //     EXPECT_TRUE(IsShown("DreamQuay"));
 #pragma once
 
+#include "FindByName.h"
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
@@ -22,20 +23,6 @@
 namespace Fennic::Solvane {
 
 using Velin::VelinManager;
-
-/// The first object with that name, active or not. Empty when there is none.
-inline Host::Ref<Host::SceneObject> Find(std::string_view name) {
-    for (const auto& place : Host::SceneObject::FindAll<Host::Transform>(Host::Inactive::Include)) {
-        if (place->ObjectName() == name) {
-            return place->Self();
-        }
-    }
-    return nullptr;
-}
-
-inline bool IsShown(std::string_view name) {
-    return Find(name) && Find(name)->IsActiveInHierarchy();
-}
 
 template <class T>
 Host::Ref<T> The() {

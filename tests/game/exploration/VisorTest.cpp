@@ -14,9 +14,10 @@ using Velin::NotificationType;
 /// A second each: before it opens, fading in, locked, skippable, fading out, after it has closed.
 struct NoticeRig : VisorRig {
     NoticeRig()
-        : VisorRig("ShowroomMemory",
-                   {{"visor/notices.json", R"("_positionOffset")", R"("_fadeInDuration": 1, "_fadeOutDuration": 1, "_positionOffset")"},
-                    {"visor/notice_defaults.json", R"("Archive")", R"("Coin")"}}) {}  // leaves one type without colours
+        : VisorRig("ShowroomMemory", {{"visor/notices.json", R"("_positionOffset")",
+                                       R"("_fadeInDuration": 1, "_fadeOutDuration": 1, "_positionOffset")"},
+                                      {"visor/notice_defaults.json", R"("Archive")", R"("Coin")"}}) {
+    }  // leaves one type without colours
 
     static Host::Task<> Show(Host::CancellationToken token = {}) {
         return The<NotificationDisplayer>()->DisplayAsync(NotificationType::Coin, {"Visor", "BORDER"}, {},

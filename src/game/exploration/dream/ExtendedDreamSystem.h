@@ -168,7 +168,7 @@ private:
     bool m_isReady = false;
 
     Host::ReactiveValue<bool> m_reactiveIsExtendedDream{false};
-    Area m_dreamedArea;  // the area whose twin is shown; null while the flag is off
+    Area m_dreamedArea;          // the area whose twin is shown; null while the flag is off
     Host::Scene m_dreamedScene;  // the base event scene from which the last dream began
 
     std::vector<Host::Ref<Host::SceneObject>> m_attachingColliders;  // the area triggers that the player touches
