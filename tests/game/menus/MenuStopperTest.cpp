@@ -8,6 +8,8 @@
 #include "engine/scenes/placed/SequenceComponents.h"
 #include "engine/text/interface/BaseGameMenuController.h"
 #include "foundation/data/ColorDefine.h"
+#include "game/exploration/dive/MemoryDiveManager.h"
+#include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/memory_room/travel/IMemoryRoomTransitioner.h"
 #include "game/menus/MenuVisit.h"
 #include "game/menus/pause/PauseSystem.h"
@@ -37,7 +39,7 @@ class TravelInstaller final : public Host::InstallerComponent {
     void InstallBindings() override { Bind<MemoryRoom::IMemoryRoomTransitioner>().To<Travel>(); }
 };
 
-/// A scene with a gate of its own, things to hold and a sequence that waits, and four empty scenes for its lists.
+/// A scene with a gate of its own, things to hold and a sequence that waits, and two empty scenes for its lists.
 std::vector<Edit> GateScenes() {
     Host::Types().Add<TravelInstaller>();
     return {{"gate/catalogue.json", "", R"([
@@ -127,6 +129,16 @@ TEST(MenuStopper, RefusesEachMenuForItsOwnReasons) {
         isOn ? VelinManager::SystemMenuController()->Open() : VelinManager::SystemMenuController()->Close();
         game.Play("wait: 1.5");
     };
+    const Condition dive = [&](bool isOn) {
+        using enum MemoryDive::MemoryDiveState;
+        MemoryDive::MemoryDiveManager::Instance()->RequestState(isOn ? MemoryDivePlaying : NoMemoryDive);
+        game.Play("wait: 0.1");
+    };
+    const Host::CancellationSource waking;
+    const Condition dream = [&](bool isOn) {
+        isOn ? Visor::ExtendedDreamSystem::Find()->TryExtendedDreamAsync(waking.Token()).Forget() : waking.Cancel();
+        game.Play("wait: 0.1");
+    };
     const Condition quest = [](bool isOn) { SubQuest::SubQuestManager::Instance()->SetSubQuestPlaying(isOn); };
     const Condition tutorial = [&](bool isOn) { gate->SetIsOpenMainMenuInSequence(isOn); };
     const auto left = VRPlatformManager::Instance()->LeftHandGrabInteractor();
@@ -136,6 +148,8 @@ TEST(MenuStopper, RefusesEachMenuForItsOwnReasons) {
         {"busy", busy, "system info inventory silent-in silent-out "},
         {"memory room", [](bool isOn) { Travel::isLoading = isOn; }, "system info inventory "},
         {"faded", faded, "system info inventory "},
+        {"dream", dream, "system info inventory "},
+        {"dive", dive, "info inventory "},
         {"dive effect", diveEffect, "system "},
         {"sequence", sequence, "info inventory "},
         {"tutorial in a sequence", Both(sequence, tutorial), "system inventory "},
@@ -166,6 +180,8 @@ TEST(MenuStopper, RefusesEachMenuForItsOwnReasons) {
 TEST(MenuStopper, RefusesNothingForFeaturesThatAreAbsent) {
     MenuVisit game;
     Host::Destroy(SubQuest::SubQuestManager::Instance());
+    Host::Destroy(MemoryDive::MemoryDiveManager::Instance());
+    Host::Destroy(Visor::ExtendedDreamSystem::Find());
     Host::Destroy(VelinManager::SystemMenuController());
     game.RunFrame();
     const auto gate = Host::SceneObject::Create("Gate")->Add<MenuStopper>();

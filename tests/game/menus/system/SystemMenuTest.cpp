@@ -5,6 +5,7 @@
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "engine/text/interface/BaseGameMenuController.h"
+#include "game/exploration/dive/MemoryDiveManager.h"
 #include "game/menus/DialogFacade.h"
 #include "game/menus/MenuVisit.h"
 #include "game/menus/pause/PauseSystem.h"
@@ -61,6 +62,16 @@ TEST(SystemMenu, GivesEverythingBackOnEveryWayOut) {
         game.Play(fmt::format("{}\nwait: 1.5", wayOut));
         ASSERT_EQ(Held(), "") << wayOut;
     }
+}
+
+TEST(SystemMenu, EndsADiveOnTheWayToTheTitle) {
+    MenuVisit game;
+    const auto dive = MemoryDive::MemoryDiveManager::Instance();
+    dive->RequestState(MemoryDive::MemoryDiveState::MemoryDivePlaying);
+    game.OpenMenu();
+    EXPECT_TRUE(dive->IsMemoryDiveMode());
+    game.Play("click: ToTitle\nclick: Yes\ntitle:\nnot view is: monochrome");
+    EXPECT_FALSE(dive->IsMemoryDiveMode());
 }
 
 TEST(SystemMenu, RunsOneFlowAtATime) {
