@@ -16,6 +16,7 @@
 #include "game/menus/MenuTypes.h"
 #include "game/menus/pause/PauseTypes.h"
 #include "game/save_state/SaveStateTypes.h"
+#include "game/stealth_npc/npc/NPCTypes.h"
 #include "platform/PlatformTypes.h"
 #include "sound/SoundTypes.h"
 
@@ -39,6 +40,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterSaveStateTypes(types);
     RegisterSceneWiringTypes(types);
     RegisterDeviceTypes(types);
+    RegisterNPCTypes(types);
     RegisterExplorationTypes(types);
     RegisterGameCommandTypes(types);
 }

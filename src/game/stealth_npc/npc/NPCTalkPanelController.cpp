@@ -1,0 +1,174 @@
+#include "game/stealth_npc/npc/NPCTalkPanelController.h"
+
+#include "engine/characters/SubQuestManager.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/EntityPlayer.h"
+#include "engine/player/PlayerMath.h"
+#include "engine/player/TrackingSpace.h"
+#include "engine/text/interface/BaseGameMenuController.h"
+#include "game/devices/scene/gauges/TweenFillableIndicator.h"
+#include "game/exploration/dream/ExtendedDreamSystem.h"
+#include "host/base/Math.h"
+#include "host/frame/Clock.h"
+#include "host/interaction/Interactable.h"
+
+#include <utility>
+
+namespace Fennic::Solvane::NPC {
+namespace {
+
+using Velin::VelinManager;
+using Velin::PlayerMath::Flat;
+
+/// Whether a menu, the change to a dream, a sub quest or another talk has the player's attention.
+bool IsPlayerOccupied() {
+    const auto& menu = VelinManager::MainMenuController();
+    const auto& quests = SubQuest::SubQuestManager::Instance();
+    const auto dream = Visor::ExtendedDreamSystem::Find();
+    return (menu && menu->IsOpen()) || (dream && dream->IsTransitionPlaying()) ||
+           (quests && (quests->IsSubQuestPlaying() || quests->IsNPCTalking()));
+}
+
+}  // namespace
+
+void NPCTalkPanelController::OnCreated() {
+    m_defaultMask = m_interactable->GetInteractionLayers();
+    IndicaterTalkable = true;
+    ResetIndicator();
+}
+
+void NPCTalkPanelController::OnFrame() {
+    if (!VelinManager::IsExistAndInitialized() || !VelinManager::Objects()->Player()) {
+        return;
+    }
+    const glm::vec3 base = m_baseTransform->Position();
+    if (m_areaTransform) {
+        m_areaTransform->SetPosition(base);
+    }
+    m_notNormalPlayingTime =
+        VelinManager::Sequence()->IsNormalPlaying() ? 0 : m_notNormalPlayingTime + Host::Clock::FrameTime();
+
+    const glm::vec3 player = VelinManager::Objects()->Player()->Place()->Position();
+    const bool isNear = glm::distance(player, base) <= VisibleDistance;
+    ShowCanvas(isNear && TalkTargetLoaded);
+    if (!isNear) {
+        return;
+    }
+    const Host::Transform& head = Velin::TrackingSpace::Head();
+    const bool isTalkable = IsTalkable(head);
+    m_interactable->SetInteractionLayers(TalkTargetLoaded && isTalkable && IsTouchable(head) ? m_defaultMask
+                                                                                             : m_disabledMask);
+    UpdateState(isTalkable);
+    UpdatePlacement(player, head.Position());
+    m_lookAt.Update();
+
+    if (const auto& panel = m_talkPanelSelecter->TargetPanel(); panel && panel->IsMotionEnd()) {
+        if (panel->CurrentMotion() == MotionName::FrameIn || panel->CurrentMotion() == MotionName::UnSelect) {
+            panel->PlayAnimation(MotionName::Normal);
+        }
+    }
+}
+
+// ---- Opening and closing ----
+
+bool NPCTalkPanelController::IsTalkable(const Host::Transform& head) const {
+    return IndicaterTalkable && !IsPlayerOccupied() && m_notNormalPlayingTime >= m_talkableNormalPlayingDelay &&
+           glm::length(Flat(head.Position() - m_baseTransform->Position())) >= m_talkMarkDistance && IsLookedAt(head);
+}
+
+bool NPCTalkPanelController::IsLookedAt(const Host::Transform& head) const {
+    const glm::vec3 gaze = Host::AxisRotation(m_talkableGazeOffsetDegree, head.Right()) * head.Forward();
+    const glm::vec3 toMark = m_canvasParent->Position() - head.Position();
+    return glm::dot(toMark, toMark) >= 0.001f && Host::Angle(gaze, toMark) <= m_talkableGazeDegree;
+}
+
+bool NPCTalkPanelController::IsTouchable(const Host::Transform& head) const {
+    return Host::Angle(m_canvasParent->Forward(), head.Forward()) >= 90;
+}
+
+void NPCTalkPanelController::ShowCanvas(bool isShown) {
+    if (m_canvasParent->Children().empty()) {
+        return;
+    }
+    Host::SceneObject& visual = *m_canvasParent->Children().front()->Self();
+    if (visual.IsActiveSelf() != isShown) {
+        visual.SetActive(isShown);
+        if (isShown) {
+            PlayMotion(m_isShowUI ? MotionName::Normal : MotionName::None);
+        }
+    }
+}
+
+void NPCTalkPanelController::UpdateState(bool isTalkable) {
+    if (const FadeState state = isTalkable ? FadeState::Opened : FadeState::Closed; state != m_state) {
+        m_state = state;
+        ResetIndicator();
+    } else if (m_isShowUI != isTalkable) {
+        m_isShowUI = isTalkable;
+        PlayMotion(isTalkable                                ? MotionName::FrameIn
+                   : std::exchange(m_activateTrigger, false) ? MotionName::Activate
+                                                             : MotionName::FrameOut);
+    }
+}
+
+void NPCTalkPanelController::ResetIndicator() {
+    if (m_indicator) {
+        m_indicator->ResetCompletion();
+    }
+}
+
+// ---- Its place ----
+
+void NPCTalkPanelController::UpdatePlacement(const glm::vec3& player, const glm::vec3& head) {
+    const glm::vec3 base = m_baseTransform->Position();
+    glm::vec3 outward = Host::Normalised(Flat(player - base));
+    if (outward == glm::vec3(0)) {
+        return;
+    }
+    const float angle = Host::SignedAngle(m_baseTransform->Forward(), outward, Host::Axis::Up);
+    const bool isInSector = m_talkableRange < 0 || std::abs(angle) < m_talkableRange / 2;
+    if (!isInSector) {
+        outward =
+            Host::AxisRotation(std::copysign(m_talkableRange / 2, angle), Host::Axis::Up) * m_baseTransform->Forward();
+    }
+    Place()->SetPosition(base + Host::Axis::Up * m_talkMarkHeight + outward * m_talkMarkDistance);
+    if (!isInSector) {
+        Face(outward);
+    } else if (m_lookAt.Complete()) {
+        Face(Flat(head - m_canvasParent->Position()));
+    }
+}
+
+void NPCTalkPanelController::Face(const glm::vec3& direction) {
+    const bool isFarRound = Host::Angle(m_canvasParent->Forward(), direction) > 90;
+    m_lookAt.LookAtTarget(m_canvasParent, direction, isFarRound ? 0 : m_lookAtTime);
+}
+
+// ---- The icon ----
+
+void NPCTalkPanelController::PlayMotion(MotionName name) const {
+    if (const auto& panel = m_talkPanelSelecter->TargetPanel()) {
+        panel->PlayAnimation(name);
+    }
+}
+
+void NPCTalkPanelController::OnSelectStart() {
+    if (!std::exchange(m_selectRequested, true) && m_isShowUI) {
+        PlayMotion(MotionName::Select);
+    }
+}
+
+void NPCTalkPanelController::OnSelectEnd() {
+    const auto& panel = m_talkPanelSelecter->TargetPanel();
+    if (!std::exchange(m_selectRequested, false) || !panel || panel->CurrentMotion() != MotionName::Select) {
+        return;
+    }
+    m_isShowUI = panel->RequestedMotion() != MotionName::Activate && panel->RequestedMotion() != MotionName::FrameOut;
+    if (m_isShowUI) {
+        panel->PlayAnimation(MotionName::UnSelect);
+    }
+}
+
+}  // namespace Fennic::Solvane::NPC
