@@ -34,6 +34,8 @@
 // | choose: PLACE                  | waits for a choice, and holds its panel down; the top one is 1                   |
 // | circle: NAME DEGREES           | draws that arc, clockwise, round the dial or crank that he holds                 |
 // | line: TEXT                     | waits for this line of the story, and clicks it away                             |
+// | talk to: NAME                  | keeps his hand on the talk mark of that townsperson until the talk begins        |
+// | hear out:                      | clicks away whatever is said, until the talk is over                             |
 //
 // | in a headset he also does      | means, with HANDS as "left", "right" or "both"                                   |
 // |--------------------------------|----------------------------------------------------------------------------------|

@@ -1,0 +1,59 @@
+// Talking to townspeople.
+#include "app/playthrough/Visitor.h"
+#include "app/playthrough/Words.h"
+#include "engine/characters/SubQuestManager.h"
+#include "engine/player/TrackingSpace.h"
+#include "game/stealth_npc/npc/NPCTalkPanelController.h"
+#include "game/stealth_npc/npc/NPCTalkProcessor.h"
+#include "host/base/Math.h"
+#include "host/interaction/Interactable.h"
+
+namespace Fennic::Solvane {
+namespace {
+
+/// The touchable part of the partner's talk mark, while the mark is open.
+Host::Ref<Host::Interactable> OpenMarkOf(const NPC::NPCTalkProcessor& partner) {
+    const auto mark = partner.Self()->GetBelow<NPC::NPCTalkPanelController>();
+    const bool isOpen = mark && mark->State() == NPC::NPCTalkPanelController::FadeState::Opened;
+    return isOpen ? mark->Self()->GetBelow<Host::Interactable>() : nullptr;
+}
+
+Host::Task<> TalkToAsync(std::string name) {
+    constexpr float ChestHeight = 1.2f;  // metres
+    co_await Visitor::LookAtAsync(co_await PositionOfAsync(name) + Host::Axis::Up * ChestHeight);
+    const auto partner = FindNamed(name)->Self()->GetBelow<NPC::NPCTalkProcessor>();
+    if (!partner || !co_await ComesTrueAsync([&] { return static_cast<bool>(OpenMarkOf(*partner)); })) {
+        throw Host::TimeoutException("No talk mark opens there.");
+    }
+    const glm::vec3 mark = OpenMarkOf(*partner)->Place()->Position();
+    const glm::vec3 handAtRest = Velin::TrackingSpace::RightHand().Position();
+    const bool hasHeadset = static_cast<bool>(Host::SimulatedHeadset::Current());
+    co_await (hasHeadset ? Visitor::ReachAsync(Host::Hand::Right, mark) : Visitor::PointAtAsync(mark));
+    if (!co_await ComesTrueAsync([&] { return partner->Talking(); })) {
+        throw Host::TimeoutException("His hand is on the mark, but no talk begins.");
+    }
+    if (hasHeadset) {
+        co_await Visitor::ReachAsync(Host::Hand::Right, handAtRest);
+    }
+}
+
+Host::Task<> HearOutAsync() {
+    constexpr int MostClicks = 100;
+    constexpr double SecondsAfterClick = 0.2;
+    for (int click = 0; SubQuest::SubQuestManager::Instance()->IsNPCTalking(); ++click) {
+        if (click == MostClicks) {
+            throw Host::TimeoutException("The talk does not end.");
+        }
+        co_await Visitor::ClickAsync();
+        co_await Visitor::WaitAsync(SecondsAfterClick);
+    }
+}
+
+}  // namespace
+
+void AddTalkWords(Words& words) {
+    words.AddDeed("talk to", TalkToAsync);
+    words.AddDeed("hear out", [](Arguments) { return HearOutAsync(); });
+}
+
+}  // namespace Fennic::Solvane
