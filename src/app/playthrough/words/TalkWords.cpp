@@ -2,6 +2,7 @@
 #include "app/playthrough/Visitor.h"
 #include "app/playthrough/Words.h"
 #include "engine/characters/SubQuestManager.h"
+#include "engine/player/PlayerMath.h"
 #include "engine/player/TrackingSpace.h"
 #include "game/stealth_npc/npc/NPCTalkPanelController.h"
 #include "game/stealth_npc/npc/NPCTalkProcessor.h"
@@ -20,14 +21,20 @@ Host::Ref<Host::Interactable> OpenMarkOf(const NPC::NPCTalkProcessor& partner) {
 
 Host::Task<> TalkToAsync(std::string name) {
     constexpr float ChestHeight = 1.2f;  // metres
-    co_await Visitor::LookAtAsync(co_await PositionOfAsync(name) + Host::Axis::Up * ChestHeight);
+    constexpr float HandsReach = 1.1f;   // metres from the partner, from where a real hand reaches the mark
+    const bool hasHeadset = static_cast<bool>(Host::SimulatedHeadset::Current());
+    const glm::vec3 feet = co_await PositionOfAsync(name);
+    const glm::vec3 way = Velin::PlayerMath::Flat(feet - Velin::TrackingSpace::Head().Position());
+    if (hasHeadset && glm::length(way) > HandsReach) {
+        co_await Visitor::WalkToAsync(feet - glm::normalize(way) * HandsReach);
+    }
+    co_await Visitor::LookAtAsync(feet + Host::Axis::Up * ChestHeight);
     const auto partner = FindNamed(name)->Self()->GetBelow<NPC::NPCTalkProcessor>();
     if (!partner || !co_await ComesTrueAsync([&] { return static_cast<bool>(OpenMarkOf(*partner)); })) {
         throw Host::TimeoutException("No talk mark opens there.");
     }
     const glm::vec3 mark = OpenMarkOf(*partner)->Place()->Position();
     const glm::vec3 handAtRest = Velin::TrackingSpace::RightHand().Position();
-    const bool hasHeadset = static_cast<bool>(Host::SimulatedHeadset::Current());
     co_await (hasHeadset ? Visitor::ReachAsync(Host::Hand::Right, mark) : Visitor::PointAtAsync(mark));
     if (!co_await ComesTrueAsync([&] { return partner->Talking(); })) {
         throw Host::TimeoutException("His hand is on the mark, but no talk begins.");

@@ -37,6 +37,7 @@ public:
 
     /// Chooses the body skin of windows that open from now on. The storyline's reset of temporary changes chooses 0.
     void SetTextBodySkinIndex(int index) { m_currentTextBodySkinIndex = index; }
+    int TextBodySkinIndex() const { return m_currentTextBodySkinIndex; }
 
     /// Whether windows that open from now on show their voice waves.
     bool IsWaveEnabled() const { return m_isWaveEnabled; }

@@ -1,0 +1,27 @@
+// Townspeople that load without complaint, and then never show.
+#include "content/Content.h"
+#include "game/stealth_npc/npc/NPCList.h"
+#include "game/stealth_npc/npc/NPCSpawner.h"
+
+namespace ContentCheck {
+namespace {
+
+using namespace Fennic::Solvane::NPC;
+
+bool IsAuthoredActive(const Host::Transform& place) {
+    return place.Self()->IsActiveSelf() && (!place.Parent() || IsAuthoredActive(*place.Parent()));
+}
+
+CONTENT_RULE(SpawnersAreActiveAndFindTheirRow) {
+    for (const auto& [spawner, place] : content.All<NPCSpawner>()) {
+        if (!IsAuthoredActive(*spawner.Place())) {
+            content.Report(place, "A spawner must be active when its scene loads, or nobody loads its props.");
+        }
+        if (!spawner.List || !spawner.List->FindData(spawner.ID)) {
+            content.Report(place / "ID", "Its list has no such row.");
+        }
+    }
+}
+
+}  // namespace
+}  // namespace ContentCheck

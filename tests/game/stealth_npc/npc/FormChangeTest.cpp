@@ -1,0 +1,101 @@
+#include "CountAllocations.h"
+#include "game/stealth_npc/npc/TownRig.h"
+#include "host/animation/states/StateAnimator.h"
+#include "host/picture/visuals/SkinVisual.h"
+
+namespace Fennic::Solvane::NPC {
+namespace {
+
+using Type = NPCFormChange::FormChangeType;
+
+TEST(FormChange, ShowsTheFormThatTypeAndPlayerAskFor) {
+    const struct {
+        Type type;
+        std::string far, near, talking;
+    } cases[] = {
+        {Type::Normal, "Awake", "Idle", "Talking"},
+        {Type::ForceSleep, "Asleep", "Asleep", "Asleep"},
+        {Type::ForceHuman, "Idle", "Idle", "Talking"},
+    };
+    for (const auto& [type, far, near, talking] : cases) {
+        SCOPED_TRACE(Host::EnumText(type));
+        TownRig rig(Person("Anna", fmt::format(R"({{"$type": "AwakeEvent", "m_event": [
+            {{"to": "#anna", "call": "RequestFormChangeType", "with": "{}"}}]}})",
+                                               Host::EnumText(type)))
+                        .insert(1, R"("$id": "anna", )"));
+        rig.StandAt(4.05f);
+        EXPECT_EQ(rig.Shown("Anna"), far);
+        rig.StandAt(3.95f);
+        EXPECT_EQ(rig.Shown("Anna"), near);
+        rig.The<NPCTalkProcessor>()->RequestTalk();
+        rig.Wait(1.5);
+        EXPECT_EQ(rig.Shown("Anna"), talking);
+    }
+}
+
+TEST(FormChange, NeverShowsBothFormsHoweverThePlayerComesAndGoes) {
+    TownRig rig(Person("Anna"));
+    const auto& player = Velin::VelinManager::Objects()->Player();
+    bool isNear = false;
+    for (const int frames : {3, 50, 10, 1, 25, 40, 70, 5, 30, 120, 7, 2, 120}) {
+        isNear = !isNear;
+        player->MoveToPositionRotation({0, 0, isNear ? 4 : 0}, Host::NoRotation);
+        for (int frame = 0; frame < frames; ++frame) {
+            rig.Frames(1);
+            ASSERT_NE(rig.Shown("Anna"), "AwakeIdle");
+        }
+        if (frames > 100) {
+            EXPECT_EQ(rig.Shown("Anna"), isNear ? "Idle" : "Awake");
+        }
+    }
+    rig.Wait(2);
+    EXPECT_EQ(AllocationsOf([&] { rig.Frames(10); }), 0);
+}
+
+TEST(FormChange, ATalkInTheMiddleOfAChangeKeepsTheFormThatWasComing) {
+    TownRig rig(Person("Anna"));
+    const auto form = rig.The<NPCFormChange>();
+    const auto talk = rig.The<NPCTalkProcessor>();
+    Velin::VelinManager::Objects()->Player()->MoveToPositionRotation({0, 0, 4}, Host::NoRotation);
+    for (const auto& [state, shown] : {std::pair(NPCFormChange::State::FishToHuman, "Talking"),
+                                       std::pair(NPCFormChange::State::HumanToFish, "Awake")}) {
+        rig.RunUntil([&] { return form->CurrentState() == state; });
+        talk->RequestTalk();
+        rig.Wait(2);
+        EXPECT_EQ(rig.Shown("Anna"), shown);
+        talk->RequestEndTalk();
+    }
+}
+
+TEST(FormChange, IsNotHeldUpByAMissingPropOrAnAnimatorThatIsOff) {
+    TownRig rig(Person("Anna", "", R"({"$part": "FishForm/Asleep", "$components": [
+                           {"$type": "LoadGlobalPropComponent", "$part": true, "m_referenceProp": ""}]})",
+                       ""));
+    rig.Below<Host::StateAnimator>("AwakeFish (Awake)")->SetEnabled(false);
+    rig.StandAt(2);
+    EXPECT_EQ(rig.Shown("Anna"), "Idle");
+    const auto talk = rig.The<NPCTalkProcessor>();
+    rig.Watch<>(*talk, {"m_onTalk"});
+    talk->RequestTalk();
+    rig.Wait(1);
+    EXPECT_EQ(rig.Heard(), "onTalk");
+    EXPECT_EQ(rig.Shown("Anna"), "Idle");
+}
+
+TEST(FormChange, ChangesTheBodyMaterialOfBothFiguresAndNoOther) {
+    TownRig rig(Person("Anna"));
+    for (const auto& [type, body] :
+         {std::pair(MaterialType::Bug, "Mt_Mob_bug"), std::pair(MaterialType::AROffice, "Mt_Mob_AR"),
+          std::pair(MaterialType::Normal, "Mt_Mob")}) {
+        rig.The<NPCFormChange>()->RequestMaterialChange(type);
+        rig.Frames(1);
+        std::string names;
+        for (const auto& skin : rig.Named("Anna").Self()->GetAllBelow<Host::SkinVisual>(Host::Inactive::Include)) {
+            names += skin->SharedMaterial()->ObjectName() + " ";
+        }
+        EXPECT_EQ(names, fmt::format("{0} Paint {0} Paint ", body));
+    }
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::NPC
