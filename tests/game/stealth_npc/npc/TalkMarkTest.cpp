@@ -14,6 +14,7 @@ class OpenMenu final : public Velin::BaseGameMenuController {
     HOST_TYPE(OpenMenu, Velin::BaseGameMenuController)
 
     Host::Task<> InitializeAsync() override { return {}; }
+    Host::Task<> DisposeAsync() override { return {}; }
     void UpdateOpenability(bool) override {}
     bool IsOpen() const override { return true; }
     void Open() override {}

@@ -1,4 +1,5 @@
 #include "engine/characters/SubQuestManager.h"
+#include "engine/core/sequences/BaseCommand.h"
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
@@ -12,6 +13,16 @@ namespace {
 
 using Velin::VelinManager;
 
+class CommandStumble final : public Velin::BaseCommand {
+    HOST_TYPE(CommandStumble, Velin::BaseCommand)
+
+    Velin::EnumTypeCommand CommandType() const override { return Velin::EnumTypeCommand::Text; }
+    int CommandVersion() const override { return 0; }
+    Host::Task<> PlayAsync(Velin::SequenceProcessor&, Host::CancellationToken) override {
+        throw Host::Exception("Stumbled");
+    }
+};
+
 /// Anna talks by the sequences with these ids, or without one for "null". All sequences tell of their end by name.
 struct TalkRig : TownRig {
     explicit TalkRig(std::string_view start = "Start", std::string_view line = "Line", std::string_view end = "End")
@@ -20,7 +31,7 @@ struct TalkRig : TownRig {
               {{"$type": "NPCFormChange", "$part": true, "RotateLock": 60}},
               {{"$type": "TalkNPCDataAssigner", "$part": true, "IsFunding": true}})",
                                                     Id(start), Id(line), Id(end))),
-                         Waiting("Start", 20), Waiting("Line", 40), Waiting("End", 20), Failing)) {
+                         Waiting("Start", 20), Waiting("Line", 40), Waiting("End", 20), Failing())) {
         for (const char* name : {"Start", "Line", "End"}) {
             Watch<int>(*The<Velin::BaseSequenceComponent>(name), {"m_eventOnEnd"}, name);
         }
@@ -49,8 +60,11 @@ struct TalkRig : TownRig {
                            VelinManager::Interface()->TextWindows()->TextBodySkinIndex() == 0 ? "" : "skin");
     }
 
-    static constexpr const char* Failing = R"({"$id": "Failing", "$components": [{"$type": "SequenceComponentEmbed",
-        "m_commands": [{"$type": "CommandLogicJump", "LabelName": "Nowhere"}]}]})";
+    static std::string Failing() {
+        Host::Types().Add<CommandStumble>();
+        return R"({"$id": "Failing",
+                   "$components": [{"$type": "SequenceComponentEmbed", "m_commands": [{"$type": "CommandStumble"}]}]})";
+    }
 
     const Host::Ref<NPCTalkProcessor> talk = The<NPCTalkProcessor>();
 };
@@ -118,7 +132,7 @@ TEST(Talk, LeavesNothingTakenOnAnyWayOut) {
         rig.Wait(1);
         EXPECT_EQ(rig.Steps(), steps);
         EXPECT_EQ(rig.Taken(), "");
-        EXPECT_EQ(std::exchange(rig.errors, "").contains("Nowhere"), fails);
+        EXPECT_EQ(std::exchange(rig.errors, "").contains("Stumbled"), fails);
     }
 }
 
