@@ -44,6 +44,7 @@ public:
     State CurrentState() const { return m_state; }
 
     /// `ForceSleep` keeps him a sleeping fish, and `ForceHuman` a figure. The parent of the other form is switched off.
+    /// Keep a sleeper out of talking distance when the scene begins: he would begin as a figure, which is switched off.
     void RequestFormChangeType(FormChangeType type);
 
     /// The figures get the material as soon as they are loaded.
