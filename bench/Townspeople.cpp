@@ -31,9 +31,11 @@ Cost QuietFrameAmong(int count) {
     const TestContent content{};
     std::filesystem::copy(ShippedContent(), content.Folder(), std::filesystem::copy_options::recursive);
     content.Write("crowd/Crowd.json", Crowd(count));
-    content.Write("crowd/catalogue.json", R"([{"address": "Velin/Scenes/Crowd", "file": "Crowd.json", "type": "Scene"}])");
+    content.Write("crowd/catalogue.json",
+                  R"([{"address": "Velin/Scenes/Crowd", "file": "Crowd.json", "type": "Scene"}])");
     Fennic::Solvane::Program game(
-        {.application = {.userFolder = content.Folder() + "/user", .contentFolder = content.Folder()}, .isExact = true});
+        {.application = {.userFolder = content.Folder() + "/user", .contentFolder = content.Folder()},
+         .isExact = true});
     game.Open({.scene = "Crowd"});
     const auto runFrames = [&] {
         for (int frame = 0; frame < Frames; ++frame) {

@@ -124,7 +124,7 @@ private:
     FormChangeType m_formChangeType = FormChangeType::Normal;
     MaterialType m_currentMaterialType = MaterialType::Normal;
     MaterialType m_reqestedMaterialType = MaterialType::Normal;
-    bool m_humanChanging = false;    // a change of form is switching the props
+    bool m_humanChanging = false;     // a change of form is switching the props
     bool m_toTalkRequesting = false;  // the talking figure is on its way, so the idle one need not show
 };
 

@@ -2,7 +2,8 @@
 //
 //     {"$name": "Ferryman", "$components": [{"$type": "NPCSpawner", "List": "Street/People", "ID": 1}]}
 //
-// It must be active when its scene loads, or nobody loads the props. A bad row is logged, and the scene goes on loading.
+// It must be active when its scene loads, or nobody loads the props. A bad row is logged, and the scene goes on
+// loading.
 #pragma once
 
 #include "host/objects/Component.h"

@@ -55,18 +55,12 @@ TEST(Gauge, ServesEachRequestByItsState) {
         State after;
         std::string raised;
     } cases[] = {
-        {State::Idle, "p", State::Playing, "onStart"},
-        {State::Idle, "c", State::Idle, "onCancel"},
-        {State::Idle, "cp", State::Idle, "onStart onCancel"},
-        {State::Idle, "px", State::Idle, ""},
-        {State::Playing, "p", State::Playing, "onStart"},
-        {State::Playing, "c", State::Idle, "onCancel"},
-        {State::Playing, "f", State::Idle, "onCancel"},
-        {State::Playing, "r", State::Idle, "onResetCompletion"},
-        {State::Complete, "p", State::Complete, ""},
-        {State::Complete, "pc", State::Complete, ""},
-        {State::Complete, "f", State::Idle, "onCancel"},
-        {State::Complete, "r", State::Idle, "onResetCompletion"},
+        {State::Idle, "p", State::Playing, "onStart"},        {State::Idle, "c", State::Idle, "onCancel"},
+        {State::Idle, "cp", State::Idle, "onStart onCancel"}, {State::Idle, "px", State::Idle, ""},
+        {State::Playing, "p", State::Playing, "onStart"},     {State::Playing, "c", State::Idle, "onCancel"},
+        {State::Playing, "f", State::Idle, "onCancel"},       {State::Playing, "r", State::Idle, "onResetCompletion"},
+        {State::Complete, "p", State::Complete, ""},          {State::Complete, "pc", State::Complete, ""},
+        {State::Complete, "f", State::Idle, "onCancel"},      {State::Complete, "r", State::Idle, "onResetCompletion"},
     };
     GaugeRig rig;
     for (const auto& [before, asked, after, raised] : cases) {

@@ -1,9 +1,8 @@
 #include "game/devices/scene/gauges/IndicatorMediator.h"
 
 #include "engine/characters/SubQuestManager.h"
-#include "engine/core/hub/VelinManager.h"
-#include "engine/core/sequences/SequenceController.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
+#include "game/interaction/object/GameState.h"
 #include "host/base/Scratch.h"
 
 #include <utility>
@@ -11,13 +10,11 @@
 namespace Fennic::Solvane::Indicator {
 namespace {
 
+using Fennic::InteractableObject::GameState::IsNormalSequencePlaying;
+
 bool IsDreamBusy() {
     const auto dream = Visor::ExtendedDreamSystem::Find();
     return dream && dream->IsBusy();
-}
-
-bool IsNormalSequencePlaying() {
-    return Velin::VelinManager::HasInstance() && Velin::VelinManager::Sequence()->IsNormalPlaying();
 }
 
 bool IsSubQuestPlaying() {
