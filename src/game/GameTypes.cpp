@@ -14,6 +14,7 @@
 #include "game/investigation/choice/ChoiceTypes.h"
 #include "game/investigation/trial/TrialTypes.h"
 #include "game/menus/MenuTypes.h"
+#include "game/memory_room/MemoryRoomTypes.h"
 #include "game/menus/pause/PauseTypes.h"
 #include "game/save_state/SaveStateTypes.h"
 #include "game/stealth_npc/npc/NPCTypes.h"
@@ -38,6 +39,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterTimeLimitTypes(types);
     RegisterInventoryTypes(types);
     RegisterSaveStateTypes(types);
+    RegisterMemoryRoomTypes(types);
     RegisterSceneWiringTypes(types);
     RegisterDeviceTypes(types);
     RegisterNPCTypes(types);

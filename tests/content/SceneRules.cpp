@@ -81,7 +81,9 @@ CONTENT_RULE(NodesHaveTheRightKindOfScene) {
     for (const auto& [node, place] : content.All<ParamStoryline>()) {
         const std::string& scene = node.TargetScene;
         if (node.StoryProcessMode == StoryProcessModeType::SceneBased) {
-            if (content.HasScene(scene) && !DescriptorOf(content, scene).As<SceneDescriptorEvent>()) {
+            // A memory room never ends its node: the chart starts the next one.
+            const bool isMemoryRoom = scene.starts_with("EvtMemoryRoom_");
+            if (content.HasScene(scene) && !isMemoryRoom && !DescriptorOf(content, scene).As<SceneDescriptorEvent>()) {
                 content.Report(place / "TargetScene", "The scene of a node needs a SceneDescriptorEvent.");
             }
         } else if (const auto sequence =

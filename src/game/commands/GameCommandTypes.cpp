@@ -2,6 +2,7 @@
 
 #include "game/commands/ExplorationCommands.h"
 #include "game/commands/InventoryCommands.h"
+#include "game/commands/MemoryRoomCommands.h"
 #include "game/commands/NoticeCommands.h"
 #include "game/commands/TrialCommands.h"
 #include "host/objects/types/TypeRegistry.h"
@@ -12,6 +13,7 @@ void RegisterGameCommandTypes(Host::TypeRegistry& types) {
     using namespace Velin;
     types.Add<CommandHUDMessage>();
     types.Add<CommandInventoryItemSetter>();
+    types.Add<CommandDezuzadDirector, CommandForceLoadAfterThemeSong>();
     types.Add<CommandMemoryDiveStart, CommandMemoryDiveEffect, CommandMemoryDiveEffectSuppress,
               CommandChangeExtendedDream>();
     types

@@ -1,0 +1,113 @@
+#include "game/memory_room/carousel/RudderInteractable.h"
+
+#include "game/interaction/controls/StartControl.h"
+#include "host/base/Math.h"
+#include "host/frame/Clock.h"
+#include "host/objects/Transform.h"
+#include "sound/placed/FNSSource.h"
+
+namespace Fennic::Solvane::MemoryRoom {
+
+using namespace Interaction;
+
+// ---- The rudder ----
+
+void RudderInteractable::OnCreated() {
+    CarryInteractable::OnCreated();
+    StartControl(*this, [this] {
+        if (!m_axis) {
+            throw Host::EmptyReferenceException("m_axisが指定されていません");
+        }
+        const auto aimAt = [this](int degree) { m_targetDegree = static_cast<float>(degree); };
+        m_processor.emplace([this](const Host::Interactor& hand) { return DegreeAround(*m_axis, hand); },
+                            CircularDegreeRounder(m_division),
+                            CircularDegreeCounter(m_initDegree, CircularDegreeDeltaValidator(m_allowedDeltaHalf)), aimAt,
+                            aimAt);
+    });
+}
+
+void RudderInteractable::OnEnabled() {
+    CarryInteractable::OnEnabled();
+    if (m_processor) {
+        m_processor->OnEnable();
+    }
+}
+
+void RudderInteractable::OnFrame() {
+    if (m_processor) {
+        m_processor->Update();
+        m_rotatorReactiveProperty.Set(Host::SmoothDampAngle(CurrentDegree(), m_targetDegree, m_currentVelocity,
+                                                            m_smoothTime, Host::Clock::FrameTime()));
+    }
+}
+
+void RudderInteractable::OnSelectEntered(const Host::SelectEnterArgs& args) {
+    if (m_processor) {
+        m_processor->OnSelectEntered(args.interactor);
+    }
+    CarryInteractable::OnSelectEntered(args);
+}
+
+void RudderInteractable::OnSelectExited(const Host::SelectExitArgs& args) {
+    if (m_processor) {
+        m_processor->OnSelectExited(args.interactor);
+    }
+    CarryInteractable::OnSelectExited(args);
+}
+
+void RudderInteractable::ForceSetRotation(float angle) {
+    if (m_processor) {
+        m_processor->ForceReset(Host::Round(angle));
+        m_currentVelocity = 0;
+        m_rotatorReactiveProperty.Set(m_targetDegree);
+    }
+}
+
+Reach RudderInteractable::ReachOf(const Host::Interactable& /*interactable*/) const {
+    return m_processor ? Reach{ReachKind::Turn, m_axis->Position(), m_axis->Forward()} : Reach();
+}
+
+// ---- The visible wheel ----
+
+void RudderInteractableRotationPresenter::OnCreated() {
+    m_rudderInteractable->OnRotationChangedAsObservable().Subscribe([this](float angle) { TurnTo(angle); }).AddTo(this);
+}
+
+void RudderInteractableRotationPresenter::TurnTo(float angle) const {
+    Place()->SetLocalRotation(Host::AxisRotation(angle, Host::Axis::Forward));
+}
+
+// ---- Its sound ----
+
+void MemoryRoomRudderSoundPlayer::OnCreated() {
+    if (!m_rudderInteractable || !m_sourceStart) {
+        SetEnabled(false);
+        throw Host::EmptyReferenceException(fmt::format("\"{}\"が指定されていません",
+                                                        m_rudderInteractable ? "m_sourceStart" : "m_rudderInteractable"));
+    }
+}
+
+void MemoryRoomRudderSoundPlayer::OnEnabled() {
+    Stop();
+    m_lastAngle = WholeDegrees();
+}
+
+void MemoryRoomRudderSoundPlayer::OnLateFrame() {
+    const double now = Host::Clock::Time();
+    if (std::exchange(m_lastAngle, WholeDegrees()) != WholeDegrees()) {
+        if (!IsRotating()) {
+            m_sourceStart->PlaySound();
+        }
+        m_lastRotationTime = now;
+    } else if (IsRotating() && now - *m_lastRotationTime >= m_continuousSeconds) {
+        Stop();
+    }
+}
+
+void MemoryRoomRudderSoundPlayer::Stop() {
+    if (std::exchange(m_lastRotationTime, std::nullopt) && m_sourceStart) {
+        m_sourceStart->StopSound();
+    }
+}
+
+}  // namespace Fennic::Solvane::MemoryRoom

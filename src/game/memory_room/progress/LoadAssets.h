@@ -1,0 +1,28 @@
+// Loads assets that the room keeps by their references alone, so that it has no handles to release.
+#pragma once
+
+#include "host/content/Assets.h"
+#include "host/frame/Finally.h"
+
+#include <optional>
+
+namespace Fennic::Solvane::MemoryRoom {
+
+/// Waits for the handle's result, and releases the handle.
+template <class Result>
+Host::Task<Result> TakeAsync(Host::AssetHandle<Result> handle) {
+    const Host::Finally release([&] { handle.Release(); });
+    co_return co_await handle.Async();
+}
+
+/// Gives the assets that carry the label, or none when the catalogue does not know it.
+template <class T>
+Host::Task<std::optional<std::vector<Host::Ref<T>>>> LoadLabelledAsync(std::string label) {
+    try {
+        co_return co_await TakeAsync(Host::Assets::LoadByLabelAsync<T>(label));
+    } catch (const Host::MissingAssetException&) {
+        co_return std::nullopt;
+    }
+}
+
+}  // namespace Fennic::Solvane::MemoryRoom

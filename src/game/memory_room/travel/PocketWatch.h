@@ -1,0 +1,61 @@
+// The watch that takes the player from the story into the memory room, and from there back again. Start from the
+// template "MemoryRoom/Watch", whose interactable calls it when the hand that holds it pulls the trigger:
+//
+//     "m_activated": [ { "to": "#watch", "call": "InvokeTransition" } ]
+#pragma once
+
+#include "host/frame/RunSlot.h"
+#include "host/frame/Task.h"
+#include "host/interaction/InteractionLayers.h"
+#include "host/objects/Component.h"
+#include "host/objects/Ref.h"
+
+namespace Host {
+class Interactable;
+class InteractionManager;
+class Visual;
+}  // namespace Host
+
+namespace Fennic::Solvane::MemoryRoom {
+
+class IMemoryRoomSceneJudger;
+class IMemoryRoomTransitioner;
+
+class IPocketWatch {
+public:
+    virtual ~IPocketWatch() = default;
+
+    /// Starts the move into the room or, in a room, back into the story. Does nothing while no move is permitted.
+    virtual void InvokeTransition() = 0;
+};
+
+class PocketWatch final : public Host::Component, public IPocketWatch {
+    HOST_TYPE(PocketWatch, Host::Component, HOST_INJECT(m_memoryRoomTransitioner), HOST_INJECT(m_memoryRoomSceneJudger),
+              HOST_FIELD(m_pocketWatchRenderer), HOST_FIELD(m_pocketWatchInteractable),
+              HOST_FIELD(m_socketOnlyModeLayer), HOST_FIELD(m_defaultModeLayer), HOST_FIELD(m_ditherDuration),
+              HOST_FIELD(m_xrInteractionManager), HOST_OPERATION(InvokeTransition),
+              HOST_OPERATION(UpdateWatchGrabbility))
+
+public:
+    void InvokeTransition() override;
+
+    /// Fades the watch in and lets hands take it. False fades it out, empties both hands, and leaves it to sockets.
+    void UpdateWatchGrabbility(bool isEnable);
+
+private:
+    Host::Task<> ReturnToStoryAsync();
+    void EmptyHands() const;
+
+    Host::Ref<IMemoryRoomTransitioner> m_memoryRoomTransitioner;
+    Host::Ref<IMemoryRoomSceneJudger> m_memoryRoomSceneJudger;
+
+    Host::Ref<Host::Visual> m_pocketWatchRenderer;  // its material's "_DitherAlpha" is faded
+    Host::Ref<Host::Interactable> m_pocketWatchInteractable;
+    Host::InteractionLayers m_socketOnlyModeLayer{"Socket"};
+    Host::InteractionLayers m_defaultModeLayer{"Default"};
+    float m_ditherDuration = 0.5f;                               // seconds
+    Host::Ref<Host::InteractionManager> m_xrInteractionManager;  // left out, that of the interactable
+    Host::RunSlot m_dithering;
+};
+
+}  // namespace Fennic::Solvane::MemoryRoom
