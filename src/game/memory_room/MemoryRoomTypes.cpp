@@ -1,5 +1,8 @@
 #include "game/memory_room/MemoryRoomTypes.h"
 
+#include "engine/scenes/descriptors/SceneDescriptorBackground.h"
+#include "game/interaction/controls/CustomDirectInteractable.h"
+#include "game/interaction/object/InteractableObject.h"
 #include "game/memory_room/MemoryRoomInstallers.h"
 #include "game/memory_room/carousel/CurrentDayVisualizer.h"
 #include "game/memory_room/carousel/DezuzadDailyCarousel.h"
@@ -11,8 +14,10 @@
 #include "game/memory_room/chart/DezuzadChapterViewerNode.h"
 #include "game/memory_room/chart/DezuzadDirector.h"
 #include "game/memory_room/chart/DezuzadSummaryVisualizer.h"
+#include "game/memory_room/progress/DezuzadDtoConverter.h"
 #include "game/memory_room/progress/MemoryRoomFlagSetter.h"
 #include "game/memory_room/progress/MemoryRoomSaveDataLoader.h"
+#include "game/memory_room/progress/MemoryRoomSpaceDayCalculator.h"
 #include "game/memory_room/room/MemoryRoomBackgroundChanger.h"
 #include "game/memory_room/room/MemoryRoomDirector.h"
 #include "game/memory_room/room/MemoryRoomEntryPoint.h"
@@ -20,7 +25,15 @@
 #include "game/memory_room/room/MemoryStorageSystem.h"
 #include "game/memory_room/travel/MemoryRoomTransitioner.h"
 #include "game/memory_room/travel/PocketWatch.h"
+#include "game/menus/pause/PauseType.h"
+#include "game/save_state/StorylineSaveStateController.h"
+#include "host/animation/states/StateAnimator.h"
+#include "host/animation/timelines/TimelinePlayer.h"
+#include "host/interaction/InteractionManager.h"
 #include "host/objects/types/TypeRegistry.h"
+#include "host/panel/TextVisual.h"
+#include "host/picture/visuals/LineVisual.h"
+#include "host/services/TextBinder.h"
 
 namespace Fennic::Solvane {
 

@@ -12,7 +12,7 @@ class StateAnimator;
 
 namespace Fennic::Solvane::MemoryRoom {
 
-/// A newer show or hide cancels the one before it. A state that the animator lacks is logged and ends at once.
+/// A newer show or hide cancels the one before it. A state that the animator lacks is warned of and ends at once.
 class CurrentDayViewer final : public Host::Component {
     HOST_TYPE(CurrentDayViewer, Host::Component, HOST_FIELD(m_animator), HOST_FIELD(m_leftInStateName),
               HOST_FIELD(m_leftOutStateName), HOST_FIELD(m_rightInStateName), HOST_FIELD(m_rightOutStateName),

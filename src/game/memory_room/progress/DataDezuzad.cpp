@@ -38,10 +38,10 @@ void ParamDezuzad::FillInNames() {
     if (m_grayOutThumbnailName.empty()) {
         m_grayOutThumbnailName = fmt::format("{}{}{}", THUMBNAIL_PREFIX, number, GRAY_OUT_SUFFIX);
     }
-    if (m_summaryTitle.IsEmpty()) {
+    if (m_summaryTitle.IsEmpty() && !m_isBranchOnlyVoidSequence) {
         m_summaryTitle = {std::string(SUMMARY_TITLE_LOCALIZED_TABLE_NAME), number};
     }
-    if (m_summaryDescription.IsEmpty()) {
+    if (m_summaryDescription.IsEmpty() && !m_isBranchOnlyVoidSequence && !m_isThemeSongSequence) {
         m_summaryDescription = {std::string(SUMMARY_DESCRIPTION_LOCALIZED_TABLE_NAME), number};
     }
 }

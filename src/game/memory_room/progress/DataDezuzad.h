@@ -80,7 +80,8 @@ public:
     int BranchStartSequenceId() const { return m_branchStartSequenceId; }
     int DayStraddleSequenceId() const { return m_dayStraddleSequenceId; }
 
-    /// Names the pictures and texts that were left out, from the row's number.
+    /// Names the pictures and texts that were left out, from the row's number. A junction needs no texts, and a theme
+    /// song only its title.
     void FillInNames();
 
 private:
