@@ -94,7 +94,8 @@ TEST(Watch, StaysWhenThereIsNoWayBackAndCanBeLocked) {
     rig.Play("scene: EvtMemoryRoom_PocketWatch\nholds: RightHand PocketWatch");
 
     rig.The<PocketWatch>()->UpdateWatchGrabbility(false);
-    rig.Play("release: right\nwait: 1\npoint at: PocketWatch\npress: right\nwait: 0.3\nnot holds: RightHand PocketWatch");
+    rig.Play(
+        "release: right\nwait: 1\npoint at: PocketWatch\npress: right\nwait: 0.3\nnot holds: RightHand PocketWatch");
     rig.The<PocketWatch>()->UpdateWatchGrabbility(true);
     rig.Play("release: right\npoint at: PocketWatch\npress: right\nholds: RightHand PocketWatch");
 }

@@ -29,7 +29,9 @@ void DezuzadDailyCarousel::OnStarted() {
 void DezuzadDailyCarousel::Listen() {
     const auto playing = Host::Watch([] { return VelinManager::Sequence()->IsNormalPlaying(); });
     playing.Subscribe([this](bool isPlaying) { m_rudderInteractable->SetEnabled(!isPlaying); }).AddTo(this);
-    m_hoverInteractor->HoverEntered().Add([this](const Host::HoverEnterArgs& args) { OnHoverEntered(args); }).AddTo(this);
+    m_hoverInteractor->HoverEntered()
+        .Add([this](const Host::HoverEnterArgs& args) { OnHoverEntered(args); })
+        .AddTo(this);
     m_rudderInteractable->OnRotationChangedAsObservable()
         .Subscribe([this](float angle) { SetRotation(angle); })
         .AddTo(this);

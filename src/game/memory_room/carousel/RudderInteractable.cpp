@@ -21,8 +21,8 @@ void RudderInteractable::OnCreated() {
         const auto aimAt = [this](int degree) { m_targetDegree = static_cast<float>(degree); };
         m_processor.emplace([this](const Host::Interactor& hand) { return DegreeAround(*m_axis, hand); },
                             CircularDegreeRounder(m_division),
-                            CircularDegreeCounter(m_initDegree, CircularDegreeDeltaValidator(m_allowedDeltaHalf)), aimAt,
-                            aimAt);
+                            CircularDegreeCounter(m_initDegree, CircularDegreeDeltaValidator(m_allowedDeltaHalf)),
+                            aimAt, aimAt);
     });
 }
 
@@ -82,8 +82,8 @@ void RudderInteractableRotationPresenter::TurnTo(float angle) const {
 void MemoryRoomRudderSoundPlayer::OnCreated() {
     if (!m_rudderInteractable || !m_sourceStart) {
         SetEnabled(false);
-        throw Host::EmptyReferenceException(fmt::format("\"{}\"が指定されていません",
-                                                        m_rudderInteractable ? "m_sourceStart" : "m_rudderInteractable"));
+        throw Host::EmptyReferenceException(
+            fmt::format("\"{}\"が指定されていません", m_rudderInteractable ? "m_sourceStart" : "m_rudderInteractable"));
     }
 }
 

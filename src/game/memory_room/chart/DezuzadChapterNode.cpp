@@ -77,8 +77,9 @@ void DezuzadChapterNode::SetThumbnail(DezuzadOpenState openState) {
     if (openState < NotOpenedAndUnrecognizable || openState > OpenedAndSatisfied) {
         throw Host::ArgumentOutOfRangeException("openState", state);
     }
-    m_dezuzadImageRenderer->SetSharedMaterial(
-        openState == NotOpenedAndUnrecognizable ? nullptr : m_thumbnailMaterialList[static_cast<std::size_t>(state - 1)]);
+    m_dezuzadImageRenderer->SetSharedMaterial(openState == NotOpenedAndUnrecognizable
+                                                  ? nullptr
+                                                  : m_thumbnailMaterialList[static_cast<std::size_t>(state - 1)]);
     m_dezuzadImageRenderer->SetSprite(openState == OpenedAndSatisfied ? m_chapterEntity.NormalThumbnail
                                                                       : m_chapterEntity.GrayOutThumbnail);
 }

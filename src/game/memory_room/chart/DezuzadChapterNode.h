@@ -47,8 +47,8 @@ public:
 
     void ControlInteractability(bool isInteractable);
 
-    // ---- Showing and hiding. The newest request wins, and the one before it ends at once. A token that fires takes the
-    // fade to its end, but leaves the object active. Durations are in seconds ----
+    // ---- Showing and hiding. The newest request wins, and the one before it ends at once. A token that fires takes
+    // the fade to its end, but leaves the object active. Durations are in seconds ----
 
     Host::Task<> ShowAsync(bool playAnimation, Token token);
     Host::Task<> ShowWithSpecificAsync(float duration, Token token);
@@ -81,7 +81,8 @@ private:
     float m_fadeInDuration = 0.15f;
     float m_fadeOutDuration = 0.15f;
     Host::Ease m_fadeOutEase = Host::Ease::OutCubic;
-    // Only a node that can be chosen has lights. A branch or a step into the next day has the third in place of the others.
+    // Only a node that can be chosen has lights. A branch or a step into the next day has the third in place of the
+    // others.
     Host::Ref<Host::SceneObject> m_normalNeutralParticleObject;
     Host::Ref<Host::SceneObject> m_normalHoveredParticleObject;
     Host::Ref<Host::SceneObject> m_branchLightParticleObject;

@@ -1,5 +1,5 @@
-// The base of the chart's pools: of boards, chapter nodes, lines and days. Each hands out hidden copies of its template,
-// which live as long as the pool does.
+// The base of the chart's pools: of boards, chapter nodes, lines and days. Each hands out hidden copies of its
+// template, which live as long as the pool does.
 #pragma once
 
 #include "foundation/core/PoolObjectContainer.h"

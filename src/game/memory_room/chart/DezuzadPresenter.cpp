@@ -79,7 +79,8 @@ Host::Task<> DezuzadPresenter::StartChapterAsync(ChapterActivation chapter) {
     m_dezuzadDailyNodesViewer->ControlInteractability(false);
     co_await CloseChartAsync({});
     co_await Host::Delay(SecondsToClose, m_sceneEnd.Token());
-    hasStarted = co_await m_memoryRoomTransitioner->LoadDezuzadChapterSequenceAsync(chapter.sequenceId, chapter.position);
+    hasStarted =
+        co_await m_memoryRoomTransitioner->LoadDezuzadChapterSequenceAsync(chapter.sequenceId, chapter.position);
 }
 
 void DezuzadPresenter::OfferChartAgain() {

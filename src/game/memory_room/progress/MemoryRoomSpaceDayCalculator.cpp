@@ -17,7 +17,8 @@ DayType MemoryRoomSpaceDayCalculator::CalculateDay() const {
         case MemoryRoomSceneType::Investigation:
             return VelinManager::Storyline()->CurrentDayType();
         case MemoryRoomSceneType::AfterThemeSong: {
-            const auto song = VelinManager::Storyline()->GetStorylineParameter(m_saveDataLoader->GetLastThemeSongSequence());
+            const auto song =
+                VelinManager::Storyline()->GetStorylineParameter(m_saveDataLoader->GetLastThemeSongSequence());
             return song ? song->TargetDayType : LastReachedDay();
         }
     }

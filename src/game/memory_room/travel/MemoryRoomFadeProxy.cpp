@@ -44,7 +44,8 @@ Host::Task<> MemoryRoomFadeProxy::FadeInAsync(float fadeDuration, Host::Cancella
     const auto run = m_fading.Start(token);
     co_await Host::WaitWhile([] { return VelinManager::Busy()->IsAnyBusy(); }, run.Token());
     co_await Host::Delay(SecondsBeforeFadeIn, run.Token());
-    co_await VelinManager::Screen()->FadeAutoFadeBlinkAsync(ColorOf(m_fadeSourceType).WithAlpha(0), fadeDuration, token);
+    co_await VelinManager::Screen()->FadeAutoFadeBlinkAsync(ColorOf(m_fadeSourceType).WithAlpha(0), fadeDuration,
+                                                            token);
 }
 
 void MemoryRoomFadeProxy::LiftFade() {

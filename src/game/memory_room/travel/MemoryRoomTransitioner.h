@@ -1,5 +1,5 @@
-// Carries the player between the story and the memory room; IMemoryRoomTransitioner.h names the three moves. The project
-// makes one from the template "MemoryRoom/Transitioner".
+// Carries the player between the story and the memory room; IMemoryRoomTransitioner.h names the three moves. The
+// project makes one from the template "MemoryRoom/Transitioner".
 //
 // A move pauses hands and feet, stops all sound, plays its effect, fades to white and loads its target. One that fails
 // gives all of that back, and hands the failure on.
