@@ -8,17 +8,17 @@ void ColliderTree::Follow(PlacedCollider& collider) {
         return;
     }
     btDbvtVolume bounds = btDbvtVolume::FromMM(collider.low, collider.high);
-    if (collider.leaf) {
-        m_tree.update(collider.leaf, bounds);
+    if (collider.*m_leaf) {
+        m_tree.update(collider.*m_leaf, bounds);
     } else {
-        collider.leaf = m_tree.insert(bounds, &collider);
+        collider.*m_leaf = m_tree.insert(bounds, &collider);
     }
 }
 
 void ColliderTree::Remove(PlacedCollider& collider) {
-    if (collider.leaf) {
-        m_tree.remove(collider.leaf);
-        collider.leaf = nullptr;
+    if (collider.*m_leaf) {
+        m_tree.remove(collider.*m_leaf);
+        collider.*m_leaf = nullptr;
     }
 }
 

@@ -9,6 +9,9 @@ namespace Host::Physics {
 
 class ColliderTree {
 public:
+    /// `leaf` is where a collider keeps its place in this tree.
+    explicit ColliderTree(btDbvtNode* PlacedCollider::* leaf) : m_leaf(leaf) {}
+
     /// Takes the collider in, or follows its bounds; one without a size goes.
     void Follow(PlacedCollider& collider);
     void Remove(PlacedCollider& collider);
@@ -63,6 +66,7 @@ private:
         Walk(far, test, visit, direction);
     }
 
+    btDbvtNode* PlacedCollider::* m_leaf;
     btDbvt m_tree;
 };
 

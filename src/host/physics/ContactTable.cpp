@@ -66,11 +66,11 @@ ContactTable::Contact::Contact(Collider& first, Collider& second)
     }
 }
 
-void ContactTable::Update(const std::unordered_set<PlacedCollider*>& moving, const ColliderTree& all) {
+void ContactTable::Update(const std::unordered_set<PlacedCollider*>& moving, const ColliderTree& all, const ColliderTree& triggers) {
     std::swap(m_before, m_touching);
     m_touching.clear();
     for (const PlacedCollider* const one : moving) {
-        all.ForEachIn(one->low, one->high, [&](const PlacedCollider& other) {
+        (one->isTrigger ? all : triggers).ForEachIn(one->low, one->high, [&](const PlacedCollider& other) {
             if (IsNoticed(*one, other) && Touch(one->Solid(), other.Solid())) {
                 m_touching.emplace_back(one->owner, other.owner);
             }

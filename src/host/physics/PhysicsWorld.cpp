@@ -18,7 +18,8 @@ struct PhysicsWorld::Parts {
     std::unordered_set<Physics::PlacedCollider*> moving;
     std::array<std::uint32_t, Layers::Count> apart{};  // for each layer those that it never touches
 
-    Physics::ColliderTree tree;
+    Physics::ColliderTree tree{&Physics::PlacedCollider::leaf};
+    Physics::ColliderTree triggers{&Physics::PlacedCollider::triggerLeaf};
     Physics::Simulation simulation;
     Physics::ContactTable contacts;
 };
@@ -39,6 +40,7 @@ void PhysicsWorld::Remove(std::unique_ptr<Physics::PlacedCollider> collider) {
     m_parts->contacts.Remove(*collider);
     m_parts->moving.erase(collider.get());
     m_parts->tree.Remove(*collider);
+    m_parts->triggers.Remove(*collider);
 }
 
 void PhysicsWorld::Add(Body& body) {
@@ -56,6 +58,7 @@ const Physics::ColliderTree& PhysicsWorld::Colliders() {
         auto& collider = static_cast<Physics::PlacedCollider&>(*watch);
         collider.Refresh();
         m_parts->tree.Follow(collider);
+        collider.isTrigger ? m_parts->triggers.Follow(collider) : m_parts->triggers.Remove(collider);
         m_parts->simulation.Follow(collider);
         if (collider.IsMoving() && collider.IsThere()) {
             m_parts->moving.insert(&collider);
@@ -86,7 +89,7 @@ void PhysicsWorld::Simulate() {
 }
 
 void PhysicsWorld::TellContacts() {
-    m_parts->contacts.Update(m_parts->moving, Colliders());
+    m_parts->contacts.Update(m_parts->moving, Colliders(), m_parts->triggers);
     m_parts->contacts.Tell(m_parts->simulation.Meetings());
 }
 

@@ -56,6 +56,7 @@ struct PlacedCollider : PoseWatch {
     btVector3 high;
 
     btDbvtNode* leaf = nullptr;         // in the tree of the world's colliders
+    btDbvtNode* triggerLeaf = nullptr;  // in that of its triggers
     BodyActor* carrier = nullptr;       // what it is part of in the simulation when it is solid and has a body
     std::unique_ptr<FixedActor> fixed;  // what stands for it there when it is solid and has none
 
