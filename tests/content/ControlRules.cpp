@@ -1,32 +1,16 @@
 // Buttons, dials and cranks that load without complaint, and then cannot be worked. Copies of a template are checked
 // with what their scene has changed.
-#include "content/Content.h"
+#include "content/CheckAll.h"
 #include "game/interaction/controls/CircularInteractable.h"
 #include "game/interaction/controls/ClankIndicator.h"
 #include "game/interaction/controls/CustomDirectInteractable.h"
 #include "game/interaction/controls/PushInteractable.h"
-#include "host/objects/SceneObject.h"
-#include "host/objects/Stage.h"
 
 namespace ContentCheck {
 namespace {
 
 using namespace Fennic::Solvane::Interaction;
 using CustomDirect::CustomDirectInteractable;
-
-/// Reports what `faultOf` says of each control of that class; null stands for no fault.
-template <class Control>
-void CheckAll(Content& content, const char* (*faultOf)(const Control&)) {
-    for (const Tree& tree : content.Trees()) {
-        for (const Host::Transform* root : tree.objects->roots) {
-            for (const auto& control : root->Self()->GetAllBelow<Control>(Host::Inactive::Include)) {
-                if (const char* const fault = faultOf(*control)) {
-                    content.Report(tree.place, fmt::format("\"{}\": {}", control->ObjectName(), fault));
-                }
-            }
-        }
-    }
-}
 
 bool IsUnitBox(const Host::Interactable& zone) {
     const auto colliders = zone.Colliders();

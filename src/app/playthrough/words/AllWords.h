@@ -43,6 +43,7 @@
 // | move: HANDS RIGHT UP AHEAD     | moves the hand by so many metres                                                 |
 // | grip: HANDS                    | closes the hand                                                                  |
 // | trigger: HANDS                 | pulls the trigger and releases it                                                |
+// | hold trigger: HANDS            | pulls the trigger and keeps it so, until "release trigger: HANDS"                |
 // | let go: HANDS                  | opens the hand                                                                   |
 // | hold decide: SECONDS           | presses button A of the right hand, and still holds it after so long             |
 // | release decide:                | lets that button go                                                              |

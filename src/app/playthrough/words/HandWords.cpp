@@ -46,6 +46,8 @@ void AddHandWords(Words& words) {
     words.AddDeed("move", MoveAsync);
     words.AddDeed("grip", [](Arguments hands) { return Visitor::SetGripAsync(Hands(hands), true); });
     words.AddDeed("trigger", TriggerAsync);
+    words.AddDeed("hold trigger", [](Arguments hands) { return Visitor::SetTriggerAsync(Hands(hands), true); });
+    words.AddDeed("release trigger", [](Arguments hands) { return Visitor::SetTriggerAsync(Hands(hands), false); });
     words.AddDeed("hold decide", HoldDecideAsync);
     words.AddDeed("release decide", ReleaseDecideAsync);
     words.AddDeed("let go", [](Arguments hands) { return Visitor::SetGripAsync(Hands(hands), false); });
