@@ -1,14 +1,14 @@
 // Frames of a world full of objects that nobody touches.
 #include "Bench.h"
+#include "game/GameTypes.h"
 #include "game/interaction/object/InteractableObject.h"
 #include "host/World.h"
+#include "host/frame/Stopwatch.h"
 #include "host/interaction/InteractionManager.h"
 #include "host/interaction/TouchInteractor.h"
 #include "host/objects/SceneObject.h"
-#include "host/physics/Body.h"
-#include "host/frame/Stopwatch.h"
-#include "game/GameTypes.h"
 #include "host/objects/types/TypeRegistry.h"
+#include "host/physics/Body.h"
 
 #include <algorithm>
 #include <limits>

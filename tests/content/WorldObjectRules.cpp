@@ -23,7 +23,8 @@ const char* FaultOfObject(const InteractableObject& object) {
         return "m_HasGuideInteraction needs a HandGuideProcessor on the same object.";
     }
     const auto& indication = FieldOf<IndicationModule>(object, "m_Indication");
-    if (FieldOf<bool>(indication, "m_CanGlobalIndicate") && FieldOf<std::uint32_t>(indication, "m_GlobalIndicateId") == 0) {
+    if (FieldOf<bool>(indication, "m_CanGlobalIndicate") &&
+        FieldOf<std::uint32_t>(indication, "m_GlobalIndicateId") == 0) {
         return "Global indicator ids begin at 1: the id 0 is current until a command sets one.";
     }
     return nullptr;

@@ -66,7 +66,8 @@ ContactTable::Contact::Contact(Collider& first, Collider& second)
     }
 }
 
-void ContactTable::Update(const std::unordered_set<PlacedCollider*>& moving, const ColliderTree& all, const ColliderTree& triggers) {
+void ContactTable::Update(const std::unordered_set<PlacedCollider*>& moving, const ColliderTree& all,
+                          const ColliderTree& triggers) {
     std::swap(m_before, m_touching);
     m_touching.clear();
     for (const PlacedCollider* const one : moving) {

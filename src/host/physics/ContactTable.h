@@ -21,7 +21,8 @@ struct PlacedCollider;
 class ContactTable {
 public:
     /// Looks who touches whom now. A solid collider is tried against `triggers` alone, which are few.
-    void Update(const std::unordered_set<PlacedCollider*>& moving, const ColliderTree& all, const ColliderTree& triggers);
+    void Update(const std::unordered_set<PlacedCollider*>& moving, const ColliderTree& all,
+                const ColliderTree& triggers);
 
     /// The collider is off. Those that it touched hear of it in the next step, if it was one that moves.
     void Remove(const PlacedCollider& collider);

@@ -112,6 +112,8 @@ public:
 
     /// Switches the ghost off until it is asked for again, unless `isDrawGhost`.
     void HideHand(HandType handType, bool isDrawGhost) const;
+    void HideLeftHand(bool isDrawGhost) const { HideHand(HandType::Left, isDrawGhost); }
+    void HideRightHand(bool isDrawGhost) const { HideHand(HandType::Right, isDrawGhost); }
 
     References LeftHand;
     References RightHand;

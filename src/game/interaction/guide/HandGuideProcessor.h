@@ -170,6 +170,11 @@ public:
     const AttachInfo& GetGhostAttach(HandType handType) const { return HandOf(handType).ghostAttach; }
     const AttachInfo& GetRealAttach(HandType handType) const { return HandOf(handType).realAttach; }
 
+    bool ShowGhostLeftHand() const { return GetShowGhostHand(HandType::Left); }
+    bool ShowGhostRightHand() const { return GetShowGhostHand(HandType::Right); }
+    bool ShowRealLeftHand() const { return GetShowRealHand(HandType::Left); }
+    bool ShowRealRightHand() const { return GetShowRealHand(HandType::Right); }
+
     // ---- The steps of a frame, which the manager calls in this order ----
 
     /// Finds the pose of each hand that hovers or selects.

@@ -28,12 +28,20 @@ struct Surface {
 
 TEST(GuideSurface, NoPointOfItIsNearerToTheHandThanTheAnswer) {
     using enum GuideSurfaceType;
-    GuideSurfaceSetting setting{.PositionOffset = {0.1f, 0.2f, 0}, .RotationOffset = {20, 0, 50},
-                                .Line_PositionA = {-0.2f, 0, 0}, .Line_PositionB = {0.2f, 0, 0.1f},
-                                .Plane_Radius = 0.3f, .Plane_Quad = {0.4f, 0.2f},
-                                .Arc_Radius = 0.3f, .Arc_CenterDegree = 30, .Arc_Degree = 90,
-                                .Cylinder_HeightA = -0.1f, .Cylinder_RadiusA = 0.3f,
-                                .Cylinder_HeightB = 0.1f, .Cylinder_RadiusB = 0.1f, .Sphere_Radius = 0.25f};
+    GuideSurfaceSetting setting{.PositionOffset = {0.1f, 0.2f, 0},
+                                .RotationOffset = {20, 0, 50},
+                                .Line_PositionA = {-0.2f, 0, 0},
+                                .Line_PositionB = {0.2f, 0, 0.1f},
+                                .Plane_Radius = 0.3f,
+                                .Plane_Quad = {0.4f, 0.2f},
+                                .Arc_Radius = 0.3f,
+                                .Arc_CenterDegree = 30,
+                                .Arc_Degree = 90,
+                                .Cylinder_HeightA = -0.1f,
+                                .Cylinder_RadiusA = 0.3f,
+                                .Cylinder_HeightB = 0.1f,
+                                .Cylinder_RadiusB = 0.1f,
+                                .Sphere_Radius = 0.25f};
     const auto up = [](glm::vec3) { return Host::Axis::Up; };
     const auto outwards = [](glm::vec3 point) { return point; };
     const Surface surfaces[] = {
@@ -43,7 +51,8 @@ TEST(GuideSurface, NoPointOfItIsNearerToTheHandThanTheAnswer) {
         {Arc, [](float u, float) { return Around(90 * u - 15, 0.3f); }, outwards},
         {Cylinder, [](float u, float v) { return Around(360 * u, 0.3f - 0.2f * v, 0.2f * v - 0.1f); },
          [](glm::vec3 point) { return Host::Normalised(glm::vec3(point.x, 0, point.z)) + Host::Axis::Up; }},
-        {Sphere, [](float u, float v) { return Host::EulerRotation({180 * v - 90, 360 * u, 0}) * glm::vec3(0, 0, 0.25f); },
+        {Sphere,
+         [](float u, float v) { return Host::EulerRotation({180 * v - 90, 360 * u, 0}) * glm::vec3(0, 0, 0.25f); },
          outwards},
     };
     const Host::Pose object{{1, 2, 3}, Host::EulerRotation({10, 70, 0})};
@@ -63,7 +72,8 @@ TEST(GuideSurface, NoPointOfItIsNearerToTheHandThanTheAnswer) {
             float nearestToHand = 100;
             float nearestToAnswer = 100;
             for (int sample = 0; sample < 61 * 61; ++sample) {
-                const glm::vec3 point = frame.position + frame.rotation * surface.point(sample % 61 / 60.0f, sample / 61 / 60.0f);
+                const glm::vec3 point =
+                    frame.position + frame.rotation * surface.point(sample % 61 / 60.0f, sample / 61 / 60.0f);
                 nearestToHand = std::min(nearestToHand, glm::distance(point, hand.pose.position));
                 nearestToAnswer = std::min(nearestToAnswer, glm::distance(point, answer.position));
             }
@@ -133,7 +143,9 @@ TEST(HandGuide, ShowsTheGhostAndDrawsTheHandInAsItsModeSays) {
         const auto seen = [&] {
             rig.Wait(0.4);
             const glm::vec3 off = rig.Palm().Place()->Position() - AvatarHand(Right);
-            const char* const hand = glm::length(off) < 0.001f ? "free" : glm::distance(off, Above) < 0.001f ? "drawn" : "locked";
+            const char* const hand = glm::length(off) < 0.001f            ? "free"
+                                     : glm::distance(off, Above) < 0.001f ? "drawn"
+                                                                          : "locked";
             return fmt::format("{} {}", GhostAlpha() == 1 ? "ghost" : GhostAlpha() == 0 ? "none" : "half", hand);
         };
         rig.PutHand(placeOf(each) + Above);
@@ -170,7 +182,8 @@ TEST(HandGuide, OfTwoHandsInOneGuideTheLaterIsDrawnInAlsoWithoutFadeTimes) {
 }
 
 TEST(HandGuide, TwoHandsInTwoGuidesBothGetTheirGesturesBack) {
-    ObjectRig rig(Guided("Plate", Front, R"("HandPose": "Place")"), Guided("Handle", Side, R"("HandPose": "GrabGunPressed")"));
+    ObjectRig rig(Guided("Plate", Front, R"("HandPose": "Place")"),
+                  Guided("Handle", Side, R"("HandPose": "GrabGunPressed")"));
     rig.Take(Front, Hand::Left);
     rig.Take(Side);
     rig.Play("fingers: left Place\nfingers: right GrabGunPressed");

@@ -26,9 +26,11 @@ std::string Pulse(ObjectRig& rig, const Host::Material& material) {
 }
 
 TEST(IndicationModule, PulsesForEachMixOfItsReasonsAndWhenHeldOnlyAsTheTarget) {
-    ObjectRig rig(Prop("Vase", Front, R"("m_Indication": {"m_CanGlobalIndicate": true, "m_GlobalIndicateId": 7},
+    ObjectRig rig(Prop("Vase", Front,
+                       R"("m_Indication": {"m_CanGlobalIndicate": true, "m_GlobalIndicateId": 7},
         "m_CanMemoryDive": true, "m_PsychometryModule": {"m_Sequence": {"m_IsFixed": false,
-        "m_ConditionalSequenceList": [{"m_EffectType": "Second", "m_EvaluateCondition": )" + WhileSwitchIsOn + "}]}}"));
+        "m_ConditionalSequenceList": [{"m_EffectType": "Second", "m_EvaluateCondition": )" +
+                           WhileSwitchIsOn + "}]}}"));
     const Host::Material& look = rig.MaterialOf("Vase");
     for (const int mix : {1, 3, 2, 6, 7, 5, 4, 0}) {
         const bool isTouched = mix & 1, isTarget = mix & 2, isMemory = mix & 4;
@@ -56,7 +58,8 @@ TEST(IndicateIcon, FadesWithDistanceAndAngleAndKeepsItsSize) {
         rig.Frames(2);
         return icon->Materials()[0]->GetFloat("_IconAlpha");
     };
-    for (const auto& [metres, degrees, alpha] : {std::array{1.f, 0.f, 1.f}, {1.75f, 0, 0.5f}, {2.5f, 0, 0}, {1, 36, 0.2f}}) {
+    for (const auto& [metres, degrees, alpha] :
+         {std::array{1.f, 0.f, 1.f}, {1.75f, 0, 0.5f}, {2.5f, 0, 0}, {1, 36, 0.2f}}) {
         EXPECT_NEAR(alphaAt(metres, degrees), alpha, 0.05) << metres << " m, " << degrees << " degrees";
     }
     EXPECT_NEAR(icon->Place()->WorldScale().x, 1, 0.001);
@@ -69,11 +72,13 @@ TEST(IndicateIcon, FadesWithDistanceAndAngleAndKeepsItsSize) {
 }
 
 TEST(EntityInteractIndicator, LetsAnyInteractablePulseAndReceiveTheWaveByACondition) {
-    ObjectRig rig(Thing("Lever", Front, R"({"$type": "EntityProp", "m_spawnOnStart": true}, {"$type": "SimpleInteractable"},
+    ObjectRig rig(Thing("Lever", Front,
+                        R"({"$type": "EntityProp", "m_spawnOnStart": true}, {"$type": "SimpleInteractable"},
         {"$type": "EntityAddonRendererGeneral", "_targetRederers": ["#Lever"]},
         {"$type": "MeshVisual", "m_materials": ["Pictures/Plain"]},
         {"$type": "EntityInteractIndicator", "m_Interactable": "#Lever", "m_EntityRenderer": "#Lever",
-         "m_SearchWaveModule": {"m_HasCondition": true, "m_Conditions": )" + WhileSwitchIsOn + "}}"));
+         "m_SearchWaveModule": {"m_HasCondition": true, "m_Conditions": )" +
+                            WhileSwitchIsOn + "}}"));
     const Host::Material& look = *rig.The<Velin::BaseEntityAddonRenderer>("Lever")->ManagedMaterials()[0];
     for (const bool isOn : {true, false}) {
         rig.SetSwitch(isOn);

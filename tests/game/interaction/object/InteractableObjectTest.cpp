@@ -36,13 +36,16 @@ std::string Admitted(const WorldObject& object) {
 }
 
 TEST(InteractableObject, AdmitsOnlyThoseWhoPassItsGates) {
-    ObjectRig rig(Prop("Cup", Front, R"("m_InteractableDistance": 0.4, "m_IsSuppressInteractWhenPlayingVelinSequence": true)",
-                       R"({"$type": "InteractionCanceller", "$enabled": false, "m_Interactable": "#Cup"})"),
-                  Socket(Side), Says("talk", 1000, false));
+    ObjectRig rig(
+        Prop("Cup", Front, R"("m_InteractableDistance": 0.4, "m_IsSuppressInteractWhenPlayingVelinSequence": true)",
+             R"({"$type": "InteractionCanceller", "$enabled": false, "m_Interactable": "#Cup"})"),
+        Socket(Side), Says("talk", 1000, false));
     rig.PutHand(Front + glm::vec3(-0.3f, 0, 0), Hand::Left);
     WorldObject& cup = rig.Object("Cup");
     const auto talk = rig.The<Velin::BaseSequenceComponent>("talk");
-    const auto handType = [&](HandType type) { return [&, type](bool on) { cup.SetHandType(on ? type : HandType::Both); }; };
+    const auto handType = [&](HandType type) {
+        return [&, type](bool on) { cup.SetHandType(on ? type : HandType::Both); };
+    };
 
     const std::tuple<const char*, std::function<void(bool)>, const char*> gates[] = {
         {"left", handType(HandType::Left), "L"},
@@ -105,7 +108,8 @@ struct FullRig : ObjectRig {
     static std::string WithAllModules() {
         std::string fields, sources;
         for (const auto& [name, cue] : Sounds) {
-            fields += fmt::format(R"({}"m_{}Source": {{"m_HasSource": true, "m_Source": "#{}"}})", fields.empty() ? "" : ",", name, name);
+            fields += fmt::format(R"({}"m_{}Source": {{"m_HasSource": true, "m_Source": "#{}"}})",
+                                  fields.empty() ? "" : ",", name, name);
             sources += fmt::format(R"({}{{"$id": "{}", "$components": [{{"$type": "FNSSource", "PlayCue": "{}"}}]}})",
                                    sources.empty() ? "" : ",", name, cue);
         }
@@ -158,8 +162,9 @@ TEST(InteractableObject, AnswersEachStepOfAHandOnce) {
     EXPECT_EQ(rig.Notes(), "taken Grab");
     EXPECT_TRUE(rig.Object("All").IsGrabbed());
     EXPECT_EQ(rig.Flags(), (std::array{1, 0, 0}));
-    EXPECT_EQ((std::array{rig.Locals().GetVariable(10001), rig.Locals().GetVariable(10002), rig.Locals().GetVariable(20000)}),
-              (std::array{1, 146, 146101}));
+    EXPECT_EQ(
+        (std::array{rig.Locals().GetVariable(10001), rig.Locals().GetVariable(10002), rig.Locals().GetVariable(20000)}),
+        (std::array{1, 146, 146101}));
     EXPECT_EQ(rig.Named("All").LocalScale(), glm::vec3(1));
 
     rig.SetGrip(false, Hand::Right, 30);
@@ -205,9 +210,11 @@ TEST(InteractableObject, ShowsItsInformationToTheRightTriggerAlone) {
 }
 
 TEST(InteractableObject, ChoosesItsSequenceWhenItPlaysAndSurvivesItsFailure) {
-    ObjectRig rig(Prop("Cup", Front, R"("m_HasReleaseSequence": true, "m_ReleaseSequenceModule": {"m_Sequence": {
+    ObjectRig rig(Prop("Cup", Front,
+                       R"("m_HasReleaseSequence": true, "m_ReleaseSequenceModule": {"m_Sequence": {
                        "m_IsFixed": false, "m_FixedSequence": "#usual", "m_ConditionalSequenceList": [
-                           {"m_Sequence": "#fails", "m_EvaluateCondition": )" + WhileSwitchIsOn + "}]}}"),
+                           {"m_Sequence": "#fails", "m_EvaluateCondition": )" +
+                           WhileSwitchIsOn + "}]}}"),
                   Says("fails", 30), Says("usual"));
     const auto takeAndLetGo = [&] {
         rig.SetGrip(true);
@@ -226,9 +233,11 @@ TEST(InteractableObject, ChoosesItsSequenceWhenItPlaysAndSurvivesItsFailure) {
 }
 
 TEST(InteractableObject, CanKeepTheControllerStillWhileItHasNothingToPlay) {
-    ObjectRig rig(Prop("Cup", Front, R"("m_IsEvaluateCanHaptics": true, "m_HasTouch": true, "m_TouchModule": {"m_Sequence": {
+    ObjectRig rig(Prop("Cup", Front,
+                       R"("m_IsEvaluateCanHaptics": true, "m_HasTouch": true, "m_TouchModule": {"m_Sequence": {
                        "m_IsFixed": false, "m_ConditionalSequenceList": [
-                           {"m_Sequence": "#touched", "m_EvaluateCondition": )" + WhileSwitchIsOn + "}]}}"),
+                           {"m_Sequence": "#touched", "m_EvaluateCondition": )" +
+                           WhileSwitchIsOn + "}]}}"),
                   Says("touched"));
     for (const bool hasSequence : {false, true}) {
         rig.SetSwitch(hasSequence);
@@ -240,16 +249,20 @@ TEST(InteractableObject, CanKeepTheControllerStillWhileItHasNothingToPlay) {
 
 TEST(GrabModule, HasAnAttachPointForEachKindOfHolder) {
     const std::string points = R"("m_AttachTransform": "#common", "m_LeftAttachTransform": "#left")";
-    ObjectRig rig(Prop("Bare", {0, 1, 2}, R"("m_Behaviours": "Grab")"),
-                  Prop("Common", {1, 1, 2}, Grab + R"("m_GrabModule": {)" + points + "}"),
-                  Prop("Apart", {2, 1, 2}, Grab + R"("m_GrabModule": {"m_IsAttachTransformSepalated": true,
-                                                   "m_SocketAttachTransform": "#tip", )" + points + "}"),
-                  R"({"$name": "common", "$id": "common"}, {"$name": "left", "$id": "left"}, {"$name": "tip", "$id": "tip"})",
-                  Socket(Side));
+    ObjectRig rig(
+        Prop("Bare", {0, 1, 2}, R"("m_Behaviours": "Grab")"),
+        Prop("Common", {1, 1, 2}, Grab + R"("m_GrabModule": {)" + points + "}"),
+        Prop("Apart", {2, 1, 2},
+             Grab + R"("m_GrabModule": {"m_IsAttachTransformSepalated": true,
+                                                   "m_SocketAttachTransform": "#tip", )" +
+                 points + "}"),
+        R"({"$name": "common", "$id": "common"}, {"$name": "left", "$id": "left"}, {"$name": "tip", "$id": "tip"})",
+        Socket(Side));
     const std::pair<const char*, const char*> cases[] = {
         {"Bare", "Bare Bare Bare"}, {"Common", "common common common"}, {"Apart", "left Apart tip"}};
     for (const auto& [name, expected] : cases) {
-        for (const auto& holder : {rig.PalmOf(Hand::Left), rig.PalmOf(Hand::Right), rig.The<Host::Interactor>("Socket")}) {
+        for (const auto& holder :
+             {rig.PalmOf(Hand::Left), rig.PalmOf(Hand::Right), rig.The<Host::Interactor>("Socket")}) {
             Note(rig.Object(name).GetAttachTransform(holder)->ObjectName());
         }
         EXPECT_EQ(rig.Notes(), expected);
@@ -303,7 +316,8 @@ TEST(RespawnModule, BringsItHomeUnlessItIsTakenAgainInTime) {
 }
 
 TEST(RespawnModule, TakesItOutOfAHandThatGoesTooFarAndDoesNotThrowIt) {
-    ObjectRig rig(Prop("Cup", Front, Grab + R"("m_IsRespawanable": true, "m_isForceSelectCancellableFromDistance": true)"));
+    ObjectRig rig(
+        Prop("Cup", Front, Grab + R"("m_IsRespawanable": true, "m_isForceSelectCancellableFromDistance": true)"));
     rig.Take(Front);
     rig.PutHand(Front + glm::vec3(0.29f, 0, 0));
     EXPECT_TRUE(rig.Object("Cup").IsGrabbed());
@@ -318,7 +332,8 @@ TEST(RespawnModule, TakesItOutOfAHandThatGoesTooFarAndDoesNotThrowIt) {
 TEST(RespawnModule, ALocalHomeIsWhereItWasTakenOnItsParent) {
     ObjectRig rig(R"({"$name": "Tray", "$position": [0, 1, 0], "$children": [)" +
                   Prop("Cup", {0, 0, 2}, Grab + R"("m_GrabModule": {"m_ThrowOnDetach": false}, "m_IsRespawanable": true,
-                       "m_IsRespawnLastSelectPosition": true, "m_Respawn": {"m_IsLocalRespawn": true})") + "]}");
+                       "m_IsRespawnLastSelectPosition": true, "m_Respawn": {"m_IsLocalRespawn": true})") +
+                  "]}");
     rig.Named("Cup").SetPosition(Front);
     rig.Take(Front);
     rig.PutHand(Side);
@@ -355,16 +370,18 @@ TEST(InteractableObject, ThatTheStoryTakesAwayAtTheGrabIsNotLeftHalfHeld) {
 }
 
 TEST(InteractableObject, DecidesWhetherItsPropBeginsShownAndFollowsItToANewParent) {
-    ObjectRig rig(Prop("Absent", Side, R"("m_IsOverrideSpawnOnLoad": true, "m_SpawnOnLoadCondition": )" + WhileSwitchIsOn),
-                  Prop("Cup", Front, R"("m_HasFollowEntityParent": true)"), R"({"$name": "Tray"})");
+    ObjectRig rig(
+        Prop("Absent", Side, R"("m_IsOverrideSpawnOnLoad": true, "m_SpawnOnLoadCondition": )" + WhileSwitchIsOn),
+        Prop("Cup", Front, R"("m_HasFollowEntityParent": true)"), R"({"$name": "Tray"})");
     EXPECT_FALSE(PropOf("Absent")->IsShowRequested());
     PropOf("Cup")->AttachParentizeTo(nullptr, &rig.Named("Tray"), true);
     EXPECT_TRUE(FindNamed("Tray/Cup/Model"));
 }
 
 TEST(InteractableObject, ThatLacksAComponentSaysSoOnceAndStaysOff) {
-    ObjectRig rig(Thing("Hollow", Front, R"({"$type": "InteractableObject", "$enabled": false, "m_IsRespawanable": true})"),
-                  Prop("NoItem", Side, R"("$enabled": false, "m_CanInventory": true)"));
+    ObjectRig rig(
+        Thing("Hollow", Front, R"({"$type": "InteractableObject", "$enabled": false, "m_IsRespawanable": true})"),
+        Prop("NoItem", Side, R"("$enabled": false, "m_CanInventory": true)"));
     for (const auto& [name, place] : {std::pair{"Hollow", Front}, {"NoItem", Side}}) {
         rig.Object(name).SetEnabled(true);
         rig.Frames(3);

@@ -45,10 +45,12 @@ private:
 /// "Shell" at `Front` plays "memory" while the switch is on, and then has the second look.
 struct MemoryRig : ObjectRig {
     MemoryRig()
-        : ObjectRig(Prop("Shell", Front, R"("m_CanMemoryDive": true, "m_PsychometryModule": {
+        : ObjectRig(Prop("Shell", Front,
+                         R"("m_CanMemoryDive": true, "m_PsychometryModule": {
                         "m_IsParticleEmissionControlByDistance": true, "m_Sequence": {"m_IsFixed": false,
                         "m_ConditionalSequenceList": [{"m_Sequence": "#memory", "m_EffectType": "Second",
-                                                       "m_EvaluateCondition": )" + WhileSwitchIsOn + "}]}}"),
+                                                       "m_EvaluateCondition": )" +
+                             WhileSwitchIsOn + "}]}}"),
                     Says("memory"), Says("talk", 10000)) {
         Host::DestroyNow(MemoryDiveManager::Instance());
         Host::Types().Add<ScriptedDives>();

@@ -62,8 +62,9 @@ inline std::string Says(std::string_view word, int frames = 1, bool isParallel =
 }
 
 /// A copy of "Objects/Prop" as JSON: a box of 14 cm with these fields of its object, and further components.
-inline std::string Prop(std::string_view name, const glm::vec3& place, std::string_view fields = R"("m_HasTouch": false)",
-                        std::string_view components = "", std::string_view children = "") {
+inline std::string Prop(std::string_view name, const glm::vec3& place,
+                        std::string_view fields = R"("m_HasTouch": false)", std::string_view components = "",
+                        std::string_view children = "") {
     return fmt::format(R"({{"$template": "Objects/Prop", "$name": "{0}", "$id": "{0}", "$position": [{1}, {2}, {3}],
         "$components": [{{"$type": "InteractableObject", "$part": true, {4}}} {5} {6}], "$children": [
         {{"$part": "Model", "$components": [{{"$type": "MeshVisual", "$part": true, "m_mesh": "Showroom/Objects/Ball"}}]}}
@@ -93,7 +94,9 @@ public:
     static std::string Notes() { return std::exchange(notes, ""); }
 
     static WorldObject& Object(std::string_view name) { return *The<WorldObject>(name); }
-    static Host::Material& MaterialOf(std::string_view name) { return *Object(name).EntityRenderer()->ManagedMaterials()[0]; }
+    static Host::Material& MaterialOf(std::string_view name) {
+        return *Object(name).EntityRenderer()->ManagedMaterials()[0];
+    }
     static bool IsAt(std::string_view name, const glm::vec3& place) {
         return glm::distance(Named(name).Position(), place) < 0.002f;
     }

@@ -33,9 +33,10 @@ std::string WithListener() {
 
 struct LockRig : ObjectRig {
     LockRig()
-        : ObjectRig(Prop("Key", Front, R"("m_Behaviours": "Grab")"), WithListener(), Says("opened"),
-                    R"({"$name": "Bolt", "$id": "bolt"}, {"$name": "Hint", "$id": "hint"})",
-                    Socket(Side, R"({"$type": "SocketSimpleAnimation", "m_Interactor": "#Socket", "m_Collider": "#Socket",
+        : ObjectRig(
+              Prop("Key", Front, R"("m_Behaviours": "Grab")"), WithListener(), Says("opened"),
+              R"({"$name": "Bolt", "$id": "bolt"}, {"$name": "Hint", "$id": "hint"})",
+              Socket(Side, R"({"$type": "SocketSimpleAnimation", "m_Interactor": "#Socket", "m_Collider": "#Socket",
                         "m_Timer": "#listener", "m_DisableOnEntered": ["#hint"], "m_Sequence": "#opened", "m_Target": "#bolt",
                         "m_IsMoveOnEntered": true, "m_LocalOffset": [1, 0, 0], "m_MoveDuration": 1})")) {
         Named("Key").SetPosition(Side);
@@ -85,7 +86,8 @@ TEST(SendIntaractorParams, NamesTheHandAndPassesThePauseOn) {
 }
 
 TEST(InteractionLocomotionValidator, HoldsThePlayerWhileItsInteractorHolds) {
-    ObjectRig rig(Prop("Key", Front), Socket(Side, R"({"$type": "InteractionLocomotionValidator", "m_baseInteractor": "#Socket"})"));
+    ObjectRig rig(Prop("Key", Front),
+                  Socket(Side, R"({"$type": "InteractionLocomotionValidator", "m_baseInteractor": "#Socket"})"));
     const auto& locomotion = Velin::VelinManager::Locomotion();
     rig.Named("Key").SetPosition(Side);
     rig.Frames(4);
