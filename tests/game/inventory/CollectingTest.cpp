@@ -33,7 +33,7 @@ TEST(Collecting, AfterSavingAndLoadingAFindIsInTheBoxAndNotInTheScene) {
         const auto oldCollector = Host::SceneObject::FindFirst<Velin::InventoryItemCollector>();
         VelinManager::Instance()->StartVelinGame(param);
         game.RunUntil([&] { return !oldCollector; });
-        player.Play("finds: GateMark\nwait: 1");
+        player.Play("finds: BeforeTheWindow\nwait: 1");
     };
 
     start({.Type = Velin::ParamStartGame::GameLoadType::Continue});
