@@ -18,6 +18,7 @@
 #include "game/menus/pause/PauseTypes.h"
 #include "game/save_state/SaveStateTypes.h"
 #include "game/stealth_npc/npc/NPCTypes.h"
+#include "game/stealth_npc/stealth/StealthTypes.h"
 #include "platform/PlatformTypes.h"
 #include "sound/SoundTypes.h"
 
@@ -44,6 +45,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterDeviceTypes(types);
     RegisterNPCTypes(types);
     RegisterExplorationTypes(types);
+    RegisterStealthTypes(types);
     RegisterGameCommandTypes(types);
 }
 

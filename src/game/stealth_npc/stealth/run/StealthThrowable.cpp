@@ -1,0 +1,107 @@
+#include "game/stealth_npc/stealth/run/StealthThrowable.h"
+
+#include "game/interaction/object/InteractableObject.h"
+#include "game/stealth_npc/stealth/guards/StealthEnemy.h"
+#include "game/stealth_npc/stealth/run/StealthTimeManager.h"
+#include "game/stealth_npc/stealth/senses/StealthSound.h"
+#include "host/navigation/PathObstacle.h"
+#include "host/objects/Clone.h"
+#include "host/objects/Destruction.h"
+#include "host/objects/SceneObject.h"
+#include "host/physics/Body.h"
+#include "host/physics/Collider.h"
+
+namespace Fennic::Solvane::Stealth {
+namespace {
+
+/// Looks on the object of the other side's body first, and then on that of its collider.
+template <class T>
+Host::Ref<T> TryGetComponentFromCollision(const Host::Strike& strike) {
+    const auto onBody = strike.otherBody ? strike.otherBody->Self()->Get<T>() : nullptr;
+    return onBody ? onBody : strike.other->Self()->Get<T>();
+}
+
+}  // namespace
+
+// ---- The throwable ----
+
+void StealthThrowable::Respawn() {
+    if (m_myRigidbody) {  // before its start it has not moved
+        Place()->SetPose(m_initialPose);
+        m_myRigidbody->SetVelocity({});
+        m_myRigidbody->SetAngularVelocity({});
+    }
+}
+
+void StealthThrowable::OnStarted() {
+    m_myRigidbody = Self()->Get<Host::Body>();
+    m_myRigidbody->SetSleepThreshold(m_sleepThreshold);
+    m_InteractableObject = Self()->Get<InteractableObject::InteractableObject>();
+    m_initialPose = Place()->GetPose();
+    m_timeLastSoundCollision = StealthTimeManager::UnscaledTime();
+}
+
+void StealthThrowable::OnFrame() {
+    if (StealthTimeManager::IsPaused()) {
+        return;
+    }
+    const bool isAsleep = m_myRigidbody->IsAsleep();
+    if (m_navObstacle) {
+        m_navObstacle->SetEnabled(isAsleep);
+    }
+    if (isAsleep && !m_myRigidbody->IsKinematic()) {
+        m_myRigidbody->SetIsKinematic(true);
+    }
+    m_isHittable = !isAsleep;
+}
+
+void StealthThrowable::OnStruck(const Host::Strike& strike) {
+    if (m_needsAccepter && !TryGetComponentFromCollision<StealthThrowAccepter>(strike)) {
+        return;
+    }
+    if (const auto guard = TryGetComponentFromCollision<StealthEnemy>(strike); guard && m_isHittable) {
+        guard->Damage(m_damageStunTime);
+    }
+    if (MayClatter() && glm::length(strike.relativeVelocity) >= m_soundSpeedThreshould) {
+        m_timeLastSoundCollision = StealthTimeManager::UnscaledTime();
+        m_collisionSound->PlayListenable();
+    }
+}
+
+bool StealthThrowable::MayClatter() const {
+    return m_collisionSound && !(m_InteractableObject && m_InteractableObject->IsGrabbed()) &&
+           StealthTimeManager::UnscaledTime() - m_timeLastSoundCollision >= m_cooldownSoundCollision;
+}
+
+// ---- The checker ----
+
+void StealthThrowableChecker::StartCheck() {
+    for (const auto& loader : Loaders()) {
+        Host::Clone(m_target, loader);
+    }
+}
+
+void StealthThrowableChecker::EndCheck() {
+    for (const auto& loader : Loaders()) {
+        const std::vector<Host::Ref<Host::Transform>> children(loader->Children().begin(), loader->Children().end());
+        for (const auto& child : children | std::views::reverse) {
+            if (child && child->ObjectName().starts_with(m_target->ObjectName())) {
+                Host::DestroyNow(child->Self());
+            }
+        }
+    }
+}
+
+std::vector<Host::Ref<Host::Transform>> StealthThrowableChecker::Loaders() const {
+    const auto isLoader = [](const Host::Transform* part) { return part->ObjectName().starts_with("GlobalProp Loader"); };
+    std::vector<Host::Ref<Host::Transform>> loaders;
+    for (const Host::Transform* const throwable : Place()->Children()) {
+        const auto parts = throwable->Children();
+        if (const auto loader = std::ranges::find_if(parts, isLoader); loader != parts.end()) {
+            loaders.emplace_back(*loader);
+        }
+    }
+    return loaders;
+}
+
+}  // namespace Fennic::Solvane::Stealth
