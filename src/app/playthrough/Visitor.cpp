@@ -216,6 +216,18 @@ Host::Task<> SetTeleportingAsync(bool isHeld) {
     return WaitAsync(Glance);
 }
 
+Host::Task<> ToggleCrouchAsync() {
+    constexpr std::uint16_t LeftCtrl = 224;
+    for (const bool isDown : {true, false}) {
+        if (SimulatedHeadset::Current()) {
+            ControllerOf(Hand::Left).Press(Host::HandControl::Stick, isDown);
+        } else {
+            Do(Host::KeyEvent{.key = LeftCtrl, .isDown = isDown});
+        }
+        co_await WaitAsync(Click);
+    }
+}
+
 Host::Task<> PressAsync(Host::MouseButton button) {
     return SetButtonAsync(button, true);
 }

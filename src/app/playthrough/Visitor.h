@@ -41,6 +41,9 @@ Host::Task<> CircleAsync(glm::vec3 centre, glm::vec3 axis, glm::vec3 spoke, floa
 /// Holds T, or the right stick forward, or lets go of it.
 Host::Task<> SetTeleportingAsync(bool isHeld);
 
+/// Crouches, or stands up again: by left Ctrl, or by a click of the left stick.
+Host::Task<> ToggleCrouchAsync();
+
 /// In a headset, the left button is the right hand's trigger and the right button is its grip.
 Host::Task<> PressAsync(Host::MouseButton button);
 Host::Task<> ReleaseAsync(Host::MouseButton button);

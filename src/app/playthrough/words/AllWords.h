@@ -24,6 +24,7 @@
 // | aim at: NAME                   | holds T, or the right stick, and brings the arc of a teleport down on it         |
 // | teleport:                      | lets go of that, and waits until he has arrived                                  |
 // | teleport to: NAME              | does both; it must be within some 5 m                                            |
+// | crouch:                        | crouches, or stands up again                                                     |
 // | wait: SECONDS                  | does nothing                                                                     |
 // | press: BUTTON                  | holds "left" or "right" of the mouse; in a headset the right trigger or grip     |
 // | release: BUTTON                | lets that button go                                                              |
@@ -72,6 +73,7 @@
 // | hears: CUE                     | that music, effect or voice plays                                                |
 // | hears: CUE block INDEX         | that piece of music plays this block                                             |
 // | hears: CUE layer INDEX         | that piece plays, with this layer more than half up                              |
+// | guard: NAME LEVEL              | the guard is so alarmed: "Look"                                                  |
 // | crouches:                      | his view is lowered                                                              |
 // | play scale: FACTOR             | he is so many times as large as usual                                            |
 // | stands at: NAME                | his feet are within 0.6 m of it, or of one of its solid colliders                |

@@ -1,5 +1,5 @@
 // The player as the guards know him: a centre that follows his head, steps that they can hear, and his health. Start
-// from the template "Stealth/Player".
+// from the template "Stealth/Run".
 //
 // Shots hit the solid collider `m_colliderHead`. Give it, the shots and the guards a layer each, and keep the layer
 // "Player" apart from the first two. Otherwise the collider pushes the player about, and his capsule catches the shots.
