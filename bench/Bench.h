@@ -25,6 +25,9 @@ struct Measurement {
 /// How often the time of `other` goes into that of `measured`. Both run in turns, the best time of each counts.
 double Ratio(const std::function<void()>& measured, const std::function<void()>& other);
 
+/// The best time of `work` in seconds, for things that cannot exist side by side, such as two worlds.
+double BestSeconds(const std::function<void()>& work);
+
 /// Keeps a value that nobody uses from being optimised away.
 template <class T>
 void Keep(T&& value) {

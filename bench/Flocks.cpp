@@ -56,15 +56,7 @@ public:
     void Run(int frames) { m_world.Run(frames, 1.0 / 72); }
 
     /// The best time of a frame, as a share of a headset's.
-    double ShareOfAFrame() {
-        double best = std::numeric_limits<double>::infinity();
-        for (int round = 0; round < 100; ++round) {
-            const auto begin = std::chrono::steady_clock::now();
-            Run(2);
-            best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count() / 2);
-        }
-        return best * 72;
-    }
+    double ShareOfAFrame() { return Bench::BestSeconds([this] { Run(2); }) / 2 * 72; }
 
 private:
     const TestContent m_content{{"project.json", R"({"scenes": ["Sea"]})"},

@@ -48,6 +48,15 @@ double Ratio(const std::function<void()>& measured, const std::function<void()>&
     return best / otherBest;
 }
 
+double BestSeconds(const std::function<void()>& work) {
+    const int times = RepetitionsFor(work);
+    double best = std::numeric_limits<double>::max();
+    for (int round = 0; round < 30; ++round) {
+        best = std::min(best, SecondsOf(work, times));
+    }
+    return best;
+}
+
 }  // namespace Bench
 
 int main(int count, char** arguments) {

@@ -220,7 +220,7 @@ Host::Task<> ToggleCrouchAsync() {
     constexpr std::uint16_t LeftCtrl = 224;
     for (const bool isDown : {true, false}) {
         if (SimulatedHeadset::Current()) {
-            ControllerOf(Hand::Left).Press(Host::HandControl::Stick, isDown);
+            ControllerOf(Hand::Left).pressed = isDown ? SimulatedHeadset::Controller::Bit(Host::HandControl::Stick) : 0;
         } else {
             Do(Host::KeyEvent{.key = LeftCtrl, .isDown = isDown});
         }

@@ -17,10 +17,16 @@ glm::vec3 FromDetour(const float* point) {
 
 }  // namespace
 
-GroundPath::GroundPath(const GroundMesh& ground, const GroundMesh::Spot& start, std::uint32_t areaMask)
-    : m_ground(ground), m_filter(GroundMesh::FilterFor(areaMask)) {
+GroundPath::GroundPath(const GroundMesh& ground, const GroundMesh::Spot& start, std::uint32_t areaMask) {
     m_corridor.init(LongestPath);
+    Restart(ground, start, areaMask);
+}
+
+void GroundPath::Restart(const GroundMesh& ground, const GroundMesh::Spot& start, std::uint32_t areaMask) {
+    m_ground = &ground;
+    m_filter = GroundMesh::FilterFor(areaMask);
     m_corridor.reset(start.polygon, &start.point.x);
+    m_corners.clear();
 }
 
 glm::vec3 GroundPath::Position() const {
@@ -30,14 +36,14 @@ glm::vec3 GroundPath::Position() const {
 bool GroundPath::LeadTo(const glm::vec3& goal) {
     std::optional<GroundMesh::Spot> end;
     for (float reach = 2; !end && reach < 2000; reach *= 8) {
-        end = m_ground.Nearest(goal, glm::vec3(reach), m_filter);
+        end = m_ground->Nearest(goal, glm::vec3(reach), m_filter);
     }
     if (!end) {
         return false;
     }
     std::array<dtPolyRef, LongestPath> polygons;
     int count = 0;
-    m_ground.Query().findPath(m_corridor.getFirstPoly(), end->polygon, m_corridor.getPos(), &end->point.x, &m_filter,
+    m_ground->Query().findPath(m_corridor.getFirstPoly(), end->polygon, m_corridor.getPos(), &end->point.x, &m_filter,
                               polygons.data(), &count, LongestPath);
     if (count == 0) {
         return false;
@@ -45,7 +51,7 @@ bool GroundPath::LeadTo(const glm::vec3& goal) {
     const dtPolyRef last = polygons[static_cast<std::size_t>(count - 1)];
     if (last != end->polygon) {
         const glm::vec3 wanted = end->point;
-        m_ground.Query().closestPointOnPoly(last, &wanted.x, &end->point.x, nullptr);
+        m_ground->Query().closestPointOnPoly(last, &wanted.x, &end->point.x, nullptr);
     }
     m_corridor.setCorridor(&end->point.x, polygons.data(), count);
     FindCorners();
@@ -57,7 +63,7 @@ void GroundPath::FindCorners() {
     std::array<unsigned char, MostCorners> flags;
     std::array<dtPolyRef, MostCorners> polygons;
     const int count = m_corridor.findCorners(&corners.data()->x, flags.data(), polygons.data(), MostCorners,
-                                             &m_ground.Query(), &m_filter);
+                                             &m_ground->Query(), &m_filter);
     m_corners.assign(corners.begin(), corners.begin() + count);
 }
 
@@ -82,7 +88,7 @@ void GroundPath::Advance(float distance) {
         position = corner;
         distance -= toCorner;
     }
-    m_corridor.movePosition(&position.x, &m_ground.Query(), &m_filter);
+    m_corridor.movePosition(&position.x, &m_ground->Query(), &m_filter);
     FindCorners();
 }
 

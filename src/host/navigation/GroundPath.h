@@ -14,6 +14,9 @@ public:
     /// Someone stands at `start` and may walk on the areas of the mask. The mesh must outlive the path.
     GroundPath(const GroundMesh& ground, const GroundMesh::Spot& start, std::uint32_t areaMask);
 
+    /// Begins anew somewhere else, without a way, in the memory that it has.
+    void Restart(const GroundMesh& ground, const GroundMesh::Spot& start, std::uint32_t areaMask);
+
     /// Leads to the reachable point that is nearest to the goal. False when there is no ground near the goal at all.
     bool LeadTo(const glm::vec3& goal);
 
@@ -31,7 +34,7 @@ public:
 private:
     void FindCorners();
 
-    const GroundMesh& m_ground;
+    const GroundMesh* m_ground = nullptr;
     dtQueryFilter m_filter;
     dtPathCorridor m_corridor;
     std::vector<glm::vec3> m_corners;

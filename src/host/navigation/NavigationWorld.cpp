@@ -1,5 +1,6 @@
 #include "host/navigation/NavigationWorld.h"
 
+#include "host/base/Scratch.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
@@ -144,7 +145,7 @@ glm::vec3 NavigationWorld::OnSurface(const glm::vec3& point, const WalkableGroun
 // ---- The walkers ----
 
 void NavigationWorld::Walk() {
-    for (PathWalker* const walker : std::vector(m_walkers)) {
+    for (PathWalker* const walker : Scratch(m_walkers)) {
         walker->Walk(Clock::FrameTime());
     }
 }

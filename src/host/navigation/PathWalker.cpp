@@ -31,16 +31,20 @@ void PathWalker::Seat(const glm::vec3& position) {
     const glm::vec3 reach(1, 2, 1);
     NavigationWorld& navigation = NavigationWorld::Running();
     const auto spot = navigation.Nearest(position, reach, m_areaMask);
-    m_path = spot ? std::make_unique<GroundPath>(*spot->mesh, spot->spot, m_areaMask) : nullptr;
+    if (spot && m_path) {
+        m_path->Restart(*spot->mesh, spot->spot, m_areaMask);
+    } else {
+        m_path = spot ? std::make_unique<GroundPath>(*spot->mesh, spot->spot, m_areaMask) : nullptr;
+    }
     m_ground = spot ? spot->ground : nullptr;
     m_knownGround = navigation.Update();
-    m_knownPose = Place()->PoseVersion();
+    m_knownPosition = Place()->Position();
     m_isInvalid = m_destination && !(m_path && m_path->LeadTo(*m_destination));
 }
 
-/// Takes notice of changes of the ground, and of others who have moved its object.
+/// Takes notice of changes of the ground, and of others who have moved its object. Turning it changes nothing.
 void PathWalker::Refresh() {
-    if (m_knownGround != NavigationWorld::Running().Update() || m_knownPose != Place()->PoseVersion()) {
+    if (m_knownGround != NavigationWorld::Running().Update() || m_knownPosition != Place()->Position()) {
         Seat(Place()->Position());
     }
 }
@@ -99,7 +103,7 @@ bool PathWalker::Warp(const glm::vec3& position) {
     Seat(position);
     if (m_path) {
         Place()->SetPosition(NextPosition());
-        m_knownPose = Place()->PoseVersion();
+        m_knownPosition = Place()->Position();
     }
     return IsOnGround();
 }
@@ -145,7 +149,7 @@ void PathWalker::Walk(float seconds) {
     if (const glm::vec3 level = direction * glm::vec3(1, 0, 1); m_turnsItself && speed > 0) {
         Place()->SetRotation(RotateTowards(Place()->Rotation(), LookRotation(level), m_turnSpeed * seconds));
     }
-    m_knownPose = Place()->PoseVersion();
+    m_knownPosition = Place()->Position();
 }
 
 }  // namespace Host

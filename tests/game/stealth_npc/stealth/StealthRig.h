@@ -1,0 +1,97 @@
+// The whole program in a stealth scene: a run, open ground with the ways of the yard, and the objects that a test lists.
+//
+//     StealthRig rig(Watchman({0, 0, 5}, 180));
+//     rig.Start();
+//     rig.Play("guard: Watchman Attack");
+//
+// The player stands at the origin, and looks along z.
+#pragma once
+
+#include "game/interaction/ControlRig.h"
+#include "game/menus/pause/PauseSystem.h"
+#include "game/stealth_npc/stealth/guards/StealthEnemy.h"
+#include "game/stealth_npc/stealth/run/StealthGameManager.h"
+#include "game/stealth_npc/stealth/run/StealthPlayer.h"
+#include "game/stealth_npc/stealth/senses/StealthSound.h"
+#include "host/base/Text.h"
+
+namespace Fennic::Solvane::Stealth {
+
+using Interaction::Device;
+using Interaction::Listed;
+
+class StealthRig : public Interaction::ControlRig {
+public:
+    explicit StealthRig(const std::string& objects, Device device = Device::Mouse)
+        : ControlRig(Listed(Stage, objects), device) {}
+
+    static StealthGameManager& Run() { return *The<StealthGameManager>(); }
+    static StealthEnemy& Guard() { return *The<StealthEnemy>(); }
+
+    void Start() {
+        Run().StartStealth();
+        Frames(1);
+    }
+
+    /// As the system menu does it.
+    void SetPaused(bool isPaused) {
+        Pause::PauseSystem::Instance()->ChangePauseState(Pause::PauseType::SystemMenu, isPaused);
+        Frames(1);
+    }
+
+    /// A noise that guards hear within 5 m.
+    static void MakeNoise(const glm::vec3& place) {
+        Named("Noise").SetPosition(place);
+        The<StealthSound>("Noise")->PlayListenable();
+    }
+
+    /// Notes each item of a stream as `name`, for `Told`.
+    template <class T>
+    void Note(const Host::Observable<T>& stream, std::string name) {
+        m_noting.Add(stream.Subscribe([this, name] { Tell(name); }));
+    }
+
+    /// Notes the guard's changes of target by their level.
+    void NoteLevels() {
+        m_noting.Add(Guard().OnTargetChangedAsObservable().Subscribe(
+            [this](const auto& change) { Tell(Host::Format("{0}", change.first)); }));
+    }
+
+    /// All that was noted since the last call.
+    std::string Told() { return std::exchange(m_told, ""); }
+
+private:
+    void Tell(const std::string& word) { m_told += (m_told.empty() ? "" : " ") + word; }
+
+    static constexpr const char* Stage = R"(
+        {"$template": "Stealth/Run", "$id": "run", "$children": [{"$part": "Sneak", "$id": "sneak"}]},
+        {"$layer": "Environment", "$components": [{"$type": "WalkableGround"},
+                                                  {"$type": "Collider", "m_size": [30, 1, 30], "m_centre": [0, -0.5, 0]}]},
+        {"$name": "Noise", "$components": [{"$type": "StealthSound", "m_hearLayerMask": ["Watchman"]}]},
+        {"$name": "Ways", "$id": "ways", "$components": [{"$type": "StealthPathFinder", "m_path": "Yard/Paths",
+            "m_nodeList": ["#south", "#east", "#north"], "m_pathList": ["#south", "#east"]}]},
+        {"$name": "South", "$id": "south", "$position": [0, 0, 3],
+         "$components": [{"$type": "StealthNode"}, {"$type": "StealthPath", "Start": "#south", "End": "#east"}]},
+        {"$name": "East", "$id": "east", "$position": [4, 0, 7],
+         "$components": [{"$type": "StealthNode"}, {"$type": "StealthPath", "Start": "#east", "End": "#north"}]},
+        {"$name": "North", "$id": "north", "$position": [-1, 0, 11.5], "$components": [{"$type": "StealthNode"}]})";
+
+    std::string m_told;
+    Host::SubscriptionGroup m_noting;
+};
+
+/// A guard as JSON, with further components. At a heading of 180 degrees he faces the player.
+inline std::string Watchman(const glm::vec3& place, float heading, std::string_view components = "") {
+    return fmt::format(R"({{"$template": "Watchmen/Watchman", "$id": "guard", "$position": [{}, {}, {}], "$rotation": [0, {}, 0],
+        "$components": [{{"$type": "EnemyMovement", "$part": true, "m_pathFinder": "#ways"}}{}{}]}})",
+                       place.x, place.y, place.z, heading, components.empty() ? "" : ", ", components);
+}
+
+/// A wall across the z axis, 3 m wide and high, that can be switched by its name "Wall".
+inline std::string Wall(float z, bool isTrigger = false) {
+    return fmt::format(R"({{"$name": "Wall", "$layer": "Environment", "$position": [0, 1.5, {}],
+        "$components": [{{"$type": "Collider", "m_size": [3, 3, 0.2], "m_isTrigger": {}}}]}})",
+                       z, isTrigger);
+}
+
+}  // namespace Fennic::Solvane::Stealth
