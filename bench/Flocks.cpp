@@ -56,7 +56,9 @@ public:
     void Run(int frames) { m_world.Run(frames, 1.0 / 72); }
 
     /// The best time of a frame, as a share of a headset's.
-    double ShareOfAFrame() { return Bench::BestSeconds([this] { Run(2); }) / 2 * 72; }
+    double ShareOfAFrame() {
+        return Bench::BestSeconds([this] { Run(2); }) / 2 * 72;
+    }
 
 private:
     const TestContent m_content{{"project.json", R"({"scenes": ["Sea"]})"},

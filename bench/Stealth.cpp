@@ -10,13 +10,15 @@ namespace {
 
 /// The best time of a hundred frames, in a scene with a clock and so many animators that are switched off.
 double SecondsOfFramesWith(std::size_t animators) {
-    const std::vector<std::string> things(animators, R"({"$active": false, "$components": [{"$type": "StateAnimator"}]})");
+    const std::vector<std::string> things(animators,
+                                          R"({"$active": false, "$components": [{"$type": "StateAnimator"}]})");
     const TestContent content{
         {"project.json", R"({"scenes": ["Yard"]})"},
         {"scenes/Yard.json", fmt::format(R"({{"$objects": [{{"$components": [{{"$type": "StealthTimeManager",
                                              "m_pauseAnimator": true}}]}}, {}]}})",
                                          fmt::join(things, ", "))}};
-    TestWorld world({.application = {.contentFolder = content.Folder()}, .types = {Fennic::Solvane::RegisterGameTypes}});
+    TestWorld world(
+        {.application = {.contentFolder = content.Folder()}, .types = {Fennic::Solvane::RegisterGameTypes}});
     const auto loading = Host::Scenes::LoadAsync("Yard");
     while (!loading.IsDone()) {
         world.Run();

@@ -44,7 +44,7 @@ bool GroundPath::LeadTo(const glm::vec3& goal) {
     std::array<dtPolyRef, LongestPath> polygons;
     int count = 0;
     m_ground->Query().findPath(m_corridor.getFirstPoly(), end->polygon, m_corridor.getPos(), &end->point.x, &m_filter,
-                              polygons.data(), &count, LongestPath);
+                               polygons.data(), &count, LongestPath);
     if (count == 0) {
         return false;
     }

@@ -1,7 +1,7 @@
 #include "host/navigation/NavigationWorld.h"
 
-#include "host/base/Scratch.h"
 #include "host/base/Math.h"
+#include "host/base/Scratch.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "host/navigation/Navigation.h"

@@ -129,7 +129,7 @@ private:
     bool m_isStopped = false;
     bool m_hasWarned = false;
     std::uint32_t m_knownGround = 0;  // the version of the meshes that the path was made for
-    glm::vec3 m_knownPosition{0};  // where it has left its transform
+    glm::vec3 m_knownPosition{0};     // where it has left its transform
 };
 
 }  // namespace Host

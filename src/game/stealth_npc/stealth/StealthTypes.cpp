@@ -43,7 +43,8 @@ void RegisterStealthTypes(Host::TypeRegistry& types) {
     types.Add<StealthPathPointContainer, EnemyMovement>();
 
     types.Add<StealthEnemy, SightController, PatrolTaskComponent, LookLoopTaskComponent, DestructTaskComponent>();
-    types.Add<EnemyWalkSpeedAdjuster, EnemyDirectionAdjuster, StealthMotionBlendChanger, PositionSync, MoveSecondCalculator>();
+    types.Add<EnemyWalkSpeedAdjuster, EnemyDirectionAdjuster, StealthMotionBlendChanger, PositionSync,
+              MoveSecondCalculator>();
 }
 
 }  // namespace Fennic::Solvane

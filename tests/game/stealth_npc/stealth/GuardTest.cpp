@@ -76,7 +76,8 @@ TEST(Guard, ShootsAfterWarmingUpAndTracksACrouchingPlayerForLess) {
         rig.Wait(2.5);
         EXPECT_EQ(rig.Told(), "") << "Not through a wall.";
         rig.Play("walk: 0.4");
-        const float behind = std::abs(guard.PositionLastAware().z - rig.The<StealthPlayer>()->TransformCenter()->Position().z);
+        const float behind =
+            std::abs(guard.PositionLastAware().z - rig.The<StealthPlayer>()->TransformCenter()->Position().z);
         EXPECT_EQ(behind > 0.15f, isCrouching) << behind;
 
         rig.MakeNoise({1, 0, 5});
@@ -159,7 +160,8 @@ TEST(Tasks, AnAlarmStopsALookLoop) {
                           Wall(2)));
     StealthEnemy& guard = rig.Guard();
     const auto looksAt = [&](std::string_view name) {
-        rig.RunUntil([&] { return Host::Angle(guard.Place()->Forward(), rig.Named(name).Position() - guard.Position()) < 3; });
+        rig.RunUntil(
+            [&] { return Host::Angle(guard.Place()->Forward(), rig.Named(name).Position() - guard.Position()) < 3; });
         EXPECT_TRUE(guard.IsPositionInClose(rig.Named("North").Position())) << name;
     };
     rig.Start();

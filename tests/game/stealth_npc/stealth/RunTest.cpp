@@ -66,7 +66,9 @@ TEST(StealthClock, FreezesAllUnderTheMenuAndLetsItGoOnAsItWas) {
     rig.Wait(0.5);
 
     rig.SetPaused(true);
-    const auto state = [&] { return std::tuple(guard.Position(), shot->Place()->Position(), *value, StealthTimeManager::Time()); };
+    const auto state = [&] {
+        return std::tuple(guard.Position(), shot->Place()->Position(), *value, StealthTimeManager::Time());
+    };
     const auto frozen = state();
     rig.Wait(2);
     EXPECT_EQ(state(), frozen);

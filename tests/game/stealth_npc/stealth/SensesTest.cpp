@@ -19,9 +19,9 @@ TEST(Sight, EndsAtItsLengthItsConeAndWalls) {
     EXPECT_FALSE(sight->AddSightTarget(player));
     enum Between { Nothing, Solid, Trigger };
     const std::tuple<glm::vec3, float, Between, bool> cases[] = {
-        {{0, 0, 1.4f}, 0, Solid, true},     {{0, 0, 1.6f}, 0, Nothing, false}, {{0, 0, -9.99f}, 0, Nothing, true},
+        {{0, 0, 1.4f}, 0, Solid, true},      {{0, 0, 1.6f}, 0, Nothing, false}, {{0, 0, -9.99f}, 0, Nothing, true},
         {{0, 0, -10.1f}, 0, Nothing, false}, {{0, 0, -5}, 30, Nothing, true},   {{0, 0, -5}, 31, Nothing, false},
-        {{0, 8, -2}, 0, Nothing, true},     {{0, 0, -5}, 0, Solid, false},     {{0, 0, -5}, 0, Trigger, true},
+        {{0, 8, -2}, 0, Nothing, true},      {{0, 0, -5}, 0, Solid, false},     {{0, 0, -5}, 0, Trigger, true},
     };
     for (const auto& [offset, heading, between, isSeen] : cases) {
         sight->Place()->SetPose({player->TransformCenter()->Position() + offset, Host::EulerRotation({0, heading, 0})});

@@ -1,4 +1,5 @@
-// The whole program in a stealth scene: a run, open ground with the ways of the yard, and the objects that a test lists.
+// The whole program in a stealth scene: a run, open ground with the ways of the yard, and the objects that a test
+// lists.
 //
 //     StealthRig rig(Watchman({0, 0, 5}, 180));
 //     rig.Start();
@@ -82,9 +83,10 @@ private:
 
 /// A guard as JSON, with further components. At a heading of 180 degrees he faces the player.
 inline std::string Watchman(const glm::vec3& place, float heading, std::string_view components = "") {
-    return fmt::format(R"({{"$template": "Watchmen/Watchman", "$id": "guard", "$position": [{}, {}, {}], "$rotation": [0, {}, 0],
+    return fmt::format(
+        R"({{"$template": "Watchmen/Watchman", "$id": "guard", "$position": [{}, {}, {}], "$rotation": [0, {}, 0],
         "$components": [{{"$type": "EnemyMovement", "$part": true, "m_pathFinder": "#ways"}}{}{}]}})",
-                       place.x, place.y, place.z, heading, components.empty() ? "" : ", ", components);
+        place.x, place.y, place.z, heading, components.empty() ? "" : ", ", components);
 }
 
 /// A wall across the z axis, 3 m wide and high, that can be switched by its name "Wall".

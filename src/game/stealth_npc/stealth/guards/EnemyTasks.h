@@ -108,7 +108,8 @@ private:
 };
 
 class PatrolTaskComponent final : public BaseTaskComponent {
-    HOST_TYPE(PatrolTaskComponent, BaseTaskComponent, HOST_FIELD(m_timeNextRandomWalk), HOST_FIELD(m_pathPointContainer))
+    HOST_TYPE(PatrolTaskComponent, BaseTaskComponent, HOST_FIELD(m_timeNextRandomWalk),
+              HOST_FIELD(m_pathPointContainer))
 
 private:
     std::shared_ptr<IEnemyTask> CreateTask() const override;

@@ -39,7 +39,8 @@ public:
 
     /// Returns false, and changes nothing, for a level below his own. A change of the level is always published; a new
     /// target at the same level only with `shouldEmitTargetChanged`.
-    virtual bool SetTargetAware(const glm::vec3& position, LevelAwarenessType awareness, bool shouldEmitTargetChanged) = 0;
+    virtual bool SetTargetAware(const glm::vec3& position, LevelAwarenessType awareness,
+                                bool shouldEmitTargetChanged) = 0;
 
     /// Puts him back to `Missed`, and publishes that even if he was there.
     virtual void RemoveTargetAware() = 0;

@@ -21,8 +21,12 @@ using Host::Clock;
 void StealthEnemy::OnStarted() {
     m_initialPose = Place()->GetPose();
     m_movement->SetStoppingDistance(m_distanceClosing);
-    m_sight->TargetEnterSightAsObservable().Subscribe([this](const auto& seen) { NoteSighting(seen, true); }).AddTo(this);
-    m_sight->TargetExitSightAsObservable().Subscribe([this](const auto& lost) { NoteSighting(lost, false); }).AddTo(this);
+    m_sight->TargetEnterSightAsObservable()
+        .Subscribe([this](const auto& seen) { NoteSighting(seen, true); })
+        .AddTo(this);
+    m_sight->TargetExitSightAsObservable()
+        .Subscribe([this](const auto& lost) { NoteSighting(lost, false); })
+        .AddTo(this);
     m_soundListener->OnSoundListenedAsObservable().Subscribe([this](const auto& sound) { Hear(*sound); }).AddTo(this);
     m_stealthGameManager->OnStartStealthAsObservable()
         .Subscribe([this] {
@@ -89,7 +93,8 @@ void StealthEnemy::AddTask(int priority, std::shared_ptr<IEnemyTask> task) {
 
 // ---- Awareness ----
 
-bool StealthEnemy::SetTargetAware(const glm::vec3& position, LevelAwarenessType awareness, bool shouldEmitTargetChanged) {
+bool StealthEnemy::SetTargetAware(const glm::vec3& position, LevelAwarenessType awareness,
+                                  bool shouldEmitTargetChanged) {
     if (awareness < m_mind.awareness) {
         return false;
     }

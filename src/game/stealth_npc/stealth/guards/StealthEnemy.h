@@ -170,11 +170,11 @@ private:
     float m_speedLooking = 10;      // how fast he follows his target with his body, as a share of the angle per second
     float m_maxTimeAttackMode = 3;  // how long he stays suspicious once he has reached his target
     float m_turnDuration = 0.85f;
-    float m_turnThreshold = 5;          // he stops to turn to a new target that lies more degrees aside
-    float m_distanceClosing = 1;        // in metres; he has reached what is this near
-    float m_maxWarmupAttack = 1;        // how long he aims
-    float m_frequenceAttack = 0.1f;     // the cooldown after a shot
-    float m_attackDelayLength = 0.5f;   // how long he has to see the player before he aims
+    float m_turnThreshold = 5;                // he stops to turn to a new target that lies more degrees aside
+    float m_distanceClosing = 1;              // in metres; he has reached what is this near
+    float m_maxWarmupAttack = 1;              // how long he aims
+    float m_frequenceAttack = 0.1f;           // the cooldown after a shot
+    float m_attackDelayLength = 0.5f;         // how long he has to see the player before he aims
     float m_attackTrackTimeMaxStanding = 10;  // how long he still knows where an unseen player is
     float m_attackTrackTimeMaxCrouch = 1;
     float m_distractLength = 1;

@@ -1,11 +1,11 @@
 #include "game/stealth_npc/stealth/run/PlayerDamageEffects.h"
 
-#include "foundation/data/ColorDefine.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/rendering/VignetteContainer.h"
 #include "foundation/animation/ColorBlendContainer.h"
+#include "foundation/data/ColorDefine.h"
 #include "host/picture/ScreenVolume.h"
 
 namespace Fennic::Solvane::Stealth {
@@ -37,8 +37,8 @@ void PlayerDamageEffect::OnStarted() {
     constexpr int Priority = 20;
     VelinManager::InitializeCompletedAsObservable()
         .Subscribe([this] {
-            m_blendElementRedFlash =
-                VelinManager::Screen()->BlendContainerFadeNormal().CreateElement(Priority, ColorDefine::TransparentBlack);
+            m_blendElementRedFlash = VelinManager::Screen()->BlendContainerFadeNormal().CreateElement(
+                Priority, ColorDefine::TransparentBlack);
         })
         .AddTo(this);
 }
@@ -79,7 +79,8 @@ void StealthPlayerVignette::OnFrame() {
     const float fullComfort = VelinManager::Locomotion()->VignetteStrength();
     const float comfort = vignettes->LocomotionVignette()->intensity.value;
     const float damage = vignettes->InGameVignette()->intensity.value;
-    vignettes->InGameVignetteVolume()->SetWeight(fullComfort == 0 || fullComfort < damage ? 1 : 1 - comfort / fullComfort);
+    vignettes->InGameVignetteVolume()->SetWeight(fullComfort == 0 || fullComfort < damage ? 1
+                                                                                          : 1 - comfort / fullComfort);
 }
 
 void StealthPlayerVignette::OnDisabled() {

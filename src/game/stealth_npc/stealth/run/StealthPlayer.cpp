@@ -1,10 +1,10 @@
 #include "game/stealth_npc/stealth/run/StealthPlayer.h"
 
-#include "foundation/data/GameObjectExtension.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/locomotion/LocomotionController.h"
+#include "foundation/data/GameObjectExtension.h"
 #include "foundation/math/VelocityEstimatorAdvanced.h"
 #include "game/stealth_npc/stealth/run/PlayerDamageEffects.h"
 #include "game/stealth_npc/stealth/run/StealthTimeManager.h"
@@ -41,7 +41,8 @@ void StealthPlayer::Damage(int damage) {
 void StealthPlayer::OnStarted() {
     GameObjectExtension::GetOrAddComponent<StealthCollider>(m_colliderHead->Self())->Parent = this;
     m_stealthGameManager->OnStartStealthAsObservable().Subscribe([this] { Respawn(); }).AddTo(this);
-    m_velocityEstimatorFoot = GameObjectExtension::GetOrAddComponent<VelocityEstimatorAdvanced>(m_soundFootstep->Self());
+    m_velocityEstimatorFoot =
+        GameObjectExtension::GetOrAddComponent<VelocityEstimatorAdvanced>(m_soundFootstep->Self());
     Respawn();
 }
 
@@ -91,7 +92,9 @@ void AreaEventEmitter::OnEntered(const Host::Ref<Host::Collider>& other) {
 }
 
 void PlayerEventEmitter::OnCreated() {
-    m_stealthPlayer->OnDamagedAsObservable().Subscribe([this](int health) { m_eventsOnDamage.Invoke(health); }).AddTo(this);
+    m_stealthPlayer->OnDamagedAsObservable()
+        .Subscribe([this](int health) { m_eventsOnDamage.Invoke(health); })
+        .AddTo(this);
     m_stealthPlayer->OnDiedAsObservable().Subscribe([this] { m_eventsOnDied.Invoke(); }).AddTo(this);
 }
 

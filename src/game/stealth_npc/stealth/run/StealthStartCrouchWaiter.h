@@ -16,7 +16,8 @@ class StealthPlayer;
 
 class StealthStartCrouchWaiter final : public Host::Component {
     HOST_TYPE(StealthStartCrouchWaiter, Host::Component, HOST_FIELD(m_player), HOST_FIELD(m_eventOnCrouch),
-              HOST_FIELD(m_sequenceOnCrouch), HOST_FIELD(m_invokeOnCancel), HOST_OPERATION(Play), HOST_OPERATION(Cancel))
+              HOST_FIELD(m_sequenceOnCrouch), HOST_FIELD(m_invokeOnCancel), HOST_OPERATION(Play),
+              HOST_OPERATION(Cancel))
 
 public:
     /// Begins to wait, and cancels the wait before.

@@ -93,7 +93,9 @@ void StealthThrowableChecker::EndCheck() {
 }
 
 std::vector<Host::Ref<Host::Transform>> StealthThrowableChecker::Loaders() const {
-    const auto isLoader = [](const Host::Transform* part) { return part->ObjectName().starts_with("GlobalProp Loader"); };
+    const auto isLoader = [](const Host::Transform* part) {
+        return part->ObjectName().starts_with("GlobalProp Loader");
+    };
     std::vector<Host::Ref<Host::Transform>> loaders;
     for (const Host::Transform* const throwable : Place()->Children()) {
         const auto parts = throwable->Children();

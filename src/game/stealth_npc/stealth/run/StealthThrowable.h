@@ -35,13 +35,13 @@ private:
     void OnStruck(const Host::Strike& strike) override;
     bool MayClatter() const;
 
-    Host::Ref<StealthSound> m_collisionSound;       // optional
-    Host::Ref<Host::PathObstacle> m_navObstacle;    // optional; guards walk round it while it rests
-    bool m_needsAccepter = false;                   // only what has a `StealthThrowAccepter` counts as hit
-    float m_soundSpeedThreshould = 1.5f;            // a slower impact is silent; in metres per second
-    float m_cooldownSoundCollision = 0.1f;          // the least seconds between two noises
-    float m_damageStunTime = 5;                     // in seconds
-    float m_sleepThreshold = 0.1f;                  // of its body
+    Host::Ref<StealthSound> m_collisionSound;     // optional
+    Host::Ref<Host::PathObstacle> m_navObstacle;  // optional; guards walk round it while it rests
+    bool m_needsAccepter = false;                 // only what has a `StealthThrowAccepter` counts as hit
+    float m_soundSpeedThreshould = 1.5f;          // a slower impact is silent; in metres per second
+    float m_cooldownSoundCollision = 0.1f;        // the least seconds between two noises
+    float m_damageStunTime = 5;                   // in seconds
+    float m_sleepThreshold = 0.1f;                // of its body
 
     Host::Ref<Host::Body> m_myRigidbody;
     Host::Ref<InteractableObject::InteractableObject> m_InteractableObject;

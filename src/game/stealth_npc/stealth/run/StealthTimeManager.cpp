@@ -29,7 +29,8 @@ auto Frozen(Host::Body& body) {
 
 auto Frozen(Host::PathWalker& walker) {
     const bool isActive = walker.Self()->IsActiveSelf();
-    const auto thaw = [isActive, wasStopped = walker.IsStopped(), velocity = walker.Velocity()](Host::PathWalker& frozen) {
+    const auto thaw = [isActive, wasStopped = walker.IsStopped(),
+                       velocity = walker.Velocity()](Host::PathWalker& frozen) {
         if (isActive) {
             frozen.SetVelocity(velocity);
             frozen.SetIsStopped(wasStopped);

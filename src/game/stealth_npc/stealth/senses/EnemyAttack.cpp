@@ -40,7 +40,7 @@ void EnemyProjectile::OnFrame() {
 }
 
 void EnemyProjectile::Steer(const glm::vec3& wayToTarget) {
-    constexpr float HomingRate = 2;  // per second
+    constexpr float HomingRate = 2;    // per second
     constexpr float Repulsion = 1000;  // in metres per second squared, at a distance of one metre
     const glm::vec3 direction = Host::Normalised(wayToTarget);
     const glm::vec3 velocity = m_rigidBody->Velocity();

@@ -116,7 +116,7 @@ private:
     void OnCreated() override;
     void OnTouchedBy(const Host::Ref<EnemyProjectile>& shot);
 
-    int m_health = 1;                                     // in hits
+    int m_health = 1;                                    // in hits
     std::vector<Host::Ref<Host::Collider>> m_colliders;  // when empty, all on its object and below
     Host::AuthoredEvent<> m_eventOnDestruct;
     bool m_isDestructed = false;

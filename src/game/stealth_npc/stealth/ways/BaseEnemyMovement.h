@@ -28,7 +28,9 @@ public:
 
     /// Puts him somewhere else.
     virtual void SetPositionAndRotation(const glm::vec3& position, const glm::quat& rotation) = 0;
-    void SetPositionAndRotation(const Host::Transform& place) { SetPositionAndRotation(place.Position(), place.Rotation()); }
+    void SetPositionAndRotation(const Host::Transform& place) {
+        SetPositionAndRotation(place.Position(), place.Rotation());
+    }
 
     virtual void SetTargetPosition(const glm::vec3& position) = 0;
     virtual void ClearPath() = 0;

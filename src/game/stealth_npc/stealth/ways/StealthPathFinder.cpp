@@ -51,12 +51,14 @@ std::span<const glm::vec3> StealthPathFinder::GetPath(const glm::vec3& start, co
     };
     const auto& fromStart = chainFrom(segment->Start);
     const auto& fromEnd = chainFrom(segment->End);
-    const bool isStartBetter = fromEnd.Points.empty() || (!fromStart.Points.empty() && fromStart.Length < fromEnd.Length);
+    const bool isStartBetter =
+        fromEnd.Points.empty() || (!fromStart.Points.empty() && fromStart.Length < fromEnd.Length);
     return isStartBetter ? fromStart.Points : fromEnd.Points;
 }
 
 Host::Ref<StealthPath> StealthPathFinder::FindNearestPath(const glm::vec3& position, glm::vec3& nearestPosition) const {
-    const int index = IndexOfNearest(m_pathList, position, [&](const auto& path) { return path->FindNearestPosition(position); });
+    const int index =
+        IndexOfNearest(m_pathList, position, [&](const auto& path) { return path->FindNearestPosition(position); });
     if (index < 0) {
         return nullptr;
     }

@@ -21,7 +21,7 @@ public:
     void Reset() { ThisTransform = Place(); }
     void Clear() { Parent = nullptr; }
 
-    Host::Ref<Host::Transform> ThisTransform;  // where it stands; its own place when none is set
+    Host::Ref<Host::Transform> ThisTransform;    // where it stands; its own place when none is set
     std::vector<Host::Ref<StealthPath>> Pathes;  // the segments that touch it; unused
     Host::Ref<StealthNode> Parent;               // unused
 };

@@ -5,7 +5,8 @@
 
 namespace Fennic::Solvane::Stealth {
 
-Host::Ref<Host::Transform> StealthPathPointContainer::FindNearest(const glm::vec3& target, int& index, float& distance) const {
+Host::Ref<Host::Transform> StealthPathPointContainer::FindNearest(const glm::vec3& target, int& index,
+                                                                  float& distance) const {
     index = IndexOfNearest(m_pathPoints, target, [](const auto& point) { return point->Position(); });
     distance = index < 0 ? std::numeric_limits<float>::infinity() : glm::distance(target, GetPoint(index)->Position());
     return index < 0 ? nullptr : GetPoint(index);

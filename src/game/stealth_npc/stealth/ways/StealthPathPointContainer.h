@@ -12,7 +12,9 @@ public:
     int Count() const { return static_cast<int>(m_pathPoints.size()); }
 
     /// Throws `std::out_of_range` for an index that is not from 0 to `Count()` - 1.
-    const Host::Ref<Host::Transform>& GetPoint(int index) const { return m_pathPoints.at(static_cast<std::size_t>(index)); }
+    const Host::Ref<Host::Transform>& GetPoint(int index) const {
+        return m_pathPoints.at(static_cast<std::size_t>(index));
+    }
 
     /// Any index counts round the loop: -1 is the last point.
     const Host::Ref<Host::Transform>& GetPointRepeated(int index) const { return GetPoint(GetIndexRepeated(index)); }
