@@ -5,6 +5,7 @@
 #include "game/stealth_npc/stealth/senses/EnemyAttack.h"
 #include "game/stealth_npc/stealth/ways/StealthPathFinder.h"
 #include "game/stealth_npc/stealth/ways/StealthPathPointContainer.h"
+#include "host/animation/states/StateAnimator.h"
 #include "host/picture/visuals/SkinVisual.h"
 
 namespace Fennic::Solvane::Stealth {
@@ -147,7 +148,8 @@ TEST(Tasks, AForcedOneBreaksIntoAPatrolAndHandsBack) {
 
 TEST(Tasks, AQuietPatrolAllocatesNothing) {
     StealthRig rig(Listed(Watchman({4, 0, 7}, 0, Patrol), Round, Wall(2)));
-    rig.The<AnimationFootSoundReciever>()->IsSoundActive = false;
+    rig.The<Host::StateAnimator>("Watchman/Model")
+        ->SetEnabled(false);  // an animator allocates when it changes its state
     rig.Start();
     rig.Wait(20);
     EXPECT_EQ(AllocationsOf([&] { rig.Wait(16); }), 0);
