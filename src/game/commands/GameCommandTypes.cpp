@@ -4,6 +4,7 @@
 #include "game/commands/InventoryCommands.h"
 #include "game/commands/MemoryRoomCommands.h"
 #include "game/commands/NoticeCommands.h"
+#include "game/commands/ProbeLogCommands.h"
 #include "game/commands/TrialCommands.h"
 #include "host/objects/types/TypeRegistry.h"
 
@@ -13,6 +14,7 @@ void RegisterGameCommandTypes(Host::TypeRegistry& types) {
     using namespace Velin;
     types.Add<CommandHUDMessage>();
     types.Add<CommandInventoryItemSetter>();
+    types.Add<CommandProbeLogControl>();
     types.Add<CommandDezuzadDirector, CommandForceLoadAfterThemeSong>();
     types.Add<CommandMemoryDiveStart, CommandMemoryDiveEffect, CommandMemoryDiveEffectSuppress,
               CommandChangeExtendedDream>();
