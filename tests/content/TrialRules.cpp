@@ -26,9 +26,11 @@ CONTENT_RULE(TrialPhasesCanBeSolved) {
                 }
             }
             for (const TargetAnchor& anchor : phase->Anchors) {
-                const bool isOffered = std::ranges::count(phase->EnableFactSets, anchor.CorrectFactId, &FactSet::FactId);
+                const bool isOffered =
+                    std::ranges::count(phase->EnableFactSets, anchor.CorrectFactId, &FactSet::FactId);
                 if (!isOffered || !placed.insert(anchor.CorrectFactId).second) {
-                    content.Report(here, fmt::format("No card \"{}\" is left to solve its target.", anchor.CorrectFactId));
+                    content.Report(here,
+                                   fmt::format("No card \"{}\" is left to solve its target.", anchor.CorrectFactId));
                 }
                 if (!positions.insert(anchor.PositionIndex).second) {
                     content.Report(here, fmt::format("Another anchor has the position {}.", anchor.PositionIndex));
@@ -46,7 +48,9 @@ CONTENT_RULE(TrialCommandsFindTheirData) {
     }
     const auto rows = content.All<DataReplay::ReplayParam>();
     for (const auto& [command, place] : content.All<CommandUpdateTrialParamInReplay>()) {
-        const auto isItsRow = [&](const auto& row) { return DataReplay::IsSame(row.value, command.TrialId, command.Id, command.DependentId); };
+        const auto isItsRow = [&](const auto& row) {
+            return DataReplay::IsSame(row.value, command.TrialId, command.Id, command.DependentId);
+        };
         if (std::ranges::none_of(rows, isItsRow)) {
             content.Report(place, "The replay table has no such row.");
         }

@@ -61,7 +61,9 @@ public:
         Frames(2);
     }
     void MoveTo(const glm::vec3& point) { PutHand(point); }
-    void MoveTo(int target, float beside = 0) { MoveTo(Named(fmt::format("Target{}", target)).PointToWorld({0, -beside, 0})); }
+    void MoveTo(int target, float beside = 0) {
+        MoveTo(Named(fmt::format("Target{}", target)).PointToWorld({0, -beside, 0}));
+    }
 
     void Lay(Card card, int target) {
         Take(card);
@@ -122,21 +124,34 @@ TEST(TrialBoard, JudgesOnlyACardThatStaysOnAnOpenTarget) {
         void (*play)(BoardRig&);
         const char* look;
         Codes codes;
-    } cases[] = {
-        {"out of the box", [](BoardRig& rig) { rig.MoveTo(0), rig.MoveTo({-1.2f, 1, 0.8f}); },
-         "CanTouch CanTouch CanTouch Hide | Normal Normal Disable", {}},
-        {"near a target", [](BoardRig& rig) { rig.MoveTo(1, 0.12f); },
-         "CanTouch Carried CanTouch Hide | Normal Hovering Disable", {}},
-        {"pulled off early", [](BoardRig& rig) { rig.MoveTo(0), rig.Wait(0.7), rig.MoveTo(0, 0.12f); },
-         "CanTouch Holding CanTouch Hide | Hovering Normal Disable", {}},
-        {"straight from one target onto another", [](BoardRig& rig) { rig.MoveTo(1), rig.Wait(0.7), rig.MoveTo(0); },
-         "CanTouch Fixed CanTouch Hide | Holding Normal Disable", {100}},
-        {"onto a target of a later phase", [](BoardRig& rig) { rig.MoveTo(2); },
-         "CanTouch Carried CanTouch Hide | Normal Normal Disable", {}},
-        {"onto a solved one", [](BoardRig& rig) { rig.MoveTo(0), rig.Wait(2), rig.Take(Fur), rig.MoveTo(0); },
-         "Carried Fixed CanTouch Hide | Normal Normal Disable", {100}},
-        {"a second card meanwhile", [](BoardRig& rig) { rig.MoveTo(0), rig.Wait(0.7), rig.Click(Fur), rig.Wait(0.7), rig.MoveTo(2); },
-         "Holding CanTouch CanTouch Hide | Normal Normal Disable", {}}};
+    } cases[] = {{"out of the box",
+                  [](BoardRig& rig) { rig.MoveTo(0), rig.MoveTo({-1.2f, 1, 0.8f}); },
+                  "CanTouch CanTouch CanTouch Hide | Normal Normal Disable",
+                  {}},
+                 {"near a target",
+                  [](BoardRig& rig) { rig.MoveTo(1, 0.12f); },
+                  "CanTouch Carried CanTouch Hide | Normal Hovering Disable",
+                  {}},
+                 {"pulled off early",
+                  [](BoardRig& rig) { rig.MoveTo(0), rig.Wait(0.7), rig.MoveTo(0, 0.12f); },
+                  "CanTouch Holding CanTouch Hide | Hovering Normal Disable",
+                  {}},
+                 {"straight from one target onto another",
+                  [](BoardRig& rig) { rig.MoveTo(1), rig.Wait(0.7), rig.MoveTo(0); },
+                  "CanTouch Fixed CanTouch Hide | Holding Normal Disable",
+                  {100}},
+                 {"onto a target of a later phase",
+                  [](BoardRig& rig) { rig.MoveTo(2); },
+                  "CanTouch Carried CanTouch Hide | Normal Normal Disable",
+                  {}},
+                 {"onto a solved one",
+                  [](BoardRig& rig) { rig.MoveTo(0), rig.Wait(2), rig.Take(Fur), rig.MoveTo(0); },
+                  "Carried Fixed CanTouch Hide | Normal Normal Disable",
+                  {100}},
+                 {"a second card meanwhile",
+                  [](BoardRig& rig) { rig.MoveTo(0), rig.Wait(0.7), rig.Click(Fur), rig.Wait(0.7), rig.MoveTo(2); },
+                  "Holding CanTouch CanTouch Hide | Normal Normal Disable",
+                  {}}};
     BoardRig rig;
     for (const auto& [name, play, look, codes] : cases) {
         rig.StartStory();
@@ -156,7 +171,9 @@ TEST(TrialBoard, OverrideChangesTextsAndPictureButNotTheJudgement) {
     rig.States().SetFileSwitch(5, true);
     rig.Play("reads: Shard of glass");
     rig.StartStory();
-    rig.Play("reads: Shard of the lamp\nreads: It fits the lighthouse lamp, which cracked at dusk, while the boats were out.");
+    rig.Play(
+        "reads: Shard of the lamp\nreads: It fits the lighthouse lamp, which cracked at dusk, while the boats were "
+        "out.");
     EXPECT_NE(picture->GetSprite(), ownPicture);
 
     rig.Codes();

@@ -47,7 +47,8 @@ TEST(TrialTopics, FollowVariableSwitchAndMessage) {
             const auto board = rig.The<TrialGuideHUD>(name);
             const bool isActive = board->GetState() == TrialGuideHUD::State::Active;
             shown += board->IsCompleted() ? "sS"[isActive] : ".O"[isActive];
-            EXPECT_TRUE(!isActive || glm::distance(board->Place()->Position(), rig.Named("Topics").Position()) < 0.001f);
+            EXPECT_TRUE(!isActive ||
+                        glm::distance(board->Place()->Position(), rig.Named("Topics").Position()) < 0.001f);
         }
         EXPECT_EQ(shown, boards);
         const std::string& line = rig.The<Host::TextVisual>("Mission")->Text();
@@ -110,7 +111,9 @@ TEST(TrialCommands, KeepRateAndRelativeMoodWithinTheirLimits) {
                  {10, MentalType::Relative, -9, 10, -2}};
     TrialRig rig(Nothing, "");
     const auto processor = std::make_shared<SequenceProcessor>();
-    const auto numbers = [&] { return std::pair(rig.States().GetFileVariable(Rate), rig.States().GetFileVariable(Mental)); };
+    const auto numbers = [&] {
+        return std::pair(rig.States().GetFileVariable(Rate), rig.States().GetFileVariable(Mental));
+    };
     for (const auto& [rateChange, type, mentalChange, rate, mental] : steps) {
         CommandChangeTrialParameter change;
         change.RetryRateChangeAmount = rateChange;

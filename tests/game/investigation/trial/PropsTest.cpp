@@ -81,7 +81,9 @@ TEST(ExpansionLab, WithoutAHoldTimeWaitsForTheFirstTouch) {
 }
 
 TEST(TrialEntry, GivesPictureAndFeetBackWhenItsSequenceDoesNotExist) {
-    TrialRig rig(R"({"$name": "Entry", "$id": "prop", "$components": [{"$type": "TrialEntrySystem", "m_sequenceIndex": 987}]})", "");
+    TrialRig rig(
+        R"({"$name": "Entry", "$id": "prop", "$components": [{"$type": "TrialEntrySystem", "m_sequenceIndex": 987}]})",
+        "");
     rig.The<TrialEntrySystem>()->SetCanExtendedDream(true);
     rig.Wait(0.2);
     rig.Play("view is: faded\nerror: 987\nnot finds: Entry\nnot view is: faded");
@@ -99,11 +101,15 @@ TEST(TrialProps, InfoPanelAndCrankCompleteOnce) {
     int plays = 0;
     Host::SubscriptionGroup counting;
     for (const char* name : {"JarInfo", "Gramophone"}) {
-        counting.Add(FindNamed(name)->Self()->Get<BaseSequenceComponent>()->OnEndAsObservable().Subscribe([&] { ++plays; }));
+        counting.Add(
+            FindNamed(name)->Self()->Get<BaseSequenceComponent>()->OnEndAsObservable().Subscribe([&] { ++plays; }));
     }
-    const auto hold = [&](double seconds) { visit.Play(fmt::format("point at: Jar\npress: right\nwait: {}\nrelease: right", seconds)); };
+    const auto hold = [&](double seconds) {
+        visit.Play(fmt::format("point at: Jar\npress: right\nwait: {}\nrelease: right", seconds));
+    };
     const auto crank = [&](int degrees) {
-        visit.Play(fmt::format("point at: Crank/Shaft/Handle\npress: right\ncircle: Crank {}\nrelease: right", degrees));
+        visit.Play(
+            fmt::format("point at: Crank/Shaft/Handle\npress: right\ncircle: Crank {}\nrelease: right", degrees));
     };
     hold(1);
     hold(1);

@@ -20,8 +20,8 @@ using Solvane::FindNamed;
 
 /// A command on "#prop", with the comma that follows it.
 inline std::string OnProp(std::string_view type, std::string_view fields = "") {
-    return fmt::format(R"({{"$type": "{}", "TargetEntities": [{{"Type": "Processor", "PrimaryIndex": 0}}]{}{}}},)", type,
-                       fields.empty() ? "" : ", ", fields);
+    return fmt::format(R"({{"$type": "{}", "TargetEntities": [{{"Type": "Processor", "PrimaryIndex": 0}}]{}{}}},)",
+                       type, fields.empty() ? "" : ", ", fields);
 }
 
 inline std::string FactTable(std::string_view mode, std::string_view argument = "") {
@@ -32,7 +32,8 @@ class TrialRig : public Solvane::Interaction::ControlRig {
 public:
     TrialRig(const std::string& objects, const std::string& commands, std::vector<Edit> edits = {})
         : ControlRig(objects + R"(, {"$name": "Story", "$components": [
-              {"$type": "SequenceComponentEmbed", "m_objectReferences": ["#prop"], "m_commands": [)" + commands + R"(
+              {"$type": "SequenceComponentEmbed", "m_objectReferences": ["#prop"], "m_commands": [)" +
+                         commands + R"(
                 {"$type": "CommandInteractionGeneral", "IsLoop": true},
                 {"$type": "CommandWaitFrame", "FrameCount": 5},
                 {"$type": "CommandLogicEndBlock"}]}]})",
