@@ -12,6 +12,7 @@
 #include "game/interaction/GameInteractionTypes.h"
 #include "game/inventory/InventoryTypes.h"
 #include "game/investigation/choice/ChoiceTypes.h"
+#include "game/investigation/probe_log/ProbeLogTypes.h"
 #include "game/investigation/trial/TrialTypes.h"
 #include "game/memory_room/MemoryRoomTypes.h"
 #include "game/menus/MenuTypes.h"
@@ -39,6 +40,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterTrialTypes(types);
     RegisterTimeLimitTypes(types);
     RegisterInventoryTypes(types);
+    RegisterProbeLogTypes(types);
     RegisterSaveStateTypes(types);
     RegisterMemoryRoomTypes(types);
     RegisterSceneWiringTypes(types);

@@ -1,5 +1,6 @@
 #include "game/commands/GameCommandTypes.h"
 
+#include "game/commands/ArchiveCommands.h"
 #include "game/commands/ExplorationCommands.h"
 #include "game/commands/InventoryCommands.h"
 #include "game/commands/MemoryRoomCommands.h"
@@ -16,6 +17,7 @@ void RegisterGameCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandInventoryItemSetter>();
     types.Add<CommandProbeLogControl>();
     types.Add<CommandDezuzadDirector, CommandForceLoadAfterThemeSong>();
+    types.Add<CommandArchiveReleaseConditionSetRead, CommandArchiveStateForceChange, CommandArchiveTutorial>();
     types.Add<CommandMemoryDiveStart, CommandMemoryDiveEffect, CommandMemoryDiveEffectSuppress,
               CommandChangeExtendedDream>();
     types

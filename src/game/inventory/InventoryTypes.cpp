@@ -1,6 +1,8 @@
 #include "game/inventory/InventoryTypes.h"
 
 #include "game/interaction/controls/CustomDirectInteractable.h"
+#include "game/inventory/archive/ArchiveTypes.h"
+#include "game/inventory/info_menu/InfoMenuTypes.h"
 #include "game/inventory/inventory_menu/InventoryItemGetEffectController.h"
 #include "game/inventory/inventory_menu/InventoryItemSlot.h"
 #include "game/inventory/inventory_menu/InventoryItemSlotAnimController.h"
@@ -51,7 +53,8 @@ void RegisterItemInfo(Host::TypeRegistry& types) {
     types.Add<ItemInfo::Infrastructure::ItemInfoInstaller>();
     types.Add<Impl::ItemInfoVisualizationProcessor, Impl::ItemInfoAttacher, Impl::ItemInfoFetcher,
               Impl::ItemStoredInfoVisualization>();
-    types.Add<UI::AnimatorItemInfoVisualizer, UI::CycleItemInfoVisualizer, UI::DistanceScaler>();
+    types.Add<ItemInfo::UI::AnimatorItemInfoVisualizer, ItemInfo::UI::CycleItemInfoVisualizer,
+              ItemInfo::UI::DistanceScaler>();
 }
 
 }  // namespace
@@ -60,6 +63,8 @@ void RegisterInventoryTypes(Host::TypeRegistry& types) {
     RegisterItems(types);
     RegisterInventoryMenu(types);
     RegisterItemInfo(types);
+    RegisterInfoMenuTypes(types);
+    RegisterArchiveTypes(types);
 }
 
 }  // namespace Fennic::Solvane

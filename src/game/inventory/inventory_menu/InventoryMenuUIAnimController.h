@@ -35,7 +35,8 @@ class InventoryMenuUIAnimController final : public Host::Component {
               HOST_FIELD(m_tabOpenStateName), HOST_FIELD(m_tabCloseStateName), HOST_FIELD(m_menuAnimator),
               HOST_FIELD(m_tabAnimator), HOST_FIELD(m_itemSlotsHolder), HOST_FIELD(m_menuOpenSeName),
               HOST_FIELD(m_menuCloseSeName), HOST_FIELD(m_tabChangeCollider), HOST_FIELD(m_itemSlotReceiver),
-              HOST_FIELD(m_tabPanelSwitcher))
+              HOST_FIELD(m_tabPanelSwitcher), HOST_FIELD(m_animatorParamIsSelectTabButton),
+              HOST_FIELD(m_animatorParamSelectTabButtonTrigger), HOST_FIELD(m_inventoryTransformObject))
 
 public:
     // ---- Opening and closing ----
@@ -130,6 +131,11 @@ private:
     std::vector<Host::Ref<Host::Collider>> m_tabChangeCollider;  // on from the end of the opening until the closing
     Host::Ref<InventoryItemSlotSelectReceiver> m_itemSlotReceiver;
     Host::Ref<InventoryMenuTabPanelSwitcher> m_tabPanelSwitcher;  // empty in a box with one tab
+
+    // Content may set these. The box does not use them.
+    std::string m_animatorParamIsSelectTabButton = "IsSelectTabButton";
+    std::string m_animatorParamSelectTabButtonTrigger = "SelectTabButtonTrigger";
+    Host::Ref<Host::SceneObject> m_inventoryTransformObject;
 
     Phase m_phase = Phase::Unsettled;
     bool m_showKeyTab = false;  // the second tab is shown, or is being brought in

@@ -28,6 +28,7 @@ uniform vec4 _GlobalMonochromeWeight;
 uniform bool _ENABLE_DITHER_ALPHA;
 uniform bool _ENABLE_HOLOGRAM;
 uniform float _GlitchIntensity;          //# Float 0
+uniform float _NoiseOffset;              //# Float 0   tears rows sideways as a glitch does, in their own colours
 uniform float _HoloGlitchIntensity;      //# Float 0     the share of thin layers of the surface that flash
 uniform float _HoloGlitchSpeed;          //# Float 20    how often in a second other layers do
 uniform vec4 _SecondRimColor;            //# Color #00000000   glows where the surface turns away from the eye
@@ -82,15 +83,16 @@ flat in vec3 AddedLight;
 flat in vec3 Highlight;
 
 /// Rows of a glitching picture jump sideways, a few at a time.
-vec2 Glitched(vec2 coord) {
+vec2 Glitched(vec2 coord, float intensity) {
     float row = floor(coord.y * 40);
     float jump = fract(sin(row * 12.9898 + floor(Time * 20) * 78.233) * 43758.5453);
-    return jump > 0.7 ? coord + vec2((jump - 0.85) * _GlitchIntensity, 0) : coord;
+    return jump > 0.7 ? coord + vec2((jump - 0.85) * intensity, 0) : coord;
 }
 
 /// Colour and opacity before any light falls on it.
 vec4 BaseColor() {
-    vec2 coord = _GlitchIntensity > 0 ? Glitched(TexCoordAt) : TexCoordAt;
+    float tear = max(_GlitchIntensity, 0) + _NoiseOffset;
+    vec2 coord = tear != 0 ? Glitched(TexCoordAt, tear) : TexCoordAt;
     return texture(_MainTex, coord * _MainTex_ST.xy + _MainTex_ST.zw) * ColorAt;
 }
 

@@ -1,0 +1,66 @@
+// Where the archive's tables and states come from: the content, and the current save slot. Reading a state waits for
+// the engine. Writing one changes the slot inside the call, and ends when slot 0 has been saved.
+#pragma once
+
+#include "game/inventory/archive/ArchiveDto.h"
+#include "host/frame/Task.h"
+
+namespace Fennic::Solvane::Archive::Domain {
+
+namespace Service {
+
+class IArchiveStateManager {
+public:
+    virtual ~IArchiveStateManager() = default;
+
+    /// The stored number as it is, also one that is no member of the enumeration.
+    virtual Host::Task<ArchiveState> LoadStateAsync(int index) = 0;
+    virtual Host::Task<> SaveStateAsync(int index, ArchiveState newArchiveState) = 0;
+};
+
+class IReleaseConditionStateManager {
+public:
+    virtual ~IReleaseConditionStateManager() = default;
+
+    /// Condition 0 is always met.
+    virtual Host::Task<bool> LoadStateAsync(int index) = 0;
+    virtual Host::Task<> SaveStateAsync(int index, bool isReleased) = 0;
+};
+
+namespace Infra {
+
+class VelinReleaseConditionStateManager final : public IReleaseConditionStateManager {
+public:
+    Host::Task<bool> LoadStateAsync(int index) override;
+    Host::Task<> SaveStateAsync(int index, bool isReleased) override;
+};
+
+}  // namespace Infra
+}  // namespace Service
+
+namespace Repository {
+
+class IArchiveDataRepository {
+public:
+    virtual ~IArchiveDataRepository() = default;
+
+    /// All tables of papers. None when no asset carries their label.
+    virtual Host::Task<ArchiveTables> FindAll() = 0;
+};
+
+namespace Infra {
+
+class AddressableArchiveDataRepository final : public IArchiveDataRepository {
+public:
+    Host::Task<ArchiveTables> FindAll() override;
+};
+
+class VelinArchiveStateManager final : public Service::IArchiveStateManager {
+public:
+    Host::Task<ArchiveState> LoadStateAsync(int index) override;
+    Host::Task<> SaveStateAsync(int index, ArchiveState newArchiveState) override;
+};
+
+}  // namespace Infra
+}  // namespace Repository
+}  // namespace Fennic::Solvane::Archive::Domain
