@@ -65,7 +65,8 @@ bool TrialSelectionProp::IsSolved(const TargetAnchor& anchor) const {
 
 Host::Task<> TrialSelectionProp::LoadAsync(Token token) {
     const std::string address = ArgumentString();
-    const auto run = m_loading.Start(Host::CancellationSource::Linked(token, Lifetime()).Token());
+    const auto wanted = Host::CancellationSource::Linked(token, Lifetime());
+    const auto run = m_loading.Start(wanted.Token());
     const auto handle = Host::Assets::LoadAsync<TrialSelectPreset>(address);
     const Host::Ref<TrialSelectPreset> preset = co_await handle.Async(run.Token());
     handle.Release();  // the preset stays for as long as the board refers to it
