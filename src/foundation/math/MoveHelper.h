@@ -14,6 +14,9 @@
 namespace Fennic::MoveHelper {
 
 struct RotateParameterPack {
+    HOST_TYPE(RotateParameterPack, void, HOST_FIELD(Degree), HOST_FIELD(SlowDownDegree), HOST_FIELD(SlowDownRate),
+              HOST_FIELD(Margin))
+
     float Degree = 60;
     float SlowDownDegree = 7.5f;  // below this angle it slows down; 0 for an even pace
     float SlowDownRate = 0.1f;    // the share of the speed that is left at the goal

@@ -6,7 +6,7 @@ class TypeRegistry;
 
 namespace Fennic::Solvane {
 
-/// The props, the facility's machines and the puzzle kit.
+/// The props and monitors, the machines of buildings, and the puzzle kit.
 void RegisterDeviceTypes(Host::TypeRegistry& types);
 
 }  // namespace Fennic::Solvane

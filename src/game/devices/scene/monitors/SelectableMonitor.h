@@ -1,0 +1,75 @@
+// A line of a monitor that the player chooses by laying a hand on it. It lies beside a trigger collider, and moves the
+// screen's cursor to its line for as long as the hand stays:
+//
+//     {"$type": "SelectableMonitor", "m_target": "Permanent#rightPalm", "m_handToVibrate": "Right",
+//      "m_cursor": "#cursor", "m_cursorIndex": 1, "m_onEnterEvent": [{"to": "#gauge", "call": "Play"}]}
+//
+// An area answers to one hand only, so each line needs two. Put them on the layer "Prop", where the mouse reaches them.
+#pragma once
+
+#include "host/objects/AuthoredEvent.h"
+#include "host/objects/Component.h"
+#include "host/physics/ContactReceiver.h"
+#include "platform/VRDefine.h"
+
+namespace Fennic::Solvane::MonitorInteraction {
+
+/// The mark that shows which line is chosen. It is hidden at first.
+class MonitorCursor final : public Host::Component {
+    HOST_TYPE(MonitorCursor, Host::Component, HOST_FIELD(m_cursor), HOST_FIELD(m_cursorLocationRoot),
+              HOST_OPERATION(SetIndex), HOST_OPERATION(DisableCursor))
+
+public:
+    /// Shows the cursor at a location. Throws `ArgumentOutOfRangeException` when there is none with that index.
+    void SetIndex(int index);
+    void DisableCursor();
+
+protected:
+    void OnStarted() override { DisableCursor(); }
+
+private:
+    Host::Ref<Host::Transform> m_cursor;
+    Host::Ref<Host::Transform> m_cursorLocationRoot;  // its children are the locations
+};
+
+class SelectableMonitor final : public Host::Component, public Host::ContactReceiver {
+    HOST_TYPE(SelectableMonitor, Host::Component, HOST_FIELD(m_target), HOST_FIELD(m_onEnterEvent),
+              HOST_FIELD(m_onExitEvent), HOST_FIELD(m_vibrationType), HOST_FIELD(m_handToVibrate),
+              HOST_FIELD(m_vibrationDuration), HOST_FIELD(m_vibrationAmplitude), HOST_FIELD(m_vibrationFrequency),
+              HOST_FIELD(m_cursor), HOST_FIELD(m_cursorIndex), HOST_OPERATION(OnComplete), HOST_OPERATION(Vibrate))
+
+public:
+    HOST_INNER_ENUM(VibrationType, None,
+                    Start,             // when the hand comes
+                    Hold,              // in every frame in which it stays
+                    StartAndComplete)  // when it comes, and when the choice is completed
+
+    /// Ends the choosing as if the hand had left. The scene calls it when the choice is made.
+    void OnComplete();
+    void Vibrate();
+
+protected:
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnEntered(const Host::Ref<Host::Collider>& other) override;
+    void OnLeft(const Host::Ref<Host::Collider>& other) override;
+
+private:
+    bool IsTarget(const Host::Ref<Host::Collider>& other) const;
+    void Exit();
+
+    Host::Ref<Host::SceneObject> m_target;  // the object of a hand's collider; without one the area switches itself off
+    Host::AuthoredEvent<> m_onEnterEvent;
+    Host::AuthoredEvent<> m_onExitEvent;
+    VibrationType m_vibrationType = VibrationType::Hold;
+    Platform::VRDefine::HandType m_handToVibrate = Platform::VRDefine::HandType::Left;
+    float m_vibrationDuration = 0;   // seconds
+    float m_vibrationAmplitude = 0;  // from 0 to 1
+    float m_vibrationFrequency = 0.5f;
+    Host::Ref<MonitorCursor> m_cursor;
+    int m_cursorIndex = 0;
+
+    bool m_isHolding = false;
+};
+
+}  // namespace Fennic::Solvane::MonitorInteraction
