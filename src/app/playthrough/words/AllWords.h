@@ -48,6 +48,7 @@
 // | let go: HANDS                  | opens the hand                                                                   |
 // | hold decide: SECONDS           | presses button A of the right hand, and still holds it after so long             |
 // | release decide:                | lets that button go                                                              |
+// | button B:                      | presses button B of the right hand and releases it: his box opens or closes      |
 //
 // Each of the following waits up to ten seconds until it is true. "not" before it asks for the opposite.
 //

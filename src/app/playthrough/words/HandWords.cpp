@@ -39,6 +39,12 @@ Host::Task<> ReleaseDecideAsync(Arguments) {
     return {};
 }
 
+Host::Task<> ButtonBAsync() {
+    Visitor::ControllerOf(Host::Hand::Right).Press(Host::HandControl::SecondaryButton);
+    co_await Visitor::WaitAsync(0.1f);
+    Visitor::ControllerOf(Host::Hand::Right).Release(Host::HandControl::SecondaryButton);
+}
+
 }  // namespace
 
 void AddHandWords(Words& words) {
@@ -50,6 +56,7 @@ void AddHandWords(Words& words) {
     words.AddDeed("release trigger", [](Arguments hands) { return Visitor::SetTriggerAsync(Hands(hands), false); });
     words.AddDeed("hold decide", HoldDecideAsync);
     words.AddDeed("release decide", ReleaseDecideAsync);
+    words.AddDeed("button B", [](Arguments) { return ButtonBAsync(); });
     words.AddDeed("let go", [](Arguments hands) { return Visitor::SetGripAsync(Hands(hands), false); });
 }
 
