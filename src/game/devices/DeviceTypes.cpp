@@ -51,7 +51,8 @@ void RegisterProps(Host::TypeRegistry& types) {
     types.Add<Velin::Props::ADV::ADVGrabbableProp, Velin::Props::ADV::ADVHandAnchorProp>();
     types.Add<ZaruParticle, KeepOutController, MonochromeParam, Velin::ObjExamineTriggerSwapper, PodController,
               HeadPhoneHoloMonitor>();
-    types.Add<UI::PCMonitor::UIPcMonitorPanel, MonitorInteraction::SelectableMonitor, MonitorInteraction::MonitorCursor>();
+    types.Add<UI::PCMonitor::UIPcMonitorPanel, MonitorInteraction::SelectableMonitor,
+              MonitorInteraction::MonitorCursor>();
 
     using namespace SphereHoloViewer;
     types.Add<SphereGrabController, TouchablePoint, SphereHoloViewerDetectPoint, HoloViewerPanel, HoloReticle,
@@ -60,10 +61,12 @@ void RegisterProps(Host::TypeRegistry& types) {
 
 void RegisterFacility(Host::TypeRegistry& types) {
     types.Add<UI::HugeDoorHandPanelProp, Lever::LeverObject, Lever::LeverHandle, Lever::LeverGaugeSprite>();
-    types.Add<DoorPanelController, DoorPanelDataHolder, DoorPanel::DoorPanelInteractable, Destination, OreBox::OreBox>();
+    types
+        .Add<DoorPanelController, DoorPanelDataHolder, DoorPanel::DoorPanelInteractable, Destination, OreBox::OreBox>();
 
     using namespace Elevator;
-    types.Add<ElevatorController, ElevatorControllerSkinSet, ElevatorButtonEntity, ElevatorButton, ElevatorButtonSkinSet>();
+    types.Add<ElevatorController, ElevatorControllerSkinSet, ElevatorButtonEntity, ElevatorButton,
+              ElevatorButtonSkinSet>();
 }
 
 void RegisterPuzzles(Host::TypeRegistry& types) {

@@ -91,7 +91,8 @@ bool DoorPanelDataHolder::IsMotionEnd() const {
 }
 
 std::string DoorPanelDataHolder::CurrentMotionName() const {
-    return fmt::format("{} {}", CreateAnimationName(m_current.skin, m_current.type), m_references.Animator->Current().time);
+    return fmt::format("{} {}", CreateAnimationName(m_current.skin, m_current.type),
+                       m_references.Animator->Current().time);
 }
 
 }  // namespace Fennic::Solvane

@@ -59,7 +59,8 @@ void ElevatorButton::ShowAtRest() {
     m_backgroundRenderer->SetSprite(skin.BackgroundNormalImage());
     m_glowRenderer->SetSprite(skin.GlowImage());
 
-    const auto floor = m_isAvailable ? skin.AvailableNotInteractedFloorImageColor() : skin.NotAvailableFloorImageColor();
+    const auto floor =
+        m_isAvailable ? skin.AvailableNotInteractedFloorImageColor() : skin.NotAvailableFloorImageColor();
     m_largeFloorRenderer->OwnMaterial()->SetMainColor(floor);
     Paint(floor, m_isAvailable ? skin.AvailableNotInteractedBackgroundColor() : skin.NotAvailableBackgroundColor());
     m_floorText->SetAlpha(0);
@@ -73,7 +74,10 @@ void ElevatorButton::Bind() {
         .Where(isAvailable)
         .Subscribe([this](bool isFocused) { FocusAsync(isFocused, m_focusing.Start().Token()).Forget(); })
         .AddTo(this);
-    Host::Watch([this] { return IsInteracting(); }).Where(isAvailable).Subscribe([this] { PaintByTouch(); }).AddTo(this);
+    Host::Watch([this] { return IsInteracting(); })
+        .Where(isAvailable)
+        .Subscribe([this] { PaintByTouch(); })
+        .AddTo(this);
     m_customDirectInteractable->OnLongHoldCompletedAsObservable()
         .Where([this] { return m_isAvailable && !m_isActivated; })
         .Subscribe([this] { ProcessActivateAsync(Lifetime()).Forget(); })
@@ -99,7 +103,8 @@ void ElevatorButton::UpdateInteractability(bool isInteractable) {
 
 // ---- Unfolding and folding ----
 
-// The button cannot be touched meanwhile. A newer focus change takes the running step to its end, and goes on from there.
+// The button cannot be touched meanwhile. A newer focus change takes the running step to its end, and goes on from
+// there.
 Host::Task<> ElevatorButton::FocusAsync(bool isFocused, Host::CancellationToken token) {
     std::array steps{&ElevatorButton::FadeLargeImage, &ElevatorButton::ResizePlate, &ElevatorButton::FadeName};
     if (!isFocused) {

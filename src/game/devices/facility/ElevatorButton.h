@@ -81,8 +81,8 @@ class ElevatorButton final : public Host::Component {
               HOST_FIELD(m_textFadeInDuration), HOST_FIELD(m_backgroundLargeRatio),
               HOST_FIELD(m_backgroundLargeDuration), HOST_FIELD(m_largeImageFadeOutDuration),
               HOST_FIELD(m_smallImageFadeOutDuration), HOST_FIELD(m_textFadeOutDuration),
-              HOST_FIELD(m_backgroundSmallDuration), HOST_FIELD(m_glowColorDuration), HOST_OPERATION(UpdateAvailability),
-              HOST_OPERATION(UpdateInteractability))
+              HOST_FIELD(m_backgroundSmallDuration), HOST_FIELD(m_glowColorDuration),
+              HOST_OPERATION(UpdateAvailability), HOST_OPERATION(UpdateInteractability))
 
 public:
     int FloorNumber() const { return m_floorNumber; }

@@ -60,12 +60,16 @@ void ElevatorController::ApplyLayout(const ElevatorLayout& layout) const {
 }
 
 void ElevatorController::Bind() {
-    Host::Watch([this] { return CheckSomeButtonInteracting(); })
-        .Subscribe([this](bool isInteracting) { OnInteractingChanged(isInteracting); })
-        .AddTo(this);
-    Host::Watch([this] { return CheckSomeButtonActivating(); })
-        .Subscribe([this](bool isActivating) { UpdateAvailableButtonsInteractability(!isActivating); })
-        .AddTo(this);
+    Host::Watch([this] {
+        return CheckSomeButtonInteracting();
+    }).Subscribe([this](bool isInteracting) {
+          OnInteractingChanged(isInteracting);
+      }).AddTo(this);
+    Host::Watch([this] {
+        return CheckSomeButtonActivating();
+    }).Subscribe([this](bool isActivating) {
+          UpdateAvailableButtonsInteractability(!isActivating);
+      }).AddTo(this);
     for (const Button& button : m_orderedButtons) {
         button->OnActivatedAsObservable()
             .Subscribe([this](int floor) {
@@ -105,7 +109,8 @@ void ElevatorController::UpdateAvailableButtonsInteractability(bool isInteractab
 
 // ---- The arrows ----
 
-Host::Task<> ElevatorController::HighlightDestinationArrowAsync(int nextFloorNumber, Host::CancellationToken token) const {
+Host::Task<> ElevatorController::HighlightDestinationArrowAsync(int nextFloorNumber,
+                                                                Host::CancellationToken token) const {
     const auto current = std::ranges::find_if_not(m_orderedButtons, IsAvailable);
     ShowDirection(current == m_orderedButtons.end() ? 0 : nextFloorNumber - FloorOf(*current));
     co_await Host::Delay(m_activateArrowDuration, token);
@@ -115,7 +120,8 @@ Host::Task<> ElevatorController::HighlightDestinationArrowAsync(int nextFloorNum
 void ElevatorController::ShowDirection(int direction) const {
     for (const auto& [arrow, isLit] : {std::pair(m_topArrow, direction > 0), {m_bottomArrow, direction < 0}}) {
         if (arrow && m_controllerSkinSet) {
-            arrow->SetColor(isLit ? m_controllerSkinSet->ActivatedArrowColor() : m_controllerSkinSet->NormalArrowColor());
+            arrow->SetColor(isLit ? m_controllerSkinSet->ActivatedArrowColor()
+                                  : m_controllerSkinSet->NormalArrowColor());
         }
     }
 }

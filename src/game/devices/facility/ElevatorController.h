@@ -68,10 +68,10 @@ private:
 };
 
 class ElevatorController final : public Host::Component {
-    HOST_TYPE(ElevatorController, Host::Component, HOST_FIELD(m_buttonConditionSets), HOST_FIELD(m_defaultButtonEntities),
-              HOST_FIELD(m_elevatorButtons), HOST_FIELD(m_guideRenderer), HOST_FIELD(m_frameRenderers),
-              HOST_FIELD(m_topArrow), HOST_FIELD(m_bottomArrow), HOST_FIELD(m_controllerSkinSet),
-              HOST_FIELD(m_activateArrowDuration))
+    HOST_TYPE(ElevatorController, Host::Component, HOST_FIELD(m_buttonConditionSets),
+              HOST_FIELD(m_defaultButtonEntities), HOST_FIELD(m_elevatorButtons), HOST_FIELD(m_guideRenderer),
+              HOST_FIELD(m_frameRenderers), HOST_FIELD(m_topArrow), HOST_FIELD(m_bottomArrow),
+              HOST_FIELD(m_controllerSkinSet), HOST_FIELD(m_activateArrowDuration))
 
 protected:
     void OnStarted() override { StartAsync(Lifetime()).Forget(); }

@@ -51,7 +51,8 @@ class ParticleRotation final : public Host::Component {
 
 public:
     struct LookAtTarget {
-        HOST_TYPE(LookAtTarget, void, HOST_FIELD(LookRotationOffset), HOST_FIELD(LookRotationLock), HOST_FIELD(Particles))
+        HOST_TYPE(LookAtTarget, void, HOST_FIELD(LookRotationOffset), HOST_FIELD(LookRotationLock),
+                  HOST_FIELD(Particles))
 
     public:
         /// The start rotation when the object's forward axis lies `angle` degrees from the way to the player.

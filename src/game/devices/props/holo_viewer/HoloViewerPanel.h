@@ -28,15 +28,16 @@ namespace Fennic::Solvane::SphereHoloViewer {
 class HoloReticle;
 
 class HoloViewerPanel final : public Host::Component {
-    HOST_TYPE(HoloViewerPanel, Host::Component, HOST_FIELD(m_reticle), HOST_FIELD(m_interactable), HOST_FIELD(m_indicator),
-              HOST_FIELD(m_canvasGroup), HOST_FIELD(m_disabledMask), HOST_FIELD(m_openFadeTime),
-              HOST_FIELD(m_closeFadeTime), HOST_FIELD(m_canvasParent), HOST_FIELD(m_subWindowParent),
-              HOST_FIELD(m_subWindowAnimator), HOST_FIELD(m_subWindowSprite), HOST_FIELD(m_lookAtTime),
-              HOST_FIELD(m_lineRenderer), HOST_FIELD(m_panelHandAnimator), HOST_FIELD(OnShowHandPanelEvent),
-              HOST_FIELD(OnHideHandPanelEvent), HOST_FIELD(OnOpenWindowEvent), HOST_FIELD(OnCloseWindowEvent),
-              HOST_FIELD(OnCloseWindowFinishEvent), HOST_OPERATION(EnableIndicator), HOST_OPERATION(DisableIndicator),
-              HOST_OPERATION(ForceEnableIndicator), HOST_OPERATION(ForceDisableIndicator), HOST_OPERATION(ForceLookAt),
-              HOST_OPERATION(ShowSubWindow), HOST_OPERATION(HideSubWindow), HOST_OPERATION(ForceHideSubWindow),
+    HOST_TYPE(HoloViewerPanel, Host::Component, HOST_FIELD(m_reticle), HOST_FIELD(m_interactable),
+              HOST_FIELD(m_indicator), HOST_FIELD(m_canvasGroup), HOST_FIELD(m_disabledMask),
+              HOST_FIELD(m_openFadeTime), HOST_FIELD(m_closeFadeTime), HOST_FIELD(m_canvasParent),
+              HOST_FIELD(m_subWindowParent), HOST_FIELD(m_subWindowAnimator), HOST_FIELD(m_subWindowSprite),
+              HOST_FIELD(m_lookAtTime), HOST_FIELD(m_lineRenderer), HOST_FIELD(m_panelHandAnimator),
+              HOST_FIELD(OnShowHandPanelEvent), HOST_FIELD(OnHideHandPanelEvent), HOST_FIELD(OnOpenWindowEvent),
+              HOST_FIELD(OnCloseWindowEvent), HOST_FIELD(OnCloseWindowFinishEvent), HOST_OPERATION(EnableIndicator),
+              HOST_OPERATION(DisableIndicator), HOST_OPERATION(ForceEnableIndicator),
+              HOST_OPERATION(ForceDisableIndicator), HOST_OPERATION(ForceLookAt), HOST_OPERATION(ShowSubWindow),
+              HOST_OPERATION(HideSubWindow), HOST_OPERATION(ForceHideSubWindow),
               HOST_OPERATION(SetDisableShowSubWindow), HOST_OPERATION(OnUpdatePanel), HOST_OPERATION(OnCompletePanel),
               HOST_OPERATION(OnCancelPanel), HOST_OPERATION(SetReticleActive))
 
@@ -75,7 +76,8 @@ public:
     void SetDisableShowSubWindow(bool isDisabled);
 
     /// Gives the window its picture, and copies of the templates that appear on it once it has opened.
-    void SetSubWindowSprite(const Host::Ref<Host::Sprite>& sprite, std::span<const Host::Ref<Host::SceneObject>> children);
+    void SetSubWindowSprite(const Host::Ref<Host::Sprite>& sprite,
+                            std::span<const Host::Ref<Host::SceneObject>> children);
 
     // ---- The way to the point, in the world ----
 

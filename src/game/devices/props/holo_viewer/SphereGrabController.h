@@ -61,8 +61,8 @@ private:
     void UpdateSurfaceEffects() const;
 
     // Distances are in metres from the pivot.
-    ObjectRef m_rotateCenter;  // the pivot, which carries the hologram and the points
-    float m_defaultScale = 1;  // the diagonal of the hologram's bounds
+    ObjectRef m_rotateCenter;     // the pivot, which carries the hologram and the points
+    float m_defaultScale = 1;     // the diagonal of the hologram's bounds
     float m_showDistanceMin = 2;  // a button appears while the head is strictly between these two
     float m_showDisntanceMax = 3.5f;
     float m_hideDistanceMin = 2;  // and it stays while the head is within these two

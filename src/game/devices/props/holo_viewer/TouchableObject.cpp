@@ -72,7 +72,8 @@ bool TouchableObject::CheckDirectionIsLeft(DirectionType current, const glm::vec
                                            const glm::vec3& cameraPosition) const {
     const float angle = Host::SignedAngle(cameraPosition - sphereCenter,
                                           cameraPosition - TouchablePoint->Place()->Position(), Host::Axis::Up);
-    return current == DirectionType::None || std::abs(angle) > SteadyAngle ? angle >= 0 : current == DirectionType::Left;
+    return current == DirectionType::None || std::abs(angle) > SteadyAngle ? angle >= 0
+                                                                           : current == DirectionType::Left;
 }
 
 void TouchableObject::UpdateReticle() const {

@@ -35,7 +35,8 @@ public:
                              bool forceFlip);
     void UpdateReticle() const;
     /// A button keeps its `current` side while the point is within 30 degrees of the sphere's middle.
-    bool CheckDirectionIsLeft(DirectionType current, const glm::vec3& sphereCenter, const glm::vec3& cameraPosition) const;
+    bool CheckDirectionIsLeft(DirectionType current, const glm::vec3& sphereCenter,
+                              const glm::vec3& cameraPosition) const;
 
     // ---- Locks, which last until the panel's next frame hook ----
 

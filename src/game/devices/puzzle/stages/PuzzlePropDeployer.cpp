@@ -117,7 +117,8 @@ void PuzzlePropDeploymentSave::Set(const Host::SelectEnterArgs& args) {
     }
     const std::optional<int> id = IdOf(args.interactable->Self()->Get<Item::IItemHolder>());
     const auto& pieces = m_placementDataHolder->PlacementInfos();
-    const auto piece = std::ranges::find_if(pieces, [&](const auto& each) { return id && IdOf(each.itemHolder) == id; });
+    const auto piece =
+        std::ranges::find_if(pieces, [&](const auto& each) { return id && IdOf(each.itemHolder) == id; });
     if (piece == pieces.end() || piece->socketPlacementVariableId < 0) {
         return;
     }

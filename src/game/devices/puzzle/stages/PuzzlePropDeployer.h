@@ -1,5 +1,5 @@
-// Remembers in which sockets the pieces of a puzzle lie, and puts them back when their scene loads again. The pieces are
-// inventory items. The deployer lists them and their sockets, and each socket reports to the save component:
+// Remembers in which sockets the pieces of a puzzle lie, and puts them back when their scene loads again. The pieces
+// are inventory items. The deployer lists them and their sockets, and each socket reports to the save component:
 //
 //     {"$type": "PuzzlePropDeployer",
 //      "m_placementInfos": [{"itemHolder": "#prism", "isAlreadyGetFlagId": 110312, "socketPlacementVariableId": 110311,
@@ -64,8 +64,8 @@ class PuzzlePropDeploymentSave final : public Host::Component {
     HOST_TYPE(PuzzlePropDeploymentSave, Host::Component, HOST_FIELD(m_placementDataHolder), HOST_OPERATION(Set))
 
 public:
-    /// Writes the socket's id into the variable of the piece that enters it; -1 for a socket that is not listed. A piece
-    /// that is not listed, or has no variable, writes nothing.
+    /// Writes the socket's id into the variable of the piece that enters it; -1 for a socket that is not listed. A
+    /// piece that is not listed, or has no variable, writes nothing.
     void Set(const Host::SelectEnterArgs& args);
 
 private:
