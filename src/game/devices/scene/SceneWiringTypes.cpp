@@ -5,6 +5,7 @@
 #include "game/devices/scene/events/TransformHelpers.h"
 #include "game/devices/scene/gauges/IndicatorMediator.h"
 #include "game/devices/scene/gauges/TweenFillableIndicator.h"
+#include "game/devices/scene/remote/RemoteActions.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/types/TypeRegistry.h"
 
@@ -16,6 +17,7 @@ void RegisterSceneWiringTypes(Host::TypeRegistry& types) {
     types.Add<SimpleEvent, AwakeEvent, DestroyEvent, ActivatableEvent, OnceEvent, ResetableOnceEvent>();
     types.Add<EventProxy, EventProxySubscriber, SimpleToggler, DelayUniqueEvent>();
     types.Add<ObjectControl::ManualReparent, UI::HorizontalBillboard>();
+    types.Add<RemoteAction::RemoteActionEmitter, RemoteAction::RemoteActionReceiver, RemoteAction::Installer::RemoteActionInstaller>();
 }
 
 }  // namespace Fennic::Solvane

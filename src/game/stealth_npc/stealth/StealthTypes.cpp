@@ -13,6 +13,7 @@
 #include "game/stealth_npc/stealth/senses/EnemyAttack.h"
 #include "game/stealth_npc/stealth/senses/SightCalculator.h"
 #include "game/stealth_npc/stealth/senses/StealthSound.h"
+#include "game/stealth_npc/stealth/stages/StageTypes.h"
 #include "game/stealth_npc/stealth/ways/EnemyMovement.h"
 #include "game/stealth_npc/stealth/ways/StealthPathFinder.h"
 #include "game/stealth_npc/stealth/ways/StealthPathPointContainer.h"
@@ -45,6 +46,8 @@ void RegisterStealthTypes(Host::TypeRegistry& types) {
     types.Add<StealthEnemy, SightController, PatrolTaskComponent, LookLoopTaskComponent, DestructTaskComponent>();
     types.Add<EnemyWalkSpeedAdjuster, EnemyDirectionAdjuster, StealthMotionBlendChanger, PositionSync,
               MoveSecondCalculator>();
+
+    RegisterStageTypes(types);
 }
 
 }  // namespace Fennic::Solvane

@@ -45,6 +45,8 @@ uniform float _DisolveParam;             //# Float 0
 uniform vec4 _DisolveEdgeColor;          //# Color #00000000
 uniform vec4 _ParticleFadeAddColor;      //# Color #00000000
 
+uniform vec4 _UVNoiseParam;              //# Vector 0 0 0 0   z is the share of the surface that specks eat away
+
 uniform float _FillAmount;               //# Range 0 1 1
 uniform vec4 _RectFillParam;             //# Vector 1 0 0 0
 uniform vec4 _SpriteRect;                //# Vector 0 0 1 1   where a sprite lies in its texture
@@ -121,11 +123,19 @@ bool IsLeftOut(float alpha) {
     return alpha <= (Pattern[cell.y * 4 + cell.x] + 0.5) / 16;
 }
 
+bool IsEaten() {
+    if (_UVNoiseParam.z <= 0) {
+        return false;
+    }
+    vec2 speck = floor(TexCoordAt * 40);
+    return fract(sin(dot(speck, vec2(12.9898, 78.233))) * 43758.5453) < _UVNoiseParam.z;
+}
+
 /// Ends the pixel where the surface has a hole, and gives how opaque the rest of it is.
 float OpacityOf(float alpha) {
     float faded = _Alpha * _DitherAlpha;
     bool isDissolved = _PARTICLE_FADE_ENABLED && TexCoordAt.y < _DisolveParam;
-    if (isDissolved || !IsFilled() || IsClipped() || (_ENABLE_DITHER_ALPHA && IsLeftOut(faded))) {
+    if (isDissolved || IsEaten() || !IsFilled() || IsClipped() || (_ENABLE_DITHER_ALPHA && IsLeftOut(faded))) {
         discard;
     }
     return _ENABLE_DITHER_ALPHA ? alpha : alpha * faded;

@@ -1,6 +1,8 @@
 #include "game/stealth_npc/stealth/run/StealthTimeManager.h"
 
 #include "engine/entities/events/EntityAddonPickup.h"
+#include "game/devices/facility/LeverObject.h"
+#include "game/devices/scene/remote/RemoteActions.h"
 #include "game/menus/pause/PauseSystem.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/frame/Clock.h"
@@ -134,6 +136,8 @@ void StealthTimeManager::OnStarted() {
     Gather(m_pauseAnimator, m_animators);
     Gather(m_pauseNavMeshAgent, m_navMeshAgents);
     Gather(m_pauseEntityAddonPickup, m_entityAddonPickups);
+    Gather(m_pauseLeverObject, m_leverObjects);
+    Gather(m_pauseRemoteActionEmitter, m_remoteActionEmitters);
     FollowRequestsAsync().Forget();
 }
 
@@ -183,6 +187,8 @@ void StealthTimeManager::Freeze() {
     FreezeAll(m_animators, m_thawSteps);
     FreezeAll(m_particleSystems, m_thawSteps);
     FreezeAll(m_entityAddonPickups, m_thawSteps);
+    FreezeAll(m_leverObjects, m_thawSteps);
+    FreezeAll(m_remoteActionEmitters, m_thawSteps);
     if (m_pauseTweens) {
         m_tweenHold = Host::HoldTweens();
     }

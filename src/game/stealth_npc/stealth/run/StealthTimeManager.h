@@ -24,12 +24,20 @@ namespace Fennic::Velin {
 class EntityAddonPickup;
 }
 
+namespace Fennic::Solvane::Lever {
+class LeverObject;
+}
+
+namespace Fennic::Solvane::RemoteAction {
+class RemoteActionEmitter;
+}
+
 namespace Fennic::Solvane::Stealth {
 
 class StealthTimeManager final : public Host::Component {
     HOST_TYPE(StealthTimeManager, Host::Component, HOST_FIELD(m_pauseRigidbody), HOST_FIELD(m_pauseParticleSystem),
               HOST_FIELD(m_pauseAnimator), HOST_FIELD(m_pauseNavMeshAgent), HOST_FIELD(m_pauseTweens),
-              HOST_FIELD(m_pauseEntityAddonPickup))
+              HOST_FIELD(m_pauseEntityAddonPickup), HOST_FIELD(m_pauseLeverObject), HOST_FIELD(m_pauseRemoteActionEmitter))
 
 public:
     /// The seconds of all frames or fixed steps that were not paused. Without a clock they are 0.
@@ -78,12 +86,16 @@ private:
     bool m_pauseNavMeshAgent = false;
     bool m_pauseTweens = false;
     bool m_pauseEntityAddonPickup = false;
+    bool m_pauseLeverObject = false;
+    bool m_pauseRemoteActionEmitter = false;
 
     List<Host::Body> m_rigidbodys;
     List<Host::Particles> m_particleSystems;
     List<Host::StateAnimator> m_animators;
     List<Host::PathWalker> m_navMeshAgents;
     List<Velin::EntityAddonPickup> m_entityAddonPickups;
+    List<Lever::LeverObject> m_leverObjects;
+    List<RemoteAction::RemoteActionEmitter> m_remoteActionEmitters;
 
     float m_time = 0;
     float m_fixedTime = 0;

@@ -1,0 +1,79 @@
+// Chooses the music of a guarded stage by what happens. The scene's events call it. Once a piece of danger has played,
+// the calm situations no longer change the music, and danger only rises. A source that is not set is skipped.
+#pragma once
+
+#include "host/objects/Component.h"
+
+namespace FNSound {
+class FNSMusicSource;
+}
+
+namespace Fennic::Solvane::Stealth {
+
+class St01BGMManager final : public Host::Component {
+    HOST_TYPE(St01BGMManager, Host::Component, HOST_FIELD(m_damageSound), HOST_FIELD(m_standSound),
+              HOST_FIELD(m_sitSound), HOST_FIELD(m_visibleSound), HOST_FIELD(m_missSound), HOST_FIELD(m_noticedSound),
+              HOST_FIELD(m_throwSound), HOST_FIELD(m_successSound), HOST_FIELD(m_deadSound),
+              HOST_FIELD(m_secondLeverStartSound), HOST_FIELD(m_secondLeverCancelSound),
+              HOST_FIELD(m_secondLeverEndSound), HOST_OPERATION(PlayStandSound), HOST_OPERATION(PlaySitSound),
+              HOST_OPERATION(PlaySuccessSound), HOST_OPERATION(PlayDeadSound), HOST_OPERATION(PlayVisibleSound),
+              HOST_OPERATION(PlayMissedSound), HOST_OPERATION(PlayNoticedSound), HOST_OPERATION(PlayThrowSound),
+              HOST_OPERATION(PlayFirstLeverSound), HOST_OPERATION(PlaySecondLeverStartSound),
+              HOST_OPERATION(PlaySecondLeverCancelSound), HOST_OPERATION(PlaySecondLeverEndSound),
+              HOST_OPERATION(PlayDamageSound), HOST_OPERATION(PlayExitSound))
+
+public:
+    // ---- These always play ----
+
+    void PlayStandSound() { Play(m_standSound); }
+    void PlaySitSound() { Play(m_sitSound); }
+    void PlaySuccessSound() { Play(m_successSound); }
+    void PlayDeadSound() { Play(m_deadSound); }
+
+    // ---- These play only before any danger ----
+
+    void PlayVisibleSound();
+    void PlayMissedSound();
+    void PlayNoticedSound();
+
+    /// Both also need that the noticed music has not played yet. The lever then plays that one.
+    void PlayThrowSound();
+    void PlayFirstLeverSound();
+
+    /// The second lever's music runs from its start to its cancel, or to its end at a progress of 0.999. That end
+    /// counts as the first piece of danger.
+    void PlaySecondLeverStartSound();
+    void PlaySecondLeverCancelSound();
+    void PlaySecondLeverEndSound(float progress);
+
+    // ---- Danger ----
+
+    /// Plays the piece at this index, if there is one and it lies above all that have played.
+    void PlayDamageSound(int index);
+    void PlayExitSound() { PlayDamageSound(2); }
+
+private:
+    using Music = Host::Ref<FNSound::FNSMusicSource>;
+
+    static void Play(const Music& music);
+    bool IsCalm() const { return m_lastPlayedDamageSound < 0; }
+
+    std::vector<Music> m_damageSound;  // in rising order
+    Music m_standSound;
+    Music m_sitSound;
+    Music m_visibleSound;
+    Music m_missSound;
+    Music m_noticedSound;
+    Music m_throwSound;
+    Music m_successSound;
+    Music m_deadSound;
+    Music m_secondLeverStartSound;
+    Music m_secondLeverCancelSound;
+    Music m_secondLeverEndSound;
+
+    int m_lastPlayedDamageSound = -1;
+    bool m_playNoticedSound = false;           // it has played
+    bool m_playSecondLeverStartSound = false;  // it runs
+};
+
+}  // namespace Fennic::Solvane::Stealth
