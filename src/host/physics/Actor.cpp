@@ -255,6 +255,9 @@ void BodyActor::BeginKinematic(float seconds) {
     m_rigid->setLinearVelocity(m_velocityBefore);
     m_rigid->setAngularVelocity(angularSpeed);
     m_rigid->forceActivationState(m_body.m_isAsleep ? ISLAND_SLEEPING : ACTIVE_TAG);
+    if (!m_body.m_isAsleep && m_rigid->isInWorld()) {
+        m_world.updateSingleAabb(m_rigid.get());  // no step does that while all bodies are kinematic
+    }
 }
 
 void BodyActor::EndStep() {

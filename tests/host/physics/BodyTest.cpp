@@ -101,6 +101,20 @@ TEST_F(Bodies, MoveByWhatIsWritten) {
     EXPECT_THROW(cube->SetMass(0), ArgumentException);
 }
 
+TEST_F(Bodies, AreStruckWhereTheyWerePutWhileNothingWasFree) {
+    const auto target = Cube({0, 0, 0});
+    target->SetIsKinematic(true);
+    Step();
+    target->Place()->SetPosition({9, 0, 0});
+    Step(2);
+
+    const auto shot = Cube({8, 0, 0});
+    shot->SetUsesGravity(false);
+    shot->SetVelocity({3, 0, 0});
+    Step(50);
+    EXPECT_LT(shot->Position().x, 9);
+}
+
 TEST_F(Bodies, GoWhereTheyArePutWhenKinematic) {
     const auto bat = Cube({0, 0, 0});
     bat->SetIsKinematic(true);
