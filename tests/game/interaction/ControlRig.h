@@ -102,11 +102,11 @@ public:
 
 private:
     static std::vector<Edit> WithScene(std::vector<Edit> edits, const std::string& objects) {
-        edits.insert(edits.end(), {{"test/catalogue.json", "", Catalogue},
-                                   {"test/red.json", "", R"({"m_tagName": "Red"})"},
-                                   {"test/red2.json", "", R"({"m_tagName": "Red"})"},
-                                   {"test/green.json", "", R"({"m_tagName": "Green"})"},
-                                   {"test/Test.json", "", SceneBegin + objects + "]}"}});
+        edits.insert(edits.begin(), {{"test/catalogue.json", "", Catalogue},
+                                     {"test/red.json", "", R"({"m_tagName": "Red"})"},
+                                     {"test/red2.json", "", R"({"m_tagName": "Red"})"},
+                                     {"test/green.json", "", R"({"m_tagName": "Green"})"},
+                                     {"test/Test.json", "", SceneBegin + objects + "]}"}});
         return edits;
     }
 

@@ -17,7 +17,8 @@ void RegisterSceneWiringTypes(Host::TypeRegistry& types) {
     types.Add<SimpleEvent, AwakeEvent, DestroyEvent, ActivatableEvent, OnceEvent, ResetableOnceEvent>();
     types.Add<EventProxy, EventProxySubscriber, SimpleToggler, DelayUniqueEvent>();
     types.Add<ObjectControl::ManualReparent, UI::HorizontalBillboard>();
-    types.Add<RemoteAction::RemoteActionEmitter, RemoteAction::RemoteActionReceiver, RemoteAction::Installer::RemoteActionInstaller>();
+    types.Add<RemoteAction::RemoteActionEmitter, RemoteAction::RemoteActionReceiver,
+              RemoteAction::Installer::RemoteActionInstaller>();
 }
 
 }  // namespace Fennic::Solvane

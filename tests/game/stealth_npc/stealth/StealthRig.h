@@ -23,8 +23,13 @@ using Interaction::Listed;
 
 class StealthRig : public Interaction::ControlRig {
 public:
-    explicit StealthRig(const std::string& objects, Device device = Device::Mouse)
-        : ControlRig(Listed(Stage, objects), device) {}
+    /// `sceneEntities` lists the ids of the scene's entities.
+    explicit StealthRig(const std::string& objects, Device device = Device::Mouse,
+                        const std::string& sceneEntities = "")
+        : ControlRig(Listed(Stage, objects), device,
+                     {{"test/Test.json", "{", R"({"$installers": ["Services/RemoteActionInstaller"], )"},
+                      {"test/Test.json", R"("m_scenesToAdd")",
+                       R"("m_sceneEntities": [)" + sceneEntities + R"(], "m_scenesToAdd")"}}) {}
 
     static StealthGameManager& Run() { return *The<StealthGameManager>(); }
     static StealthEnemy& Guard() { return *The<StealthEnemy>(); }
@@ -65,7 +70,8 @@ private:
     void Tell(const std::string& word) { m_told += (m_told.empty() ? "" : " ") + word; }
 
     static constexpr const char* Stage = R"(
-        {"$template": "Stealth/Run", "$id": "run", "$children": [{"$part": "Sneak", "$id": "sneak"}]},
+        {"$template": "Stealth/Run", "$id": "run", "$children": [{"$part": "Sneak", "$id": "sneak"},
+                                                                 {"$part": "Sneak/Centre", "$id": "centre"}]},
         {"$layer": "Environment", "$components": [{"$type": "WalkableGround"},
                                                   {"$type": "Collider", "m_size": [30, 1, 30], "m_centre": [0, -0.5, 0]}]},
         {"$name": "Noise", "$components": [{"$type": "StealthSound", "m_hearLayerMask": ["Watchman"]}]},

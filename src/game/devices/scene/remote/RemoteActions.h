@@ -139,7 +139,9 @@ public:
     const Host::Transform& ReceiverPivot() const { return m_pivotOverride ? *m_pivotOverride : *Place(); }
     glm::vec3 ReceiverPosition() const override { return ReceiverPivot().Position(); }
 
-    void OnHoverEnter(const IRemoteActionEmitter& emitter) override { m_eventOnHoverEnter.Invoke(emitter.ThisObject()); }
+    void OnHoverEnter(const IRemoteActionEmitter& emitter) override {
+        m_eventOnHoverEnter.Invoke(emitter.ThisObject());
+    }
     void OnHoverExit(const IRemoteActionEmitter& emitter) override { m_eventOnHoverExit.Invoke(emitter.ThisObject()); }
     void OnReceived(const IRemoteActionEmitter& emitter) override { m_eventOnReceived.Invoke(emitter.ThisObject()); }
 

@@ -6,9 +6,9 @@
 #include "game/devices/scene/time_limit/UITimerGauge.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/objects/SceneObject.h"
-#include "sound/placed/FNSSource.h"
 #include "host/objects/types/TypeRegistry.h"
 #include "host/picture/visuals/SpriteVisual.h"
+#include "sound/placed/FNSSource.h"
 
 namespace Fennic::Solvane {
 

@@ -22,7 +22,9 @@ void BaseEnemyWatcher::OnStarted() {
     if (!m_enemy) {
         throw Host::MissingComponentException("StealthEnemy is not found");
     }
-    m_enemy->OnActiveChangedAsObservable().Subscribe([this](bool isActive) { OnEnemyActiveChanged(isActive); }).AddTo(this);
+    m_enemy->OnActiveChangedAsObservable()
+        .Subscribe([this](bool isActive) { OnEnemyActiveChanged(isActive); })
+        .AddTo(this);
     m_enemy->OnTargetChangedAsObservable()
         .Subscribe([this](const auto& change) { OnEnemyTargetChanged(change.first, change.second); })
         .AddTo(this);
@@ -109,7 +111,8 @@ void EnemyStatusUIAnimation::InternalOnEnemyTargetChanged(News news) {
 }
 
 void EnemyStatusUITextMessage::InternalOnEnemyTargetChanged(News news) {
-    if (const auto* const message = Pick(news, m_messageMissed, m_messageNoticed, m_messageAttack); message && *message) {
+    if (const auto* const message = Pick(news, m_messageMissed, m_messageNoticed, m_messageAttack);
+        message && *message) {
         (*message)->DoAction();
     }
 }

@@ -1,5 +1,5 @@
-// Displays that show what a guard has noticed: a mark over his head, a trigger of an animator, or a spoken line. They go
-// on the guard's object or below it:
+// Displays that show what a guard has noticed: a mark over his head, a trigger of an animator, or a spoken line. They
+// go on the guard's object or below it:
 //
 //     { "$type": "EnemyStatusUIEmotionIcon", "m_emotion": "#mark", "m_spriteNoticed": "Effects/Emotions/Question", ... }
 //

@@ -37,7 +37,8 @@ namespace Fennic::Solvane::Stealth {
 class StealthTimeManager final : public Host::Component {
     HOST_TYPE(StealthTimeManager, Host::Component, HOST_FIELD(m_pauseRigidbody), HOST_FIELD(m_pauseParticleSystem),
               HOST_FIELD(m_pauseAnimator), HOST_FIELD(m_pauseNavMeshAgent), HOST_FIELD(m_pauseTweens),
-              HOST_FIELD(m_pauseEntityAddonPickup), HOST_FIELD(m_pauseLeverObject), HOST_FIELD(m_pauseRemoteActionEmitter))
+              HOST_FIELD(m_pauseEntityAddonPickup), HOST_FIELD(m_pauseLeverObject),
+              HOST_FIELD(m_pauseRemoteActionEmitter))
 
 public:
     /// The seconds of all frames or fixed steps that were not paused. Without a clock they are 0.

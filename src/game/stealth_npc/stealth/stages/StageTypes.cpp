@@ -31,7 +31,8 @@ namespace Fennic::Solvane::Stealth {
 
 void RegisterStageTypes(Host::TypeRegistry& types) {
     types.Add<StealthEmotionIcon, EnemyStatusUIEmotionIcon, EnemyStatusUIAnimation, EnemyStatusUITextMessage>();
-    types.Add<DroneMovement, StealthTimerEvent, StealthCyllinder, StealthCyllinderAnimationSettings, StealthCyllinderButton>();
+    types.Add<DroneMovement, StealthTimerEvent, StealthCyllinder, StealthCyllinderAnimationSettings,
+              StealthCyllinderButton>();
     types.Add<St00CrouchAreaTrigger, St00CrouchDetector, St00CrouchEvent, St00FogController, St00LilyMovement>();
     types.Add<St00Drone01Area, St00Drone03Area, St00Drone03Movement, St00Drone03SoundListener>();
     types.Add<St01BGMManager, St01EnemyEventEmitter, St01ExitPanel, St01ItemEventEmitter>();

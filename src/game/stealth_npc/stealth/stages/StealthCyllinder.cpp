@@ -46,7 +46,8 @@ void StealthCyllinder::Show() {
     const StealthCyllinderAnimationSettings& fades = *m_settings;
     m_isOn = true;
     PlayFades(FadeAlpha(1, fades.ShowAlphaSeconds, fades.ShowAlphaAnimationCurve, fades.ShowAlphaDelaySeconds),
-              FadeNoise(fades.ShowingNoise, fades.ShowNoiseSeconds, fades.ShowNoiseAnimationCurve, fades.ShowNoiseDelaySeconds));
+              FadeNoise(fades.ShowingNoise, fades.ShowNoiseSeconds, fades.ShowNoiseAnimationCurve,
+                        fades.ShowNoiseDelaySeconds));
     m_playSound->PlayListenable();
     if (m_operationMode == Mode::AutoMode && m_timerEvent) {
         m_timerEvent->Play();
@@ -60,7 +61,8 @@ void StealthCyllinder::Hide() {
     const StealthCyllinderAnimationSettings& fades = *m_settings;
     m_isOn = false;
     PlayFades(FadeAlpha(0, fades.HideAlphaSeconds, fades.HideAlphaAnimationCurve, fades.HideAlphaDelaySeconds),
-              FadeNoise(fades.HidingNoise, fades.HideNoiseSeconds, fades.HideNoiseAnimationCurve, fades.HideNoiseDelaySeconds));
+              FadeNoise(fades.HidingNoise, fades.HideNoiseSeconds, fades.HideNoiseAnimationCurve,
+                        fades.HideNoiseDelaySeconds));
     m_stopSound->PlaySound();
 }
 
@@ -71,7 +73,8 @@ void StealthCyllinder::OnCreated() {
 void StealthCyllinder::TakeMaterial() {
     const auto entity = m_resolver->GetEntity();
     const auto look = entity ? entity->GetAddon<Velin::EntityAddonRendererGeneral>() : nullptr;
-    if (look && !look->ManagedMaterials().empty() && entity->Self()->GetBelow<Host::MeshVisual>(Host::Inactive::Include)) {
+    if (look && !look->ManagedMaterials().empty() &&
+        entity->Self()->GetBelow<Host::MeshVisual>(Host::Inactive::Include)) {
         m_material = look->ManagedMaterials().back();
         SwitchAtOnce(m_defaultState);
     }

@@ -101,8 +101,12 @@ void St01ExitPanel::EasedUpdate(float value) {
 
 void St01ItemEventEmitter::OnCreated() {
     for (const auto& throwable : m_throwables) {
-        throwable->SelectEntered().Add([this] { InvokeOnce(m_isThrowableGrabFirst, m_eventOnGetThrowable); }).AddTo(this);
-        throwable->SelectExited().Add([this] { InvokeOnce(m_isThrowableReleaseFirst, m_eventOnThrowThrowable); }).AddTo(this);
+        throwable->SelectEntered()
+            .Add([this] { InvokeOnce(m_isThrowableGrabFirst, m_eventOnGetThrowable); })
+            .AddTo(this);
+        throwable->SelectExited()
+            .Add([this] { InvokeOnce(m_isThrowableReleaseFirst, m_eventOnThrowThrowable); })
+            .AddTo(this);
     }
 }
 

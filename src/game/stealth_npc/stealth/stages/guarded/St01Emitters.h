@@ -72,7 +72,8 @@ private:
 /// to `EasedUpdate`.
 class St01ExitPanel final : public Host::Component {
     HOST_TYPE(St01ExitPanel, Host::Component, HOST_FIELD(m_indicator), HOST_FIELD(m_eventOnHalfPosition),
-              HOST_FIELD(m_eventOnFullPosition), HOST_OPERATION(Play), HOST_OPERATION(Cancel), HOST_OPERATION(EasedUpdate))
+              HOST_FIELD(m_eventOnFullPosition), HOST_OPERATION(Play), HOST_OPERATION(Cancel),
+              HOST_OPERATION(EasedUpdate))
 
 public:
     void Play();

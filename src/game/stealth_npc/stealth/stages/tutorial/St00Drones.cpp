@@ -28,8 +28,9 @@ void BaseSt00DroneArea::OnFixedStep() {
     m_collider->SetEnabled(IsWatched());
 }
 
+// An area that was just switched on can be entered before its first fixed hook has switched the trigger off.
 void BaseSt00DroneArea::OnEntered(const Host::Ref<Host::Collider>& other) {
-    if (StealthPlayerCollider::On(other) && !IsPlaying(m_sequence)) {
+    if (StealthPlayerCollider::On(other) && IsWatched() && !IsPlaying(m_sequence)) {
         Attack();
         PlayIfSet(m_sequence);
     }
@@ -101,7 +102,8 @@ void St00Drone03Movement::OnFrame() {
         }
     } else if (m_state == DroneState::Moving) {
         const float progress = ProgressSince(m_startMoveTime, m_moveDuration);
-        Place()->SetPosition(glm::mix(m_startPosition, m_targetPosition, Host::EaseValue(Host::Ease::InOutQuad, progress)));
+        Place()->SetPosition(
+            glm::mix(m_startPosition, m_targetPosition, Host::EaseValue(Host::Ease::InOutQuad, progress)));
         if (progress == 1) {
             m_state = DroneState::End;
             m_animator->Set("IsMoving", false);

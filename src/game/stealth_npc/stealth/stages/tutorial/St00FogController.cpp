@@ -10,7 +10,9 @@ namespace Fennic::Solvane::Stealth {
 using Velin::VelinManager;
 
 void St00FogController::Play() {
-    Host::Tween::To([this] { return m_rate; }, [this](float rate) { Show(rate); }, 1, m_duration).Ease(m_ease).LinkTo(this);
+    Host::Tween::To([this] { return m_rate; }, [this](float rate) { Show(rate); }, 1, m_duration)
+        .Ease(m_ease)
+        .LinkTo(this);
 }
 
 void St00FogController::OnCreated() {
