@@ -16,6 +16,7 @@
 #include "game/investigation/trial/TrialTypes.h"
 #include "game/memory_room/MemoryRoomTypes.h"
 #include "game/menus/MenuTypes.h"
+#include "game/menus/achievements/AchievementTypes.h"
 #include "game/menus/pause/PauseTypes.h"
 #include "game/save_state/SaveStateTypes.h"
 #include "game/stealth_npc/npc/NPCTypes.h"
@@ -35,6 +36,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterBootTypes(types);
     RegisterPauseTypes(types);
     RegisterMenuTypes(types);
+    RegisterAchievementTypes(types);
     RegisterGameInteractionTypes(types);
     RegisterChoiceTypes(types);
     RegisterTrialTypes(types);

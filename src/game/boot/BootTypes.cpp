@@ -16,6 +16,7 @@
 #include "game/boot/first_run/TitleMenuCommonInstaller.h"
 #include "game/boot/localization/LocalizationConfigurator.h"
 #include "game/boot/localization/LocalizationTypes.h"
+#include "game/boot/title/TitleTypes.h"
 #include "game/menus/MenuStopper.h"
 #include "game/menus/settings/IConfigSaveController.h"
 #include "host/animation/states/StateAnimator.h"
@@ -36,6 +37,7 @@ void RegisterBootTypes(Host::TypeRegistry& types) {
     types.Add<LightPath::LightPathEntryPoint, LightPath::AwaitableButton>();
     types.Add<TitleMenuCommon::Infrastructures::TitleMenuCommonInstaller>();
     RegisterLocalizationTypes(types);
+    RegisterTitleTypes(types);
 }
 
 }  // namespace Fennic::Solvane

@@ -1,4 +1,4 @@
-// The bare title. content/story/whole_story.txt continues a game there.
+// The bare title of the showroom.
 #include "TestVisit.h"
 #include "debug/tools/TitleTest.h"
 #include "engine/core/hub/VelinScreenController.h"
@@ -15,7 +15,7 @@ using Velin::VelinManager;
 
 TEST(TitleTest, TakesOnlyTheFirstWayOutAndLeavesNoFadeBehind) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "Title"});
+    TestVisit visit(saves.Folder(), {.scene = "ShowroomTitle"});
     const auto title = Host::SceneObject::FindFirst<TitleTest>();
     title->OpenNextScene("ShowroomLanguages");
     title->StartNewGame();
@@ -31,9 +31,9 @@ TEST(TitleTest, TakesOnlyTheFirstWayOutAndLeavesNoFadeBehind) {
 
 TEST(TitleTest, GivesTheLasersBackWhenAnotherSceneReplacesIt) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "Title"});
+    TestVisit visit(saves.Folder(), {.scene = "ShowroomTitle"});
     const auto laser = Platform::VRPlatformManager::Instance()->RightHandObject()->Laser();
-    visit.Play("title:\nwait: 1");
+    visit.Play("scene: ShowroomTitle\nwait: 1");
     EXPECT_FALSE(laser->IsAutoDisappear());
     VelinManager::Instance()->ForceTitle("ShowroomFloor");
     visit.Play("scene: ShowroomFloor\nwait: 1");
@@ -44,10 +44,10 @@ TEST(TitleTest, FadesInAfterAStoryThatHasEndedInBlack) {
     const TestContent saves{};
     TestVisit visit(saves.Folder(), {.scene = "ShowroomFloor", .hasHeadset = true});
     VelinManager::States()->SetGlobalSwitch(10010, true);
-    VelinManager::Instance()->ForceTitle();
+    VelinManager::Instance()->ForceTitle("ShowroomTitle");
     VelinManager::Screen()->SetFadeColorSequenceBlink(ColorDefine::Black);
     visit.Play(R"(
-        title:
+        scene: ShowroomTitle
         hears: Neutral              # the music after the first ending
         click: StartButton
         node: 100

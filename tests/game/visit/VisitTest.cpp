@@ -48,7 +48,7 @@ TEST(Visit, CountsHoweverSoonTheGameIsClosedAfterIt) {
         inAHurry.Play("variable: 110100 = 1");
         Velin::VelinManager::Storyline()->EndCurrentStoryline(0);
     }
-    TestVisit(saves.Folder(), {}).Play("click: StartButton\nnode: 1102\nvariable: 110100 = 1");
+    TestVisit(saves.Folder(), {}).Play("play: title/continue.txt\nnode: 1102\nvariable: 110100 = 1");
 }
 
 TEST(Visit, GoesOnAsItWasSaved) {
@@ -61,8 +61,7 @@ TEST(Visit, GoesOnAsItWasSaved) {
         Velin::VelinManager::States()->AutoSaveAsync().Forget();
     }
     TestVisit(saves.Folder(), {}).Play(R"(
-        reads: Continue
-        click: StartButton
+        play: title/continue.txt
         scene: AdvHomeLivingDay
         node: 1101
         line: Good evening. How good of you to come.

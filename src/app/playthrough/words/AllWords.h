@@ -84,6 +84,7 @@
 // | node: INDEX                    | the story has gone on to this node, with no other one since the last "node" line |
 // | scene: NAME                    | that scene is the active one                                                     |
 // | title:                         | he is at the title                                                               |
+// | achievement: ID                | that achievement is unlocked                                                     |
 // | switch: INDEX                  | that file switch is on                                                           |
 // | variable: INDEX = VALUE        | that file variable has this value                                                |
 #pragma once

@@ -7,11 +7,14 @@
 namespace Host {
 
 class MeshVisual : public Visual {
-    HOST_TYPE(MeshVisual, Visual, HOST_FIELD(m_mesh))
+    HOST_TYPE(MeshVisual, Visual, HOST_FIELD(m_mesh), HOST_OPERATION(SetMaterial))
 
 public:
     const Ref<Mesh>& GetMesh() const { return m_mesh; }
     void SetMesh(Ref<Mesh> mesh) { m_mesh = std::move(mesh); }
+
+    /// Sets the shared material of the first slot. For authored events.
+    void SetMaterial(const Ref<Material>& material) { SetSharedMaterial(material); }
 
 protected:
     const Geometry* UpdateShape(const glm::vec3& eye) override;

@@ -1,0 +1,77 @@
+#include "game/boot/title/TitleMenuController.h"
+
+#include "engine/core/hub/VelinManager.h"
+#include "engine/state/StateConfig.h"
+#include "engine/state/VelinStateController.h"
+#include "game/menus/MenuButton.h"
+#include "game/menus/settings/SubMenus.h"
+#include "host/frame/Waits.h"
+#include "host/objects/SceneObject.h"
+#include "host/services/Application.h"
+
+namespace Fennic::Solvane::TitleMenu {
+
+void TitleMenuController::OnStarted() {
+    m_topMenuContent->SetActive(false);
+    m_memoryRoomButtonReleasedEffect->SetActive(false);
+
+    OnClick(m_continueButton, &TitleMenuController::OnContinueButtonClicked);
+    OnClick(m_memoryRoomButton, &TitleMenuController::OnMemoryRoomButtonClicked);
+    OnClick(m_optionButton, &TitleMenuController::TopMenuToOptionMenuAsync);
+    OnClick(m_helpButton, &TitleMenuController::TopMenuToHelpMenuAsync);
+    OnClick(m_languageButton, &TitleMenuController::TopMenuToLanguageMenuAsync);
+    OnClick(m_discordButton, &TitleMenuController::OpenCommunityPanelAsync);
+    OnClick(m_helpMenuReturnButton, &TitleMenuController::HelpMenuToTopMenuAsync);
+    OnClick(m_discordMenuReturnButton, &TitleMenuController::DiscordMenuToTopMenuAsync);
+    m_discordMenuEnterButton->OnClickedAsObservable().Subscribe([this] { OnDiscordButtonClicked(); }).AddTo(this);
+}
+
+void TitleMenuController::OnClick(const Button& button, Host::Task<> (TitleMenuController::*reaction)(Token)) {
+    button->OnClickedAsObservable().Subscribe([this, reaction] { (this->*reaction)(Lifetime()).Forget(); }).AddTo(this);
+}
+
+// ---- Coming and going ----
+
+Host::Task<> TitleMenuController::ShowAsync(Token token) {
+    m_topMenuContent->SetActive(true);
+    return FrameInAsync(token);
+}
+
+Host::Task<> TitleMenuController::LeaveAsync(Host::Subject<Host::Unit>& pushed, Host::CancellationToken token) {
+    co_await FrameOutAsync(token);
+    m_topMenuContent->SetActive(false);
+    pushed.Publish();
+}
+
+// ---- The memory room's button ----
+
+void TitleMenuController::ShowMemoryRoomButton(bool isActive) {
+    m_continueButton->Place()->SetLocalPosition(isActive ? m_firstButtonLocalPosition : m_secondButtonLocalPosition);
+    m_memoryRoomButton->Place()->SetLocalPosition(m_secondButtonLocalPosition);
+    m_memoryRoomButton->SetDisplayState(isActive);
+}
+
+Host::Task<> TitleMenuController::ShowMemoryRoomButtonFirstTimeAsync(Host::CancellationToken token) {
+    const LasersOff lasersOff;
+    co_await Host::Delay(m_startDelayDuration, token);
+    co_await PlayMenuStateAsync(m_memoryRoomButtonAnimator, m_memoryButtonFirstReleaseStateName, token);
+    co_await Host::Delay(m_modalDisplayDelayDuration, token);
+}
+
+// ---- The community panel ----
+
+void TitleMenuController::UpdateExtraContentString(const Host::TextRef& localizedString) {
+    m_extraContentSubMenu->UpdateContentString(localizedString);
+}
+
+Host::Task<> TitleMenuController::OpenCommunityPanelAsync(Token token) {
+    UpdateExtraContentString(m_defaultAlwaysDiscordMessageLocalizedString);
+    return TopMenuToDiscordMenuAsync(token);
+}
+
+void TitleMenuController::OnDiscordButtonClicked() const {
+    const bool isJapanese = Velin::VelinManager::States()->Config()->LanguageText == Velin::Language::Japanese;
+    Host::Application::OpenLink(isJapanese ? m_japaneseDiscordUrl : m_otherLanguagesDiscordUrl);
+}
+
+}  // namespace Fennic::Solvane::TitleMenu

@@ -1,0 +1,93 @@
+// The ways back from the title's language and option panels. The panels change the options at every click, and these two
+// decide what happens when the player leaves. After a failure, which is logged, the panel works as before.
+#pragma once
+
+#include "engine/core/VelinDefine.h"
+#include "game/menus/DialogModel.h"
+#include "host/frame/Task.h"
+
+#include <vector>
+
+namespace Fennic::Solvane::ConfigSave {
+class IConfigSaveController;
+}
+namespace Fennic::Solvane::Localization {
+class ITextLocaleProvider;
+class IVoiceLocaleProvider;
+class LocalizationConfigurator;
+}  // namespace Fennic::Solvane::Localization
+namespace Fennic::Solvane::SystemMenu::UIView {
+class MenuButton;
+}
+
+namespace Fennic::Solvane::TitleMenu {
+
+class TitleMenuController;
+
+/// Closes the panel when both languages are as they were. Otherwise it asks, and on yes loads the title anew in them.
+class TitleLanguageMenuController final : public Host::Component {
+    HOST_TYPE(TitleLanguageMenuController, Host::Component, HOST_FIELD(m_titleMenuController),
+              HOST_FIELD(m_languageMenuReturnButton), HOST_FIELD(m_reloadTitleFadeDuration), HOST_FIELD(m_modal),
+              HOST_INJECT(m_localizationConfigurator), HOST_INJECT(m_textLocaleProvider),
+              HOST_INJECT(m_voiceLocaleProvider), HOST_INJECT(m_configSaveController),
+              HOST_OPERATION(OnClickReturnButton), HOST_OPERATION(OpenReturnToTitleModal),
+              HOST_OPERATION(ReturnToTopMenu), HOST_OPERATION(ReloadTitle))
+
+public:
+    bool IsTitleReloading() const { return m_isTitleReloading; }
+    /// Whether the text or the voice language differs from the one with which the title was loaded.
+    bool ValidateReloadTitleRequired() const;
+
+    void OnClickReturnButton();
+    void OpenReturnToTitleModal() { m_modal->Open(std::nullopt, true); }
+    void ReturnToTopMenu();
+    /// Fades to black, saves the options, loads the new texts, and returns to the title.
+    void ReloadTitle();
+
+protected:
+    void OnStarted() override;
+
+private:
+    void OnModalResponse(UI::Dialog::DialogResponseType response);
+    Host::Task<> ReloadTitleAsync(Host::CancellationToken token);
+
+    Host::Ref<TitleMenuController> m_titleMenuController;
+    Host::Ref<SystemMenu::UIView::MenuButton> m_languageMenuReturnButton;
+    float m_reloadTitleFadeDuration = 0.5f;      // seconds
+    Host::Ref<UI::Dialog::DialogModel> m_modal;  // of the title's own scene, with the question as its text
+
+    Host::Ref<Localization::LocalizationConfigurator> m_localizationConfigurator;
+    Host::Ref<Localization::ITextLocaleProvider> m_textLocaleProvider;
+    Host::Ref<Localization::IVoiceLocaleProvider> m_voiceLocaleProvider;
+    Host::Ref<ConfigSave::IConfigSaveController> m_configSaveController;
+
+    Velin::Language m_lastTextLanguage{};
+    Velin::Language m_lastVoiceLanguage{};
+    bool m_isTitleReloading = false;
+};
+
+/// Saves the options, and then closes the panel.
+class TitleOptionMenuController final : public Host::Component {
+    HOST_TYPE(TitleOptionMenuController, Host::Component, HOST_FIELD(m_titleMenuController),
+              HOST_FIELD(m_optionMenuReturnButtons), HOST_INJECT(m_configSaveController),
+              HOST_OPERATION(OnClickReturnButton))
+
+public:
+    bool IsReturning() const { return m_isReturning; }
+
+    /// Does nothing while a return is under way.
+    void OnClickReturnButton();
+
+protected:
+    void OnStarted() override;
+
+private:
+    Host::Task<> ReturnAsync(Host::CancellationToken token);
+
+    Host::Ref<TitleMenuController> m_titleMenuController;
+    std::vector<Host::Ref<SystemMenu::UIView::MenuButton>> m_optionMenuReturnButtons;
+    Host::Ref<ConfigSave::IConfigSaveController> m_configSaveController;
+    bool m_isReturning = false;
+};
+
+}  // namespace Fennic::Solvane::TitleMenu

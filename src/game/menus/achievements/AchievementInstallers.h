@@ -1,0 +1,32 @@
+// The project lists these three in this order, and the first unlocker that is bound serves the manager.
+#pragma once
+
+#include "host/injection/Installer.h"
+
+namespace Fennic::Solvane::Achievement {
+
+/// Binds the file store when the setting "achievements.debug" is "true".
+class DebugAchievementInstaller final : public Host::InstallerAsset {
+    HOST_TYPE(DebugAchievementInstaller, Host::InstallerAsset)
+
+protected:
+    void InstallBindings() override;
+};
+
+/// Binds the headset's unlocker, unless one is bound.
+class MetaQuestAchievementInstaller final : public Host::InstallerAsset {
+    HOST_TYPE(MetaQuestAchievementInstaller, Host::InstallerAsset)
+
+protected:
+    void InstallBindings() override;
+};
+
+/// Makes the `AchievementManager`, with the dummy unlocker unless one is bound.
+class AchievementInstaller final : public Host::InstallerAsset {
+    HOST_TYPE(AchievementInstaller, Host::InstallerAsset)
+
+protected:
+    void InstallBindings() override;
+};
+
+}  // namespace Fennic::Solvane::Achievement

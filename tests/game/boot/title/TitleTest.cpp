@@ -1,0 +1,172 @@
+// The title: what it tells and offers, how it starts games, and its language panel.
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinScreenController.h"
+#include "engine/scenes/VelinSceneController.h"
+#include "game/boot/title/AfterEndCredit.h"
+#include "game/boot/title/TitleEntryPoint.h"
+#include "game/menus/MenuVisit.h"
+#include "game/menus/pause/PauseSystem.h"
+#include "host/objects/Clone.h"
+#include "host/picture/visuals/MeshVisual.h"
+
+#include <fstream>
+
+namespace Fennic::Solvane::TitleMenu {
+namespace {
+
+using Velin::VelinManager;
+
+const std::string Wake = "play: title/wake.txt\n";
+const std::string ToTheMenu = "start: scene Title\n" + Wake + "click: Community/Back\n";
+
+/// Where the menu's first two buttons stand, from the top: "Continue ToMemoryRoom", or "- Continue".
+std::string FirstButtons() {
+    std::string slots[] = {"-", "-"};
+    for (const std::string name : {"Continue", "ToMemoryRoom"}) {
+        if (const auto button = FindNamed("Top/" + name)) {
+            slots[button->LocalPosition().y > 0.2f ? 0 : 1] = name;
+        }
+    }
+    return slots[0] + " " + slots[1];
+}
+
+TEST(Title, TellsEachPieceOfNewsOnce) {
+    const std::string welcome = "reads: Good to see you again. If the moon puzzles you, others are searching the harbour too.\n"
+                                "click: Back\n";
+    const std::string thanks = "reads: Thank you for bringing the moon home. Tell the others whom you suspected.\nclick: Back\n";
+    const std::string reveal = "not finds: ToMemoryRoom\n"
+                               "reads: The memory room is open. There you can live any chapter again.\n";
+    const struct {
+        std::vector<int> switches;
+        std::string news;
+        std::string buttons;
+    } cases[] = {{{}, welcome, "- Continue"},
+                 {{10, 11, 13000}, "", "- Continue"},
+                 {{10010}, reveal + thanks, "Continue ToMemoryRoom"},
+                 {{10010, 11}, reveal, "Continue ToMemoryRoom"},
+                 {{10010, 13000}, thanks, "Continue ToMemoryRoom"}};
+    MenuVisit game;
+    for (const auto& [switches, news, buttons] : cases) {
+        VelinManager::States()->ClearGlobalSwitch();
+        for (const int index : switches) {
+            VelinManager::States()->SetGlobalSwitch(index, true);
+        }
+        VelinManager::States()->SaveGlobalAsync().Forget();
+        // News that is not expected would keep the help from opening.
+        for (const std::string& told : {news, std::string()}) {
+            game.Play("restart: scene Title\n" + Wake + told + "click: ToHelp\nclick: Back\nfinds: ToHelp\nwait: 0.3");
+            EXPECT_EQ(FirstButtons(), buttons) << news;
+        }
+    }
+}
+
+TEST(Title, ContinuesFromTheAutoSaveOrElseBeginsAnew) {
+    MenuVisit game({}, ToTheMenu + "click: Continue\nnode: 100\nwait: 3");
+    EXPECT_FALSE(VelinManager::Screen()->HasAnyFade());
+
+    game.Play("restart: node 1102\nscene: EvtStreet");
+    VelinManager::States()->AutoSaveAsync().Forget();
+    game.Play("restart: scene Title\n" + Wake + "click: Continue\nnode: 1102\nwait: 3");
+    EXPECT_FALSE(VelinManager::Screen()->HasAnyFade());
+
+    std::ofstream(SaveFile("File000.vln")) << "damaged";
+    game.Play("restart: scene Title\n" + Wake + "click: Continue\nnode: 100\nwait: 3");
+    EXPECT_FALSE(VelinManager::Screen()->HasAnyFade());
+}
+
+TEST(Title, WaitsForAPressAfterItsOpening) {
+    MenuVisit game({}, R"(
+        start: scene Title
+        hears: BGM_title
+        press: right
+        release: right
+        press: left
+        reads: Press any button
+        wait: 2
+        not finds: ToOptions
+        release: left
+        press: left
+        finds: ToOptions
+    )");
+    EXPECT_TRUE(IsHeldStill());
+}
+
+TEST(Title, LeavesNothingBehindWhenItIsLeftWhileItLoads) {
+    MenuVisit game;
+    VelinManager::Instance()->ForceTitle();
+    game.RunUntil([] { return Host::SceneObject::FindFirst<TitleEntryPoint>() && IsHeldStill(); });
+    ASSERT_EQ(Pause::PauseSystem::Instance()->CurrentPauseType(), Pause::PauseType::TitleMenu);
+
+    VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync("ShowroomFloor", {}).Forget();
+    game.Play("scene: ShowroomFloor\nwait: 1");
+    EXPECT_EQ(Pause::PauseSystem::Instance()->CurrentPauseType(), Pause::PauseType::None);
+    EXPECT_FALSE(VelinManager::Busy()->IsAnyBusy());
+    EXPECT_FALSE(IsHeldStill());
+}
+
+TEST(Title, GetsItsMenuAlthoughItsRoomIsAtFault) {
+    MenuVisit game({{"memory_room/chart.json", R"("m_isThemeSongSequence")", R"("m_isAltFirstSequence")"}},
+                   "start: scene Title\nerror: more than one alt-first row\nplay: title/continue.txt\nnode: 100");
+}
+
+TEST(Title, AsksToReloadOnlyWhileALanguageDiffers) {
+    MenuVisit game({}, ToTheMenu + R"(
+        click: ToLanguage
+        click: Back
+        finds: ToLanguage           # no change
+        wait: 1.5
+        click: ToLanguage
+        click: Voice/Japanese
+        click: Back
+        click: No
+        wait: 1.5
+        finds: Voice/Japanese/Select
+        click: Voice/English
+        click: Back
+        finds: ToLanguage           # changed and back
+        click: ToLanguage
+        click: Text/Japanese
+        wait: 1
+        click: Back
+        click: Yes
+        reads: ボタンを押してください
+        restart:
+        click: Next                 # without an auto-save the first run comes
+        scene: LightPath
+    )");
+    EXPECT_EQ(Config().LanguageText, Velin::Language::Japanese);
+}
+
+TEST(Title, KeepsAWorkingMenuWhenTheNewTextsCannotBeRead) {
+    MenuVisit game({{"title/strings/ja.json", "{", "broken"}}, ToTheMenu + R"(
+        click: ToLanguage
+        click: Text/Japanese
+        click: Back
+        error: ja.json
+        click: Yes
+        view is: faded
+        not view is: faded
+        wait: 1.5
+        click: Text/English
+        click: Back
+        finds: ToLanguage
+    )");
+}
+
+TEST(ClosingCard, CanShowEachOfItsPictures) {
+    MenuVisit game({}, "start: node 130000\nreads: The end");
+    const auto picture = Host::SceneObject::FindFirst<AfterEndCredit::LocalizeRandomRenderer>();
+    std::vector<Host::Ref<Host::SceneObject>> copies;
+    for (int count = 0; count < 40; ++count) {
+        copies.push_back(Host::Clone(Host::Ref(picture->Self())));
+    }
+    game.Play("wait: 0.3");
+    std::set<std::string> shown;
+    for (const auto& copy : copies) {
+        shown.insert(copy->Get<Host::MeshVisual>()->SharedMaterial()->ObjectName());
+    }
+    EXPECT_EQ(shown, (std::set<std::string>{"Bay", "Window"}));
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::TitleMenu
