@@ -35,7 +35,9 @@ void TitleEntryPoint::OnCreated() {
     m_titleMenuController->OnContinueButtonPushedAsObservable()
         .Subscribe([this] { OnContinueEnteredAsync(Lifetime()).Forget(); })
         .AddTo(this);
-    m_titleMenuController->OnMemoryRoomButtonPushedAsObservable().Subscribe([this] { OnMemoryRoomEntered(); }).AddTo(this);
+    m_titleMenuController->OnMemoryRoomButtonPushedAsObservable()
+        .Subscribe([this] { OnMemoryRoomEntered(); })
+        .AddTo(this);
 }
 
 void TitleEntryPoint::OnDestroyed() {
@@ -99,7 +101,9 @@ Host::Task<> TitleEntryPoint::PlayOpeningAsync(Token token) {
 // A button that is held already counts only when it is pressed anew.
 Host::Task<> TitleEntryPoint::WaitAnyButtonPressedAsync(Token token) const {
     using enum Velin::VelinInput::ButtonType;
-    const auto presses = [](auto button) { return VelinManager::Inputs()->ButtonStatus(button).ActivatedAsObservable(); };
+    const auto presses = [](auto button) {
+        return VelinManager::Inputs()->ButtonStatus(button).ActivatedAsObservable();
+    };
     co_await presses(Grab).Merge(presses(Trigger), presses(Decide), presses(Cancel)).FirstAsync(token);
 }
 

@@ -1,5 +1,5 @@
-// The title's menu: six buttons, and the panels for options, help, languages and the community. It decides nothing about
-// games, and only tells when the player has chosen to go on or to enter the memory room:
+// The title's menu: six buttons, and the panels for options, help, languages and the community. It decides nothing
+// about games, and only tells when the player has chosen to go on or to enter the memory room:
 //
 //     m_menu->OnContinueButtonPushedAsObservable().Subscribe([this] { StartGame(); }).AddTo(this);
 //     co_await m_menu->ShowAsync(token);
@@ -45,7 +45,9 @@ class TitleMenuController final : public Host::Component {
 public:
     /// Each comes after the menu has left the screen.
     Host::Observable<Host::Unit> OnContinueButtonPushedAsObservable() const { return m_continueButtonPushedSubject; }
-    Host::Observable<Host::Unit> OnMemoryRoomButtonPushedAsObservable() const { return m_memoryRoomButtonPushedSubject; }
+    Host::Observable<Host::Unit> OnMemoryRoomButtonPushedAsObservable() const {
+        return m_memoryRoomButtonPushedSubject;
+    }
 
     /// Brings the menu onto the screen.
     Host::Task<> ShowAsync(Token token);
@@ -68,10 +70,18 @@ public:
     Host::Task<> OptionMenuToTopMenuAsync(Token token) { return PlayAnimationAsync(m_optionToTopMenuStateName, token); }
     Host::Task<> TopMenuToHelpMenuAsync(Token token) { return PlayAnimationAsync(m_topMenuToHelpStateName, token); }
     Host::Task<> HelpMenuToTopMenuAsync(Token token) { return PlayAnimationAsync(m_helpToTopMenuStateName, token); }
-    Host::Task<> TopMenuToLanguageMenuAsync(Token token) { return PlayAnimationAsync(m_topMenuToLanguageStateName, token); }
-    Host::Task<> LanguageMenuToTopMenuAsync(Token token) { return PlayAnimationAsync(m_languageToTopMenuStateName, token); }
-    Host::Task<> TopMenuToDiscordMenuAsync(Token token) { return PlayAnimationAsync(m_topMenuToDiscordStateName, token); }
-    Host::Task<> DiscordMenuToTopMenuAsync(Token token) { return PlayAnimationAsync(m_discordToTopMenuStateName, token); }
+    Host::Task<> TopMenuToLanguageMenuAsync(Token token) {
+        return PlayAnimationAsync(m_topMenuToLanguageStateName, token);
+    }
+    Host::Task<> LanguageMenuToTopMenuAsync(Token token) {
+        return PlayAnimationAsync(m_languageToTopMenuStateName, token);
+    }
+    Host::Task<> TopMenuToDiscordMenuAsync(Token token) {
+        return PlayAnimationAsync(m_topMenuToDiscordStateName, token);
+    }
+    Host::Task<> DiscordMenuToTopMenuAsync(Token token) {
+        return PlayAnimationAsync(m_discordToTopMenuStateName, token);
+    }
 
     Host::Task<> PlayAnimationAsync(const std::string& stateName, Token token) const {
         return PlayMenuStateAsync(m_animator, stateName, token);

@@ -1,5 +1,5 @@
-// The ways back from the title's language and option panels. The panels change the options at every click, and these two
-// decide what happens when the player leaves. After a failure, which is logged, the panel works as before.
+// The ways back from the title's language and option panels. The panels change the options at every click, and these
+// two decide what happens when the player leaves. After a failure, which is logged, the panel works as before.
 #pragma once
 
 #include "engine/core/VelinDefine.h"

@@ -30,7 +30,9 @@ void AchievementResolver::Unlock() {
 Host::Subscription AchievementSwitchCountResolver::Listen() {
     const auto isOn = [this](int index) { return Velin::VelinSwitchWriter::GetValue(nullptr, m_valueType, index); };
     return Velin::VelinSwitchWriter::ValueChangedObservable(nullptr, m_valueType)
-        .Where([this](const Velin::SwitchChange& change) { return change.Flag && m_hashSetSwitchIndex.contains(change.Index); })
+        .Where([this](const Velin::SwitchChange& change) {
+            return change.Flag && m_hashSetSwitchIndex.contains(change.Index);
+        })
         .Where([this, isOn] { return std::ranges::all_of(m_hashSetSwitchIndex, isOn); })
         .Subscribe([this] { Unlock(); });
 }

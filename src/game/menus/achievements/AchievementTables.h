@@ -1,4 +1,5 @@
-// The rules by which the story unlocks achievements, one kind to a table. `SolvaneAchievementController` lists the tables:
+// The rules by which the story unlocks achievements, one kind to a table. `SolvaneAchievementController` lists the
+// tables:
 //
 //     { "m_table": [ { "AchievementID": 1, "SequenceIndex": 100, "EventMode": "End" } ] }
 //

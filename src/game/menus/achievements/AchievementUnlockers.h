@@ -1,4 +1,5 @@
-// The unlocker that asks the headset's achievement service, and the one that stands in where there is no service at all.
+// The unlocker that asks the headset's achievement service, and the one that stands in where there is no service at
+// all.
 #pragma once
 
 #include "game/menus/achievements/IAchievementUnlocker.h"

@@ -61,7 +61,7 @@ private:
     void Save();
 
     SaveDataAchievements m_saveData;
-    std::optional<Host::Task<>> m_loading;               // from the first use on
+    std::optional<Host::Task<>> m_loading;                // from the first use on
     std::shared_ptr<FileUtilities::Backup> m_unreadFile;  // null unless the file has to be set aside
     bool m_isSavePending = false;
     Host::Subject<Host::Unit> m_subjectOnSaveRequested;

@@ -80,7 +80,8 @@ void SolvaneAchievementController::Add(const TableElementAchievementSequenceInde
         UnlockAt(story->OnNextIndexDecidedAsObservable().Where(isIt), row);
     } else if (row.EventMode == End || row.EventMode == EndWithValue) {
         const auto isIt = [row](const Velin::SequenceResult& ended) {
-            return ended.SequenceIndex == row.SequenceIndex && (row.EventMode == End || ended.Result == row.TargetValue);
+            return ended.SequenceIndex == row.SequenceIndex &&
+                   (row.EventMode == End || ended.Result == row.TargetValue);
         };
         UnlockAt(story->OnStorylineSceneCompletedAsObservable().Where(isIt), row);
     }

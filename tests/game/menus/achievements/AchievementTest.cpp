@@ -55,10 +55,13 @@ std::vector<Edit> MoreRules() {
         return Edit{"achievements/" + file, R"("m_table": [)", R"("m_table": [)" + added};
     };
     return {
-        rows("switch_rules.json", R"({"AchievementID": 9, "ValueType": "Processor"}, {"AchievementID": 10, "Index": 500},)"),
-        rows("bulk_rules.json", R"({"AchievementID": 20, "TargetAchievement": 21}, {"AchievementID": 20, "TargetAchievement": 20},
+        rows("switch_rules.json",
+             R"({"AchievementID": 9, "ValueType": "Processor"}, {"AchievementID": 10, "Index": 500},)"),
+        rows("bulk_rules.json",
+             R"({"AchievementID": 20, "TargetAchievement": 21}, {"AchievementID": 20, "TargetAchievement": 20},
                                    {"AchievementID": 21, "TargetAchievement": 10}, {"AchievementID": 21, "TargetAchievement": 11},)"),
-        rows("node_rules.json", R"({"AchievementID": 13, "SequenceIndex": 100, "EventMode": "EndWithValue", "TargetValue": 1},
+        rows("node_rules.json",
+             R"({"AchievementID": 13, "SequenceIndex": 100, "EventMode": "EndWithValue", "TargetValue": 1},
                                    {"AchievementID": 14, "SequenceIndex": 100, "EventMode": "EndWithValue"},
                                    {"AchievementID": 15, "SequenceIndex": 100},)"),
         {"achievements/sets.json", "", R"({"m_table": [
@@ -68,7 +71,8 @@ std::vector<Edit> MoreRules() {
         {"achievements/catalogue.json", "[", R"([
             {"address": "Sets", "file": "sets.json", "type": "AchievementTableSwitchCount"},
             {"address": "Counts", "file": "counts.json", "type": "AchievementTableVariable"},)"},
-        {"achievements/rules.json", R"("Achievements/NodeRules")", R"(null, "Sets", "Counts", "Achievements/NodeRules")"},
+        {"achievements/rules.json", R"("Achievements/NodeRules")",
+         R"(null, "Sets", "Counts", "Achievements/NodeRules")"},
         {"achievements/rules.json", R"("$components": [)",
          R"("$components": [{"$type": "AchievementEvent", "m_achievementElement": "Achievements/PutItBack"},)"}};
 }
@@ -178,8 +182,9 @@ TEST(AchievementStore, WritesOnceAfterAQuietTimeAndAtTheEnd) {
     game.Play("wait: 2");
     EXPECT_FALSE(std::filesystem::exists(StorePath()));
     game.Play("wait: 1.5");
-    EXPECT_EQ(Host::ReadText(StorePath()),
-              R"({"RawArray":[{"Id":8,"Unlocked":true,"ProgressCount":0},{"Id":7,"Unlocked":true,"ProgressCount":0}]})");
+    EXPECT_EQ(
+        Host::ReadText(StorePath()),
+        R"({"RawArray":[{"Id":8,"Unlocked":true,"ProgressCount":0},{"Id":7,"Unlocked":true,"ProgressCount":0}]})");
 
     Unlock(9);
     game.Play("restart: scene ShowroomFloor\nachievement: 9\nachievement: 8\nnot achievement: 6");
