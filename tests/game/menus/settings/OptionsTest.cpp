@@ -143,18 +143,18 @@ struct Archive final : IArchiveReload {
     static inline bool isBroken = false;
 };
 
-class ArchiveInstaller final : public Host::InstallerComponent {
-    HOST_TYPE(ArchiveInstaller, Host::InstallerComponent)
+class StandInInstaller final : public Host::InstallerComponent {
+    HOST_TYPE(StandInInstaller, Host::InstallerComponent)
     void InstallBindings() override { Bind<IArchiveReload>().To<Archive>(); }
 };
 
 /// A game with an auto-save, at the General tab of a system menu that offers the deletion as the title does.
 struct BeforeDeleting : MenuVisit {
     static std::vector<Edit> Edits() {
-        Host::Types().Add<ArchiveInstaller>();
+        Host::Types().Add<StandInInstaller>();
         return {
             {"menus/options.json", R"({ "$type": "OptionSubMenu",)",
-             R"({"$type": "ArchiveInstaller"}, {"$type": "OptionSubMenu", "m_openNormalMenuSceneName": "ShowroomFloor",)"}};
+             R"({"$type": "StandInInstaller"}, {"$type": "OptionSubMenu", "m_openNormalMenuSceneName": "ShowroomFloor",)"}};
     }
 
     BeforeDeleting() : MenuVisit(Edits()) {
