@@ -68,11 +68,15 @@ std::vector<Edit> MoreRules() {
             {"AchievementID": 11, "Index": 501}, {"AchievementID": 11, "Index": 502}, {"AchievementID": 11, "Index": 501},
             {"AchievementID": 11, "Index": 503, "ValueType": "StateFile"}]})"},
         {"achievements/counts.json", "", R"({"m_table": [{"AchievementID": 12, "Index": 500, "AchieveValue": 5}]})"},
+        {"achievements/plain.json", "", R"({"m_table": [{}]})"},
         {"achievements/catalogue.json", "[", R"([
+            {"address": "Plain", "file": "plain.json", "type": "AchievementTable"},
+            {"address": "Names", "file": "plain.json", "type": "AchievementNameIDTable"},
+            {"address": "Old", "file": "plain.json", "type": "AchievementTableOld"},
             {"address": "Sets", "file": "sets.json", "type": "AchievementTableSwitchCount"},
             {"address": "Counts", "file": "counts.json", "type": "AchievementTableVariable"},)"},
         {"achievements/rules.json", R"("Achievements/NodeRules")",
-         R"(null, "Sets", "Counts", "Achievements/NodeRules")"},
+         R"(null, "Plain", "Names", "Old", "Sets", "Counts", "Achievements/NodeRules")"},
         {"achievements/rules.json", R"("$components": [)",
          R"("$components": [{"$type": "AchievementEvent", "m_achievementElement": "Achievements/PutItBack"},)"}};
 }
@@ -166,6 +170,14 @@ TEST(HeadsetUnlocker, ReadsBadRepliesAsNo) {
     EXPECT_EQ(headset.achievements["achievement_000008"].count, 3u);
     EXPECT_EQ(Finish(game, manager.TryCheckAllUnlockedAsync({Number(7), Number(9)})), (std::vector{true, false}));
     EXPECT_EQ(MetaQuestAchievementNaming::CreateAPIName(-12), "achievement_-000012");
+}
+
+TEST(Achievements, StayLockedWithoutAnyService) {
+    MenuVisit game({{"settings.json", "true", "false"}, {"project.json", R"("Achievements/HeadsetInstaller",)", ""}});
+    Attempts attempts;
+    EXPECT_FALSE(AchievementManager::Instance()->UnlockAsync(Number(7)).Result());
+    EXPECT_EQ(attempts.Take(), std::vector{7});
+    EXPECT_EQ(AchievementManager::Instance()->TryCheckAllUnlockedAsync({Number(7)}).Result(), std::vector{false});
 }
 
 // ---- The file store ----
