@@ -3,7 +3,7 @@
 //     {"$type": "CommandArchiveReleaseConditionSetRead", "ArchiveReleaseConditionNumber": 110395},
 //     {"$type": "CommandArchiveStateForceChange", "ArchiveIndex": 120190}
 //
-// A release saves the game at once, and waits for its notices.
+// A release saves the game at once, and waits for its notices. Without an archive they only warn.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"

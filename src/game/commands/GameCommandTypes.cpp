@@ -1,7 +1,10 @@
 #include "game/commands/GameCommandTypes.h"
 
+#include "game/commands/AchievementCommands.h"
 #include "game/commands/ArchiveCommands.h"
+#include "game/commands/ClueCommands.h"
 #include "game/commands/ExplorationCommands.h"
+#include "game/commands/GameFlowCommands.h"
 #include "game/commands/InventoryCommands.h"
 #include "game/commands/MemoryRoomCommands.h"
 #include "game/commands/NoticeCommands.h"
@@ -13,9 +16,10 @@ namespace Fennic::Solvane {
 
 void RegisterGameCommandTypes(Host::TypeRegistry& types) {
     using namespace Velin;
-    types.Add<CommandHUDMessage>();
+    types.Add<CommandHUDMessage, CommandSetDiagramItem, CommandSetSubjectItem, CommandSetSubjectInfoItem>();
+    types.Add<CommandAchievementPrepare, CommandAchievementUnlock, CommandSpoilerMode, CommandThemeSongPauseSystem>();
     types.Add<CommandInventoryItemSetter>();
-    types.Add<CommandProbeLogControl>();
+    types.Add<CommandProbeLogControl, CommandSetFactItem>();
     types.Add<CommandDezuzadDirector, CommandForceLoadAfterThemeSong>();
     types.Add<CommandArchiveReleaseConditionSetRead, CommandArchiveStateForceChange, CommandArchiveTutorial>();
     types.Add<CommandMemoryDiveStart, CommandMemoryDiveEffect, CommandMemoryDiveEffectSuppress,

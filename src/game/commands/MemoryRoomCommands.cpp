@@ -1,17 +1,23 @@
 #include "game/commands/MemoryRoomCommands.h"
 
 #include "engine/core/hub/VelinManager.h"
+#include "game/commands/MissingService.h"
 #include "game/memory_room/chart/BaseDezuzadDirector.h"
 #include "platform/VRPlatformManager.h"
 
 namespace Fennic::Velin {
 
 Host::Task<> CommandDezuzadDirector::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken token) {
-    co_await Solvane::MemoryRoom::BaseDezuzadDirector::Instance()->PlayStepOverSecondDayAsync(token);
+    using Director = Solvane::MemoryRoom::BaseDezuzadDirector;
+    return Director::HasInstance() ? Director::Instance()->PlayStepOverSecondDayAsync(std::move(token))
+                                   : PassOver(*this, "chart director");
 }
 
 Host::Task<> CommandForceLoadAfterThemeSong::PlayAsync(SequenceProcessor& /*processor*/,
                                                        Host::CancellationToken /*token*/) {
+    if (!Platform::VRPlatformManager::HasInstance()) {
+        return PassOver(*this, "platform");
+    }
     Platform::VRPlatformManager::Instance()->Recenter();
     VelinManager::Instance()->ForceTitle("EvtMemoryRoom_AfterThemeSong");
     return {};

@@ -5,7 +5,7 @@
 
 namespace Fennic::Velin {
 
-/// Plays the step into the next day on the chart, and waits for it. It fails outside a memory room.
+/// Plays the step into the next day on the chart, and waits for it. Outside a memory room it only warns.
 class CommandDezuzadDirector final : public BaseCommand {
     HOST_TYPE(CommandDezuzadDirector, BaseCommand)
 
