@@ -73,6 +73,15 @@ void SendArray(const ShaderValue* value, GLint count, const Send& send) {
     send(items.data());
 }
 
+/// A "_BaseMap" that is set is drawn in place of "_MainTex", so that code may use either name.
+const ShaderValue* ValueOf(int id, const ValueSources& sources) {
+    static const int MainTex = PropertyId("_MainTex");
+    static const int BaseMap = PropertyId("_BaseMap");
+    const ShaderValue* const baseMap = id == MainTex ? ResolveValue(BaseMap, sources) : nullptr;
+    const auto* const texture = std::get_if<Ref<Texture>>(baseMap);
+    return texture && *texture ? baseMap : ResolveValue(id, sources);
+}
+
 const Texture& TextureOf(int id, const ShaderValue* value, const Shader* shader) {
     if (const auto* const texture = std::get_if<Ref<Texture>>(value); texture && *texture) {
         return **texture;
@@ -152,7 +161,7 @@ void GlProgram::Use(const DrawCall& call, const ShaderValues& scene, int sceneNu
         if (input.type == GL_BOOL) {
             glUniform1i(input.location, ResolveKeyword(input.id, call.values));
         } else {
-            Fill(input, ResolveValue(input.id, call.values), call.shader);
+            Fill(input, ValueOf(input.id, call.values), call.shader);
         }
     }
     for (InstanceInput& input : m_instanceInputs) {

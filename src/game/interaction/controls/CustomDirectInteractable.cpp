@@ -184,8 +184,7 @@ void CustomDirectInteractable::OnPressEntered(const Host::HoverEnterArgs& args) 
     m_pressInteractor = args.interactor;
     m_previousHandHeight = FingerDepth();
     m_pressHand = PlayerHands::SpawnedHand(PlayerHands::SideOf(args.interactor));
-    m_offset = Host::Project(args.interactor->Place()->Position() - m_alwaysTransformable->Position(),
-                             m_alwaysTransformable->Forward());
+    m_offset = PlayerHands::DepthBehind(*m_alwaysTransformable, *args.interactor->Place());
     m_pressEnteredEvent.Invoke();
     m_onPressEntered.Publish(args);
     PlayerHands::Vibrate(args.interactor, m_pressHapticIntensity, m_pressHapticDuration);
@@ -283,9 +282,7 @@ void CustomDirectInteractable::OnFrame() {
 // The avatar has placed its hand in this frame; it is pushed back by as much as the finger is past the part.
 void CustomDirectInteractable::OnLateFrame() {
     if (m_pressInteractor && m_pressHand && !m_disableHandLimit) {
-        const glm::vec3 toPart = m_alwaysTransformable->Position() - m_pressInteractor->Place()->Position();
-        const glm::vec3 back = Host::Project(toPart, m_alwaysTransformable->Forward()) + m_offset;
-        m_pressHand->Place()->Translate(back, Host::Space::World);
+        PlayerHands::HoldBack(*m_pressHand, *m_pressInteractor->Place(), *m_alwaysTransformable, m_offset);
     }
 }
 

@@ -4,6 +4,8 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
+#include "engine/player/avatar/EntityAvatarPart.h"
+#include "host/base/Math.h"
 #include "host/frame/Waits.h"
 #include "host/interaction/ControllerInteractor.h"
 #include "platform/VRPlatformManager.h"
@@ -33,6 +35,19 @@ Host::Ref<Velin::EntityAvatarPart> SpawnedHand(HandType side) {
     const auto avatar = CurrentAvatar();
     const bool isOneHand = side == HandType::Left || side == HandType::Right;
     return avatar && avatar->IsSpawned() && isOneHand ? avatar->GetHand(side) : nullptr;
+}
+
+Host::Ref<Host::Transform> PalmOf(const Host::Ref<Host::Interactor>& interactor) {
+    return interactor ? interactor->GetAttachTransform(nullptr) : nullptr;
+}
+
+glm::vec3 DepthBehind(const Host::Transform& surface, const Host::Transform& palm) {
+    return Host::Project(palm.Position() - surface.Position(), surface.Forward());
+}
+
+void HoldBack(Velin::EntityAvatarPart& hand, const Host::Transform& palm, const Host::Transform& surface,
+              const glm::vec3& depth) {
+    hand.Place()->Translate(depth - DepthBehind(surface, palm), Host::Space::World);
 }
 
 void Vibrate(const Host::Ref<Host::Interactor>& interactor, float amplitude, float seconds) {

@@ -5,9 +5,12 @@
 #include "host/objects/Ref.h"
 #include "platform/VRDefine.h"
 
+#include <glm/vec3.hpp>
+
 namespace Host {
 class Interactor;
-}
+class Transform;
+}  // namespace Host
 
 namespace Fennic::Velin {
 class EntityAvatarParent;
@@ -29,6 +32,17 @@ Host::Ref<Fennic::Velin::EntityAvatarParent> CurrentAvatar();
 
 /// The avatar's left or right hand. Empty for other sides, and while no avatar is spawned.
 Host::Ref<Fennic::Velin::EntityAvatarPart> SpawnedHand(HandType side);
+
+/// Where the interactor touches and holds things: its attach transform. Empty without an interactor.
+Host::Ref<Host::Transform> PalmOf(const Host::Ref<Host::Interactor>& interactor);
+
+/// How far the palm lies behind a surface, as a vector of the world along the surface's forward axis.
+glm::vec3 DepthBehind(const Host::Transform& surface, const Host::Transform& palm);
+
+/// Keeps the avatar's hand from sinking into a surface: moves it back by as much as the palm lies deeper than `depth`.
+/// The avatar places its hands anew in each frame, so call this in a late hook after that.
+void HoldBack(Fennic::Velin::EntityAvatarPart& hand, const Host::Transform& palm, const Host::Transform& surface,
+              const glm::vec3& depth);
 
 /// Vibrates the interactor's controller, if it has one, with an amplitude from 0 to 1.
 void Vibrate(const Host::Ref<Host::Interactor>& interactor, float amplitude, float seconds);

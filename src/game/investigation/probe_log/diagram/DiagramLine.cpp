@@ -1,0 +1,83 @@
+#include "game/investigation/probe_log/diagram/DiagramLine.h"
+
+#include "foundation/animation/EaseFunction.h"
+#include "host/frame/Clock.h"
+#include "host/frame/Waits.h"
+#include "host/objects/SceneObject.h"
+#include "host/picture/visuals/LineVisual.h"
+
+namespace Fennic::Solvane::UI::CorrelationDiagram {
+namespace {
+
+constexpr float LeastMove = 0.001f;  // metres by which an end must move before the line is laid anew
+
+bool IsActive(const Host::Ref<Host::Transform>& end) {
+    return end && end->Self()->IsActiveInHierarchy();
+}
+
+}  // namespace
+
+void DiagramLine::Setup(Host::Ref<Host::Transform> parent, Host::Ref<Host::Transform> child) {
+    m_parent = std::move(parent);
+    m_child = std::move(child);
+}
+
+void DiagramLine::OnEnabled() {
+    m_lineRenderer->SetIsInWorld(true);
+    m_lineRenderer->SetPointCount(2);
+    SetWidth(0);
+    FollowEnds();
+    Show();
+}
+
+void DiagramLine::OnDisabled() {
+    m_lineRenderer->SetEnabled(false);
+    Hide();
+}
+
+void DiagramLine::FollowEnds() {
+    const bool wasDrawn = m_lineRenderer->IsEnabled();
+    m_lineRenderer->SetEnabled(IsActive(m_parent) && IsActive(m_child));
+    if (!m_lineRenderer->IsEnabled()) {
+        return;
+    }
+    const std::vector<glm::vec3>& points = m_lineRenderer->Points();
+    if (!wasDrawn || glm::distance(points[0], m_parent->Position()) >= LeastMove ||
+        glm::distance(points[1], m_child->Position()) >= LeastMove) {
+        m_lineRenderer->SetPoint(0, m_parent->Position());
+        m_lineRenderer->SetPoint(1, m_child->Position());
+    }
+}
+
+float DiagramLine::Width() const {
+    return m_lineRenderer->StartWidth();
+}
+
+void DiagramLine::SetWidth(float width) {
+    m_lineRenderer->SetStartWidth(width);
+    m_lineRenderer->SetEndWidth(width);
+}
+
+void DiagramLine::Show() {
+    m_state = ShowState::Show;
+    ChangeLineAsync(m_lineWidth, m_showDuration, m_state, Lifetime()).Forget();
+}
+
+void DiagramLine::Hide() {
+    m_state = ShowState::Hide;
+    ChangeLineAsync(m_lineWidthThin, m_hideDuration, m_state, Lifetime()).Forget();
+}
+
+Host::Task<> DiagramLine::ChangeLineAsync(float targetWidth, float duration, ShowState state,
+                                          Host::CancellationToken token) {
+    const float startWidth = Width();
+    for (float elapsed = 0; elapsed < duration && m_state == state; elapsed += Host::Clock::FrameTime()) {
+        SetWidth(EaseFunction::Evaluate(EaseFunction::Types::OutQuad, startWidth, targetWidth, elapsed / duration));
+        co_await Host::NextFrame(token);
+    }
+    if (m_state == state) {
+        SetWidth(targetWidth);
+    }
+}
+
+}  // namespace Fennic::Solvane::UI::CorrelationDiagram

@@ -1,0 +1,55 @@
+// The line between two icons, in a diagram or on the map. It is wide while it is shown and thin while it is hidden, and
+// is not drawn at all unless both its ends are active.
+#pragma once
+
+#include "host/frame/Task.h"
+#include "host/objects/Component.h"
+#include "host/objects/Ref.h"
+
+namespace Host {
+class LineVisual;
+}
+
+namespace Fennic::Solvane::UI::CorrelationDiagram {
+
+/// Follows its ends late in the frame, after the popups have moved.
+class DiagramLine final : public Host::Component {
+    HOST_TYPE(DiagramLine, Host::Component, HOST_FIELD(m_lineWidth), HOST_FIELD(m_lineWidthThin),
+              HOST_FIELD(m_showDuration), HOST_FIELD(m_hideDuration), HOST_FIELD(m_lineRenderer), HOST_FIELD(m_parent),
+              HOST_FIELD(m_child), HOST_OPERATION(Show), HOST_OPERATION(Hide), HOST_ORDER(10))
+
+public:
+    enum class ShowState { Show, Hide };
+
+    void Setup(Host::Ref<Host::Transform> parent, Host::Ref<Host::Transform> child);
+
+    /// In metres.
+    float Width() const;
+    void SetWidth(float width);
+
+    void Show();
+    void Hide();
+
+    /// Eases the width towards a target, for as long as the line is in `state`.
+    Host::Task<> ChangeLineAsync(float targetWidth, float duration, ShowState state, Host::CancellationToken token);
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnLateFrame() override { FollowEnds(); }
+
+private:
+    void FollowEnds();
+
+    float m_lineWidth = 0.003f;  // metres, as is the next
+    float m_lineWidthThin = 0.001f;
+    float m_showDuration = 0.2f;  // seconds, as is the next
+    float m_hideDuration = 0.2f;
+    Host::Ref<Host::LineVisual> m_lineRenderer;
+    Host::Ref<Host::Transform> m_parent;
+    Host::Ref<Host::Transform> m_child;
+
+    ShowState m_state = ShowState::Hide;
+};
+
+}  // namespace Fennic::Solvane::UI::CorrelationDiagram

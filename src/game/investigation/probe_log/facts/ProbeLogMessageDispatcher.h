@@ -1,0 +1,89 @@
+// Plays what the story says about a fact that the player has combined. The window's event calls it:
+//
+//     "m_factUpdated": [{"to": "#dispatcher", "call": "Dispatch", "pass": true}]
+//
+// Its sequence component needs `m_bypassAnotherSequence`, or in a tutorial the message waits for the sequence that waits
+// for it.
+#pragma once
+
+#include "host/frame/Task.h"
+#include "host/objects/Component.h"
+#include "host/objects/Ref.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Host {
+class Visual;
+}
+
+namespace Fennic::Velin {
+class BaseDataSequence;
+class SequenceComponentScriptable;
+}  // namespace Fennic::Velin
+
+namespace Fennic::Solvane::UI::CorrelationDiagram {
+
+/// The message of each fact.
+class FactMessageSetting final : public Host::Object {
+    HOST_TYPE(FactMessageSetting, Host::Object, HOST_FIELD(m_factSequenceList))
+
+public:
+    struct FactSequence {
+        HOST_TYPE(FactSequence, void, HOST_FIELD(Id), HOST_FIELD(Sequence))
+
+        std::string Id;  // of the item
+        Host::Ref<Velin::BaseDataSequence> Sequence;
+    };
+
+    const std::vector<FactSequence>& FactSequenceList() const { return m_factSequenceList; }
+
+private:
+    std::vector<FactSequence> m_factSequenceList;
+};
+
+class ProbeLogMessageDispatcher final : public Host::Component {
+    HOST_TYPE(ProbeLogMessageDispatcher, Host::Component, HOST_FIELD(m_settings), HOST_FIELD(m_sequence),
+              HOST_OPERATION(Dispatch))
+
+public:
+    /// Ends with the fact's message, or inside the call if it has none.
+    Host::Task<> PlayAsync(std::string factItemId);
+
+    /// The same, and nobody waits. A failure is logged.
+    void Dispatch(const std::string& factItemId) { PlayAsync(factItemId).Forget(); }
+
+    bool IsInFactCombinationSequence() const { return m_isInFactCombinationSequence; }
+
+    /// How many facts it has been told of. Who watches this also notices a message that ends or fails at once.
+    int FactCount() const { return m_factCount; }
+
+protected:
+    /// Fails with `DuplicateKeyException` at an item that is listed twice.
+    void OnCreated() override;
+
+private:
+    Host::Ref<FactMessageSetting> m_settings;
+    Host::Ref<Velin::SequenceComponentScriptable> m_sequence;
+
+    std::map<std::string, Host::Ref<Velin::BaseDataSequence>> m_dic;  // by the item's id
+    bool m_isInFactCombinationSequence = false;
+    int m_factCount = 0;
+};
+
+/// Puts an overlay of a tutorial into a sort layer.
+class ProbeLogTutorialLayer final : public Host::Component {
+    HOST_TYPE(ProbeLogTutorialLayer, Host::Component, HOST_FIELD(m_meshRenderer), HOST_FIELD(m_sortingLayer),
+              HOST_FIELD(m_sortingOrder))
+
+protected:
+    void OnStarted() override;
+
+private:
+    Host::Ref<Host::Visual> m_meshRenderer;
+    std::string m_sortingLayer;
+    int m_sortingOrder = 0;
+};
+
+}  // namespace Fennic::Solvane::UI::CorrelationDiagram
