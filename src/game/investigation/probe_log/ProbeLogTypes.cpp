@@ -1,5 +1,9 @@
 #include "game/investigation/probe_log/ProbeLogTypes.h"
 
+#include "engine/scenes/placed/SequenceComponents.h"
+#include "game/interaction/controls/CustomDirectInteractable.h"
+#include "game/inventory/info_menu/MainMenuController.h"
+#include "game/inventory/inventory_menu/InventoryMenuObjectController.h"
 #include "game/investigation/probe_log/ProbeLogReleaseNotifier.h"
 #include "game/investigation/probe_log/diagram/CircleMover.h"
 #include "game/investigation/probe_log/diagram/CorrelationDiagramDragger.h"
@@ -22,19 +26,15 @@
 #include "game/investigation/probe_log/window/LogSelectionIcon.h"
 #include "game/investigation/probe_log/window/ProbeLogControlReceiver.h"
 #include "game/investigation/probe_log/window/ProbeLogWindow.h"
-#include "engine/scenes/placed/SequenceComponents.h"
-#include "game/interaction/controls/CustomDirectInteractable.h"
-#include "game/inventory/info_menu/MainMenuController.h"
-#include "game/inventory/inventory_menu/InventoryMenuObjectController.h"
 #include "game/menus/MenuStopper.h"
 #include "host/animation/states/StateAnimator.h"
+#include "host/objects/types/TypeRegistry.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/particles/Particles.h"
 #include "host/picture/visuals/LineVisual.h"
 #include "host/picture/visuals/MeshVisual.h"
 #include "host/picture/visuals/SpriteVisual.h"
 #include "host/services/TextBinder.h"
-#include "host/objects/types/TypeRegistry.h"
 
 namespace Fennic::Solvane {
 

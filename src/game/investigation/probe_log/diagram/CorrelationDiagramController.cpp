@@ -27,12 +27,9 @@ const Velin::InteractionExamineController& Tables() {
 
 }  // namespace
 
-CorrelationDiagramController::CorrelationDiagramController(Velin::DataDiagram::Row diagramData,
-                                                           Host::Ref<DiagramBackground> diagramBackground,
-                                                           Host::Ref<TextData> textData,
-                                                           Host::Ref<ProbeLogProgress> progress,
-                                                           Host::Ref<DiagramSettings> diagramSettings,
-                                                           CreatePopup createPopup)
+CorrelationDiagramController::CorrelationDiagramController(
+    Velin::DataDiagram::Row diagramData, Host::Ref<DiagramBackground> diagramBackground, Host::Ref<TextData> textData,
+    Host::Ref<ProbeLogProgress> progress, Host::Ref<DiagramSettings> diagramSettings, CreatePopup createPopup)
     : m_diagram(std::move(diagramData)),
       m_diagramBackground(std::move(diagramBackground)),
       m_textData(std::move(textData)),
@@ -222,7 +219,7 @@ void CorrelationDiagramController::OnPopupSelected(const Popup& selected) {
     ForEachPopup(&ObjSubjectPopup::Deselect);
     selected->Select(0);
     ForEachPopup([&](ObjSubjectPopup& popup) { popup.OnPopupSelected(selected); });
-    selected == m_rootSubjectPopup && DisplaysProgress() ? m_progress->Show() : m_progress->Hide();
+    selected == m_rootSubjectPopup&& DisplaysProgress() ? m_progress -> Show() : m_progress->Hide();
 }
 
 void CorrelationDiagramController::OnFactUpdated(const std::string& factItemId) {

@@ -127,7 +127,8 @@ public:
     /// Starts to load the pictures of the subject and its facts, and adds the loads to `tasks`.
     void LoadThumbnail(std::vector<Host::AnyTask>& tasks, const Host::CancellationToken& token);
 
-    /// Reads all switches, and chooses the title. With `showAllIcon` the subject and its descriptions count as obtained.
+    /// Reads all switches, and chooses the title. With `showAllIcon` the subject and its descriptions count as
+    /// obtained.
     void Load(const ChapterClearState& chapterClearState, bool showAllIcon);
 
     // ---- What is shown ----

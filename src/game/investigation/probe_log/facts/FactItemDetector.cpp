@@ -39,7 +39,9 @@ void FactItemDetector::OnCreated() {
     if (!zone) {
         throw Host::EmptyReferenceException("hoverOnlyInteractor is null");
     }
-    zone->HoverEntered().Add([this](const Host::InteractionArgs& args) { OnHoverEnter(args.interactable); }).AddTo(this);
+    zone->HoverEntered()
+        .Add([this](const Host::InteractionArgs& args) { OnHoverEnter(args.interactable); })
+        .AddTo(this);
     zone->HoverExited().Add([this](const Host::InteractionArgs& args) { OnHoverExit(args.interactable); }).AddTo(this);
     m_guage->SetActive(false);
 }

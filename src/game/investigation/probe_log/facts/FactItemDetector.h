@@ -3,8 +3,8 @@
 //     hovering  <->  combined  ->  accepted: the subject lacks this fact; the hand lets go, and the item goes home
 //                              ->  rejected: it is back in the hand, and has to leave the zone before it tries again
 //
-// It is combined while it is near the slot, and a ring fills meanwhile. The zone is that of the `HoverOnlyInteractor` on
-// the same object. The animator needs the states "CD_GaugeRing_Correct", "CD_GaugeRing_Correct_End" and
+// It is combined while it is near the slot, and a ring fills meanwhile. The zone is that of the `HoverOnlyInteractor`
+// on the same object. The animator needs the states "CD_GaugeRing_Correct", "CD_GaugeRing_Correct_End" and
 // "CD_GaugeRing_Miss", and gets the ring's share as "MotionTime".
 #pragma once
 

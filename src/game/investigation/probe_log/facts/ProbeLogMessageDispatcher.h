@@ -2,8 +2,8 @@
 //
 //     "m_factUpdated": [{"to": "#dispatcher", "call": "Dispatch", "pass": true}]
 //
-// Its sequence component needs `m_bypassAnotherSequence`, or in a tutorial the message waits for the sequence that waits
-// for it.
+// Its sequence component needs `m_bypassAnotherSequence`, or in a tutorial the message waits for the sequence that
+// waits for it.
 #pragma once
 
 #include "host/frame/Task.h"

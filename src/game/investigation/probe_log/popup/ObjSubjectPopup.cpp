@@ -34,10 +34,14 @@ void ObjSubjectPopup::Init(Host::Ref<CorrelationDiagramDragger> dragger, Host::R
     if (const auto switcher = Self()->GetBelow<PopupIconSwitcher>(Host::Inactive::Include)) {
         switcher->Init(m_dragger->Anchor());
     }
-    m_interactable->TouchEntered().Add([this](const Host::Ref<Host::Interactor>& hand) { OnHoverEntered(hand); }).AddTo(this);
+    m_interactable->TouchEntered()
+        .Add([this](const Host::Ref<Host::Interactor>& hand) { OnHoverEntered(hand); })
+        .AddTo(this);
     OnSleepAsObservable().Subscribe([this] { OnSleep(); }).AddTo(this);
     if (m_factItemDetector) {
-        m_factItemDetector->OnFactItemDetected().Add([this](const std::string& id) { UpdateByFactItem(id); }).AddTo(this);
+        m_factItemDetector->OnFactItemDetected()
+            .Add([this](const std::string& id) { UpdateByFactItem(id); })
+            .AddTo(this);
         m_factItemDetector->OnOtherFactItemDetected()
             .Add([this](const std::string& id) { UpdateFailedByFactItem(id); })
             .AddTo(this);
@@ -55,7 +59,8 @@ void ObjSubjectPopup::Open(Popup parent, const glm::vec3& position, int depth) {
     m_depth = depth;
     m_openedPosition = position;
     m_diagramLine->Setup(m_parent ? m_parent->m_popupIcon->IconTransform() : nullptr, m_popupIcon->IconTransform());
-    m_scalePivot->SetLocalScale(glm::vec3(depth < std::ssize(m_iconSizeList) ? m_iconSizeList[depth - 1] : DeepIconScale));
+    m_scalePivot->SetLocalScale(
+        glm::vec3(depth < std::ssize(m_iconSizeList) ? m_iconSizeList[depth - 1] : DeepIconScale));
     Place()->SetLocalPose({m_parent ? m_parent->Place()->LocalPosition() : position, Host::NoRotation});
     m_circleMover->Init(position, m_parent ? m_parent->m_circleMover : nullptr);
     m_circleMover->SetIsSelected(false);

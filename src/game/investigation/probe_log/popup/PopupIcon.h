@@ -1,6 +1,6 @@
-// The looks of a subject's popup: its picture in a frame, its title, and the slot with its latest fact. It comes towards
-// the player while its descriptions are open, and while he holds a fact. Only `ObjSubjectPopup` calls it, and both stand
-// on the same object.
+// The looks of a subject's popup: its picture in a frame, its title, and the slot with its latest fact. It comes
+// towards the player while its descriptions are open, and while he holds a fact. Only `ObjSubjectPopup` calls it, and
+// both stand on the same object.
 #pragma once
 
 #include "engine/investigation/SubjectLook.h"

@@ -21,7 +21,9 @@ Host::Task<> LogSelectionController::InitializeAsync(Host::Ref<Localization::Loc
         if (const auto row = table->DiagramDic.find(icon->DiagramId()); row != table->DiagramDic.end()) {
             m_knownIcons.push_back({icon, row->second});
             co_await icon->InitializeAsync(textData, row->second, token);
-            icon->OnTouch().Subscribe([this](const std::string& id) { m_activeDialogIdUpdated.Publish(id); }).AddTo(this);
+            icon->OnTouch()
+                .Subscribe([this](const std::string& id) { m_activeDialogIdUpdated.Publish(id); })
+                .AddTo(this);
         }
     }
     m_isInitialized = true;

@@ -156,8 +156,8 @@ Host::Task<> ProbeLogControlReceiver::LeadIntoLogAsync(Token token) {
 Host::Task<> ProbeLogControlReceiver::LetPlayerBrowseAsync(Token token) {
     const auto& dispatcher = m_probeLogMessageDispatcher;
     m_mainMenuController->SetIsCloseLockedFromProbeLogCommand(false);
-    co_await WaitWhileAsync([&] { return !dispatcher->IsInFactCombinationSequence() && m_mainMenuController->IsOpen(); },
-                            token);
+    co_await WaitWhileAsync(
+        [&] { return !dispatcher->IsInFactCombinationSequence() && m_mainMenuController->IsOpen(); }, token);
     if (dispatcher->IsInFactCombinationSequence()) {
         CloseMenuForMessage();
         co_await WaitFactCombinationSequenceAsync(token);

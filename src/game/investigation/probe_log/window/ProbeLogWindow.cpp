@@ -160,6 +160,7 @@ Host::Task<> ProbeLogWindow::SwitchToDiagramAsync(std::string diagramId, std::st
 }
 
 Host::Task<> ProbeLogWindow::ShowDiagramAsync(std::string diagramId, std::string subjectId) {
+    HideDiagramFrame();
     LeaveDiagram();
     m_diagramDragger->ResetDragger();
     m_currentDiagramId = diagramId;
