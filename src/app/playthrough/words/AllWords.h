@@ -31,7 +31,6 @@
 // | click: NAME                    | waits until he has his hands, points at it, and clicks the left button           |
 // | key: LETTER                    | presses that key and releases it: "M"                                            |
 // | info menu:                     | presses I, or the left upper button, which opens or closes the info menu         |
-// | box:                           | presses X, or the right upper button, which opens or closes the inventory box    |
 // | push: NAME                     | pushes a touch button or push button, and comes back; in a headset by hand       |
 // | keep pushed: NAME SECONDS      | the same, and stays down for so long                                             |
 // | choose: PLACE                  | waits for a choice, and holds its panel down; the top one is 1                   |

@@ -1,27 +1,26 @@
-// The buttons that open and close the info menu and the inventory box, with either device.
+// The button that opens and closes the info menu, with either device.
 #include "app/playthrough/Visitor.h"
 #include "app/playthrough/Words.h"
 
 namespace Fennic::Solvane {
 namespace {
 
-Host::Task<> PressMenuButtonAsync(Host::Hand hand, char key) {
+Host::Task<> PressInfoMenuButtonAsync() {
     constexpr double PressSeconds = 0.1;
     if (!Host::SimulatedHeadset::Current()) {
-        co_await Visitor::SetKeyAsync(key, true);
-        co_return co_await Visitor::SetKeyAsync(key, false);
+        co_await Visitor::SetKeyAsync('i', true);
+        co_return co_await Visitor::SetKeyAsync('i', false);
     }
-    Visitor::ControllerOf(hand).Press(Host::HandControl::SecondaryButton);
+    Visitor::ControllerOf(Host::Hand::Left).Press(Host::HandControl::SecondaryButton);
     co_await Visitor::WaitAsync(PressSeconds);
-    Visitor::ControllerOf(hand).Release(Host::HandControl::SecondaryButton);
+    Visitor::ControllerOf(Host::Hand::Left).Release(Host::HandControl::SecondaryButton);
     co_await Visitor::WaitAsync(PressSeconds);
 }
 
 }  // namespace
 
 void AddInventoryWords(Words& words) {
-    words.AddDeed("info menu", [](Arguments) { return PressMenuButtonAsync(Host::Hand::Left, 'i'); });
-    words.AddDeed("box", [](Arguments) { return PressMenuButtonAsync(Host::Hand::Right, 'x'); });
+    words.AddDeed("info menu", [](Arguments) { return PressInfoMenuButtonAsync(); });
 }
 
 }  // namespace Fennic::Solvane

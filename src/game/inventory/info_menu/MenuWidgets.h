@@ -1,6 +1,9 @@
 // Small parts that the info menu's windows share. A dial scrolls every shown `VerticalScroller` of the scene:
 //
 //     "m_updateEvent": [{"to": "#scrollController", "call": "PublishRotation", "pass": true}]
+//
+// The menu gate closes the menu on a hand that holds anything but an item of a listed group. So a dial inside the menu
+// needs an `AssetItemHolder` with the item "InfoMenu/DialItem".
 #pragma once
 
 #include "host/objects/Component.h"

@@ -56,8 +56,10 @@ void StatusWindow::UpdateDayServiceDisplay(Velin::DayType day) {
 }
 
 void StatusWindow::UpdateTimeZone(Velin::TimeZone timeZone) {
-    m_timeZoneRenderer->OwnMaterial()->SetMainTexture(
-        ChoiceFor(timeZone, {m_morningTexture, m_noonTexture, m_afternoonTexture, m_nightTexture, m_midnightTexture}));
+    const Host::Ref<Host::Texture> picture =
+        ChoiceFor(timeZone, {m_morningTexture, m_noonTexture, m_afternoonTexture, m_nightTexture, m_midnightTexture});
+    m_timeZoneRenderer->OwnMaterial()->SetMainTexture(picture);
+    m_timeZoneRenderer->SetEnabled(picture != nullptr);
 }
 
 void StatusWindow::UpdateVital(VitalState state) {
