@@ -10,6 +10,7 @@
 #include "game/boot/IBootInitializer.h"
 #include "game/boot/localization/LocalizationConfigurator.h"
 #include "game/menus/MenuStopper.h"
+#include "game/save_state/StorylineSaveStateController.h"
 #include "host/animation/timelines/TimelinePlayer.h"
 #include "host/content/Scenes.h"
 #include "host/frame/Finally.h"
@@ -131,6 +132,9 @@ Host::Task<> BootSequence::TakeShortWayAsync(BootRequest request) {
         gate->SetInitializedPreTitle();  // the short way passes the scene by that would do so
     }
     if (request.scene.empty()) {
+        if (m_saveStateController) {
+            m_saveStateController->OnSequenceIndexChanged(*request.node);  // its presets, as when the story leads there
+        }
         co_await VelinManager::Instance()->StartVelinGameAsync({.Type = LoadSequence, .Index = *request.node});
     } else {
         co_await EnterSceneAsync(request.scene);

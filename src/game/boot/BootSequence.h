@@ -30,6 +30,10 @@ namespace Fennic::Solvane::Localization {
 class LocalizationConfigurator;
 }
 
+namespace Fennic::Solvane::States::Storyline {
+class StorylineSaveStateController;
+}
+
 namespace Fennic::Solvane {
 
 struct BootRequest;
@@ -39,7 +43,8 @@ class BootSequence final : public Host::Component {
               HOST_FIELD(m_onStartPlayableDirector), HOST_FIELD(m_onCompletionPlayableDirector),
               HOST_FIELD(m_firstSceneName), HOST_FIELD(m_loadingIcon), HOST_FIELD(m_logoRoot),
               HOST_FIELD(m_cameraObject), HOST_INJECT(m_bootInitializer), HOST_INJECT(m_permanentLoader),
-              HOST_INJECT(m_recenterController), HOST_INJECT(m_request), HOST_INJECT(m_localizationConfigurator))
+              HOST_INJECT(m_recenterController), HOST_INJECT(m_request), HOST_INJECT(m_localizationConfigurator),
+              HOST_INJECT(m_saveStateController))
 
 public:
     static constexpr const char* SceneName = "Boot";
@@ -66,6 +71,8 @@ private:
     Host::Ref<Platform::IRecenterController> m_recenterController;
     Host::Ref<BootRequest> m_request;
     Host::Ref<Localization::LocalizationConfigurator> m_localizationConfigurator;
+    Host::Ref<States::Storyline::StorylineSaveStateController>
+        m_saveStateController;  // empty in a game without presets
 };
 
 class PreBootSequence final : public Host::Component {

@@ -19,6 +19,7 @@
 #include "game/boot/title/TitleTypes.h"
 #include "game/menus/MenuStopper.h"
 #include "game/menus/settings/IConfigSaveController.h"
+#include "game/save_state/StorylineSaveStateController.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/animation/timelines/TimelinePlayer.h"
 #include "host/objects/types/TypeRegistry.h"

@@ -145,7 +145,7 @@ struct Archive final : IArchiveReload {
 
 class StandInInstaller final : public Host::InstallerComponent {
     HOST_TYPE(StandInInstaller, Host::InstallerComponent)
-    void InstallBindings() override { Bind<IArchiveReload>().To<Archive>(); }
+    void InstallBindings() override { Bind<IArchiveReload>().To<Archive>().OnlyInto<OptionSubMenu>(); }
 };
 
 /// A game with an auto-save, at the General tab of a system menu that offers the deletion as the title does.
