@@ -1,6 +1,7 @@
 // The board with its cards, played by a hand against a sequence, and the hand-over after it.
 #include "engine/player/interaction/InteractionTrigger.h"
 #include "game/investigation/trial/TrialRig.h"
+#include "game/investigation/trial/board/TrialHoloModelController.h"
 #include "game/investigation/trial/board/TrialSelectionItem.h"
 #include "game/investigation/trial/board/TrialSelectionProp.h"
 #include "game/investigation/trial/board/TrialSelectionTarget.h"
@@ -209,6 +210,24 @@ TEST(TrialBoard, LoadSilencesTheOldBoardUnlessThePresetIsBad) {
     rig.Wait(2);
     EXPECT_EQ(rig.Codes(), Codes{});
     EXPECT_EQ(rig.Look(), "Hide Hide Hide Hide | Hide Hide Hide");
+}
+
+TEST(TrialHoloModels, SkipAnUnknownIdAndOneOfThemMakesRoomForTheSubjectPreset) {
+    const std::string address = "Velin/Data/TrialSelectPreset_Ch01_subject";
+    auto edits = Presets();
+    edits.push_back({"presets/catalogue.json", "Good", address});
+    edits.push_back({"chapters/hearing/board/board.json", R"("Id": "stairs")", R"("Id": "DoctorHouseBasement")"});
+    TrialRig rig(R"({"$template": "Hearing/Board", "$id": "prop"})", FactTable("Load", address), edits);
+    rig.StartStory();
+    const auto models = rig.The<TrialHoloModelController>();
+    EXPECT_FLOAT_EQ(models->GetDataSets("DoctorHouseBasement")->Highlight.Parent->Place()->LocalPosition().x, -5);
+
+    const auto isLit = [&](const char* id) { return models->GetDataSets(id)->Highlight.Renderers[0]->IsEnabled(); };
+    models->SwitchToActive({"moon", "lamp"});
+    rig.ExpectError(R"(There is no holo model "moon".)", 0.5);
+    EXPECT_TRUE(isLit("lamp") && !isLit("window"));
+    models->SetActiveAll();
+    EXPECT_TRUE(isLit("window"));
 }
 
 TEST(TrialHandOver, LetsTheSequenceGoOnWhateverHappens) {
