@@ -18,6 +18,7 @@
 #include "game/menus/MenuTypes.h"
 #include "game/menus/achievements/AchievementTypes.h"
 #include "game/menus/pause/PauseTypes.h"
+#include "game/minigames/steps/StepTypes.h"
 #include "game/save_state/SaveStateTypes.h"
 #include "game/stealth_npc/npc/NPCTypes.h"
 #include "game/stealth_npc/stealth/StealthTypes.h"
@@ -50,6 +51,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterNPCTypes(types);
     RegisterExplorationTypes(types);
     RegisterStealthTypes(types);
+    RegisterStepTypes(types);
     RegisterGameCommandTypes(types);
 }
 

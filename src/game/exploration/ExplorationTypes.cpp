@@ -6,6 +6,7 @@
 #include "game/exploration/dream/ExtendedDreamArea.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/exploration/dream/ExtendedDreamTable.h"
+#include "game/exploration/psychometry/PsychometryTypes.h"
 #include "game/exploration/tables/GameDataTables.h"
 #include "game/exploration/tables/LocalVariableSetter.h"
 #include "game/exploration/visor/AreaNameDisplayer.h"
@@ -34,6 +35,7 @@ void RegisterExplorationTypes(Host::TypeRegistry& types) {
     types.Add<NextAreaDisplayer::NextAreaDisplayer, NextAreaDisplayer::NextAreaDisplayerSkin>();
     types.Add<Judge::DataJudgeSequence, Judge::Subject, FileSwitches, PsychometryItems, TextNameData>();
     types.Add<States::LocalVariableSetter>();
+    RegisterPsychometryTypes(types);
 }
 
 }  // namespace Fennic::Solvane

@@ -5,7 +5,7 @@
 //     }
 //
 // The hint is looked for on the interactable's object and above it. Without one, a `CarryInteractable` that tracks
-// position is carried, and everything else stays in place.
+// position is carried, the palm rests on a static psychometry object, and everything else stays in place.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -21,6 +21,7 @@ enum class ReachKind {
     Push,   // is pushed along its axis by the left button: a touch button or a push button
     Turn,   // is held, and the palm goes round its axis: a dial or a crank
     Carry,  // is held, and comes before the player
+    Rest,   // is held where it is, and the palm stays where it took hold: a thing that is read
 };
 
 /// All in world space. Only `Push` and `Turn` need more than the kind.

@@ -179,7 +179,7 @@ void LongArm::Hold(const Host::Ref<Host::Interactable>& held) {
         Carry(held);
     } else if (reach.kind == ReachKind::Turn) {
         Turn(reach);
-    } else {
+    } else if (reach.kind != ReachKind::Rest) {
         PutPalm(laser.At(m_holdDistance));
     }
 }

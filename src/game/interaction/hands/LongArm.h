@@ -5,6 +5,7 @@
 // - `Turn`: the right button holds, and the palm follows the laser round the axis.
 // - `Carry`: the right button holds. The thing comes before the player, or goes to the socket at which he points.
 // - `Stay`: the right button holds, and the palm stays on the laser, as far out as it was.
+// - `Rest`: the right button holds, and the palm stays on the thing wherever the laser goes.
 //
 // The palm jumps from aim to aim and touches nothing on the way. Without an aim it rests low on the right and touches
 // nothing at all. `ReachSearch` finds the aim, and a thing names its kind by `IReachHint`.

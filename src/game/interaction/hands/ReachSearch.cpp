@@ -1,5 +1,6 @@
 #include "game/interaction/hands/ReachSearch.h"
 
+#include "game/exploration/psychometry/IPsychometryObject.h"
 #include "host/base/Math.h"
 #include "host/interaction/CarryInteractable.h"
 #include "host/interaction/ControllerInteractor.h"
@@ -132,6 +133,9 @@ bool WouldNotice(const Ref<Host::Interactor>& socket, const Ref<Interactable>& h
 }  // namespace
 
 Reach ReachOf(const Ref<Interactable>& interactable) {
+    if (const auto read = interactable->Self()->Get<Psychometry::IPsychometryObject>(); read && read->IsStatic()) {
+        return {ReachKind::Rest};
+    }
     const auto carried = interactable.As<Host::CarryInteractable>();
     if (carried && carried->Motion().m_TrackPosition && !carried->Self()->Get<IReachHint>()) {
         return {ReachKind::Carry};

@@ -5,13 +5,13 @@ namespace Fennic::Solvane::Indicator {
 void TweenFillableIndicator::OnPlay() {
     KillTween();
     m_onStart.Invoke();
-    StartTween(MAX_TIME, RemainingDuration());
+    m_tween = StartFilling(*this);
 }
 
 void TweenFillableIndicator::OnCancel() {
     KillTween();
     m_onCancel.Invoke();
-    StartTween(MIN_TIME, RemainingRetractDuration());
+    m_tween = StartRetracting(*this);
 }
 
 void TweenFillableIndicator::OnResetCompletion() {
@@ -33,22 +33,6 @@ void TweenFillableIndicator::KillTween() {
     if (m_tween) {
         m_tween->Kill();
     }
-}
-
-void TweenFillableIndicator::StartTween(float fill, float seconds) {
-    m_tween = Host::Tween::To([this] { return m_currentTime; }, [this](float value) { OnUpdateInternal(value); }, fill,
-                              seconds)
-                  .Ease(Host::Ease::Linear)
-                  .Step(m_updateType)
-                  .Unscaled(m_ignoreTimeScale)
-                  .LinkTo(this);
-}
-
-void TweenFillableIndicator::OnUpdateInternal(float fill) {
-    const Host::Pin pinned = Host::PinOf(*this);  // the first event may destroy the gauge
-    m_currentTime = fill;
-    m_onUpdate.Invoke(fill);
-    m_onEasedUpdate.Invoke(Host::EaseValue(m_ease, fill));
 }
 
 }  // namespace Fennic::Solvane::Indicator

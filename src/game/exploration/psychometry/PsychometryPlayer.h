@@ -1,0 +1,86 @@
+// Lets one hand read: it takes a psychometry object, and the trigger input fills that object's indicator.
+//
+//     { "$type": "PsychometryPlayer", "m_interactor": "#palm",
+//       "m_inputTrigger": "Reading/RightPressed", "m_inputUntrigger": "Reading/RightReleased",
+//       "m_onComplete": [ { "to": "#show", "call": "OnComplete" } ] }
+//
+// PsychometryPlayerProcessor.h says when each event is raised. A player that is disabled drops its read without an
+// event, and hears nothing until it is enabled again.
+#pragma once
+
+#include "game/exploration/psychometry/PsychometryPlayerProcessor.h"
+#include "host/interaction/InteractionArgs.h"
+#include "host/objects/AuthoredEvent.h"
+
+#include <optional>
+
+namespace Fennic::Platform {
+class BooleanInputBase;
+}
+
+namespace Fennic::Solvane::Psychometry::Impl {
+
+class BasePsychometryPlayer : public Host::Component {
+    HOST_TYPE(BasePsychometryPlayer, Host::Component, HOST_FIELD(m_interactor), HOST_FIELD(m_inputTrigger),
+              HOST_FIELD(m_inputUntrigger), HOST_FIELD(m_onHoverEnterdEvent), HOST_FIELD(m_onHoverExitedEvent),
+              HOST_FIELD(m_onSelectEnteredEvent), HOST_FIELD(m_onSelectExitedEvent), HOST_FIELD(m_onResume),
+              HOST_FIELD(m_onCancel), HOST_FIELD(m_onUpdate), HOST_FIELD(m_onComplete),
+              HOST_OPERATION(RequestSelectCancel))
+
+public:
+    /// Takes the object that is being read out of the hand. Does nothing when there is none.
+    void RequestSelectCancel();
+
+    /// Empty when no object is being read.
+    Host::Ref<IPsychometryObject> GetSelectedPsychometryObject() const;
+    bool IsStaticObjectSelected() const { return m_processor && m_processor->IsStaticObjectSelected(); }
+
+protected:
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnDisabled() override;
+
+    /// Whether this kind of player reads the object.
+    virtual bool Accepts(const IPsychometryObject& target) const = 0;
+
+    /// Ends the grab by which the read began. All of `selection` still exists.
+    virtual void CancelSelection(const Host::InteractionArgs& selection) const;
+
+private:
+    PsychometryPlayerProcessor::Parts MakeParts();
+    void ListenToInteractor();
+
+    Host::Ref<Host::Interactor> m_interactor;  // these three are required
+    Host::Ref<Platform::BooleanInputBase> m_inputTrigger;
+    Host::Ref<Platform::BooleanInputBase> m_inputUntrigger;
+    Host::AuthoredEvent<> m_onHoverEnterdEvent;
+    Host::AuthoredEvent<> m_onHoverExitedEvent;
+    Host::AuthoredEvent<> m_onSelectEnteredEvent;
+    Host::AuthoredEvent<> m_onSelectExitedEvent;
+    Host::AuthoredEvent<> m_onResume;
+    Host::AuthoredEvent<> m_onCancel;
+    Host::AuthoredEvent<float> m_onUpdate;
+    Host::AuthoredEvent<> m_onComplete;
+
+    std::optional<PsychometryPlayerProcessor> m_processor;  // absent until the player is created
+    Host::InteractionArgs m_selection;                      // the grab that was accepted last
+};
+
+/// Reads every object that is available.
+class PsychometryPlayer final : public BasePsychometryPlayer {
+    HOST_TYPE(PsychometryPlayer, BasePsychometryPlayer)
+
+protected:
+    bool Accepts(const IPsychometryObject& target) const override { return target.Available(); }
+};
+
+/// Reads only static objects. Its cancel takes the object from everybody, and everything from its hand.
+class PsychometryHoverPlayer final : public BasePsychometryPlayer {
+    HOST_TYPE(PsychometryHoverPlayer, BasePsychometryPlayer)
+
+protected:
+    bool Accepts(const IPsychometryObject& target) const override { return target.IsStatic() && target.Available(); }
+    void CancelSelection(const Host::InteractionArgs& selection) const override;
+};
+
+}  // namespace Fennic::Solvane::Psychometry::Impl

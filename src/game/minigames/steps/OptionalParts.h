@@ -1,0 +1,23 @@
+// Plays the sequences and sounds that a scene may leave out.
+#pragma once
+
+#include "engine/scenes/placed/BaseSequenceComponent.h"
+#include "sound/placed/FNSSource.h"
+
+namespace Fennic::Solvane::StateSequence {
+
+/// Ends with the sequence, or at once without one.
+inline Host::Task<> PlayIfSetAsync(Host::Ref<Velin::BaseSequenceComponent> sequence, Host::CancellationToken token) {
+    if (sequence) {
+        co_await sequence->PlayAsync(token);
+    }
+    token.ThrowIfCancelled();
+}
+
+inline void PlayIfSet(const Host::Ref<FNSound::FNSSource>& sound) {
+    if (sound) {
+        sound->PlaySound();
+    }
+}
+
+}  // namespace Fennic::Solvane::StateSequence

@@ -1,0 +1,44 @@
+#include "game/minigames/steps/StateSequence110000Manager.h"
+
+#include "engine/player/PlayerMath.h"
+#include "game/interaction/object/InteractableObject.h"
+#include "game/minigames/steps/OptionalParts.h"
+#include "host/frame/Clock.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
+
+namespace Fennic::Solvane::StateSequence {
+
+void StateSequence110000Manager::OnFrame() {
+    if (m_timer < 0 || !m_interactable || m_holdFinished) {
+        return;
+    }
+    const bool wasHeld = std::exchange(m_isHeld, m_interactable->IsGrabbed());
+    if (!m_isHeld) {
+        m_holdTimer = m_vibrateTick = 0;
+        return;
+    }
+    if (!wasHeld) {
+        PlayIfSet(m_holdStartSound);
+    }
+    m_holdTimer += Host::Clock::FrameTime();
+    m_vibrateTick += Host::Clock::FrameTime();
+    if (m_vibrateTick > m_tickInterbal) {
+        m_vibrateTick = 0;
+        Pulse();
+    }
+    if (m_holdTimer > m_timer && m_onfinishHold) {
+        m_holdFinished = true;
+        m_onfinishHold->Play();
+    }
+}
+
+void StateSequence110000Manager::Pulse() const {
+    constexpr float Frequency = 0.2f;
+    if (const auto platform = Platform::VRPlatformManager::Platform()) {
+        const float progress = Velin::PlayerMath::RateIn(0, m_timer, m_holdTimer);
+        platform->Vibrate(Platform::VRDefine::HandType::Right, m_tickInterbal, m_hapticsPower.Evaluate(progress), Frequency);
+    }
+}
+
+}  // namespace Fennic::Solvane::StateSequence
