@@ -83,6 +83,7 @@ TEST(Visit, BeginsAnewWithANewGame) {
     Velin::VelinManager::Instance()->StartVelinGame({.Type = Velin::ParamStartGame::GameLoadType::NewGame});
     visit.Play(R"(
         play: chapters/light_path/shore.txt
+        play: chapters/prologue/playthrough.txt
         line: Good evening. How good of you to come.
         line: Tea or cocoa? Point at a pot on the table, and click.
         variable: 110100 = 1

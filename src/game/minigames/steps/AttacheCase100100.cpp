@@ -68,6 +68,10 @@ void AttacheCase100100::OnCreated() {
     Initialize();
     HangOnJoints();
     m_actiovationGaugeMaterial = m_references.ActivationGaugeRenderer->OwnMaterial();
+}
+
+/// Not at creation, because particles may begin to play when they are enabled, which comes after that.
+void AttacheCase100100::OnStarted() {
     m_references.InfoParticle_L->Stop();
     m_references.InfoParticle_R->Stop();
 }

@@ -91,6 +91,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnStarted() override;
     void OnFrame() override;
     void OnLateFrame() override;
     void OnDestroyed() override;

@@ -1,0 +1,36 @@
+// A hand reads a thing, with the hand's effect and the thing's at work.
+#include "Bench.h"
+#include "CountAllocations.h"
+#include "game/interaction/ControlRig.h"
+
+namespace {
+
+using Fennic::Solvane::Interaction::ControlRig;
+
+/// The allocations of one frame. `trigger` is the input that fills the indicator; without one the hand rests.
+double AllocationsOfAFrame(const char* trigger) {
+    constexpr int Frames = 600;
+    ControlRig rig(R"({"$template": "Reading/Readable", "$position": [0, 1.3, 0.5],
+                       "$components": [{"$type": "PsychometryIndicator", "$part": true, "m_duration": 60}]})",
+                   Fennic::Solvane::Interaction::Device::Headset,
+                   {{"reading/hand.json", "Reading/RightPressed", trigger ? trigger : "Reading/RightPressed"}});
+    if (trigger) {
+        rig.Play("reach: right Readable\ngrip: right\nhold trigger: right");
+    }
+    rig.Wait(5);
+    return AllocationsOf([&] { rig.Frames(Frames); }) / double{Frames};
+}
+
+MEASURE(ReadingAllocationsOfAFrameAtRest, "no aim") {
+    return AllocationsOfAFrame(nullptr);
+}
+
+MEASURE(ReadingAllocationsOfAFrameWithAPressedButton, "as at rest") {
+    return AllocationsOfAFrame("Reading/RightPressed");
+}
+
+MEASURE(ReadingAllocationsOfAFrameWithAHeldButton, "as at rest") {
+    return AllocationsOfAFrame("Platform/RightTrigger");
+}
+
+}  // namespace
