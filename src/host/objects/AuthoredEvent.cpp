@@ -1,6 +1,7 @@
 #include "host/objects/AuthoredEvent.h"
 
 #include "host/base/Guarded.h"
+#include "host/base/Scratch.h"
 #include "host/streams/StreamCore.h"
 
 namespace Host {
@@ -46,7 +47,7 @@ Subscription AnyAuthoredEvent::Listen(const HubPtr& hub, Listener listener) {
 }
 
 void AnyAuthoredEvent::InvokeAll(const void* const* arguments) const {
-    const std::vector<AuthoredCall> calls = m_calls;  // a listener may change them, or end the event's owner
+    const Scratch calls(m_calls);  // a listener may change them, or end the event's owner
     const Invocation invocation{calls, arguments};
     if (const HubPtr hub = m_hub) {
         hub->Publish(&invocation);
