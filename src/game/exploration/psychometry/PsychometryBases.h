@@ -78,7 +78,8 @@ class PsychometryHandHoverDetectorBase : public Host::Component, public IPsychom
     HOST_TYPE(PsychometryHandHoverDetectorBase, Host::Component)
 };
 
-class PsychometryObjectHoverDetectorBase : public Host::Component, public IPsychometryHoverDetector<IPsychometryObject> {
+class PsychometryObjectHoverDetectorBase : public Host::Component,
+                                           public IPsychometryHoverDetector<IPsychometryObject> {
     HOST_TYPE(PsychometryObjectHoverDetectorBase, Host::Component)
 };
 

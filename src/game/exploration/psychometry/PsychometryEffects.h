@@ -110,8 +110,9 @@ private:
 /// Watches two zones of one object. It passes the greater intensity in every frame, and says in which zone a hand is
 /// nearer for as long as either has any intensity.
 class PsychometryObjectPairEffect final : public BasePsychometryObjectEffect {
-    HOST_TYPE(PsychometryObjectPairEffect, BasePsychometryObjectEffect, HOST_FIELD(m_detector1), HOST_FIELD(m_detector2),
-              HOST_FIELD(m_simultaneousThreshold), HOST_FIELD(m_firstLerpValue), HOST_FIELD(m_updateLerpEvent))
+    HOST_TYPE(PsychometryObjectPairEffect, BasePsychometryObjectEffect, HOST_FIELD(m_detector1),
+              HOST_FIELD(m_detector2), HOST_FIELD(m_simultaneousThreshold), HOST_FIELD(m_firstLerpValue),
+              HOST_FIELD(m_updateLerpEvent))
 
 public:
     /// The zone values: the first is nearer, both alike, the second is nearer.

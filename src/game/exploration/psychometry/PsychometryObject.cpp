@@ -9,7 +9,8 @@
 
 namespace Fennic::Solvane::Psychometry::Impl {
 
-void PsychometryProxyExtensions::CheckProxyTarget(const Host::Component& proxy, const Host::Ref<Host::Component>& target,
+void PsychometryProxyExtensions::CheckProxyTarget(const Host::Component& proxy,
+                                                  const Host::Ref<Host::Component>& target,
                                                   const std::type_info& role) {
     if (target.Get() == &proxy) {
         throw PsychometryException(

@@ -17,7 +17,8 @@ namespace Fennic::Solvane::Psychometry::Impl {
 namespace PsychometryProxyExtensions {
 
 /// Throws `PsychometryException` unless `target` is another component that still exists. `role` is their common base.
-void CheckProxyTarget(const Host::Component& proxy, const Host::Ref<Host::Component>& target, const std::type_info& role);
+void CheckProxyTarget(const Host::Component& proxy, const Host::Ref<Host::Component>& target,
+                      const std::type_info& role);
 
 /// Makes that check, and destroys the proxy when it fails, or later together with its target. So whoever finds a proxy
 /// can use it.
@@ -82,7 +83,9 @@ public:
     Host::Ref<IPsychometryIndicator> Indicator() const override { return m_target->Indicator(); }
 
 protected:
-    void OnCreated() override { PsychometryProxyExtensions::TieToTarget(*this, m_target, typeid(PsychometryObjectBase)); }
+    void OnCreated() override {
+        PsychometryProxyExtensions::TieToTarget(*this, m_target, typeid(PsychometryObjectBase));
+    }
 
 private:
     Host::Ref<PsychometryObjectBase> m_target;

@@ -68,7 +68,8 @@ void PsychometryPlayerProcessor::WarnOfMissingIndicator(const Target& target) {
     std::erase_if(m_warnedOf, [](const Target& each) { return !each; });
     if (std::ranges::count(m_warnedOf, target) == 0) {
         m_warnedOf.push_back(target);
-        Host::Log::Warning(fmt::format("{} cannot be read, because it has no indicator.", target.HostObject()->ObjectName()));
+        Host::Log::Warning(
+            fmt::format("{} cannot be read, because it has no indicator.", target.HostObject()->ObjectName()));
     }
 }
 

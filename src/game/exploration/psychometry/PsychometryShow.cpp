@@ -21,14 +21,20 @@ void PsychometryAnimatorProcessor::OnHoverExit() {
     SetFlags({}, {IS_HOVER, IS_GRAB, IS_TRIGGER, IS_COMPLETE});
 }
 
+void PsychometryAnimatorProcessor::OnSelectEnter() {
+    m_isReading = false;  // a completed read ends without an exit
+    SetFlags({IS_GRAB}, {});
+}
+
 void PsychometryAnimatorProcessor::OnResume() {
     SetFlags({IS_TRIGGER}, {IS_COMPLETE});
-    if (m_references.SelectSound) {
+    if (!std::exchange(m_isReading, true) && m_references.SelectSound) {
         m_references.SelectSound->PlaySound();
     }
 }
 
 void PsychometryAnimatorProcessor::SetFlags(Flags on, Flags off) {
+    m_isReading = m_isReading && std::ranges::count(off, IS_TRIGGER) == 0;
     const auto& animator = m_references.Animator;
     if (!animator) {
         return;

@@ -59,9 +59,12 @@ public:
     /// Also cancels the player's selection: a hand that leaves the object loses its grab.
     void OnHoverExit();
 
-    void OnSelectEnter() { SetFlags({IS_GRAB}, {}); }
+    void OnSelectEnter();
     void OnSelectExit() { SetFlags({}, {IS_GRAB, IS_TRIGGER, IS_COMPLETE}); }
+
+    /// Plays the sound when the read starts or resumes, and not again while a held button reports it in every frame.
     void OnResume();
+
     void OnCancel() { SetFlags({}, {IS_TRIGGER, IS_COMPLETE}); }
     void OnComplete() { SetFlags({IS_COMPLETE}, {}); }
 
@@ -87,7 +90,8 @@ private:
 
     float m_progress = 0;         // as reported in this frame; -1 once it is used
     float m_currentProgress = 0;  // smoothed
-    float m_idleTime = 0;         // in seconds
+    bool m_isReading = false;
+    float m_idleTime = 0;  // in seconds
 };
 
 /// Lays its object on the avatar's left hand, whichever hand reads, while a static object with an attach transform is

@@ -46,7 +46,8 @@ Host::Pose Beside(const Host::Transform& origin, const glm::vec3& position, cons
 
 /// The socket hangs below the hand that brings the bracelet, so that the bracelet still counts as held by that hand
 /// while it sits there.
-void PlaceSocket(const Host::Ref<Host::SocketInteractor>& socket, const Host::Pose& onWrist, Host::Transform& otherHand) {
+void PlaceSocket(const Host::Ref<Host::SocketInteractor>& socket, const Host::Pose& onWrist,
+                 Host::Transform& otherHand) {
     if (!socket) {
         return;
     }
@@ -143,7 +144,8 @@ void AttacheCase100100::UpdateFittings() {
         return VRPlatformManager::Instance()->CheckInteractorHandType(thing);
     };
     m_left.Update(m_left.isEquipable && holder(parts.LeftUdewa) == HandType::Right, parts.LeftUdewa, parts.LeftSocket);
-    m_right.Update(m_right.isEquipable && holder(parts.RightUdewa) == HandType::Left, parts.RightUdewa, parts.RightSocket);
+    m_right.Update(m_right.isEquipable && holder(parts.RightUdewa) == HandType::Left, parts.RightUdewa,
+                   parts.RightSocket);
 
     m_pin.Update(holder(parts.Rur_Pin_after) != HandType::None, parts.Rur_Pin_after,
                  m_pin.isEquipable ? parts.CenterSocket : nullptr);
@@ -153,7 +155,8 @@ void AttacheCase100100::UpdateFittings() {
     m_pin.isSet |= parts.CenterSocket->IsSelecting(parts.Rur_Pin_after);
 }
 
-void AttacheCase100100::Fitting::Update(bool isHeld, const Thing& thing, const Host::Ref<Host::SocketInteractor>& socket) {
+void AttacheCase100100::Fitting::Update(bool isHeld, const Thing& thing,
+                                        const Host::Ref<Host::SocketInteractor>& socket) {
     holdTime = isHeld ? holdTime + Host::Clock::FrameTime() : 0;
     releaseTime = isHeld ? 0 : releaseTime + Host::Clock::FrameTime();
     if (socket && holdTime > SocketDelay) {
@@ -202,8 +205,10 @@ void AttacheCase100100::OnLateFrame() {
     const References& parts = m_references;
     const Params& at = m_params;
 
-    PlaceSocket(parts.LeftSocket, Beside(left, at.LeftUdewaSocketPositionOffset, at.LeftUdewaSocketRotationOffset), right);
-    PlaceSocket(parts.RightSocket, Beside(right, at.RightUdewaSocketPositionOffset, at.RightUdewaSocketRotationOffset), left);
+    PlaceSocket(parts.LeftSocket, Beside(left, at.LeftUdewaSocketPositionOffset, at.LeftUdewaSocketRotationOffset),
+                right);
+    PlaceSocket(parts.RightSocket, Beside(right, at.RightUdewaSocketPositionOffset, at.RightUdewaSocketRotationOffset),
+                left);
 
     FloatWindow(parts.TUT_PutLeftUdewa, Beside(left, at.LeftTutorialPositionOffset, at.LeftTutorialRotationOffset),
                 at.LeftFloatTutorialDefaultPosition, at.LeftFloatTutorialDefaultRotation);
@@ -212,8 +217,10 @@ void AttacheCase100100::OnLateFrame() {
     FloatWindow(parts.TUT_InfoTag, Beside(right, at.RightTagPositionOffset, at.RightTagRotationOffset),
                 at.RightFloatTagTutorialDefaultPosition, at.RightFloatTagTutorialDefaultRotation);
 
-    parts.SealEffect_L->Place()->SetPose(Beside(left, at.LeftSealEffectPositionOffset, at.LeftSealEffectRotationOffset));
-    parts.SealEffect_R->Place()->SetPose(Beside(right, at.RightSealEffectPositionOffset, at.RightSealEffectRotationOffset));
+    parts.SealEffect_L->Place()->SetPose(
+        Beside(left, at.LeftSealEffectPositionOffset, at.LeftSealEffectRotationOffset));
+    parts.SealEffect_R->Place()->SetPose(
+        Beside(right, at.RightSealEffectPositionOffset, at.RightSealEffectRotationOffset));
 }
 
 void AttacheCase100100::FloatWindow(const Window& window, const Host::Pose& byHand, const glm::vec3& homePosition,

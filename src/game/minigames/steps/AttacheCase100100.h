@@ -35,11 +35,12 @@ class EventArgsInteract;
 namespace Fennic::Solvane::StateSequence {
 
 class AttacheCase100100 final : public Host::Component {
-    HOST_TYPE(AttacheCase100100, Host::Component, HOST_FIELD(m_references), HOST_FIELD(m_sequences), HOST_FIELD(m_params),
-              HOST_FIELD(AfterEvent), HOST_OPERATION(ExecuteFirstOpen), HOST_OPERATION(ExecuteSecondOpen),
-              HOST_OPERATION(ExecuteThirdOpen), HOST_OPERATION(TestOpen), HOST_OPERATION(SetClosed),
-              HOST_OPERATION(Initialize), HOST_OPERATION(DisableMemoryDive), HOST_OPERATION(LockOpen),
-              HOST_OPERATION(OnSocketRightUdewa), HOST_OPERATION(OnSocketLeftUdewa), HOST_OPERATION(PushConfirm))
+    HOST_TYPE(AttacheCase100100, Host::Component, HOST_FIELD(m_references), HOST_FIELD(m_sequences),
+              HOST_FIELD(m_params), HOST_FIELD(AfterEvent), HOST_OPERATION(ExecuteFirstOpen),
+              HOST_OPERATION(ExecuteSecondOpen), HOST_OPERATION(ExecuteThirdOpen), HOST_OPERATION(TestOpen),
+              HOST_OPERATION(SetClosed), HOST_OPERATION(Initialize), HOST_OPERATION(DisableMemoryDive),
+              HOST_OPERATION(LockOpen), HOST_OPERATION(OnSocketRightUdewa), HOST_OPERATION(OnSocketLeftUdewa),
+              HOST_OPERATION(PushConfirm))
 
     using HandType = Platform::VRDefine::HandType;
     using Thing = Host::Ref<InteractableObject::InteractableObject>;

@@ -301,7 +301,8 @@ Host::Task<> AttacheCase100100::ChangeCaseAnimation(CaseAnimationList anim) cons
 }
 
 Host::Task<> AttacheCase100100::ChangeRegistrationAnimation(RegistrationAnimationList anim) const {
-    return m_references.RegistrationAnimation->PlayMotionAsync(std::to_underlying(anim), false, AuthoredTransition, Lifetime());
+    return m_references.RegistrationAnimation->PlayMotionAsync(std::to_underlying(anim), false, AuthoredTransition,
+                                                               Lifetime());
 }
 
 Host::Task<> AttacheCase100100::ChangeTutWindowAnimation(const Window& addon, TutWindowAnimationList anim) const {

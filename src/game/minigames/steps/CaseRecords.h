@@ -34,7 +34,26 @@ namespace Fennic::Solvane::StateSequence {
 
 /// All are required, except `ActivationGauge`, the sockets of the wrists and the sounds. An "udewa" is a bracelet.
 struct CaseReferences {
-    HOST_TYPE(CaseReferences, void, HOST_FIELD(LeftJoint), HOST_FIELD(RightJoint), HOST_FIELD(CenterJoint), HOST_FIELD(CoverJoint), HOST_FIELD(CaseAnimation), HOST_FIELD(LeftSocket), HOST_FIELD(RightSocket), HOST_FIELD(CenterSocket), HOST_FIELD(LeftUdewa), HOST_FIELD(RightUdewa), HOST_FIELD(Rur_Pin_memoryDive), HOST_FIELD(Rur_Pin_after), HOST_FIELD(Rur_Pin_inventory), HOST_FIELD(LockPanel), HOST_FIELD(Barrier), HOST_FIELD(LockPanelAnimator), HOST_FIELD(BarrierAnimation), HOST_FIELD(ActivationPanelAnimator), HOST_FIELD(LeftPanel), HOST_FIELD(RightPanel), HOST_FIELD(ActivationGauge), HOST_FIELD(ActivationGaugeRenderer), HOST_FIELD(InfoParticle_L), HOST_FIELD(InfoParticle_R), HOST_FIELD(Registration), HOST_FIELD(PinEffect), HOST_FIELD(RegistrationAnimation), HOST_FIELD(CautionPanel), HOST_FIELD(EnableUdewaPanel), HOST_FIELD(MemoryDiveTutorialPanel), HOST_FIELD(MemoryDivePermissionCautionPanel), HOST_FIELD(InventoryTutorialPanel), HOST_FIELD(TUT_PickRightUdewa), HOST_FIELD(TUT_PutRightUdewa), HOST_FIELD(TUT_PickLeftUdewa), HOST_FIELD(TUT_PutLeftUdewa), HOST_FIELD(TUT_InfoTag), HOST_FIELD(SealEffect_L), HOST_FIELD(SealEffect_R), HOST_FIELD(KeyActiveSE), HOST_FIELD(KeyUnLockSE), HOST_FIELD(CaseOpenSE), HOST_FIELD(CaseBarrier_LP_SE), HOST_FIELD(CaseBarrier_LPE_SE), HOST_FIELD(RightUdewaUnlockSE), HOST_FIELD(RightUdewaAttachSE), HOST_FIELD(LeftUdewaUnlockSE), HOST_FIELD(LeftUdewaAttachSE), HOST_FIELD(CenterUnlockUpSE), HOST_FIELD(PinTouchableSE), HOST_FIELD(BangleOnSE), HOST_FIELD(CenterBarrierDisableSE), HOST_FIELD(ActivationInitializeSE), HOST_FIELD(ActivationStartSE), HOST_FIELD(ActivationStartStopSE), HOST_FIELD(ActivationCompleteSE), HOST_FIELD(ActivationCompletePanelOpenSE), HOST_FIELD(ActivationCompletePanelCloseSE), HOST_FIELD(PanelOpenSE), HOST_FIELD(TutPanelOpenSE_L), HOST_FIELD(TutPanelCloseSE_L), HOST_FIELD(TutPanelOpenSE_R), HOST_FIELD(TutPanelCloseSE_R))
+    HOST_TYPE(CaseReferences, void, HOST_FIELD(LeftJoint), HOST_FIELD(RightJoint), HOST_FIELD(CenterJoint),
+              HOST_FIELD(CoverJoint), HOST_FIELD(CaseAnimation), HOST_FIELD(LeftSocket), HOST_FIELD(RightSocket),
+              HOST_FIELD(CenterSocket), HOST_FIELD(LeftUdewa), HOST_FIELD(RightUdewa), HOST_FIELD(Rur_Pin_memoryDive),
+              HOST_FIELD(Rur_Pin_after), HOST_FIELD(Rur_Pin_inventory), HOST_FIELD(LockPanel), HOST_FIELD(Barrier),
+              HOST_FIELD(LockPanelAnimator), HOST_FIELD(BarrierAnimation), HOST_FIELD(ActivationPanelAnimator),
+              HOST_FIELD(LeftPanel), HOST_FIELD(RightPanel), HOST_FIELD(ActivationGauge),
+              HOST_FIELD(ActivationGaugeRenderer), HOST_FIELD(InfoParticle_L), HOST_FIELD(InfoParticle_R),
+              HOST_FIELD(Registration), HOST_FIELD(PinEffect), HOST_FIELD(RegistrationAnimation),
+              HOST_FIELD(CautionPanel), HOST_FIELD(EnableUdewaPanel), HOST_FIELD(MemoryDiveTutorialPanel),
+              HOST_FIELD(MemoryDivePermissionCautionPanel), HOST_FIELD(InventoryTutorialPanel),
+              HOST_FIELD(TUT_PickRightUdewa), HOST_FIELD(TUT_PutRightUdewa), HOST_FIELD(TUT_PickLeftUdewa),
+              HOST_FIELD(TUT_PutLeftUdewa), HOST_FIELD(TUT_InfoTag), HOST_FIELD(SealEffect_L), HOST_FIELD(SealEffect_R),
+              HOST_FIELD(KeyActiveSE), HOST_FIELD(KeyUnLockSE), HOST_FIELD(CaseOpenSE), HOST_FIELD(CaseBarrier_LP_SE),
+              HOST_FIELD(CaseBarrier_LPE_SE), HOST_FIELD(RightUdewaUnlockSE), HOST_FIELD(RightUdewaAttachSE),
+              HOST_FIELD(LeftUdewaUnlockSE), HOST_FIELD(LeftUdewaAttachSE), HOST_FIELD(CenterUnlockUpSE),
+              HOST_FIELD(PinTouchableSE), HOST_FIELD(BangleOnSE), HOST_FIELD(CenterBarrierDisableSE),
+              HOST_FIELD(ActivationInitializeSE), HOST_FIELD(ActivationStartSE), HOST_FIELD(ActivationStartStopSE),
+              HOST_FIELD(ActivationCompleteSE), HOST_FIELD(ActivationCompletePanelOpenSE),
+              HOST_FIELD(ActivationCompletePanelCloseSE), HOST_FIELD(PanelOpenSE), HOST_FIELD(TutPanelOpenSE_L),
+              HOST_FIELD(TutPanelCloseSE_L), HOST_FIELD(TutPanelOpenSE_R), HOST_FIELD(TutPanelCloseSE_R))
 
 public:
     // The moving parts that carry the rest, and the case's seven clips.
@@ -70,37 +89,59 @@ public:
 
     // The instructions on the cover. An animator on one gets the number "State" (1 shown, 2 hidden) and
     // "StateTrigger".
-    Host::Ref<Host::SceneObject> CautionPanel, EnableUdewaPanel, MemoryDiveTutorialPanel, MemoryDivePermissionCautionPanel, InventoryTutorialPanel;
+    Host::Ref<Host::SceneObject> CautionPanel, EnableUdewaPanel, MemoryDiveTutorialPanel,
+        MemoryDivePermissionCautionPanel, InventoryTutorialPanel;
 
     // The floating windows, each with four clips, and the seals on the wrists.
-    Host::Ref<Velin::EntityPropAnimationAddon> TUT_PickRightUdewa, TUT_PutRightUdewa, TUT_PickLeftUdewa, TUT_PutLeftUdewa, TUT_InfoTag;
+    Host::Ref<Velin::EntityPropAnimationAddon> TUT_PickRightUdewa, TUT_PutRightUdewa, TUT_PickLeftUdewa,
+        TUT_PutLeftUdewa, TUT_InfoTag;
     Host::Ref<Host::SceneObject> SealEffect_L, SealEffect_R;
 
     // The sounds.
     Host::Ref<FNSound::FNSSource> KeyActiveSE, KeyUnLockSE, CaseOpenSE, CaseBarrier_LP_SE, CaseBarrier_LPE_SE;
     Host::Ref<FNSound::FNSSource> RightUdewaUnlockSE, RightUdewaAttachSE, LeftUdewaUnlockSE, LeftUdewaAttachSE;
     Host::Ref<FNSound::FNSSource> CenterUnlockUpSE, PinTouchableSE, BangleOnSE, CenterBarrierDisableSE;
-    Host::Ref<FNSound::FNSSource> ActivationInitializeSE, ActivationStartSE, ActivationStartStopSE, ActivationCompleteSE, ActivationCompletePanelOpenSE, ActivationCompletePanelCloseSE;
+    Host::Ref<FNSound::FNSSource> ActivationInitializeSE, ActivationStartSE, ActivationStartStopSE,
+        ActivationCompleteSE, ActivationCompletePanelOpenSE, ActivationCompletePanelCloseSE;
     Host::Ref<FNSound::FNSSource> PanelOpenSE, TutPanelOpenSE_L, TutPanelCloseSE_L, TutPanelOpenSE_R, TutPanelCloseSE_R;
 };
 
 /// In the order in which they play. Any may be missing.
 struct CaseSequences {
-    HOST_TYPE(CaseSequences, void, HOST_FIELD(Sequence_Congraturation), HOST_FIELD(Sequence_BoxInfo), HOST_FIELD(Sequence_RightUdewaAttach), HOST_FIELD(Sequence_RightUdewaInfo), HOST_FIELD(Sequence_RightUdewaCheckStart), HOST_FIELD(Sequence_RightUdewaCheckComplete), HOST_FIELD(Sequence_LeftUdewaAttach), HOST_FIELD(Sequence_LeftUdewaInfo), HOST_FIELD(Sequence_UdewaActivePre), HOST_FIELD(Sequence_UdewaActive), HOST_FIELD(Sequence_PinInfo), HOST_FIELD(Sequence_ActivationPre), HOST_FIELD(Sequence_Activation), HOST_FIELD(Sequence_RurMonologue1), HOST_FIELD(Sequence_RurMonologue2))
+    HOST_TYPE(CaseSequences, void, HOST_FIELD(Sequence_Congraturation), HOST_FIELD(Sequence_BoxInfo),
+              HOST_FIELD(Sequence_RightUdewaAttach), HOST_FIELD(Sequence_RightUdewaInfo),
+              HOST_FIELD(Sequence_RightUdewaCheckStart), HOST_FIELD(Sequence_RightUdewaCheckComplete),
+              HOST_FIELD(Sequence_LeftUdewaAttach), HOST_FIELD(Sequence_LeftUdewaInfo),
+              HOST_FIELD(Sequence_UdewaActivePre), HOST_FIELD(Sequence_UdewaActive), HOST_FIELD(Sequence_PinInfo),
+              HOST_FIELD(Sequence_ActivationPre), HOST_FIELD(Sequence_Activation), HOST_FIELD(Sequence_RurMonologue1),
+              HOST_FIELD(Sequence_RurMonologue2))
 
 public:
     // The first opening.
     Host::Ref<Velin::BaseSequenceComponent> Sequence_Congraturation, Sequence_BoxInfo;
-    Host::Ref<Velin::BaseSequenceComponent> Sequence_RightUdewaAttach, Sequence_RightUdewaInfo, Sequence_RightUdewaCheckStart, Sequence_RightUdewaCheckComplete;
-    Host::Ref<Velin::BaseSequenceComponent> Sequence_LeftUdewaAttach, Sequence_LeftUdewaInfo, Sequence_UdewaActivePre, Sequence_UdewaActive;
+    Host::Ref<Velin::BaseSequenceComponent> Sequence_RightUdewaAttach, Sequence_RightUdewaInfo,
+        Sequence_RightUdewaCheckStart, Sequence_RightUdewaCheckComplete;
+    Host::Ref<Velin::BaseSequenceComponent> Sequence_LeftUdewaAttach, Sequence_LeftUdewaInfo, Sequence_UdewaActivePre,
+        Sequence_UdewaActive;
 
     // The second.
-    Host::Ref<Velin::BaseSequenceComponent> Sequence_PinInfo, Sequence_ActivationPre, Sequence_Activation, Sequence_RurMonologue1, Sequence_RurMonologue2;
+    Host::Ref<Velin::BaseSequenceComponent> Sequence_PinInfo, Sequence_ActivationPre, Sequence_Activation,
+        Sequence_RurMonologue1, Sequence_RurMonologue2;
 };
 
 /// Lengths are in metres, and rotations are Euler angles in degrees.
 struct CaseParams {
-    HOST_TYPE(CaseParams, void, HOST_FIELD(LeftUdewaSocketPositionOffset), HOST_FIELD(LeftUdewaSocketRotationOffset), HOST_FIELD(RightUdewaSocketPositionOffset), HOST_FIELD(RightUdewaSocketRotationOffset), HOST_FIELD(LeftTutorialPositionOffset), HOST_FIELD(LeftTutorialRotationOffset), HOST_FIELD(RightTutorialPositionOffset), HOST_FIELD(RightTutorialRotationOffset), HOST_FIELD(RightTagPositionOffset), HOST_FIELD(RightTagRotationOffset), HOST_FIELD(LeftSealEffectPositionOffset), HOST_FIELD(LeftSealEffectRotationOffset), HOST_FIELD(RightSealEffectPositionOffset), HOST_FIELD(RightSealEffectRotationOffset), HOST_FIELD(ToDefaultDistance), HOST_FIELD(LeftFloatTutorialDefaultPosition), HOST_FIELD(LeftFloatTutorialDefaultRotation), HOST_FIELD(RightFloatTutorialDefaultPosition), HOST_FIELD(RightFloatTutorialDefaultRotation), HOST_FIELD(RightFloatTagTutorialDefaultPosition), HOST_FIELD(RightFloatTagTutorialDefaultRotation), HOST_FIELD(ActivationTime), HOST_FIELD(EaseType))
+    HOST_TYPE(CaseParams, void, HOST_FIELD(LeftUdewaSocketPositionOffset), HOST_FIELD(LeftUdewaSocketRotationOffset),
+              HOST_FIELD(RightUdewaSocketPositionOffset), HOST_FIELD(RightUdewaSocketRotationOffset),
+              HOST_FIELD(LeftTutorialPositionOffset), HOST_FIELD(LeftTutorialRotationOffset),
+              HOST_FIELD(RightTutorialPositionOffset), HOST_FIELD(RightTutorialRotationOffset),
+              HOST_FIELD(RightTagPositionOffset), HOST_FIELD(RightTagRotationOffset),
+              HOST_FIELD(LeftSealEffectPositionOffset), HOST_FIELD(LeftSealEffectRotationOffset),
+              HOST_FIELD(RightSealEffectPositionOffset), HOST_FIELD(RightSealEffectRotationOffset),
+              HOST_FIELD(ToDefaultDistance), HOST_FIELD(LeftFloatTutorialDefaultPosition),
+              HOST_FIELD(LeftFloatTutorialDefaultRotation), HOST_FIELD(RightFloatTutorialDefaultPosition),
+              HOST_FIELD(RightFloatTutorialDefaultRotation), HOST_FIELD(RightFloatTagTutorialDefaultPosition),
+              HOST_FIELD(RightFloatTagTutorialDefaultRotation), HOST_FIELD(ActivationTime), HOST_FIELD(EaseType))
 
 public:
     // From the hand of that side: the socket, the window that says where the bracelet goes, the tag's window, the

@@ -35,7 +35,8 @@ Host::Task<> StateSequence100100Manager::ChangeSequence(Step next, Token token) 
         co_return;
     }
     const Host::Finally released([this] { m_isChanging = false; });
-    co_await Velin::CommandUtility::WaitWhileAsync([] { return Velin::VelinManager::Sequence()->IsNormalPlaying(); }, token);
+    co_await Velin::CommandUtility::WaitWhileAsync([] { return Velin::VelinManager::Sequence()->IsNormalPlaying(); },
+                                                   token);
 
     if (const Step ending = m_currentSequence) {
         DeActivateObjects(ending->DeactivateObjectsOnEnd);

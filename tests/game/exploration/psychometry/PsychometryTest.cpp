@@ -25,8 +25,8 @@ constexpr auto TwoThings = R"(
 struct ReadingRig : ControlRig {
     explicit ReadingRig(std::vector<Edit> edits = {}, const std::string& objects = TwoThings)
         : ControlRig(objects, Device::Headset, std::move(edits)) {
-        Watch(*player, {"m_onHoverEnterdEvent", "m_onHoverExitedEvent", "m_onSelectEnteredEvent", "m_onSelectExitedEvent",
-                        "m_onComplete"});
+        Watch(*player, {"m_onHoverEnterdEvent", "m_onHoverExitedEvent", "m_onSelectEnteredEvent",
+                        "m_onSelectExitedEvent", "m_onComplete"});
         Watch(*vase, {"m_onCompletion"});
     }
 
@@ -129,7 +129,8 @@ TEST_P(PsychometryTriggerInput, FillsTheIndicatorInItsDuration) {
     EXPECT_TRUE(rig.vase->IsCompleted());
 }
 
-INSTANTIATE_TEST_SUITE_P(PsychometryRead, PsychometryTriggerInput, testing::Values("Reading/RightPressed", "Platform/RightTrigger"),
+INSTANTIATE_TEST_SUITE_P(PsychometryRead, PsychometryTriggerInput,
+                         testing::Values("Reading/RightPressed", "Platform/RightTrigger"),
                          [](const auto& each) { return each.index == 0 ? "Pressed" : "Held"; });
 
 TEST(PsychometryRead, RetractsWhenBothInputsHoldInOneFrame) {
@@ -176,7 +177,8 @@ TEST(PsychometryRead, IsOfOneObjectAtATimeAndOfNoneWithoutAnIndicator) {
     ReadingRig rig;
     const auto never = Validator::Create([] { return false; });
     const auto& nothing = Runner::Dummy();
-    PsychometryPlayerProcessor processor({never, never, Validator::Create<Host::Ref<IPsychometryObject>>([](auto) { return true; }),
+    PsychometryPlayerProcessor processor({never, never,
+                                          Validator::Create<Host::Ref<IPsychometryObject>>([](auto) { return true; }),
                                           nothing, nothing, nothing, nothing, nothing, nothing, nullptr, nothing});
     const Host::Ref<IPsychometryObject> vase = rig.The<PsychometryObject>("Vase");
     const Host::Ref<IPsychometryObject> jug = rig.The<PsychometryObject>("Jug");
@@ -200,8 +202,11 @@ TEST(PsychometryProxy, WithoutAnotherTargetSaysSoAndIsNeverFound) {
          "$components": [{"$type": "PsychometryObjectProxy", "$part": true, "m_target": "#mirror"}]},
         {"$name": "Orphan", "$components": [{"$type": "PsychometryHandProxy"}]})");
     const std::string errors = std::exchange(rig.errors, "");
-    EXPECT_TRUE(errors.contains("Mirror cannot use itself as the proxy target (Fennic.Solvane.Psychometry.PsychometryObjectBase")) << errors;
-    EXPECT_TRUE(errors.contains("Orphan cannot find the proxy target (Fennic.Solvane.Psychometry.PsychometryHandBase")) << errors;
+    EXPECT_TRUE(errors.contains(
+        "Mirror cannot use itself as the proxy target (Fennic.Solvane.Psychometry.PsychometryObjectBase"))
+        << errors;
+    EXPECT_TRUE(errors.contains("Orphan cannot find the proxy target (Fennic.Solvane.Psychometry.PsychometryHandBase"))
+        << errors;
     rig.PutHand(Here);
     EXPECT_TRUE(rig.Palm().HasHover() && rig.The<PsychometryObjectHoverDetector>()->Hovers().empty());
 }
@@ -221,15 +226,16 @@ TEST(PsychometryPairEffect, NamesTheNearerZoneAndScalesEmissionFromItsBase) {
     constexpr float None = -1;
     float zone = None;
     using Event = Host::AuthoredEvent<float>;
-    auto& event = const_cast<Event&>(ContentCheck::FieldOf<Event>(*rig.The<Effect::PsychometryObjectPairEffect>(), "m_updateLerpEvent"));
+    auto& event = const_cast<Event&>(
+        ContentCheck::FieldOf<Event>(*rig.The<Effect::PsychometryObjectPairEffect>(), "m_updateLerpEvent"));
     const auto listening = event.Add([&](float value) { zone = value; });
     const auto motes = rig.Named("Shelf").Child("Motes")->Self()->Get<Host::Particles>();
 
     const struct {
         float left, right;  // how far each hand is from the middle; beyond 0.7 m it is in no zone
         float zone, intensity;
-    } cases[] = {{0.9f, 0.9f, None, 0}, {0.3f, 0.9f, 0, 0.7f}, {0.5f, 0.46f, 0.5f, 0.54f},
-                 {0.5f, 0.4f, 1, 0.6f}, {0.2f, 0.4f, 0, 0.8f}, {0.9f, 0.5f, 1, 0.5f}, {0.9f, 0.9f, None, 0}};
+    } cases[] = {{0.9f, 0.9f, None, 0}, {0.3f, 0.9f, 0, 0.7f}, {0.5f, 0.46f, 0.5f, 0.54f}, {0.5f, 0.4f, 1, 0.6f},
+                 {0.2f, 0.4f, 0, 0.8f}, {0.9f, 0.5f, 1, 0.5f}, {0.9f, 0.9f, None, 0}};
     for (const auto& each : cases) {
         SCOPED_TRACE(fmt::format("{} and {}", each.left, each.right));
         rig.PutHand(Here - Host::Axis::Right * each.left, Left);

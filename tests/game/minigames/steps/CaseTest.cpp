@@ -34,7 +34,7 @@ TEST(Case, BringsUpAWristsSocketOnlyWhileTheOtherHandHoldsItsBracelet) {
 
 TEST(Case, AddsUpTheTagsTimeAcrossPauses) {
     Prologue game("press: left");
-    const auto glance = "press: left\nwait: 0.12\nrelease: left\nwait: 1";
+    const auto glance = "press: left\nrelease: left\nwait: 1";
     game.Play(glance);
     EXPECT_TRUE(IsShown("ReadTag"));
     game.Play(glance);
@@ -43,9 +43,10 @@ TEST(Case, AddsUpTheTagsTimeAcrossPauses) {
 
 TEST(Case, DrainsItsGaugeWhenOneHandIsLifted) {
     Prologue game("line: The pin knows you now.");
-    const auto fill = [material = Find("Activation")->Place()->Child("Gauge/Fill")->Self()->Get<Host::Visual>()->OwnMaterial()] {
-        return material->GetFloat("_FillAmount");
-    };
+    const auto fill =
+        [material = Find("Activation")->Place()->Child("Gauge/Fill")->Self()->Get<Host::Visual>()->OwnMaterial()] {
+            return material->GetFloat("_FillAmount");
+        };
     game.Play("move: left -0.1 0 0\nmove: right 0.1 0 0\nwait: 1");
     EXPECT_GT(fill(), 0.33f);
     game.Play("move: left 0 0.3 0\nwait: 0.6");
@@ -86,10 +87,11 @@ TEST_P(CaseThatIsDestroyed, LeavesNothingBehind) {
 INSTANTIATE_TEST_SUITE_P(
     Case, CaseThatIsDestroyed,
     testing::Values(Moment{"InASequence", "line: On the ferry", 2}, Moment{"AtTheLock", "reach: right Lock", 0.5},
-                    Moment{"InAClip", "line: Two bracelets", 1.8}, Moment{"AtTheRightBracelet", "reach: left RightWrist"},
-                    Moment{"AtTheTag", "press: left"}, Moment{"AtTheLeftBracelet", "reach: right LeftWrist"},
-                    Moment{"InTheSeal", "variable: 140100 = 1"}, Moment{"AtThePinsSocket", "reach: right PinSocket"},
-                    Moment{"AtTheGauge", "line: The pin knows"}, Moment{"AtTheLastPin", "reach: right ChargedPin"}),
+                    Moment{"InAClip", "line: Two bracelets", 1.8},
+                    Moment{"AtTheRightBracelet", "reach: left RightWrist"}, Moment{"AtTheTag", "press: left"},
+                    Moment{"AtTheLeftBracelet", "reach: right LeftWrist"}, Moment{"InTheSeal", "variable: 140100 = 1"},
+                    Moment{"AtThePinsSocket", "reach: right PinSocket"}, Moment{"AtTheGauge", "line: The pin knows"},
+                    Moment{"AtTheLastPin", "reach: right ChargedPin"}),
     [](const auto& each) { return each.param.name; });
 
 }  // namespace

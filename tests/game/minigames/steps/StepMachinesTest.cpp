@@ -88,7 +88,8 @@ TEST(StepMachine, WalksItsChainOnceInOrder) {
 }
 
 TEST(StepMachine, PlaysAHintWhoseDelayFallsOnAFramesTime) {
-    const float threeFrames = float{ControlRig::ExactFrame} + float{ControlRig::ExactFrame} + float{ControlRig::ExactFrame};
+    const float threeFrames =
+        float{ControlRig::ExactFrame} + float{ControlRig::ExactFrame} + float{ControlRig::ExactFrame};
     StepRig rig(fmt::format(R"({{"$name": "Steps", "$components": [{{"$type": "StateSequence100100Manager",
                                 "m_accept_1": {{"Hints": [{{"Delay": {}, "OnHint": "#hint"}}]}}}}]}})",
                             threeFrames),
@@ -112,7 +113,8 @@ TEST(HoldDevice, StartsAnewAtEachGrabAndFinishesOnce) {
     EXPECT_EQ(hold(0.7), "");
     EXPECT_EQ(hold(0.7), "");
     const auto& pulses = Host::SimulatedHeadset::Current()->VibrationLog();
-    EXPECT_TRUE(std::ranges::any_of(pulses, [](const auto& each) { return each.frequency == 0.2f && each.amplitude > 0.5f; }));
+    EXPECT_TRUE(
+        std::ranges::any_of(pulses, [](const auto& each) { return each.frequency == 0.2f && each.amplitude > 0.5f; }));
     EXPECT_EQ(hold(3), "finish ");
     EXPECT_EQ(hold(2), "");
 }

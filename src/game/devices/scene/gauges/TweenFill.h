@@ -10,7 +10,7 @@
 #include "host/objects/AuthoredEvent.h"
 #include "host/tweens/Tween.h"
 
-#define TWEEN_FILL_FIELDS                                                                                             \
+#define TWEEN_FILL_FIELDS                                                                                           \
     HOST_FIELD(m_duration), HOST_FIELD(m_retractDuration), HOST_FIELD(m_updateType), HOST_FIELD(m_ignoreTimeScale), \
         HOST_FIELD(m_ease), HOST_FIELD(m_onUpdate), HOST_FIELD(m_onEasedUpdate)
 
