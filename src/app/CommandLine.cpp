@@ -10,6 +10,7 @@ const char* const CommandLine::Help =
     R"(solvane [options]
 
   --desktop           plays with mouse and keyboard, even when a headset is connected
+  --debug             brings the debug screen (F4), the debug keys and the log overlay
   --headless          runs without a window
   --frames N          ends after N frames
   --scene NAME        skips splash and logo, and begins in this scene instead of the title
@@ -50,6 +51,8 @@ CommandLine CommandLine::Parse(int count, const char* const* words) {
             result.isHeadless = true;
         } else if (option == "--desktop") {
             result.isDesktop = true;
+        } else if (option == "--debug") {
+            result.wantsDebugTools = true;
         } else if (option == "--help") {
             result.wantsHelp = true;
         } else if (option == "--frames") {

@@ -12,6 +12,7 @@ struct CommandLine {
 
     bool isHeadless = false;
     bool isDesktop = false;
+    bool wantsDebugTools = false;
     bool wantsHelp = false;
     std::optional<int> frames;
     std::string scene;

@@ -52,6 +52,7 @@ ProgramOptions OptionsFor(const CommandLine& line) {
             .pictureFolder = line.pictureFolder,
             .isHeard = !line.isHeadless,
             .wantsHeadset = !line.isDesktop && line.playthrough.empty(),
+            .hasDebugTools = line.wantsDebugTools,
             .isExact = line.isHeadless && (line.frames || !line.playthrough.empty())};
 }
 

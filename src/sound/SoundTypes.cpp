@@ -6,6 +6,7 @@
 #include "sound/game/SoundManagerSolvane.h"
 #include "sound/library/FNSoundListener.h"
 #include "sound/library/SoundDisplays.h"
+#include "sound/library/SoundMasterVisualizer.h"
 #include "sound/library/SoundTracking.h"
 #include "sound/library/VelocityEstimator.h"
 #include "sound/library/channels/MusicManager.h"
@@ -21,7 +22,8 @@ namespace FNSound {
 void RegisterSoundTypes(Host::TypeRegistry& types) {
     types.Add<ADXAcbData, ADXAcfData, ADXFileData, Fennic::ADXEventCallbackData>();
     types.Add<FNSoundSource, FNSound3D, SEManager, MusicManager, VoiceManager, SoundManagerSolvane>();
-    types.Add<FNSoundListener, FNSoundListenerLogic, SoundDisplays, SoundTracking, VelocityEstimator>();
+    types.Add<FNSoundListener, FNSoundListenerLogic, SoundTracking, VelocityEstimator>();
+    types.Add<SoundDisplays, SoundMasterVisualizer>();
     types.Add<FNSMusicSource, FNSRegion, FNSSource>();
     types.Add<FNSMusicTrack, FNSMusicPlayableAsset, FNSMusicStopPlayableAsset, FNSMusicAisacPlayableAsset,
               FNSMusicBlockPlayableAsset, FNSMusicFadePlayableAsset>();

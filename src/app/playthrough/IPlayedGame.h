@@ -12,6 +12,7 @@ struct GameStart {
     std::optional<int> node{};  // of the storyline
     bool hasHeadset = false;    // the simulated one
     std::string language{};     // of the device, such as "ja"; empty for the real one
+    bool hasDebugTools = false;  // as with the option --debug
 };
 
 class IPlayedGame {

@@ -31,8 +31,10 @@ void ReadStart(Arguments arguments, GameStart& start) {
         start.language = ReadArgument<std::string>(value);
     } else if (arguments == "headset") {
         start.hasHeadset = true;
+    } else if (arguments == "debug") {
+        start.hasDebugTools = true;
     } else if (arguments != "empty saves") {
-        throw Host::FormatException("A game starts with empty saves, a node, a scene, a language or the headset.");
+        throw Host::FormatException("A game starts with empty saves, a node, a scene, a language, the headset or debug.");
     }
 }
 
@@ -108,7 +110,7 @@ void Playthrough::Restart(Arguments where) {
     if (where == "empty saves") {
         throw Host::FormatException("A restart keeps the saves.");
     }
-    m_start = {.hasHeadset = m_start.hasHeadset, .language = m_start.language};
+    m_start = {.hasHeadset = m_start.hasHeadset, .language = m_start.language, .hasDebugTools = m_start.hasDebugTools};
     if (!where.empty()) {
         ReadStart(where, m_start);
     }

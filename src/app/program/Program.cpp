@@ -1,5 +1,6 @@
 #include "app/program/Program.h"
 
+#include "debug/DebugTools.h"
 #include "debug/DebugTypes.h"
 #include "game/GameTypes.h"
 #include "game/boot/BootRequest.h"
@@ -38,6 +39,9 @@ void Program::Open(const GameStart& start) {
         m_headset->right.grip.position = {0.2f, 1.2f, 0.3f};
     }
     BeginBoot({.isHeard = m_options.isHeard, .scene = start.scene, .node = start.node});
+    if (m_options.hasDebugTools || start.hasDebugTools) {
+        OpenDebugToolsAsync().Forget();
+    }
     m_lastFrame = Clock::now();
 }
 

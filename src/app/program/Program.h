@@ -31,6 +31,9 @@ struct ProgramOptions {
     /// A window asks the computer for a real headset.
     bool wantsHeadset = false;
 
+    /// Every game that is opened gets the debug tools, also one whose start does not ask for them.
+    bool hasDebugTools = false;
+
     /// Every frame lasts `ExactFrame` and waits for all loading, so that nothing depends on the speed of the computer.
     bool isExact = false;
 };

@@ -7,7 +7,7 @@
 #include "game/boot/PermanentLoader.h"
 #include "game/boot/TitleSceneLoader.h"
 #include "game/investigation/choice/GraphInteractionController.h"
-#include "host/injection/Factory.h"
+#include "game/memory_room/travel/PocketWatch.h"
 #include "host/objects/Destruction.h"
 #include "platform/VRPlatformManager.h"
 
@@ -69,6 +69,7 @@ void Permanent::Infrastructure::PermanentSceneInstaller::InstallBindings() {
     Bind<IFactory<Velin::BaseInteractionSelectionController>>().To<InteractionControllerFactory>();
     Bind<Platform::VRPlatformManager>().ToInstance(m_vRPlatformManager);
     Bind<Velin::VelinManager>().ToInstance(m_velinManager);
+    Bind<DebugMenu::SolvaneDebugMenuFactory>().FromTemplate(m_velinDebugMenu);
 }
 
 }  // namespace Fennic::Solvane

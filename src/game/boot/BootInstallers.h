@@ -2,6 +2,7 @@
 // permanent scene.
 #pragma once
 
+#include "host/injection/Factory.h"
 #include "host/injection/Installer.h"
 
 namespace Fennic {
@@ -14,6 +15,10 @@ class VRPlatformManager;
 
 namespace Fennic::Velin {
 class VelinManager;
+}
+
+namespace Fennic::Solvane::MemoryRoom {
+class PocketWatch;
 }
 
 namespace Fennic::Solvane {
@@ -64,12 +69,20 @@ private:
 
 }  // namespace TitleSceneLoad::Infrastructure
 
+namespace DebugMenu {
+
+/// Copies the installer's debug-menu template, and returns the watch in it. Nobody asks it for one: the debug tools come
+/// with the option --debug.
+class SolvaneDebugMenuFactory final : public Host::Factory<MemoryRoom::PocketWatch> {};
+
+}  // namespace DebugMenu
+
 namespace Permanent::Infrastructure {
 
 /// Offers the two hubs and the choice controller to the permanent scene, and has the engine started.
 class PermanentSceneInstaller final : public Host::InstallerComponent {
     HOST_TYPE(PermanentSceneInstaller, Host::InstallerComponent, HOST_FIELD(m_vRPlatformManager),
-              HOST_FIELD(m_velinManager))
+              HOST_FIELD(m_velinManager), HOST_FIELD(m_velinDebugMenu))
 
 protected:
     void InstallBindings() override;
@@ -77,6 +90,7 @@ protected:
 private:
     Host::Ref<Platform::VRPlatformManager> m_vRPlatformManager;
     Host::Ref<Velin::VelinManager> m_velinManager;
+    Host::Ref<Host::SceneObject> m_velinDebugMenu;  // for `SolvaneDebugMenuFactory`; may be empty
 };
 
 }  // namespace Permanent::Infrastructure

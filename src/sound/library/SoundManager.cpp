@@ -5,6 +5,7 @@
 #include "host/sound/SoundSystem.h"
 #include "sound/library/ADXEventHandler.h"
 #include "sound/library/SoundDisplays.h"
+#include "sound/library/SoundMasterVisualizer.h"
 #include "sound/library/SoundTracking.h"
 #include "sound/library/channels/FNSoundFadeAisac.h"
 #include "sound/library/channels/MusicManager.h"
@@ -151,8 +152,15 @@ void SoundManager::SetIsDebugVisualize(bool isDebugVisualize) {
             displays->SetEnabled(m_isDebugVisualize);
         } else if (m_isDebugVisualize) {
             Self()->Add<SoundDisplays>();
+            StartDebugVisualizer();
         }
     });
+}
+
+void SoundManager::StartDebugVisualizer() {
+    if (!Self()->Get<SoundMasterVisualizer>()) {
+        Self()->Add<SoundMasterVisualizer>();
+    }
 }
 
 // ---- Each frame ----

@@ -9,6 +9,7 @@
 // | start: scene NAME              | without logo and title: in this scene instead of the story                       |
 // | start: headset                 | with the simulated headset instead of mouse and keyboard                         |
 // | start: language CODE           | on a device in this language instead of "en"                                     |
+// | start: debug                   | with the debug screen and the debug keys, as with the option --debug             |
 // | restart:                       | closes the game and opens it on the same saves; may name a node or a scene       |
 // | play: FILE                     | plays another script, named from the content folder, without its "start" lines   |
 // | error: TEXT                    | announces an error in the log that contains this text; any other one fails       |

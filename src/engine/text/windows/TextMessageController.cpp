@@ -72,7 +72,8 @@ void TextMessageController::ProcessAutoProgress() {
 }
 
 bool TextMessageController::IsLinePassingByItself() const {
-    return m_waitingForInput &&
+    const bool isHeld = m_isProhibitPlayerInput && m_isRefuseAutoForwardOnProhibitInput;
+    return m_waitingForInput && !isHeld &&
            (VelinManager::Sequence()->IsAutoForward() || !AskWindows(&BaseUITextController::HasVisibleText)) &&
            VelinEventHelper::IsViewed(SystemSceneLayerType::InGame) && !IsAnyVoicePlaying() &&
            !AskWindows(&BaseUITextController::HasAnyAppearingOrFadingText);

@@ -1,0 +1,28 @@
+// Finds the parts of the developers' overlay, wherever they stand:
+//
+//     DebugUIManager::Instance().DumpLogToFile();
+#pragma once
+
+#include "foundation/core/Singleton.h"
+#include "host/objects/Ref.h"
+
+namespace Fennic::DebugUI {
+
+class DebugUICounterFPS;
+class DebugUILogScreen;
+
+class DebugUIManager final : public Singleton<DebugUIManager> {
+public:
+    /// Each is the first in the loaded scenes, hidden or not, and empty in a run without the debug tools.
+    const Host::Ref<DebugUILogScreen>& LogScreen();
+    const Host::Ref<DebugUICounterFPS>& FpsCounter();
+
+    /// Does nothing without a log screen.
+    void DumpLogToFile();
+
+private:
+    Host::Ref<DebugUILogScreen> m_logScreen;
+    Host::Ref<DebugUICounterFPS> m_fpsCounter;
+};
+
+}  // namespace Fennic::DebugUI
