@@ -128,7 +128,7 @@ Host::Task<> SetButtonAsync(Host::MouseButton button, bool isDown) {
 
 Host::Task<> SetWalkingAsync(bool isWalking) {
     if (!SimulatedHeadset::Current()) {
-        return SetKeyAsync('w', isWalking);
+        return SetKeyAsync("w", isWalking);
     }
     ControllerOf(Hand::Left).stick = {0, isWalking ? 1 : 0};
     return WaitAsync(Glance);
@@ -210,7 +210,7 @@ Host::Task<> CircleAsync(glm::vec3 centre, glm::vec3 axis, glm::vec3 spoke, floa
 
 Host::Task<> SetTeleportingAsync(bool isHeld) {
     if (!SimulatedHeadset::Current()) {
-        return SetKeyAsync('t', isHeld);
+        return SetKeyAsync("t", isHeld);
     }
     ControllerOf(Hand::Right).stick = {0, isHeld ? 1 : 0};
     return WaitAsync(Glance);
@@ -245,12 +245,16 @@ Host::Task<> WaitAsync(double seconds) {
     return Host::Delay(seconds, {}, {.isUnscaled = true});
 }
 
-Host::Task<> SetKeyAsync(char letter, bool isDown) {
-    constexpr int KeyA = 4;
-    Do(Host::KeyEvent{.key = static_cast<std::uint16_t>(KeyA + letter - 'a'),
-                      .character = static_cast<char32_t>(letter),
-                      .isDown = isDown});
-    return WaitAsync(Glance);
+Host::Task<> SetKeyAsync(std::string_view name, bool isDown) {
+    constexpr std::uint16_t KeyCount = 256;
+    for (std::uint16_t key = 0; key < KeyCount && !name.empty(); ++key) {
+        if (Host::KeyName(key) == name) {
+            const auto character = static_cast<char32_t>(name.size() == 1 ? name.front() : 0);
+            Do(Host::KeyEvent{.key = key, .character = character, .isDown = isDown});
+            return WaitAsync(Glance);
+        }
+    }
+    throw Host::FormatException("There is no such key.");
 }
 
 SimulatedHeadset::Controller& ControllerOf(Hand hand) {

@@ -56,8 +56,8 @@ Host::Task<> WaitAsync(double seconds);
 
 // ---- With the keyboard ----
 
-/// Presses or releases the key of a letter from 'a' to 'z'.
-Host::Task<> SetKeyAsync(char letter, bool isDown);
+/// Presses or releases a key, by the name that bindings use: "w", "0", "f4", "space".
+Host::Task<> SetKeyAsync(std::string_view name, bool isDown);
 
 // ---- With the headset. Without one these throw `InvalidOperationException` ----
 

@@ -119,9 +119,6 @@ protected:
     void OnCreated() override;
 
 private:
-    template <class T>
-    using ByType = std::array<T, 5>;
-
     /// A message, and how often it came in a row.
     struct LogStackData {
         std::string Condition;
@@ -141,11 +138,11 @@ private:
     Host::Ref<Host::PanelRect> m_logParent;  // holds the lines; active while the screen is visible
     int m_maxLines = 10;                     // the most lines that are shown, and the most messages that are queued
 
-    // In the order error, assertion, warning, information, exception.
-    ByType<bool> m_showFlags{};  // whether the type gets lines at all
-    ByType<Host::Color> m_typeColor{};
-    ByType<bool> m_typeIsBold{};
-    ByType<Host::Ref<Host::Sprite>> m_typeSprite{};
+    // Five entries each, in the order error, assertion, warning, information, exception.
+    std::vector<bool> m_showFlags;  // whether the type gets lines at all
+    std::vector<Host::Color> m_typeColor;
+    std::vector<bool> m_typeIsBold;
+    std::vector<Host::Ref<Host::Sprite>> m_typeSprite;
 
     std::deque<Host::Ref<DebugUILogComponent>> m_logObjects;  // the oldest first
     std::deque<LogStackData> m_queuedStackData;

@@ -32,6 +32,8 @@
 // | click: NAME                    | waits until he has his hands, points at it, and clicks the left button           |
 // | key: LETTER                    | presses that key and releases it: "M"                                            |
 // | info menu:                     | presses I, or the left upper button, which opens or closes the info menu         |
+// | key: KEY                       | presses that key and releases it: "M", "0", "F4", "Space"                        |
+// | keep key: KEY SECONDS          | the same, and holds it down for so long                                          |
 // | push: NAME                     | pushes a touch button or push button, and comes back; in a headset by hand       |
 // | keep pushed: NAME SECONDS      | the same, and stays down for so long                                             |
 // | choose: PLACE                  | waits for a choice, and holds its panel down; the top one is 1                   |

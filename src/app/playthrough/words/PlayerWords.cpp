@@ -51,13 +51,14 @@ Host::Task<> ClickAsync(std::string name) {
     co_await Visitor::ClickAsync();
 }
 
-Host::Task<> TypeAsync(std::string key) {
-    if (key.size() != 1 || key[0] < 'A' || key[0] > 'Z') {
-        throw Host::FormatException("A key is one capital letter.");
+/// Scripts write a key's name with a capital: "M", "F4", "Space".
+Host::Task<> TypeAsync(std::string key, float heldSeconds) {
+    key.front() = static_cast<char>(std::tolower(static_cast<unsigned char>(key.front())));
+    co_await Visitor::SetKeyAsync(key, true);
+    if (heldSeconds > 0) {
+        co_await Visitor::WaitAsync(heldSeconds);
     }
-    const auto letter = static_cast<char>(key[0] - 'A' + 'a');
-    co_await Visitor::SetKeyAsync(letter, true);
-    co_await Visitor::SetKeyAsync(letter, false);
+    co_await Visitor::SetKeyAsync(key, false);
 }
 
 }  // namespace
@@ -73,7 +74,8 @@ void AddPlayerWords(Words& words) {
     words.AddDeed("press", [](Arguments name) { return Visitor::PressAsync(Button(name)); });
     words.AddDeed("release", [](Arguments name) { return Visitor::ReleaseAsync(Button(name)); });
     words.AddDeed("click", ClickAsync);
-    words.AddDeed("key", TypeAsync);
+    words.AddDeed("key", [](Arguments name) { return TypeAsync(ReadArgument<std::string>(name), 0); });
+    words.AddDeed("keep key", [](Arguments both) { return std::apply(TypeAsync, ReadArguments<std::string, float>(both)); });
 }
 
 }  // namespace Fennic::Solvane
