@@ -6,6 +6,7 @@
 #include "debug/menu/VDLocalizeView.h"
 #include "debug/menu/VDPanelMain.h"
 #include "debug/menu/VDPauseSetting.h"
+#include "debug/menu/achievements/VDAchievement.h"
 #include "debug/menu/sequences/VDSequenceList.h"
 #include "debug/menu/startup/DebugStartup.h"
 #include "debug/menu/startup/VelinDebugManager.h"
@@ -28,6 +29,7 @@
 #include "foundation/core/IPermanentLoader.h"
 #include "game/boot/BootInstallers.h"
 #include "game/boot/IBootInitializer.h"
+#include "game/menus/achievements/AchievementEvent.h"
 #include "host/objects/types/TypeRegistry.h"
 #include "host/panel/Button.h"
 #include "host/panel/DropDown.h"
@@ -50,6 +52,7 @@ void RegisterScreenTypes(Host::TypeRegistry& types) {
     types.Add<VDSwitchList, VDSwitchToggleButton>();
     types.Add<VDVariablePanel, VDVariableList, VDVariableIndexButton, VDVariableEditPanel, VDVariableEditNumber>();
     types.Add<VDPlayerView, VDCameraSettingView, VDRenderingPanel, VDRenderToggleButton>();
+    types.Add<VDAchievement, VDAchievementElementButton>();
     types.Add<VDPauseSetting, VDLocalizeView>();
 }
 

@@ -76,6 +76,7 @@ Host::Task<> PostErrorReportAsync(std::string text, std::string stackTrace, std:
         Host::Log::Warning("No report is posted: \"reports.address\" must be https, or http to this machine.");
         co_return;
     }
+    Host::Types().Add<PostData>();
     co_await Host::Http::SendAsync({.method = "POST",
                                     .address = address,
                                     .headers = {{"Content-Type", "application/json"}},

@@ -12,6 +12,9 @@
 namespace FNSound {
 namespace {
 
+/// A label that is nearer than so many metres shrinks, or that of a sound on the head would fill the view.
+constexpr float FullSizeDistance = 2;
+
 /// A place that moves and turns with the listener's head.
 std::function<glm::vec3()> BeforeHead(const glm::vec3& fromHead) {
     return [fromHead] {
@@ -60,6 +63,10 @@ void SoundDisplays::OnLateFrame() {
         display.label->SetText(display.text());
         display.label->Place()->SetPose(
             {display.position(), listener ? listener->Place()->Rotation() : Host::NoRotation});
+        if (listener) {
+            const float distance = glm::distance(display.position(), listener->Place()->Position());
+            display.label->Place()->SetLocalScale(glm::vec3(std::min(distance / FullSizeDistance, 1.0f)));
+        }
     }
 }
 

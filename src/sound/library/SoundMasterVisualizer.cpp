@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::size_t Channels = 2;
 
-/// The lines of channel 0 fan out to one side, bus after bus, and those of channel 1 to the other.
+/// The lines end in a row before the world's origin: bus after bus, to the right for channel 0 and to the left for 1.
 std::vector<glm::vec3> PointsOf(std::size_t bus, std::size_t channel) {
     constexpr float Height = 1;
     constexpr float Distance = 5;
@@ -37,6 +37,7 @@ void SoundMasterVisualizer::CreateLines() {
             const auto name = fmt::format("[FNSound] SoundMasterVisualizer{} {}", m_busNames[bus], channel);
             const auto line = Host::SceneObject::Create(name, forward ? forward->Place() : Place())->Add<Host::LineVisual>();
             m_lineRenderers.push_back({m_busNames[bus], channel, line});
+            line->SetIsInWorld(true);
             line->SetPoints(PointsOf(bus, channel));
             line->SetStartWidth(0);
             line->SetEndWidth(0.02f);
@@ -47,13 +48,14 @@ void SoundMasterVisualizer::CreateLines() {
 
 void SoundMasterVisualizer::UpdateLines() {
     constexpr float WidthAtFullLevel = 4;
+    constexpr glm::vec3 BelowTheEyes{0, -0.5f, 0};  // a line that began at the eye would be seen as a point
     const auto listener = FNSoundListener::CurrentListener();
     for (const auto& [bus, channel, line] : m_lineRenderers) {
         if (!line) {
             continue;
         }
         if (listener) {
-            line->SetPoint(0, line->Place()->PointToLocal(listener->Place()->Position()));
+            line->SetPoint(0, listener->Place()->Position() + BelowTheEyes);
         }
         const float width = WidthAtFullLevel * Host::SoundSystem::Running().BusLevels(bus).peak[channel];
         line->SetStartWidth(width);

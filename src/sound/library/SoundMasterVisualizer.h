@@ -1,5 +1,4 @@
-// Shows developers how loud four buses of the mix are: for each, two lines run from the listener into the distance, one
-// for each output channel, and get wider with its peak level.
+// Shows developers how loud four buses of the mix are: for each, two lines run from the listener to places 5 m before the world's origin, one for each output channel, and get wider with its peak level.
 //
 // Its hooks are empty, so adding it draws nothing. A scene calls `CreateLines` once, and `UpdateLines` as often as it
 // wants the lines to follow the sound.
@@ -23,7 +22,7 @@ public:
     /// They replace those made before, and go with the component.
     void CreateLines();
 
-    /// Moves the near end of each line to the listener, and makes the line 4 m wide at full level.
+    /// Moves the near end of each line to just below the listener, and makes the line 4 m wide at full level.
     void UpdateLines();
 
 protected:

@@ -1,0 +1,65 @@
+// The whole program for tests of the debug tools. It works their controls by name, wherever they lie on the screen:
+//
+//     DebugVisit visit({.scene = "ShowroomFloor"});
+//     visit.Copy("Debug/Tabs/Rendering");             // one panel alone; `.hasDebugTools = true` brings all
+//     visit.Click("Height/Up");
+//     EXPECT_EQ(visit.TextOf("Height/Label"), "Height: 1.65 m");
+#pragma once
+
+#include "TestVisit.h"
+#include "app/playthrough/Words.h"
+#include "host/content/Assets.h"
+#include "host/objects/Clone.h"
+#include "host/objects/SceneObject.h"
+#include "host/panel/TextVisual.h"
+#include "host/pointer/PointerRecord.h"
+#include "host/pointer/Receivers.h"
+
+namespace Fennic::Solvane {
+
+struct EmptySaves {
+    const TestContent saves{};
+};
+
+struct DebugVisit : EmptySaves, TestVisit {
+    explicit DebugVisit(const GameStart& start = {.scene = "ShowroomFloor"}) : TestVisit(saves.Folder(), start) {}
+
+    /// Copies a template to where it outlives scenes, and waits until its lists are built.
+    Host::Ref<Host::SceneObject> Copy(const std::string& address) {
+        const auto handle = Host::Assets::CloneAsync(address, Velin::VelinManager::Instance()->Place());
+        Wait(1);
+        return handle.Value();
+    }
+
+    /// Clicks an active button or toggle, and lets two frames pass.
+    void Click(std::string_view name) {
+        Host::PointerRecord record;
+        Get<Host::PointerClickReceiver>(name)->OnPointerClick(record);
+        RunFrame();
+        RunFrame();
+    }
+
+    template <class T>
+    static Host::Ref<T> Get(std::string_view name) {
+        const auto place = FindNamed(name);
+        if (!place) {
+            throw Host::MissingKeyException(fmt::format("No active object is named {}.", name));
+        }
+        return place->Self()->GetBelow<T>();
+    }
+
+    static std::string TextOf(std::string_view name) { return Get<Host::TextVisual>(name)->Text(); }
+
+    /// The names of an object's children, in order.
+    static std::vector<std::string> NamesBelow(std::string_view name) {
+        std::vector<std::string> names;
+        for (const Host::Transform* const child : FindNamed(name)->Children()) {
+            names.push_back(child->ObjectName());
+        }
+        return names;
+    }
+};
+
+using Names = std::vector<std::string>;
+
+}  // namespace Fennic::Solvane
