@@ -10,7 +10,8 @@ namespace Fennic::Solvane {
 Host::Task<> OpenDebugToolsAsync() {
     using Velin::VelinManager;
     co_await Host::WaitUntil(VelinManager::HasInstance);
-    co_await Host::Assets::CloneAsync("Debug/Tools", VelinManager::Instance()->Place()).Async();  // they stay to the end
+    co_await Host::Assets::CloneAsync("Debug/Tools", VelinManager::Instance()->Place())
+        .Async();  // they stay to the end
 }
 
 }  // namespace Fennic::Solvane

@@ -58,7 +58,8 @@ void RegisterScreenTypes(Host::TypeRegistry& types) {
 
 void RegisterStartupTypes(Host::TypeRegistry& types) {
     using namespace Velin::VelinDebug;
-    types.Add<Platform::DebugAttacher, Platform::DebugSpawner, InitMenuStopperDebug, DebugMenu::SolvaneDebugMenuGenerator>();
+    types.Add<Platform::DebugAttacher, Platform::DebugSpawner, InitMenuStopperDebug,
+              DebugMenu::SolvaneDebugMenuGenerator>();
     types.Add<VelinDebugManager, VelinDebugStartData, PreviewObjectManager, SimulatedParameterSetup>();
     types.Add<DebugInputResolver, VelinDebugTimeScaleController>();
 }

@@ -9,9 +9,9 @@ namespace Fennic::Solvane {
 /// How the game is opened. Without a scene and a node, it begins as it does for a player.
 struct GameStart {
     std::string scene{};
-    std::optional<int> node{};  // of the storyline
-    bool hasHeadset = false;    // the simulated one
-    std::string language{};     // of the device, such as "ja"; empty for the real one
+    std::optional<int> node{};   // of the storyline
+    bool hasHeadset = false;     // the simulated one
+    std::string language{};      // of the device, such as "ja"; empty for the real one
     bool hasDebugTools = false;  // as with the option --debug
 };
 

@@ -34,7 +34,8 @@ void ReadStart(Arguments arguments, GameStart& start) {
     } else if (arguments == "debug") {
         start.hasDebugTools = true;
     } else if (arguments != "empty saves") {
-        throw Host::FormatException("A game starts with empty saves, a node, a scene, a language, the headset or debug.");
+        throw Host::FormatException(
+            "A game starts with empty saves, a node, a scene, a language, the headset or debug.");
     }
 }
 

@@ -37,8 +37,8 @@ public:
 
     /// Adds a target, and takes over the other three values. Does nothing without an object or a type, or for an object
     /// that is a target already.
-    void RegisterInteractionObject(const Host::Ref<Host::Object>& object, std::optional<std::type_index> type, bool flag,
-                                   int param);
+    void RegisterInteractionObject(const Host::Ref<Host::Object>& object, std::optional<std::type_index> type,
+                                   bool flag, int param);
     void UnRigister() { m_param.Reset(); }
 
 protected:

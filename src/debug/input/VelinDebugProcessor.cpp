@@ -40,7 +40,8 @@ bool IsAnyInteractionStopSequence() {
 
 void ForceEndInteractions(int index) {
     auto triggers = Host::SceneObject::FindAll<InteractionTrigger>();
-    std::erase_if(triggers, [index](const auto& each) { return !each->Parameter() || each->Parameter()->Index != index; });
+    std::erase_if(triggers,
+                  [index](const auto& each) { return !each->Parameter() || each->Parameter()->Index != index; });
     for (const auto& trigger : triggers) {
         if (trigger && IsAnyInteractionStopSequence()) {
             trigger->ForceInteract();

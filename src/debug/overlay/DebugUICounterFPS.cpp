@@ -48,7 +48,8 @@ void DebugUICounterFPS::Show() {
     const float fullScale = std::max(highest, _graphMinimumFps);
     for (std::size_t index = 0; index < _images.size(); ++index) {
         const float fps = _oldResults[index];
-        _images[index]->Place()->SetLocalScale({1, Host::Lerp(LeastHeight, 1, Host::InverseLerp(0, fullScale, fps)), 1});
+        _images[index]->Place()->SetLocalScale(
+            {1, Host::Lerp(LeastHeight, 1, Host::InverseLerp(0, fullScale, fps)), 1});
         _images[index]->SetColor(DetermineColor(fps));
     }
     _text->SetText(fmt::format("<size=80%>▼{:.0f} - </size>{:.0f}<size=80%> - {:.0f}▲</size>", lowest,

@@ -40,8 +40,8 @@ private:
     Host::Ref<Host::SceneObject> _iconsParent;  // holds the first bar
     int _iconCount = 30;                        // bars, and samples that are kept; below 1 counts as 1
     Host::Ref<Host::TextVisual> _text;
-    float _fpsTimeSpan = 0.5f;               // seconds from one sample to the next
-    float _graphMinimumFps = 30;             // a bar of full height stands for the highest sample, but at least for this
+    float _fpsTimeSpan = 0.5f;    // seconds from one sample to the next
+    float _graphMinimumFps = 30;  // a bar of full height stands for the highest sample, but at least for this
     std::vector<GraphViewParam> _colorData;  // the lowest threshold first; a bar above all of them is black
 
     std::vector<Host::Ref<Host::SpriteVisual>> _images;  // the bars from the left

@@ -30,8 +30,8 @@ Host::Task<> DebugUILogMonitor::AggregateAsync() {
 }
 
 void DebugUILogMonitor::Show(float average) {
-    const auto reached = std::ranges::find_if(m_descendGraphDataList,
-                                              [average](const GraphData& level) { return level.logCountAverage <= average; });
+    const auto reached = std::ranges::find_if(
+        m_descendGraphDataList, [average](const GraphData& level) { return level.logCountAverage <= average; });
     m_rendererMaterial->SetMainColor(reached == m_descendGraphDataList.end() ? m_fineColor : reached->color);
     m_countText->SetText(fmt::format("{:.1f}", average));
 }

@@ -16,8 +16,9 @@ namespace Fennic::DebugUI {
 /// Whether a post to this address stays private: it is https, or http to this machine.
 bool IsPrivateAddress(std::string_view address);
 
-/// Sends the message with the platform, the version and the active scene, and with the stack trace unless that is empty.
-/// Does nothing without the setting, and only warns when its address is not private. The answer is not looked at.
+/// Sends the message with the platform, the version and the active scene, and with the stack trace unless that is
+/// empty. Does nothing without the setting, and only warns when its address is not private. The answer is not looked
+/// at.
 Host::Task<> PostErrorReportAsync(std::string text, std::string stackTrace, std::string typeName);
 
 }  // namespace Fennic::DebugUI

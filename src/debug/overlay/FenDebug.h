@@ -38,7 +38,8 @@ public:
     static constexpr Writer<Host::LogType::Error> LogError{};
 
     /// Logs the exception as it is. A tag is not written.
-    static void LogException(const std::exception_ptr& failure, Context context, const Place& place = Place::current()) {
+    static void LogException(const std::exception_ptr& failure, Context context,
+                             const Place& place = Place::current()) {
         Host::Log::Exception(failure, context, place);
     }
     static void LogException(std::string_view /*tag*/, const std::exception_ptr& failure, Context context,

@@ -26,7 +26,8 @@ std::optional<Enclosed> FindEnclosed(std::string_view text, std::string_view ope
         std::size_t end = inside;
         for (; end < text.size() && text[end] != '\n'; ++end) {
             if (end > inside && text.substr(end).starts_with(close)) {
-                return Enclosed{text.substr(0, begin), text.substr(inside, end - inside), text.substr(end + close.size())};
+                return Enclosed{text.substr(0, begin), text.substr(inside, end - inside),
+                                text.substr(end + close.size())};
             }
         }
         begin = text.find(open, end);  // nothing that opens later on this line can close either

@@ -49,7 +49,8 @@ glm::vec4 PeaksOf(std::span<const float> window, std::size_t channel, std::size_
 std::string PreviewSound::GetAudioClipFileName(std::string_view acbName, std::string_view cueName) {
     RequirePlainName(acbName);
     RequirePlainName(cueName);
-    const std::string language = acbName.starts_with("voice") ? Host::EnumText(SoundManager::Instance()->Language()) : "";
+    const std::string language =
+        acbName.starts_with("voice") ? Host::EnumText(SoundManager::Instance()->Language()) : "";
     return fmt::format("FNSAudio/{}{}/{}", acbName, language, cueName);
 }
 
@@ -110,7 +111,8 @@ Host::Ref<Host::Texture> FNSTimelinePreview::CreateSimpleTexture(const Host::Sou
     for (int column = 0; column < columns; ++column) {
         clip.ReadSamples(column * step, window);
         for (int row = 0; row < rows; ++row) {
-            texture->SetPixel(column, row, PeaksOf(window, static_cast<std::size_t>(row), static_cast<std::size_t>(rows)));
+            texture->SetPixel(column, row,
+                              PeaksOf(window, static_cast<std::size_t>(row), static_cast<std::size_t>(rows)));
         }
     }
     return texture;

@@ -44,8 +44,9 @@ public:
     /// Does nothing.
     static void CreateAudioClip(std::span<const std::string> /*cueNames*/, bool /*replace*/) {}
 
-    /// Waits for its turn, and stops all sound. If the cue has no clip file yet, or `replace` is set, it makes the file's
-    /// folder and starts the cue once, without recording it. Fails with `MissingKeyException` for an unknown cue.
+    /// Waits for its turn, and stops all sound. If the cue has no clip file yet, or `replace` is set, it makes the
+    /// file's folder and starts the cue once, without recording it. Fails with `MissingKeyException` for an unknown
+    /// cue.
     static Host::Task<> CreateAudioClipAsync(std::string cueName, bool replace);
 
     // ---- Waveforms ----

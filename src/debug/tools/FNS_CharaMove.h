@@ -5,8 +5,8 @@
 
 namespace FNSound {
 
-/// W, A, S, D or the arrows move the object along its own axes. A press of Space or Q lifts it for one frame, and one of
-/// E lowers it. It has no gravity, and nothing stops it.
+/// W, A, S, D or the arrows move the object along its own axes. A press of Space or Q lifts it for one frame, and one
+/// of E lowers it. It has no gravity, and nothing stops it.
 class FNS_CharaMove final : public Host::Component {
     HOST_TYPE(FNS_CharaMove, Host::Component, HOST_FIELD(m_speed), HOST_FIELD(m_gravity), HOST_FIELD(m_jumpPower))
 

@@ -101,7 +101,8 @@ const Host::Ref<Host::Transform>& BaseSoundTest::Emitter() {
 
 // Two voices come from each corner: once round at the level of the object, once below it, and once above.
 void BaseSoundTest::MoveEmitter(int turn, const glm::vec3& distance) {
-    constexpr std::array<glm::vec2, 8> Corners{{{-1, 1}, {-1, 1}, {1, 1}, {1, 1}, {1, -1}, {1, -1}, {-1, -1}, {-1, -1}}};
+    constexpr std::array<glm::vec2, 8> Corners{
+        {{-1, 1}, {-1, 1}, {1, 1}, {1, 1}, {1, -1}, {1, -1}, {-1, -1}, {-1, -1}}};
     constexpr std::array<float, 3> Heights{0, -1, 1};
     const glm::vec2 corner = InTurn(Corners, turn);
     const float height = InTurn(Heights, turn / static_cast<int>(Corners.size()));

@@ -95,8 +95,8 @@ protected:
 
 }  // namespace FNSound
 
-/// The driver with the fixed plan: the piece "Neutral" and an effect every second, from 10 s on another piece every 2 s,
-/// and from 20 s on a voice every 5 s.
+/// The driver with the fixed plan: the piece "Neutral" and an effect every second, from 10 s on another piece every 2
+/// s, and from 20 s on a voice every 5 s.
 class FnSoundVRTest final : public FNSound::BaseSoundTest {
     HOST_TYPE(FnSoundVRTest, FNSound::BaseSoundTest)
 

@@ -71,8 +71,8 @@ private:
 
 namespace DebugMenu {
 
-/// Copies the installer's debug-menu template, and returns the watch in it. Nobody asks it for one: the debug tools come
-/// with the option --debug.
+/// Copies the installer's debug-menu template, and returns the watch in it. Nobody asks it for one: the debug tools
+/// come with the option --debug.
 class SolvaneDebugMenuFactory final : public Host::Factory<MemoryRoom::PocketWatch> {};
 
 }  // namespace DebugMenu

@@ -212,7 +212,8 @@ public:
     bool IsDebugVisualize() const { return m_isDebugVisualize; }
     void SetIsDebugVisualize(bool isDebugVisualize);
 
-    /// Adds a `SoundMasterVisualizer` to the manager's object, unless it has one. The labels do so when they first appear.
+    /// Adds a `SoundMasterVisualizer` to the manager's object, unless it has one. The labels do so when they first
+    /// appear.
     void StartDebugVisualizer();
 
 protected:

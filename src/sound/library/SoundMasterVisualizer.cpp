@@ -35,7 +35,8 @@ void SoundMasterVisualizer::CreateLines() {
     for (std::size_t bus = 0; bus < m_busNames.size(); ++bus) {
         for (std::size_t channel = 0; channel < Channels; ++channel) {
             const auto name = fmt::format("[FNSound] SoundMasterVisualizer{} {}", m_busNames[bus], channel);
-            const auto line = Host::SceneObject::Create(name, forward ? forward->Place() : Place())->Add<Host::LineVisual>();
+            const auto line =
+                Host::SceneObject::Create(name, forward ? forward->Place() : Place())->Add<Host::LineVisual>();
             m_lineRenderers.push_back({m_busNames[bus], channel, line});
             line->SetIsInWorld(true);
             line->SetPoints(PointsOf(bus, channel));

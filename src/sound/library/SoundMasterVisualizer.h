@@ -1,4 +1,5 @@
-// Shows developers how loud four buses of the mix are: for each, two lines run from the listener to places 5 m before the world's origin, one for each output channel, and get wider with its peak level.
+// Shows developers how loud four buses of the mix are: for each, two lines run from the listener to places 5 m before
+// the world's origin, one for each output channel, and get wider with its peak level.
 //
 // Its hooks are empty, so adding it draws nothing. A scene calls `CreateLines` once, and `UpdateLines` as often as it
 // wants the lines to follow the sound.

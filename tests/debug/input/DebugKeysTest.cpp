@@ -33,9 +33,16 @@ struct Effects {
         sequences->ForwardModeChangedAsObservable()
             .Subscribe([this](PlayerForwardType mode) { seen.push_back(Host::EnumText(mode)); })
             .AddTo(listening);
-        Platform::VRPlatformManager::Instance()->PositionRecenteredObservable().Subscribe(note("recentre")).AddTo(listening);
+        Platform::VRPlatformManager::Instance()
+            ->PositionRecenteredObservable()
+            .Subscribe(note("recentre"))
+            .AddTo(listening);
         if (DebugScreenManager::HasInstance()) {
-            DebugScreenManager::Instance()->OpenStatusChangedAsObservable().SkipCurrent().Subscribe(note("screen")).AddTo(listening);
+            DebugScreenManager::Instance()
+                ->OpenStatusChangedAsObservable()
+                .SkipCurrent()
+                .Subscribe(note("screen"))
+                .AddTo(listening);
         }
     }
 

@@ -1,4 +1,5 @@
-// The screen itself, its controls, and the pieces that start with it. content/debug/ has a script that clicks through it.
+// The screen itself, its controls, and the pieces that start with it. content/debug/ has a script that clicks through
+// it.
 #include "debug/DebugVisit.h"
 #include "debug/menu/DebugScreenManager.h"
 #include "debug/menu/VDControls.h"
@@ -58,7 +59,8 @@ TEST(DebugScreen, GivesBackWhatItTookHoweverItIsClosed) {
     DebugVisit visit({.scene = "ShowroomFloor", .hasDebugTools = true});
     const auto screen = DebugScreenManager::Instance();
     std::vector<bool> told;
-    const auto listening = screen->OpenStatusChangedAsObservable().Subscribe([&](bool isOpen) { told.push_back(isOpen); });
+    const auto listening =
+        screen->OpenStatusChangedAsObservable().Subscribe([&](bool isOpen) { told.push_back(isOpen); });
     ASSERT_EQ(Taken::Now(), Taken());
     EXPECT_FALSE(FindNamed("DebugCard"));
 
@@ -149,7 +151,8 @@ TEST(DebugLists, YieldAFrameWhenTheirBudgetIsSpentAndStopWhenCancelled) {
     const Host::CancellationSource source;
     int entries = 0;
     Host::Stopwatch::SetNow(0);
-    const auto building = BuildListAsync(10, 2, [&](std::size_t) { Host::Stopwatch::SetNow(0.7 * ++entries); }, source.Token());
+    const auto building =
+        BuildListAsync(10, 2, [&](std::size_t) { Host::Stopwatch::SetNow(0.7 * ++entries); }, source.Token());
     EXPECT_EQ(entries, 3);
     world.Run();
     EXPECT_EQ(entries, 6);

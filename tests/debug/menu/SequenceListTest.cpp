@@ -99,12 +99,14 @@ TEST(SequenceList, ArrivesOnceWithThePresetsAndAClearViewAlsoFromTheTitle) {
 TEST(SequenceList, LeadsToEveryNodeWithAClearView) {
     DebugVisit visit;
     visit.Copy("Debug/Tabs/Sequences");
-    visit.Click("Groups/List/1");
-    for (const std::string& node : visit.NamesBelow("Nodes/List/List")) {
-        SCOPED_TRACE(node);
-        visit.Click("Nodes/List/List/" + node);
-        visit.Click("Sequences/Start");
-        visit.Play("node: " + node + "\nwait: 0.5\nnot view is: faded");
+    for (const std::string& group : visit.NamesBelow("Groups/List")) {
+        visit.Click("Groups/List/" + group);
+        for (const std::string& node : visit.NamesBelow("Nodes/List/List")) {
+            SCOPED_TRACE(node);
+            visit.Click("Nodes/List/List/" + node);
+            visit.Click("Sequences/Start");
+            visit.Play("node: " + node + "\nwait: 0.5\nnot view is: faded");
+        }
     }
 }
 

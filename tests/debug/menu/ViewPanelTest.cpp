@@ -25,9 +25,9 @@ TEST(PlayerPanel, StepsHeightAndScaleOnTheirGrids) {
         float from;
         std::string row, button, label;
     } cases[] = {
-        {0.12f, "Height", "Up", "Height: 0.15 m"},     {0.12f, "Height", "Down", "Height: 0.05 m"},
-        {1, "Scale", "Up", "Scale: x1.01"},            {1, "Scale", "Down", "Scale: 1 : 1.01"},
-        {1 / 1.1f, "Scale", "Up", "Scale: 1 : 1.09"},  {1.012f, "Scale", "Down", "Scale: Original Scale"},
+        {0.12f, "Height", "Up", "Height: 0.15 m"},    {0.12f, "Height", "Down", "Height: 0.05 m"},
+        {1, "Scale", "Up", "Scale: x1.01"},           {1, "Scale", "Down", "Scale: 1 : 1.01"},
+        {1 / 1.1f, "Scale", "Up", "Scale: 1 : 1.09"}, {1.012f, "Scale", "Down", "Scale: Original Scale"},
         {0, "Scale", "Up", "Scale: x1.01"},
     };
     for (const auto& [from, row, button, label] : cases) {
@@ -46,9 +46,9 @@ TEST(CameraPanel, KeepsThePlanesApartAndBeforeTheEye) {
         float near, far;
         std::string row, button, label;
     } cases[] = {
-        {0.3f, 100, "Near", "Up", "Near plane : 0.35"},    {0.04f, 100, "Near", "Down", "Near plane : 0.01"},
-        {0.3f, 0.31f, "Near", "Up", "Near plane : 0.29"},  {0.01f, 0.02f, "Near", "Up", "Near plane : 0.01"},
-        {0.3f, 5, "Far", "Down", "Far plane : 0.31"},      {0.3f, 5, "Far", "Up", "Far plane : 15"},
+        {0.3f, 100, "Near", "Up", "Near plane : 0.35"},   {0.04f, 100, "Near", "Down", "Near plane : 0.01"},
+        {0.3f, 0.31f, "Near", "Up", "Near plane : 0.29"}, {0.01f, 0.02f, "Near", "Up", "Near plane : 0.01"},
+        {0.3f, 5, "Far", "Down", "Far plane : 0.31"},     {0.3f, 5, "Far", "Up", "Far plane : 15"},
     };
     for (const auto& [near, far, row, button, label] : cases) {
         camera->SetNearClip(near);

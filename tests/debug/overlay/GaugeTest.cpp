@@ -58,7 +58,8 @@ TEST(FrameRateCounter, DrawsTheNewestSampleOnTheRightAgainstTheLeastScale) {
 }
 
 TEST(LogMonitor, AveragesItsIntervalsAndTakesTheFirstThresholdThatIsReached) {
-    Gauge gauge(R"({"$type": "DebugUILogMonitor", "m_colorRenderer": "#bar", "m_countText": "#gauge", "m_bufferCount": 2,
+    Gauge gauge(
+        R"({"$type": "DebugUILogMonitor", "m_colorRenderer": "#bar", "m_countText": "#gauge", "m_bufferCount": 2,
                     "m_descendGraphDataList": [{"logCountAverage": 10, "color": "#FF0000"},
                                                {"logCountAverage": 5, "color": "#00FF00"}]})");
     const struct {
@@ -78,7 +79,8 @@ TEST(LogMonitor, AveragesItsIntervalsAndTakesTheFirstThresholdThatIsReached) {
 }
 
 TEST(Gauges, CountNoBarsAndNoIntervalsAsOne) {
-    Gauge gauge(R"({"$type": "DebugUICounterFPS", "_iconsParent": "#gauge", "_text": "#gauge", "_iconCount": 0, "_fpsTimeSpan": 0.75},
+    Gauge gauge(
+        R"({"$type": "DebugUICounterFPS", "_iconsParent": "#gauge", "_text": "#gauge", "_iconCount": 0, "_fpsTimeSpan": 0.75},
                    {"$type": "DebugUILogMonitor", "m_colorRenderer": "#bar", "m_countText": "#gauge", "m_bufferCount": 0})");
     Host::Log::Info("Tick");
     gauge.world.Run(3);

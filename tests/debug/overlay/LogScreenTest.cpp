@@ -116,8 +116,9 @@ TEST_F(LogScreen, PostsARunOfOneErrorOnceAndNothingWithoutTheSetting) {
     const std::string asked = server->asked;
     server.reset();
     EXPECT_TRUE(asked.starts_with("POST /a ") && asked.contains("Content-Type: application/json")) << asked;
-    EXPECT_TRUE(asked.contains(R"json({"blocks":[{"type":"header","text":{"type":"plain_text","text":"Exception (Linux, 1.0.0)"}},)json"
-                               R"({"type":"section","text":{"type":"mrkdwn","text":"Exception: the *lamp* is out"}})"))
+    EXPECT_TRUE(asked.contains(
+        R"json({"blocks":[{"type":"header","text":{"type":"plain_text","text":"Exception (Linux, 1.0.0)"}},)json"
+        R"({"type":"section","text":{"type":"mrkdwn","text":"Exception: the *lamp* is out"}})"))
         << asked;
     EXPECT_TRUE(asked.contains("*Scene:* `ShowroomFloor`") && asked.contains(R"(*Stack Trace:*\n```\n)")) << asked;
 }
@@ -128,7 +129,8 @@ TEST_F(LogScreen, RefusesAnAddressThatIsNotPrivateWithoutNamingIt) {
     EXPECT_TRUE(screen->CreateLogText().contains("No report is posted"));
     EXPECT_FALSE(screen->CreateLogText().contains("secret"));
 
-    for (const auto address : {"https://chat.invalid/a", "http://localhost", "http://127.0.0.1:80/a@b", "http://[::1]/"}) {
+    for (const auto address :
+         {"https://chat.invalid/a", "http://localhost", "http://127.0.0.1:80/a@b", "http://[::1]/"}) {
         EXPECT_TRUE(IsPrivateAddress(address)) << address;
     }
     for (const auto address : {"http://localhost.invalid/", "http://127.0.0.1:80@chat.invalid/", "file:///a", "http"}) {

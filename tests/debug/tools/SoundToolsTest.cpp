@@ -66,7 +66,8 @@ struct SoundTools : testing::Test, SoundWorld {
     /// A minute of both drivers, with all that they can play.
     Cues CuesOfAMinute() {
         const auto driver = Add<FnSoundVRTest>();
-        driver->AutoPlaybackVoice = driver->AutoPlaybackSe = driver->AutoPlaybackBgm = driver->AutoChangeSnapshot = true;
+        driver->AutoPlaybackVoice = driver->AutoPlaybackSe = driver->AutoPlaybackBgm = driver->AutoChangeSnapshot =
+            true;
         driver->RndomizeCueRequest = false;
         Add<::FnSoundVRTest>();
         const Cues heard = CuesWithin(60);

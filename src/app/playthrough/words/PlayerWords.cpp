@@ -75,7 +75,8 @@ void AddPlayerWords(Words& words) {
     words.AddDeed("release", [](Arguments name) { return Visitor::ReleaseAsync(Button(name)); });
     words.AddDeed("click", ClickAsync);
     words.AddDeed("key", [](Arguments name) { return TypeAsync(ReadArgument<std::string>(name), 0); });
-    words.AddDeed("keep key", [](Arguments both) { return std::apply(TypeAsync, ReadArguments<std::string, float>(both)); });
+    words.AddDeed("keep key",
+                  [](Arguments both) { return std::apply(TypeAsync, ReadArguments<std::string, float>(both)); });
 }
 
 }  // namespace Fennic::Solvane

@@ -36,7 +36,8 @@ Host::Task<> VDAchievement::MakeInstancesAsync() {
         }
     }
 
-    // Unlocks count from before the question on, so that none is lost while the answer and the entries are on their way.
+    // Unlocks count from before the question on, so that none is lost while the answer and the entries are on their
+    // way.
     AchievementManager::Instance()
         ->OnAchievementUnlockedAsObservable()
         .Where([](const UnlockAttempt& attempt) { return attempt.isSuccess; })

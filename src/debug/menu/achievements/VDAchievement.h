@@ -67,7 +67,7 @@ private:
     std::map<int, Element> m_dictElements;  // by id
     std::map<int, Host::Ref<VDAchievementElementButton>> m_entries;
     std::set<int> m_unlockedSinceAsking;
-    int m_currentSelectIndex = 0;           // the chosen id
+    int m_currentSelectIndex = 0;  // the chosen id
 };
 
 }  // namespace Fennic::Velin::VelinDebug

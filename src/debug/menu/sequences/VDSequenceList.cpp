@@ -102,7 +102,9 @@ Host::Task<> VDSequenceList::MakeInstancesAsync() {
 
     const std::vector<Node> nodes = ListedNodes(*_dataStoryline);
     GroupTabs tabs({_prefabNumberTab, _prefabList, _rectTabs, _rectListPanel, _toggleGroupTab, _groupDivision});
-    const auto add = [&](std::size_t row) { CreateElementInstance(tabs.ListFor(nodes[row]->SequenceIndex), nodes[row]); };
+    const auto add = [&](std::size_t row) {
+        CreateElementInstance(tabs.ListFor(nodes[row]->SequenceIndex), nodes[row]);
+    };
     co_await BuildListAsync(nodes.size(), BudgetMilliseconds, add, Lifetime());
 }
 

@@ -60,7 +60,9 @@ Host::Task<> VDSwitchList::MakeInstancesAsync() {
 
     const auto& database = VelinManager::Database();
     const auto switches = (_type == SwitchType::File ? database->FileSwitches : database->GlobalSwitches)->Params;
-    const auto addSwitch = [&](std::size_t row) { CreateToggle(tabs, switches[row]->Index, switches[row]->DisplayName); };
+    const auto addSwitch = [&](std::size_t row) {
+        CreateToggle(tabs, switches[row]->Index, switches[row]->DisplayName);
+    };
     co_await BuildListAsync(switches.size(), BudgetMilliseconds, addSwitch, Lifetime());
     if (_type != SwitchType::File) {
         co_return;
@@ -68,7 +70,9 @@ Host::Task<> VDSwitchList::MakeInstancesAsync() {
 
     co_await Host::NextFrame(Lifetime());
     const auto subjects = VelinManager::Interaction()->Examine()->Subject()->Data;
-    const auto addSubject = [&](std::size_t row) { CreateToggle(tabs, subjects[row]->ObtainSaveIndex, subjects[row]->Id); };
+    const auto addSubject = [&](std::size_t row) {
+        CreateToggle(tabs, subjects[row]->ObtainSaveIndex, subjects[row]->Id);
+    };
     co_await BuildListAsync(subjects.size(), BudgetMilliseconds, addSubject, Lifetime());
 }
 

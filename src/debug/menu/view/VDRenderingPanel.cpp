@@ -59,7 +59,9 @@ VDRenderingPanel::Buttons VDRenderingPanel::InitOptions(const RenderingOptions& 
         button->SetLabelText(choice.Name.empty() ? fmt::format("{:.2f}", choice.Value) : choice.Name);
         button->SetObjectName(button->LabelText());
         button->ToggleComponent()->SetGroup(options.Group);
-        TurnedOnAsObservable(button->ToggleComponent()).Subscribe([onSelected, value = choice.Value] { onSelected(value); }).AddTo(this);
+        TurnedOnAsObservable(button->ToggleComponent())
+            .Subscribe([onSelected, value = choice.Value] { onSelected(value); })
+            .AddTo(this);
         buttons.push_back(button);
     }
     return buttons;
