@@ -119,6 +119,7 @@ TEST(DebugScreen, ScrollsAListThatTheLaserDragsWithoutChoosingFromIt) {
         click: Groups/List/1
         point at: Sequences/Nodes
         press: left
+        point at: Sequences/Start   # far enough to begin a drag
         point at: SwitchesTab
         release: left
     )");
