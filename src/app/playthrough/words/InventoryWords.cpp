@@ -8,8 +8,8 @@ namespace {
 Host::Task<> PressInfoMenuButtonAsync() {
     constexpr double PressSeconds = 0.1;
     if (!Host::SimulatedHeadset::Current()) {
-        co_await Visitor::SetKeyAsync('i', true);
-        co_return co_await Visitor::SetKeyAsync('i', false);
+        co_await Visitor::SetKeyAsync("i", true);
+        co_return co_await Visitor::SetKeyAsync("i", false);
     }
     Visitor::ControllerOf(Host::Hand::Left).Press(Host::HandControl::SecondaryButton);
     co_await Visitor::WaitAsync(PressSeconds);
