@@ -20,6 +20,13 @@ public:
     /// The badge of the paper's rank; empty for `Zero`. Throws `ArgumentOutOfRangeException` for an unknown rank.
     Host::Ref<Host::Sprite> BadgeOf(const ParamArchive& paper, bool isReleased) const;
 
+    const Host::Ref<Host::Sprite>& OpenedRankOneImage() const { return m_openedRankOneImage; }
+    const Host::Ref<Host::Sprite>& OpenedRankTwoImage() const { return m_openedRankTwoImage; }
+    const Host::Ref<Host::Sprite>& OpenedRankThreeImage() const { return m_openedRankThreeImage; }
+    const Host::Ref<Host::Sprite>& LockedRankOneImage() const { return m_lockedRankOneImage; }
+    const Host::Ref<Host::Sprite>& LockedRankTwoImage() const { return m_lockedRankTwoImage; }
+    const Host::Ref<Host::Sprite>& LockedRankThreeImage() const { return m_lockedRankThreeImage; }
+
 private:
     Host::Ref<Host::Sprite> m_openedRankOneImage;
     Host::Ref<Host::Sprite> m_openedRankTwoImage;

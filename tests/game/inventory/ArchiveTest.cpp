@@ -1,0 +1,236 @@
+// The states of papers through releases, readings and games, and the window that shows them.
+#include "engine/core/hub/ParamStartGame.h"
+#include "engine/state/StorylineController.h"
+#include "game/inventory/InfoMenuRig.h"
+#include "game/inventory/archive/ArchiveEntryPoint.h"
+#include "game/inventory/archive/window/ArchiveDetail.h"
+#include "host/panel/ScrollArea.h"
+
+namespace Fennic::Solvane::UI::InfoMenu {
+namespace {
+
+using enum Archive::ArchiveState;
+using Archive::ArchiveState;
+
+constexpr int Notice = 110290;  // needs nothing
+constexpr int Log = 110390;     // needs both pages
+constexpr int Note = 120190;    // an event paper
+constexpr int FirstPage = 110395;
+constexpr int SecondPage = 110396;
+
+Velin::VelinStateController& States() {
+    return *VelinManager::States();
+}
+
+Edit MoreRows(const std::string& rows) {
+    return {"case/papers/papers.json", R"("m_paramArchives": [)", R"("m_paramArchives": [)" + rows + ","};
+}
+
+void Reload(InfoMenuRig& rig) {
+    const Host::Task<> reloading = rig.Service<SubMenu::IArchiveReload>()->InitializeAsync({});
+    rig.RunUntil([&] { return reloading.IsDone(); });
+    reloading.Result();
+}
+
+/// Pushes a button with the hand, and returns as soon as `hasAnswered` holds.
+void PushUntil(InfoMenuRig& rig, std::string_view name, const std::function<bool()>& hasAnswered) {
+    const Host::Pose face = rig.Named(name).GetPose();
+    for (float depth = -0.12f; depth < 0.01f && !hasAnswered(); depth += 0.005f) {
+        rig.PutHand(face.position + face.rotation * Host::Axis::Forward * depth, Host::Hand::Right, 1);
+    }
+    rig.RunUntil(hasAnswered);
+}
+
+TEST(Archive, DerivesEachStateFromTheSlotAndWritesNothing) {
+    const struct {
+        int paper, stored, pages;
+        ArchiveState shown;
+        std::array<bool, 3> flags;
+    } cases[] = {
+        {Notice, 0, 0, CanOpen, {true, true, true}},
+        {Log, 0, 0, Locked, {false, false, true}},
+        {Log, 2, 1, Locked, {true, false, true}},
+        {Log, 2, 2, CanOpen, {true, true, true}},
+        {Log, 1, 0, Opened, {true, true, true}},
+        {Log, 9, 2, ArchiveState{9}, {}},
+        {Note, 0, 0, Unknown, {}},
+        {Note, 2, 0, Unknown, {}},
+        {Note, 3, 0, CanOpen, {true, true, true}},
+    };
+    InfoMenuRig rig;
+    for (const auto& each : cases) {
+        SCOPED_TRACE(fmt::format("paper {}, stored {}, {} pages", each.paper, each.stored, each.pages));
+        States().SetFileVariable(each.paper, each.stored);
+        States().SetFileSwitch(FirstPage, each.pages >= 1);
+        States().SetFileSwitch(SecondPage, each.pages >= 2);
+        Reload(rig);
+        EXPECT_EQ(rig.Paper(each.paper).ArchiveState, each.shown);
+        EXPECT_EQ(rig.Paper(each.paper).ReleaseConditionFlags, each.flags);
+        EXPECT_EQ(States().GetFileVariable(each.paper), each.stored);
+    }
+}
+
+TEST(Archive, ACancelledNoticeTakesNothingBack) {
+    InfoMenuRig rig({MoreRows(R"({"m_index": 5, "m_releaseConditionIndices": [110295]})")});
+    std::vector<int> emitted;
+    const Host::Subscription listening = rig.Papers().OnArchiveDtoUpdatedAsObservable().Subscribe(
+        [&](const auto& paper) { emitted.push_back(paper->Entity.Index()); });
+    const Host::CancellationSource cancelling;
+    const Host::Task<> byCondition = rig.Papers().UpdateReleaseConditionStateAsync(110295, true, cancelling.Token());
+    const Host::Task<> byCommand = rig.Papers().UpdateArchiveStateAsync(Note, CanOpen, cancelling.Token());
+    rig.Wait(1);
+    EXPECT_FALSE(rig.CanMove());
+
+    cancelling.Cancel();
+    rig.RunUntil([&] { return byCondition.IsDone() && byCommand.IsDone(); });
+    std::ranges::sort(emitted);
+    EXPECT_EQ(emitted, std::vector({5, 110291, Note}));
+    EXPECT_EQ(rig.Paper(5).ArchiveState, CanOpen);
+    EXPECT_EQ(rig.Paper(110291).ArchiveState, CanOpen);
+    EXPECT_TRUE(States().GetFileSwitch(110295));
+    EXPECT_TRUE(rig.CanMove());
+}
+
+TEST(Archive, EachGameShowsItsOwnStatesAndGetsItsEarliestRelease) {
+    using enum Velin::ParamStartGame::GameLoadType;
+    InfoMenuRig rig;
+    States().SetCurrentSequenceIndex(1102);
+    const Host::Task<> reading = rig.Papers().UpdateArchiveStateAsync(Notice, Opened, {});
+    const Host::Task<> saving = States().SaveFileAsync(3, true);
+    rig.RunUntil([&] { return reading.IsDone() && saving.IsDone(); });
+
+    const std::pair<Velin::ParamStartGame, ArchiveState> games[] = {{{.Type = NewGame}, CanOpen},
+                                                                    {{.Type = LoadFile, .Index = 3}, Opened}};
+    for (const auto& [game, state] : games) {
+        std::optional<Host::Task<>> release;
+        const Host::Subscription releasing =
+            VelinManager::Storyline()->OnBeforeStartMainProcessAsObservable().Subscribe(
+                [&] { release = rig.Papers().UpdateArchiveStateAsync(Note, Opened, {}); });
+        VelinManager::Instance()->StartVelinGame(game);
+        rig.RunUntil([&] { return release && release->IsDone(); });
+        rig.Wait(0.3);
+        EXPECT_EQ(rig.Paper(Notice).ArchiveState, state);
+        EXPECT_EQ(rig.Paper(Note).ArchiveState, Opened);
+        EXPECT_EQ(States().GetFileVariable(Note), 1);
+    }
+}
+
+TEST(Archive, AFirstReadingReleasesSubjectsWithTheirAncestorsForGood) {
+    InfoMenuRig rig(
+        {MoreRows(R"({"m_index": 5, "m_archiveRank": "Three", "m_priority": -1, "m_secondLineTextId": "LEARNT_LAMP",
+                                  "m_subjectSaveIndices": [99, 13], "m_subjectInfoSaveIndices": [21]})"),
+         {"case/catalogue.json", "diagrams.json", "test_diagrams.json"},
+         {"case/catalogue.json", "subjects.json", "test_subjects.json"},
+         {"case/catalogue.json", "subject_infos.json", "test_infos.json"},
+         {"case/test_diagrams.json", "", R"({"Data": [{"Id": "d", "SaveIndex": 10}]})"},
+         {"case/test_infos.json", "", R"({"Data": [{"SubjectId": "other", "ObtainSaveIndex": 21}]})"},
+         {"case/test_subjects.json", "", R"({"Data": [
+                         {"Id": "root", "DiagramId": "d", "ObtainSaveIndex": 11},
+                         {"Id": "child", "Parent": "root", "DiagramId": "d", "ObtainSaveIndex": 12},
+                         {"Id": "leaf", "Parent": "child", "DiagramId": "d", "ObtainSaveIndex": 13},
+                         {"Id": "other", "Parent": "root", "DiagramId": "d", "ObtainSaveIndex": 14},
+                         {"Id": "apart", "Parent": "root", "DiagramId": "d", "ObtainSaveIndex": 15}]})"}});
+    rig.OpenOn("ArchivePanel");
+    rig.Play("push: Paper1\nfinds: Detail");
+    EXPECT_EQ(States().GetFileVariable(5), 0);
+    rig.Play("error: 99\npush: BackToThePages\nnot finds: Detail\nwait: 0.3");  // before the reading animation is over
+    EXPECT_EQ(rig.Padlocks(), "P");
+    EXPECT_TRUE(std::exchange(rig.errors, "").contains("99"));
+
+    rig.RunUntil([&] { return rig.Padlocks().empty(); });
+    rig.Play("push: Paper1\nwait: 2.5");
+    EXPECT_EQ(rig.Padlocks(), "");
+
+    rig.Play("restart: scene ShowroomFloor\nwait: 0.5");
+    EXPECT_EQ(rig.Paper(5).ArchiveState, Opened);
+    for (const int index : {10, 11, 12, 13, 14, 15, 21}) {
+        EXPECT_EQ(States().GetFileSwitch(index), index != 15) << index;
+    }
+}
+
+TEST(ArchiveWindow, PagesThroughNinePapersInTheirOrder) {
+    InfoMenuRig rig({MoreRows(R"({"m_index": 1, "m_materialClassificationType": "General", "m_priority": 2147483647},
+                                 {"m_index": 2, "m_materialClassificationType": "General", "m_priority": -2147483647},
+                                 {"m_index": 3, "m_materialClassificationType": "General", "m_priority": -2147483647},
+                                 {"m_index": 4, "m_materialClassificationType": "General", "m_archiveRank": "One"})")});
+    rig.OpenOn("ArchivePanel");
+    EXPECT_EQ(rig.ShownPapers(), "120190 4 2 3");
+    EXPECT_EQ(rig.Window().CalculateInitialPageMarkPosition(1), 0);
+    rig.Play("not finds: PreviousPage\npush: Paper1\nnot finds: Detail\npush: NextPage\nwait: 0.2");
+    EXPECT_EQ(rig.ShownPapers(), "1 110390 110290 120290");
+    rig.Play("push: NextPage\nwait: 0.2\nnot finds: NextPage");
+    EXPECT_EQ(rig.ShownPapers(), "110291");
+    rig.Play("push: PreviousPage\nwait: 0.2\npush: PreviousPage\nwait: 0.2");
+    EXPECT_EQ(rig.ShownPapers(), "120190 4 2 3");
+}
+
+TEST(ArchiveWindow, IsSoundAfterClosingDuringAPageTurnOrWhileTheDetailOpens) {
+    InfoMenuRig rig;
+    const auto closeAndOpenAgain = [&] {
+        rig.InfoMenu().Close();
+        rig.PutHand(rig.Away);
+        rig.OpenOn("ArchivePanel");
+    };
+    rig.OpenOn("ArchivePanel");
+    PushUntil(rig, "NextPage", [&] { return rig.Window().CurrentPageNumber() == 1; });
+    closeAndOpenAgain();
+    EXPECT_EQ(rig.ShownPapers(), "110291");
+
+    rig.Play("push: PreviousPage\nwait: 0.2");
+    PushUntil(rig, "Paper3", [] { return FindNamed("Detail") != nullptr; });
+    closeAndOpenAgain();
+    EXPECT_FALSE(FindNamed("Detail") || FindNamed("BackToThePages"));
+    EXPECT_EQ(rig.ShownPapers(), "120190 110390 110290 120290");
+    EXPECT_EQ(rig.Paper(Notice).ArchiveState, CanOpen);
+
+    rig.Play(
+        "push: Paper3\nwait: 0.2\nreach: right ScrollDial/Knob/Mark\ngrip: right\ncircle: ScrollDial 90\nlet go: "
+        "right");
+    EXPECT_LT(rig.The<Host::ScrollArea>("Reader")->Position(), 0.9f);
+    closeAndOpenAgain();
+    EXPECT_EQ(States().GetFileVariable(Notice), 1);
+}
+
+TEST(ArchiveWindow, WithBadContentNamesTheFaultAndStillCloses) {
+    const struct {
+        Edit edit;
+        std::string error, shown;
+    } cases[] = {
+        {{"case/papers/catalogue.json", R"(["DataArchive"])", "[]"}, "", ""},
+        {{"case/papers/catalogue.json", "ARC_IMG_SMALL_110290", "Elsewhere"}, "", "120190 110390 110290 120290"},
+        {MoreRows(R"({"m_index": 5, "m_archiveRank": 7})"), "paper 5 has the rank 7", ""},
+        {{"info_menu/archive/page.json", R"(, "#fourth"])", "]"},
+         R"(4 papers, but its template "Page" can hold from 1 to 3)",
+         ""},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.edit.to);
+        InfoMenuRig rig({each.edit});
+        rig.OpenOn("ArchivePanel");
+        EXPECT_EQ(rig.ShownPapers(), each.shown);
+        EXPECT_TRUE(rig.InfoMenu().IsOpen());
+        rig.InfoMenu().Close();
+        EXPECT_TRUE(rig.CanMove());
+        EXPECT_EQ(rig.errors.empty(), each.error.empty());
+        EXPECT_TRUE(rig.errors.contains(each.error)) << rig.errors;
+        rig.errors.clear();
+    }
+}
+
+TEST(DataArchive, TakesEachRowOfASheetOnce) {
+    Archive::DataArchive table;
+    table.AddParam({.index = 7, .priority = 2, .releaseConditionIndices = {0, 40}, .subjectInfoSaveIndices = {0, 9}});
+    table.AddParam({.index = 7, .priority = 5});
+    table.AddParam({.index = 8, .priority = 1, .secondLineTextId = "0", .subjectInfoSaveIndices = {3, 0, 4}});
+    table.SortData();
+
+    ASSERT_EQ(table.Params().size(), 2u);
+    EXPECT_EQ(table.Params()[0].SubjectInfoSaveIndices(), std::vector({3, 4}));
+    EXPECT_FALSE(table.Params()[0].ReleasesProbeLog());
+    EXPECT_TRUE(table.GetArchiveSet(7)->SubjectInfoSaveIndices().empty());
+    EXPECT_EQ(table.GetArchiveSet(7)->SecondReleaseConditionElement().ReleaseConditionText().key,
+              "ARC_RELEASE_CONDITION_40");
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::UI::InfoMenu
