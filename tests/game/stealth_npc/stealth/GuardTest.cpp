@@ -116,6 +116,20 @@ TEST(Guard, BeginsARetryCalmAndSeesExactlyWhatIsBeforeHim) {
     EXPECT_EQ(guard.Position(), grave);
 }
 
+TEST(Guard, StopsWalkingWhenTheRunEnds) {
+    StealthRig rig(Watchman({0, 0, 6}, 0));
+    rig.Run().ForceStartStealth();
+    rig.Guard().SetTargetAware({-1, 0, 14}, Wander, false);
+    rig.Wait(2);
+    const auto animator = rig.The<Host::StateAnimator>("Watchman/Model");
+    EXPECT_TRUE(animator->Current().Is("Walk"));
+    rig.Run().ForceFailStealth();
+    const glm::vec3 place = rig.Guard().Position();
+    rig.Wait(1);
+    EXPECT_LT(glm::distance(rig.Guard().Position(), place), 0.05f);
+    EXPECT_TRUE(animator->Current().Is("Stand"));
+}
+
 TEST(Guard, InSimpleModeOnlyRunsToWhatHeIsGiven) {
     StealthRig rig(Watchman({0, 0, 6}, 180));
     rig.Guard().SetIsSimpleMode(true);

@@ -68,6 +68,23 @@ TEST(StatusDisplays, AndTheGuardsVoiceFollowHisLevels) {
     EXPECT_THROW(voice->OnEnemyTargetChanged(LevelAwarenessType{9}, {}), Host::ArgumentOutOfRangeException);
 }
 
+TEST(GuardsVoice, ChattersOnlyDuringARunAndOtherwiseOnceHeHasSeenThePlayer) {
+    StealthRig rig(Watchman({0, 0, 12}, 0, R"({"$type": "St01EnemyEventEmitter", "m_idleCount": 1, "m_idleInterval": 1,
+                                               "m_wanderCount": 1, "m_wanderInterval": 1})"));
+    rig.Watch<int>(*rig.The<St01EnemyEventEmitter>(), {"m_eventOnIdle", "m_eventOnWander"});
+    const std::pair<std::function<void()>, const char*> steps[] = {
+        {[] {}, ""},
+        {[&] { rig.Start(); }, "eventOnIdle eventOnIdle"},
+        {[&] { rig.Guard().SetTargetAware({0, 0, 12.5f}, Attack, false); }, ""},
+        {[&] { rig.Guard().RemoveTargetAware(); }, "eventOnWander eventOnWander"},
+    };
+    for (const auto& [deed, events] : steps) {
+        deed();
+        rig.Wait(1.5);
+        EXPECT_EQ(rig.Heard(), events);
+    }
+}
+
 TEST(StatusDisplays, SayWhenThereIsNoGuard) {
     StealthRig rig(R"({"$components": [{"$type": "EnemyStatusUITextMessage"}]})");
     EXPECT_TRUE(std::exchange(rig.errors, "").contains("StealthEnemy is not found"));

@@ -90,6 +90,23 @@ TEST(StealthClock, FreezesAllUnderTheMenuAndLetsItGoOnAsItWas) {
     EXPECT_TRUE(orphan.IsDone() && StealthTimeManager::IsPaused() && StealthTimeManager::Delay(9000).IsDone());
 }
 
+TEST(StealthClock, APauseOfItsOwnLastsOneFrameAndHoldsTweensIfAsked) {
+    StealthRig rig(R"({"$name": "Clock", "$active": false,
+                       "$components": [{"$type": "StealthTimeManager", "m_pauseTweens": true}]})");
+    Host::DestroyNow(rig.The<StealthTimeManager>("Run"));
+    Host::SceneObject::FindFirst<StealthTimeManager>(Host::Inactive::Include)->Self()->SetActive(true);
+    const auto value = std::make_shared<float>(0);
+    Host::Tween::To([value] { return *value; }, [value](float now) { *value = now; }, 1, 1).Ease(Host::Ease::Linear);
+    rig.Wait(0.5);
+    StealthTimeManager::Pause();
+    for (const bool isHeld : {false, true, false}) {
+        const float before = *value;
+        EXPECT_EQ(StealthTimeManager::IsPaused(), isHeld);
+        rig.Frames(1);
+        EXPECT_NEAR(*value - before, isHeld ? 0 : 1 / 60.0f, 0.001f);
+    }
+}
+
 TEST(CrouchWaiter, GoesOnAtACrouchOrACancelButNotAtItsOwnEnd) {
     StealthRig rig(R"({"$id": "waiter", "$components": [
         {"$type": "StealthStartCrouchWaiter", "m_player": "#sneak", "m_invokeOnCancel": true, "m_sequenceOnCrouch": "#waiter"},

@@ -3,6 +3,7 @@
 #include "game/stealth_npc/stealth/run/StealthThrowable.h"
 #include "game/stealth_npc/stealth/senses/EnemyAttack.h"
 #include "game/stealth_npc/stealth/senses/SightCalculator.h"
+#include "host/navigation/PathObstacle.h"
 #include "host/physics/Body.h"
 #include "host/physics/Collider.h"
 
@@ -127,6 +128,21 @@ TEST(Tin, FallsAndFliesAgainAfterItHasRested) {
     EXPECT_LT(rig.Named("Tin").Position().y, 0.1f);
     rig.Play("reach: right Tin\ngrip: right\nmove: right 0 1 0\nturn: 90 0.2\nlet go: right\nwait: 2");
     EXPECT_GT(glm::length(rig.Named("Tin").Position()), 2);
+}
+
+TEST(Tin, InTheHandWhenTheMenuOpensComesToRestAfterwardsAndBlocksTheWay) {
+    StealthRig rig(R"({"$template": "Stealth/Tin", "$id": "tin", "$position": [0, 0.07, 1], "$components": [
+        {"$type": "PathObstacle"}, {"$type": "StealthThrowable", "$part": true, "m_navObstacle": "#tin"}]},
+        {"$name": "Lookout", "$position": [0, 1.6, 5]})");
+    const auto obstacle = rig.The<Host::PathObstacle>();
+    rig.Play("point at: Tin\npress: right\nholds: RightHand Tin\nlook at: Lookout\nwait: 0.5");
+    EXPECT_FALSE(obstacle->IsEnabled());
+    EXPECT_GT(rig.Named("Tin").Position().y, 0.5f);
+    rig.Play("key: M\nreads: Paused\nrelease: right\nwait: 1");
+    EXPECT_GT(rig.Named("Tin").Position().y, 0.5f);
+    rig.Play("key: M\nnot reads: Paused\nwait: 4");
+    EXPECT_LT(rig.Named("Tin").Position().y, 0.1f);
+    EXPECT_TRUE(obstacle->IsEnabled());
 }
 
 TEST(ThrowableChecker, HangsAMarkerBelowEachLoaderAndTakesOnlyThoseAway) {

@@ -7,6 +7,7 @@
 #include "game/stealth_npc/stealth/stages/tutorial/St00Crouching.h"
 #include "game/stealth_npc/stealth/stages/tutorial/St00Drones.h"
 #include "game/stealth_npc/stealth/stages/tutorial/St00LilyMovement.h"
+#include "host/animation/states/StateAnimator.h"
 #include "host/physics/Collider.h"
 
 namespace Fennic::Solvane::Stealth {
@@ -14,7 +15,8 @@ namespace {
 
 /// A scene with parallel sequences that end with their input. Each one's end is noted by its name.
 struct Stage : StealthRig {
-    Stage(const std::string& objects, std::vector<std::string> names) : StealthRig(objects + SequencesOf(names)) {
+    Stage(const std::string& objects, std::vector<std::string> names, const std::string& sceneEntities = "")
+ : StealthRig(objects + SequencesOf(names), Device::Mouse, sceneEntities) {
         for (const std::string& name : names) {
             Note(The<Velin::BaseSequenceComponent>(name)->OnEndAsObservable(), name);
         }
@@ -95,11 +97,14 @@ TEST(Sentry, ItsAreaNoticesThePlayerOnlyWhileItIsWatched) {
 
 TEST(ListeningDrone, FliesOnlyToANoiseInItsArea) {
     using enum St00Drone03Movement::DroneState;
-    const std::string scene = R"({"$template": "Showroom/Lures/ListeningDrone", "$position": [0, 0, 3], "$children": [
+    const std::string scene = R"({"$template": "Showroom/Lures/ListeningDrone", "$position": [0, 0, 3],
+        "$components": [{"$type": "ObjectReferenceResolverSceneProp", "$part": true, "m_targetBackground": "Test"}], "$children": [
+        {"$name": "Clapper", "$id": "clapper", "$components": [{"$type": "EntityProp", "m_spawnOnStart": true},
+            {"$type": "StateAnimator", "m_chart": "Showroom/Lures/SignalStates"}]},
         {"$part": "Drone", "$components": [{"$type": "St00Drone03Movement", "$part": true, "m_shootTarget": "#centre",
                                             "m_moveSequence": "#moves", "m_failedSequence": "#fails"}]}]})";
     for (const auto [noise, isBell] : {std::pair(glm::vec3(-2.5f, 1, 4), true), {{-2, 0, 2}, false}}) {
-        Stage rig(scene, {"moves", "fails"});
+        Stage rig(scene, {"moves", "fails"}, R"("#clapper")");
         const auto drone = rig.The<St00Drone03Movement>();
         rig.Note(rig.The<StealthPlayer>()->OnDamagedAsObservable(), "hit");
         for (const auto [wait, told] : {std::pair(0.2, "fails"), {1, ""}, {0.2, "fails"}}) {
@@ -113,6 +118,8 @@ TEST(ListeningDrone, FliesOnlyToANoiseInItsArea) {
         }
 
         rig.MakeNoise(noise);
+        rig.Frames(2);
+        EXPECT_EQ(rig.The<Host::StateAnimator>("Clapper")->Current().Is("Hit"), isBell);
         rig.Play(isBell ? "hears: SE_showroom_bell_middle" : "not hears: SE_showroom_bell_middle");
         rig.RunUntil([&] { return drone->State() == End; });
         EXPECT_EQ(drone->Place()->Position(), noise);

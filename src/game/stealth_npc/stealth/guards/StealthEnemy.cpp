@@ -34,7 +34,7 @@ void StealthEnemy::OnStarted() {
             Respawn();
         })
         .AddTo(this);
-    m_stealthGameManager->OnEndStealthAsObservable().Subscribe([this] { SetActive(false); }).AddTo(this);
+    m_stealthGameManager->OnEndStealthAsObservable().Subscribe([this] { StandDown(); }).AddTo(this);
     SetPlayer(m_player);
 }
 
@@ -42,6 +42,13 @@ void StealthEnemy::SetActive(bool flag) {
     if (std::exchange(m_isActive, flag) != flag) {
         m_subjectActiveChanged.Publish(flag);
     }
+}
+
+// An inactive guard updates neither his walker nor his animator, so both would go on as the run left them.
+void StealthEnemy::StandDown() {
+    m_movement->SetIsAgentStop(true);
+    m_animator->Set("MoveZ", 0.0f);
+    SetActive(false);
 }
 
 void StealthEnemy::Respawn() {

@@ -1,5 +1,5 @@
-// A guard. His heart is a level of awareness with a target: tasks, noises and the sight of the player raise it, and in
-// each frame he turns to the target, walks there, and shoots when he can. Start from the template "Watchmen/Watchman".
+// A guard. He has a level of awareness and a target. Tasks, noises and the sight of the player raise the level.
+// In each frame he turns to the target, walks there, and shoots when he can. Start from the template "Watchmen/Watchman".
 //
 //     guard->OnTargetChangedAsObservable().Subscribe([this](const auto& change) { Show(change.first); }).AddTo(this);
 //
@@ -135,6 +135,7 @@ private:
     void OnStarted() override;
     void OnFrame() override;
 
+    void StandDown();
     void NoteSighting(const Host::Ref<ISightTarget>& target, bool isInSight);
     void Hear(const StealthSound& sound);
     void BreakOffAttack();

@@ -99,7 +99,7 @@ class StealthPlayerCollider final : public Host::Component {
     HOST_TYPE(StealthPlayerCollider, Host::Component, HOST_FIELD(m_player))
 
 public:
-    /// The player to whom a collider belongs. Empty for all others.
+    /// Returns the marker on the collider's object. Empty for a collider that is not the player's.
     static Host::Ref<StealthPlayerCollider> On(const Host::Ref<Host::Collider>& collider);
 
     const Host::Ref<StealthPlayer>& Player() const { return m_player; }

@@ -45,7 +45,7 @@ void StealthThrowable::OnFrame() {
     if (StealthTimeManager::IsPaused()) {
         return;
     }
-    const bool isAsleep = m_myRigidbody->IsAsleep();
+    const bool isAsleep = m_myRigidbody->IsAsleep() && !IsHeld();  // a body that a hand carries can sleep, too
     if (m_navObstacle) {
         m_navObstacle->SetEnabled(isAsleep);
     }
@@ -68,8 +68,12 @@ void StealthThrowable::OnStruck(const Host::Strike& strike) {
     }
 }
 
+bool StealthThrowable::IsHeld() const {
+    return m_InteractableObject && m_InteractableObject->IsGrabbed();
+}
+
 bool StealthThrowable::MayClatter() const {
-    return m_collisionSound && !(m_InteractableObject && m_InteractableObject->IsGrabbed()) &&
+    return m_collisionSound && !IsHeld() &&
            StealthTimeManager::UnscaledTime() - m_timeLastSoundCollision >= m_cooldownSoundCollision;
 }
 

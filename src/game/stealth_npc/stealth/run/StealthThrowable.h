@@ -33,6 +33,7 @@ private:
     void OnStarted() override;
     void OnFrame() override;
     void OnStruck(const Host::Strike& strike) override;
+    bool IsHeld() const;
     bool MayClatter() const;
 
     Host::Ref<StealthSound> m_collisionSound;     // optional
