@@ -16,7 +16,7 @@ namespace {
 /// A scene with parallel sequences that end with their input. Each one's end is noted by its name.
 struct Stage : StealthRig {
     Stage(const std::string& objects, std::vector<std::string> names, const std::string& sceneEntities = "")
- : StealthRig(objects + SequencesOf(names), Device::Mouse, sceneEntities) {
+        : StealthRig(objects + SequencesOf(names), Device::Mouse, sceneEntities) {
         for (const std::string& name : names) {
             Note(The<Velin::BaseSequenceComponent>(name)->OnEndAsObservable(), name);
         }

@@ -1,5 +1,6 @@
 // A guard. He has a level of awareness and a target. Tasks, noises and the sight of the player raise the level.
-// In each frame he turns to the target, walks there, and shoots when he can. Start from the template "Watchmen/Watchman".
+// In each frame he turns to the target, walks there, and shoots when he can. Start from the template
+// "Watchmen/Watchman".
 //
 //     guard->OnTargetChangedAsObservable().Subscribe([this](const auto& change) { Show(change.first); }).AddTo(this);
 //

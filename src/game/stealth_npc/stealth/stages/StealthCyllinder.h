@@ -84,7 +84,7 @@ public:
     void HideImmediately() { SwitchAtOnce(false); }
 
     /// What its button does. In automatic mode that is always `Show`, which also restarts the timer.
-    void ChangeState() { m_operationMode == Mode::ToggleMode && IsOn() ? Hide() : Show(); }
+    void ChangeState() { m_operationMode == Mode::ToggleMode&& IsOn() ? Hide() : Show(); }
 
 private:
     void OnCreated() override;
