@@ -121,6 +121,7 @@ Host::Task<> PropRendererState::FadeAsync(bool isShowing, float time, Host::Canc
 /// Ends one frame before the state does, and at once when the state has no length, is left, or its animator is off.
 Host::Task<> PropRendererState::FollowAnimationAsync(std::string state, std::function<void(float)> apply,
                                                      Host::CancellationToken token) {
+    m_entity->ForceRecalculateObjectActive();  // a prop that was just spawned is still inactive, and so is its animator
     m_animator->Play(state);
     while (true) {
         co_await Host::NextFrame(token);

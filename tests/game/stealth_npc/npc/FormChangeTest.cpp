@@ -82,6 +82,33 @@ TEST(FormChange, IsNotHeldUpByAMissingPropOrAnAnimatorThatIsOff) {
     EXPECT_EQ(rig.Shown("Anna"), "Idle");
 }
 
+TEST(PropFade, LastsAsLongAsItsStateAndNoTimeWhenThatHasNoLength) {
+    TownRig rig(R"({"$components": [
+                       {"$type": "LoadGlobalPropComponent", "m_referenceProp": "Velin/Props/AwakeFish", "m_spawnOnLoad": false}]})",
+                {{"townspeople/fish/states.json", R"("states": {)", R"("states": {"Empty": {}, )"}});
+    const auto placeholder = rig.The<Velin::LoadGlobalPropComponent>();
+    PropRendererState fish(*placeholder);
+    fish.SetupAnimationState("", "Empty", "ani_v0010_fish3_01_change01");
+    fish.RequestSetupRenderer(placeholder->Self());
+    const auto showing = fish.Show(9);
+    rig.Wait(0.15);
+    EXPECT_TRUE(fish.Alpha() > 0.1f && fish.Alpha() < 0.9f) << fish.Alpha();
+    rig.Wait(1);
+    EXPECT_TRUE(showing.IsDone() && fish.Alpha() == 1);
+    fish.Hide(9).Forget();
+    rig.Frames(2);
+    EXPECT_EQ(fish.State(), PropRendererState::FadeState::Hide);
+    Host::DestroyNow(placeholder->Self());  // the state must not end before its owner
+}
+
+TEST(FormChange, PutsTheFishAtTheSpineOfAFigureWithoutAnOrigin) {
+    TownRig rig(Person("Anna"),
+                {{"townspeople/figures/figure.json", R"({ "$name": "FishOrigin", "$position": [0, 1.05, 0] })",
+                  R"({"$children": [{"$name": "spine_02.x", "$position": [0, 0.5, 0]}]})"},
+                 {"townspeople/figures/baker.json", R"("$part": "FishOrigin")", R"("$name": "Brooch")"}});
+    EXPECT_LT(glm::distance(rig.Named("AwakeFish (Awake)").Position(), rig.Feet + glm::vec3(0, 0.5f, 0)), 0.01f);
+}
+
 TEST(FormChange, ChangesTheBodyMaterialOfBothFiguresAndNoOther) {
     TownRig rig(Person("Anna"));
     for (const auto& [type, body] :

@@ -1,6 +1,5 @@
 #include "engine/characters/SubQuestManager.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
-#include "engine/text/interface/BaseGameMenuController.h"
 #include "game/stealth_npc/npc/NPCTalkPanelController.h"
 #include "game/stealth_npc/npc/TownRig.h"
 #include "host/interaction/Interactable.h"
@@ -10,26 +9,16 @@ namespace {
 
 using Motion = NPCTalkPanel::MotionName;
 
-class OpenMenu final : public Velin::BaseGameMenuController {
-    HOST_TYPE(OpenMenu, Velin::BaseGameMenuController)
-
-    Host::Task<> InitializeAsync() override { return {}; }
-    Host::Task<> DisposeAsync() override { return {}; }
-    void UpdateOpenability(bool) override {}
-    bool IsOpen() const override { return true; }
-    void Open() override {}
-    void Close() override {}
-    void ForceClose() override {}
-};
-
 /// Anna's mark keeps to a sector of 120 degrees, and she is talkable right after a sequence.
 struct MarkRig : TownRig {
     MarkRig()
         : TownRig(Listed(Person("Anna", R"({"$type": "NPCTalkProcessor", "$part": true,
-                                            "m_setting": {"TalkableRangeDegree": 120, "ReTalkableWaitSecond": 0}})"),
-                         Waiting("Story", 5))) {}
+                                            "m_setting": {"TalkableRangeDegree": 120, "ReTalkableWaitSecond": 0}})",
+                                R"({"$part": "TalkMark", "$components": [
+                                    {"$type": "NPCTalkPanelController", "$part": true, "m_areaTransform": "#area"}]})"),
+                         Waiting("Story", 5), R"({"$name": "MarkArea", "$id": "area"})")) {}
 
-    bool IsOpen() const { return mark->State() == NPCTalkPanelController::FadeState::Opened; }
+    bool IsMarkOpen() const { return mark->State() == NPCTalkPanelController::FadeState::Opened; }
     bool IsTouchable() const { return spot->GetInteractionLayers() != Host::InteractionLayers(); }
     Motion Playing() const { return Below<NPCTalkPanelSelecter>("Anna")->TargetPanel()->CurrentMotion(); }
 
@@ -51,12 +40,13 @@ TEST(TalkMark, OpensAndStandsByWhereThePlayerIsAndLooks) {
     for (const auto& [distance, round, aside, isOpen, isTouchable, markRound] : cases) {
         SCOPED_TRACE(fmt::format("{} m, {} degrees round, looking {} aside", distance, round, aside));
         rig.StandAt(distance, round, aside);
-        EXPECT_EQ(rig.IsOpen(), isOpen);
+        EXPECT_EQ(rig.IsMarkOpen(), isOpen);
         EXPECT_EQ(rig.IsTouchable(), isTouchable);
         EXPECT_EQ(rig.Playing(), isOpen ? Motion::Normal : Motion::FrameOut);
         const glm::vec3 place = rig.Feet + Host::AxisRotation(markRound, Host::Axis::Up) * glm::vec3(0, 1.4f, -0.67f);
         EXPECT_LT(glm::distance(rig.mark->Place()->Position(), place), 0.01f);
     }
+    EXPECT_EQ(rig.Named("MarkArea").Position(), rig.Feet) << "The area is kept at the base.";
     EXPECT_TRUE(rig.spot->IsActiveAndEnabled());
     rig.StandAt(15.1f);
     EXPECT_FALSE(rig.spot->IsActiveAndEnabled());
@@ -65,20 +55,17 @@ TEST(TalkMark, OpensAndStandsByWhereThePlayerIsAndLooks) {
 TEST(TalkMark, StaysClosedWhileThePlayerIsOccupied) {
     MarkRig rig;
     rig.StandAt(2);
-    Host::Types().Add<OpenMenu>();
-    const auto menu = Host::SceneObject::Create("Menu")->Add<OpenMenu>();
-    auto& mainMenu = const_cast<Host::Ref<Velin::BaseGameMenuController>&>(Velin::VelinManager::MainMenuController());
     const auto quests = SubQuest::SubQuestManager::Instance();
     const std::function<void(bool)> occupations[] = {
-        [&](bool isOn) { mainMenu = isOn ? menu : nullptr; },
+        [&](bool) { rig.Play("info menu:\nwait: 1"); },
         [&](bool isOn) { quests->SetSubQuestPlaying(isOn); },
-        [&](bool isOn) { quests->SetNPCTalking(isOn ? menu->Self() : nullptr); },
+        [&](bool isOn) { quests->SetNPCTalking(isOn ? rig.Named("Story").Self() : nullptr); },
     };
     for (const auto& occupy : occupations) {
         for (const bool isOccupied : {true, false}) {
             occupy(isOccupied);
             rig.Frames(2);
-            EXPECT_EQ(rig.IsOpen(), !isOccupied);
+            EXPECT_EQ(rig.IsMarkOpen(), !isOccupied);
             EXPECT_EQ(rig.IsTouchable(), !isOccupied);
         }
     }
@@ -87,9 +74,9 @@ TEST(TalkMark, StaysClosedWhileThePlayerIsOccupied) {
     story->Play();
     rig.RunUntil([&] { return !story->IsProcessing(); });
     rig.Wait(0.06);
-    EXPECT_FALSE(rig.IsOpen());
+    EXPECT_FALSE(rig.IsMarkOpen());
     rig.Wait(0.08);
-    EXPECT_TRUE(rig.IsOpen());
+    EXPECT_TRUE(rig.IsMarkOpen());
 }
 
 TEST(TalkMark, ShowsWhatTheHandDoes) {
