@@ -80,6 +80,22 @@ TEST(Board, OffersAChapterAgainWhoseStartWasRefused) {
     EXPECT_TRUE(VelinManager::States()->IsAutoSaveDisabled());
 }
 
+TEST(Board, StartsNoChapterBehindTheSystemMenu) {
+    RoomRig rig;
+    rig.Enter(SongRoom, {1102});
+    rig.Play("walk to: BeforeTheChart\npoint at: Chapter1102\npress: left\nnot finds: Chapter1102\nkey: M");
+    rig.Play("release: left\nwait: 4\nclick: Continue\nnot reads: Paused\nscene: " + SongRoom + "\nfinds: Chapter1102");
+}
+
+TEST(Board, StartsTheOtherWorldFromABranch) {
+    RoomRig rig({{"memory_room/chart.json", R"("m_sequenceId": 1102,)",
+                  R"("m_sequenceId": 1102, "m_branchStartSequenceId": 148000, "m_altSequenceId": 1204,)"},
+                 {"memory_room/scenes/EvtMemoryRoom_Investigation.json", "CommandDezuzadDirector", "CommandWaitTime"}},
+                "start: node 148000\nscene: EvtMemoryRoom_Investigation\nnot view is: faded\nnode: 148000");
+    rig.Play("walk to: BeforeTheChart\nfinds: Chapter1102/Branch\nwait: 3");
+    rig.Play("point at: Chapter1102\npress: left\nnode: 1204");
+}
+
 /// Keeps what it is given, wherever it goes.
 class Hand final : public Host::Interactor {
     HOST_TYPE(Hand, Host::Interactor)

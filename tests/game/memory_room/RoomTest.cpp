@@ -42,6 +42,8 @@ struct Fault {
     std::string error;  // empty when it is none
     bool hasChart;
     std::string exhibits;
+
+    std::string Announcement() const { return error.empty() ? "" : "error: " + error + "\n"; }
 };
 
 const Fault Faults[] = {
@@ -70,14 +72,18 @@ class FaultyRoom : public testing::TestWithParam<Fault> {};
 TEST_P(FaultyRoom, StillLetsAGameStart) {
     const Fault& fault = GetParam();
     RoomRig rig({fault.edit});
-    const std::string announced = fault.error.empty() ? "" : "error: " + fault.error + "\n";
     rig.Load(SongRoom, {1101, 1102, 1103});
-    rig.Play(announced + "wait: 1.5\nwalk to: BeforeTheChart");
+    rig.Play(fault.Announcement() + "wait: 1.5\nwalk to: BeforeTheChart");
     EXPECT_EQ(rig.Shown<DezuzadChapterNode>().empty(), !fault.hasChart);
     EXPECT_EQ(rig.Shown<MemoryStorageObject>(), fault.exhibits);
     if (fault.hasChart) {
         rig.Play("point at: Chapter1101\npress: left\nnode: 1101");
     }
+}
+
+TEST_P(FaultyRoom, StillGivesTheTitleItsMenu) {
+    const Fault& fault = GetParam();
+    RoomRig rig({fault.edit}, "start: scene Title\n" + fault.Announcement() + "play: title/continue.txt\nnode: 100");
 }
 
 INSTANTIATE_TEST_SUITE_P(, FaultyRoom, testing::ValuesIn(Faults), [](const auto& each) { return each.param.name; });

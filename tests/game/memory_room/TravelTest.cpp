@@ -5,6 +5,7 @@
 #include "game/memory_room/RoomRig.h"
 #include "game/memory_room/travel/MemoryRoomTransitioner.h"
 #include "game/memory_room/travel/PocketWatch.h"
+#include "game/menus/MenuStopper.h"
 #include "game/menus/pause/PauseSystem.h"
 
 namespace Fennic::Solvane::MemoryRoom {
@@ -48,6 +49,7 @@ TEST(Travel, IsRefusedWithoutAnyChange) {
 
     const auto first = moves->LoadMemoryRoomSceneAsync(Ahead);
     EXPECT_FALSE(moves->LoadDezuzadChapterSequenceAsync(1101, Ahead).Result());
+    EXPECT_TRUE(rig.The<MenuStopper>()->CheckIsSystemMenuNotAvailable());
     EXPECT_TRUE(rig.Finish(first));
 }
 

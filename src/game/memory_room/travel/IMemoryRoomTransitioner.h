@@ -26,7 +26,8 @@ public:
     /// Leaves the story for the pocket-watch room. Refused unless the story has opened the watch and allows its use.
     virtual Host::Task<bool> LoadMemoryRoomSceneAsync(glm::vec3 effectPosition) = 0;
 
-    /// False while the engine is busy, a normal sequence plays, the screen is faded, or another move is under way.
+    /// False while the engine is busy, a normal sequence plays, the screen is faded, the system menu is up, or another
+    /// move is under way.
     virtual bool CheckIsTransitionPermitted() const = 0;
 };
 

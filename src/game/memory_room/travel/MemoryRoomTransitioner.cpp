@@ -44,7 +44,8 @@ glm::quat FacingPlayer(const glm::vec3& position) {
 }  // namespace
 
 bool MemoryRoomTransitioner::CheckIsTransitionPermitted() const {
-    return !VelinManager::Busy()->IsAnyBusy() && !VelinManager::Sequence()->IsNormalPlaying() &&
+    const bool isInMenu = VelinManager::Screen()->TargetSystemSceneLayer() == Velin::SystemSceneLayerType::InMenu;
+    return !isInMenu && !VelinManager::Busy()->IsAnyBusy() && !VelinManager::Sequence()->IsNormalPlaying() &&
            !VelinManager::Screen()->HasAnyDefaultElementFade() && !m_isLoading;
 }
 
