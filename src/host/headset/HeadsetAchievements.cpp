@@ -25,6 +25,8 @@ auto ReplyAsync(Answer answer) -> Task<std::optional<ServiceReply<decltype(answe
     }
     if (headset->replies == Replies::Good) {
         reply.data = answer();
+    } else if (headset->replies == Replies::Empty) {
+        reply.data.emplace();
     } else if (headset->replies == Replies::Error) {
         reply.error = "The service refused the request.";
     }

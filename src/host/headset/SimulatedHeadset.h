@@ -25,7 +25,7 @@ public:
     static SimulatedHeadset* Current() { return s_current; }
 
     /// What the achievement service answers. The achievements themselves are kept in memory.
-    enum class Replies { Good, Missing, Error, WithoutData };
+    enum class Replies { Good, Missing, Error, WithoutData, Empty };
     Replies replies = Replies::Good;
     std::map<std::string, std::uint64_t> achievementGoals;  // counts at which achievements unlock
     std::map<std::string, AchievementProgress> achievements;

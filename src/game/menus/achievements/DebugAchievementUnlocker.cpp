@@ -39,14 +39,6 @@ Store Understand(const FileUtilities::ResultRead& file) {
     return store;
 }
 
-Host::Task<> WriteAsync(std::string text, std::shared_ptr<FileUtilities::Backup> backup) {
-    const auto result = co_await FileUtilities::WriteFileWithBackupAsync(GetSavedataFolderPath(), FileName,
-                                                                         {text.begin(), text.end()}, backup);
-    if (!result.IsSuccess()) {
-        Host::Log::Error("The achievements cannot be saved. " + Host::Describe(result.InternalException()));
-    }
-}
-
 }  // namespace
 
 DebugAchievementUnlocker::DebugAchievementUnlocker()
@@ -122,7 +114,16 @@ void DebugAchievementUnlocker::RequestSave() {
 
 void DebugAchievementUnlocker::Save() {
     if (std::exchange(m_isSavePending, false)) {
-        WriteAsync(Host::Json::Write(m_saveData), m_unreadFile).Forget();
+        WriteAsync(Host::Json::Write(m_saveData)).Forget();
+    }
+}
+
+Host::Task<> DebugAchievementUnlocker::WriteAsync(std::string text) {
+    const auto result = co_await FileUtilities::WriteFileWithBackupAsync(GetSavedataFolderPath(), FileName,
+                                                                         {text.begin(), text.end()}, m_unreadFile);
+    if (!result.IsSuccess()) {
+        m_isSavePending = true;  // the end of the program tries again
+        Host::Log::Error("The achievements cannot be saved. " + Host::Describe(result.InternalException()));
     }
 }
 

@@ -59,6 +59,7 @@ private:
     AchieveProgress& ProgressOf(int id);
     void RequestSave();
     void Save();
+    Host::Task<> WriteAsync(std::string text);
 
     SaveDataAchievements m_saveData;
     std::optional<Host::Task<>> m_loading;                // from the first use on

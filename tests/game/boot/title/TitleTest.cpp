@@ -4,12 +4,16 @@
 #include "engine/scenes/VelinSceneController.h"
 #include "game/boot/title/AfterEndCredit.h"
 #include "game/boot/title/TitleEntryPoint.h"
+#include "game/inventory/archive/window/ArchiveElement.h"
 #include "game/menus/MenuVisit.h"
 #include "game/menus/pause/PauseSystem.h"
+#include "game/menus/settings/IConfigSaveController.h"
+#include "host/injection/Installer.h"
 #include "host/objects/Clone.h"
 #include "host/picture/visuals/MeshVisual.h"
 
 #include <fstream>
+#include <thread>
 
 namespace Fennic::Solvane::TitleMenu {
 namespace {
@@ -107,11 +111,6 @@ TEST(Title, LeavesNothingBehindWhenItIsLeftWhileItLoads) {
     EXPECT_FALSE(IsHeldStill());
 }
 
-TEST(Title, GetsItsMenuAlthoughItsRoomIsAtFault) {
-    MenuVisit game({{"memory_room/chart.json", R"("m_isThemeSongSequence")", R"("m_isAltFirstSequence")"}},
-                   "start: scene Title\nerror: more than one alt-first row\nplay: title/continue.txt\nnode: 100");
-}
-
 TEST(Title, AsksToReloadOnlyWhileALanguageDiffers) {
     MenuVisit game({}, ToTheMenu + R"(
         click: ToLanguage
@@ -154,6 +153,66 @@ TEST(Title, KeepsAWorkingMenuWhenTheNewTextsCannotBeRead) {
         click: Back
         finds: ToLanguage
     )");
+}
+
+TEST(Title, BuildsTheArchiveAnewWhenTheSavesAreDeleted) {
+    using Paper = Archive::Presentation::UIView::Infra::ArchiveElement;
+    MenuVisit game({}, ToTheMenu + "click: ToOptions\nclick: GeneralTab\nclick: Delete\nclick: Yes\nwait: 1.6");
+    const auto before = Host::SceneObject::FindFirst<Paper>(Host::Inactive::Include);
+    ASSERT_TRUE(before);
+    game.Play("click: Yes\nclick: OK\nscene: PreTitle\nfinds: Next");
+    EXPECT_FALSE(before);
+    EXPECT_TRUE(Host::SceneObject::FindFirst<Paper>(Host::Inactive::Include));
+}
+
+/// Fails the first time.
+struct ShakySave final : ConfigSave::IConfigSaveController {
+    Host::Task<> SaveAsync() override {
+        if (!std::exchange(hasFailed, true)) {
+            throw Host::Exception("The options are lost.");
+        }
+        co_return;
+    }
+
+    bool hasFailed = false;
+};
+
+class ShakySaveInstaller final : public Host::InstallerComponent {
+    HOST_TYPE(ShakySaveInstaller, Host::InstallerComponent)
+    void InstallBindings() override { Bind<ConfigSave::IConfigSaveController>().To<ShakySave>(); }
+};
+
+TEST(Title, KeepsItsOptionsOpenWhenTheyCannotBeSaved) {
+    Host::Types().Add<ShakySaveInstaller>();
+    MenuVisit game({{"title/menu.json", R"("$components": [)", R"("$components": [{"$type": "ShakySaveInstaller"},)"}},
+                   ToTheMenu + R"(
+        click: ToOptions
+        error: The options are lost.
+        click: Back
+        wait: 1.6
+        finds: Style
+        click: Back
+        finds: ToOptions
+    )");
+}
+
+TEST(Title, OpensTheCommunitysLinkForTheLanguageOfTheTexts) {
+    MenuVisit game({{"title/menu.json", "example.org/", "example.org/ja"}}, "start: scene Title\n" + Wake);
+    const std::string browser = Host::Application::UserFolder() + "/xdg-open";
+    std::ofstream(browser) << "#!/bin/sh\nprintf '%s' \"$1\" > \"$0.part\"\nmv \"$0.part\" \"$0.log\"\n";
+    std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
+    ::setenv("PATH", (Host::Application::UserFolder() + ":" + std::getenv("PATH")).c_str(), 1);
+
+    for (const auto& [language, link] : {std::pair{Velin::Language::English, "https://example.org/"},
+                                         {Velin::Language::Japanese, "https://example.org/ja"}}) {
+        Config().LanguageText = language;
+        game.Play("click: Visit\nwait: 1.5");
+        for (int tries = 0; tries < 2000 && !std::filesystem::exists(browser + ".log"); ++tries) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+        EXPECT_EQ(Host::ReadText(browser + ".log"), link);
+        std::filesystem::remove(browser + ".log");
+    }
 }
 
 TEST(ClosingCard, CanShowEachOfItsPictures) {

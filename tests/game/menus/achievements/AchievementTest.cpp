@@ -160,6 +160,9 @@ TEST(HeadsetUnlocker, ReadsBadRepliesAsNo) {
         EXPECT_EQ(Finish(game, manager.TryCheckAllUnlockedAsync({Number(6)})), std::nullopt);
     }
 
+    headset.replies = Empty;
+    EXPECT_FALSE(Finish(game, manager.SubmitProgressAsync(Number(8), 3)));
+
     headset.replies = Good;
     EXPECT_TRUE(Finish(game, manager.UnlockAsync(Number(7))));
     EXPECT_FALSE(Finish(game, manager.UnlockAsync(Number(7))));
@@ -200,6 +203,16 @@ TEST(AchievementStore, WritesOnceAfterAQuietTimeAndAtTheEnd) {
 
     Unlock(9);
     game.Play("restart: scene ShowroomFloor\nachievement: 9\nachievement: 8\nnot achievement: 6");
+}
+
+TEST(AchievementStore, TriesAFailedWriteAgainAtTheEnd) {
+    MenuVisit game;
+    const auto folder = std::filesystem::path(StorePath()).parent_path();
+    std::ofstream(folder) << "in the way";
+    Unlock(8);
+    game.Play("error: The achievements cannot be saved.\nwait: 3.5");
+    std::filesystem::remove(folder);
+    game.Play("restart: scene ShowroomFloor\nachievement: 8");
 }
 
 TEST(AchievementStore, SetsADamagedFileAside) {
