@@ -10,16 +10,22 @@ namespace Fennic::Solvane::Pause {
 
 using Velin::VelinManager;
 
+namespace {
+
+// A sequence can fade behind the system menu. The menu hides that fade, and cannot be worked without the hands.
+bool IsGameFaded() {
+    const auto& screen = VelinManager::Screen();
+    return screen->HasAnyDefaultElementFade() && !screen->IsSystemSceneLayerCurrent(Velin::SystemSceneLayerType::InMenu);
+}
+
+}  // namespace
+
 void PauseOnFade::OnStarted() {
     VelinManager::InitializeCompletedAsObservable().Subscribe([this] { FollowFades(); }).AddTo(this);
 }
 
 void PauseOnFade::FollowFades() {
-    Host::Watch([] {
-        return VelinManager::Screen()->HasAnyDefaultElementFade();
-    }).Subscribe([this](bool isFading) {
-          OnFadeChanged(isFading);
-      }).AddTo(this);
+    Host::Watch(IsGameFaded).Subscribe([this](bool isFading) { OnFadeChanged(isFading); }).AddTo(this);
 }
 
 // The end of a fade is never suppressed: its pause may have begun before the suppression did.

@@ -24,9 +24,18 @@ Host::Observable<Host::Unit> PointerEventsOf(const Host::Component& control, Poi
 // ---- What the controls share ----
 
 void BaseHoverControl::OnStarted() {
-    PointerEventsOf(*this, PointerKind::Enter).Subscribe([this] { OnPointerEnter(); }).AddTo(this);
-    PointerEventsOf(*this, PointerKind::Exit).Subscribe([this] { OnPointerExit(); }).AddTo(this);
+    PointerEventsOf(*this, PointerKind::Enter).Subscribe([this] { SetIsHovered(true); }).AddTo(this);
+    PointerEventsOf(*this, PointerKind::Exit).Subscribe([this] { SetIsHovered(false); }).AddTo(this);
     PointerEventsOf(*this, PointerKind::Click).Subscribe([this] { OnPointerClick(); }).AddTo(this);
+}
+
+void BaseHoverControl::SetIsHovered(bool isHovered) {
+    const bool wasHovered = std::exchange(m_isHovered, isHovered);
+    if (isHovered) {
+        OnPointerEnter();
+    } else if (wasHovered) {
+        OnPointerExit();
+    }
 }
 
 void BaseDescribedControl::ShowDescPanel() {
@@ -136,6 +145,13 @@ void SolvaneSliderExtension::OnStarted() {
         .Merge(onHandle(PointerKind::Exit))
         .Subscribe([this] { Paint(ColorDefine::OPTION_INTERACTABLE_NORMAL_TEXT_COLOR); })
         .AddTo(this);
+}
+
+// Takes the highlight back, in case the laser was on the handle.
+void SolvaneSliderExtension::OnDisabled() {
+    if (m_slider) {
+        SetInteractable(m_slider->IsInteractable());
+    }
 }
 
 void SolvaneSliderExtension::ShowValue() {

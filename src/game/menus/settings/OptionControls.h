@@ -33,6 +33,9 @@ class BaseHoverControl : public Host::Component {
 protected:
     void OnStarted() override;
 
+    /// No pointer reports leaving an object that was switched off, so the control ends its hover by itself.
+    void OnDisabled() override { SetIsHovered(false); }
+
     virtual void OnPointerEnter() = 0;
     virtual void OnPointerExit() = 0;
     virtual void OnPointerClick() {}
@@ -40,9 +43,12 @@ protected:
     void PlayHover() const { PlayHoverFeedback(m_hoverCueName, m_vibrateDuration, m_vibratePower); }
 
 private:
+    void SetIsHovered(bool isHovered);
+
     std::string m_hoverCueName = MenuFeedback::HoverCue;
     float m_vibrateDuration = MenuFeedback::TickDuration;
     float m_vibratePower = MenuFeedback::TickPower;
+    bool m_isHovered = false;
 };
 
 /// A control that can explain itself on a description panel, which the controls of one menu share.
@@ -146,6 +152,7 @@ public:
 
 protected:
     void OnStarted() override;
+    void OnDisabled() override;
 
 private:
     void ShowValue();

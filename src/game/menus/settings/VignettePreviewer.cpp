@@ -26,6 +26,9 @@ Host::Ref<Velin::DataLocomotionParameter> PreviewParameter() {
 
 void VignettePreviewer::StartVignettePreview() {
     if (const auto parameter = PreviewParameter()) {
+        if (!m_isFlashDuration) {  // the fade out begins at the element's maximum, which is 0 at first
+            Vignettes()->UpdateVignetteMaxStrength(m_vignetteToggleButton->Value(), VignetteElement::Preview);
+        }
         Vignettes()->StartVignette(m_vignetteToggleButton->Value(), m_isFlashDuration ? 0 : parameter->VignetteDuration,
                                    parameter->VignetteSmoothness, VignetteElement::Preview, Lifetime());
     }

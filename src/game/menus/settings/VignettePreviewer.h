@@ -15,7 +15,8 @@ class VignettePreviewer final : public Host::Component {
               HOST_OPERATION(StartVignettePreview), HOST_OPERATION(EndVignettePreview))
 
 public:
-    /// Both fade as the vignette of walking does. They do nothing in a game without vignettes or locomotion.
+    /// A preview that is no flash fades as the vignette of walking does. Both do nothing in a game without vignettes
+    /// or locomotion.
     void StartVignettePreview();
     void EndVignettePreview();
 
@@ -26,7 +27,7 @@ protected:
 
 private:
     Host::Ref<FloatValueToggleButton> m_vignetteToggleButton;
-    bool m_isFlashDuration = true;  // the preview appears at once
+    bool m_isFlashDuration = true;  // the preview comes and goes at once
 };
 
 }  // namespace Fennic::Solvane::SubMenu

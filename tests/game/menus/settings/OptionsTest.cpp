@@ -87,22 +87,48 @@ TEST(Options, ChangeTheStyleWithItsPresetOnlyForAYes) {
     EXPECT_EQ(FindNamed("LeftStick/Meaning")->Self()->Get<Host::TextVisual>()->Text(), "Leap to a spot");
 }
 
+float PreviewStrength() {
+    return FindNamed("PreviewVignette")->Self()->Get<Host::ScreenVolume>()->Find<Host::Vignette>()->intensity.value;
+}
+
 TEST(Options, ExplainAndPreviewWhatTheLaserIsOn) {
     MenuVisit game;
     game.OpenOptions();
-    const auto preview = FindNamed("PreviewVignette");
-    ASSERT_TRUE(preview);
-    const auto strength = [&] {
-        return preview->Self()->Get<Host::ScreenVolume>()->Find<Host::Vignette>()->intensity.value;
-    };
     game.Play("point at: Vignette/Light");
-    EXPECT_GT(strength(), 0);
+    EXPECT_GT(PreviewStrength(), 0);
     game.Play("point at: TurnFade/Info\nreads: Darkens the view for a moment at each step of a turn.\nwait: 0.5");
-    EXPECT_EQ(strength(), 0);
+    EXPECT_EQ(PreviewStrength(), 0);
     EXPECT_NEAR(FindNamed("Description")->Position().y, FindNamed("TurnFade")->Position().y - 0.125, 1e-4);
     game.Play("point at: Angle/15\nnot finds: Description\npoint at: Vignette/Strong\nkey: M\nwait: 1.5");
-    EXPECT_EQ(strength(), 0);
+    EXPECT_EQ(PreviewStrength(), 0);
     EXPECT_EQ(Movement(), "Hybrid 0.75 Snap true 30 180");
+}
+
+TEST(Options, FadeOutAPreviewThatIsNoFlash) {
+    MenuVisit game({{"menus/controls/vignette_toggle.json", R"("m_vignetteToggleButton")",
+                     R"("m_isFlashDuration": false, "m_vignetteToggleButton")"}});
+    game.OpenOptions();
+    game.Play("point at: Vignette/Strong\nwait: 1\npoint at: Back");
+    const float onTheWay = PreviewStrength();
+    game.Play("wait: 1");
+    EXPECT_GT(onTheWay, PreviewStrength());
+}
+
+TEST(Options, ForgetWhatTheLaserWasOnWhenTheyClose) {
+    MenuVisit game;
+    game.OpenOptions();
+    game.Play("point at: Style/TeleportOnly\nfinds: Description\nkey: M\nwait: 1.5");
+    game.OpenOptions();
+    game.Play("point at: Back\nnot finds: Description\nnot finds: TeleportOnly/Hover");
+    game.Play("point at: Style/TeleportOnly\nfinds: Description");  // the program ends under the laser
+}
+
+TEST(Options, CannotBeWorkedBehindAQuestion) {
+    MenuVisit game;
+    game.OpenOptions();
+    game.Play("click: Style/MovementOnly\nfinds: Yes\nclick: Back\nwait: 1");
+    EXPECT_TRUE(FindNamed("Style"));
+    game.Play("click: No\nwait: 0.3\nclick: Back\nfinds: ToHelp");
 }
 
 TEST(MenuPresenter, ConnectsNothingOnceItIsDisposedOf) {

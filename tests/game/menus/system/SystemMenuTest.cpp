@@ -74,6 +74,20 @@ TEST(SystemMenu, EndsADiveOnTheWayToTheTitle) {
     EXPECT_FALSE(dive->IsMemoryDiveMode());
 }
 
+TEST(SystemMenu, WorksWhileTheStoryFadesBehindIt) {
+    MenuVisit game;
+    game.OpenMenu();
+    VelinManager::Screen()->SetFadeColorSequenceBlink({0, 0, 0, 1});
+    game.Play("wait: 0.1\nclick: Continue\nwait: 1.5");
+    EXPECT_EQ(Held(), "paused black no lasers") << "the fade's own pause follows the menu";
+}
+
+// The card returns to the title by itself, and would take an open menu along.
+TEST(SystemMenu, IsRefusedOnTheClosingCard) {
+    MenuVisit game({}, "start: node 130000\nreads: The end\nnot view is: faded\nwait: 0.1\nkey: M\ntitle:");
+    EXPECT_FALSE(Menu().IsOpen());
+}
+
 TEST(SystemMenu, RunsOneFlowAtATime) {
     MenuVisit game;
     game.Play("key: M\nkey: M\nwait: 2");
