@@ -15,7 +15,8 @@ namespace {
 // A sequence can fade behind the system menu. The menu hides that fade, and cannot be worked without the hands.
 bool IsGameFaded() {
     const auto& screen = VelinManager::Screen();
-    return screen->HasAnyDefaultElementFade() && !screen->IsSystemSceneLayerCurrent(Velin::SystemSceneLayerType::InMenu);
+    return screen->HasAnyDefaultElementFade() &&
+           !screen->IsSystemSceneLayerCurrent(Velin::SystemSceneLayerType::InMenu);
 }
 
 }  // namespace
