@@ -20,6 +20,7 @@
 #include "game/menus/pause/PauseTypes.h"
 #include "game/minigames/steps/StepTypes.h"
 #include "game/save_state/SaveStateTypes.h"
+#include "game/stealth_npc/companion/CompanionTypes.h"
 #include "game/stealth_npc/npc/NPCTypes.h"
 #include "game/stealth_npc/stealth/StealthTypes.h"
 #include "platform/PlatformTypes.h"
@@ -49,6 +50,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterSceneWiringTypes(types);
     RegisterDeviceTypes(types);
     RegisterNPCTypes(types);
+    RegisterCompanionTypes(types);
     RegisterExplorationTypes(types);
     RegisterStealthTypes(types);
     RegisterStepTypes(types);

@@ -41,6 +41,7 @@
 // | line: TEXT                     | waits for this line of the story, and clicks it away                             |
 // | talk to: NAME                  | keeps his hand on the talk mark of that townsperson until the talk begins        |
 // | hear out:                      | clicks away whatever is said, until the talk is over                             |
+// | stroke: NAME COUNT             | strokes that head to and fro, a second for each stroke, and takes his hand away  |
 //
 // | in a headset he also does      | means, with HANDS as "left", "right" or "both"                                   |
 // |--------------------------------|----------------------------------------------------------------------------------|
@@ -79,6 +80,8 @@
 // | hears: CUE block INDEX         | that piece of music plays this block                                             |
 // | hears: CUE layer INDEX         | that piece plays, with this layer more than half up                              |
 // | guard: NAME LEVEL              | the guard is so alarmed: "Look"                                                  |
+// | companion: STATE               | the cat is in that state: "WaitPatted"                                           |
+// | companion: beside NAME         | she is within 1.5 m of it, along the floor                                       |
 // | crouches:                      | his view is lowered                                                              |
 // | play scale: FACTOR             | he is so many times as large as usual                                            |
 // | stands at: NAME                | his feet are within 0.6 m of it, or of one of its solid colliders                |

@@ -3,6 +3,7 @@
 
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "engine/entities/EntityCharacter.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/scenes/placed/BaseLoadComponent.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
@@ -114,6 +115,14 @@ Host::Task<> BaseSceneDescriptor::InitializeLoaderAsync(Token token) {
 
 Host::Task<> BaseSceneDescriptor::InitializeSceneSequenceAsync(Token token) {
     m_sequences = Gather<BaseSequenceComponent>(Scene());
+    // A placed character belongs to no scene, but the lines that it brings along have to be loaded too.
+    for (const auto& loader : m_assetLoaders) {
+        const auto character = loader ? loader->InstanceObject().As<EntityCharacter>() : nullptr;
+        if (character && character->Self()->InScene() != Scene()) {
+            std::ranges::copy(GetComponentsInArray<BaseSequenceComponent>(*character->Self(), true),
+                              std::back_inserter(m_sequences));
+        }
+    }
     co_await WhileBusyAsync(WhenAllOf(m_sequences, [&](auto& each) { return each.LoadCommandsAsync(token); }));
     token.ThrowIfCancelled();
 }

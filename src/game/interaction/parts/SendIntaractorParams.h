@@ -13,13 +13,18 @@
 
 namespace Fennic::Solvane::Interaction {
 
-/// A thing that answers to being stroked. `hand` is `Left` or `Right`.
-class IStrokingProp {
+/// A thing that is told of the hands that come to it and leave it. `hand` is `Left` or `Right`.
+class IReceiveIntaractorParams {
 public:
-    virtual ~IStrokingProp() = default;
+    virtual ~IReceiveIntaractorParams() = default;
 
     virtual void HoverEntered(Platform::VRDefine::HandType hand) = 0;
     virtual void HoverExited(Platform::VRDefine::HandType hand) = 0;
+};
+
+/// A thing that answers to being stroked, and stops that during a pause.
+class IStrokingProp : public virtual IReceiveIntaractorParams {
+public:
     virtual void SetIsPaused(bool isPaused) = 0;
 };
 

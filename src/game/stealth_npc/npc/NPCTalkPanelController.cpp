@@ -3,6 +3,7 @@
 #include "engine/characters/SubQuestManager.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "engine/entities/EntityCharacter.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/PlayerMath.h"
@@ -10,6 +11,7 @@
 #include "engine/text/interface/BaseGameMenuController.h"
 #include "game/devices/scene/gauges/TweenFillableIndicator.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
+#include "game/stealth_npc/companion/FollowerLily.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/interaction/Interactable.h"
@@ -29,6 +31,12 @@ bool IsPlayerOccupied() {
     const auto dream = Visor::ExtendedDreamSystem::Find();
     return (menu && menu->IsOpen()) || (dream && dream->IsTransitionPlaying()) ||
            (quests && (quests->IsSubQuestPlaying() || quests->IsNPCTalking()));
+}
+
+/// Whether the companion is there to be seen, and walks, talks or is busy with a pat.
+bool IsCompanionOccupied() {
+    const auto& lily = Lily::FollowerLily::Instance();
+    return lily && lily->Character()->IsRendererVisible() && !lily->IsEnabledTalkUI();
 }
 
 }  // namespace
@@ -74,6 +82,9 @@ void NPCTalkPanelController::OnFrame() {
 // ---- Opening and closing ----
 
 bool NPCTalkPanelController::IsTalkable(const Host::Transform& head) const {
+    if (m_talkPanelSelecter->CurrentPanelRequest() == TalkPanelRequest::Lily && IsCompanionOccupied()) {
+        return false;
+    }
     return IndicaterTalkable && !IsPlayerOccupied() && m_notNormalPlayingTime >= m_talkableNormalPlayingDelay &&
            glm::length(Flat(head.Position() - m_baseTransform->Position())) >= m_talkMarkDistance && IsLookedAt(head);
 }

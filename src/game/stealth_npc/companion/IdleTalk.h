@@ -1,0 +1,43 @@
+// Lets the companion say a short line now and then. After a quiet time, a lot is drawn for every second that she stands:
+//
+//     mayTalk ? m_idleTalk.Update(isStanding) : m_idleTalk.ResetTimer(true);
+#pragma once
+
+#include "host/objects/Ref.h"
+#include "host/objects/types/Type.h"
+
+namespace Fennic::Velin {
+class FollowerLilySequenceManager;
+}
+
+namespace Fennic::Solvane::Lily {
+
+class IdleTalk {
+public:
+    struct Setting {
+        HOST_TYPE(Setting, void, HOST_FIELD(lotteryInterval), HOST_FIELD(lotteryProbability), HOST_FIELD(coolTime))
+
+        float lotteryInterval = 1;    // seconds of standing between two draws
+        int lotteryProbability = 10;  // the percentage of draws that play a line
+        float coolTime = 10;          // seconds of quiet after a reset
+    };
+
+    explicit IdleTalk(const Setting& setting) : m_setting(setting) {}
+
+    /// Without a manager she says nothing.
+    void SetSequenceManager(const Host::Ref<Velin::FollowerLilySequenceManager>& manager);
+
+    /// The quiet time always runs. The time to the next draw runs only with `enableLottery`.
+    void Update(bool enableLottery);
+
+    /// Starts the time to the next draw over, with or without a quiet time before it.
+    void ResetTimer(bool isCoolingDown);
+
+private:
+    Setting m_setting;
+    Host::Ref<Velin::FollowerLilySequenceManager> m_sequenceManager;
+    float m_lotteryTimer = 0;
+    float m_coolTimer = 0;
+};
+
+}  // namespace Fennic::Solvane::Lily
