@@ -13,7 +13,7 @@ namespace {
 using Velin::PlayerMath::Flat;
 
 constexpr float HandsReach = 0.8f;     // metres along the floor from which a real hand strokes a head
-constexpr float StrokeRadius = 0.09f;  // metres to either side
+constexpr float StrokeRadius = 0.11f;  // metres to either side
 constexpr float DegreesPerStroke = 180;
 constexpr float Beside = 1.5f;  // metres along the floor
 

@@ -1,7 +1,8 @@
 // The companion's hub. It stands on her character's object, and runs her states, her gaze and her clips in every frame.
 // "Velin/Characters/Cat" shows all that it needs, and any scene can place her:
 //
-//     {"$type": "LoadCharacterComponent", "m_targetIndex": 3}
+//     {"$template": "Companion/Seat"}                 // loads character 3, and clears the switch that stops her
+//     {"$template": "Companion/StillSeat"}            // sets that switch instead: she stays where the seat is
 //
 // | state         | she                                         | leaves it                                           |
 // |---------------|---------------------------------------------|-----------------------------------------------------|
