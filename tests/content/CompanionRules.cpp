@@ -52,8 +52,9 @@ CONTENT_RULE(TheCompanionHasTheClipsThatSheIsGiven) {
 
 CONTENT_RULE(EveryClipWritesTheEarsThatAreBent) {
     for (const auto& [bone, place] : content.All<NadeNade::EarBone>()) {
-        const auto anim =
-            bone.m_transform ? bone.m_transform->Self()->GetAbove<CharaAnimController>(Host::Inactive::Include) : nullptr;
+        const auto anim = bone.m_transform
+                              ? bone.m_transform->Self()->GetAbove<CharaAnimController>(Host::Inactive::Include)
+                              : nullptr;
         const auto set = anim ? SetOf(content, anim->CharaId, MotionType::Motion) : nullptr;
         if (!set) {
             continue;
@@ -63,7 +64,8 @@ CONTENT_RULE(EveryClipWritesTheEarsThatAreBent) {
         };
         for (const auto& motion : set->MotionList) {
             if (motion->AnimClip && std::ranges::none_of(motion->AnimClip->Tracks(), turnsEar)) {
-                content.Report(place, fmt::format("\"{}\" does not turn this ear, so it stays bent.", motion->AnimName));
+                content.Report(place,
+                               fmt::format("\"{}\" does not turn this ear, so it stays bent.", motion->AnimName));
             }
         }
     }

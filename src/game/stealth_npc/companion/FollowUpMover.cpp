@@ -94,7 +94,8 @@ float FollowUpMover::FollowingSpeed(float distance) const {
     }
     const float scale = Story::Player().PlayerScale();
     const float hurry = Ramp(m_parameter.MoveLimitDistance(), m_parameter.VariableSpeedDistance(), distance);
-    const float speed = Host::Lerp(scale * VelinManager::Locomotion()->PlayerSpeed(), PlayerSpeeds().MoveSpeedRun, hurry);
+    const float speed =
+        Host::Lerp(scale * VelinManager::Locomotion()->PlayerSpeed(), PlayerSpeeds().MoveSpeedRun, hurry);
     return std::max(speed, scale * PlayerSpeeds().MoveSpeedCrouch);
 }
 
@@ -170,9 +171,6 @@ void FollowUpMover::Teleport(const glm::vec3& position, const glm::quat& rotatio
 
 void FollowUpMover::ChangeNavMeshLayer(std::uint32_t areaMask) {
     m_navAgent->SetAreaMask(areaMask);
-    if (m_target && m_navAgent->IsOnGround()) {
-        m_navAgent->SetDestination(m_target->Position());
-    }
 }
 
 }  // namespace Fennic::Solvane::Lily

@@ -97,7 +97,7 @@ public:
 
     void Teleport(const glm::vec3& position, const glm::quat& rotation);
 
-    /// Sets the ground areas on which she may walk, one bit for each.
+    /// Sets the ground areas on which she may walk, one bit for each. Her way is then found anew.
     void ChangeNavMeshLayer(std::uint32_t areaMask);
 
 private:

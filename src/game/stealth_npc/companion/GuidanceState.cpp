@@ -92,7 +92,8 @@ void GuidanceState::Arrival() {
 void GuidanceState::Update_ArrivalTurn() {
     m_arrivalTimer += Host::Clock::FrameTime();
     const float progress = m_parameter.turnTweenCurve(Ramp(0, m_parameter.arrivalTurnTime, m_arrivalTimer));
-    m_lily.Place()->SetRotation(Host::AxisRotation(Host::LerpAngle(m_arrivalInYaw, GoalYaw(), progress), Host::Axis::Up));
+    m_lily.Place()->SetRotation(
+        Host::AxisRotation(Host::LerpAngle(m_arrivalInYaw, GoalYaw(), progress), Host::Axis::Up));
     if (m_arrivalTimer >= m_parameter.arrivalTurnTime) {
         ToIdle();
     }

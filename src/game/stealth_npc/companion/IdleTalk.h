@@ -1,4 +1,5 @@
-// Lets the companion say a short line now and then. After a quiet time, a lot is drawn for every second that she stands:
+// Lets the companion say a short line now and then. After a quiet time, a lot is drawn for every second that she
+// stands:
 //
 //     mayTalk ? m_idleTalk.Update(isStanding) : m_idleTalk.ResetTimer(true);
 #pragma once

@@ -1,5 +1,6 @@
 // The two states of a pat. In `WaitPatted` the companion asks for it by a start sequence, and then waits for the hand.
-// In `BeingPatted` she enjoys it until the hand has gone. Each way out plays one of her reactions, and leads to `Follow`.
+// In `BeingPatted` she enjoys it until the hand has gone. Each way out plays one of her reactions, and leads to
+// `Follow`.
 #pragma once
 
 #include "game/stealth_npc/companion/LilyStateBase.h"

@@ -97,7 +97,10 @@ private:
         for (const std::string name : {"Fish", "Sill", "Asking", "Left", "Pleased", "Unimpressed"}) {
             reactions += fmt::format(R"(, {{"$template": "Companion/Reaction", "$name": "{0}", "$id": "{0}",
                 "$components": [{{"$type": "SequenceComponentEmbed", "$part": true, "m_commands": [{1}]}}]}})",
-                                     name, name != "Asking" ? wait : scene.asking.empty() ? asking : scene.asking);
+                                     name,
+                                     name != "Asking"       ? wait
+                                     : scene.asking.empty() ? asking
+                                                            : scene.asking);
         }
         return {{"people/characters/cat.json", R"({ "$template": "Companion/Reactions" })", reactions + "]}"},
                 {"people/characters/cat.json", R"("m_anim")", scene.settings + R"("m_anim")"}};

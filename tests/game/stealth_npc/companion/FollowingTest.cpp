@@ -99,7 +99,10 @@ TEST(Companion, IsPlacedOnTheFirstSideOfThePlayerThatHasGround) {
         float playerX;
         glm::vec3 place;
         float within;
-    } cases[] = {{-10, {-9.1f, 0, -0.3f}, 0.05f}, {-3, {-3.9f, 0, -0.3f}, 0.05f}, {4, {4, 0, -2}, 0.4f}, {11, {11, 0, 0}, 0.05f}};
+    } cases[] = {{-10, {-9.1f, 0, -0.3f}, 0.05f},
+                 {-3, {-3.9f, 0, -0.3f}, 0.05f},
+                 {4, {4, 0, -2}, 0.4f},
+                 {11, {11, 0, 0}, 0.05f}};
     for (const auto& [playerX, place, within] : cases) {
         rig.PutPlayer({playerX, 0, 0});
         rig.Cat().PlaceBesidePlayer();
@@ -158,7 +161,8 @@ std::string Zone(std::string_view mode) {
 }
 
 TEST(Guidance, LeadsToThePointTurnsHerThereAndEndsWithTheZone) {
-    for (const auto& [mode, facing] : {std::pair("CallPlayer", -Host::Axis::Forward), {"LookDirection", -Host::Axis::Right}}) {
+    for (const auto& [mode, facing] :
+         {std::pair("CallPlayer", -Host::Axis::Forward), {"LookDirection", -Host::Axis::Right}}) {
         SCOPED_TRACE(mode);
         CatRig rig({.objects = Zone(mode)});
         const auto busy = VelinManager::Busy()->CreateToken(Velin::BusyPriorityType::NoBlackout, {});
@@ -202,11 +206,8 @@ TEST(Companion, LooksAtTheFirstThingThatHeHoldsAndThenAtHisFace) {
     };
     CatRig rig({.objects = Listed(thing("Cup", -0.2f), thing("Key", 0.2f))});
     const std::pair<const char*, const char*> steps[] = {
-        {"wait: 0.1", "EyePivot"},
-        {"reach: left Cup\ngrip: left", "Cup"},
-        {"reach: right Key\ngrip: right", "Cup"},
-        {"let go: left", "Key"},
-        {"let go: right", "EyePivot"},
+        {"wait: 0.1", "EyePivot"}, {"reach: left Cup\ngrip: left", "Cup"}, {"reach: right Key\ngrip: right", "Cup"},
+        {"let go: left", "Key"},   {"let go: right", "EyePivot"},
     };
     for (const auto& [deed, target] : steps) {
         rig.Play(deed);
@@ -215,7 +216,8 @@ TEST(Companion, LooksAtTheFirstThingThatHeHoldsAndThenAtHisFace) {
 }
 
 TEST(Companion, SaysEachIdleLineButNoneWhileSheWalksOrAMenuIsOpen) {
-    CatRig rig({.settings = R"("m_idleTalkSetting": {"coolTime": 0.1, "lotteryInterval": 0.3, "lotteryProbability": 100},)"});
+    CatRig rig(
+        {.settings = R"("m_idleTalkSetting": {"coolTime": 0.1, "lotteryInterval": 0.3, "lotteryProbability": 100},)"});
     std::set<std::string> lines;
     for (int draw = 0; draw < 30 && lines.size() < 2; ++draw) {
         rig.RunUntil([&] { return !rig.Cat().IsSequencePlaying(); });

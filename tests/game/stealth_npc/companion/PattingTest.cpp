@@ -46,24 +46,29 @@ TEST(Patting, RunsFromAGazeOrAHandToOneOfHerReactions) {
         const char* told;
         int pats;
     } cases[] = {
-        {"two glances", false, [](CatRig& rig) {
+        {"two glances", false,
+         [](CatRig& rig) {
              for (int glance = 0; glance < 2; ++glance) {
                  rig.GazeAtHer();
                  rig.Wait(0.7);
                  LookAway(rig);
              }
-         }, "", 0},
+         },
+         "", 0},
         {"a short touch", false, [](CatRig& rig) { rig.PutHandOnHead(0, 3), rig.TakeHandAway(); }, "", 0},
         {"a gaze in serious mode", true, gaze, "", 0},
-        {"he waits too long", false, [&](CatRig& rig) { gaze(rig), rig.Wait(5); }, "WaitPatted Asking Follow Unimpressed", 0},
+        {"he waits too long", false, [&](CatRig& rig) { gaze(rig), rig.Wait(5); },
+         "WaitPatted Asking Follow Unimpressed", 0},
         {"a gaze and a long pat", false, [&](CatRig& rig) { gaze(rig), PatFor(rig, 1.1); },
          "WaitPatted Asking BeingPatted Follow Pleased", 1},
         {"a gaze after a pat", false, gaze, "", 1},
         {"a brief pat after a pat", false, [](CatRig& rig) { PatFor(rig, 0.5); },
          "WaitPatted Asking BeingPatted Follow Unimpressed", 1},
-        {"a pat with a gap, in serious mode", true, [](CatRig& rig) { PatFor(rig, 0.5), rig.Wait(0.15), PatFor(rig, 0.8); },
+        {"a pat with a gap, in serious mode", true,
+         [](CatRig& rig) { PatFor(rig, 0.5), rig.Wait(0.15), PatFor(rig, 0.8); },
          "WaitPatted Asking BeingPatted Follow Pleased", 2},
-        {"a gaze in the next scene", false, [&](CatRig& rig) { AnnounceSceneLoad(), gaze(rig); }, "WaitPatted Asking", 2},
+        {"a gaze in the next scene", false, [&](CatRig& rig) { AnnounceSceneLoad(), gaze(rig); }, "WaitPatted Asking",
+         2},
         {"he walks off", false, [](CatRig& rig) { rig.PutPlayer({0, 0, 3}); }, "Follow Left", 2},
     };
     CatRig rig({.settings = R"("m_idleTalkSetting": {"lotteryProbability": 0},)"});
@@ -86,8 +91,11 @@ TEST(Patting, EndsInFollowWhateverHerContentLacks) {
         {{.hasManager = false}, "", 0},
         {{.lists = R"("m_pattedSuccessSequences": ["#Pleased"])"}, "", 0},
         {{.settings = R"("m_idleTalkSetting": {"coolTime": 0, "lotteryProbability": 100},)", .lists = onlyAsking},
-         "WaitPatted Asking BeingPatted Follow", 1},
-        {{.asking = R"({"$type": "CommandWaitFrame", "FrameCount": 130})"}, "WaitPatted Asking Follow", 0},  // no switch
+         "WaitPatted Asking BeingPatted Follow",
+         1},
+        {{.asking = R"({"$type": "CommandWaitFrame", "FrameCount": 130})"},
+         "WaitPatted Asking Follow",
+         0},  // no switch
     };
     for (const auto& [scene, told, pats] : cases) {
         CatRig rig(scene);
@@ -138,14 +146,17 @@ TEST(Patting, AHandOnHerHeadIsHeldThereDropsAllAndBendsTheEarOnItsSide) {
     CatRig rig({.objects = Interaction::Thing("Cup", {-0.2f, 1.3f, 0.4f}, R"({"$type": "SimpleInteractable"})")});
     rig.Play("reach: left Cup\ngrip: left\nholds: LeftHand Cup");
     rig.SetSwitch(Story::AIStopperFileSwitch, true);
-    const auto bend = [&](std::string_view ear) { return Host::Angle(rig.Named(ear).LocalRotation(), Host::NoRotation); };
+    const auto bend = [&](std::string_view ear) {
+        return Host::Angle(rig.Named(ear).LocalRotation(), Host::NoRotation);
+    };
     for (const auto& [right, bent, upright] : {std::tuple(0.1f, "EarR", "EarL"), {-0.1f, "EarL", "EarR"}}) {
         for (int frame = 0; frame < 40; ++frame) {
             rig.PutHandOnHead(right, 1);
         }
         EXPECT_GT(bend(bent), 50);
         EXPECT_LT(bend(upright), 0.1f);
-        EXPECT_NEAR(rig.Named("Crown").PointToLocal(FindAvatarHand(HandType::Right)->Position()).x, 0.35f * right, 0.005f);
+        EXPECT_NEAR(rig.Named("Crown").PointToLocal(FindAvatarHand(HandType::Right)->Position()).x, 0.35f * right,
+                    0.005f);
     }
     rig.Play("not holds: LeftHand Cup");
 

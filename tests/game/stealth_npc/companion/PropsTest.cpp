@@ -74,7 +74,8 @@ void ExpectAnswers(PropRig& rig, std::initializer_list<Use> uses) {
 
 std::string StrokingProp(std::string_view fields) {
     return fmt::format(R"({{"$template": "Showroom/Stroking/Prop", "$position": [0, 1.2, 0.5], "$components": [
-        {{"$type": "StrokingInteractionProp", "$part": true, "m_failedHoverTime": 1, {}}}]}})",
+        {{"$type": "StrokingInteractionProp", "$part": true, "m_strokeCountDistance": 0.05, "m_failedHoverTime": 1,
+          {}}}]}})",
                        fields);
 }
 
@@ -84,20 +85,27 @@ void SetPaused(bool isPaused) {
 
 TEST(StrokingProp, AnswersOnceForEachUse) {
     PropRig rig(StrokingProp(R"("m_allowSuccessTimer": true, "m_successTime": 2)"));
-    ExpectAnswers(rig, {
-        {"five strokes", [](PropRig& r) { r.Stroke(5); }, "1"},
-        {"four strokes", [](PropRig& r) { r.Stroke(4); }, ""},
-        {"strokes that are too short", [](PropRig& r) { r.Stroke(8, 0.04f); }, ""},
-        {"a hand that stays", [](PropRig& r) { r.Touch(Head, 3); }, "1"},
-        {"no hand", [](PropRig& r) { r.Pass(2.5); }, "2"},
-        {"a hand that came once", [](PropRig& r) { r.Touch(Head, 0.2), r.Touch(r.Away, 2); }, ""},
-        {"no hand during a pause", [](PropRig& r) { SetPaused(true), r.Pass(2), SetPaused(false); }, ""},
-        {"strokes during a pause", [](PropRig& r) { r.Touch(Head, 0.4), SetPaused(true), r.Stroke(8), SetPaused(false); }, ""},
-        {"a second hand that comes and goes", [](PropRig& r) {
-             r.Touch(Head, 0.2), r.Touch(Head, 0.1, Host::Hand::Left), r.Touch(r.Away, 0.1, Host::Hand::Left), r.Stroke(5);
-         }, "1"},
-        {"despawned before its time is up", [](PropRig& r) { r.Pass(0.9), r.prop->Despawn(); }, ""},
-    });
+    ExpectAnswers(
+        rig,
+        {
+            {"five strokes", [](PropRig& r) { r.Stroke(5); }, "1"},
+            {"four strokes", [](PropRig& r) { r.Stroke(4); }, ""},
+            {"strokes that are too short", [](PropRig& r) { r.Stroke(8, 0.04f); }, ""},
+            {"a hand that stays", [](PropRig& r) { r.Touch(Head, 3); }, "1"},
+            {"no hand", [](PropRig& r) { r.Pass(2.5); }, "2"},
+            {"a hand that came once", [](PropRig& r) { r.Touch(Head, 0.2), r.Touch(r.Away, 2); }, ""},
+            {"no hand during a pause", [](PropRig& r) { SetPaused(true), r.Pass(2), SetPaused(false); }, ""},
+            {"strokes during a pause",
+             [](PropRig& r) { r.Touch(Head, 0.4), SetPaused(true), r.Stroke(8), SetPaused(false); }, ""},
+            {"a second hand that comes and goes",
+             [](PropRig& r) {
+                 r.Touch(Head, 0.2), r.Touch(Head, 0.1, Host::Hand::Left), r.Touch(r.Away, 0.1, Host::Hand::Left),
+                     r.Stroke(5);
+             },
+             "1"},
+            {"a hand that slips off", [](PropRig& r) { r.Touch(Head, 0.4), r.Touch(r.Away, 0.1), r.Stroke(5); }, "1"},
+            {"despawned before its time is up", [](PropRig& r) { r.Pass(0.9), r.prop->Despawn(); }, ""},
+        });
 }
 
 TEST(StrokingProp, HoldsAtOnceWithoutAnEasingTimeAndLetsGoAfterItsSuccess) {
@@ -116,15 +124,18 @@ TEST(NadenadeProp, AnswersOnceForEachUseAndBendsTheEarsAboveIt) {
         "$children": [{"$name": "Ear", "$id": "ear"}, {"$template": "Companion/Crown", "$id": "pat", "$components": [
             {"$type": "NadenadeProp", "m_result": "#pat", "m_nadenade": "#pat", "m_stroker": "#pat", "m_timeOut": 1.5},
             {"$type": "EntityAddonInteractionResultIndex", "m_defaultSuccessResultIndex": 1, "m_defaultFailedResultIndex": 2}]}]})");
-    ExpectAnswers(rig, {
-        {"a pat", [](PropRig& r) { r.Touch(Head, 0.3); }, "1"},
-        {"no hand yet", [](PropRig&) {}, ""},
-        {"a short touch, and time runs out", [](PropRig& r) { r.Touch(Head, 0.04), r.Touch(r.Away, 3); }, "2"},
-        {"a pat that outlasts the time, with a gap", [](PropRig& r) {
-             r.Touch(Head, 2), r.Touch(r.Away, 0.2), r.Touch(Head + Host::Axis::Right * 0.1f, 0.5);
-             EXPECT_EQ(r.answers, "");
-         }, "1"},
-    });
+    ExpectAnswers(
+        rig, {
+                 {"a pat", [](PropRig& r) { r.Touch(Head, 0.3); }, "1"},
+                 {"no hand yet", [](PropRig&) {}, ""},
+                 {"a short touch, and time runs out", [](PropRig& r) { r.Touch(Head, 0.04), r.Touch(r.Away, 3); }, "2"},
+                 {"a pat that outlasts the time, with a gap",
+                  [](PropRig& r) {
+                      r.Touch(Head, 2), r.Touch(r.Away, 0.2), r.Touch(Head + Host::Axis::Right * 0.1f, 0.5);
+                      EXPECT_EQ(r.answers, "");
+                  },
+                  "1"},
+             });
     EXPECT_NEAR(rig.Named("Ear").LocalEulerAngles().z, 50, 1);
 }
 

@@ -31,13 +31,15 @@ void CalcStrokingInteraction::InitParamaters() {
 // ---- Hands come and go ----
 
 void CalcStrokingInteraction::InteractionStart(HandType handType) {
-    if (m_phase != Phase::Idle) {
+    const bool isBack =
+        m_phase == Phase::EasingOff && handType == m_selectHandType && m_interactionState == InteractionState::Progress;
+    if (m_phase != Phase::Idle && !isBack) {
         return;
     }
     m_isCheckHoverdHand = false;
     m_selectHandType = handType;
     m_phase = Phase::EasingOn;
-    m_standbyTimer = m_interactionTimer = 0;
+    m_interactionTimer = 0;
     m_lastHandPosition.reset();
     m_setting.colliderTransform->SetLocalScale(m_setting.colliderInteractionSpaceScale);
 }
@@ -93,6 +95,7 @@ void CalcStrokingInteraction::UpdateEasing() {
 }
 
 void CalcStrokingInteraction::Release() {
+    m_standbyTimer = 0;
     m_phase = Phase::Idle;
     m_selectHandType = HandType::None;
     m_setting.colliderTransform->SetLocalScale(m_colliderOriginalScale);

@@ -35,9 +35,9 @@ public:
         TransformRef interactionRightHandPivot;  // both pivots are children of `myTransform`
         TransformRef interactionLeftHandPivot;
         TransformRef colliderTransform;
-        TransformRef myTransform;                     // the space in which the hand is measured
+        TransformRef myTransform;                    // the space in which the hand is measured
         glm::vec3 colliderInteractionSpaceScale{1};  // the collider's local scale while a hand is held
-        float standbySetupTime = 0;                   // seconds of each easing
+        float standbySetupTime = 0;                  // seconds of each easing
         int strokeCompleteCount = 0;
         float strokeCountDistance = 0;      // metres
         std::optional<float> completeTime;  // seconds of holding that succeed without strokes
@@ -49,7 +49,8 @@ public:
     /// Starts over: no strokes, no time passed, no result.
     void InitParamaters();
 
-    /// Takes this hand, unless one is held or still being eased off.
+    /// Takes this hand, unless another is held or still being eased off. One that has only just slipped off is taken
+    /// again.
     void InteractionStart(HandType handType);
 
     /// Lets go of this hand, if it is the held one.
