@@ -3,7 +3,9 @@
 //
 //     {"$type": "NadenadeProp", "m_result": "#pat", "m_nadenade": "#pat", "m_timeOut": 0}
 //
-// Once it hangs below a `LilyEarBender`, the strokes of its `m_stroker` bend those ears.
+// Once it hangs below a `LilyEarBender`, the strokes of its `m_stroker` bend those ears. Round a head that has a
+// trigger of its own, keep the prop's trigger off the layer "Prop": the mouse would stop there, and never reach the
+// head.
 #pragma once
 
 #include "game/stealth_npc/companion/patting/BaseMountInteractionProp.h"
