@@ -5,6 +5,7 @@
 #include "host/objects/SceneObject.h"
 #include "host/panel/PanelImage.h"
 #include "host/panel/TextVisual.h"
+#include "host/services/Localisation.h"
 #include "host/tweens/Sequence.h"
 
 #include <fmt/format.h>
@@ -29,8 +30,13 @@ void AreaNameDisplayer::Display() {
     }
     const Panel& panel = PanelOf(AreaStatusRow::Of(area->GetAreaStatus()).panel);
     panel->Self()->SetActive(true);
-    panel->Change(fmt::format("{}\n{}", area->AreaName(), area->GetAreaStatusText()));
+    panel->Change(
+        fmt::format("{}\n{}", Translated(area->AreaName()), Translated(std::string(area->GetAreaStatusText()))));
     FadeInAndOut(*panel);
+}
+
+std::string AreaNameDisplayer::Translated(const std::string& text) const {
+    return m_stringTable.empty() ? text : Host::Localisation::Text(m_stringTable, text);
 }
 
 const Host::Ref<AreaNameChanger>& AreaNameDisplayer::PanelOf(AreaPanel panel) const {

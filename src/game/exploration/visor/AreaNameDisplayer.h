@@ -36,7 +36,7 @@ private:
 
 class AreaNameDisplayer final : public Host::Component {
     HOST_TYPE(AreaNameDisplayer, Host::Component, HOST_FIELD(_realUI), HOST_FIELD(_extendedDreamUI),
-              HOST_FIELD(_arOfficeUI), HOST_FIELD(_memoryDiveUI), HOST_OPERATION(Display))
+              HOST_FIELD(_arOfficeUI), HOST_FIELD(_memoryDiveUI), HOST_FIELD(m_stringTable), HOST_OPERATION(Display))
 
     using Panel = Host::Ref<AreaNameChanger>;
 
@@ -48,6 +48,7 @@ protected:
     void OnStarted() override;
 
 private:
+    std::string Translated(const std::string& text) const;
     const Panel& PanelOf(AreaPanel panel) const;
     void FadeInAndOut(const AreaNameChanger& panel);
 
@@ -55,6 +56,7 @@ private:
     Panel _extendedDreamUI;
     Panel _arOfficeUI;
     Panel _memoryDiveUI;
+    std::string m_stringTable;  // in which name and status line are keys; without one they are shown as they are
 
     Host::Ref<ExtendedDreamTable> _table;
     Host::Tween _sequence;
