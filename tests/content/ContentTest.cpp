@@ -14,7 +14,8 @@ TEST(Content, ThatShipsHasNoFault) {
 
 TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
     const TestContent files{
-        {"project.json", R"({"firstScene": "Room", "scenes": ["Room"], "localisation": {"locales": ["en", "ja"]}})"},
+        {"project.json", R"({"firstScene": "Room", "scenes": ["Room", "Shelf"],
+                            "localisation": {"locales": ["en", "ja"]}})"},
         {"scenes/Room.json", R"({"$installers": ["Plumber"], "$objects": [
             {"$id": "door", "$layer": "Cellar", "$components": [
                 {"$type": "Unicorn"},
@@ -27,6 +28,11 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
                 {"$type": "SceneDescriptorBackground",
                  "m_RenderSettings": {"m_EnvironmentLight": {"m_SkyColor": "#8090A0"}}},
                 {"$type": "LocaleBehaviourSynchronizer", "m_syncInfoList": [{"language": "English"}]}]}]})"},
+        {"scenes/Shelf.json", R"({"$objects": [
+            {"$name": "Cup", "$components": [{"$type": "InteractableObject"},
+                {"$type": "HandGuideProcessor", "m_settings": [{"SurfaceType": "PlaneCircle", "CheckLeft": true}]}]},
+            {"$name": "Jug", "$components": [{"$type": "Body"}, {"$type": "HandGuideProcessor", "m_settings": [{}]},
+                {"$type": "InteractableObject", "m_Indication": {"m_CanGlobalIndicate": true}}]}]})"},
         {"one/catalogue.json", R"([
             {"address": "Bell", "file": "bell.json", "type": "SceneObject"},
             {"address": "Wave", "file": "wave.json", "type": "MotionClip"},
@@ -70,6 +76,10 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
         {"scenes/Room.json, $objects[0].$components[4].m_clips:", "Arm"},
         {"scenes/Room.json, $objects[0].$components[6].m_syncInfoList:", "nine languages"},
         {"scenes/Room.json, $objects[0].$components[5].m_RenderSettings.m_EnvironmentLight:", "flat grey"},
+        {"scenes/Shelf.json", "needs a Body"},
+        {"scenes/Shelf.json", "needs its Plane_Radius"},
+        {"scenes/Shelf.json", "CheckLeft or CheckRight"},
+        {"scenes/Shelf.json", "ids begin at 1"},
         {"one/story.json, Params[1]:", "begins in black"},
         {"one/caustics.json, DepthFogSetting.m_Mode:", "not drawn"},
         {"one/caustics.json, Data.Texture:", "stays off"},

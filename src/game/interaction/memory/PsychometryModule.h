@@ -114,8 +114,7 @@ public:
     /// Metres from the owner to the nearest part of the player that counts; infinite when none does.
     float GetDistance() const;
 
-    // ---- Only the left hand counts. It enters only while there is a sequence, and always leaves what it has entered
-    // ----
+    // ---- The left hand. A touch or grab counts only while there is a sequence; its end always does ----
 
     void OnTouchEnter(const Host::HoverEnterArgs& args);
     void OnTouchExit(const Host::HoverExitArgs& args);

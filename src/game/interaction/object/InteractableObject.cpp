@@ -18,6 +18,14 @@ bool IsFromHand(const Host::InteractionArgs& args) {
     return static_cast<bool>(args.interactor.As<Host::ITouchableInteractor>());
 }
 
+void SetCollidersEnabled(const Host::Interactable& interactable, bool isEnabled) {
+    for (const Host::Ref<Host::Collider>& collider : interactable.Colliders()) {
+        if (collider) {
+            collider->SetEnabled(isEnabled);
+        }
+    }
+}
+
 }  // namespace
 
 // ---- Setting up ----
@@ -34,6 +42,9 @@ void InteractableObject::Initialize() {
     m_setUp = SetUp::Done;
     m_IsActive = IsActiveOnLoad();
     BindProp();
+    if (!m_IsActive) {
+        SetCollidersEnabled(*this, false);
+    }
     InitializeModules();
 }
 
@@ -118,11 +129,7 @@ void InteractableObject::FollowProp() {
         return;
     }
     m_IsActive = !m_IsActive;
-    for (const Host::Ref<Host::Collider>& collider : Colliders()) {
-        if (collider) {
-            collider->SetEnabled(m_IsActive);
-        }
-    }
+    SetCollidersEnabled(*this, m_IsActive);
     if (!m_IsActive && m_CanMemoryDive) {
         m_PsychometryModule.OnDisable();
     }

@@ -5,6 +5,7 @@
 #include "game/interaction/guide/HandGuideManager.h"
 #include "game/interaction/guide/HandGuideProcessor.h"
 #include "game/interaction/object/ObjectRig.h"
+#include "host/animation/states/StateAnimator.h"
 
 #include <random>
 
@@ -181,6 +182,38 @@ TEST(HandGuide, OfTwoHandsInOneGuideTheLaterIsDrawnInAlsoWithoutFadeTimes) {
     EXPECT_TRUE(isDrawnIn(Left));
 }
 
+TEST(HandGuide, FollowsTheWiredEventsOfAnyInteractableToItsBestWeightedSurface) {
+    const auto call = [](const char* event, const char* operation) {
+        return fmt::format(R"("{}": [{{"to": "#Rail", "call": "OnGuide_XRTK{}", "pass": true}}])", event, operation);
+    };
+    ObjectRig rig(Thing("Rail", Front,
+                        Listed(R"({"$type": "HandGuideProcessor", "m_guideMode": {"DualGuide": true, "NoInterpolate": true},
+        "m_settings": [{"SurfaceType": "PlaneCircle", "Plane_Radius": 0.1, "CheckLeft": true, "CheckRight": true},
+                       {"SurfaceType": "PlaneCircle", "Plane_Radius": 0.1, "CheckRight": true, "ScoreRate": 0.1,
+                        "PositionOffset": [0, -0.1, 0]}]},
+        {"$type": "SimpleInteractable", "m_SelectMode": "Several")",
+                               call("m_hoverEntered", "HoverEnter"), call("m_hoverExited", "HoverExit"),
+                               call("m_selectEntered", "SelectEnter"), call("m_selectExited", "SelectExit") + "}")));
+    const auto ghost = [] { return HandGuideManager::Instance()->RightHand.GhostHandJoint->Place()->Position(); };
+    rig.PutHand(Front + glm::vec3(-0.04f, 0.02f, 0), Hand::Right, 30);
+    rig.PutHand(Front + glm::vec3(0.04f, 0.02f, 0), Hand::Right, 2);
+    EXPECT_NEAR(ghost().x, 0.04, 0.001);
+
+    rig.The<HandGuideProcessor>("Rail")->OnGuide_RightEnableForceDisableGhost();
+    rig.SetGrip(true);
+    EXPECT_EQ(GhostAlpha(), 0);
+    rig.Take(Front + glm::vec3(0, 0.02f, 0), Hand::Left);
+    rig.Wait(0.4);
+    EXPECT_NEAR(AvatarHand(Left).y, Front.y, 0.001);
+    EXPECT_NEAR(AvatarHand(Right).y, Front.y - 0.1f, 0.001);
+
+    rig.Leave(Hand::Left);
+    rig.Leave();
+    for (const auto side : {Left, Right}) {
+        EXPECT_EQ(rig.The<HandGuideProcessor>("Rail")->GetDrawScore(side), -1);
+    }
+}
+
 TEST(HandGuide, TwoHandsInTwoGuidesBothGetTheirGesturesBack) {
     ObjectRig rig(Guided("Plate", Front, R"("HandPose": "Place")"),
                   Guided("Handle", Side, R"("HandPose": "GrabGunPressed")"));
@@ -206,6 +239,28 @@ TEST(HandGuide, AHandAmongTenObjectsWithAGhostAllocatesNothing) {
     rig.Wait(3);
     ASSERT_EQ(GhostAlpha(), 1);
     EXPECT_EQ(AllocationsOf([&] { rig.Wait(1); }), 0);
+}
+
+TEST(HandGuidePoseController, PlaysEachSidesOwnStateAndBeginsAnewWhenEnabled) {
+    const std::string model = R"("$components": [{"$type": "StateAnimator", "m_chart": "Poses"}]})";
+    ControlRig rig(Listed(R"({"$name": "Left", "$id": "left", )" + model, R"({"$name": "Right", "$id": "right", )" + model,
+                          R"({"$components": [{"$type": "HandGuidePoseController", "m_initialFlag": 9,
+                              "m_leftGhostHand": "#left", "m_rightRealHand": "#right", "m_initialLeftPose": "Open"}]})"),
+                   Device::Headset,
+                   {{"poses/catalogue.json", "", R"([{"address": "Poses", "file": "chart.json", "type": "StateChart"}])"},
+                    {"poses/chart.json", "", R"({"layers": [{"start": "root|Rur_Avatar_m_001", "states": {
+                        "root|Rur_Avatar_m_001": {}, "root|Rur_Avatar_m_003": {}, "root|Rur_Avatar_m_010": {}}}]})"}});
+    const auto plays = [&](const char* name, const char* number) {
+        rig.Frames(2);
+        return rig.The<Host::StateAnimator>(name)->Current().Is(fmt::format("root|Rur_Avatar_m_{}", number));
+    };
+    const auto poses = rig.The<HandGuidePoseController>();
+    poses->SetPoseLeft(HandGuidePoseController::Pose(9));
+    poses->SetPoseRight(HandGuidePoseController::Pose::Grip);
+    EXPECT_TRUE(plays("Left", "001") && plays("Right", "010"));
+    poses->SetEnabled(false);
+    poses->SetEnabled(true);
+    EXPECT_TRUE(plays("Left", "003") && plays("Right", "001"));
 }
 
 TEST(GuideInteractableProcessor, SwitchesItsGuideAndItsModelsOffAtTheFirstSelect) {

@@ -132,6 +132,25 @@ TEST(SearchDevice, SendsOneWaveWhenTheLeftHandComesCloseAndThePlayerIsFree) {
     EXPECT_EQ(rig.Heard(), "activate deactivate");
 }
 
+TEST(SearchDevice, WorksDuringASequenceForItsTutorialAndSendsItsWaveFromTheWrist) {
+    ObjectRig rig(Says("talk", 1000, false));
+    const auto device = rig.The<InteractableSearchController>();
+    device->m_WaveColorStart = device->m_RecvColorEnd = {1, 0, 0};
+    device->m_WaveColorEnd = device->m_RecvColorStart = {0, 0, 0};
+    rig.SetField(*device, "m_EnableForTutorial.Index", 1);
+    rig.PlaySequence("talk");
+    rig.PutHand(Front);
+    rig.PutHand(device->Place()->Position(), Hand::Left);
+    rig.Wait(0.5);
+
+    const Host::ShaderValues& globals = Host::ShaderGlobals();
+    const float progress = globals.GetVector("_SearchWave_Params").y / device->m_MaxRadius;
+    EXPECT_NEAR(progress, device->m_Ease.Evaluate(0.52f, device->m_Duration), 0.04);
+    EXPECT_NEAR(globals.GetColor("_SearchWave_Color").r, 1 - progress, 0.001);
+    EXPECT_NEAR(globals.GetColor("_SearchWave_Recv_Color").r, progress, 0.001);
+    EXPECT_TRUE(rig.IsAt("SearchDevice", globals.GetVector("_SearchWave_PositionWS")));
+}
+
 TEST(SearchWave, LeavesTheShaderStateOffHoweverItEnds) {
     ObjectRig rig(R"({"$name": "Proxy", "$components": [{"$type": "InteractableIndicatorManagerProxy"}]})");
     const auto proxy = rig.The<InteractableIndicatorManagerProxy>("Proxy");

@@ -301,6 +301,27 @@ TEST(GrabModule, RestsInASocketForAsLongAsItLiesThere) {
     EXPECT_TRUE(ball.IsGrabbed());
 }
 
+TEST(GrabModule, FollowsHandAndSocketInEachMovementType) {
+    const std::string types[] = {"Instantaneous", "Kinematic", "VelocityTracking"};
+    std::string objects = Socket(Side);
+    for (float height = 1; const std::string& type : types) {
+        objects += ", " + Prop(type, {0, height++, 3}, Grab + R"("m_GrabModule": {"m_MovementType": ")" + type + "\"}",
+                               R"({"$type": "Body", "$part": true, "m_isKinematic": false, "m_usesGravity": false})");
+    }
+    ObjectRig rig(objects);
+    for (const std::string& type : types) {
+        rig.Named(type).SetPosition(Front);
+        rig.Take(Front);
+        rig.PutHand(Side + glm::vec3(0.03f, 0, 0), Hand::Right, 30);
+        EXPECT_TRUE(rig.IsAt(type, Side + glm::vec3(0.03f, 0, 0))) << type;
+        rig.Leave();
+        rig.Object(type).Rigidbody()->SetUsesGravity(true);
+        rig.Wait(2);
+        EXPECT_LT(glm::distance(rig.Named(type).Position(), Side), 0.01) << type;
+        rig.Named(type).Self()->SetActive(false);
+    }
+}
+
 // ---- Returning home ----
 
 TEST(RespawnModule, BringsItHomeUnlessItIsTakenAgainInTime) {
@@ -372,10 +393,29 @@ TEST(InteractableObject, ThatTheStoryTakesAwayAtTheGrabIsNotLeftHalfHeld) {
 TEST(InteractableObject, DecidesWhetherItsPropBeginsShownAndFollowsItToANewParent) {
     ObjectRig rig(
         Prop("Absent", Side, R"("m_IsOverrideSpawnOnLoad": true, "m_SpawnOnLoadCondition": )" + WhileSwitchIsOn),
+        Prop("Unnamed", {0, 1, 3}, R"("m_FixBugOverrideSpawnOnLoad": true)"),
         Prop("Cup", Front, R"("m_HasFollowEntityParent": true)"), R"({"$name": "Tray"})");
-    EXPECT_FALSE(PropOf("Absent")->IsShowRequested());
+    for (const char* const name : {"Absent", "Unnamed"}) {
+        const auto isSolid = [&] { return rig.Object(name).Colliders()[0]->IsEnabled(); };
+        EXPECT_FALSE(PropOf(name)->IsShowRequested()) << name;
+        EXPECT_FALSE(isSolid()) << name;
+        PropOf(name)->SetIsShowRequested(true);
+        rig.Frames(2);
+        EXPECT_TRUE(isSolid()) << name;
+    }
     PropOf("Cup")->AttachParentizeTo(nullptr, &rig.Named("Tray"), true);
     EXPECT_TRUE(FindNamed("Tray/Cup/Model"));
+}
+
+TEST(InteractableObject, CanSwitchItsPropOffAndOnWithItself) {
+    ObjectRig rig(Prop("Cup", Front, R"("m_LinkedChangeEnableProp": true)"));
+    for (const bool isOn : {false, true}) {
+        rig.Object("Cup").SetEnabled(isOn);
+        rig.Frames(3);
+        EXPECT_EQ(static_cast<bool>(FindNamed("Cup/Model")), isOn);
+    }
+    rig.PutHand(Front);
+    rig.Play("glows: Cup");
 }
 
 TEST(InteractableObject, ThatLacksAComponentSaysSoOnceAndStaysOff) {

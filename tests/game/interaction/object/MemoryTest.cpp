@@ -124,6 +124,17 @@ TEST(MemoryDive, VibratesWithItsChargeAndHidesItsClockAfterwards) {
     EXPECT_FALSE(FindNamed("HandEffect"));
 }
 
+TEST(MemoryDive, CanPinItsClockToATargetForAsLongAsThatExists) {
+    MemoryRig rig;
+    const auto clock = ContentCheck::FieldOf<Host::Ref<Host::SceneObject>>(*rig.The<Controller>(), "m_clockParent");
+    Controller::SetConstParent(&rig.Named("Shell"));
+    rig.Frames(1);
+    EXPECT_LT(glm::distance(clock->Place()->Position(), Front), 0.001);
+    Host::DestroyNow(rig.Named("Shell").Self());
+    rig.Frames(1);
+    EXPECT_EQ(clock->Place()->LocalPosition(), glm::vec3(0));
+}
+
 TEST(MemoryDive, PlaysNothingAndRecoversWhenSomethingIsLostOnTheWay) {
     MemoryRig rig;
     const auto dive = [&](const std::function<void()>& mishap) {
@@ -186,6 +197,29 @@ TEST(Psychometry, ShowsTheLookOfItsConditionByDistance) {
         act();
         EXPECT_EQ(emitting(), expected) << "step " << step;
         ++step;
+    }
+}
+
+TEST(Psychometry, EmitsFromASkinOrASpriteWhileTheChosenHandIsNear) {
+    const auto memory = [](const char* name, const char* fields) {
+        return Prop(name, Front, fmt::format(R"("m_CanMemoryDive": true, "m_PsychometryModule": {{
+            "m_SkinnedMeshRenderer": "#skin", "m_SpriteRenderer": "#sprite", "m_NearDistance": 0.4, {}}})",
+                                             fields));
+    };
+    ObjectRig rig(memory("Mask", R"("m_ParticleShapeType": "SkinnedMesh", "m_ActivateTarget": "LeftHand")"),
+                  memory("Poster", R"("m_ParticleShapeType": "SpriteMesh", "m_ActivateTarget": "RightHand")"),
+                  R"({"$id": "skin", "$position": [-5, 0, 0], "$components": [
+                         {"$type": "SkinVisual", "m_mesh": "People/Meshes/Face", "m_materials": ["People/Paint"]}]},
+                     {"$id": "sprite", "$position": [5, 1, 0], "$components": [
+                         {"$type": "SpriteVisual", "m_sprite": "Controls/MarkRing"}]})");
+    const auto motes = [&](const char* name) { return rig.Object(name).Self()->GetBelow<Host::Particles>(); };
+    for (const auto& [hand, name, other, x] :
+         {std::tuple{Hand::Left, "Mask", "Poster", -5}, {Hand::Right, "Poster", "Mask", 5}}) {
+        rig.PutHand(Front + glm::vec3(0.3f, 0, 0), hand, 30);
+        EXPECT_GT(motes(name)->AliveCount(), 0) << name;
+        EXPECT_NEAR(motes(name)->WorldBounds().Centre().x, x, 0.5) << name;
+        EXPECT_FALSE(motes(other)->IsPlaying()) << name;
+        rig.PutHand(rig.Away, hand);
     }
 }
 
