@@ -36,9 +36,9 @@ inline std::string Object(std::string_view name, std::string_view components, co
                        place.x, place.y, place.z, components);
 }
 
-/// Loads the test's scene anew, and waits until it is ready.
-inline void Reload(ControlRig& rig) {
-    const auto loading = Velin::VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync("Test", {});
+/// Loads the test's scene anew, or another in its place, and waits until it is ready.
+inline void Reload(ControlRig& rig, const std::string& scene = "Test") {
+    const auto loading = Velin::VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync(scene, {});
     rig.RunUntil([&] { return loading.IsDone(); });
     rig.Wait(1);
 }

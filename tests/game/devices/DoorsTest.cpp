@@ -93,6 +93,26 @@ TEST(DoorPanelController, StaysUnlockedWhileItsSequencePlaysAndThenWorksAgain) {
     }
 }
 
+TEST(DoorPanelController, TakesTheSkinOfAnAugmentedSceneAndMayBeOnlyShown) {
+    const auto panel = [](const char* name, const char* field) {
+        return fmt::format(R"({{"$template": "Doors/Panel", "$name": "{}", "$position": [0, 1.3, 0.6],
+                                "$components": [{{"$type": "DoorPanelController", "$part": true, {}}}]}})",
+                           name, field);
+    };
+    const std::string office =
+        Listed(R"({"$components": [{"$type": "SceneDescriptorEvent", "m_scenesToAdd": ["ShowroomFloor"]}]})",
+               panel("Shown", R"("m_panelType": "NotTouchable")"), panel("Suite", R"("m_requestPanelSkin": "Hotel")"));
+    ControlRig rig("{}", Device::Headset,
+                   {{"office/catalogue.json", "",
+                     R"([{"address": "Velin/Scenes/OfficeAR", "file": "OfficeAR.json", "type": "Scene"}])"},
+                    {"office/OfficeAR.json", "", R"({"$objects": [)" + office + "]}"}});
+    Reload(rig, "OfficeAR");
+    rig.Play("finds: Shown/Looks/Face/AR\nfinds: Suite/Looks/Face/Hotel\nnot finds: Shown/Looks/Face/Normal");
+    rig.PutHand({0, 1.3f, 0.55f});
+    EXPECT_TRUE(rig.The<DoorPanelController>("Suite")->IsHover());
+    EXPECT_FALSE(rig.The<DoorPanelController>("Shown")->IsHover());
+}
+
 TEST(Destination, LandsOnTheNearestFloorOrStays) {
     ControlRig rig(Listed(R"({"$layer": "Environment", "$position": [3, 1.15, 0], "$components": [
                                  {"$type": "Collider", "m_size": [1, 0.1, 1]}]})",

@@ -1,22 +1,110 @@
 #include "engine/core/hub/ParamStartGame.h"
 #include "game/devices/DeviceRig.h"
+#include "game/devices/facility/ElevatorButton.h"
 
 namespace Fennic::Solvane {
 namespace {
 
-TEST(Lighthouse, IsAsHeLeftItWhenHeComesBackForTheShard) {
-    ChangedStory game;
-    Playthrough player(game);
-    game.Open({.node = 1103});
-    player.Play("line: The lighthouse is dark. Lay your hand on the great door, and keep it there.");
-    for (const int index : {110301, 110302, 110304, 110312, 110313}) {
-        States().SetFileSwitch(index, true);
+/// The chapter, continued from a save in which the player has come so far.
+struct ComingBack {
+    ComingBack(std::initializer_list<int> switches, int prismSocket) {
+        game.Open({.node = 1103});
+        player.Play("line: The lighthouse is dark. Lay your hand on the great door, and keep it there.");
+        for (const int index : switches) {
+            States().SetFileSwitch(index, true);
+        }
+        States().SetFileVariable(110311, prismSocket);
+        const Host::Task<> saving = States().AutoSaveAsync();
+        game.RunUntil([&] { return saving.IsDone(); });
+        Velin::VelinManager::Instance()->StartVelinGame({.Type = Velin::ParamStartGame::GameLoadType::Continue});
     }
-    const Host::Task<> saving = States().AutoSaveAsync();
-    game.RunUntil([&] { return saving.IsDone(); });
-    Velin::VelinManager::Instance()->StartVelinGame({.Type = Velin::ParamStartGame::GameLoadType::Continue});
 
-    player.Play(R"(
+    ~ComingBack() {
+        game.Close();
+        EXPECT_EQ(game.errors, "");
+    }
+
+    ChangedStory game;
+    Playthrough player{game};
+};
+
+TEST(Lighthouse, CanBeSolvedAfterComingBackHalfwayAndLeftWithTheCapInHand) {
+    ComingBack back({110301, 110302, 110304, 110312}, 2);
+    back.player.Play(R"(
+        holds: NearSocket Prism
+        wait: 3
+        walk to: Hall
+        walk to: BeforeTheLift
+        point at: LiftDoorPanel
+        finds: LiftDoorPanel/Looks/Face/Unlocked
+        wait: 1.5
+        walk to: InTheLift
+        wait: 0.6
+        keep pushed: GroundPanel/CellarButton 1
+        line: Still flooded. The locker's code opens no sluice.
+        wait: 0.5
+        keep pushed: GroundPanel/LandingButton 1
+        stands at: UpperLift
+        not view is: faded
+        walk to: Landing
+        walk to: AtTheLock
+        walk to: LampRoom
+        walk to: AtThePrism
+        point at: Lever/Handle
+        press: right
+        point at: Lever/LowerEnd
+        wait: 0.3
+        release: right
+        finds: SecondRay/Beam
+
+        # He takes the prism out of the ray, and puts it back.
+        point at: NearSocket
+        press: right
+        not finds: SecondRay/Beam
+        wait: 1.5
+        release: right
+        holds: NearSocket Prism
+        wait: 0.5
+        finds: SecondRay/Beam
+        push: TurnButton
+        wait: 0.7
+        push: TurnButton
+        line: The ray shows a crack that runs through the lamp from top to bottom. Lay your hand on the glass.
+
+        # The lift does not go while the lamp waits for him, nor does it note the press for later.
+        walk to: LampRoom
+        walk to: AtTheLock
+        walk to: Landing
+        walk to: UpperLift
+        wait: 0.6
+        keep pushed: LandingPanel/GroundButton 1
+        wait: 0.5
+        walk to: Landing
+        walk to: AtTheLock
+        walk to: LampRoom
+        walk to: AtThePrism)");
+    EXPECT_FALSE(ControlRig::The<Elevator::ElevatorButton>("LandingPanel/GroundButton")->IsActivated());
+
+    back.player.Play(R"(
+        walk to: AtTheLamp
+        point at: HandMark/Ring
+        line: Cold. It has not burned since dusk. Take its cap off.
+        point at: TakeCap
+        wait: 0.2
+        press: right
+        release: right
+        line: Heavy brass. Lay it on the cloth on the bench.
+        key: M
+        reads: Paused
+        click: ToTitle
+        click: Yes
+        title:
+        not finds: LampCap
+        sees hand: right)");
+}
+
+TEST(Lighthouse, IsAsHeLeftItWhenHeComesBackForTheShard) {
+    ComingBack({110301, 110302, 110304, 110312, 110313}, 2).player.Play(R"(
         finds: Crack
         wait: 3
         lies at: Prism NearSocket
@@ -34,8 +122,6 @@ TEST(Lighthouse, IsAsHeLeftItWhenHeComesBackForTheShard) {
         holds: RightHand Shard
         release: right
         finds: WayOut)");
-    game.Close();
-    EXPECT_EQ(game.errors, "");
 }
 
 }  // namespace

@@ -71,6 +71,19 @@ TEST(SelectableMonitor, AnswersOnlyItsHandAndVibratesByItsType) {
         rig.PutHand(rig.Away, Hand::Right, 20);
         EXPECT_EQ(rig.Heard(), "onEnter onExit");
     }
+
+    // The screen closes under the hand, which has gone when it opens again.
+    Field<SelectableMonitor::VibrationType>(area, "m_vibrationType") = Hold;
+    rig.PutHand(line);
+    area->Self()->SetActive(false);
+    rig.PutHand(rig.Away);
+    area->Self()->SetActive(true);
+    rig.Wait(0.3);
+    EXPECT_EQ(buzz(), '-');
+    EXPECT_EQ(rig.Heard(), "onEnter onExit");
+    EXPECT_FALSE(FindNamed("Second/Cursor"));
+
+    rig.PutHand(line);
     EXPECT_THROW(rig.The<MonitorInteraction::MonitorCursor>()->SetIndex(2), Host::ArgumentOutOfRangeException);
 }
 

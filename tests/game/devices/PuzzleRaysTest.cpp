@@ -38,6 +38,16 @@ TEST(PuzzleRaycaster, TellsReceiversWhenItComesAndGoes) {
     }
     EXPECT_EQ(rig.The<SimplePuzzleRaycaster>()->Value().m_point, glm::vec3(-1, 5, 5));
 
+    // A receiver that is switched off under the ray, and on again, has to end up lit.
+    const Host::Ref<Host::SceneObject> a = rig.Named("A").Self();
+    a->SetActive(false);
+    ray->Place()->LookAt(rig.Named("Wall").Position());
+    rig.Frames(3);
+    ray->Place()->LookAt(a->Place()->Position());
+    a->SetActive(true);
+    rig.Frames(3);
+    EXPECT_EQ(rig.Heard(), "A.failure A.success");
+
     ray->SendFailureEvent();
     ray->Place()->LookAt({0, 10, 0});
     ray->RaycastRecursively();

@@ -1,11 +1,9 @@
 #include "game/devices/facility/DoorPanelController.h"
 
 #include "engine/core/hub/VelinManager.h"
-#include "engine/core/sequences/SequenceController.h"
-#include "engine/entities/VelinObjectController.h"
-#include "engine/player/EntityPlayer.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/scenes/descriptors/BaseSceneDescriptor.h"
+#include "game/interaction/object/GameState.h"
 #include "host/base/Math.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/tracking/BaseTracker.h"
@@ -115,7 +113,7 @@ void DoorPanelController::ResetIndicator() {
 // ---- Each frame ----
 
 void DoorPanelController::OnFrame() {
-    if (m_completeRequest && !(VelinManager::HasInstance() && VelinManager::Sequence()->IsNormalPlaying())) {
+    if (m_completeRequest && !InteractableObject::GameState::IsNormalSequencePlaying()) {
         UndoCompletion();
     }
     if (m_dataHolder->IsLoop() || m_dataHolder->IsMotionEnd()) {
@@ -160,20 +158,6 @@ float DoorPanelController::CalcIndicatorGauge() const {
     }
     const auto& gauge = m_dataHolder->Indicator();
     return gauge ? Host::EaseValue(gauge->EaseType(), m_requestRate) : m_requestRate;
-}
-
-// ---- Touching ----
-
-bool DoorPanel::DoorPanelInteractable::IsHoverableBy(const Host::Ref<Host::Interactor>& interactor) const {
-    if (!SimpleInteractable::IsHoverableBy(interactor)) {
-        return false;
-    }
-    const auto player = VelinManager::HasInstance() ? VelinManager::Objects()->Player() : nullptr;
-    if (!player) {
-        return true;
-    }
-    const glm::vec3 toPlayer = AlongFloor(player->Place()->Position() - Place()->Position());
-    return glm::length(toPlayer) >= 0.001f && glm::dot(toPlayer, Place()->Forward()) < 0;
 }
 
 }  // namespace Fennic::Solvane

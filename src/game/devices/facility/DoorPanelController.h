@@ -9,7 +9,7 @@
 #pragma once
 
 #include "game/devices/facility/DoorPanelDataHolder.h"
-#include "host/interaction/SimpleInteractable.h"
+#include "game/interaction/parts/SceneParts.h"
 
 namespace Fennic::Solvane {
 
@@ -44,6 +44,7 @@ public:
     bool IsHover() const { return m_isHovered; }
     bool IsComplete() const { return m_isComplete && m_panelType != PanelType::Block; }
     /// The requested skin; but `AR` in place of `Normal` when a scene with "AR" in its name was loaded at the start.
+    /// That is the panel's own scene or an earlier one: those that its scene adds come too late.
     DoorPanelSkin GetCurrentSkin() const;
 
     /// What follows `current` once that loops or has ended; `current` itself when the panel stays in it.
@@ -78,11 +79,8 @@ private:
 namespace DoorPanel {
 
 /// What the hand touches. It accepts a hover only while the player stands before the panel, not behind its wall.
-class DoorPanelInteractable final : public Host::SimpleInteractable {
-    HOST_TYPE(DoorPanelInteractable, Host::SimpleInteractable)
-
-public:
-    bool IsHoverableBy(const Host::Ref<Host::Interactor>& interactor) const override;
+class DoorPanelInteractable final : public HandPanel::DeruVedHandPanelInteractable {
+    HOST_TYPE(DoorPanelInteractable, HandPanel::DeruVedHandPanelInteractable)
 };
 
 }  // namespace DoorPanel

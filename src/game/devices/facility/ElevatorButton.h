@@ -2,7 +2,8 @@
 // sequence when he holds it down: the trip, or a refusal. It does nothing until `ElevatorController` initialises it.
 //
 // Start from the template "Lift/Button". The touch button has to be focusable and long-holdable, and the plate a sliced
-// or tiled sprite.
+// or tiled sprite. Switch `m_waitUntilPlayable` of its sequences off: otherwise a press during another sequence carries
+// the player away when that ends, wherever he has gone by then.
 #pragma once
 
 #include "game/devices/facility/ElevatorButtonState.h"

@@ -11,7 +11,9 @@
 #include "engine/text/interface/BaseGameMenuController.h"
 #include "foundation/data/ColorDefine.h"
 #include "game/interaction/hands/PlayerHands.h"
+#include "game/interaction/indication/MaterialValues.h"
 #include "host/base/Math.h"
+#include "host/content/Scenes.h"
 #include "host/frame/Clock.h"
 #include "host/physics/Collider.h"
 #include "host/picture/materials/Material.h"
@@ -72,6 +74,14 @@ ParamEntityTarget PlaceOf(const EntityAddonGrabbableParam& place) {
         return {.Type = EntityTargetType::Direct, .DirectTarget = place.TargetProp->Place()};
     }
     return {EntityTargetType::PropGlobal, place.TargetPropIndex};
+}
+
+/// The palm belongs to the permanent scene, so a thing that hangs there would outlive the scene that it came from.
+void EndWithItsScene(const Host::Ref<BaseEntityProp>& thing) {
+    Host::Scenes::UnloadingAsObservable()
+        .Where([home = thing->Self()->InScene()](const Host::Scene& scene) { return scene == home; })
+        .Subscribe([thing] { thing->Dispose(); })
+        .AddTo(thing.Get());
 }
 
 // ---- The avatar's hands. Without an avatar these do nothing ----
@@ -285,6 +295,7 @@ Host::Task<> ADVGrabbableProp::GrabAsync(HandType hand, Token token) {
     Collider->SetEnabled(false);
 
     DespawnWithTargetProp();
+    EndWithItsScene(Param().TargetProp);
     co_await AttachAsync(Param().TargetProp, PalmOf(hand), token);
     SetOutlineColor(ColorDefine::White);
 
@@ -360,13 +371,8 @@ void ADVGrabbableProp::SetupRenderer() {
 }
 
 void ADVGrabbableProp::SetOutlineColor(const Host::Color& color) const {
-    if (!m_addonRenderer) {
-        return;
-    }
-    for (const auto& material : m_addonRenderer->ManagedMaterials()) {
-        if (material->Has(OutlineColor)) {
-            material->SetColor(OutlineColor, color);
-        }
+    if (m_addonRenderer) {
+        InteractableObject::SetWhereDeclared(m_addonRenderer->ManagedMaterials(), OutlineColor, glm::vec4(color));
     }
 }
 

@@ -5,6 +5,8 @@
 #include "engine/entities/addons/EntityPropAnimationAddon.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/scenes/wiring/ReferenceResolver.h"
+#include "game/interaction/indication/MaterialValues.h"
+#include "game/interaction/object/SizeInWorld.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
@@ -21,13 +23,8 @@ namespace {
 void WriteShared(const std::vector<Host::Ref<Host::Visual>>& renderers, Host::Property property,
                  const Host::ShaderValue& value) {
     for (const auto& renderer : renderers) {
-        if (!renderer) {
-            continue;
-        }
-        for (const auto& material : renderer->SharedMaterials()) {
-            if (material && material->Has(property)) {
-                material->Set(property, value);
-            }
+        if (renderer) {
+            InteractableObject::SetWhereDeclared(renderer->SharedMaterials(), property, value);
         }
     }
 }
@@ -102,12 +99,7 @@ void ZaruParticle::UpdateScale(const Host::Ref<Host::Particles>& particle) {
         return;
     }
     m_authoredSize = m_authoredSize.value_or(particle->StartSize());
-    const glm::vec3 scale = m_Renderer->Place()->WorldScale();
-    glm::vec3 size = *m_authoredSize;
-    for (int axis = 0; axis < 3; ++axis) {
-        size[axis] = Host::NearlyEqual(scale[axis], 0) ? 0 : size[axis] / scale[axis];
-    }
-    particle->SetStartSize(size);
+    particle->SetStartSize(InteractableObject::UndoScale(*m_authoredSize, *m_Renderer->Place()));
 }
 
 // ---- The barrier ----

@@ -57,8 +57,8 @@ private:
 
 namespace HandPanel {
 
-/// A panel that can be touched only while the player stands behind it, against its forward axis.
-class DeruVedHandPanelInteractable final : public Host::SimpleInteractable {
+/// A panel that can be touched only while its forward axis points away from where the player stands.
+class DeruVedHandPanelInteractable : public Host::SimpleInteractable {
     HOST_TYPE(DeruVedHandPanelInteractable, Host::SimpleInteractable)
 
 public:

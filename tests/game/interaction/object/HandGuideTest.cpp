@@ -186,14 +186,15 @@ TEST(HandGuide, FollowsTheWiredEventsOfAnyInteractableToItsBestWeightedSurface) 
     const auto call = [](const char* event, const char* operation) {
         return fmt::format(R"("{}": [{{"to": "#Rail", "call": "OnGuide_XRTK{}", "pass": true}}])", event, operation);
     };
-    ObjectRig rig(Thing("Rail", Front,
-                        Listed(R"({"$type": "HandGuideProcessor", "m_guideMode": {"DualGuide": true, "NoInterpolate": true},
+    ObjectRig rig(
+        Thing("Rail", Front,
+              Listed(R"({"$type": "HandGuideProcessor", "m_guideMode": {"DualGuide": true, "NoInterpolate": true},
         "m_settings": [{"SurfaceType": "PlaneCircle", "Plane_Radius": 0.1, "CheckLeft": true, "CheckRight": true},
                        {"SurfaceType": "PlaneCircle", "Plane_Radius": 0.1, "CheckRight": true, "ScoreRate": 0.1,
                         "PositionOffset": [0, -0.1, 0]}]},
         {"$type": "SimpleInteractable", "m_SelectMode": "Several")",
-                               call("m_hoverEntered", "HoverEnter"), call("m_hoverExited", "HoverExit"),
-                               call("m_selectEntered", "SelectEnter"), call("m_selectExited", "SelectExit") + "}")));
+                     call("m_hoverEntered", "HoverEnter"), call("m_hoverExited", "HoverExit"),
+                     call("m_selectEntered", "SelectEnter"), call("m_selectExited", "SelectExit") + "}")));
     const auto ghost = [] { return HandGuideManager::Instance()->RightHand.GhostHandJoint->Place()->Position(); };
     rig.PutHand(Front + glm::vec3(-0.04f, 0.02f, 0), Hand::Right, 30);
     rig.PutHand(Front + glm::vec3(0.04f, 0.02f, 0), Hand::Right, 2);
@@ -243,12 +244,13 @@ TEST(HandGuide, AHandAmongTenObjectsWithAGhostAllocatesNothing) {
 
 TEST(HandGuidePoseController, PlaysEachSidesOwnStateAndBeginsAnewWhenEnabled) {
     const std::string model = R"("$components": [{"$type": "StateAnimator", "m_chart": "Poses"}]})";
-    ControlRig rig(Listed(R"({"$name": "Left", "$id": "left", )" + model, R"({"$name": "Right", "$id": "right", )" + model,
-                          R"({"$components": [{"$type": "HandGuidePoseController", "m_initialFlag": 9,
+    ControlRig rig(
+        Listed(R"({"$name": "Left", "$id": "left", )" + model, R"({"$name": "Right", "$id": "right", )" + model,
+               R"({"$components": [{"$type": "HandGuidePoseController", "m_initialFlag": 9,
                               "m_leftGhostHand": "#left", "m_rightRealHand": "#right", "m_initialLeftPose": "Open"}]})"),
-                   Device::Headset,
-                   {{"poses/catalogue.json", "", R"([{"address": "Poses", "file": "chart.json", "type": "StateChart"}])"},
-                    {"poses/chart.json", "", R"({"layers": [{"start": "root|Rur_Avatar_m_001", "states": {
+        Device::Headset,
+        {{"poses/catalogue.json", "", R"([{"address": "Poses", "file": "chart.json", "type": "StateChart"}])"},
+         {"poses/chart.json", "", R"({"layers": [{"start": "root|Rur_Avatar_m_001", "states": {
                         "root|Rur_Avatar_m_001": {}, "root|Rur_Avatar_m_003": {}, "root|Rur_Avatar_m_010": {}}}]})"}});
     const auto plays = [&](const char* name, const char* number) {
         rig.Frames(2);

@@ -202,9 +202,10 @@ TEST(Psychometry, ShowsTheLookOfItsConditionByDistance) {
 
 TEST(Psychometry, EmitsFromASkinOrASpriteWhileTheChosenHandIsNear) {
     const auto memory = [](const char* name, const char* fields) {
-        return Prop(name, Front, fmt::format(R"("m_CanMemoryDive": true, "m_PsychometryModule": {{
+        return Prop(name, Front,
+                    fmt::format(R"("m_CanMemoryDive": true, "m_PsychometryModule": {{
             "m_SkinnedMeshRenderer": "#skin", "m_SpriteRenderer": "#sprite", "m_NearDistance": 0.4, {}}})",
-                                             fields));
+                                fields));
     };
     ObjectRig rig(memory("Mask", R"("m_ParticleShapeType": "SkinnedMesh", "m_ActivateTarget": "LeftHand")"),
                   memory("Poster", R"("m_ParticleShapeType": "SpriteMesh", "m_ActivateTarget": "RightHand")"),

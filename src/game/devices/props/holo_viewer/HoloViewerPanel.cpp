@@ -3,6 +3,7 @@
 #include "game/devices/props/holo_viewer/HoloReticle.h"
 #include "game/devices/props/holo_viewer/Viewer.h"
 #include "game/devices/scene/gauges/TweenFillableIndicator.h"
+#include "game/interaction/object/GameState.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
@@ -76,7 +77,7 @@ void HoloViewerPanel::TurnToPlayer(const Host::Ref<Host::Transform>& part, LookA
 }
 
 void HoloViewerPanel::UpdateLocks() {
-    const bool isSequencePlaying = Viewer::IsNormalSequencePlaying();
+    const bool isSequencePlaying = InteractableObject::GameState::IsNormalSequencePlaying();
     if (m_openedSubWindow && (!isSequencePlaying || HasFlagBitNonAlloc(CurrentLockType, LockType::BackDisable) ||
                               HasFlagBitNonAlloc(CurrentLockType, LockType::GrabDisable))) {
         HideSubWindow();

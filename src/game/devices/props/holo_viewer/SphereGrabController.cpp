@@ -4,6 +4,7 @@
 #include "game/devices/props/holo_viewer/TouchablePoint.h"
 #include "game/devices/props/holo_viewer/Viewer.h"
 #include "game/interaction/hands/PlayerHands.h"
+#include "game/interaction/object/GameState.h"
 #include "host/base/Math.h"
 #include "host/interaction/Interactor.h"
 #include "host/objects/Clone.h"
@@ -122,8 +123,8 @@ void SphereGrabController::UpdateSpin() {
 void SphereGrabController::UpdateTouchablePoints(const glm::vec3& viewer) {
     const glm::vec3 pivot = m_rotateCenter->Place()->Position();
     const float distance = glm::distance(viewer, pivot);
-    const bool mayAppear =
-        distance > m_showDistanceMin && distance < m_showDisntanceMax && !Viewer::IsNormalSequencePlaying();
+    const bool mayAppear = distance > m_showDistanceMin && distance < m_showDisntanceMax &&
+                           !InteractableObject::GameState::IsNormalSequencePlaying();
     const bool mayStay = distance >= m_hideDistanceMin && distance <= m_hideDisntanceMax;
     const TouchableObject::Layout layout{m_iconDistance,    m_iconOffsetRadius, m_iconSideOffset,
                                          m_iconSideOffset2, m_iconOffsetFront,  m_iconOffsetFront2};

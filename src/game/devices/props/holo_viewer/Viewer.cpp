@@ -1,7 +1,5 @@
 #include "game/devices/props/holo_viewer/Viewer.h"
 
-#include "engine/core/hub/VelinManager.h"
-#include "engine/core/sequences/SequenceController.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/tracking/BaseTracker.h"
 
@@ -10,10 +8,6 @@ namespace Fennic::Solvane::SphereHoloViewer::Viewer {
 std::optional<glm::vec3> HeadPosition() {
     const auto& hub = Platform::VRPlatformManager::Instance();
     return hub ? std::optional(hub->HeadObject()->Place()->Position()) : std::nullopt;
-}
-
-bool IsNormalSequencePlaying() {
-    return Velin::VelinManager::HasInstance() && Velin::VelinManager::Sequence()->IsNormalPlaying();
 }
 
 }  // namespace Fennic::Solvane::SphereHoloViewer::Viewer

@@ -1,4 +1,4 @@
-// What all parts of the holo viewer ask about the player and the story.
+// What all parts of the holo viewer ask about the player.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -9,7 +9,5 @@ namespace Fennic::Solvane::SphereHoloViewer::Viewer {
 
 /// Where the player's head is, in the world. None without the platform hub.
 std::optional<glm::vec3> HeadPosition();
-
-bool IsNormalSequencePlaying();
 
 }  // namespace Fennic::Solvane::SphereHoloViewer::Viewer

@@ -6,14 +6,12 @@
 
 namespace Fennic::Solvane::Puzzle {
 
-void PuzzleReceivedRayChecker::OnFrame() {
-    if (m_isRequiredSuccessEvent) {
+void PuzzleReceivedRayChecker::RaiseRequested() {
+    if (std::exchange(m_isRequiredSuccessEvent, false)) {
         m_successEvent.Invoke();
-        m_isRequiredSuccessEvent = false;
     }
-    if (m_isRequiredFailureEvent) {
+    if (std::exchange(m_isRequiredFailureEvent, false)) {
         m_failureEvent.Invoke();
-        m_isRequiredFailureEvent = false;
     }
 }
 

@@ -23,7 +23,8 @@ struct PuzzleRaycasterData {
 };
 
 /// Goes on the object of a collider that rays may hit. It raises what was requested in its next frame hook, the
-/// success before the failure.
+/// success before the failure. What was requested while it was switched off comes as soon as it is enabled again, so
+/// that an old failure cannot follow the success of a ray that has come back.
 class PuzzleReceivedRayChecker final : public Host::Component {
     HOST_TYPE(PuzzleReceivedRayChecker, Host::Component, HOST_FIELD(m_successEvent), HOST_FIELD(m_failureEvent),
               HOST_OPERATION(RequestSuccessEvent), HOST_OPERATION(RequestFailureEvent))
@@ -33,9 +34,12 @@ public:
     void RequestFailureEvent() { m_isRequiredFailureEvent = true; }
 
 protected:
-    void OnFrame() override;
+    void OnEnabled() override { RaiseRequested(); }
+    void OnFrame() override { RaiseRequested(); }
 
 private:
+    void RaiseRequested();
+
     Host::AuthoredEvent<> m_successEvent;  // a ray has arrived
     Host::AuthoredEvent<> m_failureEvent;  // it has gone on to another collider, or was switched off
 

@@ -22,7 +22,9 @@ void MonitorCursor::SetIndex(int index) {
 }
 
 void MonitorCursor::DisableCursor() {
-    m_cursor->Self()->SetActive(false);
+    if (m_cursor) {
+        m_cursor->Self()->SetActive(false);
+    }
 }
 
 // ---- The areas ----
@@ -57,6 +59,13 @@ void SelectableMonitor::OnFrame() {
 
 void SelectableMonitor::OnLeft(const Host::Ref<Host::Collider>& other) {
     if (m_isHolding && IsTarget(other)) {
+        Exit();
+    }
+}
+
+// An area that is switched off under the hand never hears that the hand has left.
+void SelectableMonitor::OnDisabled() {
+    if (m_isHolding && m_cursor) {
         Exit();
     }
 }

@@ -51,6 +51,7 @@ public:
 protected:
     void OnCreated() override;
     void OnFrame() override;
+    void OnDisabled() override;
     void OnEntered(const Host::Ref<Host::Collider>& other) override;
     void OnLeft(const Host::Ref<Host::Collider>& other) override;
 
