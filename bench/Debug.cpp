@@ -3,6 +3,7 @@
 #include "debug/DebugVisit.h"
 #include "debug/menu/states/VDSwitchList.h"
 #include "engine/core/data/DataVelin.h"
+#include "host/frame/FrameBudget.h"
 #include "host/frame/Stopwatch.h"
 #include "host/objects/Destruction.h"
 
@@ -29,6 +30,7 @@ void DeclareSwitches(int count) {
 /// Copies the panel, and runs frames until it has all its entries. The frames are those of an empty room.
 Build BuildList(Fennic::Solvane::DebugVisit& visit, int switches) {
     DeclareSwitches(switches);
+    Host::FrameBudget::SetFactor(1);  // a visit lifts the budgets
     const auto prefab = Host::Assets::BuiltIn<Host::SceneObject>("Debug/SwitchList");
     Build build;
     const auto timed = [&](const auto& work) {

@@ -5,15 +5,28 @@
 #include "game/GameTypes.h"
 #include "game/boot/BootRequest.h"
 #include "host/base/Errors.h"
+#include "host/base/Random.h"
 #include "host/content/Assets.h"
+#include "host/frame/FrameBudget.h"
 #include "host/frame/Worker.h"
 #include "host/picture/Picture.h"
 
 #include <fmt/format.h>
 
+#include <limits>
 #include <thread>
 
 namespace Fennic::Solvane {
+namespace {
+
+/// Takes real time and chance out of the game's course.
+void MakeRepeatable() {
+    Host::Assets::SetLoadBudget(std::nullopt);
+    Host::FrameBudget::SetFactor(std::numeric_limits<double>::infinity());
+    Host::Random::Seed(1);
+}
+
+}  // namespace
 
 void Program::Open(const GameStart& start) {
     Close();
@@ -31,7 +44,7 @@ void Program::Open(const GameStart& start) {
                                        .types = {RegisterGameTypes, RegisterDebugTypes}});
     Host::Picture::SetDrawing(m_options.device == Host::PictureDevice::Window);
     if (m_options.isExact) {
-        Host::Assets::SetLoadBudget(std::nullopt);
+        MakeRepeatable();
     }
     if (start.hasHeadset) {
         m_headset.emplace();
@@ -48,10 +61,12 @@ void Program::Open(const GameStart& start) {
 void Program::Close() {
     m_headset.reset();
     m_world.reset();
+    Host::FrameBudget::SetFactor(1);
 }
 
 void Program::RunFrame() {
     if (m_options.isExact) {
+        Host::FinishWork();  // what the caller has begun since the last frame
         m_world->Run(ExactFrame);
         Host::FinishWork();
     } else {

@@ -34,7 +34,8 @@ struct ProgramOptions {
     /// Every game that is opened gets the debug tools, also one whose start does not ask for them.
     bool hasDebugTools = false;
 
-    /// Every frame lasts `ExactFrame` and waits for all loading, so that nothing depends on the speed of the computer.
+    /// Makes every run take the same course, whatever the speed of the computer: each frame lasts `ExactFrame` and
+    /// waits for all loading, no work is put off for lack of time, and random numbers come from a fixed seed.
     bool isExact = false;
 };
 

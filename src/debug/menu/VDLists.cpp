@@ -1,7 +1,7 @@
 #include "debug/menu/VDLists.h"
 
 #include "engine/core/hub/VelinManager.h"
-#include "host/frame/Stopwatch.h"
+#include "host/frame/FrameBudget.h"
 #include "host/frame/Waits.h"
 #include "host/objects/Clone.h"
 #include "host/objects/SceneObject.h"
@@ -12,13 +12,10 @@ namespace Fennic::Velin::VelinDebug {
 
 Host::Task<> BuildListAsync(std::size_t count, double budgetMilliseconds, std::function<void(std::size_t)> addEntry,
                             Host::CancellationToken token) {
-    Host::Stopwatch slice;
+    Host::FrameBudget budget(budgetMilliseconds);
     for (std::size_t position = 0; position < count; ++position) {
         addEntry(position);
-        if (slice.Milliseconds() >= budgetMilliseconds) {
-            co_await Host::NextFrame(token);
-            slice.Restart();
-        }
+        co_await budget.YieldIfSpentAsync(token);
     }
 }
 

@@ -12,7 +12,7 @@
 #include "foundation/core/PoolableComponent.h"
 #include "host/base/Errors.h"
 #include "host/base/TypeText.h"
-#include "host/frame/Stopwatch.h"
+#include "host/frame/FrameBudget.h"
 #include "host/frame/Waits.h"
 #include "host/objects/Clone.h"
 #include "host/objects/Destruction.h"
@@ -78,13 +78,10 @@ public:
     /// Makes instances for later, over as many frames as it takes. The end of the pool cancels it.
     Host::Task<> ReserveAsync(int count) {
         const Host::CancellationToken ending = m_ending.Token();  // the pool may be gone after a wait
-        Host::Stopwatch watch;
+        Host::FrameBudget budget(DelayLimitMilliSeconds);
         for (int i = 0; i < count; ++i) {
             Pool(MakeInstance());
-            if (watch.Milliseconds() > DelayLimitMilliSeconds) {
-                co_await Host::NextFrame(ending);
-                watch.Restart();
-            }
+            co_await budget.YieldIfSpentAsync(ending);
         }
     }
 

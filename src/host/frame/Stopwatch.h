@@ -1,15 +1,10 @@
-// Real time, for work that has to fit into a frame:
+// Measures real time:
 //
-//     Host::Stopwatch watch;
-//     for (auto& item : items) {
-//         Prepare(item);
-//         if (watch.Milliseconds() > 6) {
-//             co_await Host::NextFrame(token);
-//             watch.Restart();
-//         }
-//     }
+//     const Host::Stopwatch watch;
+//     Prepare(items);
+//     Report(watch.Milliseconds());
 //
-// Everything else reads `Clock`.
+// Work that has to fit into a frame takes a `FrameBudget`, and the game itself reads `Clock`.
 #pragma once
 
 #include <optional>

@@ -11,7 +11,7 @@
 #include "host/base/Log.h"
 #include "host/content/Assets.h"
 #include "host/frame/Finally.h"
-#include "host/frame/Stopwatch.h"
+#include "host/frame/FrameBudget.h"
 #include "host/frame/Waits.h"
 #include "host/frame/Worker.h"
 
@@ -159,17 +159,14 @@ Host::Task<> SequenceReader::ProcessPreloadCommandsAsync(Host::CancellationToken
                                  {avatar, ReferenceFlag::Referenced | ReferenceFlag::LoadRequested});
     }
     const auto commands = m_commands;
-    Host::Stopwatch watch;
+    Host::FrameBudget budget(VelinDefine::AsyncBusyThresholdMillseconds);
     for (const auto& command : *commands) {
         token.ThrowIfCancelled();
         if (!command->IsEnabled()) {
             continue;
         }
         command->OnSequenceLoaded(*this);
-        if (watch.Milliseconds() > VelinDefine::AsyncBusyThresholdMillseconds) {
-            co_await Host::NextFrame(token);
-            watch.Restart();
-        }
+        co_await budget.YieldIfSpentAsync(token);
     }
 }
 

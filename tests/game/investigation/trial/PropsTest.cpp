@@ -1,6 +1,8 @@
 // The lab, the entry, the info panel and the crank.
 #include "TestVisit.h"
+#include "engine/core/hub/BusyLocker.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
+#include "engine/state/StorylineController.h"
 #include "game/investigation/trial/TrialRig.h"
 #include "game/investigation/trial/props/ExpansionLabProp.h"
 #include "game/investigation/trial/props/TrialEntrySystem.h"
@@ -81,9 +83,12 @@ TEST(ExpansionLab, WithoutAHoldTimeWaitsForTheFirstTouch) {
 }
 
 TEST(TrialEntry, GivesPictureAndFeetBackWhenItsSequenceDoesNotExist) {
-    TrialRig rig(
-        R"({"$name": "Entry", "$id": "prop", "$components": [{"$type": "TrialEntrySystem", "m_sequenceIndex": 987}]})",
-        "");
+    // The entry is not "#prop": the rig's sequence would destroy it when their scene unloads.
+    TrialRig rig(R"({"$id": "prop"},
+                    {"$name": "Entry", "$components": [{"$type": "TrialEntrySystem", "m_sequenceIndex": 987}]})",
+                 "");
+    const auto slowStart = VelinManager::Storyline()->OnBeforeStartMainProcessAsObservable().Subscribe(
+        [] { VelinManager::Busy()->ProcessBusyForget(Host::Frames(5), BusyPriorityType::MinorRoutine, {}); });
     rig.The<TrialEntrySystem>()->SetCanExtendedDream(true);
     rig.Wait(0.2);
     rig.Play("view is: faded\nerror: 987\nnot finds: Entry\nnot view is: faded");

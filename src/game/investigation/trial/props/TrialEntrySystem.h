@@ -2,7 +2,8 @@
 // `SetCanExtendedDream(true)`. It does so once, and then destroys its object.
 //
 // The storyline starts anew at `m_sequenceIndex`. That has to be a node with a sequence, and it gets no presets. When
-// it cannot be played, the picture comes back all the same.
+// it cannot be played, the picture comes back all the same. The entry has to outlive its scene for that, so no sequence
+// component may list it in `m_objectReferences`: those objects are destroyed with the component.
 #pragma once
 
 #include "host/frame/Task.h"
