@@ -4,8 +4,12 @@
 #include "debug/input/VelinDebugInput.h"
 #include "debug/input/VelinDebugProcessor.h"
 #include "debug/menu/DebugScreenManager.h"
+#include "engine/core/hub/VelinInput.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/EntityPlayer.h"
 #include "engine/player/interaction/InteractionGeneralController.h"
+#include "engine/player/interaction/InteractionTrigger.h"
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "host/base/TypeText.h"
 #include "host/input/InputDevices.h"
@@ -115,6 +119,22 @@ TEST(DebugKeys, ADigitAnswersTheWaitingInteractionWithOrWithoutItsTrigger) {
         EXPECT_EQ(general->LastInteractedIndex(), answer);
         EXPECT_FALSE(general->IsStopSequence());
     }
+}
+
+TEST(DebugProcessor, HoldsTheRightTriggerAndNamesInteractionTriggers) {
+    DebugVisit visit;
+    for (const bool isOn : {true, false}) {
+        VelinDebugProcessor::SetMainActionActive(isOn);
+        visit.RunFrame();
+        EXPECT_EQ(
+            VelinManager::Inputs()->ButtonStatus(UInput::TargetHandType::Right, UInput::ButtonType::Trigger).IsActive(),
+            isOn);
+    }
+
+    const auto trigger = Host::SceneObject::Create("Doorbell")->Add<InteractionTrigger>();
+    EXPECT_EQ(VelinDebugProcessor::GetTriggerName(*trigger), "Doorbell");
+    trigger->SetParentEntity(VelinManager::Objects()->Player());
+    EXPECT_EQ(VelinDebugProcessor::GetTriggerName(*trigger), VelinManager::Objects()->Player()->ObjectName());
 }
 
 TEST(DebugKeys, AFastForwardEndsWithTheResolver) {

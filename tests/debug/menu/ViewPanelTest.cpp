@@ -1,8 +1,10 @@
 // The panels of the player's view, and that of achievements.
 #include "debug/DebugVisit.h"
+#include "debug/menu/view/VDCameraSettingView.h"
 #include "debug/menu/view/VDPlayerView.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
+#include "game/interaction/ControlRig.h"
 #include "game/menus/achievements/AchievementEvent.h"
 #include "game/menus/achievements/AchievementManager.h"
 #include "host/headset/Headset.h"
@@ -57,6 +59,24 @@ TEST(CameraPanel, KeepsThePlanesApartAndBeforeTheEye) {
         EXPECT_EQ(visit.TextOf(row + "/Label"), label);
     }
     EXPECT_FLOAT_EQ(camera->FarClip(), 15);
+}
+
+TEST(ViewPanels, AStepOfZeroChangesNothing) {
+    Interaction::ControlRig rig(
+        R"({"$template": "Debug/Tabs/Rendering", "$components": [
+            {"$type": "VDPlayerView", "$part": true, "m_adjustUnitHeight": 0, "m_adjustUnitScale": 0}]})",
+        Interaction::Device::Mouse, {{"debug/tabs/rendering.json", R"("ChangeAmount": 0.05)", R"("ChangeAmount": 0)"}});
+    const auto player = VelinManager::Objects()->Player();
+    const auto camera = Platform::VRPlatformManager::CameraState();
+    player->SetEyePositionOffset({0, 0.12f, 0});
+    player->SetEyeScale(1.5f);
+    camera->SetNearClip(0.005f);
+
+    rig.The<Velin::VelinDebug::VDPlayerView>()->OnHeightUp();
+    rig.The<Velin::VelinDebug::VDPlayerView>()->OnScaleDown();
+    rig.The<Velin::VelinDebug::VDCameraSettingView>()->IncreaseNearPlane();
+    EXPECT_EQ(std::tuple(player->EyeOffset().y, player->PlayerScale(), camera->NearClip()),
+              std::tuple(0.12f, 1.5f, 0.005f));
 }
 
 TEST(RenderingPanel, AppliesAChoiceAndMarksWhatIsInUseWithoutWritingIt) {

@@ -1,9 +1,13 @@
 // The states of papers through releases, readings and games, and the window that shows them.
 #include "engine/core/hub/ParamStartGame.h"
+#include "engine/state/BaseStorylineSaveStateComponent.h"
 #include "engine/state/StorylineController.h"
 #include "game/inventory/InfoMenuRig.h"
 #include "game/inventory/archive/ArchiveEntryPoint.h"
+#include "game/inventory/archive/ArchiveTutorialPlayer.h"
 #include "game/inventory/archive/window/ArchiveDetail.h"
+#include "game/menus/MenuStopper.h"
+#include "host/frame/FrameBudget.h"
 #include "host/panel/ScrollArea.h"
 
 namespace Fennic::Solvane::UI::InfoMenu {
@@ -100,8 +104,13 @@ TEST(Archive, EachGameShowsItsOwnStatesAndGetsItsEarliestRelease) {
     rig.RunUntil([&] { return reading.IsDone() && saving.IsDone(); });
 
     const std::pair<Velin::ParamStartGame, ArchiveState> games[] = {{{.Type = NewGame}, CanOpen},
-                                                                    {{.Type = LoadFile, .Index = 3}, Opened}};
+                                                                    {{.Type = LoadFile, .Index = 3}, Opened},
+                                                                    {{.Type = LoadSequence, .Index = 1102}, CanOpen}};
     for (const auto& [game, state] : games) {
+        if (game.Type == LoadSequence) {
+            Host::SceneObject::FindFirst<Velin::BaseStorylineSaveStateComponent>()->Controller().OnChapterSelected(
+                1102);
+        }
         std::optional<Host::Task<>> release;
         const Host::Subscription releasing =
             VelinManager::Storyline()->OnBeforeStartMainProcessAsObservable().Subscribe(
@@ -113,6 +122,32 @@ TEST(Archive, EachGameShowsItsOwnStatesAndGetsItsEarliestRelease) {
         EXPECT_EQ(rig.Paper(Note).ArchiveState, Opened);
         EXPECT_EQ(States().GetFileVariable(Note), 1);
     }
+}
+
+TEST(Archive, AfterAFailedConversionLogsEachReleaseAndHoldsNobodyUp) {
+    InfoMenuRig rig({{"case/papers/catalogue.json", "images/120290.png", "page_shape.json"}});
+    EXPECT_TRUE(std::exchange(rig.errors, "").contains("page_shape.json"));
+
+    EXPECT_TRUE(rig.Papers().UpdateArchiveStateAsync(Note, CanOpen, {}).IsDone());
+    EXPECT_TRUE(rig.Papers().UpdateReleaseConditionStateAsync(FirstPage, true, {}).IsDone());
+    EXPECT_EQ(std::exchange(rig.errors, ""),
+              "The archive has no paper 120190.\nNo normal paper of the archive has the condition 110395.\n");
+
+    VelinManager::Instance()->StartVelinGame({.Type = Velin::ParamStartGame::GameLoadType::NewGame});
+    rig.RunUntil([] { return IsSceneLoaded("LightPath"); });
+    EXPECT_TRUE(std::exchange(rig.errors, "").contains("page_shape.json"));
+}
+
+TEST(Archive, ASecondManagerOrTutorialPlayerRemovesItself) {
+    using namespace Archive::Domain::Service;
+    InfoMenuRig rig;
+    const auto first = std::pair(BaseArchiveDtoManager::Instance(), BaseArchiveTutorialPlayer::Instance());
+    const auto object = Host::SceneObject::Create("Second");
+    const auto manager = object->Add<Infra::ArchiveDtoManager>();
+    const auto player = object->Add<Infra::ArchiveTutorialPlayer>();
+    rig.Frames(1);
+    EXPECT_TRUE(object && !manager && !player);
+    EXPECT_EQ(std::pair(BaseArchiveDtoManager::Instance(), BaseArchiveTutorialPlayer::Instance()), first);
 }
 
 TEST(Archive, AFirstReadingReleasesSubjectsWithTheirAncestorsForGood) {
@@ -189,6 +224,21 @@ TEST(ArchiveWindow, IsSoundAfterClosingDuringAPageTurnOrWhileTheDetailOpens) {
     EXPECT_LT(rig.The<Host::ScrollArea>("Reader")->Position(), 0.9f);
     closeAndOpenAgain();
     EXPECT_EQ(States().GetFileVariable(Notice), 1);
+}
+
+TEST(ArchiveWindow, ShowsEachPaperOnceWhenASlowBuildIsOvertakenByAnother) {
+    InfoMenuRig rig;
+    Host::FrameBudget::SetFactor(0);
+    rig.OpenOn("ArchivePanel");
+    for (int frames = 0; frames < 9; ++frames) {
+        SCOPED_TRACE(frames);
+        rig.Service<SubMenu::IArchiveReload>()->InitializeAsync({}).Forget();
+        rig.Frames(frames);
+        Reload(rig);
+        rig.Wait(0.4);
+        EXPECT_EQ(rig.ShownPapers(), "120190 110390 110290 120290");
+        EXPECT_EQ(rig.Window().PageCount(), 2);
+    }
 }
 
 TEST(ArchiveWindow, WithBadContentNamesTheFaultAndStillCloses) {

@@ -3,6 +3,7 @@
 #include "game/inventory/InventoryRig.h"
 #include "game/inventory/inventory_menu/InventoryMenuTabPanelSwitcher.h"
 #include "game/inventory/inventory_menu/InventoryMenuUIAnimController.h"
+#include "game/inventory/items/InventoryItemChecker.h"
 
 namespace Fennic::Solvane::Inventory {
 namespace {
@@ -133,6 +134,20 @@ TEST(Box, OpensAtTheFirstFreePlaceOrOnlySounds) {
     rig.Play("hears: SE_cmn_inventory_ng");
     EXPECT_FALSE(rig.Menu().IsOpen());
     EXPECT_TRUE(rig.CanMove());
+}
+
+TEST(Box, ClosesAtTheCheckersCallAndStaysClosedWithoutPlaces) {
+    InventoryRig rig;
+    rig.OpenBox();
+    rig.The<Item::InventoryItemChecker>()->CloseInventory();
+    rig.RunUntil([&] { return !rig.Menu().IsOpen(); });
+
+    using Places = std::vector<InventoryMenuController::AttachInfo>;
+    const_cast<Places&>(ContentCheck::FieldOf<Places>(rig.Menu(), "m_attachList")).clear();
+    rig.OpenBox();
+    EXPECT_FALSE(rig.Menu().IsOpen());
+    EXPECT_TRUE(rig.CanMove());
+    EXPECT_TRUE(std::exchange(rig.errors, "").contains("no places"));
 }
 
 TEST(Box, WithBadContentSaysWhatIsMissingAndHoldsNobodyUp) {

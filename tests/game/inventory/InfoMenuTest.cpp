@@ -2,6 +2,7 @@
 // archive and the status.
 #include "TestVisit.h"
 #include "engine/core/hub/BusyLocker.h"
+#include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/inventory/InfoMenuRig.h"
 #include "game/inventory/archive/IArchiveDtoManager.h"
 #include "game/menus/MenuStopper.h"
@@ -109,6 +110,16 @@ TEST(InfoMenu, LowersTheRenderScaleOnlyWhileItIsOpenInADream) {
     visit.Play("info menu:\nfinds: InfoFrame\nwait: 1.5");
     EXPECT_EQ(Host::PictureSettings::Current().RenderScale(), 0.8f);
     visit.Play("info menu:\nnot finds: InfoFrame");
+    EXPECT_EQ(Host::PictureSettings::Current().RenderScale(), usual);
+
+    // The dream ends while a lock keeps the menu open.
+    visit.Play("info menu:\nfinds: InfoFrame");
+    InfoMenuRig::InfoMenu().SetIsCloseLockedFromProbeLogCommand(true);
+    Visor::ExtendedDreamSystem::Find()->TryExtendedDreamAsync({}).Forget();
+    visit.Play("not switch: 999910");
+    EXPECT_EQ(Host::PictureSettings::Current().RenderScale(), 0.8f);
+    InfoMenuRig::InfoMenu().SetIsCloseLockedFromProbeLogCommand(false);
+    InfoMenuRig::InfoMenu().Close();
     EXPECT_EQ(Host::PictureSettings::Current().RenderScale(), usual);
 }
 

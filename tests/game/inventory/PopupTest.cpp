@@ -61,5 +61,22 @@ TEST(Popup, KeepsTheNextButtonLockedForAFrameAfterItHides) {
     rig.Play("press: left\nfinds: Card/Plate\nlet go: right\nnot finds: Card/Plate");
 }
 
+TEST(Popup, ShowsTheOtherCardInTheMemoryRoomWhateverTheHandWears) {
+    InventoryRig rig({{"memory_room/services/installer.json", "{", R"({"m_pocketWatchSceneName": "Test",)"}});
+    rig.Take("LampRoomKey");
+    Avatars().CurrentAvatar()->HandRight()->SwitchAdditionalMesh(Velin::HandMeshMode::Additional);
+    rig.Play("press: left\nfinds: MemoryCard/Plate\nnot finds: Card/Plate\nrelease: left\nnot finds: MemoryCard/Plate");
+}
+
+TEST(Popup, HangsOnTheLeftHandWhileTheRightOneHoldsAFixedThingWithAMemory) {
+    InventoryRig rig({}, R"({"$template": "Reading/Readable", "$id": "post", "$position": [-0.3, 1.5, 0.3],
+        "$components": [{"$type": "PsychometryObject", "$part": true, "m_attachTransform": "#post"}]})");
+    const Host::Transform& anchor = rig.Named("ItemPopup/Anchor");
+    rig.Take("Readable");
+    EXPECT_LT(glm::distance(anchor.Position(), Avatars().CurrentAvatar()->HandLeft()->Place()->Position()), 0.001f);
+    rig.LetGo();
+    EXPECT_EQ(anchor.LocalPosition(), glm::vec3(0));
+}
+
 }  // namespace
 }  // namespace Fennic::Solvane::Inventory
