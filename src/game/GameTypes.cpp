@@ -18,6 +18,7 @@
 #include "game/menus/MenuTypes.h"
 #include "game/menus/achievements/AchievementTypes.h"
 #include "game/menus/pause/PauseTypes.h"
+#include "game/minigames/pattern/PatternGameTypes.h"
 #include "game/minigames/steps/StepTypes.h"
 #include "game/save_state/SaveStateTypes.h"
 #include "game/stealth_npc/companion/CompanionTypes.h"
@@ -51,6 +52,7 @@ void RegisterGameTypes(Host::TypeRegistry& types) {
     RegisterDeviceTypes(types);
     RegisterNPCTypes(types);
     RegisterCompanionTypes(types);
+    RegisterPatternGameTypes(types);
     RegisterExplorationTypes(types);
     RegisterStealthTypes(types);
     RegisterStepTypes(types);

@@ -12,7 +12,7 @@ namespace Fennic::Solvane {
 void RegisterLocalizationTypes(Host::TypeRegistry& types) {
     using namespace Localization;
     types.Add<Infrastructures::LocalizationInstaller, VelinLocaleSelector>();
-    types.Add<LocaleBehaviourSynchronizer, LocalizedMaterialEvent, LocalizedFontEvent>();
+    types.Add<LocaleBehaviourSynchronizer, LocalizedMaterialEvent, LocalizedFontEvent, LocalizedSpriteEvent>();
     types.Add<LocalizedTextBasicData, LocalizedTextNameData>();
 }
 

@@ -1,4 +1,4 @@
-// Hands a material or a font of the selected locale to an authored event, and again whenever the locale changes:
+// Hands a material, font or sprite of the selected locale to an authored event, and again whenever the locale changes:
 //
 //     { "$type": "LocalizedMaterialEvent", "m_reference": { "ja": "Title/Logo_ja", "en": "Title/Logo_en" },
 //       "m_onAsset": [ { "to": "#logo", "call": "SetMaterial", "pass": true } ] }
@@ -6,6 +6,7 @@
 
 #include "host/panel/Font.h"
 #include "host/picture/materials/Material.h"
+#include "host/picture/visuals/Sprite.h"
 #include "host/services/LocaleAsset.h"
 
 namespace Fennic::Solvane::Localization {
@@ -16,6 +17,14 @@ class LocalizedMaterialEvent final : public Host::LocaleAssetBinder<Host::Materi
 
 class LocalizedFontEvent final : public Host::LocaleAssetBinder<Host::Font> {
     HOST_TYPE(LocalizedFontEvent, Host::LocaleAssetBinder<Host::Font>)
+};
+
+/// Also shows the sprite on the `SpriteVisual` of its own object, if there is one.
+class LocalizedSpriteEvent final : public Host::LocaleAssetBinder<Host::Sprite> {
+    HOST_TYPE(LocalizedSpriteEvent, Host::LocaleAssetBinder<Host::Sprite>)
+
+protected:
+    void OnCreated() override;
 };
 
 }  // namespace Fennic::Solvane::Localization

@@ -224,7 +224,9 @@ Host::Task<> NPCFormChange::RequestStyleChangeToIdle(Token token) {
     if (co_await WaitForFigureAsync(cancellation.Token())) {
         co_await m_talkingPropState.Hide(PoseFade, token);
         co_await Host::Delay(PoseGap, cancellation.Token());
-        co_await m_idlePropState.Show(PoseFade, token);
+        if (const bool hasEscaped = EscapeFish && EscapeFish->IsActiveSelf(); !hasEscaped) {
+            co_await m_idlePropState.Show(PoseFade, token);
+        }
     }
 }
 

@@ -60,7 +60,8 @@ public:
     Host::Task<> RequestStyleChangeToTalking(Token token = {});
     Host::Task<> RequestStyleChangeToIdle(Token token = {});
 
-    /// Fades the figure out, and lets the escape fish dart off. Takes 2.5 seconds.
+    /// Fades the figure out, and lets the escape fish dart off. Takes 2.5 seconds. A talk that ends meanwhile does not
+    /// bring the idle figure back.
     Host::Task<> RequestStyleChangeToEscape(Token token = {});
 
     /// The same for content, and nobody waits.
@@ -71,6 +72,9 @@ public:
 
     /// The full width in degrees within which the talking figure turns to the player. Negative means no limit.
     float RotateLock = -1;
+
+    /// Stands at the fish origin of the figure that shows, and fades with it. May be empty.
+    ObjectRef Heart;
 
 protected:
     void OnCreated() override;
@@ -107,7 +111,6 @@ private:
     Host::Ref<FNSound::FNSSource> EscapeSound2;  // as the fish has gone
     Host::Ref<Host::Visual> EscapeFishRenderer;
     Host::Ref<Host::Particles> Particle;  // plays between the two forms
-    ObjectRef Heart;                      // stands at the fish origin of the figure that shows, and fades with it
     Host::Ref<Host::Material> NormalMaterial;
     Host::Ref<Host::Material> BugMaterial;
     Host::Ref<Host::Material> AROfficeMaterial;

@@ -1,5 +1,5 @@
 #include "engine/characters/SubQuestManager.h"
-#include "engine/core/sequences/BaseCommand.h"
+#include "engine/commands/CommandStumble.h"
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
@@ -12,16 +12,6 @@ namespace Fennic::Solvane::NPC {
 namespace {
 
 using Velin::VelinManager;
-
-class CommandStumble final : public Velin::BaseCommand {
-    HOST_TYPE(CommandStumble, Velin::BaseCommand)
-
-    Velin::EnumTypeCommand CommandType() const override { return Velin::EnumTypeCommand::Text; }
-    int CommandVersion() const override { return 0; }
-    Host::Task<> PlayAsync(Velin::SequenceProcessor&, Host::CancellationToken) override {
-        throw Host::Exception("Stumbled");
-    }
-};
 
 /// Anna talks by the sequences with these ids, or without one for "null". All sequences tell of their end by name.
 struct TalkRig : TownRig {

@@ -1,0 +1,79 @@
+// A plain panel of sprites with one banner, which content alone drives: the pattern game itself does not use it.
+// `./play --scene ShowroomPatternGame` has one.
+//
+//     "m_onClick": [ { "to": "#panel", "call": "PlayCutIn", "with": "Perfect" } ]
+#pragma once
+
+#include "game/minigames/pattern/CutInType.h"
+#include "host/objects/AuthoredEvent.h"
+#include "host/picture/visuals/Sprite.h"
+#include "host/services/LocaleAsset.h"
+#include "host/tweens/Tween.h"
+
+namespace Host {
+class SpriteVisual;
+class StateAnimator;
+}  // namespace Host
+
+namespace Fennic::Solvane::Localization {
+class LocalizedSpriteEvent;
+}
+
+namespace Fennic::Solvane::SubQuest {
+
+class SubQuest001UIPanel final : public Host::Component {
+    HOST_TYPE(SubQuest001UIPanel, Host::Component, HOST_FIELD(m_cutInAnimator), HOST_FIELD(m_cutInText),
+              HOST_FIELD(m_cutInAnimationParent), HOST_FIELD(m_cutInElements), HOST_FIELD(m_goodColor),
+              HOST_FIELD(m_badColor), HOST_FIELD(m_deathColor), HOST_FIELD(m_backPanelSprites),
+              HOST_FIELD(m_spriteAnimator), HOST_FIELD(m_onCutIn), HOST_FIELD(m_onButtonDeploy),
+              HOST_OPERATION(PlayCutIn), HOST_OPERATION(ShowBackPanel), HOST_OPERATION(HideBackPanel),
+              HOST_OPERATION(OnButtonDeploy), HOST_OPERATION(OnCutIn))
+
+public:
+    HOST_INNER_ENUM(BackPanelType, Normal, Bad, Death)
+
+    struct CutInElement {
+        HOST_TYPE(CutInElement, void, HOST_FIELD(Type), HOST_FIELD(Sprite))
+
+        CutInType Type = CutInType::GameStart;
+        Host::LocaleAssetRef<Host::Sprite> Sprite;
+    };
+
+    /// Plays the banner with the event's picture. Does nothing for an event without an entry.
+    void PlayCutIn(CutInType type) { StartCutIn(type); }
+    bool IsFinishCutIn() const;
+
+    /// The same, and waits for the banner's end. Also ends when there is no entry or no state, or the animator is off.
+    Host::Task<> PlayCutInAsync(CutInType type, Host::CancellationToken token);
+
+    /// Tints the panel's sprites within `time` seconds, from the colour that they have reached.
+    void ChangeBackPanelColor(BackPanelType type, float time);
+
+    void ShowBackPanel();
+    void HideBackPanel();
+
+    /// Both raise their authored event, for the events of a clip.
+    void OnButtonDeploy() { m_onButtonDeploy.Invoke(); }
+    void OnCutIn() { m_onCutIn.Invoke(); }
+
+private:
+    bool StartCutIn(CutInType type);
+    void SetPanelColor(const Host::Color& color);
+
+    Host::Ref<Host::StateAnimator> m_cutInAnimator;  // has the state "SQE_CutIn"
+    Host::Ref<Localization::LocalizedSpriteEvent> m_cutInText;
+    Host::Ref<Host::SceneObject> m_cutInAnimationParent;  // is switched on by the first banner
+    std::vector<CutInElement> m_cutInElements;
+    Host::Color m_goodColor;  // for `Normal`
+    Host::Color m_badColor;
+    Host::Color m_deathColor;
+    std::vector<Host::Ref<Host::SpriteVisual>> m_backPanelSprites;
+    Host::Ref<Host::StateAnimator> m_spriteAnimator;  // has the parameter "IsShow"
+    Host::AuthoredEvent<> m_onCutIn;                  // a banner starts
+    Host::AuthoredEvent<> m_onButtonDeploy;
+
+    Host::Color m_panelColor{1, 1, 1};
+    Host::Tween m_backPanelColorChangeTweener;
+};
+
+}  // namespace Fennic::Solvane::SubQuest
