@@ -17,7 +17,7 @@ using Codes = std::vector<int>;
 
 // Phase 0 wants the wick on target 0 and the shard on target 1. Phase 1 wants the dust on target 2.
 constexpr std::string_view Preset = R"({
-    "m_itemDataList": [{"FactId": "fur"}, {"FactId": "wick"}, {"FactId": "shard", "Sprite": "Hearing/Pictures/Shard"}, {"FactId": "dust"}],
+    "m_itemDataList": [{"FactId": "fur"}, {"FactId": "wick"}, {"FactId": "shard", "Sprite": "Case/Pictures/Shard"}, {"FactId": "dust"}],
     "m_itemDataOverrides": [{"TargetFactId": "shard", "ItemData": {"FactId": "lamp_shard", "Sprite": "Hearing/Pictures/LampShard"},
         "m_evaluateCondition": {"Comparisons": [
             {"ConditionLeft": {"StateType": "Switch", "SourceType": "StateFile", "Index": 5}, "ConditionRight": {"Index": 1}}]}}],

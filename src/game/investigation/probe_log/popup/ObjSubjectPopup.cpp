@@ -50,6 +50,7 @@ void ObjSubjectPopup::Init(Host::Ref<CorrelationDiagramDragger> dragger, Host::R
 
 void ObjSubjectPopup::Setup(std::shared_ptr<SubjectState> subjectState, Velin::SubjectDisplaySize displaySize) {
     m_subjectState = std::move(subjectState);
+    SetObjectName("Subject-" + Id());
     m_popupIcon->Setup(m_subjectState, displaySize);
     m_isOtherPopupOpened = false;
 }

@@ -51,6 +51,8 @@ public:
 
     /// For the factory, each time that it hands the popup out.
     void Init(Host::Ref<CorrelationDiagramDragger> dragger, Host::Ref<PopupDescriptions> descriptions);
+
+    /// Names its object after the subject: "Subject-lamp".
     void Setup(std::shared_ptr<SubjectState> subjectState, Velin::SubjectDisplaySize displaySize);
 
     /// Shows it at its parent's place, from where it moves out towards `position`. The root has no parent, and depth 1.

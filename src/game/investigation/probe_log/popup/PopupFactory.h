@@ -1,5 +1,5 @@
 // Hands out the popups of the diagram that is shown, from one pool for each template. With a reserve that is large
-// enough, entering a diagram clones nothing. Its object stays active, so that new popups are created at once.
+// enough, entering a diagram clones nothing.
 #pragma once
 
 #include "foundation/core/PoolObjectContainer.h"

@@ -1,0 +1,117 @@
+// Holding a find against a subject.
+#include "game/investigation/probe_log/ProbeLogRig.h"
+
+namespace Fennic::Solvane::UI::CorrelationDiagram {
+namespace {
+
+constexpr int FurFits = 120380;
+constexpr int WickFits = 120381;
+constexpr int ShardFits = 120382;
+
+TEST(Facts, TheRightFindIsCombinedGoesHomeAndIsAnsweredOnce) {
+    ProbeLogRig rig;
+    rig.OpenAt("moon", "lamp");
+    rig.Take(Shard);
+    EXPECT_EQ(rig.Selected(), "moon");
+    rig.HoldAt("lamp", 1);
+    EXPECT_EQ(rig.Find(Shard), "in hand, hidden");
+    EXPECT_FALSE(rig.IsOn(ShardFits));
+
+    rig.HoldAt("lamp", 0.6);  // his hand stays closed
+    EXPECT_TRUE(rig.IsOn(ShardFits));
+    EXPECT_EQ(rig.Find(Shard), "in slot");
+    rig.LetGo();
+    rig.Play("line: The shard fits the lighthouse lamp. The boats had no light to steer by.");
+    rig.Wait(1);
+    EXPECT_EQ(rig.Dispatcher().FactCount(), 1);
+    EXPECT_FALSE(rig.Dispatcher().IsInFactCombinationSequence());
+}
+
+TEST(Facts, ASecondFindForTheSameSubjectHasToBeHeldAsLong) {
+    // Without the fur's message the menu stays open.
+    ProbeLogRig rig({{"probe_log/messages/messages.json", "110281", "none"}});
+    rig.OpenAt("moon", "moon");
+    rig.Combine(Fur, "window");
+    ASSERT_TRUE(rig.IsOn(FurFits));
+
+    rig.Take(Wick);
+    rig.HoldAt("window", 1);
+    EXPECT_FALSE(rig.IsOn(WickFits));
+    rig.HoldAt("window", 0.6);
+    EXPECT_TRUE(rig.IsOn(WickFits));
+    EXPECT_EQ(rig.Find(Fur) + ", " + rig.Find(Wick), "in slot, in slot");
+}
+
+TEST(Facts, ALaterFactBringsTheEarlierAndIsAnsweredAlsoWhenThePlayerLeavesAtOnce) {
+    ProbeLogRig rig;
+    rig.OpenAt("moon", "moon");
+    rig.Take(Wick);
+    rig.HoldAt("window", 1.4);
+    EXPECT_TRUE(rig.IsOn(FurFits) && rig.IsOn(WickFits));
+    ASSERT_EQ(rig.Dispatcher().FactCount(), 0);
+
+    rig.Menu().Close();
+    rig.Window().SetOpenTarget("lamplighter", "lamplighter");
+    rig.Menu().Open();
+    rig.Play("line: The wick lay under the window. Somebody who trims lamps stood there.");
+    rig.Wait(1.5);
+    EXPECT_EQ(rig.Dispatcher().FactCount(), 1);
+}
+
+TEST(Facts, AFindThatIsNotCombinedIsSeenAndCanBeTakenAgain) {
+    struct Case {
+        std::string name;
+        int item;
+        std::function<void(ProbeLogRig&)> after;
+        std::string failures;
+    };
+    const auto holdOn = [](ProbeLogRig& rig) { rig.HoldAt("window", 2); };
+    const std::vector<Case> cases{
+        {"a wrong find", Shard, holdOn, "110380"},
+        {"an earlier find", Fur, holdOn, "110281"},
+        {"pulled away", Wick, [](ProbeLogRig& rig) { rig.PutHand(rig.Away); }, ""},
+        {"the menu is closed", Wick, [](ProbeLogRig& rig) { rig.Menu().Close(); }, ""},
+    };
+    ProbeLogRig rig;
+    rig.Switch({FurFits});
+    for (const auto& [name, item, after, failures] : cases) {
+        SCOPED_TRACE(name);
+        rig.OpenAt("moon", "moon");
+        std::string failed;
+        const Host::Subscription listening =
+            rig.Popup("window").FactUpdateFailed().Subscribe([&](const std::string& id) { failed += id; });
+        const auto slot = rig.Named("Subject-window").Self()->GetBelow<FactItemInfo>();
+        const auto ownPicture = slot->Texture();
+
+        rig.Take(item);
+        rig.HoldAt("window", 0.4);
+        EXPECT_EQ(rig.Find(item), "in hand, hidden");
+        after(rig);
+        EXPECT_EQ(rig.Find(item), "in hand");
+        EXPECT_EQ(slot->Texture(), ownPicture);
+        EXPECT_EQ(failed, failures);
+        EXPECT_FALSE(rig.IsOn(WickFits));
+
+        rig.LetGo();
+        rig.Menu().Close();
+        rig.OpenMenu();
+        EXPECT_EQ(rig.Find(item), "in slot");
+        rig.Take(item);
+        EXPECT_EQ(rig.Find(item), "in hand");
+        rig.LetGo();
+        rig.Menu().Close();
+    }
+}
+
+TEST(Facts, APopupThatWasLeftInFactModeAnswersInTheNextDiagram) {
+    ProbeLogRig rig;
+    rig.OpenAt("moon", "moon");
+    rig.Take(Dust);
+    rig.Menu().Close();
+    rig.OpenAt("lamplighter", "lamplighter");
+    rig.PutHand(rig.Named("Subject-lamplighter").Position(), Host::Hand::Left);
+    EXPECT_EQ(rig.Opened(), "lamplighter");
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane::UI::CorrelationDiagram
