@@ -106,6 +106,10 @@ void CancellationToken::State::Cancel() {
 }
 
 void CancellationToken::State::Follow(const CancellationToken& token) {
+    m_isLinked = true;
+    if (token.m_state && token.m_state->m_isLinked) {
+        m_linksBetween.push_back(token.m_state);
+    }
     token
         .Register([state = weak_from_this()] {
             if (const auto living = state.lock()) {

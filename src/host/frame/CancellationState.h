@@ -5,6 +5,7 @@
 
 #include <atomic>
 #include <list>
+#include <vector>
 
 namespace Host {
 
@@ -37,6 +38,10 @@ private:
 
     void Add(std::shared_ptr<Entry> entry);
     void SweepEnded();
+
+    // A linked source that nobody holds stops following its own tokens, so this one holds those that it follows.
+    std::vector<std::shared_ptr<State>> m_linksBetween;
+    bool m_isLinked = false;
 
     SubscriptionGroup m_followed;  // on the tokens that cancel this one; empty for most
     Entries m_entries;             // in the order of registration

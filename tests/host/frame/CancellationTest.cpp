@@ -42,6 +42,13 @@ TEST(Cancellation, LinkedSourcesFollowEachOfTheirTokens) {
     EXPECT_FALSE(one.IsCancelled());
 }
 
+TEST(Cancellation, ALinkOfALinkFollowsAlthoughNobodyHoldsTheOneBetween) {
+    const CancellationSource first;
+    const auto last = CancellationSource::Linked(CancellationSource::Linked(first.Token()).Token());
+    first.Cancel();
+    EXPECT_TRUE(last.IsCancelled());
+}
+
 TEST(Cancellation, ADroppedSourceStaysSilent) {
     bool heard = false;
     CancellationToken token;

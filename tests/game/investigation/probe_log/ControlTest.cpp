@@ -175,7 +175,7 @@ TEST(ProbeLogFlows, AMessageThatFailsAtOnceIsLoggedAndHoldsNobody) {
     rig.Wait(0.5);
     EXPECT_TRUE(rig.IsAnswered());
     EXPECT_EQ(rig.Locks(), "");
-    EXPECT_NE(std::exchange(rig.errors, ""), "");
+    rig.ExpectError("'Mode' is out of range");
 
     rig.OpenMenu();
     rig.Combine(Dust, "night");
@@ -184,14 +184,16 @@ TEST(ProbeLogFlows, AMessageThatFailsAtOnceIsLoggedAndHoldsNobody) {
 
 TEST(ProbeLogFlows, WithAWindowThatHasFailedEveryCallEndsAtOnce) {
     FlowRig rig({{"probe_log/catalogue.json", "Velin/Text/WindowText", "Elsewhere"}});
-    EXPECT_THAT(std::exchange(rig.errors, ""), testing::HasSubstr("Velin/Text/WindowText"));
+    rig.ExpectError("Velin/Text/WindowText");
     for (const Flow flow : {ProbeLogTutorial, FactCombinationTutorial, OpenProbeLogInSequence}) {
         for (int phase = 1; phase <= 4; ++phase) {
             rig.Ask(flow, phase);
             EXPECT_TRUE(rig.IsAnswered());
             EXPECT_EQ(rig.Locks(), "");
+            if (phase == 1 || flow == OpenProbeLogInSequence) {
+                rig.ExpectError("failed to load");
+            }
         }
-        EXPECT_THAT(std::exchange(rig.errors, ""), testing::HasSubstr("failed to load"));
     }
     rig.OpenMenu();
     EXPECT_FALSE(rig.Window().IsOpen());

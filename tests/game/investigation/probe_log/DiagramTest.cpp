@@ -18,7 +18,7 @@ std::string MarksOfWindow() {
     const Host::Transform& icon = *ProbeLogRig::Named("Subject-window").Child("Pivot/Node/Inside/Frame/Icon");
     const auto isActive = [&](std::string_view part) { return icon.Child(part)->Self()->IsActiveSelf(); };
     const auto picture = icon.Child("Picture")->Self()->Get<Host::SpriteVisual>();
-    std::string marks = picture->GetSprite()->ObjectName().substr(std::string_view("Case/Pictures/").size());
+    std::string marks = picture->GetSprite()->ObjectName();
     marks += isActive("New") ? " new" : "";
     marks += isActive("Detector") ? " pending" : "";
     marks += icon.Child("Slot")->Self()->Get<FactItemInfo>()->IsShown ? " slot" : "";
@@ -73,7 +73,6 @@ TEST(Diagram, ChildrenFanOutwardsAndDeepRingsRepeatTheLastLength) {
     for (const auto& [id, degree] : {std::pair("paw", 0), {"cat", 1}, {"sill", 3}, {"moon", 3}, {"watch", 5}}) {
         EXPECT_EQ(rig.Popup(id).SelectionDegree(), degree) << id;
     }
-    EXPECT_LT(glm::distance(rig.Named("Subject-paw").Position(), rig.Named("Diagram/Anchor").Position()), 0.06f);
 }
 
 TEST(Diagram, ATouchSelectsOrOpensByDegreeAndDepth) {
@@ -103,6 +102,7 @@ TEST(Diagram, ATouchSelectsOrOpensByDegreeAndDepth) {
         EXPECT_EQ(rig.Selected() + "/" + rig.Opened(), step.selected + "/" + step.opened) << step.touched;
         EXPECT_EQ(FindNamed("Descriptions/Panel") != nullptr, !step.opened.empty()) << step.touched;
         EXPECT_EQ(FindNamed("Percent") != nullptr, step.selected == "moon") << step.touched;
+        EXPECT_LT(glm::distance(rig.Named("Subject-" + step.selected).Position(), rig.Named("Diagram").Position()), 0.03f);
         read.insert(step.read.begin(), step.read.end());
         for (const int first : {120350, 120370}) {
             for (int index = first; index < first + 10; ++index) {

@@ -67,6 +67,13 @@ public:
         return Inventory::ModelOf(item) + (info->MeshList().at(0)->IsEnabled() ? "" : ", hidden");
     }
 
+    /// The errors in the log since the last call must contain this text.
+    void ExpectError(const std::string& text) {
+        EXPECT_TRUE(errors.contains(text)) << errors;
+        errors.clear();
+        Play("error: " + text);
+    }
+
     // ---- Doing ----
 
     static void Switch(std::initializer_list<int> fileSwitches, bool isOn = true) {

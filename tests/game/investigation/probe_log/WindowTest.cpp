@@ -1,5 +1,5 @@
 // The map, and the ways between it and a diagram.
-#include "engine/state/StorylineController.h"
+#include "engine/core/hub/ParamStartGame.h"
 #include "game/investigation/probe_log/ProbeLogRig.h"
 #include "game/investigation/probe_log/diagram/DiagramLine.h"
 #include "game/investigation/probe_log/window/LogSelectionIcon.h"
@@ -7,8 +7,6 @@
 
 namespace Fennic::Solvane::UI::CorrelationDiagram {
 namespace {
-
-using testing::HasSubstr;
 
 const std::string WholeCase = "cat lamp moon night watch window";
 
@@ -69,8 +67,8 @@ TEST(ProbeLogMap, AnImageStaysUntilAKnownOneReplacesIt) {
     rig.OpenMenu();
     const auto updater = rig.The<LogicMap::ThumbnailUpdater>("MoonIcon/FirstImage");
     const auto shown = [&] { return updater->Self()->Get<Host::SpriteVisual>()->GetSprite()->ObjectName(); };
-    for (const auto& [address, after] : {std::pair("Nowhere", "Case/Pictures/Moon"), {"", "Case/Pictures/Moon"},
-                                         {"Case/Pictures/Cat", "Case/Pictures/Cat"}}) {
+    for (const auto& [address, after] : {std::pair("Nowhere", "Moon"), {"", "Moon"},
+                                         {"Case/Pictures/Cat", "Cat"}}) {
         const auto update = updater->UpdateThumbnailAsync(address, {});
         rig.RunUntil([&] { return update.IsDone(); });
         EXPECT_EQ(shown(), after);
@@ -119,7 +117,7 @@ TEST(ProbeLogWindow, OpensAsItWasLeftOrAtItsTarget) {
     EXPECT_EQ(reopen("moon", "watch"), "moon/moon box");  // a hidden subject
 
     EXPECT_EQ(reopen("sun", "spots"), "/");
-    EXPECT_THAT(std::exchange(rig.errors, ""), HasSubstr("no diagram \"sun\""));
+    rig.ExpectError("no diagram \"sun\"");
     rig.Switch({120345});
     ExpectASoundMap(rig);
 }
@@ -136,7 +134,7 @@ TEST(ProbeLogWindow, AnotherGameBeginsOnTheMap) {
     ProbeLogRig rig;
     rig.OpenAt("moon", "moon");
     rig.Menu().Close();
-    Velin::VelinManager::Instance()->StartVelinGameAsync({Velin::GameLoadType::LoadSequence, 1101}).Forget();
+    Velin::VelinManager::Instance()->StartVelinGameAsync({Velin::ParamStartGame::GameLoadType::LoadSequence, 1101}).Forget();
     rig.Play("node: 1101");
     EXPECT_EQ(rig.Window().CurrentDiagramId(), "");
 }
@@ -151,7 +149,7 @@ class BadDiagram : public testing::TestWithParam<BadRows> {};
 
 TEST_P(BadDiagram, IsNamedInTheLogAndLeftOffTheMap) {
     ProbeLogRig rig({GetParam().edit});
-    EXPECT_THAT(std::exchange(rig.errors, ""), HasSubstr(std::string("\"lamplighter\" ") + GetParam().error));
+    rig.ExpectError(std::string("\"lamplighter\" ") + GetParam().error);
     Velin::VelinManager::States()->SetGlobalSwitch(10010, true);
     rig.OpenMenu();
     EXPECT_EQ(PartsOf("LamplighterIcon"), "");
@@ -174,10 +172,9 @@ INSTANTIATE_TEST_SUITE_P(
 
 TEST(ProbeLogWindow, AMissingTextRowIsLoggedAndShowsItsNumber) {
     ProbeLogRig rig({{"case/subjects.json", R"("TextId": 120342)", R"("TextId": 77)"}});
-    EXPECT_THAT(rig.errors, HasSubstr("no row 77"));
+    rig.ExpectError("no row 77");
     rig.OpenAt("moon", "moon");
     rig.Play("reads: 77");
-    rig.errors.clear();
 }
 
 }  // namespace

@@ -1,0 +1,119 @@
+// Diagrams and facts that load without complaint, and then cannot be seen, combined or heard.
+#include "content/Content.h"
+#include "engine/investigation/DataDiagram.h"
+#include "engine/investigation/DataFact.h"
+#include "engine/investigation/DataSubject.h"
+#include "engine/scenes/placed/SequenceComponents.h"
+#include "game/boot/localization/LocalizedDataText.h"
+#include "game/inventory/inventory_menu/InventoryMenuObjectController.h"
+#include "game/investigation/probe_log/facts/FactItemInfo.h"
+#include "game/investigation/probe_log/facts/FactItemInteractable.h"
+#include "game/investigation/probe_log/facts/ProbeLogMessageDispatcher.h"
+#include "game/investigation/probe_log/window/ProbeLogWindow.h"
+#include "host/objects/SceneObject.h"
+
+namespace ContentCheck {
+namespace {
+
+using namespace Fennic::Velin;
+using namespace Fennic::Solvane;
+using namespace UI::CorrelationDiagram;
+
+/// The first record of this class that matches, or null.
+template <class T>
+const T* Find(const Content& content, auto matches) {
+    const auto all = content.All<T>();
+    const auto found = std::ranges::find_if(all, [&](const Found<T>& each) { return matches(each.value); });
+    return found != all.end() ? &found->value : nullptr;
+}
+
+template <class TRow>
+const TRow* RowWithId(const Content& content, const std::string& id) {
+    return Find<TRow>(content, [&](const TRow& row) { return row.Id == id; });
+}
+
+CONTENT_RULE(RowsOfTheProbeLogHaveTheirTextsAndImages) {
+    const auto texts = content.Asset<TextData>(std::string(UI::InfoMenu::ProbeLogWindow::WINDOW_TEXT_ADDRESS));
+    const auto require = [&](const Place& place, int textId, const std::string& image) {
+        if (!texts || std::ranges::count(texts->Params, textId, &Localization::LocalizedParamTextBasic::Index) == 0) {
+            content.Report(place, fmt::format("The probe log's text table has no row {}.", textId));
+        }
+        if (!image.empty() && !content.HasAsset(image)) {
+            content.Report(place, fmt::format("No catalogue lists {}.", image));
+        }
+    };
+    for (const auto& [row, place] : content.All<DataDiagramRow>()) {
+        require(place, row.TextId, row.ImageAddress);
+        if (row.SaveIndex2 != 0) {
+            require(place, row.TextId2, row.ImageAddress2);
+        }
+    }
+    for (const auto& [row, place] : content.All<DataSubjectRow>()) {
+        if (!row.IsRoot()) {
+            require(place, row.TextId, row.ImageAddress);
+        }
+    }
+    for (const auto& [row, place] : content.All<DataSubjectInfoRow>()) {
+        require(place, row.TextId, "");
+    }
+    for (const auto& [row, place] : content.All<DataFactCombinationRow>()) {
+        require(place, row.TextId, row.ImageAddress);
+    }
+}
+
+CONTENT_RULE(OnlyMediumChildrenOfACasesRootTakeFacts) {
+    for (const auto& [fact, place] : content.All<DataFactCombinationRow>()) {
+        const auto* const subject = RowWithId<DataSubjectRow>(content, fact.SubjectId);
+        const auto* const parent = subject ? RowWithId<DataSubjectRow>(content, subject->Parent) : nullptr;
+        const auto* const diagram = parent ? RowWithId<DataDiagramRow>(content, parent->DiagramId) : nullptr;
+        if (!diagram || diagram->Type != DiagramType::Case || !parent->IsRoot() ||
+            subject->DisplaySize != SubjectDisplaySize::Medium) {
+            content.Report(place / "SubjectId", "Only the medium children of a case's root can take a fact.");
+        }
+        const auto hasPriority = [&](int priority) {
+            return std::ranges::count_if(content.All<DataFactCombinationRow>(), [&](const auto& other) {
+                return other.value.SubjectId == fact.SubjectId && other.value.Priority == priority;
+            });
+        };
+        if (hasPriority(fact.Priority) != 1 || (fact.Priority != 0 && hasPriority(fact.Priority - 1) == 0)) {
+            content.Report(place / "Priority", "The facts of a subject are numbered 0, 1, 2 and so on.");
+        }
+    }
+}
+
+CONTENT_RULE(FactsHaveAnItemAModelAndAMessage) {
+    for (const auto& [fact, place] : content.All<DataFactCombinationRow>()) {
+        const auto* const item = Find<Item::AssetItem>(content, [&](const auto& each) { return each.Id() == fact.Id; });
+        const auto model = item ? content.Asset<Host::SceneObject>(item->AssetKey().key) : nullptr;
+        if (!model || !model->Get<FactItemInteractable>() || !model->Get<FactItemInfo>() ||
+            !model->Get<FactItemEventSender>()) {
+            content.Report(place / "Id", "No item with this id has a model like \"ProbeLog/Fact\".");
+        }
+        if (!Find<FactMessageSetting::FactSequence>(content,
+                                                    [&](const auto& each) { return each.Id == fact.Id && each.Sequence; })) {
+            content.Report(place / "Id", "The fact has no message.");
+        }
+    }
+    for (const auto& [dispatcher, place] : content.All<ProbeLogMessageDispatcher>()) {
+        const auto& player = FieldOf<Host::Ref<SequenceComponentScriptable>>(dispatcher, "m_sequence");
+        if (!player || !FieldOf<bool>(*player, "m_bypassAnotherSequence")) {
+            content.Report(place / "m_sequence",
+                           "Without m_bypassAnotherSequence a message waits for the tutorial that waits for it.");
+        }
+    }
+}
+
+CONTENT_RULE(AGroupOfItemsHasOneBox) {
+    std::set<std::string> labels;
+    for (const auto& [box, place] : content.All<Inventory::InventoryMenuObjectController>()) {
+        for (const auto& group : box.InventryMenuItemGroupList()) {
+            if (group && !labels.insert(group->Label()).second) {
+                content.Report(place / "m_itemGroupList",
+                               fmt::format("Another box lists \"{}\", and only one is refilled.", group->Label()));
+            }
+        }
+    }
+}
+
+}  // namespace
+}  // namespace ContentCheck
