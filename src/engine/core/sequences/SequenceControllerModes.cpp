@@ -10,6 +10,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/state/StorylineController.h"
+#include "engine/text/interface/BaseGameMenuController.h"
 
 namespace Fennic::Velin {
 
@@ -70,9 +71,13 @@ void SequenceController::SubscribeMainProgress() {
         .Where([this] { return IsNormalPlaying() && !m_isNextButtonLocked; })
         .Subscribe([this] { OnNextButtonPressed(); })
         .AddTo(this);
+    // With a mouse the same button takes hold of things, which in an open info menu must not start the auto mode.
     const auto& cancel = VelinManager::Inputs()->ButtonStatus(TargetHandType::Right, ButtonType::Cancel);
     WhereViewInGameCompletely(TakeWhileVelin(cancel.ActivatedAsObservable()))
-        .Where([this] { return IsNormalPlaying(); })
+        .Where([this] {
+            const auto& infoMenu = VelinManager::MainMenuController();
+            return IsNormalPlaying() && !(infoMenu && infoMenu->IsOpen());
+        })
         .Subscribe([this] { OnAutoModeChangeButton(); })
         .AddTo(this);
 }

@@ -97,10 +97,12 @@ void LogSelectionIcon::Setup(const Diagram& diagram, const ChapterClearState& ch
 }
 
 void LogSelectionIcon::SetupText() {
-    m_text1Label->SetEnabled(m_isObtained && !m_isExtraIconUsed);
-    m_text2Label->SetEnabled(m_isObtained && m_isExtraIconUsed);
-    m_text1Label->SetText(m_text1LocalizeString.Text());
-    m_text2Label->SetText(m_text2LocalizeString.Text());
+    const auto show = [](Host::TextVisual& label, const Host::TextRef& name, bool isShown) {
+        label.SetEnabled(isShown);
+        label.SetText(isShown ? name.Text() : "");
+    };
+    show(*m_text1Label, m_text1LocalizeString, m_isObtained && !m_isExtraIconUsed);
+    show(*m_text2Label, m_text2LocalizeString, m_isObtained && m_isExtraIconUsed);
 }
 
 void LogSelectionIcon::ShowThumbnail() {
