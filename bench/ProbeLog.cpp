@@ -29,7 +29,8 @@ struct Entry {
 std::string Subjects() {
     const auto row = [](std::string_view id, std::string_view parent, std::string_view size) {
         return fmt::format(R"({{"Id": "{}", "Parent": "{}", "DisplaySize": "{}", "DiagramId": "moon",
-                                "ObtainSaveIndex": {}, "TextId": 120341}})", id, parent, size, Obtained);
+                                "ObtainSaveIndex": {}, "TextId": 120341}})",
+                           id, parent, size, Obtained);
     };
     std::string rows = R"({"Id": "lamplighter", "DiagramId": "lamplighter", "DisplaySize": "Medium"}, )";
     rows += row("moon", "", "Large");

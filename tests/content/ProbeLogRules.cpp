@@ -89,8 +89,8 @@ CONTENT_RULE(FactsHaveAnItemAModelAndAMessage) {
             !model->Get<FactItemEventSender>()) {
             content.Report(place / "Id", "No item with this id has a model like \"ProbeLog/Fact\".");
         }
-        if (!Find<FactMessageSetting::FactSequence>(content,
-                                                    [&](const auto& each) { return each.Id == fact.Id && each.Sequence; })) {
+        if (!Find<FactMessageSetting::FactSequence>(
+                content, [&](const auto& each) { return each.Id == fact.Id && each.Sequence; })) {
             content.Report(place / "Id", "The fact has no message.");
         }
     }

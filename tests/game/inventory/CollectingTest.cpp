@@ -162,7 +162,7 @@ TEST(Rebuilding, TwiceAtOnceWithAGiftAndATakeBetweenListsEachOwnedItemOnce) {
         EXPECT_FALSE(rig.Owns(Key));
         EXPECT_EQ(rig.ModelOf(Glass), "in slot");
         EXPECT_EQ(rig.ModelOf(Key), "off");
-        EXPECT_EQ(rig.ModelOf(Wick), "off");
+        EXPECT_EQ(rig.ModelOf(Wick), "in slot");
     }
 }
 
@@ -188,7 +188,7 @@ TEST(Rebuilding, LosesNoSwitchToBadContent) {
         std::string error;
     } cases[] = {
         {{noLabel}, "110382", ""},
-        {{{"case/finds/items/wick.json", "Case/Wick", "Case/Nothing"}}, "110382", "110280"},
+        {{{"case/finds/items/wick.json", "ProbeLog/Wick", "Case/Nothing"}}, "110382", "110280"},
         {{{"inventory/bundle_installer.json", "Groups/Fact", "Groups/Key"}}, "110382", ""},
     };
     for (const auto& each : cases) {

@@ -60,14 +60,18 @@ TEST(Diagram, MarksFollowTheSwitches) {
 TEST(Diagram, ChildrenFanOutwardsAndDeepRingsRepeatTheLastLength) {
     const auto small = [](std::string_view id, std::string_view parent) {
         return fmt::format(R"({{"Id": "{}", "Parent": "{}", "DiagramId": "moon", "Order": 1, "TextId": 120344,
-                                "ObtainSaveIndex": 120344}}, )", id, parent);
+                                "ObtainSaveIndex": 120344}}, )",
+                           id, parent);
     };
-    ProbeLogRig rig({{"case/subjects.json", R"({ "Id": "cat")", small("sill", "window") + small("paw", "cat") + R"({ "Id": "cat")"},
-                     {"probe_log/settings.json", ", 0.1]", "]"}});
+    ProbeLogRig rig(
+        {{"case/subjects.json", R"({ "Id": "cat")", small("sill", "window") + small("paw", "cat") + R"({ "Id": "cat")"},
+         {"probe_log/settings.json", ", 0.1]", "]"}});
     rig.OpenAt("moon", "paw");
     const float side = 0.15f * std::sqrt(0.5f);
-    for (const auto& [id, x, y] : {std::tuple("window", 0.0f, 0.25f), {"cat", side, 0.25f + side},
-                                   {"sill", -side, 0.25f + side}, {"paw", 2 * side, 0.25f + 2 * side}}) {
+    for (const auto& [id, x, y] : {std::tuple("window", 0.0f, 0.25f),
+                                   {"cat", side, 0.25f + side},
+                                   {"sill", -side, 0.25f + side},
+                                   {"paw", 2 * side, 0.25f + 2 * side}}) {
         EXPECT_LT(glm::distance(rig.Popup(id).OpenedPosition(), {x, y, 0}), 0.001f) << id;
     }
     for (const auto& [id, degree] : {std::pair("paw", 0), {"cat", 1}, {"sill", 3}, {"moon", 3}, {"watch", 5}}) {
@@ -102,7 +106,8 @@ TEST(Diagram, ATouchSelectsOrOpensByDegreeAndDepth) {
         EXPECT_EQ(rig.Selected() + "/" + rig.Opened(), step.selected + "/" + step.opened) << step.touched;
         EXPECT_EQ(FindNamed("Descriptions/Panel") != nullptr, !step.opened.empty()) << step.touched;
         EXPECT_EQ(FindNamed("Percent") != nullptr, step.selected == "moon") << step.touched;
-        EXPECT_LT(glm::distance(rig.Named("Subject-" + step.selected).Position(), rig.Named("Diagram").Position()), 0.03f);
+        EXPECT_LT(glm::distance(rig.Named("Subject-" + step.selected).Position(), rig.Named("Diagram").Position()),
+                  0.03f);
         read.insert(step.read.begin(), step.read.end());
         for (const int first : {120350, 120370}) {
             for (int index = first; index < first + 10; ++index) {

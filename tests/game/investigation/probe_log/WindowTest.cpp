@@ -41,7 +41,9 @@ TEST(ProbeLogMap, IconsFollowTheSwitches) {
     ProbeLogRig rig;
     rig.Switch({0});  // the moon has no second image, whatever switch 0 says
     for (const auto& [isObtained, hasOwnedUp, isChapterCleared, parts] :
-         {Case{false, false, false, ""}, {false, false, true, "Question"}, {true, false, true, "FirstImage FirstName"},
+         {Case{false, false, false, ""},
+          {false, false, true, "Question"},
+          {true, false, true, "FirstImage FirstName"},
           {false, true, false, "SecondImage SecondName"}}) {
         rig.Switch({120331}, isObtained);
         rig.Switch({120320}, hasOwnedUp);
@@ -67,8 +69,7 @@ TEST(ProbeLogMap, AnImageStaysUntilAKnownOneReplacesIt) {
     rig.OpenMenu();
     const auto updater = rig.The<LogicMap::ThumbnailUpdater>("MoonIcon/FirstImage");
     const auto shown = [&] { return updater->Self()->Get<Host::SpriteVisual>()->GetSprite()->ObjectName(); };
-    for (const auto& [address, after] : {std::pair("Nowhere", "Moon"), {"", "Moon"},
-                                         {"Case/Pictures/Cat", "Cat"}}) {
+    for (const auto& [address, after] : {std::pair("Nowhere", "Moon"), {"", "Moon"}, {"Case/Pictures/Cat", "Cat"}}) {
         const auto update = updater->UpdateThumbnailAsync(address, {});
         rig.RunUntil([&] { return update.IsDone(); });
         EXPECT_EQ(shown(), after);
@@ -134,7 +135,9 @@ TEST(ProbeLogWindow, AnotherGameBeginsOnTheMap) {
     ProbeLogRig rig;
     rig.OpenAt("moon", "moon");
     rig.Menu().Close();
-    Velin::VelinManager::Instance()->StartVelinGameAsync({Velin::ParamStartGame::GameLoadType::LoadSequence, 1101}).Forget();
+    Velin::VelinManager::Instance()
+        ->StartVelinGameAsync({Velin::ParamStartGame::GameLoadType::LoadSequence, 1101})
+        .Forget();
     rig.Play("node: 1101");
     EXPECT_EQ(rig.Window().CurrentDiagramId(), "");
 }
@@ -160,14 +163,14 @@ const std::string Root = R"({ "Id": "lamplighter",)";
 
 INSTANTIATE_TEST_SUITE_P(
     ProbeLogWindow, BadDiagram,
-    testing::Values(
-        BadRows{"NoRoot", {"case/subjects.json", Root, Root + R"("Parent": "nobody",)"}, "has no root"},
-        BadRows{"IdTwice",
-                {"case/subjects.json", Root, Root + R"("DiagramId": "lamplighter"}, )" + Root},
-                "has the subject \"lamplighter\" twice"},
-        BadRows{"ForeignChild",
-                {"case/subjects.json", Root, R"({"Id": "can", "Parent": "lamplighter", "DiagramId": "oil"}, )" + Root},
-                "has the subject \"can\" of another diagram"}),
+    testing::Values(BadRows{"NoRoot", {"case/subjects.json", Root, Root + R"("Parent": "nobody",)"}, "has no root"},
+                    BadRows{"IdTwice",
+                            {"case/subjects.json", Root, Root + R"("DiagramId": "lamplighter"}, )" + Root},
+                            "has the subject \"lamplighter\" twice"},
+                    BadRows{"ForeignChild",
+                            {"case/subjects.json", Root,
+                             R"({"Id": "can", "Parent": "lamplighter", "DiagramId": "oil"}, )" + Root},
+                            "has the subject \"can\" of another diagram"}),
     [](const auto& info) { return info.param.name; });
 
 TEST(ProbeLogWindow, AMissingTextRowIsLoggedAndShowsItsNumber) {

@@ -22,6 +22,9 @@ void TurnOn(int fileSwitch) {
 }  // namespace
 
 Host::TextRef TextOf(const TextData& textData, int textId) {
+    if (textId == 0) {
+        return {};
+    }
     const auto row = std::ranges::find(textData.Params, textId, &Localization::LocalizedParamTextBasic::Index);
     if (row != textData.Params.end()) {
         return row->LocalizedText();

@@ -33,7 +33,7 @@ namespace Fennic::Solvane::UI::CorrelationDiagram {
 
 using TextData = Localization::LocalizedTextBasicData;
 
-/// The text of a row of the log's text table. A row that is missing is logged, and shows its number.
+/// The text of a row of the log's text table; none for the id 0. A row that is missing is logged, and shows its number.
 Host::TextRef TextOf(const TextData& textData, int textId);
 
 /// Whether the diagram has a second title and image, and the story has switched to them.

@@ -24,6 +24,7 @@ void PopupInteractable::OnHoverEntered(const Host::HoverEnterArgs& args) {
         return;
     }
     SimpleInteractable::OnHoverEntered(args);
+    m_ownColliders = Colliders();
     if (!m_isTouched) {
         m_hoverInteractor = args.interactor;
     }
@@ -61,9 +62,9 @@ void PopupInteractable::OnFrame() {
 }
 
 bool PopupInteractable::IsInsideColliders(const glm::vec3& point) const {
-    const auto colliders = Colliders();
-    return colliders.empty() ||
-           std::ranges::any_of(colliders, [&](const auto& collider) { return collider->ClosestPoint(point) == point; });
+    return m_ownColliders.empty() || std::ranges::any_of(m_ownColliders, [&](const auto& collider) {
+               return collider && collider->ClosestPoint(point) == point;
+           });
 }
 
 void PopupInteractable::EndTouch() {

@@ -50,11 +50,15 @@ private:
     TouchEvent m_touchExited;
     bool m_isSelectable = false;
 
-    Host::Ref<Host::Interactor> m_hoverInteractor;  // the hand that came last, unless another one is touching
+    Host::Ref<Host::Interactor> m_hoverInteractor;          // the hand that came last, unless another one is touching
+    std::vector<Host::Ref<Host::Collider>> m_ownColliders;  // as they were when it came
     bool m_isTouched = false;
 };
 
 /// The surface by which a diagram is dragged. No hand can take it while either hand holds something else.
+///
+/// Its collider must begin behind the popups' touch slabs: the palm of a player with a mouse rests on it, and would
+/// touch them without a click. Its object needs an item holder, or the menu gate closes the menu when it is taken.
 class ProbeLogDragInteractable final : public Host::SimpleInteractable {
     HOST_TYPE(ProbeLogDragInteractable, Host::SimpleInteractable)
 
