@@ -1,6 +1,7 @@
 // How fast the player goes through the story, and what the sequence of the current node lets him do.
 #include "engine/core/sequences/SequenceController.h"
 
+#include "engine/core/contracts/IInfoMenu.h"
 #include "engine/core/contracts/ITextMessageController.h"
 #include "engine/core/contracts/IVelinInteractionController.h"
 #include "engine/core/contracts/Neighbours.h"
@@ -10,7 +11,6 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/state/StorylineController.h"
-#include "engine/text/interface/BaseGameMenuController.h"
 
 namespace Fennic::Velin {
 
@@ -75,7 +75,7 @@ void SequenceController::SubscribeMainProgress() {
     const auto& cancel = VelinManager::Inputs()->ButtonStatus(TargetHandType::Right, ButtonType::Cancel);
     WhereViewInGameCompletely(TakeWhileVelin(cancel.ActivatedAsObservable()))
         .Where([this] {
-            const auto& infoMenu = VelinManager::MainMenuController();
+            const auto& infoMenu = Neighbours::Find<IInfoMenu>();
             return IsNormalPlaying() && !(infoMenu && infoMenu->IsOpen());
         })
         .Subscribe([this] { OnAutoModeChangeButton(); })

@@ -1,5 +1,6 @@
 #include "game/inventory/info_menu/MainMenuController.h"
 
+#include "engine/core/contracts/Neighbours.h"
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
@@ -35,6 +36,7 @@ void MainMenuInstaller::InstallBindings() {
 }
 
 Host::Task<> MainMenuController::InitializeAsync() {
+    Velin::Neighbours::Enter<Velin::IInfoMenu>(this);
     m_content->SetActive(false);  // so that the first close is silent
     for (const Panel& panel : Panels()) {
         panel->Initialize();

@@ -8,6 +8,7 @@
 // Author the menu and its windows active. It hides itself when the engine starts.
 #pragma once
 
+#include "engine/core/contracts/IInfoMenu.h"
 #include "engine/text/interface/BaseGameMenuController.h"
 #include "game/inventory/info_menu/MenuPanel.h"
 #include "host/frame/RunSlot.h"
@@ -22,7 +23,7 @@ class MenuStopper;
 
 namespace Fennic::Solvane::UI::InfoMenu {
 
-class MainMenuController final : public Velin::BaseGameMenuController {
+class MainMenuController final : public Velin::BaseGameMenuController, public Velin::IInfoMenu {
     HOST_TYPE(MainMenuController, Velin::BaseGameMenuController, HOST_FIELD(m_content), HOST_FIELD(m_archiveMenuPanel),
               HOST_FIELD(m_probeLogMenuPanel), HOST_FIELD(m_statusMenuPanel), HOST_FIELD(m_frameAnimator),
               HOST_FIELD(m_openStateName), HOST_FIELD(m_switchStateName), HOST_FIELD(m_openSound),
