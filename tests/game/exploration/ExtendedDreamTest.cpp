@@ -5,11 +5,13 @@
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
 #include "engine/state/VelinStateController.h"
+#include "engine/text/interface/BaseGameMenuController.h"
 #include "game/devices/scene/gauges/IndicatorBase.h"
 #include "game/exploration/dive/MemoryDiveManager.h"
 #include "game/exploration/dream/ExtendedDreamArea.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/exploration/dream/ExtendedDreamTable.h"
+#include "game/memory_room/travel/PocketWatch.h"
 #include "host/picture/materials/ShaderValues.h"
 
 namespace Fennic::Solvane::Visor {
@@ -69,7 +71,10 @@ TEST(DreamHold, SwapsOnlyWhenItCompletesInsideTheArea) {
     EXPECT_FALSE(IsShown("PinDevice"));
     rig.Expect(false);
 
-    rig.Hold(2.5, [&] { rig.MoveTo(Outside); });
+    rig.Hold(2.5, [&] {
+        rig.MoveTo(Outside);
+        EXPECT_FALSE(rig.Dream().IsBusy()) << "the button that is still down begins no second hold";
+    });
     rig.Expect(false);
     EXPECT_EQ(rig.Status(), AreaStatus::PossibleToAROfficeOutsideZone);
 
@@ -118,6 +123,27 @@ TEST(DreamHold, IsRefusedAndStoppedByEachBlocker) {
         block(false);
         rig.Wait(0.2);
     }
+}
+
+TEST(DreamHold, IsStoppedByTheSystemMenuAndByTheWayIntoTheMemoryRoom) {
+    DreamRig rig({{"showroom/visor/ShowroomVisor.json", R"({ "$name": "Hands")",
+                   R"({"$template": "MemoryRoom/WatchStand", "$position": [-2, 0, 0]}, {"$name": "Hands")"}});
+    const auto expectStoppedBy = [&](const std::function<void()>& blocker) {
+        rig.Hold(1.2, [&] {
+            EXPECT_TRUE(rig.Dream().IsBusy());
+            blocker();
+            rig.Wait(0.1);
+            EXPECT_FALSE(rig.Dream().IsBusy());
+        });
+    };
+    expectStoppedBy([] { VelinManager::SystemMenuController()->Open(); });
+    rig.Wait(1);
+    VelinManager::SystemMenuController()->Close();
+    rig.Wait(1.5);
+
+    constexpr int PocketWatchOpened = 1000;
+    VelinManager::States()->SetGlobalSwitch(PocketWatchOpened, true);
+    expectStoppedBy([] { The<MemoryRoom::PocketWatch>()->InvokeTransition(); });
 }
 
 TEST(DreamHold, WorksWithoutTheOtherManagersButNotWhileLocked) {
@@ -241,6 +267,22 @@ TEST(Dream, AReturnToTheTitleDuringTheEntryLeavesNoDreamBehind) {
         VelinManager::States()->SetFileSwitch(InDreamSwitch, false);  // a change of scene leaves it alone
         rig.Expect(false);
     }
+}
+
+TEST(Dream, AnEntryAroundACallersOwnChangeSetsTheSwitchButNotTheFlag) {
+    DreamRig rig;
+    const auto failing = []() -> Host::Task<> { throw Host::Exception("no way"); };
+    EXPECT_THROW(rig.Finish(rig.Dream().ChangeToDreamAsync(failing, {})), Host::Exception);
+    rig.Expect(false);
+
+    const auto change = [] {
+        EXPECT_EQ(DreamRig::Darkness(), 1);
+        return Host::Delay(0.2);
+    };
+    rig.Finish(rig.Dream().ChangeToDreamAsync(change, {}));
+    EXPECT_TRUE(VelinManager::States()->GetFileSwitch(InDreamSwitch));
+    EXPECT_FALSE(rig.Dream().IsExtendedDream());
+    EXPECT_EQ(rig.Darkness(), 0);
 }
 
 // ---- Twins that do not come up ----

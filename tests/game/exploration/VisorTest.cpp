@@ -1,7 +1,12 @@
-// The notices and the signposts.
+// The notices, the area's name, the signposts and the data tables.
 #include "game/exploration/VisorRig.h"
 
+#include "content/Content.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "game/exploration/dream/ExtendedDreamTable.h"
+#include "game/exploration/tables/GameDataTables.h"
+#include "game/exploration/visor/AreaNameDisplayer.h"
+#include "game/exploration/visor/PinDeviceDisplayer.h"
 #include "game/exploration/visor/NotificationDisplayer.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/visuals/SpriteVisual.h"
@@ -67,19 +72,32 @@ TEST(Notice, AShortPressSkipsTheFadesAndTheSkippableTime) {
     }
 }
 
-TEST(Notice, NeitherALongPressNorOneInAutoForwardSkips) {
+TEST(Notice, NeitherALongPressNorOneInAutoForwardSkipsAnyPhase) {
     NoticeRig rig;
-    auto notice = rig.Show();
-    rig.Wait(1.2);
-    rig.Press(2.2);
-    EXPECT_EQ(rig.Opacity(), 1);
-    rig.Finish(notice);
+    for (const bool isLong : {true, false}) {
+        for (const double releasedAt : {1.4, 2.4, 3.4, 4.4}) {
+            SCOPED_TRACE(fmt::format("{} press until {} s", isLong ? "long" : "short", releasedAt));
+            const double pressedAt = releasedAt - (isLong ? 2.2 : 0.05);
+            VelinManager::Sequence()->SetPlayerForwardMode(isLong ? Velin::PlayerForwardType::Normal
+                                                                  : Velin::PlayerForwardType::Auto);
+            rig.SetButton(NoticeRig::HandType::Primary, NoticeRig::ButtonType::Trigger, pressedAt < 0);
+            rig.Wait(-pressedAt);  // a long press may have to begin before the notice
+            const auto notice = rig.Show();
+            rig.Wait(pressedAt);
+            rig.Press(releasedAt - std::max(pressedAt, 0.0));
+            EXPECT_NEAR(rig.SecondsUntilDone(notice), 6 - releasedAt, 0.12);
+        }
+    }
+}
 
-    notice = rig.Show();
-    VelinManager::Sequence()->SetPlayerForwardMode(Velin::PlayerForwardType::Auto);
-    rig.Wait(3.3);
-    rig.Press(0.05);
-    EXPECT_EQ(rig.Opacity(), 1);
+TEST(Notice, FollowsTheHeadAtOnceExceptForItsHeight) {
+    NoticeRig rig;
+    rig.Show().Forget();
+    const auto place = [] { return Find("Notice")->Place()->Position(); };
+    const glm::vec3 before = place();
+    rig.MoveTo({2, 2, 0});  // takes a tenth of a second
+    EXPECT_NEAR(place().x - before.x, 2, 0.01f);
+    EXPECT_NEAR(place().y - before.y, 0.5f, 0.1f);
 }
 
 TEST(Notice, ACancellationInAnyPhaseLeavesNothingInView) {
@@ -113,6 +131,69 @@ TEST(Notice, ATypeWithoutColoursKeepsThoseThatAreThere) {
         rig.Finish(The<NotificationDisplayer>()->DisplayAsync(type, {"Visor", "BORDER"}, {}, {}, {}));
         EXPECT_EQ(rig.LineColor().WithAlpha(1), Host::Color::FromText("#FFC860"));
     }
+}
+
+TEST(AreaStatus, ChoosesThePanelAndThePinsLookInAndOutOfADive) {
+    using enum AreaStatus;
+    const struct {
+        AreaStatus status, inDive, afterDive;
+        std::string panel;
+        bool isPinActive;
+    } cases[] = {
+        {PossibleToExtendedDream, MemoryDiveWithinPossibleToExtendedDream, PossibleToExtendedDream, "RealPanel", true},
+        {PossibleToExtendedDreamOutsideZone, MemoryDiveWithinPossibleToExtendedDreamOutsideZone,
+         PossibleToExtendedDreamOutsideZone, "RealPanel", false},
+        {ExtendedDream, MemoryDiveWithinPossibleToExtendedDream, PossibleToExtendedDream, "DreamPanel", true},
+        {PossibleToAROffice, MemoryDiveWithinPossibleToAROffice, PossibleToAROffice, "RealPanel", true},
+        {PossibleToAROfficeOutsideZone, MemoryDiveWithinPossibleToAROfficeOutsideZone, PossibleToAROfficeOutsideZone,
+         "RealPanel", false},
+        {AROffice, MemoryDiveWithinPossibleToAROffice, PossibleToAROffice, "OfficePanel", true},
+        {Private, MemoryDiveWithinPrivate, Private, "RealPanel", false}};
+    VisorRig rig("ShowroomMemory");
+    const auto area = The<ExtendedDreamTable>()->GetCurrent();
+    for (const auto& each : cases) {
+        SCOPED_TRACE(Host::EnumText(each.status));
+        const auto expectShownOn = [&](const std::string& panel) {
+            The<AreaNameDisplayer>()->Display();
+            The<PinDeviceDisplayer>()->Display(area->GetAreaStatus(), true);
+            EXPECT_TRUE(IsShown(panel));
+            EXPECT_NE(IsShown("SepiaPin"), each.isPinActive);
+        };
+        const_cast<AreaStatus&>(ContentCheck::FieldOf<AreaStatus>(*area, "_areaStatus")) = each.status;
+        expectShownOn(each.panel);
+        area->ChangeAreaStatusByMemoryDive(true);
+        EXPECT_EQ(area->GetAreaStatus(), each.inDive);
+        expectShownOn("MemoryPanel");
+        area->ChangeAreaStatusByMemoryDive(false);
+        EXPECT_EQ(area->GetAreaStatus(), each.afterDive);
+    }
+}
+
+template <class Table>
+Host::Ref<Table> Load(VisorRig& rig, const std::string& address) {
+    const auto handle = Host::Assets::LoadAsync<Table>(address);
+    rig.RunUntil([&] { return handle.IsDone(); });
+    return handle.Value();
+}
+
+TEST(GameDataTables, LoadTheirRows) {
+    VisorRig rig("ShowroomMemory",
+                 {{"tables/catalogue.json", "", R"([
+                      {"address": "Judge", "file": "judge.json", "type": "DataJudgeSequence"},
+                      {"address": "Subjects", "file": "subjects.json", "type": "Subject"},
+                      {"address": "Switches", "file": "switches.json", "type": "FileSwitches"},
+                      {"address": "Things", "file": "things.json", "type": "PsychometryItems"},
+                      {"address": "Names", "file": "names.json", "type": "TextNameData"}])"},
+                  {"tables/judge.json", "", R"({"Data": [{"Sympathy": [3, 4]}]})"},
+                  {"tables/subjects.json", "", R"({"Data": [{}, {"Parent": "moon"}]})"},
+                  {"tables/switches.json", "", R"({"Data": [{"InitialValue": true}]})"},
+                  {"tables/things.json", "", R"({"Data": [{"Flag": 7}]})"},
+                  {"tables/names.json", "", R"({"Params": [{"m_index": 5}]})"}});
+    EXPECT_EQ(Load<Judge::DataJudgeSequence>(rig, "Judge")->Data.at(0).Sympathy, (std::vector{3, 4}));
+    EXPECT_EQ(Load<Judge::Subject>(rig, "Subjects")->Data.at(1).Parent, "moon");
+    EXPECT_TRUE(Load<FileSwitches>(rig, "Switches")->Data.at(0).InitialValue);
+    EXPECT_EQ(Load<PsychometryItems>(rig, "Things")->Data.at(0).Flag, 7);
+    EXPECT_TRUE(Load<TextNameData>(rig, "Names")->GetData(5));
 }
 
 TEST(Signpost, EndsUpShowingItsNewestStateAloneHoweverTheChangesCutEachOtherShort) {

@@ -144,7 +144,7 @@ void ExtendedDreamSystem::OnLateFrame() {
 
 bool ExtendedDreamSystem::PollDecide() {
     using Input = Velin::VelinInput;
-    return !std::exchange(m_isForceCancel, false) && VelinManager::IsExistAndInitialized() &&
+    return VelinManager::IsExistAndInitialized() &&
            VelinManager::Inputs()->ButtonStatus(Input::TargetHandType::Right, Input::ButtonType::Decide).IsActive();
 }
 
@@ -189,8 +189,9 @@ Host::Task<> ExtendedDreamSystem::BootPinDeviceAsync(Area area) {
 Host::Task<bool> ExtendedDreamSystem::FillGaugeAsync() {
     const bool wasInside = _isStayingInExtendedDreamArea;
     const float duration = _durationRegardedAsCompleteExtendedDream;
+    m_isForceCancel = false;
     for (float elapsed = 0; elapsed <= duration;) {
-        if (_isStayingInExtendedDreamArea != wasInside || !PollDecide() || IsBlockedByOthers()) {
+        if (m_isForceCancel || _isStayingInExtendedDreamArea != wasInside || !PollDecide() || IsBlockedByOthers()) {
             co_return false;
         }
         elapsed += Host::Clock::FrameTime();

@@ -110,7 +110,7 @@ private:
     Area CurrentArea() const;
 
     // The hold
-    bool PollDecide();
+    static bool PollDecide();
     bool IsBlockedByOthers() const;
     void TryDisplayPinDevice();
     Host::Task<> BootPinDeviceAsync(Area area);
@@ -176,7 +176,7 @@ private:
     bool _isShowforcedCancellationAreaMessage = false;
 
     bool _isPreviousDecide = false;
-    bool m_isForceCancel = false;  // the next poll reads the button as released
+    bool m_isForceCancel = false;  // the player has left the area since the hold began
     bool _isProcessingPinDevice = false;
     int m_toggleCount = 0;         // toggles that run, or wait for their turn
     bool m_isFlowRunning = false;  // a toggle or a forced return has its turn

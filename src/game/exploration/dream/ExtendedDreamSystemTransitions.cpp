@@ -105,7 +105,7 @@ Host::Task<> ExtendedDreamSystem::TryPlayEndEffectExtendedDreamAsync(Token token
 
 Host::Task<> ExtendedDreamSystem::TryForcedCancelExtendedDreamAsync(Token token) {
     if (!IsExtendedDream()) {
-        m_isForceCancel |= _isProcessingPinDevice;
+        m_isForceCancel = true;
     } else if (!IsLocked() && !IsTransitionPlaying()) {
         co_await InTurnAsync([this, token] { return ThrowBackAsync(token); }, token);
     }
