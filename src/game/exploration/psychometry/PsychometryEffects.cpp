@@ -19,6 +19,15 @@ void PsychometryHandEffect::OnLateFrame() {
     }
 }
 
+void BasePsychometryObjectEffect::OnStarted() {
+    const float greatestFactor = m_particleCountBaseRate + m_particleCountMultiRate;
+    for (const auto& [rate, particles] : m_particles) {
+        if (particles) {
+            particles->ReserveForRate((rate > 0 ? rate : particles->Rate()) * greatestFactor);
+        }
+    }
+}
+
 void BasePsychometryObjectEffect::ScaleParticles(float intensity) {
     for (auto& [rate, particles] : m_particles) {
         if (!particles || !particles->Self()->IsActiveInHierarchy()) {

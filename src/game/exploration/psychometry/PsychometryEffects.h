@@ -86,6 +86,7 @@ public:
 
 protected:
     BasePsychometryObjectEffect() = default;
+    void OnStarted() override;
 
     /// Passes over particles that are missing or switched off.
     void ScaleParticles(float intensity);

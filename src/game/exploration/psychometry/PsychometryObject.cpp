@@ -7,6 +7,8 @@
 
 #include <fmt/format.h>
 
+#include <set>
+
 namespace Fennic::Solvane::Psychometry::Impl {
 
 void PsychometryProxyExtensions::CheckProxyTarget(const Host::Component& proxy,
@@ -16,7 +18,15 @@ void PsychometryProxyExtensions::CheckProxyTarget(const Host::Component& proxy,
         throw PsychometryException(
             fmt::format("{} cannot use itself as the proxy target ({}", proxy.ObjectName(), Host::FullTypeText(role)));
     }
-    if (!target) {
+    std::set<const Host::Component*> passed;
+    Host::Ref<Host::Component> end = target;
+    while (const auto next = end.As<IPsychometryProxy>()) {
+        if (!passed.insert(end.Get()).second) {
+            throw PsychometryException(fmt::format("The proxy targets of {} lead in a circle.", proxy.ObjectName()));
+        }
+        end = next->Target();
+    }
+    if (!end) {
         throw PsychometryException(
             fmt::format("{} cannot find the proxy target ({}", proxy.ObjectName(), Host::FullTypeText(role)));
     }

@@ -14,9 +14,17 @@
 
 namespace Fennic::Solvane::Psychometry::Impl {
 
+/// A component that stands for a hand or an object. Its target may be another proxy.
+class IPsychometryProxy {
+public:
+    virtual ~IPsychometryProxy() = default;
+    virtual Host::Ref<Host::Component> Target() const = 0;
+};
+
 namespace PsychometryProxyExtensions {
 
-/// Throws `PsychometryException` unless `target` is another component that still exists. `role` is their common base.
+/// Throws `PsychometryException` unless `target` leads to a real hand or object, directly or through other proxies.
+/// `role` is their common base.
 void CheckProxyTarget(const Host::Component& proxy, const Host::Ref<Host::Component>& target,
                       const std::type_info& role);
 
@@ -33,10 +41,11 @@ public:
     glm::vec3 Position() const override { return Place()->Position(); }
 };
 
-class PsychometryHandProxy final : public PsychometryHandBase {
+class PsychometryHandProxy final : public PsychometryHandBase, public IPsychometryProxy {
     HOST_TYPE(PsychometryHandProxy, PsychometryHandBase, HOST_FIELD(m_target))
 
 public:
+    Host::Ref<Host::Component> Target() const override { return m_target; }
     glm::vec3 Position() const override { return m_target->Position(); }
 
 protected:
@@ -71,10 +80,11 @@ private:
     Host::Ref<Host::Transform> m_attachTransform;
 };
 
-class PsychometryObjectProxy final : public PsychometryObjectBase {
+class PsychometryObjectProxy final : public PsychometryObjectBase, public IPsychometryProxy {
     HOST_TYPE(PsychometryObjectProxy, PsychometryObjectBase, HOST_FIELD(m_target))
 
 public:
+    Host::Ref<Host::Component> Target() const override { return m_target; }
     bool Available() const override { return m_target->Available(); }
     bool IsStatic() const override { return m_target->IsStatic(); }
     glm::vec3 Position() const override { return m_target->Position(); }

@@ -51,6 +51,12 @@ void PsychometryAnimatorProcessor::SetFlags(Flags on, Flags off) {
     }
 }
 
+void PsychometryAnimatorProcessor::OnStarted() {
+    if (m_references.ZaruParticle) {
+        m_references.ZaruParticle->ReserveForRate(ParticleRateAt(1));
+    }
+}
+
 void PsychometryAnimatorProcessor::OnFrame() {
     constexpr float Smoothing = 0.9f;  // the share of the way to the reported progress that each frame goes
     const float reported = std::exchange(m_progress, -1.0f);
@@ -75,9 +81,12 @@ void PsychometryAnimatorProcessor::SleepWhenIdle(Host::StateAnimator& animator) 
 
 void PsychometryAnimatorProcessor::OnLateFrame() {
     if (m_references.ZaruParticle) {
-        const auto base = static_cast<float>(m_zaruParticleBaseNum);
-        m_references.ZaruParticle->SetRate(base + m_currentProgress * base * m_zaruParticleRate);
+        m_references.ZaruParticle->SetRate(ParticleRateAt(m_currentProgress));
     }
+}
+
+float PsychometryAnimatorProcessor::ParticleRateAt(float progress) const {
+    return static_cast<float>(m_zaruParticleBaseNum) * (1 + progress * m_zaruParticleRate);
 }
 
 // ---- The fetcher ----

@@ -72,6 +72,7 @@ public:
     void OnUpdate(float value) { m_progress = value; }
 
 protected:
+    void OnStarted() override;
     void OnFrame() override;
     void OnLateFrame() override;
 
@@ -81,6 +82,7 @@ private:
     /// Wakes the animator first.
     void SetFlags(Flags on, Flags off);
     void SleepWhenIdle(Host::StateAnimator& animator);
+    float ParticleRateAt(float progress) const;
 
     int m_zaruParticleBaseNum = 15;  // particles per second without progress
     float m_zaruParticleRate = 4;    // how many times as many come on top at full progress

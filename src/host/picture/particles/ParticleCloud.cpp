@@ -4,6 +4,14 @@
 
 namespace Host {
 
+void ParticleCloud::Reserve(std::size_t count) {
+    m_particles.reserve(count);
+    m_geometry.positions.Edit().reserve(4 * count);
+    m_geometry.texCoords.Edit().reserve(4 * count);
+    m_geometry.colors.Edit().reserve(4 * count);
+    m_geometry.triangles.Edit().reserve(6 * count);
+}
+
 void ParticleCloud::Advance(float seconds, const glm::vec3& acceleration) {
     constexpr float Rounding = 1e-4f;  // ten steps of a tenth of a second make a second
     for (Particle& particle : m_particles) {

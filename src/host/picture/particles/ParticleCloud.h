@@ -27,6 +27,9 @@ public:
     void Add(const Particle& particle) { m_particles.push_back(particle); }
     void Clear() { m_particles.clear(); }
 
+    /// Makes room for so many particles and their shapes.
+    void Reserve(std::size_t count);
+
     /// Moves all, and drops those that have lived their time.
     void Advance(float seconds, const glm::vec3& acceleration);
 

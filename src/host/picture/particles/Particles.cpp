@@ -71,6 +71,12 @@ void Particles::EmitFrom(Ref<Visual> source, bool isFromEdges) {
     m_isFromEdges = isFromEdges;
 }
 
+void Particles::ReserveForRate(float perSecond) {
+    constexpr float LongFrame = 0.1f;  // in seconds; a frame's particles are all born at its end, and so live longer
+    const float alive = std::ceil(perSecond * (m_lifetime + LongFrame));
+    m_cloud.Reserve(static_cast<std::size_t>(std::clamp(alive, 0.0f, float{MostAlive})));
+}
+
 void Particles::Advance(float seconds) {
     seconds *= m_speed;
     if (m_state == State::Paused || seconds <= 0) {

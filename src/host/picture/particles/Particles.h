@@ -47,6 +47,9 @@ public:
     bool IsEmitting() const { return m_isEmitting; }
     void SetIsEmitting(bool isEmitting) { m_isEmitting = isEmitting; }
 
+    /// Makes room for all that live at once at this rate, so that raising the rate up to it allocates nothing.
+    void ReserveForRate(float perSecond);
+
     /// Seconds of theirs for each second of the game.
     float SimulationSpeed() const { return m_speed; }
     void SetSimulationSpeed(float speed) { m_speed = speed; }

@@ -1,3 +1,6 @@
+#include "engine/core/hub/VelinManager.h"
+#include "engine/scenes/VelinSceneController.h"
+#include "engine/state/VelinStateController.h"
 #include "game/exploration/psychometry/PsychometryDetectors.h"
 #include "game/exploration/psychometry/PsychometryEffects.h"
 #include "game/exploration/psychometry/PsychometryIndicator.h"
@@ -5,6 +8,7 @@
 #include "game/exploration/psychometry/PsychometryPlayer.h"
 #include "game/interaction/ControlRig.h"
 #include "host/interaction/Interactable.h"
+#include "host/interaction/InteractionManager.h"
 #include "host/picture/particles/Particles.h"
 
 namespace Fennic::Solvane::Psychometry::Impl {
@@ -211,6 +215,45 @@ TEST(PsychometryProxy, WithoutAnotherTargetSaysSoAndIsNeverFound) {
     EXPECT_TRUE(rig.Palm().HasHover() && rig.The<PsychometryObjectHoverDetector>()->Hovers().empty());
 }
 
+TEST(PsychometryProxy, MayLeadThroughOthersButNotInACircle) {
+    const auto proxy = [](std::string_view name, std::string_view target, bool isActive = true) {
+        return fmt::format(R"({{"$name": "{0}", "$id": "{0}", "$active": {2},
+                                "$components": [{{"$type": "PsychometryObjectProxy", "m_target": "#{1}"}}]}})",
+                           name, target, isActive);
+    };
+    ControlRig rig(Interaction::Listed(proxy("Hen", "Egg"), proxy("Egg", "Hen"), proxy("Tail", "Asleep"),
+                                       proxy("Asleep", "Asleep", false), proxy("Far", "Near"), proxy("Near", "vase"),
+                                       R"({"$template": "Reading/Readable", "$id": "vase"})"));
+    const std::string errors = std::exchange(rig.errors, "");
+    EXPECT_TRUE(errors.contains("The proxy targets of Hen lead in a circle.")) << errors;
+    for (const char* name : {"Hen", "Egg", "Tail"}) {
+        EXPECT_FALSE(rig.The<PsychometryObjectProxy>(name)) << name;
+    }
+    EXPECT_TRUE(rig.The<PsychometryObjectProxy>("Far")->IsStatic());
+}
+
+TEST(PsychometryHoverPlayer, ReadsOnlyStaticObjectsAndItsCancelTakesThemFromEveryHand) {
+    ControlRig rig(R"(
+        {"$template": "Reading/Readable", "$name": "Vase", "$position": [0, 1.3, 0.5],
+         "$components": [{"$type": "SimpleInteractable", "$part": true, "m_SelectMode": "Several"}]},
+        {"$template": "Reading/Readable", "$name": "Jug", "$position": [0.6, 1.3, 0.5],
+         "$components": [{"$type": "PsychometryObject", "$part": true, "m_isStatic": false}]},
+        {"$components": [{"$type": "PsychometryHoverPlayer", "m_interactor": "Permanent#leftPalm",
+                          "m_inputTrigger": "Reading/LeftPressed", "m_inputUntrigger": "Reading/LeftReleased"}]})");
+    const auto player = rig.The<PsychometryHoverPlayer>();
+    rig.Watch(*player, {"m_onHoverEnterdEvent", "m_onSelectEnteredEvent", "m_onSelectExitedEvent"});
+    rig.PutHand(There, Left);
+    rig.Play("grip: left\nholds: LeftHand Jug\nlet go: left");
+    EXPECT_EQ(rig.Heard(), "");
+
+    rig.PutHand(Here, Left);
+    rig.PutHand(Here);
+    rig.Play("grip: both\nholds: LeftHand Vase\nholds: RightHand Vase");
+    player->RequestSelectCancel();
+    EXPECT_EQ(rig.Heard(), "onHoverEnterd onSelectEntered onSelectExited");
+    EXPECT_FALSE(rig.The<Host::Interactable>("Vase")->IsSelected());
+}
+
 // ---- Effects ----
 
 TEST(PsychometryPairEffect, NamesTheNearerZoneAndScalesEmissionFromItsBase) {
@@ -245,6 +288,18 @@ TEST(PsychometryPairEffect, NamesTheNearerZoneAndScalesEmissionFromItsBase) {
         EXPECT_EQ(zone, each.zone);
         EXPECT_NEAR(motes->Rate(), 8 * (1 + 3 * each.intensity), 0.1);
     }
+}
+
+TEST(PsychometryShowroom, ShowsTheKnownBasketOnceItsSwitchIsOnAndTurnsItsLineToTheHead) {
+    ControlRig rig("{}");
+    Velin::VelinManager::States()->SetFileSwitch(148300, true);
+    Velin::VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync("ShowroomReading", {}).Forget();
+    rig.Play("finds: KnownBasket\nnot finds: NewBasket");
+
+    Host::Transform& billboard = rig.Named("Billboard");
+    billboard.SetPosition({3, 1.6f, 0});
+    rig.Frames(1);
+    EXPECT_LT(Host::Angle(billboard.Forward(), -Host::Axis::Right), 3);
 }
 
 TEST(PsychometryIntensity, IsAStepWhenNearAndFarAreEqual) {
