@@ -134,6 +134,16 @@ TEST(ServiceCommands, WarnWithoutTheirServiceAndOtherwiseForwardTheirRequest) {
     }
 }
 
+TEST(ServiceCommands, ThoseOfTheDiveTheDreamAndTheLogEndAtOnceWithoutTheirFeature) {
+    ServiceRig rig;
+    const auto playing = rig.Play({Command("CommandMemoryDiveStart"), Command("CommandMemoryDiveEffect"),
+                                   Command("CommandMemoryDiveEffectSuppress"), Command("CommandChangeExtendedDream"),
+                                   Command("CommandProbeLogControl")});
+    rig.Wait(0.2);
+    EXPECT_TRUE(playing.IsDone());
+    EXPECT_EQ(rig.FailureOf(playing), "");
+}
+
 TEST(ServiceCommands, AHardSkipLeavesOnlyTheAchievementAndSpoilerMode) {
     ServiceRig rig;
     rig.AddServices();

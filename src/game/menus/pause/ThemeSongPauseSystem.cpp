@@ -1,16 +1,30 @@
 #include "game/menus/pause/ThemeSongPauseSystem.h"
 
+#include "engine/core/hub/VelinManager.h"
+#include "engine/state/StorylineController.h"
 #include "game/menus/pause/PauseSystem.h"
 
 namespace Fennic::Solvane::ThemeSong {
 
 using Pause::PauseSystem;
 using Pause::PauseType;
+using Velin::VelinManager;
 
 void BaseThemeSongPauseSystem::OnCreated() {
     if (!s_instance) {
         s_instance = this;
     }
+}
+
+void ThemeSongPauseSystem::OnStarted() {
+    VelinManager::InitializeCompletedAsObservable()
+        .Subscribe([this] {
+            VelinManager::Storyline()
+                ->OnResetTemporaryChangesRequestedAsObservable()
+                .Subscribe([this] { DisablePause(); })
+                .AddTo(this);
+        })
+        .AddTo(this);
 }
 
 void ThemeSongPauseSystem::EnablePause() {

@@ -25,13 +25,17 @@ private:
     static inline Host::Ref<BaseThemeSongPauseSystem> s_instance;
 };
 
-/// Sets and clears the pause reason `ThemeSong`.
+/// Sets and clears the pause reason `ThemeSong`. A return to the title clears it too, because that stops the sequence
+/// which would have done so.
 class ThemeSongPauseSystem final : public BaseThemeSongPauseSystem {
     HOST_TYPE(ThemeSongPauseSystem, BaseThemeSongPauseSystem)
 
 public:
     void EnablePause() override;
     void DisablePause() override;
+
+protected:
+    void OnStarted() override;
 };
 
 }  // namespace Fennic::Solvane::ThemeSong

@@ -52,6 +52,16 @@ TEST(PausedGame, DropsWhatAHandHoldsButNotWhatASocketHolds) {
     visit.Play("wait: 0.2\nholds: Hold Moon");
 }
 
+TEST(PausedGame, AReturnToTheTitleLiftsTheThemeSongsPause) {
+    const TestContent saves{};
+    TestVisit visit(saves.Folder());
+    visit.Play("wait: 2");
+    ThemeSong::BaseThemeSongPauseSystem::Instance()->EnablePause();
+    VelinManager::Instance()->ForceTitle("ShowroomFloor");
+    visit.Play("scene: ShowroomFloor\nwait: 1");
+    EXPECT_EQ(Reasons(), PauseType::None);
+}
+
 TEST(PausedGame, TakesHandsAndWalkingAwayAndGivesThemBack) {
     const TestContent saves{};
     TestVisit visit(saves.Folder());
