@@ -6,8 +6,8 @@
 #include "game/exploration/dream/ExtendedDreamTable.h"
 #include "game/exploration/tables/GameDataTables.h"
 #include "game/exploration/visor/AreaNameDisplayer.h"
-#include "game/exploration/visor/PinDeviceDisplayer.h"
 #include "game/exploration/visor/NotificationDisplayer.h"
+#include "game/exploration/visor/PinDeviceDisplayer.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/visuals/SpriteVisual.h"
 
@@ -177,18 +177,17 @@ Host::Ref<Table> Load(VisorRig& rig, const std::string& address) {
 }
 
 TEST(GameDataTables, LoadTheirRows) {
-    VisorRig rig("ShowroomMemory",
-                 {{"tables/catalogue.json", "", R"([
+    VisorRig rig("ShowroomMemory", {{"tables/catalogue.json", "", R"([
                       {"address": "Judge", "file": "judge.json", "type": "DataJudgeSequence"},
                       {"address": "Subjects", "file": "subjects.json", "type": "Subject"},
                       {"address": "Switches", "file": "switches.json", "type": "FileSwitches"},
                       {"address": "Things", "file": "things.json", "type": "PsychometryItems"},
                       {"address": "Names", "file": "names.json", "type": "TextNameData"}])"},
-                  {"tables/judge.json", "", R"({"Data": [{"Sympathy": [3, 4]}]})"},
-                  {"tables/subjects.json", "", R"({"Data": [{}, {"Parent": "moon"}]})"},
-                  {"tables/switches.json", "", R"({"Data": [{"InitialValue": true}]})"},
-                  {"tables/things.json", "", R"({"Data": [{"Flag": 7}]})"},
-                  {"tables/names.json", "", R"({"Params": [{"m_index": 5}]})"}});
+                                    {"tables/judge.json", "", R"({"Data": [{"Sympathy": [3, 4]}]})"},
+                                    {"tables/subjects.json", "", R"({"Data": [{}, {"Parent": "moon"}]})"},
+                                    {"tables/switches.json", "", R"({"Data": [{"InitialValue": true}]})"},
+                                    {"tables/things.json", "", R"({"Data": [{"Flag": 7}]})"},
+                                    {"tables/names.json", "", R"({"Params": [{"m_index": 5}]})"}});
     EXPECT_EQ(Load<Judge::DataJudgeSequence>(rig, "Judge")->Data.at(0).Sympathy, (std::vector{3, 4}));
     EXPECT_EQ(Load<Judge::Subject>(rig, "Subjects")->Data.at(1).Parent, "moon");
     EXPECT_TRUE(Load<FileSwitches>(rig, "Switches")->Data.at(0).InitialValue);

@@ -159,7 +159,9 @@ Host::Task<bool> InventoryMenuDataManager::RemoveInventoryMenuItemAsync(ItemRef 
                                                                         Host::Ref<Host::SceneObject> itemObject,
                                                                         Host::Ref<Host::SceneObject> sceneObject) {
     const bool isRemoved = RemoveInventoryItem(item);
-    const Model model = co_await GetModelAsync(Item::ItemOf(itemObject));
+    // A thing may hold an item only to show its name and text. Such an item has no model.
+    const ItemRef held = Item::ItemOf(itemObject);
+    const Model model = co_await GetModelAsync(held && held->AssetKey().IsEmpty() ? nullptr : held);
     if (model && itemObject && sceneObject && model != itemObject) {
         MoveBeside(*itemObject, *sceneObject);
         if (isRemoved) {

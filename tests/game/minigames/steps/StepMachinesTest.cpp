@@ -119,5 +119,15 @@ TEST(HoldDevice, StartsAnewAtEachGrabAndFinishesOnce) {
     EXPECT_EQ(hold(2), "");
 }
 
+TEST(HoldDevice, WithATimeOfZeroFinishesAtTheGrab) {
+    StepRig rig(R"(
+        {"$template": "Prologue/Thing", "$id": "pin", "$active": true, "$position": [0, 1.3, 0.4]},
+        {"$components": [{"$type": "StateSequence110000Manager", "m_interactable": "#pin", "m_onfinishHold": "#finish"}]})",
+                {"finish"});
+    EXPECT_EQ(rig.PlayedWithin(0.2), "");
+    rig.Play("reach: right Thing\ngrip: right");
+    EXPECT_EQ(rig.PlayedWithin(0.2), "finish ");
+}
+
 }  // namespace
 }  // namespace Fennic::Solvane::StateSequence
