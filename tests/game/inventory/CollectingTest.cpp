@@ -37,7 +37,7 @@ TEST(Collecting, AfterSavingAndLoadingAFindIsInTheBoxAndNotInTheScene) {
     };
 
     start({.Type = Velin::ParamStartGame::GameLoadType::Continue});
-    EXPECT_EQ(InventoryRig::Listed(), "110280");
+    EXPECT_EQ(InventoryRig::Listed(), "140101 110280");  // the chapter's preset gives the pin
     EXPECT_EQ(InventoryRig::CopyOf(Wick), "off");
 
     VelinManager::States()->SetFileSwitchToInitial(false);  // as the choice of a chapter does
