@@ -63,7 +63,8 @@ bool FollowState::WantsPat() const {
     if (!m_lily.SequenceManager() || !m_lily.SequenceManager()->HasPattedStartSequence()) {
         return false;
     }
-    return m_lily.IsPatted() || (!m_lily.IsFinishPatted() && m_lily.IsGazedFromPlayer() && !m_lily.IsSeriousMode());
+    return m_lily.IsPatted() ||
+           (m_lily.IsGazedFromPlayer() && !m_lily.IsFinishPatted() && !m_lily.IsSeriousMode() && !IsPlayerOccupied());
 }
 
 void FollowState::UpdateMotion() {

@@ -1,5 +1,6 @@
 // The companion's usual state: she walks after her target, stands when she is near it, and says an idle line now and
-// then. While that target is the player and no sequence plays, his gaze or his hand makes her ask for a pat.
+// then. While that target is the player and no sequence plays, his gaze or his hand makes her ask for a pat. She
+// takes no notice of his gaze while he is in a menu, a talk or a sub quest.
 #pragma once
 
 #include "game/stealth_npc/companion/LilyStateBase.h"

@@ -47,7 +47,11 @@ FollowUpMover::FollowUpMover(const Parameter& parameter, const Host::Ref<Host::P
 // ---- Following ----
 
 void FollowUpMover::Update() {
-    if (!m_target || m_navAgent->IsPathInvalid() || IsNavigationPaused()) {
+    if (IsNavigationPaused()) {
+        return;
+    }
+    if (!m_target || m_navAgent->IsPathInvalid()) {
+        m_isMoving = false;
         return;
     }
     const float distance = ToTargetDistance();

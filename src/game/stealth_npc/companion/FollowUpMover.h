@@ -76,7 +76,7 @@ public:
     /// False already during the last stretch to an adjusted target.
     bool IsMoving() const { return m_isMoving; }
 
-    /// Does nothing without a target or a way to it, and while navigation is paused.
+    /// She stands without a target or a way to it. While navigation is paused, nothing changes.
     void Update();
 
     // ---- Distances, in straight lines ----

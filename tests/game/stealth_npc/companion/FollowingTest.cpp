@@ -91,6 +91,32 @@ TEST(Companion, WaitsWhereHerWayEndsShortOfThePlayer) {
     EXPECT_TRUE(rig.Cat().IsEnabledTalkUI());
 }
 
+TEST(Companion, StandsWhenHerTargetIsDestroyedOnTheWay) {
+    CatRig rig({.objects = R"({"$name": "Mouse", "$position": [0, 0, 11]})"});
+    rig.Cat().SetFollowTarget(&rig.Named("Mouse"));
+    rig.Wait(0.5);
+    EXPECT_FALSE(rig.Cat().IsEnabledTalkUI());
+    Host::Destroy(rig.Named("Mouse").Self());
+    rig.Frames(2);
+    EXPECT_TRUE(rig.Cat().IsEnabledTalkUI());
+}
+
+TEST(Companion, ReachesThePlayerWithDistancesOfZero) {
+    CatRig rig;
+    FollowUpMover::Parameter parameter;
+    for (const char* const name : {"m_moveLimitDistance", "m_stateChangeLimitDistance", "m_variableSpeedDistance"}) {
+        const_cast<float&>(ContentCheck::FieldOf<float>(parameter, name)) = 0;
+    }
+    EXPECT_EQ(parameter.GetSmoothSpeed(0, 2), 2);
+
+    FollowUpMover mover(parameter, rig.The<Host::PathWalker>("Cat"));
+    mover.SetTarget(Story::Player().Place());
+    for (int frame = 0; frame < 300; ++frame) {
+        mover.Update();
+    }
+    EXPECT_LT(rig.Cat().ToPlayerDistance(), 0.1f);
+}
+
 TEST(Companion, IsPlacedOnTheFirstSideOfThePlayerThatHasGround) {
     const auto island = [](const glm::vec3& place) { return Slab(place - glm::vec3(0, 0.5f, 0), {1.2f, 1, 1.2f}); };
     CatRig rig({.ground = Listed(island({-9.1f, 0, -0.3f}), island({-10.9f, 0, -0.3f}), island({-3.9f, 0, -0.3f}),

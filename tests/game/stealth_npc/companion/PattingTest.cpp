@@ -1,5 +1,7 @@
+#include "engine/characters/SubQuestManager.h"
 #include "engine/entities/EntityCharacter.h"
 #include "engine/scenes/VelinSceneController.h"
+#include "engine/text/interface/BaseGameMenuController.h"
 #include "engine/text/interface/VelinInterface.h"
 #include "game/stealth_npc/companion/CatRig.h"
 #include "game/stealth_npc/companion/patting/HandHold.h"
@@ -57,6 +59,21 @@ TEST(Patting, RunsFromAGazeOrAHandToOneOfHerReactions) {
          "", 0},
         {"a short touch", false, [](CatRig& rig) { rig.PutHandOnHead(0, 3), rig.TakeHandAway(); }, "", 0},
         {"a gaze in serious mode", true, gaze, "", 0},
+        {"a gaze past the system menu", false,
+         [&](CatRig& rig) {
+             VelinManager::SystemMenuController()->Open();
+             gaze(rig);
+             VelinManager::SystemMenuController()->ForceClose();
+         },
+         "", 0},
+        {"a gaze during a sub quest", false,
+         [&](CatRig& rig) {
+             SubQuest::SubQuestManager::Instance()->SetSubQuestPlaying(true);
+             gaze(rig);
+             rig.Frames(2);
+             SubQuest::SubQuestManager::Instance()->SetSubQuestPlaying(false);
+         },
+         "", 0},
         {"he waits too long", false, [&](CatRig& rig) { gaze(rig), rig.Wait(5); },
          "WaitPatted Asking Follow Unimpressed", 0},
         {"a gaze and a long pat", false, [&](CatRig& rig) { gaze(rig), PatFor(rig, 1.1); },
