@@ -7,6 +7,7 @@
 #include "engine/player/TrackingSpace.h"
 #include "foundation/math/Repeater.h"
 #include "game/interaction/hands/ReachSearch.h"
+#include "game/menus/pause/PauseSystem.h"
 #include "game/minigames/pattern/ObjectMove.h"
 #include "game/minigames/pattern/SubQuest001Behaviour.h"
 #include "game/minigames/pattern/SubQuest001SoundEvent.h"
@@ -33,6 +34,12 @@ constexpr float StartLeadIn = 0.2f;  // seconds between the two hooks of the sta
 /// Returns the horizontal part of `vector` with length 1, or zero when it has none.
 glm::vec3 Heading(const glm::vec3& vector) {
     return Host::Normalised(Velin::PlayerMath::Flat(vector));
+}
+
+/// Whether the player cannot push anything. That is so behind the system menu, which leaves the clock running.
+bool AreHandsPaused() {
+    const auto& pause = Pause::PauseSystem::Instance();
+    return pause && pause->ValidatePauseCategoryEnabled(Pause::PauseCategory::XRTKInteraction);
 }
 
 }  // namespace
@@ -278,6 +285,9 @@ void SubQuest001Game::OnUpdateGame() {
         const bool isRight = CheckAnswer(m_questionList, m_answerList);
         m_missReason = isRight ? MissReason::None : MissReason::WrongTouch;
         ChangePhase(isRight ? Phase::Result_Success : Phase::Result_Miss);
+        return;
+    }
+    if (AreHandsPaused()) {
         return;
     }
     m_timer -= Host::Clock::FrameTime();

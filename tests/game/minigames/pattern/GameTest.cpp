@@ -82,6 +82,23 @@ TEST(PatternGame, JudgesAtTheLastReleaseAndTakesNoPressWhileThePatternIsShown) {
     EXPECT_TRUE(rig.IsIn(Phase::Result_Success));
 }
 
+TEST(PatternGame, WaitsBehindTheSystemMenuAndEndsWithAReturnToTheTitle) {
+    PatternRig rig({{.id = 1}});
+    rig.Begin(1);
+    rig.RunTo(Phase::Answer);
+    rig.Play("key: M\nfinds: ToTitle\nwait: 2");
+    EXPECT_TRUE(rig.IsIn(Phase::Answer));
+    EXPECT_FALSE(rig.Told().contains("TimeUp"));
+    rig.Play("key: M\nnot finds: ToTitle");
+    rig.RunTo(Phase::Result_Miss);
+
+    rig.RunTo(Phase::Question);
+    rig.Play("key: M\nclick: ToTitle\nclick: Yes\ntitle:");
+    EXPECT_FALSE(rig.npc);
+    EXPECT_FALSE(SubQuestManager::Instance()->IsSubQuestPlaying());
+    EXPECT_FALSE(SubQuestManager::Instance()->IsNPCTalking());
+}
+
 TEST(PatternGame, TimesOfZeroAreReplacedWhenThePatternsLoad) {
     PatternRig rig({{.patterns = "Timeless"}});
     rig.Begin(1);
