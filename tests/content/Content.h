@@ -94,6 +94,7 @@ public:
     const std::vector<Text>& Texts() const { return m_texts; }
     const std::vector<Tree>& Trees() const { return m_trees; }
 
+    const std::set<std::string>& Addresses() const { return m_addresses; }
     bool HasAsset(const std::string& address) const { return m_addresses.contains(address); }
     bool HasScene(const std::string& name) const;
 

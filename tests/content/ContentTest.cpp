@@ -15,7 +15,7 @@ TEST(Content, ThatShipsHasNoFault) {
 TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
     const TestContent files{
         {"project.json", R"({"firstScene": "Room", "scenes": ["Room", "Shelf"],
-                            "localisation": {"locales": ["en", "ja"]}})"},
+                            "localisation": {"locales": ["en", "ja", "de"]}})"},
         {"scenes/Room.json", R"({"$installers": ["Plumber"], "$objects": [
             {"$id": "door", "$layer": "Cellar", "$components": [
                 {"$type": "Unicorn"},
@@ -44,6 +44,9 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
             {"address": "Caustics", "file": "caustics.json", "type": "CausticsSerializedData"},
             {"address": "Errand", "file": "errand.json", "type": "DataSequence"},
             {"address": "Crate", "file": "crate.json", "type": "SceneObject"},
+            {"address": "Velin/Text/Scenario/7/English", "file": "en.json", "type": "DataScenarioText"},
+            {"address": "Velin/Text/Scenario/7/German", "file": "de.json", "type": "DataScenarioText"},
+            {"address": "People", "file": "people.json", "type": "DataCharacters"},
             {"address": "Lost", "file": "lost.json", "type": "Mesh"}])"},
         {"two/catalogue.json", R"([{"address": "Bell", "file": "bell.json", "type": "SceneObject"}])"},
         {"one/bell.json",
@@ -59,6 +62,10 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
         {"one/caustics.json", R"({"DepthFogSetting": {"m_IsEnabled": true}})"},
         {"one/errand.json", R"({"GlobalProps": ["", "Vase"]})"},
         {"one/crate.json", R"({"$name": "Crate", "$active": false, "$components": [{"$type": "EntityProp"}]})"},
+        {"one/en.json", R"({"Language": "English", "Params": [{"m_index": 700, "m_text": "Hello."}]})"},
+        {"one/de.json",
+         R"({"Language": "German", "Params": [{"m_index": 700, "m_targetCharacter": 1, "m_text": "Hallo."}]})"},
+        {"one/people.json", R"({"Params": [{"DisplayNames": {"_translations": ["猫", "Cat"]}}]})"},
         {"one/strings/en.json", R"({"Menu": {"Yes": "Yes"}})"},
         {"two/strings/en.json", R"({"Menu": {"Yes": "Aye"}})"},
     };
@@ -96,6 +103,10 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
         {"two/catalogue.json, [0]:", "content/one/catalogue.json"},
         {"two/strings/en.json, Menu.Yes:", "content/one/strings/en.json"},
         {"one/strings/en.json, Menu.Yes:", R"("ja" has no text)"},
+        {"one/strings/en.json, Menu.Yes:", R"("de" has no text)"},
+        {"one/en.json:", "7/Korean has no row 700"},
+        {"one/en.json:", "7/German lacks a text or has another speaker"},
+        {"one/people.json, Params[0].DisplayNames:", "nine languages"},
     };
     const Content content(files.Folder());
     for (const auto& [place, problem] : expected) {

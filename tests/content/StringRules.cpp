@@ -13,8 +13,11 @@ namespace {
 
 using namespace Host;
 
-/// These languages have every text. The others are translated when the story stands.
-const std::vector<std::string> CompleteLocales{"en", "ja"};
+/// What a player meets is there in every language; the showroom and the debug tools in English and Japanese.
+bool IsNeededIn(const Locale& locale, const Place& place) {
+    const bool isForDevelopers = place.file.contains("content/showroom/") || place.file.contains("content/debug/");
+    return !isForDevelopers || locale.code == "en" || locale.code == "ja";
+}
 
 /// All keys that are named: by a field, or by the table of any language.
 std::vector<std::pair<TextRef, Place>> NamedKeys(const Content& content) {
@@ -39,7 +42,7 @@ CONTENT_RULE(LanguagesHaveTheirKeys) {
     for (const Locale& locale : Localisation::Locales()) {
         Localisation::Tables tables = Localisation::ReadTables(locale);  // which logs keys that are given twice
         for (const auto& [text, place] : keys) {
-            if (std::ranges::count(CompleteLocales, locale.code) && !tables[text.table].contains(text.key)) {
+            if (IsNeededIn(locale, place) && !tables[text.table].contains(text.key)) {
                 content.Report(
                     place, fmt::format("\"{}\" has no text {} in the table {}.", locale.code, text.key, text.table));
             }
