@@ -53,7 +53,8 @@ void RequireTranslations(Content& content, const std::string& stem, const Table&
             if (!row) {
                 content.Report(place, fmt::format("{} has no row {}.", address, original->Index()));
             } else if (!Translates(*row, *original)) {
-                content.Report(place, fmt::format("Row {} of {} lacks a text or has another speaker.", row->Index(), address));
+                content.Report(place,
+                               fmt::format("Row {} of {} lacks a text or has another speaker.", row->Index(), address));
             }
         }
     }
@@ -63,7 +64,8 @@ template <class Table>
 void RequireTranslations(Content& content) {
     for (const auto& [table, place] : content.All<Table>()) {
         for (const std::string& address : content.Addresses()) {
-            if (address.starts_with("Velin/Text/") && address.ends_with("/English") && content.Asset<Table>(address).Get() == &table) {
+            if (address.starts_with("Velin/Text/") && address.ends_with("/English") &&
+                content.Asset<Table>(address).Get() == &table) {
                 RequireTranslations(content, address.substr(0, address.rfind('/') + 1), table, place);
             }
         }
