@@ -219,7 +219,11 @@ void CorrelationDiagramController::OnPopupSelected(const Popup& selected) {
     ForEachPopup(&ObjSubjectPopup::Deselect);
     selected->Select(0);
     ForEachPopup([&](ObjSubjectPopup& popup) { popup.OnPopupSelected(selected); });
-    selected == m_rootSubjectPopup&& DisplaysProgress() ? m_progress -> Show() : m_progress->Hide();
+    if (selected == m_rootSubjectPopup && DisplaysProgress()) {
+        m_progress->Show();
+    } else {
+        m_progress->Hide();
+    }
 }
 
 void CorrelationDiagramController::OnFactUpdated(const std::string& factItemId) {
