@@ -61,7 +61,7 @@ TEST(OpenXrEvening, IsPlayedToItsEnd) {
                         .wantsHeadset = true,
                         .isExact = true});
     Playthrough playthrough(game);
-    playthrough.Play(Host::ReadText(ShippedContent() + "/chapters/evening/in_a_headset.txt"));
+    playthrough.Play(Host::ReadText(ShippedContent() + "/story/in_a_headset.txt"));
     EXPECT_TRUE(Host::Headset::DeviceName().starts_with("openxr"));
     game.Close();
     playthrough.CheckLog();

@@ -1,0 +1,17 @@
+// How much memory the process has allocated. What it has freed does not count, whether or not the machine has it back.
+#pragma once
+
+#if __has_feature(address_sanitizer)
+#include <sanitizer/allocator_interface.h>
+#else
+#include <malloc.h>
+#endif
+
+inline double Megabytes() {
+#if __has_feature(address_sanitizer)
+    const std::size_t bytes = __sanitizer_get_current_allocated_bytes();
+#else
+    const std::size_t bytes = mallinfo2().uordblks + mallinfo2().hblkhd;
+#endif
+    return static_cast<double>(bytes) / (1 << 20);
+}

@@ -1,0 +1,103 @@
+// The player leaves a chapter at any moment. Nothing of it stays behind, and he can play it again.
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/player/locomotion/LocomotionController.h"
+#include "engine/state/VelinStateController.h"
+#include "game/menus/pause/PauseSystem.h"
+#include "game/menus/system/SystemMenuController.h"
+#include "game/story/StoryRig.h"
+#include "host/frame/Clock.h"
+#include "sound/library/SoundManager.h"
+#include "sound/library/channels/MusicManager.h"
+#include "sound/library/channels/SEManager.h"
+#include "sound/library/channels/VoiceManager.h"
+
+namespace Fennic::Solvane {
+namespace {
+
+using Velin::VelinManager;
+
+/// All that a flow can take, and has to give back.
+std::string Holds() {
+    return fmt::format("pause {}, busy {}, locomotion {}, auto-save locks [{}], time scale {}",
+                       std::to_underlying(Pause::PauseSystem::Instance()->CurrentPauseType()),
+                       std::to_underlying(VelinManager::Busy()->CurrentBusyPriority()),
+                       VelinManager::Locomotion()->ReservesLocomotion().Value(),
+                       VelinManager::States()->DumpAutoSaveLockList(), Host::Clock::TimeScale());
+}
+
+std::multiset<std::string> Sounds() {
+    using FNSound::SoundManager;
+    std::multiset<std::string> cues;
+    for (const auto* players : {&SoundManager::Music()->FNSound3DList(), &SoundManager::SE()->FNSound3DList(),
+                                &SoundManager::Voice()->FNSound3DList()}) {
+        for (const auto& player : *players) {
+            if (player->IsPlaying()) {
+                cues.insert(player->GetCueName());
+            }
+        }
+    }
+    return cues;
+}
+
+/// By the system menu. Where that is refused, he leaves as the debug keys do.
+void LeaveForTheTitle(StoryRig& rig) {
+    rig.Play("release: left\nrelease: right\nkey: M\nwait: 1.5");
+    if (VelinManager::SystemMenuController()->IsOpen()) {
+        rig.Play("click: ToTitle\nclick: Yes");
+    } else {
+        VelinManager::Instance()->ForceTitle();
+    }
+    rig.Play("title:\nnot view is: faded\nnot view is: monochrome\nwait: 5");
+}
+
+class Leaving : public testing::TestWithParam<Chapter> {};
+
+TEST_P(Leaving, ForTheTitleLeavesNothingBehindAndTheChapterCanBePlayedAgain) {
+    std::string holds;
+    std::multiset<std::string> sounds;
+    {
+        StoryRig rig(GetParam());
+        rig.Play("restart: scene Title\ntitle:\nwait: 8");
+        holds = Holds();
+        sounds = Sounds();
+    }
+    for (const int seed : Seeds()) {
+        StoryRig rig(GetParam());
+        const std::string atTheStart = rig.saves + "-at-the-start";
+        rig.Copy(rig.saves, atTheStart);
+        SCOPED_TRACE(fmt::format("seed {}, line {}", seed, rig.SeededLine(seed)));
+        ASSERT_NO_THROW(rig.PlayUpTo(rig.SeededLine(seed)));
+
+        // Papers save the game on the way, and the playthrough expects the chapter as it begins.
+        rig.Copy(atTheStart, rig.saves);
+        ASSERT_NO_THROW(LeaveForTheTitle(rig));
+        EXPECT_EQ(Holds(), holds);
+        EXPECT_EQ(Sounds(), sounds);
+        ASSERT_NO_THROW(rig.Play(ContinueTheGame));
+        EXPECT_NO_THROW(rig.PlayFrom(0));
+    }
+}
+
+TEST_P(Leaving, ForAMenuGivesBackAllThatTheMenuTook) {
+    for (const int seed : Seeds()) {
+        StoryRig rig(GetParam());
+        SCOPED_TRACE(fmt::format("seed {}, line {}", seed, rig.SeededLine(seed)));
+        ASSERT_NO_THROW(rig.PlayUpTo(rig.SeededLine(seed)));
+        rig.Play("release: left\nrelease: right\nwait: 8");
+        const std::string holds = Holds();
+        for (const std::string_view key : {"M", "I", "X"}) {
+            if (key == "X" && VelinManager::Sequence()->IsNormalPlaying()) {
+                continue;  // there it lets the lines go on by themselves
+            }
+            rig.Play(fmt::format("key: {0}\nwait: 2\nkey: {0}\nwait: 3", key));
+            EXPECT_EQ(Holds(), holds) << "after the key " << key;
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Story, Leaving, testing::ValuesIn(Chapters), testing::PrintToStringParamName());
+
+}  // namespace
+
+}  // namespace Fennic::Solvane

@@ -1,0 +1,125 @@
+// The whole program at the start of one chapter, with that chapter's playthrough as a list of lines:
+//
+//     StoryRig rig(Street);
+//     rig.PlayUpTo(40);           // its first forty lines
+//     rig.Play("key: M");
+//
+// The tests of this folder interrupt the story at seeded moments. Each tries one, or as many as STORY_TRIES says.
+#pragma once
+
+#include "TestVisit.h"
+#include "engine/state/StorylineController.h"
+#include "engine/state/VelinStateController.h"
+
+#include <fmt/ranges.h>
+
+#include <random>
+
+namespace Fennic::Solvane {
+
+struct Chapter {
+    int node;
+    std::string name;                        // its folder in content/chapters/
+    std::string script = "playthrough.txt";  // with mouse and keyboard; the other one is "in_a_headset.txt"
+};
+
+inline const Chapter Chapters[] = {{101, "prologue"}, {1101, "evening", "first_visit.txt"},
+                                   {1102, "street"},  {1103, "lighthouse"},
+                                   {1201, "dream"},   {1202, "yard"},
+                                   {1203, "hearing"}};
+
+inline void PrintTo(const Chapter& chapter, std::ostream* stream) {
+    *stream << chapter.name;
+}
+
+inline int NumberFromEnvironment(const char* name, int otherwise) {
+    const char* const text = std::getenv(name);
+    return text ? std::atoi(text) : otherwise;
+}
+
+/// The seeds to try: STORY_TRIES of them, from STORY_SEED on.
+inline auto Seeds() {
+    const int first = NumberFromEnvironment("STORY_SEED", 1);
+    return std::views::iota(first, first + NumberFromEnvironment("STORY_TRIES", 1));
+}
+
+/// From the title of a player who has not been there before.
+inline constexpr std::string_view ContinueTheGame = "play: title/wake.txt\nclick: Back\nclick: Continue";
+
+/// The lines of a script of the content, with those of the scripts that it plays in their places.
+inline std::vector<std::string> LinesOf(const std::string& file) {
+    std::vector<std::string> lines;
+    for (const ScriptLine& line : ReadScript(TestVisit::Shipped(file))) {
+        if (line.word == "play") {
+            std::ranges::move(LinesOf(line.arguments), std::back_inserter(lines));
+        } else if (line.word != "start") {
+            lines.push_back(line.word + ": " + line.arguments);
+        }
+    }
+    return lines;
+}
+
+struct OwnSaves {
+    /// Copies the save files over those of another folder.
+    static void Copy(const std::string& from, const std::string& to) {
+        using enum std::filesystem::copy_options;
+        std::filesystem::copy(from, to, recursive | overwrite_existing);
+    }
+
+    const TestContent folder{};
+    const std::string saves = folder.Folder() + "/saves";
+};
+
+/// An error in the log fails the test.
+class StoryRig : public OwnSaves, public Program {
+public:
+    /// Leaves the game closed. A script opens it.
+    StoryRig() : Program({.application = {.userFolder = saves, .contentFolder = ShippedContent()}, .isExact = true}) {}
+
+    /// Begins the chapter, and saves there, as the story does when it leads to it.
+    explicit StoryRig(const Chapter& chapter, bool hasHeadset = false) : StoryRig() {
+        using Velin::VelinManager;
+        m_lines =
+            LinesOf(fmt::format("chapters/{}/{}", chapter.name, hasHeadset ? "in_a_headset.txt" : chapter.script));
+        Play(fmt::format("start: node {}{}", chapter.node, hasHeadset ? "\nstart: headset" : ""));
+        while (VelinManager::Storyline()->CurrentSequenceIndex() != chapter.node) {
+            Play("wait: 0.01");
+        }
+        VelinManager::States()->AutoSaveAsync().Forget();
+        Play("wait: 0.1");
+    }
+
+    ~StoryRig() override {
+        Close();
+        EXPECT_NO_THROW(m_playthrough.CheckLog());
+    }
+
+    /// Throws at the first line that does not come true.
+    void Play(std::string_view script) { m_playthrough.Play(script); }
+
+    void RunFrame() override {
+        Program::RunFrame();
+        if (afterFrame) {
+            afterFrame();
+        }
+    }
+
+    /// A line of the playthrough at which the chapter has not ended yet.
+    std::size_t SeededLine(int seed) const {
+        constexpr std::size_t LinesOfLeaving = 4;
+        return std::mt19937(seed * m_lines.size())() % (m_lines.size() - LinesOfLeaving);
+    }
+
+    void PlayUpTo(std::size_t end) { PlayLines(std::span(m_lines).first(end)); }
+    void PlayFrom(std::size_t first) { PlayLines(std::span(m_lines).subspan(first)); }
+
+    std::function<void()> afterFrame;
+
+private:
+    void PlayLines(std::span<const std::string> lines) { Play(fmt::format("{}", fmt::join(lines, "\n"))); }
+
+    Playthrough m_playthrough{*this};
+    std::vector<std::string> m_lines;
+};
+
+}  // namespace Fennic::Solvane
