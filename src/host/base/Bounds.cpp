@@ -4,6 +4,15 @@
 
 namespace Host {
 
+std::optional<glm::vec3> Ray::MeetPlane(const glm::vec3& point, const glm::vec3& normal) const {
+    const float approach = glm::dot(direction, normal);
+    if (std::abs(approach) < 0.001f) {
+        return {};
+    }
+    const float distance = glm::dot(point - origin, normal) / approach;
+    return distance > 0 ? std::optional(At(distance)) : std::nullopt;
+}
+
 Bounds Bounds::Transformed(const glm::mat4& matrix) const {
     if (IsEmpty()) {
         return {};

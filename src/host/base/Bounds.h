@@ -16,6 +16,9 @@ struct Ray {
     glm::vec3 direction{0};
 
     glm::vec3 At(float distance) const { return origin + direction * distance; }
+
+    /// Where it meets the plane through `point` across `normal`; none when it runs beside it or away from it.
+    std::optional<glm::vec3> MeetPlane(const glm::vec3& point, const glm::vec3& normal) const;
 };
 
 struct Bounds {

@@ -19,12 +19,8 @@ class LocalizedFontEvent final : public Host::LocaleAssetBinder<Host::Font> {
     HOST_TYPE(LocalizedFontEvent, Host::LocaleAssetBinder<Host::Font>)
 };
 
-/// Also shows the sprite on the `SpriteVisual` of its own object, if there is one.
 class LocalizedSpriteEvent final : public Host::LocaleAssetBinder<Host::Sprite> {
     HOST_TYPE(LocalizedSpriteEvent, Host::LocaleAssetBinder<Host::Sprite>)
-
-protected:
-    void OnCreated() override;
 };
 
 }  // namespace Fennic::Solvane::Localization

@@ -197,7 +197,7 @@ void LongArm::Turn(const Reach& reach) {
     const glm::vec3 palm = m_palm->Place()->Position();
     const glm::vec3 from = Host::ProjectOnPlane(palm - reach.centre, reach.axis);
     const glm::vec3 hub = palm - from;
-    const std::optional<glm::vec3> pointed = MeetPlane(Search().laser, hub, reach.axis);
+    const std::optional<glm::vec3> pointed = Search().laser.MeetPlane(hub, reach.axis);
     const float radius = pointed ? glm::distance(*pointed, hub) : 0;
     if (radius < NearAxis || radius > m_reach) {
         return PutPalm(palm);

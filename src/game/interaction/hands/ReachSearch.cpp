@@ -111,7 +111,7 @@ bool IsSolid(const Collider& collider) {
 
 /// Moves the aim onto the button's face. The laser misses it by as much as it passes beside the collider there.
 std::optional<ReachAim> AimAtFace(ReachAim aim, const Host::Ray& laser) {
-    const std::optional<glm::vec3> onFace = MeetPlane(laser, aim.reach.centre, aim.reach.axis);
+    const std::optional<glm::vec3> onFace = laser.MeetPlane(aim.reach.centre, aim.reach.axis);
     if (!onFace || glm::dot(laser.direction, aim.reach.axis) <= 0) {
         return {};
     }
@@ -180,15 +180,6 @@ std::optional<ReachAim> ReachSearch::FindSocket(const Ref<Interactable>& held) c
         return IsSolid(collider) && !collider.Place()->IsBelow(*held->Place());
     };
     return Search(*this, judge, isWall).Run();
-}
-
-std::optional<glm::vec3> MeetPlane(const Host::Ray& ray, const glm::vec3& point, const glm::vec3& normal) {
-    const float approach = glm::dot(ray.direction, normal);
-    if (std::abs(approach) < 0.001f) {
-        return {};
-    }
-    const float distance = glm::dot(point - ray.origin, normal) / approach;
-    return distance > 0 ? std::optional(ray.At(distance)) : std::nullopt;
 }
 
 }  // namespace Fennic::Solvane::Interaction

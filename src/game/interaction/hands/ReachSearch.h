@@ -42,7 +42,4 @@ struct ReachSearch {
     float length;     // metres
 };
 
-/// Where the ray meets the plane through `point` across `normal`; none when it runs beside it or away from it.
-std::optional<glm::vec3> MeetPlane(const Host::Ray& ray, const glm::vec3& point, const glm::vec3& normal);
-
 }  // namespace Fennic::Solvane::Interaction

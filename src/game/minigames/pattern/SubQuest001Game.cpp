@@ -6,7 +6,7 @@
 #include "engine/player/PlayerMath.h"
 #include "engine/player/TrackingSpace.h"
 #include "foundation/math/Repeater.h"
-#include "game/interaction/hands/ReachSearch.h"
+#include "host/base/Bounds.h"
 #include "game/menus/pause/PauseSystem.h"
 #include "game/minigames/pattern/ObjectMove.h"
 #include "game/minigames/pattern/SubQuest001Behaviour.h"
@@ -129,7 +129,7 @@ std::optional<glm::vec3> SubQuest001Game::SightOfHeart(float depth) const {
     const Host::Transform& holder = *m_behaviour->Place();
     const glm::vec3 head = Velin::TrackingSpace::Head().Position();
     const Host::Ray sight{head, Host::Normalised(heart->Place()->Position() - head)};
-    return Interaction::MeetPlane(sight, holder.Position() + holder.Forward() * depth, holder.Forward());
+    return sight.MeetPlane(holder.Position() + holder.Forward() * depth, holder.Forward());
 }
 
 glm::vec3 SubQuest001Game::CalculateButtonInitialPosition(const glm::vec3& basePos, const glm::vec3& forward,

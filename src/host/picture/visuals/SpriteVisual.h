@@ -12,7 +12,7 @@ HOST_ENUM(SpriteMasking, None, Inside, Outside)
 
 class SpriteVisual : public Visual {
     HOST_TYPE(SpriteVisual, Visual, HOST_FIELD(m_sprite), HOST_FIELD(m_color), HOST_FIELD(m_mode), HOST_FIELD(m_size),
-              HOST_FIELD(m_masking))
+              HOST_FIELD(m_masking), HOST_OPERATION(SetSprite))
 
 public:
     /// Empty shows nothing.
