@@ -97,12 +97,7 @@ public:
     /// Throws at the first line that does not come true.
     void Play(std::string_view script) { m_playthrough.Play(script); }
 
-    void RunFrame() override {
-        Program::RunFrame();
-        if (afterFrame) {
-            afterFrame();
-        }
-    }
+    std::size_t LineCount() const { return m_lines.size(); }
 
     /// A line of the playthrough at which the chapter has not ended yet.
     std::size_t SeededLine(int seed) const {
@@ -112,8 +107,6 @@ public:
 
     void PlayUpTo(std::size_t end) { PlayLines(std::span(m_lines).first(end)); }
     void PlayFrom(std::size_t first) { PlayLines(std::span(m_lines).subspan(first)); }
-
-    std::function<void()> afterFrame;
 
 private:
     void PlayLines(std::span<const std::string> lines) { Play(fmt::format("{}", fmt::join(lines, "\n"))); }
