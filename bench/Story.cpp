@@ -65,18 +65,18 @@ double AllocationsOfAQuietFrame(const Chapter& chapter) {
     return allocations / double{Frames};
 }
 
-#define MEASURE_CHAPTER(name, index)                                \
-    MEASURE(Story##name##MedianFrame, "aim 0.03") {                 \
-        return ShareAt(Chapters[index], 0.5);                       \
-    }                                                               \
-    MEASURE(Story##name##99thPercentile, "aim 0.1") {               \
-        return ShareAt(Chapters[index], 0.99);                      \
-    }                                                               \
-    MEASURE(Story##name##LongestFrame, "aim 1") {                   \
-        return ShareAt(Chapters[index], 1);                         \
-    }                                                               \
-    MEASURE(Story##name##AllocationsOfAQuietFrame, "aim 0") {       \
-        return AllocationsOfAQuietFrame(Chapters[index]);           \
+#define MEASURE_CHAPTER(name, index)                          \
+    MEASURE(Story##name##MedianFrame, "aim 0.03") {           \
+        return ShareAt(Chapters[index], 0.5);                 \
+    }                                                         \
+    MEASURE(Story##name##99thPercentile, "aim 0.1") {         \
+        return ShareAt(Chapters[index], 0.99);                \
+    }                                                         \
+    MEASURE(Story##name##LongestFrame, "aim 1") {             \
+        return ShareAt(Chapters[index], 1);                   \
+    }                                                         \
+    MEASURE(Story##name##AllocationsOfAQuietFrame, "aim 0") { \
+        return AllocationsOfAQuietFrame(Chapters[index]);     \
     }
 
 MEASURE_CHAPTER(Prologue, 0)

@@ -25,6 +25,8 @@ public:
 
     TestContent(std::initializer_list<File> files)
         : m_folder(std::filesystem::temp_directory_path() / ("content-" + std::to_string(getpid()))) {
+        // A test that was killed has left its folder, and its process id comes round again.
+        [[maybe_unused]] static const auto leftOver = std::filesystem::remove_all(m_folder);
         for (const auto& [name, text] : files) {
             Write(name, text);
         }

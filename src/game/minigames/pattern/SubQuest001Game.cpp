@@ -6,7 +6,6 @@
 #include "engine/player/PlayerMath.h"
 #include "engine/player/TrackingSpace.h"
 #include "foundation/math/Repeater.h"
-#include "host/base/Bounds.h"
 #include "game/menus/pause/PauseSystem.h"
 #include "game/minigames/pattern/ObjectMove.h"
 #include "game/minigames/pattern/SubQuest001Behaviour.h"
