@@ -6,6 +6,7 @@
 #include "engine/player/examine/InteractionExamineController.h"
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "engine/state/VelinStateController.h"
+#include "game/investigation/probe_log/diagram/SubjectState.h"
 
 namespace Fennic::Velin {
 namespace {
@@ -71,8 +72,8 @@ std::string ProbeLogNotificationUnitExteinsion::GetProbeLogKey(ProbeLogNotificat
     if (!diagram) {
         return std::to_string(subject.TextId);
     }
-    const bool hasSecondForm = diagram->SaveIndex2 != 0 && VelinManager::States()->GetFileSwitch(diagram->SaveIndex2);
-    return std::to_string(hasSecondForm ? diagram->TextId2 : diagram->TextId);
+    using Solvane::UI::CorrelationDiagram::IsSecondImageUsed;
+    return std::to_string(IsSecondImageUsed(*diagram) ? diagram->TextId2 : diagram->TextId);
 }
 
 Host::Task<> CommandSetDiagramItem::PlayAsync(SequenceProcessor&, Host::CancellationToken token) {
