@@ -156,6 +156,11 @@ bool VelinScreenController::HasAnyDefaultElementFade() const {
            FadeColorSequenceBlink().a > 0;
 }
 
+void VelinScreenController::SetClearColor(const Color& color) {
+    _tweenerClearColor.ForceSetValue(color);
+    VRPlatformManager::CameraState()->SetClearColor(color);
+}
+
 // ---- Layers ----
 
 void VelinScreenController::ReserveSystemSceneLayer(SystemSceneLayerType layer, const Host::Identity& owner) {

@@ -83,9 +83,10 @@ public:
     ColorBlendContainer& BlendContainerFadeNormal() { return _blendContainerFadeNormal; }
     ColorBlendContainer& BlendContainerFadeBlink() { return _blendContainerFadeBlink; }
 
-    /// The colour of whatever the scene leaves empty.
+    /// The colour that the eye camera was given here for whatever the scene leaves empty. Scenes and commands may give
+    /// it another one directly.
     const Color& ClearColor() const { return _tweenerClearColor.Value(); }
-    void SetClearColor(const Color& color) { _tweenerClearColor.ForceSetValue(color); }
+    void SetClearColor(const Color& color);
     Host::ReadOnlyValue<Color> ReactiveClearColor() const { return _tweenerClearColor.ReactiveValue(); }
 
     // ---- Layers of the system ----

@@ -176,11 +176,14 @@ TEST(Screen, TakesTheColourOfABackgroundThatInsists) {
     const auto backgrounds = std::make_shared<Backgrounds>();
     Neighbours::Enter<IVelinObjectController>(backgrounds);
     engine.Start();
+    const auto eye = engine.Hub()->EyeCamera();
     backgrounds->changes.Publish(backgrounds);
     EXPECT_EQ(VelinManager::Screen()->ClearColor(), Black);
+    EXPECT_NE(eye->ClearColor(), White);
     backgrounds->isForced = true;
     backgrounds->changes.Publish(backgrounds);
     EXPECT_EQ(VelinManager::Screen()->ClearColor(), White);
+    EXPECT_EQ(eye->ClearColor(), White);
 }
 
 }  // namespace
