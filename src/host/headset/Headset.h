@@ -44,7 +44,7 @@ enum class TrackingOrigin { Eye, Floor };
 struct HeadsetPicture {
     bool isFoveationDynamic = false;
     int foveationLevel = 0;  // 0 to 4: how much coarser the edges of the view may be
-    int cpuLevel = 2;
+    int cpuLevel = 2;        // 0 to 4: from saving power to full speed
     int gpuLevel = 2;
     float eyeTextureScale = 1.0f;
 };

@@ -15,6 +15,7 @@
 #include "host/base/Log.h"
 #include "host/content/Assets.h"
 #include "host/frame/Waits.h"
+#include "host/headset/Headset.h"
 #include "host/objects/Destruction.h"
 #include "host/picture/ScreenVolume.h"
 #include "platform/CameraStateController.h"
@@ -43,10 +44,12 @@ std::string CountRows(const DataVelin& database, const Host::Ref<DataStoryline>&
 // ---- The controllers ----
 
 void VelinManager::Construct(const Host::Ref<Platform::VRPlatformManager>& /*platformManager*/) {
+    constexpr int HighestCpuLevel = 4;
     if (m_instance) {
         throw SingletonDuplicationException("VelinManager was duplicated");
     }
     m_instance = this;
+    Host::Headset::Picture().cpuLevel = HighestCpuLevel;
     WhenDestroyed([this] { DestroyControllers(); });
     m_obVelinUpdate = VelinEventHelper::TakeWhileVelin(GameUpdateManager::BehaviorUpdateAsObservable(this)).Share();
     if (m_locomotion) {

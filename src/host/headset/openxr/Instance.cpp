@@ -6,33 +6,40 @@
 namespace Host::OpenXr {
 namespace {
 
-constexpr const char* OpenGlExtension = "XR_KHR_opengl_enable";
+constexpr const char* OpenGl = "XR_KHR_opengl_enable";
+constexpr const char* PerformanceSettings = "XR_EXT_performance_settings";
 
-void CheckForOpenGl() {
+/// Returns those of the two that the runtime has. Throws without a runtime, and without OpenGL.
+std::vector<const char*> FindExtensions() {
     const auto enumerate = [](auto... list) { return xrEnumerateInstanceExtensionProperties(nullptr, list...); };
     std::uint32_t count = 0;
     if (XR_FAILED(enumerate(0u, &count, nullptr))) {
         throw RuntimeException("There is no OpenXR runtime.");
     }
-    const auto extensions =
+    const auto offered =
         ListOf(enumerate, "list its extensions", Tagged<XrExtensionProperties>(XR_TYPE_EXTENSION_PROPERTIES));
-    const auto isOpenGl = [](const auto& each) { return std::string_view(each.extensionName) == OpenGlExtension; };
-    if (std::ranges::none_of(extensions, isOpenGl)) {
+    std::vector<const char*> found{OpenGl, PerformanceSettings};
+    std::erase_if(found, [&](std::string_view name) {
+        return std::ranges::none_of(offered, [name](const auto& each) { return each.extensionName == name; });
+    });
+    if (found.empty() || found.front() != OpenGl) {
         throw RuntimeException("The OpenXR runtime cannot draw with OpenGL.");
     }
+    return found;
 }
 
 }  // namespace
 
 Instance::Instance(const std::string& programName) {
     setenv("XR_LOADER_DEBUG", "none", 0);  // or the loader tells a player without a runtime so in a dozen lines
-    CheckForOpenGl();
+    const std::vector<const char*> extensions = FindExtensions();
+    m_hasPerformanceLevels = extensions.back() == PerformanceSettings;
 
     auto wish = Tagged<XrInstanceCreateInfo>(XR_TYPE_INSTANCE_CREATE_INFO);
     programName.copy(wish.applicationInfo.applicationName, XR_MAX_APPLICATION_NAME_SIZE - 1);
     wish.applicationInfo.apiVersion = XR_MAKE_VERSION(1, 0, 0);
-    wish.enabledExtensionCount = 1;
-    wish.enabledExtensionNames = &OpenGlExtension;
+    wish.enabledExtensionCount = static_cast<std::uint32_t>(extensions.size());
+    wish.enabledExtensionNames = extensions.data();
     XrInstance instance = XR_NULL_HANDLE;
     Check(xrCreateInstance(&wish, &instance), "start");
     m_instance.reset(instance);

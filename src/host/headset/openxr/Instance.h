@@ -16,12 +16,16 @@ public:
     XrSystemId System() const { return m_system; }
     std::string HeadsetName() const;
 
+    /// Whether the runtime lets the game choose how fast the processors run.
+    bool HasPerformanceLevels() const { return m_hasPerformanceLevels; }
+
     /// Returns the runtime's number for a path such as "/user/hand/left".
     XrPath PathOf(const std::string& path) const;
 
 private:
     Owned<XrInstance, xrDestroyInstance> m_instance;
     XrSystemId m_system = XR_NULL_SYSTEM_ID;
+    bool m_hasPerformanceLevels = false;
 };
 
 }  // namespace Host::OpenXr

@@ -5,6 +5,7 @@
 #include "host/headset/openxr/Controls.h"
 #include "host/headset/openxr/Eyes.h"
 #include "host/headset/openxr/Instance.h"
+#include "host/headset/openxr/PerformanceLevels.h"
 #include "host/headset/openxr/Session.h"
 #include "host/services/Application.h"
 
@@ -29,11 +30,12 @@ void TellOfFallback(const RuntimeException& failure) {
 
 struct OpenXrHeadset::Parts {
     explicit Parts(const OpenXr::Instance& instance)
-        : session(instance), controls(instance, session), eyes(instance, session) {}
+        : session(instance), controls(instance, session), eyes(instance, session), performance(instance, session) {}
 
     OpenXr::Session session;
     OpenXr::Controls controls;
     OpenXr::Eyes eyes;
+    OpenXr::PerformanceLevels performance;
 };
 
 // ---- Its life ----
@@ -118,7 +120,7 @@ void OpenXrHeadset::FollowSession() {
 }
 
 void OpenXrHeadset::Track() {
-    auto& [session, controls, eyes] = *m_parts;
+    auto& [session, controls, eyes, performance] = *m_parts;
     if (const auto tracked = session.LocateHead()) {
         head = *tracked;
         isReady = true;
@@ -130,6 +132,7 @@ void OpenXrHeadset::Track() {
     left = controls.Read(Hand::Left);
     right = controls.Read(Hand::Right);
     eyes.Prepare(head, Headset::Picture().eyeTextureScale);
+    performance.Apply(Headset::Picture());
 }
 
 glm::ivec2 OpenXrHeadset::EyeSize() const {

@@ -6,7 +6,7 @@
 // From then on it feeds `Headset`, paces the frame loop and sets the application's focus. When the runtime asks to exit
 // or fails, it ends the program after the frame.
 //
-// This is the only header of its folder that others include. `Session`, `Controls` and `Eyes` do the work.
+// This is the only header of its folder that others include. The others do the work.
 #pragma once
 
 #include "host/headset/HeadsetDevice.h"

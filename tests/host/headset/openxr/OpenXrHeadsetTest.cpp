@@ -285,6 +285,16 @@ TEST_F(OpenXr, PicturesKeepTheirSizeWhenLargerOnesAreRefused) {
     EXPECT_EQ(std::pair(runtime.shownFrames, runtime.PictureOf(0).size), std::pair(4, 64));
 }
 
+TEST_F(OpenXr, TheProcessorsRunAsFastAsTheGameSays) {
+    using Levels = std::vector<std::string>;
+    Headset::Picture().cpuLevel = 4;
+    Open();
+    EXPECT_EQ(runtime.performanceLevels, Levels({"CPU 75", "GPU 50"}));
+    Headset::Picture().gpuLevel = 1;
+    world->Run(2);
+    EXPECT_EQ(runtime.performanceLevels, Levels({"CPU 75", "GPU 50", "GPU 25"}));
+}
+
 TEST_F(OpenXr, TheDesktopOptionSkipsTheQuestion) {
     setenv("XR_RUNTIME_JSON", "/nowhere/runtime.json", 1);
     setenv("LSAN_OPTIONS", "detect_leaks=0", 1);  // the program does not excuse what OutsideLeaks.cpp does

@@ -108,9 +108,16 @@ XrResult Succeed(Arguments...) {
 
 XrResult EnumerateInstanceExtensionProperties(const char*, std::uint32_t capacity, std::uint32_t* count,
                                               XrExtensionProperties* items) {
-    return List(test.hasOpenGl ? 1 : 0, capacity, count, items, [](auto& item, std::size_t) {
-        std::strcpy(item.extensionName, XR_KHR_OPENGL_ENABLE_EXTENSION_NAME);
-        item.extensionVersion = XR_KHR_opengl_enable_SPEC_VERSION;
+    std::vector<std::pair<const char*, std::uint32_t>> extensions;
+    if (test.hasPerformanceLevels) {
+        extensions.emplace_back(XR_EXT_PERFORMANCE_SETTINGS_EXTENSION_NAME, XR_EXT_performance_settings_SPEC_VERSION);
+    }
+    if (test.hasOpenGl) {
+        extensions.emplace_back(XR_KHR_OPENGL_ENABLE_EXTENSION_NAME, XR_KHR_opengl_enable_SPEC_VERSION);
+    }
+    return List(extensions.size(), capacity, count, items, [&](auto& item, std::size_t i) {
+        std::strcpy(item.extensionName, extensions[i].first);
+        item.extensionVersion = extensions[i].second;
     });
 }
 
@@ -486,6 +493,12 @@ XrResult LocateViews(XrSession, const XrViewLocateInfo* question, XrViewState* s
     });
 }
 
+XrResult PerfSettingsSetPerformanceLevelEXT(XrSession, XrPerfSettingsDomainEXT domain, XrPerfSettingsLevelEXT level) {
+    test.performanceLevels.push_back((domain == XR_PERF_SETTINGS_DOMAIN_CPU_EXT ? "CPU " : "GPU ") +
+                                     std::to_string(level));
+    return XR_SUCCESS;
+}
+
 // ---- What the loader asks for ----
 
 XrResult GetInstanceProcAddr(XrInstance, const char* name, PFN_xrVoidFunction* function) {
@@ -506,7 +519,7 @@ XrResult GetInstanceProcAddr(XrInstance, const char* name, PFN_xrVoidFunction* f
         CALL(GetActionStateBoolean), CALL(GetActionStateFloat), CALL(GetActionStateVector2f),
         CALL(ApplyHapticFeedback), CALL(StopHapticFeedback),
         CALL(EnumerateReferenceSpaces), CALL(CreateReferenceSpace), CALL(CreateActionSpace),
-        CALL_AS(DestroySpace, Succeed), CALL(LocateSpace), CALL(LocateViews),
+        CALL_AS(DestroySpace, Succeed), CALL(LocateSpace), CALL(LocateViews), CALL(PerfSettingsSetPerformanceLevelEXT),
     };
     // clang-format on
 #undef CALL

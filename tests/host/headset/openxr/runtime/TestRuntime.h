@@ -26,6 +26,7 @@ struct TestRuntime {
     bool hasStage = true;
     std::uint32_t eyeSize = 64;  // pixels, each way
     bool hasMemory = true;       // for further images
+    bool hasPerformanceLevels = true;
 
     // ---- The player. Poses are on the stage; the local space begins 1.6 m above it ----
 
@@ -57,6 +58,7 @@ struct TestRuntime {
     // ---- What the game has done ----
 
     std::vector<std::string> refusals;
+    std::vector<std::string> performanceLevels;  // as it chose them: "CPU 50"
     int begunFrames = 0;
     int endedFrames = 0;
     int shownFrames = 0;
