@@ -13,9 +13,9 @@
 namespace Fennic {
 
 void RegisterFoundationTypes(Host::TypeRegistry& types) {
-    types.Add<CommonSetting, DeactivateOnStart, DefaultAnimationState, DestroySelf, ImageSwitcher, OffsetTweenHelper,
-              ScaleTweenHelper, SplinePath, SplinePathRunner, SplinePathSetter, SpriteSwitcher, Timer,
-              VelocityEstimatorAdvanced, Solvane::ExcelDataTable::EmptyData>();
+    types.Add<CommonSetting, DeactivateOnStart, DefaultAnimationState, DestroySelf, DummyGraphic, ImageSwitcher,
+              OffsetTweenHelper, ScaleTweenHelper, SplinePath, SplinePathRunner, SplinePathSetter, SpriteSwitcher,
+              Timer, VelocityEstimatorAdvanced, Solvane::ExcelDataTable::EmptyData>();
 }
 
 }  // namespace Fennic

@@ -10,8 +10,8 @@ void LayerModeReservationProxy::ReserveLayerMode() {
 }
 
 void LayerModeReservationProxy::DisposeLayerMode() {
-    if (VRPlatformManager::HasInstance()) {
-        VRPlatformManager::CameraState()->DisposeLayerMode(this);
+    if (const auto camera = VRPlatformManager::CameraState()) {
+        camera->DisposeLayerMode(this);
     }
 }
 

@@ -3,6 +3,7 @@
 
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
+#include "host/panel/PanelElement.h"
 
 #include <string>
 #include <vector>
@@ -42,6 +43,14 @@ protected:
 
 private:
     std::string DefaultStateName;
+};
+
+/// A part of a panel that takes hits and draws nothing, such as the margin around a small button.
+class DummyGraphic final : public Host::PanelElement {
+    HOST_TYPE(DummyGraphic, Host::PanelElement)
+
+protected:
+    const Host::Geometry* UpdateShape(const glm::vec3& /*eye*/) override { return nullptr; }
 };
 
 }  // namespace Fennic

@@ -5,7 +5,6 @@
 #include "host/panel/Button.h"
 #include "host/panel/DropDown.h"
 #include "host/panel/Panel.h"
-#include "host/panel/PanelArea.h"
 #include "host/panel/PanelGroup.h"
 #include "host/panel/PanelImage.h"
 #include "host/panel/PanelRect.h"
@@ -21,7 +20,7 @@ namespace Host {
 
 void RegisterPanelTypes(TypeRegistry& types) {
     types.Add<Font, TextVisual, TextReveal>();
-    types.Add<Panel, PanelElement, PanelArea, PanelImage, PanelGroup, PanelRect, PanelStack>();
+    types.Add<Panel, PanelElement, PanelImage, PanelGroup, PanelRect, PanelStack>();
     types.Add<Widget, Button, Toggle, ToggleGroup, Slider, DropDown, ScrollArea>();
 }
 

@@ -60,6 +60,7 @@
 // | he finds                       | is true when                                                                     |
 // |--------------------------------|----------------------------------------------------------------------------------|
 // | finds: NAME                    | there is such an object                                                          |
+// | sees: NAME                     | the object is drawn in his view, even if something stands before it              |
 // | shown at: NAME NAME            | the entity has faded in, and stands where the other object does                  |
 // | lies at: NAME NAME             | the object is within 3 cm of the other                                           |
 // | fades: NAME                    | the entity is drawn half seen through, on its way in or out                      |

@@ -1,4 +1,4 @@
-// What lies over everything that the player sees, as the last frame was drawn.
+// What the player sees, and what lies over all of it, as the last frame was drawn.
 #include "app/playthrough/Words.h"
 #include "effects/shading/ProjectionMappingFeature.h"
 #include "effects/shading/ReproductionHologramParam.h"
@@ -9,6 +9,9 @@
 #include "host/picture/Atmosphere.h"
 #include "host/picture/Picture.h"
 #include "host/picture/materials/Material.h"
+#include "host/picture/visuals/Visual.h"
+
+#include <algorithm>
 
 namespace Fennic::Solvane {
 namespace {
@@ -42,9 +45,17 @@ Truths Looks(Arguments) {
     return truths;
 }
 
+Truths Sees(Arguments arguments) {
+    const auto object = FindNamed(arguments);
+    const bool isSeen = object && std::ranges::any_of(object->Self()->GetAll<Host::Visual>(),
+                                                      [](const auto& visual) { return visual->IsVisible(); });
+    return isSeen ? Truths{arguments} : Truths{};
+}
+
 }  // namespace
 
 void AddViewWords(Words& words) {
+    words.AddFinding("sees", Sees);
     words.AddFinding("view is", Looks);
 }
 
