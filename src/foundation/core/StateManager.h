@@ -95,6 +95,7 @@ public:
     void ChangeState(T newState, bool isNextFrame) {
         ChangeState(newState, isNextFrame, false);
         if (!isNextFrame) {
+            m_isChangeStateThisFrame = false;  // it stands in for a change that was still to come
             Change(newState);
         }
     }

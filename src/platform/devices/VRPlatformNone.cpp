@@ -127,7 +127,7 @@ void VRPlatformNone::OnLook(const Host::ActionEvent& context) const {
     const auto delta = context.Read<glm::vec2>();
     Host::Transform& head = *VRPlatformManager::Instance()->HeadObject()->MyTransform();
     glm::vec3 angles = head.LocalEulerAngles();
-    const float pitch = MathHelper::NormalizeAngleDegreeSigned(angles.x + delta.y * m_mouseLookYMult);
+    const float pitch = MathHelper::NormalizeAngleDegreeSigned(angles.x) + delta.y * m_mouseLookYMult;
     angles.x = std::clamp(pitch, -SteepestDegrees, SteepestDegrees);
     angles.y += delta.x * m_mouseLookXMult;
     head.SetLocalEulerAngles(angles);

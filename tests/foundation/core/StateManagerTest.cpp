@@ -32,6 +32,13 @@ TEST(StateManager, ChangesAtOnceOrWithTheNextUpdate) {
     EXPECT_EQ(log, "");
     EXPECT_EQ(manager.CurrentState(), 'c');
 
+    manager.ChangeState('b', true);
+    manager.ChangeState('a', false);
+    manager.Update(0.1f);
+    EXPECT_EQ(log, "-ca +ac ua ");
+    manager.ChangeState('c', false);
+
+    log.clear();
     manager.ChangeState('a', true, true);
     manager.Update(0.1f);
     EXPECT_FALSE(manager.RemoveState('c'));

@@ -63,8 +63,10 @@ TEST_F(Desktop, TheMouseTurnsTheHeadAndTheHandGoesAlong) {
     Look(20, 40);
     EXPECT_EQ(angles(rig.Hub()->HeadObject()), "340 10");
     EXPECT_EQ(angles(rig.Hub()->RightHandObject()), "340 10");
-    Look(0, -1000);
-    EXPECT_EQ(angles(rig.Hub()->HeadObject()), "89 10");
+    for (int i = 0; i < 2; ++i) {  // however far the mouse came in a long frame
+        Look(0, -600);
+        EXPECT_EQ(angles(rig.Hub()->HeadObject()), "89 10");
+    }
 
     Key(43, 0, true);  // Tab
     EXPECT_FALSE(Host::Cursor::IsLocked());
