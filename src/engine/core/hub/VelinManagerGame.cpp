@@ -34,12 +34,15 @@ namespace {
 
 constexpr int FramesToSettle = 6;
 
-/// Keeps the eyes from all but the most necessary to the end of the caller's scope.
-auto HideScene(const Host::Ref<VelinManager>& hub) {
-    Platform::VRPlatformManager::CameraState()->ReserveLayerMode(Platform::VRDefine::LayerMode::Minimum, hub);
-    return Host::Finally([hub] {
-        if (hub) {
-            Platform::VRPlatformManager::CameraState()->DisposeLayerMode(hub);
+/// Keeps the eyes from all but the most necessary to the end of the caller's scope. The reservation is not the hub's,
+/// which `OnBusyChanged` drops, so that nobody sees a scene that is only half there.
+auto HideScene() {
+    struct HiddenScene {};
+    const auto owner = std::make_shared<HiddenScene>();
+    Platform::VRPlatformManager::CameraState()->ReserveLayerMode(Platform::VRDefine::LayerMode::Minimum, owner);
+    return Host::Finally([owner] {
+        if (VelinManager::HasInstance()) {
+            Platform::VRPlatformManager::CameraState()->DisposeLayerMode(owner);
         }
     });
 }
@@ -88,7 +91,7 @@ Host::Task<> VelinManager::StartVelinGameAsync(ParamStartGame param) {
 Host::Task<bool> VelinManager::PrepareGameAsync(ParamStartGame param, Host::CancellationToken token) {
     m_isInStartProcess = true;
     const Host::Finally ended([this] { m_isInStartProcess = false; });
-    const auto hidden = HideScene(this);
+    const auto hidden = HideScene();
     if (m_isGameToStop || m_titleReturnCount > 0) {
         m_ctsForceTitle.Cancel();
         StopThisAllRelated();
@@ -186,7 +189,7 @@ Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::Cancella
     token = m_ctsForceTitle.Token();
     ++m_titleReturnCount;
     const Host::Finally ended([this] { --m_titleReturnCount; });
-    const auto hidden = HideScene(this);
+    const auto hidden = HideScene();
     m_ctsStart.Cancel();
     StopThisAllRelated();
     StopAllSound();

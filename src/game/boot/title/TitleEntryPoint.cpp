@@ -91,7 +91,8 @@ Host::Task<> TitleEntryPoint::PlayOpeningAsync(Token token) {
     co_await FNSound::SoundManager::UntilInitializedAsync();
     token.ThrowIfCancelled();
     Music()->PlaySound();
-    co_await VelinManager::Screen()->FadeScreenSequenceBlinkAsync(ColorDefine::TransparentBlack,
+    // Coming from a game, the screen is clear again.
+    co_await VelinManager::Screen()->FadeScreenSequenceBlinkAsync(ColorDefine::Black, ColorDefine::TransparentBlack,
                                                                   m_transitionFadeDuration, token);
     co_await Host::WaitWhile([this] { return m_memoryRoomDirector->IsTitleInPlaying(); }, token);
     m_memoryStorageSystem->SetDisplayReady(true);

@@ -1,5 +1,6 @@
 #include "engine/Stage.h"
 #include "engine/core/SequenceRig.h"
+#include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinScreenController.h"
@@ -106,6 +107,24 @@ TEST_P(GameTest, ReturnsToTheTitleOnceAtATime) {
     VelinManager::Storyline()->EndCurrentStoryline(0);
     m_engine.world.Run(30);
     EXPECT_EQ(m_stage->SceneName(), "Room");
+}
+
+TEST_P(GameTest, HidesTheSceneUntilTheTitleIsReady) {
+    constexpr unsigned Hidden = 32;
+    const auto eye = m_engine.Hub()->EyeCamera();
+    const auto busy = [] { return VelinManager::Busy()->CreateToken(BusyPriorityType::BaseRoutine, {}); };
+    m_engine.Finish(Start(LoadSequence, 7));
+    EXPECT_TRUE(WaitForScene("Room"));
+
+    const auto returning = VelinManager::Instance()->ForceTitleAsync("", {});
+    busy()->Dispose();
+    EXPECT_EQ(eye->Mask(), Hidden);  // a busy time ends before the load begins
+    EXPECT_TRUE(m_engine.WaitFor([&] { return m_stage->SceneName() == "Title"; }));
+    const auto startUp = busy();
+    m_engine.Finish(returning);
+    EXPECT_EQ(eye->Mask(), Hidden);  // the title is loaded, but not started up
+    startUp->Dispose();
+    EXPECT_NE(eye->Mask(), Hidden);
 }
 
 TEST_P(GameTest, AStartCancelsTheReturnToTheTitle) {
