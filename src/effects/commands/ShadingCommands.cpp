@@ -60,6 +60,7 @@ Host::Task<> CommandMonochrome::PlayAsync(SequenceProcessor& /*processor*/, Host
     const auto found = controller->Find(mode);
     if (IsOn) {
         const auto handle = found ? found : controller->CreateHandle(mode);
+        CommandUtility::WhenGameEnds([handle] { handle->Dispose(); });
         handle->Color = Color;
         handle->Intensity = Intensity;
     } else if (found) {

@@ -15,7 +15,8 @@
 
 namespace Fennic::Velin {
 
-/// Switches the monochrome filter on or off. It stays on beyond the sequence and the scene.
+/// Switches the monochrome filter on or off. It stays on beyond the sequence and the scene, until the player leaves the
+/// game.
 class CommandMonochrome final : public BaseCommand {
     HOST_TYPE(CommandMonochrome, BaseCommand, HOST_FIELD(Priority), HOST_FIELD(IsOn), HOST_FIELD(Color),
               HOST_FIELD(Intensity))

@@ -1,8 +1,10 @@
 #include "effects/EffectTypes.h"
 #include "effects/boids/BoidsManager.h"
 #include "effects/shading/Caustics.h"
+#include "effects/shading/MonochromeController.h"
 #include "effects/shading/ReproductionHologramParam.h"
 #include "engine/commands/flow/FlowRig.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "host/objects/Destruction.h"
 
 #include <gtest/gtest.h>
@@ -45,6 +47,15 @@ TEST(EffectCommands, FadesEndOnTheirValuesOrWithTheirOwner) {
     engine.world.Run();
     Host::DestroyNow(flocks);
     EXPECT_EQ(engine.Trace(playing), "done");
+}
+
+TEST(EffectCommands, TheMonochromeFilterLastsAsLongAsTheGame) {
+    FlowRig engine({"monochrome, monochrome"}, Words, "", {.types = {RegisterEffectTypes}});
+    const auto filter = Host::SceneObject::Create("Filter")->Add<MonochromeController>();
+    engine.Trace(1);
+    EXPECT_TRUE(filter->Find(MonochromeMode::Reproduction));
+    VelinManager::Events()->EndGameLifetime();
+    EXPECT_FALSE(filter->Find(MonochromeMode::Reproduction));
 }
 
 TEST(EffectCommands, ACancelledChangeOfTheCausticsStopsWhereItIs) {

@@ -1,6 +1,7 @@
 #include "engine/commands/screen/CommandAreaFade.h"
 
 #include "engine/core/EntityException.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/entities/BaseEntity.h"
@@ -30,12 +31,13 @@ struct Sphere {
 };
 
 Host::Task<> FadeAsync(Sphere sphere, bool isFadeIn, float duration, EaseFunction::Types ease) {
-    const Host::CancellationToken engineEnd = VelinManager::Instance()->Lifetime();
+    const Host::CancellationToken gameEnd = VelinManager::Events()->GameLifetime();
+    CommandUtility::WhenGameEnds([sphere]() mutable { sphere.Show(1); });
     for (float seconds = 0; duration > 0 && seconds <= duration;) {
         const float progress = seconds / duration;
         sphere.Show(EaseFunction::Evaluate(ease, 0, 1, isFadeIn ? progress : 1 - progress));
         seconds += Host::Clock::FrameTime();
-        co_await Host::NextFrame(engineEnd);
+        co_await Host::NextFrame(gameEnd);
     }
     sphere.Show(isFadeIn ? 1 : 0);
 }

@@ -4,7 +4,8 @@
 //       "MaxDistance": 30, "Duration": 2, "IsWait": true }
 //
 // The default target is no entity, and the default `MaxDistance` hides the sweep in a small scene. The sphere does not
-// cover the clear colour, so the sky has to be a mesh. A closed world stays closed until a fade-in opens it.
+// cover the clear colour, so the sky has to be a mesh. A closed world stays closed until a fade-in opens it, or until
+// the player leaves the game.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"

@@ -1,5 +1,6 @@
 #include "engine/commands/screen/PostProcessCommands.h"
 
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/core/sequences/SequenceProcessor.h"
@@ -16,14 +17,22 @@ using CommandUtility::WaitOrLetRun;
 
 Host::Task<> FadeOverlayAsync(std::shared_ptr<Host::Overlay> overlay, float target, float duration) {
     constexpr float ShortestFade = 0.0001f;
-    const Host::CancellationToken engineEnd = VelinManager::Instance()->Lifetime();
+    const Host::CancellationToken gameEnd = VelinManager::Events()->GameLifetime();
+    CommandUtility::WhenGameEnds([overlay] { overlay->intensity.Override(0); });
     const float from = overlay->intensity.value;
     for (float seconds = 0; duration > ShortestFade && seconds <= duration;) {
         overlay->intensity.Override(Host::Lerp(from, target, seconds / duration));
         seconds += Host::Clock::FrameTime();
-        co_await Host::NextFrame(engineEnd);
+        co_await Host::NextFrame(gameEnd);
     }
     overlay->intensity.Override(target);
+}
+
+/// The mode is held for the moment, because a vignette that is not shown cannot be changed.
+void ClearVignette(VignetteContainer& vignettes) {
+    const auto mode = vignettes.CreateReserveTokenVignetteMode(VignetteMode::InGame);
+    vignettes.EndVignette(0, 0, VignetteElement::InGame);
+    mode->Dispose();
 }
 
 }  // namespace
@@ -45,6 +54,11 @@ Host::Task<> CommandVelinVignette::PlayAsync(SequenceProcessor& processor, Host:
     const Host::Identity owner(&processor);
     if (TargetFlagBegin) {
         vignettes->ReserveVignetteMode(VignetteMode::InGame, owner);
+        CommandUtility::WhenGameEnds([vignettes] {
+            if (vignettes) {
+                ClearVignette(*vignettes);
+            }
+        });
         co_await WaitOrLetRun(
             vignettes->StartVignetteAsync(TargetIntensity, TargetDuration, TargetSmoothness, InGame, token),
             TargetIsAsynchronously);

@@ -1,4 +1,5 @@
 // Commands for the effects that lie over the finished picture. Without the effect in the hub's scene they do nothing.
+// What they show stays until the next such command, or until the player leaves the game.
 //
 //     { "$type": "CommandVelinVignette", "TargetFlagBegin": true, "TargetIntensity": 0.6, "TargetSmoothness": 0.4,
 //       "TargetColor": "#000000", "TargetDuration": 1 },
@@ -12,7 +13,7 @@
 
 namespace Fennic::Velin {
 
-/// Fades how strongly the layer "Overlay" lies over the picture. It stays there until the next such command.
+/// Fades how strongly the layer "Overlay" lies over the picture.
 class CommandVelinPostProcessOverlay final : public BaseCommand {
     HOST_TYPE(CommandVelinPostProcessOverlay, BaseCommand, HOST_FIELD(Intensity), HOST_FIELD(Duration),
               HOST_FIELD(IsWait))

@@ -4,6 +4,8 @@
 #include "platform/SpecialStateController.h"
 #include "platform/VRPlatformManager.h"
 
+#include <utility>
+
 namespace Fennic::Velin {
 
 VelinEvents::VelinEvents() {
@@ -15,6 +17,10 @@ VelinEvents::VelinEvents() {
 void VelinEvents::RequsetGameExceptionThrown(const std::exception_ptr& e) {
     // Whoever reports a failure has nothing to do with those of the listeners.
     Host::Guarded([&] { m_subjectGameException.Publish(e); });
+}
+
+void VelinEvents::EndGameLifetime() {
+    std::exchange(m_ctsGame, Host::CancellationSource::Linked(Lifetime())).Cancel();
 }
 
 Host::Observable<Host::Unit> VelinEvents::ChangesTo(bool isPaused) const {

@@ -1,5 +1,5 @@
-// What concerns the whole engine beside its life: failures of work that nobody waits for, the pause, and spoiler mode,
-// in which the device shows nothing that would give the story away.
+// What concerns the whole engine beside its life: failures of work that nobody waits for, the end of a game, the pause,
+// and spoiler mode, in which the device shows nothing that would give the story away.
 //
 //     VelinManager::Events()->RequsetGameExceptionThrown(std::current_exception());
 //     VelinManager::Events()->ReserveSpoiler(this);       // until CancelSpoiler(this)
@@ -20,6 +20,13 @@ public:
 
     Host::Observable<std::exception_ptr> GameExceptionThrownAsObservable() const { return m_subjectGameException; }
     void RequsetGameExceptionThrown(const std::exception_ptr& e);
+
+    // ---- The game that is played ----
+
+    /// Fires when the player leaves the game for the title or for another one. What would last beyond every sequence
+    /// ends with it: see `CommandUtility::WhenGameEnds`.
+    Host::CancellationToken GameLifetime() const { return m_ctsGame.Token(); }
+    void EndGameLifetime();
 
     // ---- The pause of the engine. It says nothing of the frames, which go on ----
 
@@ -43,6 +50,7 @@ private:
     Host::Observable<Host::Unit> ChangesTo(bool isPaused) const;
 
     Host::Subject<std::exception_ptr> m_subjectGameException;
+    Host::CancellationSource m_ctsGame = Host::CancellationSource::Linked(Lifetime());
     Host::ReactiveValue<bool> m_reactiveIsPaused;
     ReserveContainer m_reserveSpoilers;
     Host::Subject<bool> m_subjectSpoilerModeChanged;

@@ -8,6 +8,7 @@
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/ParamStartGame.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/state/StateFileDefine.h"
@@ -97,6 +98,7 @@ Host::Task<bool> VelinManager::PrepareGameAsync(ParamStartGame param, Host::Canc
         StopThisAllRelated();
         co_await Host::WaitWhile([this] { return m_isInMainProcess || m_titleReturnCount > 0; }, token);
     }
+    _events->EndGameLifetime();
     try {
         co_await SetNewGameStateAsync(param);
         co_return true;
@@ -192,6 +194,7 @@ Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::Cancella
     const auto hidden = HideScene();
     m_ctsStart.Cancel();
     StopThisAllRelated();
+    _events->EndGameLifetime();
     StopAllSound();
     if (const auto& locomotion = Neighbours::Find<ILocomotionController>()) {
         locomotion->ForceResetToInitialState();

@@ -1,5 +1,6 @@
 #include "engine/core/sequences/CommandUtility.h"
 
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "host/frame/Waits.h"
@@ -49,6 +50,11 @@ Host::Task<> WaitOrLetRun(Host::Task<> task, bool isWait) {
     }
     std::move(task).Forget();
     return {};
+}
+
+void WhenGameEnds(std::move_only_function<void()> undo) {
+    const auto& events = VelinManager::Events();
+    events->GameLifetime().Register(std::move(undo)).AddTo(events.Get());
 }
 
 int BoolListToInt(const std::vector<bool>& flags) {

@@ -27,6 +27,10 @@ Host::Task<> WaitWhileAsync(std::move_only_function<bool()> test, Host::Cancella
 /// Returns `task` if the command is to wait for it. Otherwise it runs on by itself, and the result is finished.
 Host::Task<> WaitOrLetRun(Host::Task<> task, bool isWait);
 
+/// Runs `undo` when the player leaves the game for the title or for another one. Whatever a command changes beyond the
+/// end of its sequence needs this.
+void WhenGameEnds(std::move_only_function<void()> undo);
+
 /// The number holds 32 flags: others are left out, and read as false.
 int BoolListToInt(const std::vector<bool>& flags);
 std::vector<bool> IntToBoolList(int flags, int max);

@@ -3,6 +3,7 @@
 #include "engine/commands/screen/FogCommands.h"
 #include "engine/commands/screen/PostProcessCommands.h"
 #include "engine/commands/sound/SoundController.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "engine/rendering/VignetteContainer.h"
 #include "host/picture/Atmosphere.h"
@@ -43,6 +44,8 @@ TEST(CommandAreaFade, EndsOpenOrClosedAroundItsEntityOrThatOnesLastPlace) {
     rig.Finish(closing);
     EXPECT_EQ(radius(), 2);
     EXPECT_EQ(Host::ShaderGlobals().GetVector("_Transition_Center").x, 3);
+    VelinManager::Events()->EndGameLifetime();
+    EXPECT_EQ(radius(), 0) << "The next game is not closed.";
 
     EXPECT_TRUE(rig.FailureOf(rig.Play({Command("CommandAreaFade")})).contains("is not existed"));
 }
@@ -168,6 +171,31 @@ TEST(PostProcessCommands, AHideReleasesTheVignetteModeAlsoWhenItIsCancelled) {
         rig.Frames(20);
         EXPECT_TRUE(hiding.IsDone());
         EXPECT_FALSE(vignettes.InGameVignetteVolume()->IsActiveAndEnabled());
+    }
+}
+
+TEST(PostProcessCommands, NothingIsLeftOfThemAfterTheGame) {
+    PostProcessRig rig;
+    const float& overlay = VelinManager::Instance()->VelinOverlayEffect()->intensity.value;
+    const float& vignette = VelinManager::VignetteContainer()->InGameVignette()->intensity.value;
+    for (const bool isStillFading : {false, true}) {
+        CommandVelinPostProcessOverlay covering;
+        covering.Intensity = 1;
+        covering.Duration = 0.2f;
+        covering.PlayAsync(*rig.processor, {}).Forget();
+        CommandVelinVignette narrowing;
+        narrowing.TargetFlagBegin = true;
+        narrowing.TargetIntensity = 0.5f;
+        narrowing.TargetDuration = 0.2f;
+        narrowing.PlayAsync(*rig.processor, {}).Forget();
+        rig.Frames(isStillFading ? 5 : 20);
+        EXPECT_GT(overlay, 0);
+        EXPECT_GT(vignette, 0);
+
+        VelinManager::Events()->EndGameLifetime();
+        rig.Frames(20);
+        EXPECT_EQ(overlay, 0);
+        EXPECT_EQ(vignette, 0);
     }
 }
 

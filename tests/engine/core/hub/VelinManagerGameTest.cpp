@@ -42,8 +42,10 @@ INSTANTIATE_TEST_SUITE_P(Disk, GameTest, Platform::BothDisks, Platform::DiskName
 TEST_P(GameTest, EndsAtTheTitle) {
     m_engine.Finish(Start(LoadSequence, 7));
     EXPECT_TRUE(WaitForScene("Room"));
+    const auto game = VelinManager::Events()->GameLifetime();
     VelinManager::Storyline()->EndCurrentStoryline(0);
     EXPECT_TRUE(WaitForScene("Title"));
+    EXPECT_TRUE(game.IsCancelled());
     EXPECT_EQ(m_stage->history, (Names{"Room", "Title"}));
     EXPECT_EQ(m_stage->locomotion->resets, 1);
     EXPECT_EQ(m_stage->silences, 1);
@@ -53,6 +55,7 @@ TEST_P(GameTest, EndsTheGameBefore) {
     m_engine.Finish(Start(LoadSequence, 7));
     EXPECT_TRUE(WaitForScene("Room"));
     VelinManager::States()->LockAutoSave({});
+    const auto game = VelinManager::Events()->GameLifetime();
 
     const auto first = Start(LoadSequence, 8);
     const auto second = Start(LoadSequence, 7);
@@ -60,6 +63,7 @@ TEST_P(GameTest, EndsTheGameBefore) {
     m_engine.Finish(first);
     EXPECT_TRUE(WaitForScene("Cellar"));
     EXPECT_EQ(m_stage->history, (Names{"Room", "Cellar"}));
+    EXPECT_TRUE(game.IsCancelled());
     EXPECT_FALSE(VelinManager::States()->IsAutoSaveDisabled());
 }
 
