@@ -13,8 +13,12 @@ Host::Task<> AutoSaveWithLocation(const StateLocation& location) {
 
 Host::Task<> AutoSaveWithLocation(const std::string& scene, int spawnIndex, const glm::vec3& position,
                                   const glm::quat& rotation) {
-    VelinManager::States()->SetCurrentSceneName(scene);
-    return VelinManager::States()->AutoSaveAsync(IParamSceneLocation{scene, spawnIndex, position, rotation});
+    VelinStateController& states = *VelinManager::States();
+    states.SetCurrentSceneName(scene);
+    states.SetCurrentSpawnIndex(spawnIndex);
+    states.SetCurrentSpawnLocation(position);
+    states.SetCurrentSpawnRotation(rotation);
+    return states.AutoSaveAsync();
 }
 
 }  // namespace Fennic::Velin::StateProcessor

@@ -1,4 +1,4 @@
-// Saves the game as if the player stood somewhere else, such as in the scene that he is about to enter.
+// Saves the game where the player is going: in the scene that he is about to enter, or at another place of his scene.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -14,7 +14,8 @@ struct StateLocation;
 
 namespace StateProcessor {
 
-/// The scene becomes that of the current location, also when the auto-save is locked. The rest stands only in the file.
+/// The place becomes the current location, also when the auto-save is locked. So whatever saves the game later, while
+/// he is in that scene, does not send him elsewhere in it.
 Host::Task<> AutoSaveWithLocation(const StateLocation& location);
 Host::Task<> AutoSaveWithLocation(const std::string& scene, int spawnIndex, const glm::vec3& position,
                                   const glm::quat& rotation);

@@ -14,7 +14,6 @@
 
 #include "engine/core/VelinDefine.h"
 #include "engine/core/hub/BaseVelinController.h"
-#include "engine/scenes/ParamSceneLocation.h"
 #include "engine/state/LocalStates.h"
 #include "engine/state/StateFileSlotContainer.h"
 #include "host/base/Bytes.h"
@@ -236,9 +235,8 @@ public:
     /// Otherwise it writes the game as it was loaded, or last saved with `isUseAsCurrentSaveData`.
     Host::Task<> SaveFileAsync(int index, bool isUseAsCurrentSaveData);
 
-    /// Saves the global record and slot 0, unless somebody holds a lock. With a `place`, the file says that the player
-    /// stands there.
-    Host::Task<> AutoSaveAsync(std::optional<IParamSceneLocation> place = {});
+    /// Saves the global record and slot 0, unless somebody holds a lock.
+    Host::Task<> AutoSaveAsync();
 
     /// Deletes all save data. The records are fresh from the call on, so that no later save brings the old game back.
     Host::Task<> ResetDataAsync(bool isSaveAutoSave);
@@ -292,7 +290,6 @@ private:
     void KeepUnread(const std::string& name);
     void ReportUnread(const std::string& name, const std::exception_ptr& failure);
 
-    Host::Bytes ExportFileState(const IParamSceneLocation& place);
     Host::Task<FileUtilities::ResultWrite> WriteAsync(std::string name, Host::Bytes data);
     Host::Task<> WriteFileAsync(int index, Host::Bytes data, bool isUseAsCurrentSaveData);
     Host::Task<> DeleteAllAsync();

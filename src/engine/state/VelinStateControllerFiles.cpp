@@ -11,7 +11,6 @@
 #include "foundation/core/GenericListExtention.h"
 #include "host/base/Log.h"
 #include "host/base/Pack.h"
-#include "host/frame/Finally.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/BaseVRPlatform.h"
 
@@ -267,14 +266,6 @@ Host::Bytes VelinStateController::ExportFileState() {
     return Host::PackWriter::ToBytes(file);
 }
 
-// The player does not stand there, so only the bytes may say so.
-Host::Bytes VelinStateController::ExportFileState(const IParamSceneLocation& place) {
-    IParamSceneLocation& current = CurrentLocation();
-    const IParamSceneLocation real = std::exchange(current, place);
-    const Host::Finally putBack([&] { current = real; });
-    return ExportFileState();
-}
-
 /// A failure is logged.
 Host::Task<ResultWrite> VelinStateController::WriteAsync(std::string name, Host::Bytes data) {
     const auto unread = m_unreadFiles.find(name);
@@ -314,14 +305,13 @@ Host::Task<> VelinStateController::WriteFileAsync(int index, Host::Bytes data, b
     }
 }
 
-Host::Task<> VelinStateController::AutoSaveAsync(std::optional<IParamSceneLocation> place) {
+Host::Task<> VelinStateController::AutoSaveAsync() {
     if (IsAutoSaveDisabled()) {
         co_return;
     }
     _evtState.SetDataToInitial();
     const auto global = WriteAsync(StateFileDefine::GetGlobalName(), ExportGlobalState());
-    const auto slot =
-        WriteFileAsync(StateFileDefine::AutoSaveIndex, place ? ExportFileState(*place) : ExportFileState(), true);
+    const auto slot = WriteFileAsync(StateFileDefine::AutoSaveIndex, ExportFileState(), true);
     co_await Host::WhenAll(global, slot);
 }
 

@@ -273,21 +273,18 @@ TEST_P(SavingTest, LoadsASlotOrNothing) {
     EXPECT_TRUE(States().LocalState().GetSwitch(1));
 }
 
-TEST_P(SavingTest, SavesAPlaceWhereThePlayerDoesNotStandYet) {
+TEST_P(SavingTest, SavesThePlaceToWhichThePlayerIsGoing) {
     m_engine.Start();
     States().SetCurrentSceneName("Street");
     States().SetCurrentSpawnIndex(2);
-    const auto saving = StateProcessor::AutoSaveWithLocation("Room", -1, {1, 2, 3}, {0, 0, 1, 0});
-    while (!saving.IsDone()) {
-        EXPECT_EQ(States().GetCurrentSpawnIndex(), 2);
-        EXPECT_EQ(States().GetCurrentSpawnLocation(), glm::vec3(0));
-        m_engine.Finish(Host::NextFrame());
-    }
-    EXPECT_EQ(States().GetCurrentSceneName(), "Room");
-    const auto saved = Slot(0)->Storyline->CurrentLocation;
-    EXPECT_EQ(saved->VelinSceneName, "Room");
-    EXPECT_EQ(saved->SpawnIndex, -1);
-    EXPECT_EQ(saved->SpawnPosition, glm::vec3(1, 2, 3));
+    const auto savedPlace = [this] {
+        const auto saved = Slot(0)->Storyline->CurrentLocation;
+        return std::tuple(saved->VelinSceneName, saved->SpawnIndex, saved->SpawnPosition);
+    };
+    m_engine.Finish(StateProcessor::AutoSaveWithLocation("Room", -1, {1, 2, 3}, {0, 0, 1, 0}));
+    EXPECT_EQ(savedPlace(), std::tuple("Room", -1, glm::vec3(1, 2, 3)));
+    m_engine.Finish(States().SaveFileAsync(0, true));
+    EXPECT_EQ(savedPlace(), std::tuple("Room", -1, glm::vec3(1, 2, 3))) << "He has found something there.";
 
     States().EvtState().SetSwitch(1, false);
     States().LockAutoSave({});
@@ -295,13 +292,11 @@ TEST_P(SavingTest, SavesAPlaceWhereThePlayerDoesNotStandYet) {
     States().LockAutoSave(m_engine.Hub());
     States().UnlockAutoSave(m_engine.Hub());
     m_engine.Finish(StateProcessor::AutoSaveWithLocation("Garden", 7, {}, {}));
-    EXPECT_EQ(States().GetCurrentSceneName(), "Garden");
-    EXPECT_EQ(States().GetCurrentSpawnIndex(), 2);
-    EXPECT_EQ(Slot(0)->Storyline->CurrentLocation->VelinSceneName, "Room");
+    EXPECT_EQ(std::get<0>(savedPlace()), "Room");
     EXPECT_FALSE(States().EvtState().GetSwitch(1));
     States().UnlockAutoSave({});
     m_engine.Finish(States().AutoSaveAsync());
-    EXPECT_EQ(Slot(0)->Storyline->CurrentLocation->VelinSceneName, "Garden");
+    EXPECT_EQ(savedPlace(), std::tuple("Garden", 7, glm::vec3(0)));
     EXPECT_TRUE(States().EvtState().GetSwitch(1));
 }
 
