@@ -1,5 +1,6 @@
 #include "game/investigation/trial/props/TrialEntrySystem.h"
 
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
@@ -30,7 +31,9 @@ void SetIsDreamListening(bool isListening) {
 void TrialEntrySystem::OnFrame() {
     if (m_canExtendedDream && !m_isProcessingExtendedDream && !std::exchange(m_isPreviousDecide, true)) {
         SetIsDreamListening(false);
-        BootPinDeviceAsync(Lifetime()).Forget();
+        // The entry outlives its scene, but must not take the player away from the title.
+        const auto game = VelinManager::Events()->GameLifetime();
+        BootPinDeviceAsync(Host::CancellationSource::Linked(Lifetime(), game).Token()).Forget();
     }
 }
 
