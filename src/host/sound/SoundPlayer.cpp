@@ -33,6 +33,11 @@ void Playback::Stop(double seconds) const {
     }
 }
 
+bool Playback::IsStopping() const {
+    const PlaybackEntry* const entry = All().Find(m_id);
+    return entry && entry->isStopping;
+}
+
 void Playback::SetNextBlock(int index) const {
     const PlaybackEntry* const entry = All().Find(m_id);
     if (!entry || !entry->voice->Score().hasBlocks || index >= std::ssize(entry->cue->blocks)) {

@@ -44,6 +44,9 @@ public:
     /// Stops this playback alone. It fades out over `seconds`, or over its cue's release time when that is 0 or less.
     void Stop(double seconds = 0) const;
 
+    /// Whether it was stopped, and now only fades out.
+    bool IsStopping() const;
+
     /// The block in which to go on at the end of the present one; -1 takes the request back.
     void SetNextBlock(int index) const;
     int Block() const;

@@ -134,6 +134,9 @@ public:
     /// out by volume, whatever its fade type, so that theirs go on untouched.
     void FnsSourceStopSe3D(std::uint32_t fnsSourceUniqId);
 
+    /// The same for its loops only. Whatever ends by itself is heard to its end.
+    void FnsSourceStopLoops(std::uint32_t fnsSourceUniqId);
+
     void FnsRegionSnapShot(const std::string& snapshotName);
     void FnsRegionSetGlobalLabelToSelectorByName(const std::string& selectorName, const std::string& labelName);
 
@@ -265,7 +268,7 @@ private:
     void WhenInitialized(std::function<void()> action);
     std::array<Host::Ref<BaseSoundChannel>, 3> Channels() const;
     void PlaySourceSound(FnsSourceData sound);
-    void StopSourceSounds(std::uint32_t fnsSourceUniqId);
+    void StopSourceSounds(const std::function<bool(const FnsSourceData&)>& isMeant);
 
     void BeatOn();
 

@@ -146,12 +146,22 @@ void SoundManager::PlaySourceSound(FnsSourceData sound) {
 }
 
 void SoundManager::FnsSourceStopSe3D(std::uint32_t fnsSourceUniqId) {
-    WhenInitialized([=, this] { StopSourceSounds(fnsSourceUniqId); });
+    WhenInitialized([=, this] {
+        StopSourceSounds([&](const FnsSourceData& sound) { return sound.FnsSourceUniqId == fnsSourceUniqId; });
+    });
 }
 
-void SoundManager::StopSourceSounds(std::uint32_t fnsSourceUniqId) {
+void SoundManager::FnsSourceStopLoops(std::uint32_t fnsSourceUniqId) {
+    WhenInitialized([=, this] {
+        StopSourceSounds([&](const FnsSourceData& sound) {
+            return sound.FnsSourceUniqId == fnsSourceUniqId && m_data->Find(sound.CueName)->isLoop;
+        });
+    });
+}
+
+void SoundManager::StopSourceSounds(const std::function<bool(const FnsSourceData&)>& isMeant) {
     const auto isOwn = [&](const SourceSound& each) {
-        return each.sound.FnsSourceUniqId == fnsSourceUniqId && each.player && each.playback.IsPlaying();
+        return isMeant(each.sound) && each.player && each.playback.IsPlaying();
     };
     std::vector<SourceSound> own;
     std::ranges::copy_if(m_sourceSounds, std::back_inserter(own), isOwn);

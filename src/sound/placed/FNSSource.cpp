@@ -50,6 +50,12 @@ void FNSSource::StopSound() {
     }
 }
 
+void FNSSource::OnDestroyed() {
+    if (SoundManager::HasInstance()) {
+        SoundManager::Instance()->FnsSourceStopLoops(Self()->InstanceId());
+    }
+}
+
 // ---- By itself ----
 
 void FNSSource::OnEnabled() {

@@ -3,7 +3,8 @@
 //     m_openSound->PlaySound();
 //
 // It begins when somebody calls it, or by itself: when it is enabled, when the listener enters the trigger beside it,
-// or when the object is swung or turned fast enough. It ends when somebody calls it or the listener leaves.
+// or when the object is swung or turned fast enough. It ends when somebody calls it or the listener leaves. A loop also
+// ends with its object.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -88,6 +89,7 @@ protected:
     void OnFrame() override;
     void OnEntered(const Host::Ref<Host::Collider>& other) override;
     void OnLeft(const Host::Ref<Host::Collider>& other) override;
+    void OnDestroyed() override;
 
 private:
     std::string GetLanguageCueName() const;

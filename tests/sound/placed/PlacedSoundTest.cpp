@@ -110,6 +110,29 @@ TEST_F(PlacedSoundTest, ASourceSpeaksTheLanguageAndStopsWithItsCaller) {
     EXPECT_FALSE(SoundManager::SE()->FindPlaying("Call_ja"));
 }
 
+TEST_F(PlacedSoundTest, ALoopEndsWithItsObjectAndOtherSoundsRingOut) {
+    sound.LoadScene("Here", At(0, R"("$type": "FNSSource", "PlayCue": "Loop", "PlayOnEnable": true)") + "," +
+                                At(0, R"("$type": "FNSSource", "PlayCue": "Short", "PlayOnEnable": true)"));
+    const auto isHeard = [](const char* cue) { return static_cast<bool>(SoundManager::SE()->FindPlaying(cue)); };
+    ASSERT_TRUE(isHeard("Loop") && isHeard("Short"));
+    Host::Scenes::UnloadAsync(Host::Scenes::Find("Here")).Forget();
+    sound.Run(0.1);
+    EXPECT_FALSE(isHeard("Loop"));
+    EXPECT_TRUE(isHeard("Short"));
+}
+
+TEST_F(PlacedSoundTest, ASourceBeginsAnewWhileItsLastSoundFadesOut) {
+    const auto source = sound.listener->Add<FNSSource>();
+    source->PlayCue = "Loop";
+    source->Monophonic = true;
+    source->PlaySound();
+    sound.Run(0.1);
+    source->StopSound();
+    source->PlaySound();
+    sound.Run(0.2);
+    EXPECT_NEAR(sound.Heard(), 440, 1);
+}
+
 TEST(PlacedSound, SpeaksTheLanguageAlsoWhenItPlaysBeforeTheSoundIsLoaded) {
     SoundWorld sound(false);
     sound.manager->SetLanguage(EnumLanguage::_en);

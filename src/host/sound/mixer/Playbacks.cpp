@@ -97,6 +97,7 @@ ScratchList<PlaybackEntry*> Playbacks::Of(const std::shared_ptr<PlayerState>& pl
 
 void Playbacks::Stop(PlaybackEntry& entry, std::optional<double> releaseMs) {
     entry.player->wasStopped = true;
+    entry.isStopping = true;
     const double frames = FramesOfMs(releaseMs.value_or(entry.cue->releaseMs));
     Order([voice = entry.voice, frames](SoundMixer&) { voice->Release(frames); });
 }

@@ -34,9 +34,10 @@ struct PlaybackEntry {
     std::shared_ptr<const PlayerSettings> settings;
     std::shared_ptr<const SoundLabels> globalLabels;  // as they stood at the start
     std::shared_ptr<MixerVoice> voice;
-    VoiceSound sound;      // as it was ordered
-    bool isCut = false;    // over for everybody but the mixer, which needs a block to fade it
-    bool isStale = false;  // something that it depends on has changed
+    VoiceSound sound;         // as it was ordered
+    bool isStopping = false;  // fades out, and is over then
+    bool isCut = false;       // over for everybody but the mixer, which needs a block to fade it
+    bool isStale = false;     // something that it depends on has changed
 
     bool IsLive() const { return !isCut && !voice->IsOver(); }
 };

@@ -65,8 +65,10 @@ public:
     void StartPlayback();
     bool IsPlaying() const;
 
-    /// Of `cueName`?
-    bool IsPlaying(std::string_view cueName) const { return m_cueName == cueName && IsPlaying(); }
+    /// The same for this cue, which no longer counts once it was stopped and only fades out.
+    bool IsPlaying(std::string_view cueName) const {
+        return m_cueName == cueName && IsPlaying() && !m_lastPlayback.IsStopping();
+    }
 
     /// Several cues can sound on one player. Returns the newest playback of this one, if it still plays.
     Host::Playback FindPlayback(std::string_view cueName) const { return Player().FindPlayback(cueName); }

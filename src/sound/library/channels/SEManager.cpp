@@ -138,7 +138,7 @@ Host::Ref<FNSound3D> SEManager::GetPlayingFnSound3D(const std::string& cueName, 
     }
     const auto player = GetNextFnSound3D(playerId);
     const bool isFixed = playerId >= 0;
-    if (player && player->IsPlaying() && (player->GetCueName() == cueName || (isFixed && cueName.empty()))) {
+    if (player && (player->IsPlaying(cueName) || (isFixed && cueName.empty() && player->IsPlaying()))) {
         return player;
     }
     return isFixed && forceSearch ? FindPlaying(cueName) : nullptr;
