@@ -1,5 +1,6 @@
 #include "sound/game/SoundManagerSolvane.h"
 
+#include "host/content/Scenes.h"
 #include "host/frame/Waits.h"
 #include "host/headset/Headset.h"
 #include "host/objects/Transform.h"
@@ -71,16 +72,16 @@ void SoundManagerSolvane::ChangeSoundScene(const std::string& newSceneName) {
         }
         m_loadedScene.clear();
     }
-    LoadSceneAsync(soundScene).Forget();
+    LoadSceneAsync(newSceneName, soundScene).Forget();
 }
 
-Host::Task<> SoundManagerSolvane::LoadSceneAsync(std::string sceneName) {
+Host::Task<> SoundManagerSolvane::LoadSceneAsync(std::string gameScene, std::string soundScene) {
     constexpr int FramesOfRest = 30;
     const auto run = m_changingScene.Start(Lifetime());  // in place of one that still waits
     co_await Host::Frames(FramesOfRest, run.Token());
-    if (s_engine) {
-        m_loadedScene = sceneName;
-        s_engine->LoadSceneAsync(sceneName).Forget();
+    if (s_engine && Host::Scenes::Find(gameScene).IsValid()) {
+        m_loadedScene = soundScene;
+        s_engine->LoadSceneAsync(soundScene).Forget();
     }
 }
 

@@ -16,8 +16,8 @@ public:
     /// Without an engine no sounds of places are loaded.
     static void SetEngine(const Host::Ref<IEngineForSound>& engine);
 
-    /// Takes the sounds of the last place away, and brings those of this one half a second later. A scene without
-    /// sounds of its own changes nothing.
+    /// Takes the sounds of the last place away, and brings those of this one half a second later, if it is still there
+    /// then. A scene without sounds of its own changes nothing.
     void ChangeSoundScene(const std::string& newSceneName) override;
 
     /// One that the sound project does not know stands for "Opening".
@@ -34,7 +34,7 @@ protected:
 
 private:
     void FnSoundManagerAudioOutChanged();
-    Host::Task<> LoadSceneAsync(std::string sceneName);
+    Host::Task<> LoadSceneAsync(std::string gameScene, std::string soundScene);
 
     /// Does the tag ask for it?
     bool VibrateBy(std::string_view tag);

@@ -79,6 +79,7 @@ TEST(SoundManagerSolvane, GivesEachPlaceItsSounds) {
                              Case{{"Title"}, {day}, false}, Case{{"AdvHomeLivingDayBroken"}, {day}, true},
                              Case{{"AdvTownDay", "AdvTownNight"}, {"AdvTownNight_sound"}, true}}) {
         for (const std::string& scene : each.scenes) {
+            sound.LoadScene(scene, "");
             sound.manager->ChangeSoundScene(scene);
             sound.Run(0.1);
         }
@@ -86,6 +87,11 @@ TEST(SoundManagerSolvane, GivesEachPlaceItsSounds) {
         sound.Run(1);
         EXPECT_EQ(engine->scenes, each.loaded);
     }
+    sound.manager->ChangeSoundScene("AdvHomeLivingDay");
+    Host::Scenes::UnloadAsync(Host::Scenes::Find("AdvHomeLivingDay")).Forget();
+    sound.Run(1);
+    EXPECT_EQ(engine->scenes, std::set<std::string>()) << "the player has left the place already";
+
     engine->isBusy = true;
     sound.Run(0.02);
     int heard = 0;

@@ -74,7 +74,7 @@ public:
         std::ofstream(content.Folder() + "/" + file) << text;
     }
 
-    /// "Here" or "There".
+    /// One of those that the project lists.
     void LoadScene(const std::string& name, const std::string& objects) {
         Write("scenes/" + name + ".json", R"({"$objects": [)" + objects + "]}");
         Host::Scenes::LoadAsync(name).Forget();
@@ -87,7 +87,8 @@ public:
     }
 
     const TestContent content{
-        {"project.json", R"({"scenes": ["Empty", "Here", "There"],
+        {"project.json", R"({"scenes": ["Empty", "Here", "There", "Title", "AdvHomeLivingDay", "AdvHomeLivingDayBroken",
+                                        "AdvTownDay", "AdvTownNight"],
                              "layers": ["Default", "Sound"]})"},
         {"scenes/Empty.json", "{}"},
         {"catalogue.json", R"([{"address": "SoundManagerSolvane", "file": "manager.json", "type": "SceneObject"},
