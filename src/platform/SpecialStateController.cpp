@@ -4,20 +4,12 @@
 
 namespace Fennic::Platform {
 
-SpecialStateController::SpecialStateController(Host::Ref<BaseVRPlatform> platform)
-    : m_following(m_reactiveSpoilerMode.SkipCurrent().Subscribe(
-          [platform = std::move(platform)](bool isSpoiler) { platform->OnChangeSpoilerMode(isSpoiler); })) {}
-
-void SpecialStateController::ReserveBusyMode(const Host::Identity& source) {
-    if (m_reserveBusy.AddReserve(source)) {
-        m_reactiveBusyMode.Set(true);
-    }
-}
-
-void SpecialStateController::DisposeBusyMode(const Host::Identity& source) {
-    if (m_reserveBusy.RemoveReserve(source)) {
-        m_reactiveBusyMode.Set(!m_reserveBusy.IsEmpty());
-    }
+SpecialStateController::SpecialStateController(Host::Ref<BaseVRPlatform> platform) {
+    m_reactiveSpoilerMode.SkipCurrent()
+        .Subscribe([platform = std::move(platform)](bool isSpoiler) { platform->OnChangeSpoilerMode(isSpoiler); })
+        .AddTo(m_following);
+    m_reserveBusy.OnFirstReservedAsObservable().Subscribe([this] { m_reactiveBusyMode.Set(true); }).AddTo(m_following);
+    m_reserveBusy.OnLastRemovedAsObservable().Subscribe([this] { m_reactiveBusyMode.Set(false); }).AddTo(m_following);
 }
 
 }  // namespace Fennic::Platform

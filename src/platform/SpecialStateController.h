@@ -16,15 +16,15 @@ public:
     Host::ReadOnlyValue<bool> ReactiveSpoilerMode() const { return m_reactiveSpoilerMode.ReadOnly(); }
 
     /// It is busy for as long as anybody says so.
-    void ReserveBusyMode(const Host::Identity& source);
-    void DisposeBusyMode(const Host::Identity& source);
+    void ReserveBusyMode(const Host::Identity& source) { m_reserveBusy.AddReserve(source); }
+    void DisposeBusyMode(const Host::Identity& source) { m_reserveBusy.RemoveReserve(source); }
     Host::ReadOnlyValue<bool> ReactiveBusyMode() const { return m_reactiveBusyMode.ReadOnly(); }
 
 private:
     Host::ReactiveValue<bool> m_reactiveSpoilerMode;
     ReserveContainer m_reserveBusy;
     Host::ReactiveValue<bool> m_reactiveBusyMode;
-    Host::Subscription m_following;
+    Host::SubscriptionGroup m_following;
 };
 
 }  // namespace Fennic::Platform

@@ -32,11 +32,12 @@ std::string ReserveContainer::ScopeToken::ToString() const {
 }
 
 bool ReserveContainer::AddReserve(const Host::Identity& o) {
-    return Add(o, {});
+    const Host::CancellationToken life = o.Lifetime();
+    return !life.IsCancelled() && Add(o, {nullptr, life.Register([this, o] { RemoveReserve(o); })});
 }
 
-bool ReserveContainer::Add(const Host::Identity& holder, Token token) {
-    if (holder.IsEmpty() || m_isDisposed || !m_holders.Add(holder, std::move(token))) {
+bool ReserveContainer::Add(const Host::Identity& holder, Reservation reservation) {
+    if (holder.IsEmpty() || m_isDisposed || !m_holders.Add(holder, std::move(reservation))) {
         return false;
     }
     if (m_holders.Count() == 1) {
@@ -58,9 +59,8 @@ bool ReserveContainer::RemoveReserve(const Host::Identity& o) {
 
 std::shared_ptr<ReserveContainer::ScopeToken> ReserveContainer::CreateReserveToken(const Host::Identity& context) {
     const auto token = std::make_shared<ScopeToken>(context);
-    auto disposing =
-        token->OnDisposeAsObservable().Subscribe([this](const auto& disposed) { RemoveReserve(disposed); });
-    Add(token, {token, std::move(disposing)});
+    auto ending = token->OnDisposeAsObservable().Subscribe([this](const auto& disposed) { RemoveReserve(disposed); });
+    Add(token, {token, std::move(ending)});
     return token;
 }
 

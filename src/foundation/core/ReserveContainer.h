@@ -62,7 +62,8 @@ public:
     Host::Observable<Host::Unit> OnFirstReservedAsObservable() const { return m_subjectOnFirstReserved; }
     Host::Observable<Host::Unit> OnLastRemovedAsObservable() const { return m_subjectOnLastRemoved; }
 
-    /// False when nobody is named, when `o` is a holder already, and after disposal.
+    /// Ends with `o`, if that is a host object. False when nobody is named or `o` has ended, when it is a holder
+    /// already, and after disposal.
     bool AddReserve(const Host::Identity& o);
 
     /// False when `o` is no holder. An owner that is gone can still be removed.
@@ -78,16 +79,15 @@ public:
     void Dispose();
 
 private:
-    /// Both are empty for an owner that holds without a token.
-    struct Token {
-        std::shared_ptr<ScopeToken> token;
-        Host::Subscription disposing;
+    struct Reservation {
+        std::shared_ptr<ScopeToken> token;  // empty for an owner that holds without one
+        Host::Subscription ending;          // to the disposal of the token, or the end of the owner
     };
 
-    bool Add(const Host::Identity& holder, Token token);
+    bool Add(const Host::Identity& holder, Reservation reservation);
 
     bool m_isDisposed = false;
-    SlotTable<Host::Identity, Token> m_holders;
+    SlotTable<Host::Identity, Reservation> m_holders;
     Host::Subject<Host::Unit> m_subjectOnFirstReserved;
     Host::Subject<Host::Unit> m_subjectOnLastRemoved;
 };

@@ -53,6 +53,15 @@ TEST(ReserveContainer, TellsTheFirstAndTheLast) {
     EXPECT_TRUE(container.IsEmpty());
 }
 
+TEST(ReserveContainer, AnOwnerReleasesAtItsEnd) {
+    TestWorld world;
+    ReserveContainer container;
+    const auto holder = Host::SceneObject::Create("Holder");
+    EXPECT_TRUE(container.AddReserve(holder));
+    Host::DestroyNow(holder);
+    EXPECT_TRUE(container.IsEmpty());
+}
+
 TEST(ReservePriorityList, TheHighestHeldPriorityWins) {
     ReservePriorityList list(4);
     Priorities seen;

@@ -12,6 +12,12 @@ VelinEvents::VelinEvents() {
     m_subjectSpoilerModeChanged
         .Subscribe([](bool isSpoiler) { Platform::VRPlatformManager::SpecialState()->SetIsSpoilerMode(isSpoiler); })
         .AddTo(this);
+    m_reserveSpoilers.OnFirstReservedAsObservable()
+        .Subscribe([this] { m_subjectSpoilerModeChanged.Publish(true); })
+        .AddTo(this);
+    m_reserveSpoilers.OnLastRemovedAsObservable()
+        .Subscribe([this] { m_subjectSpoilerModeChanged.Publish(false); })
+        .AddTo(this);
 }
 
 void VelinEvents::RequsetGameExceptionThrown(const std::exception_ptr& e) {
@@ -25,18 +31,6 @@ void VelinEvents::EndGameLifetime() {
 
 Host::Observable<Host::Unit> VelinEvents::ChangesTo(bool isPaused) const {
     return m_reactiveIsPaused.SkipCurrent().Where([=](bool value) { return value == isPaused; }).AsUnit();
-}
-
-void VelinEvents::ReserveSpoiler(const Host::Identity& o) {
-    if (m_reserveSpoilers.AddReserve(o) && m_reserveSpoilers.Count() == 1) {
-        m_subjectSpoilerModeChanged.Publish(true);
-    }
-}
-
-void VelinEvents::CancelSpoiler(const Host::Identity& o) {
-    if (m_reserveSpoilers.RemoveReserve(o) && m_reserveSpoilers.IsEmpty()) {
-        m_subjectSpoilerModeChanged.Publish(false);
-    }
 }
 
 }  // namespace Fennic::Velin

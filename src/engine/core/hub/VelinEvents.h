@@ -40,8 +40,8 @@ public:
     // ---- Spoiler mode: on while anybody asks for it ----
 
     Host::Observable<bool> SpoilerModeChangedAsObservable() const { return m_subjectSpoilerModeChanged; }
-    void ReserveSpoiler(const Host::Identity& o);
-    void CancelSpoiler(const Host::Identity& o);
+    void ReserveSpoiler(const Host::Identity& o) { m_reserveSpoilers.AddReserve(o); }
+    void CancelSpoiler(const Host::Identity& o) { m_reserveSpoilers.RemoveReserve(o); }
 
     void OnVelinStart() override {}
     void OnVelinClose() override {}
