@@ -33,7 +33,7 @@ public:
     std::optional<Task<>> loading;     // from the first request on
     std::vector<AssetEntry*> awaited;  // what its loading waits for
     bool isComplete = false;           // it and all that it names is there
-    int handles = 0;
+    int handles = 0;                   // while there are any, it is not dropped
 
     /// The last part of the address.
     std::string Name() const;

@@ -41,6 +41,12 @@ std::vector<Object*> CallableParts(Object& target) {
 
 }  // namespace
 
+ContentReader::~ContentReader() {
+    for (AssetEntry* const entry : m_held) {
+        --entry->handles;
+    }
+}
+
 // Reads each field into a value that nobody needs. Problems are reported when the object is read.
 void ContentReader::FindMissing(const JsonTree& component) {
     const Finally restore([this] { m_isLookingAhead = false; });
@@ -100,6 +106,9 @@ Object* ContentReader::FindAsset(const std::string& key, const std::type_info& t
         Report(path, isKnown ? fmt::format("{} is no {}.", key, ShortTypeText(type))
                              : fmt::format("No catalogue lists an asset \"{0}\". An object would be \"#{0}\".", key));
         return nullptr;
+    }
+    if (m_held.insert(entry).second) {
+        ++entry->handles;
     }
     if (!entry->isComplete) {
         m_missing.insert(entry);

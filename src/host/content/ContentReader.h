@@ -24,8 +24,12 @@ using ObjectIds = std::unordered_map<std::string, Ref<Object>>;
 
 class ContentReader final : public ValueReader {
 public:
+    /// Holds the assets that it finds for as long as it lives, so that none is dropped before the fields name it.
     ContentReader(std::string file, AssetStore& assets, const ObjectIds* ids = nullptr)
         : m_file(std::move(file)), m_assets(assets), m_ids(ids) {}
+    ContentReader(const ContentReader&) = delete;
+    ContentReader& operator=(const ContentReader&) = delete;
+    ~ContentReader() override;
 
     /// The assets that fields name and that are not there yet. Once they are, the fields have to be read again.
     std::set<AssetEntry*> TakeMissing() { return std::exchange(m_missing, {}); }
@@ -52,6 +56,7 @@ private:
     std::string m_file;
     AssetStore& m_assets;
     const ObjectIds* m_ids;
+    std::set<AssetEntry*> m_held;
     std::set<AssetEntry*> m_missing;
     std::set<std::string> m_reported;
     bool m_isLookingAhead = false;

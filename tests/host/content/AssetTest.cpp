@@ -3,6 +3,7 @@
 #include "TestWorld.h"
 #include "host/content/Scenes.h"
 #include "host/frame/Cancellation.h"
+#include "host/frame/Worker.h"
 #include "host/objects/Destruction.h"
 
 #include <gtest/gtest.h>
@@ -64,7 +65,8 @@ protected:
             {"address": "Melodies/3", "file": "three-tunes.json", "type": "Melody"},
             {"address": "Broken", "file": "broken.json", "type": "Song"},
             {"address": "Bird", "file": "bird.json", "type": "SceneObject", "labels": ["Birds"]},
-            {"address": "Robin", "file": "robin.json", "type": "SceneObject", "labels": ["Birds"]}])"},
+            {"address": "Robin", "file": "robin.json", "type": "SceneObject", "labels": ["Birds"]},
+            {"address": "Robins", "file": "robins.json", "type": "SceneObject"}])"},
         {"one.json", R"({"m_melody": "Melodies/1", "m_verses": [
                          {"$type": "Refrain", "words": "La"}, {"$type": "Solo"}, null, {"words": "Lo", "pitch": 3}]})"},
         {"two.json", R"({"m_melody": "Melodies/1"})"},
@@ -74,6 +76,7 @@ protected:
         {"broken.json", "{"},
         {"bird.json", R"({"$name": "Bird"})"},
         {"robin.json", R"({"$name": "Robin", "$components": [{"$type": "Singer"}]})"},
+        {"robins.json", R"({"$name": "Robins", "$children": [{"$template": "Bird"}, {"$template": "Robin"}]})"},
     };
     TestWorld m_world{m_content};
 };
@@ -158,6 +161,18 @@ TEST_F(AssetTest, StayWhileSomebodyNamesThem) {
     Assets::CleanUp();
     EXPECT_TRUE(life.IsCancelled());
     EXPECT_EQ(Load<Melody>("Melodies/1")->m_speed, 1.7f);
+}
+
+TEST_F(AssetTest, StayWhileAnAssetThatNeedsThemIsLoading) {
+    Assets::SetLoadBudget(0);  // one asset in each frame
+    const auto robins = Assets::LoadAsync<SceneObject>("Robins");
+    for (int frame = 0; frame < 20 && !robins.IsDone(); ++frame) {
+        FinishWork();
+        m_world.Run();
+        Assets::CleanUp();
+    }
+    EXPECT_TRUE(robins.Value()->Place()->Child("Bird"));
+    EXPECT_TRUE(robins.Value()->Place()->Child("Robin"));
 }
 
 TEST_F(AssetTest, ACancelledCloneLeavesNoObject) {
