@@ -22,6 +22,7 @@ public:
 
     /// One that the sound project does not know stands for "Opening".
     void SnapShot(const std::string& snapshotName, int changeMsTime) override;
+    void ResetModes() override;
     void Vibrate(HandType hand, float duration, float amplitude, float frequency) override;
 
     /// A cue has told this tag.

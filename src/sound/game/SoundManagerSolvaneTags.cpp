@@ -110,4 +110,21 @@ bool SoundManagerSolvane::SwitchBy(std::string_view tag) {
     return true;
 }
 
+void SoundManagerSolvane::ResetModes() {
+    constexpr float Seconds = 0.5f;
+    if (!IsInitialized()) {
+        return;
+    }
+    m_soundDream.DreamOff();
+    m_soundSubQuest.SubQuestAbort();
+    for (ControlSwitch* const effect : {&m_dreamFx, &m_memoryDiveFx, &m_tobashiFx}) {
+        effect->Off(Seconds);
+    }
+    for (ControlSwitch* const volume : {&m_seVolume, &m_bgmVolume, &m_voiceVolume, &m_ambientVolume}) {
+        volume->On(Seconds);
+    }
+    Tracking()->SetSasMode(SasMode);  // the authored one
+    SnapShot("Opening", 500);
+}
+
 }  // namespace FNSound

@@ -107,6 +107,9 @@ public:
     void StopAll();
     void StopAllWithoutReleaseTime();
 
+    /// Takes back what cues have switched by their tags, such as the muffled mix of a dream. For the end of a game.
+    virtual void ResetModes() {}
+
     /// From 0.001 to 5; tone and time go together.
     float SpeedMultiplier() const { return m_speedMultiplier; }
     void SetSpeedMultiplier(float speed);

@@ -60,6 +60,26 @@ TEST_F(TagTest, SwitchControls) {
     }
 }
 
+TEST_F(TagTest, SwitchNothingBeyondTheGame) {
+    const auto values = [] {
+        std::vector<float> ends;
+        for (const auto& [controls, control] : std::vector<std::pair<Host::Ref<BaseAisacFade>, const char*>>{
+                 {SoundManager::MixerAisac(), "Dream"},
+                 {SoundManager::MixerAisac(), "CUE_WhiteOut"},
+                 {SoundManager::MusicCategoryAisac(), "CategoryVolume"}}) {
+            ends.push_back(controls->FadeValueDict().at(control).EndFadeValue);
+        }
+        return ends;
+    };
+    for (const char* const tag : {"CUE_Dream_On", "CUE_Tobashi_On", "CUE_BGM_Off", "CUE_SAS_OFF"}) {
+        Tell(tag);
+    }
+    ASSERT_EQ(values(), (std::vector<float>{1, 1, 0}));
+    sound.manager->ResetModes();
+    EXPECT_EQ(values(), (std::vector<float>{0, 0, 1}));
+    EXPECT_EQ(SoundManager::Tracking()->SasMode(), Enum_SASMode::ON);
+}
+
 TEST_F(TagTest, StopChannels) {
     const auto playing = [] {
         std::string names;

@@ -60,6 +60,14 @@ void StopAllSound() {
     }
 }
 
+/// Ends what would last beyond the game that was played.
+void EndGame(VelinEvents& events) {
+    events.EndGameLifetime();
+    if (FNSound::SoundManager::HasInstance()) {
+        FNSound::SoundManager::Instance()->ResetModes();
+    }
+}
+
 }  // namespace
 
 // ---- The start of a game ----
@@ -98,7 +106,7 @@ Host::Task<bool> VelinManager::PrepareGameAsync(ParamStartGame param, Host::Canc
         StopThisAllRelated();
         co_await Host::WaitWhile([this] { return m_isInMainProcess || m_titleReturnCount > 0; }, token);
     }
-    _events->EndGameLifetime();
+    EndGame(*_events);
     try {
         co_await SetNewGameStateAsync(param);
         co_return true;
@@ -194,7 +202,7 @@ Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::Cancella
     const auto hidden = HideScene();
     m_ctsStart.Cancel();
     StopThisAllRelated();
-    _events->EndGameLifetime();
+    EndGame(*_events);
     StopAllSound();
     if (const auto& locomotion = Neighbours::Find<ILocomotionController>()) {
         locomotion->ForceResetToInitialState();
