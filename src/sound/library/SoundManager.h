@@ -282,7 +282,7 @@ private:
     Host::Task<> LoadCueTablesAsync(Categories categories);
     Host::Task<> RegisterBanksAsync(Categories categories);
 
-    /// Empty when it is in an expansion file that is not there.
+    /// Empty when it is in an expansion file that is not there or damaged.
     Host::Task<std::filesystem::path> FindBankFolderAsync(std::string name);
     void AttachSoundCallback();
 

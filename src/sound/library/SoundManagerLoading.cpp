@@ -153,7 +153,9 @@ Host::Task<Path> SoundManager::FindBankFolderAsync(std::string name) {
         co_return Path();
     }
     if (!Host::ExpansionFiles::IsMounted(file)) {
-        Host::ExpansionFiles::RequestMount(file);
+        if (!Host::ExpansionFiles::RequestMount(file)) {
+            co_return Path();
+        }
         co_await Host::WaitUntil([&] { return Host::ExpansionFiles::IsMounted(file); });
     }
     co_return Host::ExpansionFiles::RootOf(file);

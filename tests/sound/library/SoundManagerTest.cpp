@@ -110,6 +110,16 @@ TEST(SoundManager, ReadsEncipheredSheetsWithItsKeys) {
     EXPECT_NEAR(sound.Heard(), 440, 4);
 }
 
+TEST(SoundManager, ReadsExpansionFilesAndGoesOnWithoutADamagedOne) {
+    SoundWorld sound(false, R"("UseAndroidJobb": true, )");
+    sound.Write("streaming/adx2.obb", R"({"root": "adx2"})");
+    sound.Write("streaming/voice_ja.obb", "{");
+    sound.Load();
+    EXPECT_TRUE(SoundManager::SE()->Play2D("Loop"));
+    EXPECT_FALSE(SoundManager::Voice()->Play2D("Hello_ja", 1));
+    EXPECT_NEAR(sound.Heard(), 440, 4);
+}
+
 TEST(SoundManager, MayLoadAgain) {
     SoundWorld sound;
     int told = 0;

@@ -34,7 +34,7 @@ public:
     /// `managerFields` are JSON members for the manager's component, each followed by a comma.
     explicit SoundWorld(bool isLoaded = true, const std::string& managerFields = "") {
         std::string managerText = Read(content.Folder() + "/manager.json");
-        Write("manager.json", managerText.insert(managerText.find(R"("LoadAndInitOnStart")"), managerFields));
+        Write("manager.json", managerText.insert(managerText.find(R"("trackingSpaceTransform")"), managerFields));
         world.MakeSound();
         const auto made = Host::Assets::CloneAsync("SoundManagerSolvane");
         Run(0.02);

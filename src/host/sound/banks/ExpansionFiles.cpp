@@ -49,13 +49,15 @@ std::string MainName() {
     return "main.obb";
 }
 
-void RequestMount(const std::filesystem::path& file) {
+bool RequestMount(const std::filesystem::path& file) {
     try {
         s_mounts[file] = {.root = ReadRoot(file), .mountedFrom = Clock::FrameCount() + 1};
+        return true;
     } catch (const std::exception& failure) {
         s_mounts.erase(file);
         SoundSystem::Running().ReportError(
             fmt::format("The expansion file '{}' cannot be mounted: {}", file.string(), failure.what()));
+        return false;
     }
 }
 

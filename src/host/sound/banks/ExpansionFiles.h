@@ -1,8 +1,9 @@
 // Large files that a shop delivers beside the program, and whose contents are mounted as a folder:
 //
-//     ExpansionFiles::RequestMount(path);
-//     while (!ExpansionFiles::IsMounted(path)) co_await NextFrame();
-//     Load(ExpansionFiles::RootOf(path));
+//     if (ExpansionFiles::RequestMount(path)) {
+//         while (!ExpansionFiles::IsMounted(path)) co_await NextFrame();
+//         Load(ExpansionFiles::RootOf(path));
+//     }
 //
 // On this platform such a file is a small JSON text that names a folder beside it: { "root": "music" }.
 #pragma once
@@ -18,9 +19,11 @@ std::filesystem::path Folder();
 /// The file that comes with the program itself.
 std::string MainName();
 
-/// Both are done in the next frame. A file whose root leaves the folder is never mounted, which is published as an
-/// error of the sound system.
-void RequestMount(const std::filesystem::path& file);
+/// Mounts the file in the next frame. Returns false for a damaged one and for one whose root leaves the folder: it is
+/// never mounted, which is published as an error of the sound system.
+bool RequestMount(const std::filesystem::path& file);
+
+/// Unmounts the file in the next frame.
 void RequestUnmount(const std::filesystem::path& file);
 
 bool IsMounted(const std::filesystem::path& file);
