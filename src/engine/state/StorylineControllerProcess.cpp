@@ -256,6 +256,7 @@ Host::Task<bool> StorylineController::EndStorylineAsync(Token token) {
     const bool isResumed = m_stateStoryline->TryPopLocation(resumed);
     if (isResumed) {
         m_isNodeLoading = true;
+        m_isSkipPreload = false;  // the scenes that are there belong to the storyline that has ended
         VelinManager::States()->SetFileSequenceLastCalledIndex(resumed->SequenceIndex, ended);
         m_obNextIndexDecided.Publish(resumed->SequenceIndex);
     }

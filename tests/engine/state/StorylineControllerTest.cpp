@@ -246,6 +246,18 @@ TEST_P(StorylineTest, ReturnsFromStackedStorylines) {
               "node 2, scenes, preloaded, play, 2 gives 0, after, reset, Finished");
     EXPECT_EQ(states.GetFileSequenceLastCalledIndex(2), 7);
 
+    // The storyline above goes on seamlessly from node to node, but not to the one below.
+    m_story.StartStoryline(7);
+    Run();
+    {
+        const auto ending = VelinManager::Sequence()->OnFirstProcessStartedAsObservable().Subscribe(
+            [this] { m_story.EndCurrentStoryline(1); });
+        m_story.StartStackedStoryline(1);
+        EXPECT_TRUE(m_engine.WaitFor([&] { return m_events.contains("1 gives 1"); }));
+        Run();
+    }
+    EXPECT_EQ(m_stage->SceneName(), "Room");
+
     // A sequence without a next node ends the whole story, also for the one below.
     m_story.StartStoryline(4);
     Run();
