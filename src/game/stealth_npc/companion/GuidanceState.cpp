@@ -65,12 +65,15 @@ void GuidanceState::OnPlayerTeleportCompleted(const Host::Ref<Velin::ITeleportTa
 
 // ---- The way there ----
 
+// On the last stretch the mover counts as standing, but she still walks.
 void GuidanceState::Update_Move() {
+    const glm::vec3 before = m_lily.Place()->Position();
     m_mover.Update();
+    const bool isWalking = m_mover.IsMoving() || m_lily.Place()->Position() != before;
     if (!m_mover.IsMoving() && m_mover.ToPathEndDistance() <= m_parameter.arrivalDistance) {
         Arrival();
-    } else if (m_isMoving != m_mover.IsMoving()) {
-        m_isMoving = m_mover.IsMoving();
+    } else if (m_isMoving != isWalking) {
+        m_isMoving = isWalking;
         m_lily.ChangeMotion(m_isMoving ? m_parameter.moveMotion : m_parameter.idleMotion);
     }
 }

@@ -210,6 +210,21 @@ TEST(Guidance, LeadsToThePointTurnsHerThereAndEndsWithTheZone) {
     }
 }
 
+TEST(Guidance, WalksTheLastMetreToo) {
+    CatRig rig({.objects = Zone("LookDirection")});
+    rig.PutPlayer({0, 0, 4});
+    for (int frame = 0; frame < 900 && rig.Feet().z < 9.3f; ++frame) {
+        rig.Frames(1);
+    }
+    const glm::quat leg = rig.Named("ForelegL").LocalRotation();
+    float swing = 0;
+    for (int frame = 0; frame < 30; ++frame) {
+        rig.Frames(1);
+        swing = std::max(swing, Host::Angle(leg, rig.Named("ForelegL").LocalRotation()));
+    }
+    EXPECT_GT(swing, 30);
+}
+
 TEST(Guidance, TakesHerAlongWithAPlayerWhoOvertakesHerAndEndsWithADestroyedZone) {
     CatRig rig({.objects = Zone("CallPlayer")});
     rig.PutPlayer({0, 0, 3.5f});
