@@ -3,6 +3,8 @@
 #include "effects/scenes/AdvTownDreamController.h"
 #include "effects/shading/MonochromeController.h"
 #include "effects/shading/ReproductionHologramParam.h"
+#include "engine/core/hub/VelinEvents.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "host/base/Math.h"
@@ -11,14 +13,31 @@
 #include "host/picture/materials/ShaderValues.h"
 #include "host/tweens/Tween.h"
 
+#include <map>
+#include <utility>
+
 namespace Fennic::Velin {
 namespace {
 
+/// Gives the value back to the next game as this game has found it.
+void RestoreAfterGame(int id) {
+    static std::map<int, Host::CancellationToken> s_games;  // in which each value was changed last
+    const auto game = VelinManager::Events()->GameLifetime();
+    if (std::exchange(s_games[id], game) == game) {
+        return;
+    }
+    const Host::ShaderValue* const found = Host::ShaderGlobals().Find(id);
+    CommandUtility::WhenGameEnds(
+        [id, before = found ? *found : Host::ShaderValue()] { Host::ShaderGlobals().Set(id, before); });
+}
+
 template <class Number>
 void TweenGlobal(int id, Number start, Number target, const ParamEntityEasing& easing) {
-    Host::Tween::To([start] { return start; }, [id](Number value) { Host::ShaderGlobals().Set(id, value); }, target,
-                    easing.Duration)
-        .Ease(easing.EaseType);
+    RestoreAfterGame(id);
+    const auto set = [id](Number value) { Host::ShaderGlobals().Set(id, value); };
+    const Host::Tween tween =
+        Host::Tween::To([start] { return start; }, set, target, easing.Duration).Ease(easing.EaseType);
+    CommandUtility::WhenGameEnds([tween] { tween.Kill(); });
 }
 
 Host::Task<> CrossFadeAsync(Host::Ref<CausticsSerializedData> level, Host::Curve curve, Host::CancellationToken token) {

@@ -34,7 +34,8 @@ public:
     float Intensity = 1;         // from 0 (all colours) to 1
 };
 
-/// Starts a tween of one global shader value, and ends at once. Nothing stops the tween. It has no use for its targets.
+/// Starts a tween of one global shader value, and ends at once. Only the end of the game stops the tween, and takes the
+/// value back. The command has no use for its targets.
 class CommandChangeShaderGlobalParam final : public BaseCommandEntity {
     HOST_TYPE(CommandChangeShaderGlobalParam, BaseCommandEntity, HOST_FIELD(PresetParam), HOST_FIELD(ParamDesc),
               HOST_FIELD(EaseParameter), HOST_FIELD(StartFloat), HOST_FIELD(TargetFloat), HOST_FIELD(StartInt),

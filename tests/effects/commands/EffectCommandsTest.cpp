@@ -49,13 +49,22 @@ TEST(EffectCommands, FadesEndOnTheirValuesOrWithTheirOwner) {
     EXPECT_EQ(engine.Trace(playing), "done");
 }
 
-TEST(EffectCommands, TheMonochromeFilterLastsAsLongAsTheGame) {
-    FlowRig engine({"monochrome, monochrome"}, Words, "", {.types = {RegisterEffectTypes}});
+TEST(EffectCommands, ChangeTheWorldForAsLongAsTheGameLasts) {
+    FlowRig engine({"monochrome, global, monochrome, global"}, Words, "", {.types = {RegisterEffectTypes}});
     const auto filter = Host::SceneObject::Create("Filter")->Add<MonochromeController>();
-    engine.Trace(1);
-    EXPECT_TRUE(filter->Find(MonochromeMode::Reproduction));
-    VelinManager::Events()->EndGameLifetime();
-    EXPECT_FALSE(filter->Find(MonochromeMode::Reproduction));
+    const auto tide = [] { return Host::ShaderGlobals().GetFloat("_Tide"); };
+    Host::ShaderGlobals().SetFloat("_Tide", 1);
+    for (const bool isStillTweening : {false, true}) {
+        engine.Trace(1);
+        engine.world.Run(isStillTweening ? 2 : 60, 0.1);
+        EXPECT_NE(tide(), 1);
+        EXPECT_TRUE(filter->Find(MonochromeMode::Reproduction));
+
+        VelinManager::Events()->EndGameLifetime();
+        engine.world.Run(60, 0.1);
+        EXPECT_EQ(tide(), 1);
+        EXPECT_FALSE(filter->Find(MonochromeMode::Reproduction));
+    }
 }
 
 TEST(EffectCommands, ACancelledChangeOfTheCausticsStopsWhereItIs) {
