@@ -2,6 +2,7 @@
 
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/CommandUtility.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/state/VelinStateController.h"
 #include "engine/text/interface/BaseGameMenuController.h"
@@ -32,6 +33,11 @@ Host::Task<> CommandOutGameMenuOpenable::PlayAsync(SequenceProcessor& /*processo
                                                    Host::CancellationToken /*token*/) {
     if (const auto& menu = VelinManager::SystemMenuController()) {
         menu->UpdateOpenability(IsOpenable);
+        CommandUtility::WhenGameEnds([menu] {
+            if (menu) {
+                menu->UpdateOpenability(true);
+            }
+        });
     }
     return {};
 }

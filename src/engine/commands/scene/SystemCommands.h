@@ -10,7 +10,8 @@
 
 namespace Fennic::Velin {
 
-/// Sets whether the player may open the system menu. That holds until the next such command, also in later nodes.
+/// Sets whether the player may open the system menu. That holds until the next such command, also in later nodes, or
+/// until he leaves the game.
 class CommandOutGameMenuOpenable final : public BaseCommand {
     HOST_TYPE(CommandOutGameMenuOpenable, BaseCommand, HOST_FIELD(IsOpenable))
 
