@@ -1,11 +1,26 @@
 #include "game/commands/ExplorationCommands.h"
 
+#include "engine/core/sequences/CommandUtility.h"
 #include "game/exploration/dream/BaseExtendedDreamSwitcher.h"
 
 namespace Fennic::Velin {
 
 using Solvane::MemoryDive::MemoryDiveManager;
 using Solvane::MemoryDive::MemoryDiveType;
+
+namespace {
+
+/// The next game begins awake, and shows which things hold a memory.
+void WakeAfterGame(const Host::Ref<MemoryDiveManager>& dive) {
+    CommandUtility::WhenGameEnds([dive] {
+        if (dive) {
+            dive->RequestState(Solvane::MemoryDive::MemoryDiveState::NoMemoryDive);
+            dive->SetCanEmitIndicateEffect(true);
+        }
+    });
+}
+
+}  // namespace
 
 Host::Task<> CommandMemoryDiveStart::PlayAsync(SequenceProcessor&, Host::CancellationToken) {
     if (const auto& dive = MemoryDiveManager::Instance()) {
@@ -22,6 +37,7 @@ Host::Task<> CommandMemoryDiveStart::PlayAsync(SequenceProcessor&, Host::Cancell
 Host::Task<> CommandMemoryDiveEffect::PlayAsync(SequenceProcessor&, Host::CancellationToken) {
     if (const auto& dive = MemoryDiveManager::Instance()) {
         dive->RequestState(MemoryDiveState);
+        WakeAfterGame(dive);
     }
     return {};
 }
@@ -29,6 +45,7 @@ Host::Task<> CommandMemoryDiveEffect::PlayAsync(SequenceProcessor&, Host::Cancel
 Host::Task<> CommandMemoryDiveEffectSuppress::PlayAsync(SequenceProcessor&, Host::CancellationToken) {
     if (const auto& dive = MemoryDiveManager::Instance()) {
         dive->SetCanEmitIndicateEffect(!IsSuppressed);
+        WakeAfterGame(dive);
     }
     return {};
 }

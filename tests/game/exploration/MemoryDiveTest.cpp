@@ -1,6 +1,8 @@
 #include "game/exploration/VisorRig.h"
 
 #include "effects/shading/MonochromeController.h"
+#include "engine/core/hub/VelinEvents.h"
+#include "engine/scenes/placed/BaseSequenceComponent.h"
 #include "game/exploration/dive/MemoryDiveManager.h"
 #include "game/exploration/dive/MemoryDiveTransitionAnimEventReciver.h"
 #include "game/menus/pause/PauseSystem.h"
@@ -67,6 +69,17 @@ TEST(MemoryDive, EachChangeOfStateHasItsSoundFlagsAndTint) {
         const auto tint = MonochromeController::Instance()->Find(MonochromeMode::MemoryDive);
         EXPECT_EQ(tint && tint->Intensity > 0, isTinted);
     }
+}
+
+TEST(MemoryDive, TheNextGameBeginsAwake) {
+    VisorRig rig("ShowroomMemory");
+    Find("Playing")->Get<Velin::BaseSequenceComponent>()->Play();
+    rig.RunUntil([] { return Dive().IsMemoryDiveMode(); });
+    EXPECT_FALSE(Dive().CanEmitIndicateEffect());
+    Velin::VelinManager::Events()->EndGameLifetime();
+    rig.Wait(0.1);
+    EXPECT_FALSE(Dive().IsMemoryDiveMode());
+    EXPECT_TRUE(Dive().CanEmitIndicateEffect());
 }
 
 TEST(MemoryDive, ATransitionCallsBackAfterItsOwnChangesOfTheRenderer) {
