@@ -6,6 +6,8 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/player/locomotion/LocomotionController.h"
+#include "engine/scenes/VelinSceneController.h"
+#include "engine/scenes/descriptors/BaseSceneDescriptor.h"
 #include "engine/state/StateFileDefine.h"
 #include "engine/state/VelinStateController.h"
 #include "foundation/data/ColorDefine.h"
@@ -153,8 +155,21 @@ void TitleEntryPoint::OnMemoryRoomEntered() {
     constexpr float Seconds = 0.5f;
     constexpr float Amplitude = 0.5f;
     constexpr float Frequency = 1;
+    m_wayToMenu->SetActive(true);
     VelinManager::Locomotion()->ReserveLocomotionMode(ModeReserveType::AllowByParameter, this);
     Platform::VRPlatformManager::Platform()->Vibrate(Platform::VRDefine::HandType::Both, Seconds, Amplitude, Frequency);
+}
+
+Host::Task<> TitleEntryPoint::ReturnToMenuAsync(Token token) {
+    m_wayToMenu->SetActive(false);
+    VelinManager::Locomotion()->ReserveLocomotionMode(ModeReserveType::DisableBySystem, this);
+    VelinManager::Scenes()->GetCurrentManagedScene()->Descriptor()->SetPlayerToSpawn(0);
+    VelinManager::Screen()->DoRecenterFade();
+    const auto showing = m_titleMenuController->ShowAsync(token);
+    if (!m_isMemoryRoomReleasedOnce) {
+        m_titleMenuController->KeepMemoryRoomButton();
+    }
+    co_await showing;
 }
 
 }  // namespace Fennic::Solvane::TitleMenu

@@ -40,10 +40,14 @@ class TitleEntryPoint final : public Host::Component {
               HOST_FIELD(m_playTitleBGM), HOST_FIELD(m_playTitleBGMAfterFirstEnding),
               HOST_FIELD(m_memoryRoomButtonReleasedLocalizedString),
               HOST_FIELD(m_secondTitleDiscordMessageLocalizedString),
-              HOST_FIELD(m_firstEpisodeClearedDiscordMessageLocalizedString), HOST_INJECT(m_titleMenuController),
-              HOST_INJECT(m_memoryRoomDirector), HOST_INJECT(m_memoryRoomSaveDataLoader),
-              HOST_INJECT(m_memoryRoomEntryPoint), HOST_INJECT(m_pauseActivatable), HOST_INJECT(m_memoryStorageSystem),
-              HOST_INJECT(m_memoryRoomFadeProxy))
+              HOST_FIELD(m_firstEpisodeClearedDiscordMessageLocalizedString), HOST_FIELD(m_wayToMenu),
+              HOST_OPERATION(ReturnToMenu), HOST_INJECT(m_titleMenuController), HOST_INJECT(m_memoryRoomDirector),
+              HOST_INJECT(m_memoryRoomSaveDataLoader), HOST_INJECT(m_memoryRoomEntryPoint),
+              HOST_INJECT(m_pauseActivatable), HOST_INJECT(m_memoryStorageSystem), HOST_INJECT(m_memoryRoomFadeProxy))
+
+public:
+    /// Puts a player who walks about the room back before the menu.
+    void ReturnToMenu() { ReturnToMenuAsync(Lifetime()).Forget(); }
 
 protected:
     void OnCreated() override;
@@ -62,6 +66,7 @@ private:
 
     Host::Task<> OnContinueEnteredAsync(Token token);
     void OnMemoryRoomEntered();
+    Host::Task<> ReturnToMenuAsync(Token token);
     const Host::Ref<FNSound::FNSRegion>& Music() const;
 
     float m_transitionFadeDuration = 0.75f;         // seconds of the fade in, and of the fade out on continue
@@ -71,6 +76,7 @@ private:
     Host::TextRef m_memoryRoomButtonReleasedLocalizedString;
     Host::TextRef m_secondTitleDiscordMessageLocalizedString;          // the community panel's text before any ending
     Host::TextRef m_firstEpisodeClearedDiscordMessageLocalizedString;  // and after the first
+    Host::Ref<Host::SceneObject> m_wayToMenu;  // stands in the room while the player walks about it
 
     Host::Ref<TitleMenuController> m_titleMenuController;
     Host::Ref<MemoryRoom::IMemoryRoomDirector> m_memoryRoomDirector;

@@ -5,6 +5,7 @@
 #include "engine/state/VelinStateController.h"
 #include "game/menus/MenuButton.h"
 #include "game/menus/settings/SubMenus.h"
+#include "host/animation/states/StateAnimator.h"
 #include "host/frame/Waits.h"
 #include "host/objects/SceneObject.h"
 #include "host/services/Application.h"
@@ -56,6 +57,10 @@ Host::Task<> TitleMenuController::ShowMemoryRoomButtonFirstTimeAsync(Host::Cance
     co_await Host::Delay(m_startDelayDuration, token);
     co_await PlayMenuStateAsync(m_memoryRoomButtonAnimator, m_memoryButtonFirstReleaseStateName, token);
     co_await Host::Delay(m_modalDisplayDelayDuration, token);
+}
+
+void TitleMenuController::KeepMemoryRoomButton() const {
+    m_memoryRoomButtonAnimator->Play(m_memoryButtonFirstReleaseStateName, 0, 1);
 }
 
 // ---- The community panel ----

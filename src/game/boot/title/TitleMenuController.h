@@ -58,6 +58,8 @@ public:
     /// Plays the reveal of that button between two pauses. Its clip has to show the button and its effect, and to lift
     /// continue into the first slot: no code does.
     Host::Task<> ShowMemoryRoomButtonFirstTimeAsync(Host::CancellationToken token);
+    /// For a menu that has been away since that reveal: shows the end of it.
+    void KeepMemoryRoomButton() const;
 
     /// Sets the text of the community panel.
     void UpdateExtraContentString(const Host::TextRef& localizedString);
