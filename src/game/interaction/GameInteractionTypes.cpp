@@ -11,6 +11,7 @@
 #include "game/interaction/controls/PushInteractable.h"
 #include "game/interaction/controls/PushInteractionShape.h"
 #include "game/interaction/hands/AvatarHandVisibleController.h"
+#include "game/interaction/hands/DesktopPose.h"
 #include "game/interaction/hands/HandPoseChangers.h"
 #include "game/interaction/hands/LongArm.h"
 #include "game/interaction/sight/GazeableObject.h"
@@ -32,7 +33,7 @@ namespace {
 using namespace Interaction;
 
 void RegisterHands(Host::TypeRegistry& types) {
-    types.Add<LongArm, AvatarHandVisibleController, AvatarHandDissolver>();
+    types.Add<LongArm, DesktopPose, AvatarHandVisibleController, AvatarHandDissolver>();
     types.Add<HandPose::InteractableHandPoseChanger, HandPose::InteractorHandPoseChanger,
               HandPose::LaserHandPoseChanger>();
 }

@@ -27,6 +27,10 @@ public:
     const Host::Ref<Host::Collider>& Collider() const { return _collider; }
     const Host::Ref<HandObjectCollider>& ManagedCollider() const { return m_handCollider; }
 
+    /// Whether the one hand of a player with a mouse is at a thing, which his grip would take. False with a headset.
+    bool IsReaching() const { return m_isReaching; }
+    void SetIsReaching(bool isReaching) { m_isReaching = isReaching; }
+
     // ---- What decides about the laser ----
 
     void SetFlagPrimaryHand(bool flag);
@@ -49,6 +53,7 @@ private:
     bool m_isTracked = false;
     bool m_isPrimaryHand = false;
     bool m_isDisabledLaser = false;
+    bool m_isReaching = false;
     Host::Ref<HandObjectCollider> m_handCollider;
 };
 

@@ -11,6 +11,8 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/state/StorylineController.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/tracking/HandTracker.h"
 
 namespace Fennic::Velin {
 
@@ -71,12 +73,13 @@ void SequenceController::SubscribeMainProgress() {
         .Where([this] { return IsNormalPlaying() && !m_isNextButtonLocked; })
         .Subscribe([this] { OnNextButtonPressed(); })
         .AddTo(this);
-    // With a mouse the same button takes hold of things, which in an open info menu must not start the auto mode.
+    // With a mouse the same button takes hold of things, which must not start the auto mode.
     const auto& cancel = VelinManager::Inputs()->ButtonStatus(TargetHandType::Right, ButtonType::Cancel);
     WhereViewInGameCompletely(TakeWhileVelin(cancel.ActivatedAsObservable()))
         .Where([this] {
             const auto& infoMenu = Neighbours::Find<IInfoMenu>();
-            return IsNormalPlaying() && !(infoMenu && infoMenu->IsOpen());
+            return IsNormalPlaying() && !(infoMenu && infoMenu->IsOpen()) &&
+                   !Platform::VRPlatformManager::Instance()->RightHandObject()->IsReaching();
         })
         .Subscribe([this] { OnAutoModeChangeButton(); })
         .AddTo(this);

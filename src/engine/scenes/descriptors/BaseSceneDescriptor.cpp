@@ -8,6 +8,8 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/BaseVelinObject.h"
 #include "engine/state/StorylineController.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 #include "sound/library/SoundManager.h"
 
 #include <algorithm>
@@ -41,10 +43,13 @@ IEntityPlayer::WarpMode GetWarpMode() {
                : IEntityPlayer::WarpMode::ForceWarp;
 }
 
-/// Ends the player's crouch, and returns him. Empty while there is no player.
+/// Ends the player's crouch, has him look straight ahead, and returns him. Empty while there is no player.
 Host::Ref<IEntityPlayer> StandUp() {
     if (const auto& locomotion = Neighbours::Find<ILocomotionController>()) {
         locomotion->SetViewDownedForCrouch(false);
+    }
+    if (const auto platform = Platform::VRPlatformManager::Platform()) {
+        platform->StraightenHead();
     }
     return Neighbours::Need<IVelinObjectController>().Player();
 }

@@ -31,6 +31,10 @@ namespace {
 
 constexpr float FixedYawSpeedFactor = 4;
 
+// A window shows far less above and below than a headset, so there the text keeps closer to the view.
+constexpr float DesktopPitchBetween = 12;
+constexpr float DesktopPitchBase = 1;
+
 /// Returns how far a direction points below the horizon, as seen by somebody with this right axis.
 float PitchOf(const glm::vec3& direction, const glm::vec3& right) {
     return AngleDifference(90, Host::SignedAngle(Axis::Up, direction, right));
@@ -52,6 +56,10 @@ glm::quat HeadRotation() {
 Host::Task<> VelinInterface::InitializeAsync() {
     m_positionAdjusterDefault = m_transformAdjuster->LocalPosition();
     m_pitchMessageOffset = Host::SignedAngle(Axis::Forward, m_positionAdjusterDefault, Axis::Right);
+    if (!VRPlatformManager::Instance()->IsVRLoaded() && _pitchBetween > DesktopPitchBetween) {
+        _pitchBetween = DesktopPitchBetween;
+        _pitchBase = DesktopPitchBase;
+    }
     if (_sequenceIndigator) {
         _sequenceIndigator->OnParentStart();
     }

@@ -20,13 +20,16 @@ using Platform::VRPlatformManager;
 using Platform::VRDefine::Buttons;
 using Platform::VRDefine::HandType;
 
-constexpr glm::vec3 RestingPlace{0.15f, -0.2f, 0.55f};  // as seen from the tracker, which sits in the eye
-constexpr float FingertipRadius = 0.01f;                // metres
-constexpr float HoverGap = 0.015f;                      // metres between the palm and a button's face
-constexpr float StrokeSpeed = 0.5f;                     // metres per second
-constexpr int StepsDown = 4;                            // physics steps for which even a short click stays down
-constexpr float MostTurn = 20;                          // degrees in a frame
-constexpr float NearAxis = 0.008f;                      // metres from an axis within which no angle is taken
+// Both as seen from the tracker, which sits in the eye.
+constexpr glm::vec3 RestingPlace{0.26f, -0.27f, 0.55f};  // in the corner of the view, where it covers no text
+constexpr glm::vec3 CarryingPlace{0.15f, -0.2f, 0.55f};
+
+constexpr float FingertipRadius = 0.01f;  // metres
+constexpr float HoverGap = 0.015f;        // metres between the palm and a button's face
+constexpr float StrokeSpeed = 0.5f;       // metres per second
+constexpr int StepsDown = 4;              // physics steps for which even a short click stays down
+constexpr float MostTurn = 20;            // degrees in a frame
+constexpr float NearAxis = 0.008f;        // metres from an axis within which no angle is taken
 
 std::int64_t PhysicsSteps() {
     return Host::Clock::FixedSteps().count;
@@ -85,7 +88,8 @@ void LongArm::Move() {
     }
     m_held = nullptr;
     if (Velin::EntityAddonPickup::IsAnyHeldBy(HandType::Right)) {
-        return StartAfresh();  // the pickup follows the palm to its resting place, before the player
+        StartAfresh();
+        return PutPalmBeforePlayer(CarryingPlace);  // the pickup follows it there
     }
     if (m_stroke && !(m_button && m_button->IsActiveAndEnabled())) {
         StartAfresh();
@@ -103,7 +107,7 @@ void LongArm::StartAfresh() {
     m_stroke.reset();
     m_isClickWaiting = false;
     m_held = nullptr;
-    PutPalmAtRest();
+    PutPalmBeforePlayer(RestingPlace);
     SetIsTouching(false);
 }
 
@@ -189,7 +193,7 @@ void LongArm::Carry(const Host::Ref<Host::Interactable>& held) {
         GoTo(socket->collider);
         PutPalm(socket->point, socket->collider->Place());
     } else {
-        PutPalmAtRest();
+        PutPalmBeforePlayer(CarryingPlace);
     }
 }
 
@@ -220,10 +224,10 @@ void LongArm::PutPalm(const glm::vec3& position, const Host::Ref<Host::Transform
     m_palm->Place()->SetPosition(position);
 }
 
-void LongArm::PutPalmAtRest() {
+void LongArm::PutPalmBeforePlayer(const glm::vec3& place) {
     GoTo(nullptr);
     m_anchor.reset();
-    m_palm->Place()->SetLocalPosition(RestingPlace);
+    m_palm->Place()->SetLocalPosition(place);
 }
 
 void LongArm::KeepPalmInPlace() const {
@@ -240,6 +244,7 @@ void LongArm::KeepPalmInPlace() const {
 
 // A collider of no size touches nothing. Its switch belongs to the pause system.
 void LongArm::SetIsTouching(bool isTouching) const {
+    Self()->Get<Platform::HandTracker>()->SetIsReaching(isTouching);
     const auto collider = m_palm->Self()->Get<Host::Collider>();
     if (const float radius = isTouching ? FingertipRadius : 0; collider && collider->Radius() != radius) {
         collider->SetRadius(radius);

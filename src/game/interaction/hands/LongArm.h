@@ -55,10 +55,10 @@ private:
     void Carry(const Host::Ref<Host::Interactable>& held);
     void Turn(const Reach& reach);
 
-    /// Notes a jump, unless the palm is with this object already. Empty stands for its resting place.
+    /// Notes a jump, unless the palm is with this object already. Empty stands for a place before the player.
     void GoTo(const Host::Ref<Host::Object>& goal);
     void PutPalm(const glm::vec3& position, const Host::Ref<Host::Transform>& frame = nullptr);
-    void PutPalmAtRest();
+    void PutPalmBeforePlayer(const glm::vec3& place);
     void KeepPalmInPlace() const;
     void SetIsTouching(bool isTouching) const;
 
