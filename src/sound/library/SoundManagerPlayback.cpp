@@ -154,7 +154,8 @@ void SoundManager::FnsSourceStopSe3D(std::uint32_t fnsSourceUniqId) {
 void SoundManager::FnsSourceStopLoops(std::uint32_t fnsSourceUniqId) {
     WhenInitialized([=, this] {
         StopSourceSounds([&](const FnsSourceData& sound) {
-            return sound.FnsSourceUniqId == fnsSourceUniqId && m_data->Find(sound.CueName)->isLoop;
+            const auto* const cue = m_data->Find(sound.CueName);
+            return sound.FnsSourceUniqId == fnsSourceUniqId && cue && cue->isLoop;
         });
     });
 }
