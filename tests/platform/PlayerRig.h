@@ -25,6 +25,7 @@ namespace Fennic::Platform {
 
 struct RigOptions {
     std::optional<std::string> device{};                            // the name of a headset
+    int modelCode = 9;                                              // of one that needs no computer
     std::string templates = R"("Desktop", null, null, "Headset")";  // of the platforms
 
     // What stands in the scene as well, with its assets: JSON texts that begin with a comma, and files.
@@ -84,6 +85,7 @@ struct PlayerRig {
         }
         if (options.device) {
             headset.emplace().deviceName = *options.device;
+            headset->modelCode = options.modelCode;
         }
         Host::Scenes::LoadAsync("Rig").Forget();
         world.Run();

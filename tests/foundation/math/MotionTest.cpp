@@ -72,6 +72,10 @@ TEST(MoveHelper, OneCallTurnsNoFurtherThanAllowed) {
     EXPECT_NEAR(prop->Place()->EulerAngles().y, 350, 1e-3);
     MoveHelper::LookToClamp(*prop, {0, 0, 1}, {0, 0, -1}, 25);
     EXPECT_NEAR(prop->Place()->EulerAngles().y, 15, 1e-3);
+    for (const glm::vec3& up : {glm::vec3(0, 1, 0), glm::vec3(1e-5f, -1, 0)}) {
+        MoveHelper::LookToClampXZ(*prop, {0, 0, 1}, up, 25);  // has no direction along the ground
+    }
+    EXPECT_NEAR(prop->Place()->EulerAngles().y, 15, 1e-3);
 }
 
 TEST(LookAtBlender, TurnsInAFixedTimeAndHoldsTheGoal) {
@@ -245,6 +249,31 @@ TEST(PlayableDirectorExtention, WaitsUntilATimelineHasEndedByItsRules) {
             EXPECT_NO_THROW(waiting.Result()) << name;
         }
     }
+}
+
+TEST(PlayableDirectorExtention, AStreamPlaysItsTimelineAndTellsOfTheStop) {
+    TestWorld world;
+    const auto player = SceneObject::Create("Cut scene")->Add<Host::TimelinePlayer>();
+    const auto timeline = std::make_shared<Host::Timeline>();
+    timeline->length = 1;
+    player->SetTimeline(timeline);
+    player->SetWrap(Host::TimelineWrap::None);
+    player->Play();
+    world.Run(3);
+    std::string log;
+    const auto playing = PlayableDirectorExtention::PlayAsStream(player);
+    auto listening = playing.Subscribe([&] { log += "stopped "; }, [&] { log += "end "; });
+    EXPECT_LT(player->Time(), 0.1);  // from its start
+    world.Run(3);
+    EXPECT_EQ(log, "");
+    world.Run(4);
+    EXPECT_EQ(log, "stopped end ");
+
+    listening = playing.Subscribe([&] { log += "again "; });
+    EXPECT_TRUE(player->IsPlaying());
+    listening.End();
+    EXPECT_FALSE(player->IsPlaying());
+    EXPECT_EQ(log, "stopped end ");
 }
 
 }  // namespace

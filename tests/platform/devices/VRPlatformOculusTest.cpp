@@ -122,6 +122,30 @@ TEST_F(HeadsetPlatform, VibratesForAsLongAsAsked) {
     EXPECT_EQ(log(), "L0 L0 ");
 }
 
+TEST(RecentreGesture, IsHeldForHalfASecondWhereTheHeadsetHasNoneOfItsOwn) {
+    for (const auto& [modelCode, expected] : {std::pair(4096, "0.75 "), std::pair(9, "")}) {
+        PlayerRig rig({.device = "oculus", .modelCode = modelCode});
+        double seconds = 0;
+        std::string log;
+        const auto listening =
+            rig.Hub()->PositionRecenteredObservable().Subscribe([&] { log += fmt::format("{} ", seconds); });
+        for (const double length : {0.5, 2.0}) {  // the first one is too short
+            rig.headset->left.Press(HandControl::Stick);
+            for (seconds = 0; seconds < length; seconds += 0.25) {
+                rig.world.Run(1, 0.25);
+            }
+            rig.headset->left.Release(HandControl::Stick);
+            rig.world.Run(4, 0.25);
+        }
+        EXPECT_EQ(log, expected);
+    }
+}
+
+TEST_F(HeadsetPlatform, AsksWhetherToQuit) {
+    platform.As<VRPlatformOculus>()->OnBackFromRoot();
+    EXPECT_EQ(rig.headset->QuitDialogCount(), 1);
+}
+
 TEST_F(HeadsetPlatform, SetsTheOrigin) {
     const auto origin = platform->OnTrackingOriginModeChangedAsObservable();
     platform->SetTrackingOrigin(VRDefine::TrackingOriginMode::Seated);
