@@ -2,6 +2,8 @@
 
 #include "TestWorld.h"
 #include "engine/EngineTypes.h"
+#include "engine/core/data/DataLibraEffectSet.h"
+#include "engine/core/hub/EventStatusParamData.h"
 
 #include <gtest/gtest.h>
 
@@ -14,12 +16,16 @@ TEST(DataVelin, EndsAtTheFirstMissingLabel) {
             {"address": "B", "file": "b.json", "type": "DataCharacters", "labels": ["People"]},
             {"address": "A", "file": "a.json", "type": "DataCharacters", "labels": ["People"]},
             {"address": "Switches", "file": "switches.json", "type": "DataGameSwitches", "labels": ["Switches"]},
+            {"address": "Effects", "file": "effects.json", "type": "DataLibraEffectSet"},
+            {"address": "Reactions", "file": "reactions.json", "type": "EventStatusParamData"},
             {"address": "Main", "file": "main.json", "type": "DataVelin"}])"},
         {"a.json", R"({"Params": [{"Index": 3, "IdentityName": "Ann"}]})"},
         {"b.json", R"({"Params": [{"Index": 3, "IdentityName": "Bob"}, {"Index": 1}]})"},
         {"switches.json", R"({"Params": [null]})"},
+        {"effects.json", R"({"Params": [{"Index": 5, "IdendityName": "Rain"}, {"Index": 5, "IdendityName": "Snow"}]})"},
+        {"reactions.json", R"({"List": [{"EventID": 4, "SubID": 1, "Negative": -2}]})"},
         {"main.json", R"({"LabelRefCharacters": "People", "LabelRefGlobalSwitches": "Switches",
-                          "LabelRefFileSwitches": "Nobody", "m_extraDataList": ["A"]})"},
+                          "LabelRefFileSwitches": "Nobody", "m_extraDataList": ["Effects", "Reactions"]})"},
     };
     TestWorld world({.application = {.contentFolder = content.Folder()}, .types = {RegisterEngineTypes}});
     const auto handle = Host::Assets::LoadAsync<DataVelin>("Main");
@@ -34,8 +40,11 @@ TEST(DataVelin, EndsAtTheFirstMissingLabel) {
     EXPECT_EQ(database->GlobalSwitches->Params.size(), 0u);
     EXPECT_FALSE(database->FileSwitches);
 
-    EXPECT_EQ(database->GetExtraData(0)->ObjectName(), "A");
-    EXPECT_FALSE(database->GetExtraData(1));
+    const auto effects = database->GetExtraData(0).As<DataLibraEffectSet>();
+    EXPECT_EQ(effects->DictParams().Find(5)->IdendityName, "Snow");
+    const auto reactions = database->GetExtraData(1).As<EventStatusParamData>();
+    EXPECT_EQ(reactions->List.at(0).ToString(), "EventID:4, SubID:1, Positive:0, Negative:-2, NoReaction:0");
+    EXPECT_FALSE(database->GetExtraData(2));
     EXPECT_THROW(database->GetExtraData(-1), Host::ArgumentOutOfRangeException);
 }
 
