@@ -269,6 +269,10 @@ void Assets::CleanUp() {
     AssetStore::Running().CleanUp();
 }
 
+void Assets::RequestLoadBudget(double milliseconds) {
+    AssetStore::Running().Queue().RequestBudget(milliseconds);
+}
+
 void Assets::SetLoadBudget(std::optional<double> milliseconds) {
     AssetStore::Running().Queue().SetBudget(milliseconds);
 }

@@ -114,8 +114,11 @@ public:
     /// Drops what neither a handle nor a reference names.
     static void CleanUp();
 
-    /// Real time per frame for the building of what has been read, at least one each. Without a limit, every load ends
-    /// in the next frame.
+    /// The real time that the game grants in each frame for the building of what has been read, at least one each. It
+    /// is 6 ms until a game says otherwise.
+    static void RequestLoadBudget(double milliseconds);
+
+    /// Fixes that time, whatever the game requests. Without a limit, every load ends in the next frame.
     static void SetLoadBudget(std::optional<double> milliseconds);
 
     /// Loads a small asset within the call; empty when there is none.

@@ -15,9 +15,19 @@ class LoadQueue {
 public:
     LoadQueue();
 
-    /// Real time per frame for what has been read, at least one each. Without a limit, reading is done in place, too:
-    /// then everything ends in the frame after it was asked for.
-    void SetBudget(std::optional<double> milliseconds) { m_budget = milliseconds; }
+    /// Real time per frame for what has been read, at least one each.
+    void RequestBudget(double milliseconds) {
+        if (!m_isBudgetFixed) {
+            m_budget = milliseconds;
+        }
+    }
+
+    /// The same, whatever is requested. Without a limit, reading is done in place, too: then everything ends in the
+    /// frame after it was asked for.
+    void SetBudget(std::optional<double> milliseconds) {
+        m_budget = milliseconds;
+        m_isBudgetFixed = true;
+    }
 
     /// Runs `read` on a worker. Whoever awaits it goes on when its turn comes.
     template <class Function>
@@ -43,6 +53,7 @@ private:
 
     std::deque<TaskSource<>> m_waiting;
     std::optional<double> m_budget = 6;
+    bool m_isBudgetFixed = false;
     Subscription m_hooked;
     bool m_isInPlace = false;
 };

@@ -222,5 +222,29 @@ TEST_F(AssetTest, AnInstanceCanBeReleasedByItself) {
     EXPECT_THROW(Assets::Release(object), ArgumentException);
 }
 
+TEST(AssetBudget, IsWhatTheGameRequestsUnlessItIsFixed) {
+    const TestContent content{
+        {"catalogue.json", R"([{"address": "High", "file": "a.json", "type": "Melody"},
+                               {"address": "Low", "file": "a.json", "type": "Melody"}])"},
+        {"a.json", "{}"},
+    };
+    for (const bool isFixed : {false, true}) {
+        World world({.application = {.contentFolder = content.Folder()}});
+        Types().Add<Melody>();
+        if (isFixed) {
+            Assets::SetLoadBudget(std::nullopt);
+        }
+        Assets::RequestLoadBudget(0);  // one in each frame
+        const auto high = Assets::LoadAsync<Melody>("High");
+        const auto low = Assets::LoadAsync<Melody>("Low");
+        for (int frames = 0; frames < 100 && !high.IsDone(); ++frames) {
+            FinishWork();
+            world.Run(0.25);
+        }
+        EXPECT_TRUE(high.HasSucceeded());
+        EXPECT_EQ(low.IsDone(), isFixed);
+    }
+}
+
 }  // namespace
 }  // namespace Host

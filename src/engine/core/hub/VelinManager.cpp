@@ -114,6 +114,7 @@ void VelinManager::OnBusyChanged(bool isLoading) {
         camera->DisposeLayerMode(this);
         m_asyncTimeSlice = AsyncTimeSliceDefault;
     }
+    Host::Assets::RequestLoadBudget(m_asyncTimeSlice);
 }
 
 void VelinManager::ForceDisposeVelin() {

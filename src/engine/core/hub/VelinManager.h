@@ -160,10 +160,7 @@ public:
     void ForceTitle(std::string titleName = {});
     Host::Task<> ForceTitleAsync(std::string titleName, Host::CancellationToken token);
 
-    // ---- What the engine would like from the device: a level from 0 to 4, and milliseconds of each frame for what has
-    // been loaded ----
-
-    static constexpr int CpuLevel = 4;
+    /// The milliseconds of each frame that go to the building of loaded assets: more while the engine is busy.
     int AsyncTimeSlice() const { return m_asyncTimeSlice; }
 
 private:
