@@ -25,6 +25,9 @@ public:
     void Remove(PoseAnimator& animator);
     void Remove(TimelinePlayer& player);
 
+    /// All that are switched on, playing or not.
+    const std::vector<Ref<TimelinePlayer>>& Timelines() const { return m_players; }
+
     /// True from the step of a frame up to the next frame.
     bool HasRunInThisFrame() const;
 

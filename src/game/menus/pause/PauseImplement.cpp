@@ -7,6 +7,7 @@
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "engine/player/locomotion/LocomotionController.h"
+#include "host/animation/timelines/TimelinePlayer.h"
 #include "host/frame/Clock.h"
 #include "host/interaction/InteractionManager.h"
 #include "host/interaction/SocketInteractor.h"
@@ -72,6 +73,9 @@ void PauseImplement::ChangePauseState(PauseCategory category, bool state) {
             return PauseSound(state);
         case PauseCategory::SoundExceptSystemSE:
             return PauseSoundExceptSystemSE(state);
+        case PauseCategory::Animator:
+            m_timelineHold = state ? Host::HoldTimelines() : Host::Subscription();
+            return;
         case PauseCategory::Tween:
             m_tweenHold = state ? Host::HoldTweens() : Host::Subscription();
             return;

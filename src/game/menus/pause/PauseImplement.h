@@ -6,6 +6,7 @@
 //     Video                   the first active film stands still
 //     Sound                   nothing is heard, unless the next one is paused as well
 //     SoundExceptSystemSE     only system sounds are heard
+//     Animator                the timelines that were playing stand still; characters stop by themselves
 //     Tween                   the tweens that were playing are held; new ones play
 //     XRTKInteraction         the hands drop what they hold and take nothing; sockets keep theirs
 //     VelinGrabInteraction    the hands touch nothing, and the grip is not read
@@ -61,6 +62,7 @@ private:
     Host::Ref<Velin::EntityAvatarParent> m_hiddenAvatar;
     Host::Ref<Host::MoviePlayer> m_videoPlayer;
     float m_previousVideoPlaybackSpeed = 1;
+    Host::Subscription m_timelineHold;
     Host::Subscription m_tweenHold;
     bool m_isAllSoundPauseEnabled = false;
     bool m_isAllExceptSystemSePauseEnabled = false;

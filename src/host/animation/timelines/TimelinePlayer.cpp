@@ -155,7 +155,7 @@ void TimelinePlayer::OnDisabled() {
 // ---- Its frame ----
 
 void TimelinePlayer::Step(double seconds) {
-    if (!IsPlaying()) {
+    if (!IsPlaying() || m_holds > 0) {
         return;
     }
     const Markers passed = MoveOn(seconds);
@@ -200,6 +200,21 @@ void TimelinePlayer::Collect(double from, double to, bool isStart, Markers& pass
     const double after = isStart ? from - Clock::Tolerance : from + Clock::Tolerance;
     std::ranges::copy_if(m_own->markers, std::back_inserter(passed), [&](const auto& marker) {
         return marker->time > after && marker->time <= to + Clock::Tolerance;
+    });
+}
+
+Subscription HoldTimelines() {
+    std::vector<Ref<TimelinePlayer>> held = AnimationStep::Running().Timelines();
+    std::erase_if(held, [](const auto& player) { return !player || !player->IsPlaying(); });
+    for (const auto& player : held) {
+        ++player->m_holds;
+    }
+    return Subscription([held = std::move(held)] {
+        for (const auto& player : held) {
+            if (player) {
+                --player->m_holds;
+            }
+        }
     });
 }
 

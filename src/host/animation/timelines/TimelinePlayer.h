@@ -97,6 +97,7 @@ protected:
 
 private:
     friend class AnimationStep;
+    friend Subscription HoldTimelines();
 
     enum class State { Stopped, Paused, Playing };
 
@@ -126,10 +127,15 @@ private:
     double m_time = 0;
     bool m_isNewTime = true;  // no frame has shown it yet
     bool m_isInFrame = false;
+    int m_holds = 0;
     std::vector<std::function<void()>> m_changes;  // that wait for the end of the frame
     Subject<Ref<TimelinePlayer>> m_onPlayed;
     Subject<Ref<TimelinePlayer>> m_onPaused;
     Subject<Ref<TimelinePlayer>> m_onStopped;
 };
+
+/// Lets the timelines that play now stand still, without a pause that their behaviours would hear of; what starts later
+/// plays. They go on from where they stood when the hold ends, unless another hold has them too.
+Subscription HoldTimelines();
 
 }  // namespace Host

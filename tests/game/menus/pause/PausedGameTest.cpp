@@ -12,6 +12,7 @@
 #include "foundation/data/ColorDefine.h"
 #include "game/menus/pause/PauseSystem.h"
 #include "game/menus/pause/ThemeSongPauseSystem.h"
+#include "host/animation/timelines/TimelinePlayer.h"
 #include "host/physics/Collider.h"
 #include "host/picture/visuals/Movie.h"
 #include "host/picture/visuals/SkinVisual.h"
@@ -98,7 +99,7 @@ TEST(PausedGame, TakesHandsAndWalkingAwayAndGivesThemBack) {
     }
 }
 
-TEST(PausedGame, LetsTweensAndFilmsGoOnWhereTheyStood) {
+TEST(PausedGame, LetsTweensTimelinesAndFilmsGoOnWhereTheyStood) {
     const TestContent saves{};
     TestVisit visit(saves.Folder(), {.scene = "ShowroomFloor"});
     const auto film = Host::SceneObject::Create("Film")->Add<Host::MoviePlayer>();
@@ -107,16 +108,23 @@ TEST(PausedGame, LetsTweensAndFilmsGoOnWhereTheyStood) {
     Host::Tween::To([=] { return place->Position().x; }, [=](float x) { place->SetPosition({x, 0, 0}); }, 1, 1)
         .Ease(Host::Ease::Linear)
         .LinkTo(place);
+    const auto timeline = std::make_shared<Host::Timeline>();
+    timeline->length = 2;
+    const auto player = film->Self()->Add<Host::TimelinePlayer>();
+    player->SetTimeline(timeline);
+    player->Play();
     visit.Wait(0.5);
 
     Set(PauseType::SystemMenu, true);
     visit.Wait(1);
     EXPECT_NEAR(place->Position().x, 0.5, 0.03);
+    EXPECT_NEAR(player->Time(), 0.5, 0.03);
     EXPECT_EQ(film->Speed(), 0);
 
     Set(PauseType::SystemMenu, false);
     visit.Wait(0.25);
     EXPECT_NEAR(place->Position().x, 0.75, 0.03);
+    EXPECT_NEAR(player->Time(), 0.75, 0.03);
     EXPECT_EQ(film->Speed(), 1.5f);
 }
 
@@ -168,7 +176,7 @@ TEST(PausedGame, LeavesAPickupInTheHandUntilTheNextRelease) {
 TEST(PausedGame, PlaysTheSoundsThatBothReasonsAllowInEveryOrder) {
     const TestContent saves{};
     TestVisit visit(saves.Folder(), {.scene = "Title"});
-    visit.Play("hears: BGM_title");
+    visit.Play("hears: BGM_title\nnot view is: faded");
     const auto music = SoundManager::Music()->CurrentFNSound3D();
     const auto menuSound = SoundManager::SE()->FNSound3DList().front();
 

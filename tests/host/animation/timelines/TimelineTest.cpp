@@ -151,6 +151,29 @@ TEST_F(TimelineTest, IsPausedStoppedAndSwitchedOff) {
     EXPECT_EQ(TakeLog(), "Stopped ");
 }
 
+TEST_F(TimelineTest, StandsStillUntilNobodyHoldsIt) {
+    AddTrack("A");
+    m_timeline->length = 2;
+    m_player->Play();
+    m_world.Run(2);
+    TakeLog();
+    auto hold = HoldTimelines();
+    auto other = HoldTimelines();
+    m_world.Run(3);
+    hold.End();
+    m_world.Run();
+    EXPECT_EQ(TakeLog(), "");
+    other.End();
+    m_world.Run();
+    EXPECT_EQ(TakeLog(), "A:0.5 ");
+
+    m_player->Stop();
+    hold = HoldTimelines();
+    m_player->Play();
+    m_world.Run();
+    EXPECT_TRUE(TakeLog().ends_with("A:0 "));
+}
+
 TEST_F(TimelineTest, AFrameIsFinishedBeforeItsOwnCallsAct) {
     const auto jumping = AddTrack("A");
     AddTrack("B");
