@@ -171,7 +171,12 @@ TEST(SequenceController, LetsThosePlayWhoseTurnItIs) {
     const auto first = Controller()->WaitQueueAsync(next, waiting.Token());
     const auto second = Controller()->WaitQueueAsync(next);
     const auto third = Controller()->WaitQueueAsync(next);
+    processor->SetName("On stage");
+    next->SetName("Behind it");
+    EXPECT_EQ(Controller()->DumpPlayingProcessorName(), processor->ToString());
     waiting.Cancel();
+    EXPECT_EQ(Controller()->DumpPlayingProcessorDetailed(" | "),
+              fmt::format("{0} | {1} | {1}", processor->ToString(), next->ToString()));
     EXPECT_TRUE(first.IsDone());
     playing.Cancel();
     EXPECT_TRUE(play.IsDone());

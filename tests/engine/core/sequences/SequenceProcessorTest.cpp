@@ -157,6 +157,27 @@ TEST(SequenceProcessor, EndsInAllWays) {
     }
 }
 
+TEST(SequenceProcessor, JumpsToWhatTheReaderFindsFurtherOn) {
+    EngineRig engine;
+    Script script("if yes, a, end, loop 2, a, end");
+    const auto reader = std::make_shared<SequenceReader>();
+    engine.Finish(reader->LoadFromCommandContainerAsync(script));
+    const auto isStep = [](const BaseCommand& command) { return dynamic_cast<const Scripts::Step*>(&command); };
+    EXPECT_EQ(reader->GetCommandPointer(isStep).Index, 1);
+    EXPECT_EQ(reader->GetCommandPointerLater(*script.list[5], isStep).Index, -1);
+    const ParamSequencePointer inLoop = reader->GetCommandPointerLater(*script.list[2], isStep);
+    EXPECT_EQ(inLoop.ToString(), "Pointer (index: 4, stacks: [(3, [Loop])])");
+
+    SequenceProcessor processor(reader);
+    processor.SetSequencePointerWithDecrement(inLoop);
+    EXPECT_EQ(processor.CurrentPointer().Index, 3);
+    EXPECT_EQ(processor.CurrentPointer().StackLogicIndent(), inLoop.StackLogicIndent());
+
+    processor.ResetStates();
+    EXPECT_EQ(processor.PlayAsync().Result(), -1);
+    EXPECT_EQ(TakeTrace(), "");
+}
+
 TEST(SequenceProcessor, WaitsForTheRunBefore) {
     EngineRig engine;
     const auto processor = Script("a, wait, b").Load(engine);
