@@ -21,6 +21,8 @@
 namespace Fennic::Solvane::NPC {
 namespace {
 
+constexpr float LookedAwayDegrees = 8;  // more than the mark's radius at arm's length
+
 using Velin::VelinManager;
 using Velin::PlayerMath::Flat;
 
@@ -66,6 +68,10 @@ void NPCTalkPanelController::OnFrame() {
     }
     const Host::Transform& head = Velin::TrackingSpace::Head();
     const bool isTalkable = IsTalkable(head);
+    if (isTalkable &&
+        Host::Angle(head.Forward(), m_interactable->Place()->Position() - head.Position()) > LookedAwayDegrees) {
+        m_mustLookAway = false;
+    }
     m_interactable->SetInteractionLayers(TalkTargetLoaded && isTalkable && IsTouchable(head) ? m_defaultMask
                                                                                              : m_disabledMask);
     UpdateState(isTalkable);
@@ -96,7 +102,7 @@ bool NPCTalkPanelController::IsLookedAt(const Host::Transform& head) const {
 }
 
 bool NPCTalkPanelController::IsTouchable(const Host::Transform& head) const {
-    return Host::Angle(m_canvasParent->Forward(), head.Forward()) >= 90;
+    return !m_mustLookAway && Host::Angle(m_canvasParent->Forward(), head.Forward()) >= 90;
 }
 
 void NPCTalkPanelController::ShowCanvas(bool isShown) {

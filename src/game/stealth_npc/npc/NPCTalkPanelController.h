@@ -55,7 +55,7 @@ public:
     // ---- What the icon shows of a hand: it comes, it has filled the gauge, it leaves ----
 
     void OnSelectStart();
-    void OnDecide() { m_activateTrigger = true; }
+    void OnDecide() { m_activateTrigger = m_mustLookAway = true; }
     void OnSelectEnd();
 
     /// Without it the mark is neither seen nor touched.
@@ -100,6 +100,7 @@ private:
     FadeState m_state = FadeState::Opened;
     float m_notNormalPlayingTime = 0;  // seconds since a normal sequence played
     bool m_activateTrigger = false;    // the next closing shows that the player has decided
+    bool m_mustLookAway = false;       // after a talk, or a pointer that rests on the mark would start it over and over
     bool m_selectRequested = false;
     bool m_isShowUI = false;
     LookAtBlender m_lookAt;
