@@ -1,6 +1,8 @@
 #include "TestWorld.h"
+#include "foundation/FoundationTypes.h"
 #include "foundation/animation/BaseTweenHelper.h"
 #include "foundation/animation/TweenObservableExtension.h"
+#include "host/content/Scenes.h"
 
 #include <gtest/gtest.h>
 
@@ -37,6 +39,33 @@ TEST(BaseTweenHelper, KeepsAWeightFromBeforeItWasActive) {
     lid->SetActive(true);
     world.Run(2);
     EXPECT_EQ(helper->shown, std::vector<float>{0.7f});
+}
+
+TEST(BaseTweenHelper, MovesOrScalesFromItsPlaceOrToIt) {
+    const TestContent content{{"project.json", R"({"firstScene": "Box", "scenes": ["Box"]})"},
+                              {"scenes/Box.json", R"({"$objects": [
+        {"$name": "lid", "$position": [0, 1, 0], "$components": [{"$type": "OffsetTweenHelper", "_offset": [0, 2, 0]}]},
+        {"$name": "base", "$position": [0, 1, 0], "$components": [
+            {"$type": "OffsetTweenHelper", "_offset": [0, 2, 0], "_isInvert": true, "_reactiveWeight": 0.25}]},
+        {"$name": "light", "$components": [{"$type": "ScaleTweenHelper", "_scaleParameter": 3}]},
+        {"$name": "shade", "$components": [{"$type": "ScaleTweenHelper", "_scaleParameter": 3, "_isInvert": true}]}]})"}};
+    TestWorld world({.application = {.contentFolder = content.Folder()}, .types = {RegisterFoundationTypes}});
+    Host::Scenes::LoadAsync("Box", Host::Scenes::Mode::Replace).Forget();
+    world.Run(3);
+    const auto shown = [] {
+        std::string text;
+        for (const auto& helper : Host::SceneObject::FindAll<BaseTweenHelper>()) {
+            text += fmt::format("{} {} {}; ", helper->ObjectName(), helper->Place()->LocalPosition().y,
+                                helper->Place()->LocalScale().x);
+        }
+        return text;
+    };
+    EXPECT_EQ(shown(), "lid 1 1; base 2.5 1; light 0 1; shade 0 3; ");
+    for (const auto& helper : Host::SceneObject::FindAll<BaseTweenHelper>()) {
+        helper->SetWeight(1.5f);
+    }
+    world.Run(2);
+    EXPECT_EQ(shown(), "lid 3 1; base 1 1; light 0 3; shade 0 1; ");
 }
 
 TEST(TweenObservableExtension, ASubscriptionOwnsItsTween) {

@@ -1,6 +1,7 @@
+#include "TestWorld.h"
 #include "foundation/data/BaseDataTable.h"
 #include "foundation/data/ListPosition.h"
-#include "host/services/Json.h"
+#include "host/content/Assets.h"
 
 #include <gtest/gtest.h>
 
@@ -18,6 +19,26 @@ TEST(Guid, ReadsBothFormsAndNothingElse) {
           "zf8fad5b-d9cb-469f-a165-70867728950e", "0f8fad5b-d9cb-469f-a165-7086772895-e"}) {
         EXPECT_TRUE(Guid::FromText(wrong).IsEmpty()) << wrong;
     }
+}
+
+class Guests final : public Solvane::ExcelDataTable::EmptyDataTable {
+    HOST_TYPE(Guests, BaseDataTable)
+};
+
+TEST(BaseDataTable, FindsTheFirstRowWithAnIdentifier) {
+    using Solvane::ExcelDataTable::Guid;
+    const TestContent content{{"catalogue.json", R"([{"address": "Guests", "file": "guests.json", "type": "Guests"}])"},
+                              {"guests.json", R"({"m_table": [{"m_rowGUID": "broken"},
+                                  {"m_rowGUID": "0F8FAD5BD9CB469FA16570867728950E"},
+                                  {"m_rowGUID": "0f8fad5b-d9cb-469f-a165-70867728950e"}]})"}};
+    TestWorld world(content);
+    world.Know<Guests>();
+    const auto loading = Host::Assets::LoadAsync<Guests>("Guests");
+    world.Run();
+    const Guests& table = *loading.Value();
+    EXPECT_EQ(table.FindElementFromGUID(Guid::FromText("0f8fad5b-d9cb-469f-a165-70867728950e")),
+              &table.TypedTable()[1]);
+    EXPECT_EQ(table.FindElementFromGUID(Guid()), nullptr);
 }
 
 TEST(ListPosition, KeepsTheCursorInView) {
@@ -44,6 +65,9 @@ TEST(ListPosition, KeepsTheCursorInView) {
         isBack ? cursor.Back(steps, true) : cursor.Next(steps, true);
         EXPECT_EQ(cursor.PointedIndex, to) << from;
     }
+    cursor.Scroll(1);
+    EXPECT_EQ(std::tuple(cursor.PointedIndex, cursor.Top(), cursor.End()), std::tuple(1, 1, 6));
+    cursor.Select(0, false);
     cursor.SetCount(4);
     EXPECT_EQ(cursor.PointedIndex, 0);
     cursor.SetCount(-3);

@@ -170,6 +170,17 @@ TEST(SplineCurve, KeepsWhatWasStored) {
     EXPECT_EQ(straight.CalculatePosition(5), glm::vec3(0, 0, 4));
 }
 
+TEST(SplinePathSetter, StandsWhereItsNumberSays) {
+    const TestContent content{{"project.json", R"({"firstScene": "Path", "scenes": ["Path"]})"},
+                              {"scenes/Path.json", R"({"$objects": [
+        {"$id": "path", "$components": [{"$type": "SplinePath", "m_vectorLength": 4, "m_points": [[0,0,0], [4,0,0]]}]},
+        {"$components": [{"$type": "SplinePathSetter", "m_path": "#path", "m_position": 0.75, "m_delay": 0.5}]}]})"}};
+    TestWorld world({.application = {.contentFolder = content.Folder()}, .types = {RegisterFoundationTypes}});
+    Host::Scenes::LoadAsync("Path", Host::Scenes::Mode::Replace).Forget();
+    world.Run(3);
+    EXPECT_NEAR(SceneObject::FindFirst<SplinePathSetter>()->Place()->Position().x, 2, 1e-3);
+}
+
 TEST(SplinePathSetter, WaitsForItsDelay) {
     EXPECT_FLOAT_EQ(SplinePathSetter::CalculateRate(0.5f, 0.4f), 0);
     EXPECT_FLOAT_EQ(SplinePathSetter::CalculateRate(0.5f, 0.75f), 0.5f);

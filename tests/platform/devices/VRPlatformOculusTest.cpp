@@ -146,6 +146,18 @@ TEST_F(HeadsetPlatform, AsksWhetherToQuit) {
     EXPECT_EQ(rig.headset->QuitDialogCount(), 1);
 }
 
+TEST_F(HeadsetPlatform, HoldsTheHeadStillWhileTrackingIsOff) {
+    const auto seen = [&] {
+        rig.headset->head.position.x += 1;
+        Frame();
+        return Host::Headset::Head().position.x;
+    };
+    platform->SetHMDTrackingEnable(false);
+    EXPECT_EQ(seen(), 0);
+    platform->SetHMDTrackingEnable(true);
+    EXPECT_EQ(seen(), 2);
+}
+
 TEST_F(HeadsetPlatform, SetsTheOrigin) {
     const auto origin = platform->OnTrackingOriginModeChangedAsObservable();
     platform->SetTrackingOrigin(VRDefine::TrackingOriginMode::Seated);
