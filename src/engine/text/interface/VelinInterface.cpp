@@ -34,6 +34,7 @@ constexpr float FixedYawSpeedFactor = 4;
 // A window shows far less above and below than a headset, so there the text keeps closer to the view.
 constexpr float DesktopPitchBetween = 12;
 constexpr float DesktopPitchBase = 1;
+constexpr float DesktopCharacterPitchRange = 11;
 
 /// Returns how far a direction points below the horizon, as seen by somebody with this right axis.
 float PitchOf(const glm::vec3& direction, const glm::vec3& right) {
@@ -59,6 +60,7 @@ Host::Task<> VelinInterface::InitializeAsync() {
     if (!VRPlatformManager::Instance()->IsVRLoaded() && _pitchBetween > DesktopPitchBetween) {
         _pitchBetween = DesktopPitchBetween;
         _pitchBase = DesktopPitchBase;
+        m_characterAdjustPitchRange = std::min(m_characterAdjustPitchRange, DesktopCharacterPitchRange);
     }
     if (_sequenceIndigator) {
         _sequenceIndigator->OnParentStart();
