@@ -176,8 +176,16 @@ TEST(SoundManager, PausesCategoriesInOrder) {
         EXPECT_EQ(moving(), "ALM");
         EXPECT_FALSE((manager.*each.flag)());
     }
+
+    int beats = 0;
+    const auto listening = SoundManager::BeatAsObservable().Subscribe([&] { ++beats; });
     SoundManager::BGMPause();
     EXPECT_EQ(moving(), "LM");
+    sound.Run(1);
+    EXPECT_EQ(beats, 0);
+    SoundManager::BGMResume();
+    sound.Run(1);
+    EXPECT_EQ(beats, 2) << "120 in a minute";
 }
 
 }  // namespace
