@@ -1,6 +1,10 @@
 #include "game/interaction/hands/LongArm.h"
 
+#include "engine/core/contracts/IInfoMenu.h"
+#include "engine/core/contracts/Neighbours.h"
 #include "engine/entities/events/EntityAddonPickup.h"
+#include "engine/player/avatar/EntityAvatarParent.h"
+#include "game/interaction/hands/PlayerHands.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
@@ -24,6 +28,7 @@ using Platform::VRDefine::HandType;
 constexpr glm::vec3 RestingPlace{0.26f, -0.27f, 0.55f};  // in the corner of the view, where it covers no text
 constexpr glm::vec3 CarryingPlace{0.15f, -0.2f, 0.55f};
 
+constexpr float AlphaOverPanels = 0.35f;
 constexpr float FingertipRadius = 0.01f;  // metres
 constexpr float HoverGap = 0.015f;        // metres between the palm and a button's face
 constexpr float StrokeSpeed = 0.5f;       // metres per second
@@ -33,6 +38,11 @@ constexpr float NearAxis = 0.008f;        // metres from an axis within which no
 
 std::int64_t PhysicsSteps() {
     return Host::Clock::FixedSteps().count;
+}
+
+bool IsInfoMenuOpen() {
+    const auto& menu = Velin::Neighbours::Find<Velin::IInfoMenu>();
+    return menu && menu->IsOpen();
 }
 
 /// Moves a point that lies on the axis upwards, so that a turn has an angle to start from.
@@ -109,6 +119,7 @@ void LongArm::StartAfresh() {
     m_held = nullptr;
     PutPalmBeforePlayer(RestingPlace);
     SetIsTouching(false);
+    SetIsSeenThrough(false);
 }
 
 void LongArm::Point() {
@@ -117,6 +128,7 @@ void LongArm::Point() {
         return StartAfresh();
     }
     SetIsTouching(true);
+    SetIsSeenThrough(aim->reach.kind == ReachKind::Push || IsInfoMenuOpen());
     if (aim->reach.kind == ReachKind::Push) {
         // The zones of a touch button are one goal.
         GoTo(aim->interactable->Self()->GetAbove<IReachHint>().HostObject());
@@ -177,6 +189,7 @@ void LongArm::Hold(const Host::Ref<Host::Interactable>& held) {
         m_button = nullptr;
         m_isClickWaiting = false;
         SetIsTouching(true);
+        SetIsSeenThrough(false);
     }
     const Reach reach = ReachOf(held);
     if (reach.kind == ReachKind::Carry) {
@@ -248,6 +261,14 @@ void LongArm::SetIsTouching(bool isTouching) const {
     const auto collider = m_palm->Self()->Get<Host::Collider>();
     if (const float radius = isTouching ? FingertipRadius : 0; collider && collider->Radius() != radius) {
         collider->SetRadius(radius);
+    }
+}
+
+void LongArm::SetIsSeenThrough(bool isSeenThrough) {
+    if (const auto avatar = PlayerHands::CurrentAvatar(); avatar && m_isSeenThrough != isSeenThrough) {
+        m_isSeenThrough = isSeenThrough;
+        avatar->SetHandMaxAlpha(Velin::AlphaType::Type_Guide, HandType::Right, isSeenThrough ? AlphaOverPanels : 1,
+                                false);
     }
 }
 

@@ -61,6 +61,8 @@ private:
     void PutPalmBeforePlayer(const glm::vec3& place);
     void KeepPalmInPlace() const;
     void SetIsTouching(bool isTouching) const;
+    /// Over a panel the hand is half seen through, or it would cover what the player has to read.
+    void SetIsSeenThrough(bool isSeenThrough);
 
     Host::Ref<Host::Interactor> m_palm;  // directly below the tracker, with a sphere collider on its object
     float m_reach = 3;                   // metres
@@ -74,6 +76,8 @@ private:
     Host::Ref<Host::Interactable> m_button;  // the one that is pointed at or pushed
     std::optional<Stroke> m_stroke;
     bool m_isClickWaiting = false;
+
+    bool m_isSeenThrough = false;
 
     Host::Ref<Host::Interactable> m_held;
     float m_holdDistance = 0;  // metres along the laser
