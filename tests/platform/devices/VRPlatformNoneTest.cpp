@@ -54,6 +54,19 @@ TEST_F(Desktop, MapsKeysToButtons) {
     EXPECT_THROW(platform->GetButton(HandType::None, Buttons::Cancel), Host::ArgumentOutOfRangeException);
 }
 
+TEST_F(Desktop, HearsAClickThatIsShorterThanAFrame) {
+    std::string log;
+    const auto listening =
+        platform->ButtonAsObservable(HandType::Right, Buttons::TriggerAction).Subscribe([&](bool isHeld) {
+            log += isHeld ? "down " : "up ";
+        });
+    Host::InputDevices::Running().Receive(Host::MouseButtonEvent{.button = Host::MouseButton::Left, .isDown = true});
+    Send(Host::MouseButtonEvent{.button = Host::MouseButton::Left});
+    EXPECT_EQ(log, "down ");
+    rig.world.Run();
+    EXPECT_EQ(log, "down up ");
+}
+
 TEST_F(Desktop, TheMouseTurnsTheHeadAndTheHandGoesAlong) {
     const auto angles = [](const Host::Ref<BaseTracker>& tracker) {
         const glm::vec3 degrees = tracker->MyTransform()->LocalEulerAngles();
