@@ -1,9 +1,9 @@
 #include "game/interaction/hands/LongArm.h"
 
-#include "engine/core/contracts/IInfoMenu.h"
-#include "engine/core/contracts/Neighbours.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/entities/events/EntityAddonPickup.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
+#include "engine/text/interface/BaseGameMenuController.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
@@ -40,9 +40,12 @@ std::int64_t PhysicsSteps() {
     return Host::Clock::FixedSteps().count;
 }
 
-bool IsInfoMenuOpen() {
-    const auto& menu = Velin::Neighbours::Find<Velin::IInfoMenu>();
-    return menu && menu->IsOpen();
+/// Whether the info menu or the box of things is open.
+bool IsMenuOpen() {
+    using Velin::VelinManager;
+    const auto isOpen = [](const Host::Ref<Velin::BaseGameMenuController>& menu) { return menu && menu->IsOpen(); };
+    return VelinManager::HasInstance() &&
+           (isOpen(VelinManager::MainMenuController()) || isOpen(VelinManager::InventoryMenuController()));
 }
 
 /// Moves a point that lies on the axis upwards, so that a turn has an angle to start from.
@@ -128,7 +131,7 @@ void LongArm::Point() {
         return StartAfresh();
     }
     SetIsTouching(true);
-    SetIsSeenThrough(aim->reach.kind == ReachKind::Push || IsInfoMenuOpen());
+    SetIsSeenThrough(aim->reach.kind == ReachKind::Push || IsMenuOpen());
     if (aim->reach.kind == ReachKind::Push) {
         // The zones of a touch button are one goal.
         GoTo(aim->interactable->Self()->GetAbove<IReachHint>().HostObject());
