@@ -233,8 +233,8 @@ public:
     void AttachConstraintTo(const Host::Ref<BaseEntity>& targetEntity,
                             const Host::Ref<Host::Transform>& targetTransform);
 
-    /// An entity that was a child of its target becomes a root, which survives scene changes. `stayPosition` keeps its
-    /// world pose rather than its local one.
+    /// An entity that was a child of its target becomes a root of its home scene. Without one it survives scene
+    /// changes. `stayPosition` keeps its world pose rather than its local one.
     void Detach(bool stayPosition);
 
     /// Detaches all entities that hang on this one. They stay where they are.
@@ -249,6 +249,10 @@ public:
 
     /// What the entity hangs on; empty when there is nothing.
     const Host::Ref<Host::Transform>& TargetAttachTransform() const { return m_targetAttachTransform; }
+
+    /// The scene from which the entity was taken when it became a child of its target. It ends with that scene, whoever
+    /// carries it then.
+    const Host::Scene& HomeScene() const { return m_homeScene; }
 
     /// The entities that hang on this one.
     const Host::ReactiveList<Host::Ref<BaseEntity>>& AttachedEntities() const { return m_attachedEntities; }
@@ -317,6 +321,8 @@ private:
     void RememberTarget(ObjectAttachModeType mode, const Host::Ref<BaseEntity>& entity,
                         const Host::Ref<Host::Transform>& transform);
     void ForgetTarget();
+    void RememberHomeScene();
+    void ReturnToHomeScene();
     void CancelSmoothTween();
 
     // What each frame reads comes first, and lies together.
@@ -344,6 +350,8 @@ private:
     ObjectAttachModeType m_targetAttachMode = ObjectAttachModeType::Unknown;
     Host::Ref<Host::Transform> m_targetAttachTransform;
     Host::Ref<BaseEntity> m_targetAttachEntity;
+    Host::Scene m_homeScene;
+    Host::Subscription m_homeUnloading;
     Host::ReactiveList<Host::Ref<BaseEntity>> m_attachedEntities;
     Host::Ref<Host::FollowConstraint> m_attachParentConstraint;
 };

@@ -5,6 +5,7 @@
 #include "foundation/data/GameObjectExtension.h"
 #include "host/animation/Constraints.h"
 #include "host/base/Math.h"
+#include "host/content/Scenes.h"
 #include "host/frame/Finally.h"
 #include "host/tweens/TransformTweens.h"
 
@@ -165,6 +166,7 @@ void BaseEntity::AttachParentizeTo(const Host::Ref<BaseEntity>& targetEntity,
     const auto transform = targetTransform;  // the argument may be the member that detaching clears
     Detach(stayPosition);
     if (transform) {
+        RememberHomeScene();
         Place()->SetParent(transform, stayPosition);
         RememberTarget(ObjectAttachModeType::Parentize, targetEntity, transform);
     }
@@ -192,10 +194,27 @@ void BaseEntity::Detach(bool stayPosition) {
     if (std::exchange(m_targetAttachMode, ObjectAttachModeType::Detach) == ObjectAttachModeType::Parentize) {
         Place()->SetParent(nullptr, stayPosition);
         if (!Place()->Parent()) {  // what is being destroyed with its parent cannot leave it
-            Self()->Survive();
+            ReturnToHomeScene();
         }
     }
     ForgetTarget();
+}
+
+void BaseEntity::RememberHomeScene() {
+    m_homeScene = Self()->InScene();
+    if (m_homeScene.IsValid()) {
+        m_homeUnloading = Host::Scenes::UnloadingAsObservable()
+                              .Where([this](const Host::Scene& scene) { return scene == m_homeScene; })
+                              .Subscribe([this] { Detach(true); });
+    }
+}
+
+void BaseEntity::ReturnToHomeScene() {
+    if (m_homeScene.IsValid()) {
+        Self()->MoveTo(m_homeScene);
+    } else {
+        Self()->Survive();
+    }
 }
 
 void BaseEntity::ForceDetachChilds() {
@@ -218,6 +237,8 @@ void BaseEntity::RememberTarget(ObjectAttachModeType mode, const Host::Ref<BaseE
 
 void BaseEntity::ForgetTarget() {
     m_targetAttachTransform = nullptr;
+    m_homeScene = {};
+    m_homeUnloading = {};
     if (const auto entity = std::exchange(m_targetAttachEntity, nullptr)) {
         entity->m_attachedEntities.Remove(this);
     }

@@ -173,10 +173,14 @@ void VelinObjectController::DetachOwnEntitiesFrom(const Host::Scene& scene) cons
         return holder && holder->Self()->InScene() == scene && std::ranges::none_of(entities, carriesHolder);
     };
     for (const auto& entity : entities) {
-        if (entity && hangsInScene(entity->TargetAttachTransform())) {
+        if (!entity) {
+            continue;
+        }
+        if (hangsInScene(entity->TargetAttachTransform()) || entity->HomeScene() == scene) {
             entity->Detach(true);
         }
-        if (entity && hangsInScene(entity->Place()->Parent())) {  // it was put there without being attached
+        const auto parent = entity->Place()->Parent();
+        if (parent ? hangsInScene(parent) : entity->Self()->InScene() == scene) {  // it was put there by other means
             entity->Place()->SetParent(nullptr);
             entity->Self()->Survive();
         }

@@ -223,6 +223,27 @@ TEST(EntityAttachment, GlobalPropsOutliveTheSceneThatTheyHangIn) {
     }
 }
 
+TEST(EntityAttachment, PropsOfASceneGoWithItWhoeverCarriesThem) {
+    EntityRig engine;
+    const auto carrier = EntityRig::ShownProp("Carrier");
+    carrier->Self()->Survive();
+    for (const bool isReleased : {false, true}) {
+        const Host::Scene street = engine.Finish(Host::Assets::LoadSceneAsync("Street").Async());
+        const auto cup = EntityRig::ShownProp("Cup");
+        cup->Self()->MoveTo(street);
+        for (int times = 0; times < 2; ++times) {
+            cup->AttachParentizeTo(carrier, carrier->Place(), true);
+        }
+        if (isReleased) {
+            carrier->ResetToInitial();
+        }
+        engine.Finish(Host::Scenes::UnloadAsync(street));
+        EXPECT_TRUE(carrier);
+        EXPECT_FALSE(cup);
+    }
+    EXPECT_TRUE(engine.log.empty());
+}
+
 TEST(ParamCoodinate, ReadsPolarPositionsAndEveryFormOfRotation) {
     ParamCoodinate coord;
     coord.PositionSystem = ParamCoodinate::PositionSystemType::Polar;

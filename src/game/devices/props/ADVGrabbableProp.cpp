@@ -13,7 +13,6 @@
 #include "game/interaction/hands/PlayerHands.h"
 #include "game/interaction/indication/MaterialValues.h"
 #include "host/base/Math.h"
-#include "host/content/Scenes.h"
 #include "host/frame/Clock.h"
 #include "host/physics/Collider.h"
 #include "host/picture/materials/Material.h"
@@ -74,14 +73,6 @@ ParamEntityTarget PlaceOf(const EntityAddonGrabbableParam& place) {
         return {.Type = EntityTargetType::Direct, .DirectTarget = place.TargetProp->Place()};
     }
     return {EntityTargetType::PropGlobal, place.TargetPropIndex};
-}
-
-/// The palm belongs to the permanent scene, so a thing that hangs there would outlive the scene that it came from.
-void EndWithItsScene(const Host::Ref<BaseEntityProp>& thing) {
-    Host::Scenes::UnloadingAsObservable()
-        .Where([home = thing->Self()->InScene()](const Host::Scene& scene) { return scene == home; })
-        .Subscribe([thing] { thing->Dispose(); })
-        .AddTo(thing.Get());
 }
 
 // ---- The avatar's hands. Without an avatar these do nothing ----
@@ -295,7 +286,6 @@ Host::Task<> ADVGrabbableProp::GrabAsync(HandType hand, Token token) {
     Collider->SetEnabled(false);
 
     DespawnWithTargetProp();
-    EndWithItsScene(Param().TargetProp);
     co_await AttachAsync(Param().TargetProp, PalmOf(hand), token);
     SetOutlineColor(ColorDefine::White);
 
