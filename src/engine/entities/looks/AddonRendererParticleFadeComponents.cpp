@@ -88,6 +88,7 @@ void BaseAddonRendererParticleFadeComponent::OnExit(bool autoSwapMaterialMode) {
 }
 
 void BaseAddonRendererParticleFadeComponent::OnDispose() {
+    OnFadesEnding();
     if (const auto fades = std::exchange(m_CancellationTokenSource, std::nullopt)) {
         fades->Cancel();
         SetEnableKeyword(false);
@@ -157,6 +158,7 @@ Host::Task<> AddonRendererParticleFadeInComponent::FadeAsync(Param param, Token 
     if (param.StartValue >= param.EndValue || !Effect()) {
         co_return;
     }
+    m_alphaGoal = param.EndValue;
     SetEntityAlpha(param.StartValue);
     SetDissolve(0);
     SetAddColor(Host::ToLinear(m_Data->AddColor()));
@@ -174,9 +176,17 @@ Host::Task<> AddonRendererParticleFadeInComponent::FadeAsync(Param param, Token 
         co_await Host::NextFrame(token);
     }
 
+    m_alphaGoal.reset();
     SetEntityAlpha(param.EndValue);
     SetAddColor(ColorDefine::Black);
     co_await EndEffectAsync(token);
+}
+
+// Otherwise an entity that had only begun to appear would stay unseen for good.
+void AddonRendererParticleFadeInComponent::OnFadesEnding() {
+    if (const auto goal = std::exchange(m_alphaGoal, std::nullopt); goal && Owner().HasEntity()) {
+        Owner().Entity()->SetMaxAlpha(*goal);
+    }
 }
 
 void AddonRendererParticleFadeInComponent::SetLifetimes(float begin, float middle, float end) const {

@@ -60,6 +60,9 @@ protected:
     /// Answers all other requests.
     virtual Host::Task<> FadeAsync(Param param, Token token) = 0;
 
+    /// Called before the fades that run are cut short.
+    virtual void OnFadesEnding() {}
+
     // ---- The body ----
 
     void SetDissolve(float value) const { SetParamFloat(m_PropNameDisolveParam, value); }
@@ -97,18 +100,21 @@ private:
 };
 
 /// `ParticleFadeIn`: particles gather for the first two fifths of the duration, then the entity's alpha rises from the
-/// start value to the end value. A request whose values do not rise is ignored.
+/// start value to the end value. A request whose values do not rise is ignored. When the mode is left during a fade,
+/// the entity goes on to the end value in its usual way.
 class AddonRendererParticleFadeInComponent final : public BaseAddonRendererParticleFadeComponent {
 protected:
     void OnInitialize() override;
     Host::Task<> Prepare(Token token) override;
     Host::Task<> FadeAsync(Param param, Token token) override;
+    void OnFadesEnding() override;
 
 private:
     void SetLifetimes(float begin, float middle, float end) const;
     void SetEntityAlpha(float alpha) const;
 
     Host::Ref<DataMaterialRendererParticleFadeIn> m_Data;
+    std::optional<float> m_alphaGoal;  // there while a fade has not reached it
 };
 
 /// `ParticleFadeOut`: the body dissolves along the data's curve, and the entity's alpha stays. It is whole again when

@@ -259,6 +259,7 @@ TEST(ParticleFade, LeavesNothingBehindWhenItIsCutShort) {
             figure.Run(30);
             EXPECT_FALSE(effect || points || material->IsKeywordOn(Dissolving));
             EXPECT_EQ(material->GetFloat("_DisolveParam"), dissolved);
+            EXPECT_TRUE(isDestroyed || figure.look->Entity()->LocalAlpha() == 1);
             EXPECT_TRUE(figure.log.empty());
         }
     }
