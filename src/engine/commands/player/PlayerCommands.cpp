@@ -2,6 +2,7 @@
 
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/CommandUtility.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/locomotion/LocomotionController.h"
@@ -56,6 +57,7 @@ void CommandPlayAreaMode::Apply() const {
     const WorldScaler& scaler = VelinManager::Objects()->Scaler();
     if (GrabbableAreaFlg) {
         scaler.SetWorldScale(VelinManager::Database()->WorldScale(), false);
+        CommandUtility::WhenGameEnds([] { VelinManager::Objects()->Scaler().SetToDefault(); });
     } else {
         scaler.SetToDefault();
     }

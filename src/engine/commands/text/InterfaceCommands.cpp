@@ -1,6 +1,7 @@
 #include "engine/commands/text/InterfaceCommands.h"
 
 #include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/CommandUtility.h"
 #include "engine/text/interface/VelinInterface.h"
 #include "engine/text/windows/UITextController.h"
 
@@ -13,7 +14,13 @@ Host::Task<> CommandInterfaceText::PlayAsync(SequenceProcessor& /*processor*/, H
 
 Host::Task<> CommandInterfaceTextWaveEnable::PlayAsync(SequenceProcessor& /*processor*/,
                                                        Host::CancellationToken /*token*/) {
-    VelinManager::Interface()->TextWindows()->SetIsWaveEnabled(IsEnableWave);
+    const auto windows = VelinManager::Interface()->TextWindows();
+    windows->SetIsWaveEnabled(IsEnableWave);
+    CommandUtility::WhenGameEnds([windows] {
+        if (windows) {
+            windows->SetIsWaveEnabled(true);
+        }
+    });
     return {};
 }
 

@@ -20,7 +20,7 @@ public:
     int TargetSkinIndex = 0;
 };
 
-/// Says whether the lines that follow show their voice waves. This holds beyond the end of the node.
+/// Says whether the lines that follow show their voice waves. This holds until the end of the game.
 class CommandInterfaceTextWaveEnable final : public BaseCommand {
     HOST_TYPE(CommandInterfaceTextWaveEnable, BaseCommand, HOST_FIELD(IsEnableWave))
 

@@ -4,6 +4,7 @@
 #include "engine/commands/character/AvatarHandCommands.h"
 #include "engine/commands/character/MotionCommands.h"
 #include "engine/commands/player/PlayerCommands.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/player/avatar/AvatarRig.h"
 #include "host/picture/visuals/SkinVisual.h"
 
@@ -107,6 +108,9 @@ TEST(PlayerCommands, ThePlayAreaScalesPlayerAndAvatarAndBack) {
     VelinManager::Objects()->Scaler().RestoreSaved();
     EXPECT_EQ(scales(), std::pair(1.7f, 1.7f));
     setArea(false);
+    EXPECT_EQ(scales(), std::pair(0.5f, 1.0f));
+    setArea(true);
+    VelinManager::Events()->EndGameLifetime();
     EXPECT_EQ(scales(), std::pair(0.5f, 1.0f));
 }
 

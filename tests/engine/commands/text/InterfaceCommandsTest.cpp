@@ -18,7 +18,7 @@ std::string Look() {
     return look + (std::abs(yaw + 20) < 1 ? "fixed" : yaw > 40 ? "following" : "elsewhere");
 }
 
-TEST(InterfaceCommands, ChangeTheNextLineAndAllButTheWavesEndWithTheNode) {
+TEST(InterfaceCommands, ChangeTheNextLineButNoLineOfTheNextGame) {
     Platform::RigOptions story;
     story.catalogue = R"(, {"address": "Velin/Sequences/100", "file": "100.json", "type": "DataSequence"})";
     story.files.emplace_back("100.json", "{}");
@@ -43,7 +43,7 @@ TEST(InterfaceCommands, ChangeTheNextLineAndAllButTheWavesEndWithTheNode) {
     VelinManager::Instance()->StartVelinGame({ParamStartGame::GameLoadType::LoadSequence, 100});
     rig.Wait(3);
     rig.headset->head.rotation = Host::AxisRotation(60, Host::Axis::Up);
-    EXPECT_EQ(lookAfter({Line(1, true)}), "Plain following");
+    EXPECT_EQ(lookAfter({Line(1, true)}), "Plain Wave following");
 }
 
 TEST(WindowCommands, AreReadButFailWhenPlayedOrCopied) {
