@@ -57,7 +57,11 @@ void CommandPlayAreaMode::Apply() const {
     const WorldScaler& scaler = VelinManager::Objects()->Scaler();
     if (GrabbableAreaFlg) {
         scaler.SetWorldScale(VelinManager::Database()->WorldScale(), false);
-        CommandUtility::WhenGameEnds([] { VelinManager::Objects()->Scaler().SetToDefault(); });
+        CommandUtility::WhenGameEnds([] {
+            if (const auto& objects = VelinManager::Objects(); objects && objects->Player()) {
+                objects->Scaler().SetToDefault();
+            }
+        });
     } else {
         scaler.SetToDefault();
     }
