@@ -56,9 +56,14 @@ void CameraStateController::SetClearColor(const Host::Color& color) {
     ApplyClearColor();
 }
 
+void CameraStateController::SetHiddenColor(const Host::Color& color) {
+    m_hiddenColor = color;
+    ApplyClearColor();
+}
+
 // `Minimum` hides the world and has no screen effects, so no fade would cover a scene's sky colour.
 void CameraStateController::ApplyClearColor() {
-    m_targetCamera->SetClearColor(CurrentMode() == LayerMode::Minimum ? Host::Color(0, 0, 0) : m_clearColor);
+    m_targetCamera->SetClearColor(CurrentMode() == LayerMode::Minimum ? m_hiddenColor : m_clearColor);
 }
 
 float CameraStateController::NearClip() const {

@@ -45,9 +45,12 @@ public:
 
     // ---- The camera's background and clip planes ----
 
-    /// In the mode `Minimum` the camera shows black instead.
+    /// In the mode `Minimum` the camera shows the hidden colour instead.
     Host::Color ClearColor() const { return m_clearColor; }
     void SetClearColor(const Host::Color& color);
+
+    /// Black until it is set. Whoever has faded the picture to another colour keeps it so while a scene loads.
+    void SetHiddenColor(const Host::Color& color);
 
     float NearClip() const;
     void SetNearClip(float metres);
@@ -76,6 +79,7 @@ private:
     Host::Ref<Host::CameraOptions> m_cameraData;  // may be missing
     bool m_defaultEnablePostProcess = true;
     Host::Color m_clearColor;
+    Host::Color m_hiddenColor{0, 0, 0};
     float m_defaultNearClip;
     float m_defaultFarClip;
     std::vector<Host::LayerMask> m_layerSettings;

@@ -69,6 +69,11 @@ VelinScreenController::VelinScreenController()
     ReserveSystemSceneLayer(SystemSceneLayerType::InGame, this);
     FollowLayers();
     VRPlatformManager::Instance()->PositionRecenteredObservable().Subscribe([this] { DoRecenterFade(); }).AddTo(this);
+    ReactiveAutoFadeColorBlink()
+        .Subscribe([](const Host::Color& fade) {
+            VRPlatformManager::CameraState()->SetHiddenColor(fade.a >= 1 ? fade : ColorDefine::Black);
+        })
+        .AddTo(this);
     GameUpdateManager::LateUpdateObservable().Subscribe([this] { OnLateUpdate(); }).AddTo(this);
 }
 

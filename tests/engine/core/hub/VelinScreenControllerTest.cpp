@@ -8,6 +8,8 @@
 #include "engine/core/hub/VelinEvents.h"
 #include "foundation/data/ColorDefine.h"
 #include "host/picture/Camera.h"
+#include "platform/CameraStateController.h"
+#include "platform/VRPlatformManager.h"
 
 #include <gtest/gtest.h>
 
@@ -138,6 +140,19 @@ TEST_F(ScreenTest, FadesTheStacks) {
     EXPECT_TRUE(fade.IsDone() && systemFade.IsDone());
     EXPECT_EQ(m_screen.FadeColorSequenceNormal(), White);
     EXPECT_LT(m_screen.FadeColorSystemNormal().r, 0.5f);
+}
+
+TEST_F(ScreenTest, StaysWhiteWhileAWhiteFadeHidesALoadingScene) {
+    const auto camera = Platform::VRPlatformManager::CameraState();
+    const auto eye = m_engine.Hub()->EyeCamera();
+    const auto loading = std::make_shared<int>();
+    for (const auto& [fade, shown] : {std::pair(White, White), {White.WithAlpha(0.5f), Black}}) {
+        m_screen.FadeAutoFadeBlinkAsync(fade, 0).Forget();
+        Step();
+        camera->ReserveLayerMode(Platform::VRDefine::LayerMode::Minimum, loading);
+        EXPECT_EQ(eye->ClearColor(), shown);
+        camera->DisposeLayerMode(loading);
+    }
 }
 
 TEST_F(ScreenTest, ShowsThatTheStoryHasFailed) {
