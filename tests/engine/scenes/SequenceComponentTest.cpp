@@ -133,6 +133,28 @@ TEST(SequenceComponent, APlayThatCannotLoadDoesNotStrandTheQueue) {
     EXPECT_TRUE(rig.HasLogged("Nothing"));
 }
 
+TEST(SequenceComponent, StoppingAllSendsAwayThePlaysThatHaveNotBegun) {
+    const auto loads = [](const std::string& field) {
+        return R"("$type": "SequenceComponentAddressable", "m_referenceSequence": "A", )" + field + ": true";
+    };
+    ComponentRig rig({{"Running", Embed("hang")},
+                      {"Queued", Embed("never")},
+                      {"Loading", loads(R"("m_bypassAnotherSequence")")},
+                      {"Beside", loads(R"("m_processParallelly")")}});
+    std::vector<Host::Task<int>> plays;
+    for (const char* const name : {"Running", "Running", "Queued", "Loading", "Beside"}) {
+        plays.push_back(rig.Get(name)->PlayAsync());
+    }
+    VelinManager::Sequence()->StopAll();
+    EXPECT_TRUE(rig.WaitFor([&] { return std::ranges::all_of(plays, &Host::Task<int>::IsDone); }));
+    EXPECT_EQ(TakeTrace(), "hang");
+    for (const auto& play : plays | std::views::drop(1)) {
+        EXPECT_EQ(StateOf(play), "cancelled");
+    }
+    rig.Finish(rig.Get("Loading")->PlayAsync());
+    EXPECT_EQ(TakeTrace(), "a");
+}
+
 TEST(SequenceComponent, ParallelPlaysGiveWayByPriority) {
     const auto parallel = [](int priority) {
         return Embed("hang", fmt::format(R"("m_processParallelly": true, "m_usePararellAutoCancel": true,

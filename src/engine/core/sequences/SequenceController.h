@@ -139,7 +139,11 @@ public:
     Host::Task<int> PlaySequenceAsync(int sequenceIndex, Token token = {});
     Host::Task<int> PlayPararellSequenceAsync(Processor processor, Token token = {});
 
+    /// Ends every sequence that plays, and sends away those that wait for their turn: their waits are cancelled.
     void StopAll();
+
+    /// Fires at the next `StopAll`, for a play that was asked for and has not begun.
+    Token NextStop();
 
     /// Waits for one's turn, for normal sequences that shall not meet others. Whoever is let go has to play, or at
     /// least to take a reservation: the next one's turn comes when that ends.

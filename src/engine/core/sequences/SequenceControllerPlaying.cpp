@@ -118,10 +118,7 @@ Host::Task<int> SequenceController::PlayPararellSequenceAsync(Processor processo
 }
 
 Host::Task<int> SequenceController::PlayUntilStoppedAsync(Processor processor, Token token) {
-    if (!m_ctsPlay || m_ctsPlay->IsCancelled()) {
-        m_ctsPlay.emplace();
-    }
-    const Token stopped = m_ctsPlay->Token();
+    const Token stopped = NextStop();
     const auto linked = Host::CancellationSource::Linked(token, stopped);
     try {
         co_await processor->PlayAsync(linked.Token());
@@ -133,10 +130,21 @@ Host::Task<int> SequenceController::PlayUntilStoppedAsync(Processor processor, T
     co_return processor->ReturnValue();
 }
 
+/// The queue is emptied first, or the next one would begin as soon as the running one has ended.
 void SequenceController::StopAll() {
+    for (const auto& waiter : std::exchange(m_queuesToPlayNormal, {})) {
+        waiter->turn.SetCancelled();
+    }
     if (m_ctsPlay) {
         m_ctsPlay->Cancel();
     }
+}
+
+Host::CancellationToken SequenceController::NextStop() {
+    if (!m_ctsPlay || m_ctsPlay->IsCancelled()) {
+        m_ctsPlay.emplace();
+    }
+    return m_ctsPlay->Token();
 }
 
 // ---- The queue of normal sequences ----

@@ -136,7 +136,8 @@ bool BaseSequenceComponent::IsDirectPlayAllowed() const {
 Host::Task<> BaseSequenceComponent::WaitForOwnTurnAsync(Token token) {
     ++m_waitingPlays;
     const Host::Finally left([this] { --m_waitingPlays; });
-    co_await Host::WaitWhile([this] { return m_isProcessing; }, CancellationSource::Linked(token, Lifetime()).Token());
+    const auto wanted = CancellationSource::Linked(token, Lifetime(), VelinManager::Sequence()->NextStop());
+    co_await Host::WaitWhile([this] { return m_isProcessing; }, wanted.Token());
 }
 
 void BaseSequenceComponent::PrepareProcessor(int inputValue, bool isParallel) {
@@ -147,6 +148,7 @@ void BaseSequenceComponent::PrepareProcessor(int inputValue, bool isParallel) {
 
 Host::Task<int> BaseSequenceComponent::InternalPlaySingleNormalAsync(Token token) {
     const auto sequences = VelinManager::Sequence();
+    const Token stopped = sequences->NextStop();
     if (!m_bypassAnotherSequence && sequences->IsNormalPlaying()) {
         if (!m_waitUntilPlayable) {
             co_return NotPlayed;
@@ -159,15 +161,18 @@ Host::Task<int> BaseSequenceComponent::InternalPlaySingleNormalAsync(Token token
     if (!co_await LoadCommandsAsync(token)) {
         co_return NotPlayed;
     }
+    stopped.ThrowIfCancelled();
     co_return co_await sequences->PlaySequenceAsync(m_processor, token);
 }
 
 Host::Task<int> BaseSequenceComponent::InternalPlaySinglePararellAsync(Token token) {
     const auto sequences = VelinManager::Sequence();
+    const Token stopped = sequences->NextStop();
     const bool isOutranked = m_usePararellAutoCancel && m_pararellPriority < sequences->GetCurrentPararellPriority();
     if (isOutranked || !co_await LoadCommandsAsync(token)) {
         co_return NotPlayed;
     }
+    stopped.ThrowIfCancelled();
     if (!m_usePararellAutoCancel) {
         co_return co_await sequences->PlayPararellSequenceAsync(m_processor, token);
     }
