@@ -92,6 +92,16 @@ TEST(SceneController, RequestsForOneSceneRunInTheirOrder) {
     EXPECT_EQ(rig.log, Names());
 }
 
+TEST(SceneController, AReservedPlaceWaitsForItsOwnScene) {
+    SceneRig rig({.scenes = {{"Yard", Descriptor("SceneDescriptorEvent")},
+                             {"Field", Descriptor("SceneDescriptorEvent", R"("m_playerSpawns": ["#notes", "#gate"])") +
+                                           R"(, {"$id": "gate", "$position": [7, 0, 0]})"}}});
+    const auto overtaken = rig.Scenes().LoadAndUnloadSingleSceneAsync("Yard", {});
+    rig.Finish(rig.Scenes().ChangeToLocationAsync({.VelinSceneName = "Field", .SpawnIndex = 1}, {}));
+    EXPECT_EQ(rig.Loaded(), "Blank Field*");
+    EXPECT_EQ(rig.PlayerPosition().x, 7);
+}
+
 TEST(SceneController, ChangingTheActiveDescriptorLeavesEventScenesAlone) {
     SceneRig rig({.scenes = {Background("A", 10),
                              Background("B", 20),

@@ -27,7 +27,12 @@ void BaseEventSceneDescriptor::RequestQuitSceneToStoryline(int returnValue) cons
 
 void BaseEventSceneDescriptor::EnterScene() {
     VelinManager::Sequence()->ResetLoadRequests();
-    SetPlayerToLocation(VelinManager::Scenes()->ReservedSpawnLocation());
+    const auto& reserved = VelinManager::Scenes()->ReservedSpawnLocation();
+    if (reserved && reserved->VelinSceneName != SceneName()) {  // of a scene change that has overtaken this one
+        SetPlayerToSpawn(0);
+        return;
+    }
+    SetPlayerToLocation(reserved);
     VelinManager::Scenes()->ClearReservedSpawnLocation();
 }
 

@@ -3,7 +3,7 @@
 //     "m_eventOnClick": [ { "to": "#door", "call": "DoAction", "with": 1 } ]      // the second row of its list
 //
 // The value picks a row of the kind's list, and one outside the list does nothing. What an action has begun goes on
-// when its component is destroyed; a failure is logged.
+// when its component is destroyed, but not when the player leaves the game. A failure is logged.
 #pragma once
 
 #include "engine/core/values/ParamConditions.h"

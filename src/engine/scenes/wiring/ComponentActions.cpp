@@ -3,6 +3,7 @@
 #include "engine/characters/AvatarController.h"
 #include "engine/commands/sound/SoundController.h"
 #include "engine/core/VelinException.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/CommandUtility.h"
@@ -32,9 +33,9 @@ const Row* RowOf(const std::vector<Row>& rows, int value) {
     return value >= 0 && value < std::ssize(rows) ? &rows[static_cast<std::size_t>(value)] : nullptr;
 }
 
-/// Actions outlive their component, but not the engine.
-Token UntilEngineEnds(const Token& token) {
-    return Host::CancellationSource::Linked(token, VelinManager::Instance()->Lifetime()).Token();
+/// Actions outlive their component, but not the game.
+Token UntilGameEnds(const Token& token) {
+    return Host::CancellationSource::Linked(token, VelinManager::Events()->GameLifetime()).Token();
 }
 
 // ---- Speaking ----
@@ -124,7 +125,7 @@ Host::Task<> ComponentActionTextMessage::ActionAsync(ParamActionTextMessageLine 
     if (!VelinManager::IsExistAndInitialized()) {
         co_await VelinManager::InitializeCompletedAsObservable().FirstAsync(token);
     }
-    token = UntilEngineEnds(token);
+    token = UntilGameEnds(token);
     const double start = Host::Clock::Time();
     co_await WaitForSilenceAsync(token);
     if (line.TimeOut != 0 && Host::Clock::Time() - start > line.TimeOut) {
@@ -153,7 +154,8 @@ Host::Task<> ComponentActionChangeScene::SceneTransitionAsync(std::string sceneN
     if (!VelinManager::Scenes()->SceneExists(sceneName)) {
         throw Host::MissingSceneException("sceneName", fmt::format("There is no scene \"{}\".", sceneName));
     }
-    token = UntilEngineEnds(token);
+    // The end of the node stops all sequences, and takes the player elsewhere.
+    token = Host::CancellationSource::Linked(UntilGameEnds(token), VelinManager::Sequence()->NextStop()).Token();
     const auto change = [&] { return SaveAndLoadAsync(sceneName, spawnIndex, token); };
     co_await (m_useAutoFade ? BehindFadeAsync(FadeSequenceLayerAsync, change, token) : change());
 }
@@ -192,7 +194,7 @@ Host::Task<> ComponentActionChangeAvatar::ChangeAvatarAsync(int avatarIndex, Tok
     const auto fade = [layer](Host::Color color, Token stop) {
         return layer->TweenAsync(color, ParamDuration::Default.GetDuration(), {.token = std::move(stop)});
     };
-    co_await BehindFadeAsync(fade, [avatarIndex] { return WearAsync(avatarIndex); }, UntilEngineEnds(token));
+    co_await BehindFadeAsync(fade, [avatarIndex] { return WearAsync(avatarIndex); }, UntilGameEnds(token));
 }
 
 // ---- The storyline ----

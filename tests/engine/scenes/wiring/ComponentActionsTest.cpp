@@ -129,6 +129,20 @@ TEST(ComponentActionChangeScene, ASecondCallDuringTheFirstStillLeavesInTheDarkAn
     }
 }
 
+TEST(ComponentActionChangeScene, LeadsNowhereOnceThePlayerReturnsToTheTitle) {
+    DoorRig rig;
+    rig.door->DoAction();
+    rig.world.Run(4, 1.0 / 64);
+    EXPECT_GT(rig.Darkness(), 0);
+    VelinManager::Instance()->ForceTitle();
+    for (int frame = 0; frame < 64; ++frame) {
+        Host::FinishWork();
+        rig.world.Run(1, 1.0 / 16);
+    }
+    EXPECT_EQ(rig.Darkness(), 0);
+    EXPECT_EQ(rig.Loaded(), "Blank Title*");
+}
+
 TEST(ComponentActionChangeScene, GoesOnWhenTheSaveFails) {
     DoorRig rig("SaveBeforeLoad");
     std::filesystem::create_directories(rig.SaveFolder() + "/" + StateFileDefine::GetFileName(0) + "/full");
