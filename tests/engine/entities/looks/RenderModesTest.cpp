@@ -227,7 +227,11 @@ TEST(ParticleFade, DissolvesAlongTheCurveAndLeavesTheAlpha) {
         SCOPED_TRACE(fields);
         Figure figure({ParticleFadeOut}, {.fadeOut = fields});
         figure.look->PlayTransitionEffect(In);
+        figure.look->PlayTransitionEffect({.Duration = 0});
+        const auto isEffectOn = [&] { return figure.Effect() && figure.Effect()->Self()->IsActiveSelf(); };
+        EXPECT_EQ(isEffectOn(), hasParticles);
         figure.Run(2);
+        EXPECT_FALSE(isEffectOn());
         figure.look->PlayTransitionEffect(Out);
         figure.Run(8);
         EXPECT_EQ(figure.Worn()->GetFloat("_DisolveParam"), glowing.empty() ? 0 : 0.5f);
@@ -237,7 +241,7 @@ TEST(ParticleFade, DissolvesAlongTheCurveAndLeavesTheAlpha) {
         EXPECT_EQ(figure.Effect() && figure.Effect()->AliveCount() > 0, hasParticles);
         figure.Run(20);
         EXPECT_EQ(figure.Worn()->GetFloat("_DisolveParam"), glowing.empty() ? 0 : 1.4f);
-        EXPECT_FALSE(figure.Effect() && figure.Effect()->Self()->IsActiveSelf());
+        EXPECT_FALSE(isEffectOn());
         EXPECT_EQ(figure.look->Entity()->LocalAlpha(), 1);
         EXPECT_TRUE(figure.log.empty());
     }
