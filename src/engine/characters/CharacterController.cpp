@@ -4,6 +4,7 @@
 #include "engine/characters/CharaAnimController.h"
 #include "engine/characters/graph/AnimatorPause.h"
 #include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/entities/ParamEntityTargetHelper.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/entities/loading/EntityContainerCharacter.h"
@@ -60,6 +61,13 @@ void CharacterController::LoadWhileBusy(Host::Task<> load) {
     VelinManager::Busy()->ProcessBusyForget(std::move(load), BusyPriorityType::MinorRoutine, this);
 }
 
+void CharacterController::RenewAfterGame() {
+    const Host::CancellationToken game = VelinManager::Events()->GameLifetime();
+    if (std::exchange(m_game, game) != game) {
+        _characters->RenewEntities();
+    }
+}
+
 void CharacterController::Reset() {
     _characters->ResetEntities();
 }
@@ -89,6 +97,7 @@ CharacterController::Character CharacterController::GetCharacter(int index) cons
 
 Host::Task<CharacterController::Character> CharacterController::GetOrLoadCharacterAsync(int index,
                                                                                         Host::CancellationToken token) {
+    RenewAfterGame();
     return _characters->GetOrLoadEntityAsync(index, std::move(token));
 }
 
@@ -113,6 +122,7 @@ void CharacterController::SetCharaTextureAll(ObjectTextureType type) const {
 }
 
 Host::Task<> CharacterController::PreloadCharactersAsync(std::vector<int> indices) {
+    RenewAfterGame();
     return _characters->PreloadEntityAsync(std::make_shared<const std::vector<int>>(std::move(indices)));
 }
 

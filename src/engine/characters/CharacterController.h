@@ -5,8 +5,8 @@
 //     const auto guide = co_await characters->GetOrLoadCharacterAsync(1, token);
 //     const auto name = characters->GetCharacterName(1);
 //
-// A character stays loaded for as long as each preload request lists it, or for good if its row says `IsPernament`.
-// Lists are copies: ask again for the present state.
+// A character stays loaded for as long as each preload request lists it, or for good if its row says `IsPernament`. But
+// a new game gets new ones, whatever the last one has done to them. Lists are copies: ask again for the present state.
 #pragma once
 
 #include "engine/characters/CharaAllDitherController.h"
@@ -96,8 +96,10 @@ private:
 
     VoiceSource FindVoiceSource(int index) const;
     void LoadWhileBusy(Host::Task<> load);
+    void RenewAfterGame();
 
     std::shared_ptr<EntityContainerCharacter> _characters;
+    Host::CancellationToken m_game;  // in which characters were loaded last
     StateTemporaryCharacters m_states;
     CharaAllDitherController m_allDither;
     Host::SubscriptionGroup m_following;

@@ -1,5 +1,6 @@
 #include "engine/characters/CharacterRig.h"
 #include "engine/core/hub/ParamStartGame.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/sequences/SequenceProcessor.h"
 #include "engine/state/StorylineController.h"
 
@@ -26,6 +27,25 @@ TEST(CharacterController, PreloadsKeepTheListedAndThePermanent) {
     EXPECT_EQ(loadedAfter({1, 4, 99}), "2 asleep 1 ");
     EXPECT_EQ(VelinManager::Objects()->GetEntity(EntityType::Character, 1), rig.Characters().GetCharacter(1));
     EXPECT_EQ(loadedAfter({2, 3}), "2 3 ");
+}
+
+TEST(CharacterController, ANewGameGetsNewCharactersButThePermanentOnes) {
+    CharacterRig rig;
+    CharacterController& characters = rig.Characters();
+    const auto passer = rig.Finish(characters.GetOrLoadCharacterAsync(1));
+    const auto permanent = characters.GetCharacter(2);
+    EXPECT_EQ(rig.Finish(characters.GetOrLoadCharacterAsync(1)), passer);
+
+    VelinManager::Events()->EndGameLifetime();
+    rig.Run(0.1);
+    EXPECT_TRUE(passer);
+    rig.Finish(characters.PreloadCharactersAsync({1, 2}));
+    rig.Run(0.1);
+    const auto successor = characters.GetCharacter(1);
+    EXPECT_FALSE(passer);
+    EXPECT_TRUE(successor);
+    EXPECT_EQ(characters.GetCharacter(2), permanent);
+    EXPECT_EQ(rig.Finish(characters.GetOrLoadCharacterAsync(1)), successor);
 }
 
 TEST(CharacterController, NamesCanBeBorrowedButColoursNot) {

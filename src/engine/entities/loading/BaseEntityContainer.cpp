@@ -31,6 +31,21 @@ void AnyEntityContainer::ResetEntities() {
     }
 }
 
+void AnyEntityContainer::RenewEntities() {
+    m_outdated.clear();
+    for (const auto& [index, entity] : Entries()) {
+        if (!entity->IsPernament()) {
+            m_outdated.push_back(entity);
+        }
+    }
+}
+
+void AnyEntityContainer::DropOutdated(int index) {
+    if (std::erase(m_outdated, Find(index)) > 0) {
+        RemoveEntityAt(index);
+    }
+}
+
 void AnyEntityContainer::Dispose() {
     m_disposal.Cancel();
     RemoveEntityAll();
@@ -91,6 +106,7 @@ Host::Task<Host::Ref<BaseEntity>> AnyEntityContainer::LoadInstantiatedEntityAsyn
 }
 
 Host::Task<Host::Ref<BaseEntity>> AnyEntityContainer::FindOrLoadAsync(int index, Host::CancellationToken token) {
+    DropOutdated(index);
     return Find(index) || m_pendingLoads.contains(index) ? FindOrWaitAsync(index, std::move(token))
                                                          : LoadInstantiatedEntityAsync(index, std::move(token));
 }
@@ -120,6 +136,7 @@ Host::Task<> AnyEntityContainer::EnsureLoadedAsync(int index) {
     while (m_pendingLoads.contains(index) && !m_disposal.IsCancelled()) {
         co_await FindOrWaitAsync(index, {});
     }
+    DropOutdated(index);
     if (!Find(index)) {
         co_await LoadInstantiatedEntityAsync(index, {});
     }

@@ -33,6 +33,10 @@ public:
     /// Calls `ResetToInitial` on every loaded entity.
     void ResetEntities();
 
+    /// Lets each entity that is loaded now, unless it is permanent, be made anew when it is next asked for: a reset
+    /// leaves its scale and its render mode as they are.
+    void RenewEntities();
+
     /// Disposes of all entities, and cancels the loads under way and all later ones.
     void Dispose();
 
@@ -82,9 +86,11 @@ private:
     using Waiters = Host::TaskSource<AnyEntity>;
 
     Host::Task<> EnsureLoadedAsync(int index);
+    void DropOutdated(int index);
     Waiters TakeWaiters(int index);
 
     std::vector<Entry> m_loadedEntities;
+    std::vector<AnyEntity> m_outdated;  // those that have to be made anew
     std::set<int> m_pendingLoads;
     std::map<int, Waiters> m_waiters;  // for the load of an index that is under way, or else for its next one
     Host::CancellationSource m_disposal;
