@@ -1,4 +1,6 @@
 // Opening and closing the inventory box, its tabs and its places.
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/EntityPlayer.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
 #include "game/inventory/InventoryRig.h"
 #include "game/inventory/inventory_menu/InventoryMenuTabPanelSwitcher.h"
@@ -118,6 +120,8 @@ TEST(Box, FinishesClosingWhenItsAnimatorIsOffOrGoesOff) {
 TEST(Box, OpensAtTheFirstFreePlaceOrOnlySounds) {
     InventoryRig rig({}, R"({"$name": "Wall", "$layer": "Environment", "$position": [0, 1.6, 0.55],
                              "$components": [{"$type": "Collider", "m_size": [2, 0.8, 0.1]}]},
+                            {"$name": "WallBehind", "$layer": "Environment", "$position": [0, 1.6, -2],
+                             "$components": [{"$type": "Collider", "m_size": [2, 0.8, 0.1]}]},
                             {"$name": "Talk", "$components": [{"$type": "SequenceComponentEmbed",
                              "m_commands": [{"$type": "CommandWaitTime", "Duration": {"Preset": "Custom", "Custom": 1}}]}]})");
     rig.OpenBox();
@@ -129,7 +133,17 @@ TEST(Box, OpensAtTheFirstFreePlaceOrOnlySounds) {
     rig.Play("hears: SE_cmn_inventory_ng\nwait: 1\nnot hears: SE_cmn_inventory_ng");
     EXPECT_FALSE(rig.Menu().IsOpen());
 
+    // He steps back from a wall, if he can.
     rig.Named("Wall").SetPosition({0, 1.6f, 0.35f});
+    rig.OpenBox();
+    EXPECT_TRUE(rig.Menu().IsOpen());
+    rig.Menu().Close();
+    rig.RunUntil([&] { return !rig.Menu().IsOpen(); });
+
+    const float feet = Velin::VelinManager::Objects()->Player()->Place()->Position().z;
+    EXPECT_LT(feet, -0.2f);
+    rig.Named("Wall").SetPosition({0, 1.6f, feet + 0.35f});
+    rig.Named("WallBehind").SetPosition({0, 1.6f, feet - 0.3f});
     rig.Menu().Open();
     rig.Play("hears: SE_cmn_inventory_ng");
     EXPECT_FALSE(rig.Menu().IsOpen());

@@ -11,6 +11,7 @@
 #include "game/inventory/info_menu/MenuWidgets.h"
 #include "game/investigation/probe_log/ProbeLogReleaseNotifier.h"
 #include "game/menus/MenuStopper.h"
+#include "game/menus/RoomForMenu.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/frame/Finally.h"
 #include "host/picture/PictureSettings.h"
@@ -97,6 +98,7 @@ void MainMenuController::Open() {
     if (const auto& inventory = VelinManager::InventoryMenuController(); inventory && inventory->IsOpen()) {
         inventory->ForceClose();
     }
+    MakeRoomForMenu();
     if (const auto& player = VelinManager::Objects()->Player()) {
         player->RotateFixEntityPlayerToHead();
     }

@@ -10,6 +10,7 @@
 #include "game/inventory/inventory_menu/InventoryMenuObjectController.h"
 #include "game/menus/MenuFeedback.h"
 #include "game/menus/MenuStopper.h"
+#include "game/menus/RoomForMenu.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Queries.h"
 #include "host/streams/TimeStreams.h"
@@ -68,7 +69,13 @@ bool InventoryMenuController::TryOpen() {
         infoMenu->ForceClose();
     }
     BringRootToPlayer();
-    if (const std::optional<Placement> placement = CalcInventoryPosition()) {
+    std::optional<Placement> placement = CalcInventoryPosition();
+    if (!placement) {
+        MakeRoomForMenu();
+        BringRootToPlayer();
+        placement = CalcInventoryPosition();
+    }
+    if (placement) {
         m_menuAnimationController->Open(placement->isEase, placement->orig, placement->to);
     }
     return IsOpen();
