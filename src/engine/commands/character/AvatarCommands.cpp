@@ -17,6 +17,11 @@ void CommandAvatarActive::Apply(EntityAvatarParent& avatar) const {
 
 void CommandAvatarAdditionalMorph::Apply(EntityAvatarParent& avatar) const {
     avatar.ChangeAdditionalBlendShape(ChestTargetIndex, HandTargetIndex);
+    CommandUtility::WhenGameEnds([worn = Host::Ref(&avatar)] {
+        if (worn) {
+            worn->ChangeAdditionalBlendShape(-1, -1);
+        }
+    });
 }
 
 void CommandAvatarArmPosition::Apply(EntityAvatarParent& avatar) const {

@@ -1,5 +1,6 @@
 #include "engine/commands/character/AvatarHandCommands.h"
 
+#include "engine/core/sequences/CommandUtility.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "engine/player/avatar/HandPoseController.h"
 
@@ -16,9 +17,15 @@ void CommandAvatarHandPose::Apply(EntityAvatarParent& avatar) const {
     using enum Platform::VRDefine::HandType;
     for (const auto side : {Left, Right}) {
         if (HandType == side || HandType == Both) {
-            HandPoseController& fingers = *avatar.GetHand(side)->HandPoseController;
-            fingers.UpdateWeight(HandPose, Weight);
-            fingers.gestureWeight = DisableGesture ? 0 : 1;
+            const auto fingers = avatar.GetHand(side)->HandPoseController;
+            fingers->UpdateWeight(HandPose, Weight);
+            fingers->gestureWeight = DisableGesture ? 0 : 1;
+            CommandUtility::WhenGameEnds([fingers, pose = HandPose] {
+                if (fingers) {
+                    fingers->RemoveWeight(pose);
+                    fingers->gestureWeight = 1;
+                }
+            });
         }
     }
 }

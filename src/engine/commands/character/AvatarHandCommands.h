@@ -31,7 +31,7 @@ private:
     void Apply(EntityAvatarParent& avatar) const override;
 };
 
-/// Sets the weight of one pose, which stays until another command sets it back to 0.
+/// Sets the weight of one pose, which stays until another command sets it back to 0, or the game ends.
 class CommandAvatarHandPose final : public BaseCommandAvatar {
     HOST_TYPE(CommandAvatarHandPose, BaseCommandAvatar, HOST_FIELD(HandType), HOST_FIELD(HandPose),
               HOST_FIELD(DisableGesture), HOST_FIELD(Weight))

@@ -50,6 +50,23 @@ TEST(AvatarCommands, ChangeTheAvatarThatHeWearsAndDoNothingWithoutOne) {
     }
 }
 
+TEST(AvatarCommands, TheNextGameBeginsWithOpenHandsOfTheirOwnShape) {
+    AvatarRig rig;
+    const auto hand = rig.Wear(1)->HandLeft();
+    rig.Finish(Play<CommandAvatarAdditionalMorph>([](auto& it) { it.HandTargetIndex = 0; }));
+    rig.Finish(Play<CommandAvatarHandPose>([](auto& it) {
+        it.HandPose = HandPose::Place;
+        it.Weight = 1;
+        it.DisableGesture = true;
+    }));
+    EXPECT_EQ(hand->HandPoseController->StrongestPose(), HandPose::Place);
+
+    VelinManager::Events()->EndGameLifetime();
+    EXPECT_EQ(hand->HandPoseController->StrongestPose(), HandPose::Neutral);
+    EXPECT_EQ(hand->HandPoseController->gestureWeight, 1);
+    EXPECT_EQ(hand->Self()->GetBelow<Host::SkinVisual>()->ShapeWeight(1), 0);
+}
+
 TEST(AvatarCommands, ArmsMoveBehindTheDither) {
     AvatarRig rig;
     const auto avatar = rig.Wear(1);
