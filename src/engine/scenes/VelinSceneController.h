@@ -257,6 +257,7 @@ private:
     bool m_isClosed = false;
     bool m_isFogActiveInSequence = false;
     OverridableProperty<bool> m_overrideFogEnable{false};
+    int m_fogChanges = 0;  // tells a fade whether a later one has begun
     std::optional<IParamSceneLocation> m_reservedSpawnLocation;
     Host::ReactiveValue<bool> m_isExtendDream{false};
 };

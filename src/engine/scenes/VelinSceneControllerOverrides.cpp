@@ -130,6 +130,7 @@ void VelinSceneController::EnterThinFogInstant(Host::FogMode mode, float density
     if (m_isClosed) {
         return;
     }
+    ++m_fogChanges;
     SetFogEnable(true);
     SetFogDrawMode(mode);
     SetFogStartDistance(0);
@@ -156,16 +157,24 @@ Host::Observable<Host::Sequence> VelinSceneController::ExitThinFogObservable(Hos
         return Host::Observable<Host::Sequence>::Empty();
     }
     Host::Sequence fade = FadeFog(easeType, duration, FogDrawMode() == Host::FogMode::Linear ? ThinFogEndDistance : 0);
-    fade.Call([this] { SetFogEnable(false); });
+    fade.Call([this, change = m_fogChanges] {
+        if (change == m_fogChanges) {
+            SetFogEnable(false);
+        }
+    });
     return TweenObservableExtension::PlayAsObservable(fade, skipOnDispose);
 }
 
+/// A fade that a later change of the fog overtakes runs on for those who wait for it, and moves nothing any more.
 Host::Sequence VelinSceneController::FadeFog(Host::Ease easeType, float duration, float target) {
     float* const reach = &FogReach(Air());
+    const auto moveTo = [=, this, change = ++m_fogChanges](float value) {
+        if (change == m_fogChanges) {
+            *reach = value;
+        }
+    };
     Host::Sequence fade;
-    fade.Append(Host::Tween::To([=] { return *reach; }, [=](float value) { *reach = value; }, target, duration)
-                    .Ease(easeType))
-        .LinkTo(this);
+    fade.Append(Host::Tween::To([=] { return *reach; }, moveTo, target, duration).Ease(easeType)).LinkTo(this);
     return fade;
 }
 

@@ -213,6 +213,18 @@ TEST(SceneController, FogFadesInAndOut) {
     EXPECT_FALSE(scenes.IsFogActiveInRenderer() || scenes.IsFogActiveInSequence());
 }
 
+TEST(SceneController, AFogThatClosesWhileTheLastOneStillOpensStays) {
+    SceneRig rig({});
+    auto& scenes = rig.Scenes();
+    scenes.EnterThinFogInstant(Host::FogMode::Linear, 8, {});
+    const auto opens = scenes.ExitThinFogObservable(Host::Ease::Linear, 1, true).EndAsync();
+    rig.world.Run(1);
+    rig.Finish(scenes.EnterThinFogObservable(Host::Ease::Linear, 0.5f, Host::FogMode::Linear, 20, {}, true).EndAsync());
+    rig.Finish(opens);
+    EXPECT_TRUE(scenes.IsFogActiveInRenderer());
+    EXPECT_FLOAT_EQ(scenes.FogEndDistance(), 20);
+}
+
 // ---- Bad content ----
 
 TEST(SceneController, BadContentIsNamedAndTheTitleCanStillBeReached) {
