@@ -297,6 +297,14 @@ TEST(Locomotion, TheVignetteNarrowsTheViewWhileHeMoves) {
     EXPECT_NEAR(strengthAfter({0, 1}), 0, 0.05);
     rig.Locomotion().DisposeLocomotionMode(rig.floor);
     EXPECT_NEAR(strengthAfter({0, 1}), 0.75, 0.05);
+
+    // The options write a new strength into the record. The view then also widens again from there, without a jump.
+    strengthAfter({0, 0});
+    VelinManager::States()->Config()->Locomotion->MovementVignetteStrength = 1;
+    EXPECT_NEAR(strengthAfter({0, 1}), 1, 0.05);
+    rig.headset->left.stick = {0, 0};
+    rig.Frames(2);
+    EXPECT_GT(VelinManager::VignetteContainer()->LocomotionVignette()->intensity.value, 0.8f);
 }
 
 TEST(CharacterMovement, MovesAndJumpsByItsOwnCallbacks) {

@@ -223,7 +223,6 @@ void LocomotionController::SetTurnSpeed(float degreesPerSecond) {
 // ---- The vignette, which narrows the view while the player walks or turns smoothly ----
 
 void LocomotionController::FollowVignette() {
-    SetVignetteStrength(VignetteStrength());
     Host::Watch([this] { return m_lastHasSmoothMoveInput || m_lastHasSmoothTurnInput; })
         .SkipCurrent()
         .Where([this] { return !Host::NearlyEqual(VignetteStrength(), 0); })
@@ -242,6 +241,8 @@ void LocomotionController::FadeVignette(bool isShown) {
     std::exchange(m_vignetteCancellationTokenSource, {}).Cancel();
     const auto token = m_vignetteCancellationTokenSource.Token();
     if (isShown) {
+        // The options write the strength into the record, past this controller.
+        vignettes->UpdateVignetteMaxStrength(VignetteStrength(), VignetteElement::Locomotion);
         vignettes->StartVignette(VignetteStrength(), parameter->VignetteDuration, parameter->VignetteSmoothness,
                                  VignetteElement::Locomotion, token);
     } else {

@@ -1,4 +1,5 @@
 #include "engine/commands/flow/BaseCommandSelection.h"
+#include "engine/entities/BaseEntityProp.h"
 #include "engine/player/InteractionRig.h"
 #include "engine/player/interaction/InteractionSelectionController.h"
 #include "foundation/core/IFactory.h"
@@ -106,6 +107,22 @@ TEST_F(GeneralInteraction, RegisteringFiftyTimesGivesOneAnswer) {
     tea->ForceInteract();
     EXPECT_EQ(answers, 1);
     EXPECT_FALSE(AreLasersReserved());
+}
+
+TEST(GeneralInteractionEnd, ComesFromAnEventOfTheSceneAndTakesThePropAway) {
+    InteractionRig rig({.rig = {.objects = R"(,
+        {"$components": [{"$type": "InteractionTrigger",
+                          "m_eventOnClick": [{"to": "#end", "call": "CallVelinInteractionEnd"}]}]},
+        {"$id": "end", "$components": [{"$type": "InteractionGeneralLoopEndComponent", "m_entityProp": "#cup"}]},
+        {"$id": "cup", "$components": [{"$type": "EntityProp", "m_spawnOnStart": true}]})"}});
+    const auto cup = rig.The<EntityProp>();
+    rig.General().Continue();
+    EXPECT_TRUE(cup->Self()->IsActiveSelf());
+
+    rig.The<InteractionTrigger>()->DebugInteract();
+    EXPECT_EQ(rig.General().Mode(), Disabled);
+    rig.Frames(1);
+    EXPECT_FALSE(cup->Self()->IsActiveSelf());
 }
 
 // ---- Selections ----
