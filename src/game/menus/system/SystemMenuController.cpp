@@ -164,6 +164,7 @@ Host::Task<> SystemMenuController::CloseAsync() {
     co_await PlayAnimationAsync(m_normalStateName);
     SetIsShown(false);
     co_await WaitForSceneLayerAsync();
+    m_configSaveController->SaveAsync().Forget();  // he may come straight from the options
 
     co_await BlinkAsync(ColorDefine::TransparentBlack, 0);
     SetIsPaused(false);

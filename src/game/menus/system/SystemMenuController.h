@@ -60,7 +60,7 @@ public:
     /// When the gate or the story forbids the menu, this only sounds the refusal.
     void Open() override;
 
-    /// Both fade through black, also when the menu is closed already. Neither saves the options.
+    /// Both fade through black and save the options, also when the menu is closed already.
     void Close() override;
     void ForceClose() override { Close(); }
 

@@ -69,6 +69,22 @@ TEST(Options, ChangeTheirFieldAndTheirMarksAndSurviveARestart) {
     EXPECT_EQ(Marks(), "On On");
 }
 
+TEST(Options, AreSavedWhenTheMenuIsClosedOverThem) {
+    MenuVisit game;
+    game.OpenOptions();
+    game.Play(R"(
+        click: Angle/15
+        click: Style/MovementOnly
+        finds: Yes                  # closing answers this, and the style changes without its preset
+        key: M
+        wait: 1.5
+        restart: scene ShowroomFloor
+        scene: ShowroomFloor
+        wait: 1
+    )");
+    EXPECT_EQ(Movement(), "MovementOnly 0.75 Snap true 15 180");
+}
+
 TEST(Options, ChangeTheStyleWithItsPresetOnlyForAYes) {
     MenuVisit game({{"menus/services/movement_presets.json", R"("TeleportOnly")", R"("Hybrid")"}});
     game.OpenOptions();
