@@ -26,7 +26,7 @@ namespace Host {
 class TextVisual : public PanelElement, public ITextTarget, private Arranged {
     HOST_TYPE(TextVisual, PanelElement, HOST_FIELD(m_text), HOST_FIELD(m_font), HOST_FIELD(m_fontSize),
               HOST_FIELD(m_lineHeight), HOST_FIELD(m_isBold), HOST_FIELD(m_alignment), HOST_FIELD(m_verticalAlignment),
-              HOST_FIELD(m_width), HOST_OPERATION(SetText), HOST_OPERATION(SetIsDrawn))
+              HOST_FIELD(m_width), HOST_OPERATION(SetText), HOST_OPERATION(SetFont), HOST_OPERATION(SetIsDrawn))
 
 public:
     const std::string& Text() const { return m_text; }

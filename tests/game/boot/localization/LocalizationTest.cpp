@@ -4,6 +4,7 @@
 #include "game/boot/ChangedStory.h"
 #include "game/boot/localization/LocaleBehaviourSynchronizer.h"
 #include "game/boot/localization/LocalizationConfigurator.h"
+#include "game/boot/localization/LocalizedAssetEvents.h"
 #include "game/boot/localization/LocalizedDataText.h"
 #include "game/boot/localization/VelinLocaleSelector.h"
 #include "host/content/Scenes.h"
@@ -108,6 +109,18 @@ TEST(VelinLocaleSelector, NotesTheLocaleOfTheStart) {
 
         VelinManager::States()->SetGlobalVariable(999, 8);
         EXPECT_THROW(VelinLocaleSelector().StartLocale({}), Host::ArgumentOutOfRangeException);
+    }
+}
+
+TEST(LocalizedFontEvent, WritesEachLanguageInItsLetters) {
+    for (const auto& [device, style] :
+         {std::pair{"en", Host::FontStyle::Serif}, std::pair{"ja", Host::FontStyle::Sans}}) {
+        const TestContent saves{};
+        TestVisit visit(saves.Folder(), {.scene = "ShowroomLanguages", .language = device});
+        visit.Play("finds: Signboard\nwait: 0.1");
+        const auto label = Host::SceneObject::FindFirst<LocalizedFontEvent>()->Self()->Get<Host::TextVisual>();
+        ASSERT_TRUE(label->GetFont());
+        EXPECT_EQ(label->GetFont()->Style(), style);
     }
 }
 
