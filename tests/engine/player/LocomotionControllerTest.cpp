@@ -249,6 +249,14 @@ TEST(Locomotion, ASmoothTurnEasesInAndOut) {
     EXPECT_NEAR(turnedIn(0.5), 90, 0.1);
     rig.headset->right.stick = {0, 0};
     EXPECT_NEAR(turnedIn(1), 180 * 0.15 / 2, 2);
+
+    rig.headset->right.stick = {1, 0};
+    rig.Wait(0.5);
+    rig.Locomotion().ReserveLocomotionMode(DisableBySystem, rig.floor);
+    rig.headset->right.stick = {0, 0};
+    rig.Frames(1);
+    rig.Locomotion().DisposeLocomotionMode(rig.floor);
+    EXPECT_NEAR(turnedIn(1), 0, 0.1) << "a turn that a menu has broken off does not run out after it";
 }
 
 TEST(Locomotion, AClickOfTheStickLowersTheEyeUnlessThatIsLocked) {

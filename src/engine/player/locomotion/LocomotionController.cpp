@@ -145,7 +145,8 @@ void LocomotionController::OnModeChanged(int level) {
         m_isAllowMove = mode == ModeReserveType::AllowByParameter || mode == ModeReserveType::AllowByCommand;
     }
     if (!m_isAllowMove) {
-        m_lastHasSmoothMoveInput = m_lastHasSmoothTurnInput = false;
+        m_lastHasSmoothMoveInput = false;
+        StopTurning();
         DisableTeleportSystem();
         ForceStopTeleport();
         FadeVignette(false);

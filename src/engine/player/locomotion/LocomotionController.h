@@ -249,6 +249,7 @@ private:
     bool Rotate();
     bool SnapRotate();
     bool SmoothRotate();
+    void StopTurning();
     void Tilt(float angle);
     void DoTurnFade();
     void UpdateCrouch(const EntityPlayer& player);

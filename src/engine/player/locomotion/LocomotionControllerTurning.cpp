@@ -26,8 +26,14 @@ bool LocomotionController::Rotate() {
     if (TurnType() == TurnModeType::Smooth) {
         return SmoothRotate();
     }
-    m_lastHasSmoothTurnInput = false;
+    StopTurning();
     return SnapRotate();
+}
+
+// Otherwise a smooth turn that a menu or a teleport breaks off would run out after it.
+void LocomotionController::StopTurning() {
+    m_turnProgress = 0;
+    m_lastHasSmoothTurnInput = false;
 }
 
 bool LocomotionController::SnapRotate() {

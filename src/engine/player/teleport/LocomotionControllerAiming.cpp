@@ -71,6 +71,7 @@ void LocomotionController::UpdateTeleportInput() {
 }
 
 void LocomotionController::StartTeleportMode(HandType hand) {
+    StopTurning();
     m_isTeleportMode = true;
     m_teleportHand = hand;
     m_transformTeleportStart = hand == HandType::Right ? &TrackingSpace::RightHand() : &TrackingSpace::LeftHand();
