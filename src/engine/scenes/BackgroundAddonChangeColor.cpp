@@ -1,7 +1,9 @@
 #include "engine/scenes/BackgroundAddonChangeColor.h"
 
 #include "host/picture/visuals/Visual.h"
-#include "host/tweens/Tween.h"
+#include "host/tweens/Sequence.h"
+
+#include <algorithm>
 
 namespace Fennic::Velin {
 
@@ -42,19 +44,22 @@ std::shared_ptr<BackgroundAddonChangeColor::MaterialData> BackgroundAddonChangeC
 }
 
 void BackgroundAddonChangeColor::ChangeColor(const Host::Color& targetColor, float duration) {
+    m_fade.Kill();
+    Host::Sequence fade;
     for (const auto& [source, data] : m_managedMaterials) {
-        if (duration <= 0) {
-            data->SetColor(targetColor);
-            continue;
-        }
-        Host::Tween::To([data] { return data->Color; }, [data](const Host::Color& color) { data->SetColor(color); },
-                        targetColor, duration)
-            .Ease(Host::Ease::InOutSine)
-            .LinkTo(this);
+        const auto setter = [data](const Host::Color& color) { data->SetColor(color); };
+        fade.Insert(0, Host::Tween::To([data] { return data->Color; }, setter, targetColor, std::max(duration, 0.0f))
+                           .Ease(Host::Ease::InOutSine));
     }
+    fade.LinkTo(this).Play();
+    if (duration <= 0) {
+        fade.Complete();
+    }
+    m_fade = fade;
 }
 
 void BackgroundAddonChangeColor::ResetColor() {
+    m_fade.Kill();
     for (const auto& [source, data] : m_managedMaterials) {
         data->SetColor(data->StartColor);
     }

@@ -6,6 +6,7 @@
 
 #include "engine/entities/looks/MaterialCopies.h"
 #include "engine/scenes/BaseBackgroundAddon.h"
+#include "host/tweens/Tween.h"
 
 #include <memory>
 #include <unordered_map>
@@ -37,8 +38,8 @@ public:
     /// Returns the record of a material, which the first request makes together with its copy. Null for an empty one.
     std::shared_ptr<MaterialData> RegisterMaterial(const Host::Ref<Host::Material>& sourceMaterial);
 
-    /// Eases all copies to the colour over `duration` seconds; inside the call when that is 0 or less. A change that
-    /// still runs goes on beside it.
+    /// Eases all copies to the colour over `duration` seconds; inside the call when that is 0 or less. It takes
+    /// the place of a change that still runs.
     void ChangeColor(const Host::Color& targetColor, float duration);
     void ResetColor();
 
@@ -49,6 +50,7 @@ private:
     std::vector<Host::Ref<Host::Visual>> m_targetRenderers;
     MaterialCopies m_copies;
     std::unordered_map<Host::Ref<Host::Material>, std::shared_ptr<MaterialData>> m_managedMaterials;  // by source
+    Host::Tween m_fade;
 };
 
 }  // namespace Fennic::Velin

@@ -213,6 +213,12 @@ TEST(BackgroundColor, ChangesCopiesUntilTheResetOrItsOwnEnd) {
     EXPECT_EQ(copy->MainColor(), Host::Color(1, 0, 0));
 
     colors->ChangeColor({0, 1, 0}, 2);
+    rig.Run(1);
+    colors->Background()->ResetToInitial();
+    rig.Run(1);
+    EXPECT_EQ(copy->MainColor(), Host::Color(1, 0, 0));
+
+    colors->ChangeColor({0, 1, 0}, 2);
     rig.Run(4);
     Host::DestroyNow(colors);
     rig.Run(4);
