@@ -3,6 +3,7 @@
 #include "engine/scenes/SceneRig.h"
 #include "engine/scenes/descriptors/BaseEventSceneDescriptor.h"
 #include "engine/scenes/placed/BaseLoadComponent.h"
+#include "engine/scenes/placed/BaseSequenceComponent.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "host/objects/Destruction.h"
@@ -154,6 +155,39 @@ TEST(SceneDescriptor, AListenerMayUnloadTheSceneThatIsAnnounced) {
     rig.Finish(unload);
     EXPECT_EQ(rig.Loaded(), "Blank*");
     EXPECT_FALSE(TakeTrace().contains("wait")) << "its sequences do not start any more";
+}
+
+// A sequence that began in the last frames of its scene would play on in the next one, and hold the player there.
+TEST(SceneDescriptor, LeavesNoSequenceBehindWhenThePlayerLeavesDuringItsOnLoadSequence) {
+    const auto sequence = [](const std::string& name) {
+        return fmt::format(R"(, {{"$name": "{0}", "$id": "{0}", "$components": [{{"$type": "SequenceComponentEmbed",
+                                                                                 "m_commands": [{1}]}}]}})",
+                           name, Steps(name + ", hang"));
+    };
+    const SceneRigContent content{
+        .scenes = {{"Hall", Descriptor("SceneDescriptorEvent", R"("m_eventOnReady": [{"to": "#ready", "call": "Play"}],
+                        "m_sequencesToPlayOnLoad": {"m_seqeuncesToPlay": [{"Sequence": "#loaded"}]})") +
+                                sequence("loaded") + sequence("ready") + sequence("touched")},
+                   {"Yard", Descriptor("SceneDescriptorTemplate")}},
+        .nodes = R"({"SequenceIndex": 1, "StoryProcessMode": "SceneBased", "TargetScene": "Hall", "NextTarget": [2]},
+                    {"SequenceIndex": 2, "StoryProcessMode": "SceneBased", "TargetScene": "Yard"})"};
+    for (const bool isToTitle : {true, false}) {
+        SceneRig rig(content);
+        rig.StartNode(1);
+        ASSERT_TRUE(rig.WaitFor([] { return trace == "loaded hang "; }));
+        TakeTrace();
+        if (isToTitle) {
+            VelinManager::Instance()->ForceTitle();
+            rig.world.Run(2);
+            Find("touched")->Get<BaseSequenceComponent>()->Play();
+        } else {
+            VelinManager::Storyline()->EndCurrentStoryline(0);
+        }
+        EXPECT_TRUE(rig.WaitFor([&] { return rig.Loaded() == (isToTitle ? "Blank Title*" : "Blank Yard*"); }));
+        rig.world.Run(8);
+        EXPECT_EQ(TakeTrace(), isToTitle ? "touched hang" : "");
+        EXPECT_FALSE(VelinManager::Sequence()->IsAnyPlaying());
+    }
 }
 
 TEST(SceneDescriptor, PlacesThePlayer) {

@@ -209,8 +209,12 @@ Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::Cancella
     }
     co_await Host::Frames(FramesToSettle, token);
     co_await _busy->WaitBusyAnyAsync(token);
+    auto& scenes = Neighbours::Need<IVelinSceneController>();
+    co_await _busy->ProcessBusyAsync(scenes.UnloadAllSceneAsync(), BusyPriorityType::MinorRoutine, this);
+    _sequence->StopAll();  // what the old scenes have begun meanwhile would play on in the title
+    token.ThrowIfCancelled();
     const std::string& name = titleName.empty() ? _sceneConfig->SceneNameTitle : titleName;
-    co_await Neighbours::Need<IVelinSceneController>().LoadAndUnloadSingleSceneWithBusyAsync(name, token);
+    co_await scenes.LoadAndUnloadSingleSceneWithBusyAsync(name, token);
 }
 
 }  // namespace Fennic::Velin

@@ -142,7 +142,9 @@ Host::Task<> BaseSceneDescriptor::AnnounceAsync(Token token) {
     m_sequencesToPlayOnLoad.PlayMatching(progressID);
     m_subjectAfterSequenceOnLoaded.Fire(progressID);
 
-    co_await Host::WaitWhile([] { return VelinManager::Sequence()->IsNormalPlaying(); }, token);
+    // When all sequences are stopped, the node or the game is over, and the scene about to go.
+    const auto wanted = Host::CancellationSource::Linked(token, VelinManager::Sequence()->NextStop());
+    co_await Host::WaitWhile([] { return VelinManager::Sequence()->IsNormalPlaying(); }, wanted.Token());
     VelinManager::Scenes()->ReserveLaserLayerMode(Platform::VRDefine::LaserLayerMode::Normal, this);
     m_initializeState = ProcessStateType::Ready;
     m_eventOnReady.Invoke();
