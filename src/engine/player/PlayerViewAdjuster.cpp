@@ -49,11 +49,19 @@ void PlayerViewAdjuster::OnDestroyed() {
 }
 
 void PlayerViewAdjuster::OnFrame() {
-    if (!m_isReady || !m_player || !VelinManager::HasInstance() ||
-        VelinManager::Busy()->IsBusyPriorityGreaterOrEqual(BusyPriorityType::LoadingScreen)) {
+    if (!m_isReady || !m_player || !VelinManager::HasInstance()) {
         return;
     }
-    const glm::vec3 head = TrackingSpace::Head().Position();
+    if (!VelinManager::Busy()->IsBusyPriorityGreaterOrEqual(BusyPriorityType::LoadingScreen)) {
+        UpdateFades(TrackingSpace::Head().Position());
+    }
+    if (m_objectOnBlackout) {
+        const auto& locomotion = VelinManager::Locomotion();
+        m_objectOnBlackout->SetActive(m_isInBlackout && (!locomotion || locomotion->IsAllowMove()));
+    }
+}
+
+void PlayerViewAdjuster::UpdateFades(const glm::vec3& head) {
     m_wallHide.Set(PlayerMath::Ramp(m_wallHide.value, IsHeadHidden(head), m_wallHideFadeTime));
     CheckOutOfPlay(head);
     if (IsNeedsBlackOut() != m_isInBlackout) {
@@ -85,10 +93,6 @@ void PlayerViewAdjuster::CheckOutOfPlay(const glm::vec3& head) {
 
 void PlayerViewAdjuster::SetBlackout(bool isInBlackout) {
     m_isInBlackout = isInBlackout;
-    if (m_objectOnBlackout) {
-        const auto& locomotion = VelinManager::Locomotion();
-        m_objectOnBlackout->SetActive(isInBlackout && (!locomotion || locomotion->IsAllowMove()));
-    }
     const auto camera = Platform::VRPlatformManager::CameraState();
     if (!isInBlackout) {
         camera->DisposeLayerMode(this);

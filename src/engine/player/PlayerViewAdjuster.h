@@ -5,7 +5,8 @@
 //       "m_wallHideLayerMask": ["Environment"], "m_triggerHideLayerMask": ["Default"] }
 //
 // Once either fade is fully black the view is in blackout: the eyes see only the layers of `LayerMode::Minimum`, and a
-// guide object may tell the player to step back. Everything stands still while the engine shows its loading screen.
+// guide object tells the player to step back, whenever he may move. The fades stand still while the engine shows its
+// loading screen.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -59,6 +60,7 @@ private:
     };
 
     void OnVelinReady();
+    void UpdateFades(const glm::vec3& head);
     bool IsHeadHidden(const glm::vec3& head);
     void CheckOutOfPlay(const glm::vec3& head);
     void SetBlackout(bool isInBlackout);
@@ -77,7 +79,7 @@ private:
     float m_outPlayRecenterRadius = 1.25f;
     float m_outPlayRecenterTime = 1;
 
-    Host::Ref<Host::SceneObject> m_objectOnBlackout;       // shown in a blackout if the player may move; may be empty
+    Host::Ref<Host::SceneObject> m_objectOnBlackout;       // shown in a blackout while he may move; may be empty
     Host::Ref<BaseFetcherWithOffset> m_fetcherOnBlackout;  // put in its place when a blackout begins
 
     bool m_isReady = false;

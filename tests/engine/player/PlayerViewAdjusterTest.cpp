@@ -62,6 +62,23 @@ TEST(PlayerViewAdjuster, TheViewGoesBlackWhereTheHeadMustNotBeAndClearsAgain) {
     }
 }
 
+TEST(PlayerViewAdjuster, TheGuideIsThereWhileHeMayMove) {
+    WalkingRig rig;
+    rig.Box({0.6f, 1, 0}, {0.2f, 2, 4});
+    const auto isGuideShownAfterAFrame = [&] {
+        rig.Frames(1);
+        return rig.Player().Place()->Child("Guide")->Self()->IsActiveSelf();
+    };
+    HoldStill();
+    rig.headset->head.position.x = 0.6f;
+    rig.Wait(0.5);
+    EXPECT_FALSE(isGuideShownAfterAFrame());
+    rig.Locomotion().DisposeLocomotionMode(&rig.Player());
+    EXPECT_TRUE(isGuideShownAfterAFrame());
+    const auto loading = VelinManager::Busy()->CreateToken(BusyPriorityType::LoadingScreen, nullptr);
+    EXPECT_FALSE(isGuideShownAfterAFrame());
+}
+
 TEST(PlayerViewAdjuster, PausesBehindTheLoadingScreenAndLeavesNoDarknessBehind) {
     WalkingRig rig;
     HoldStill();
