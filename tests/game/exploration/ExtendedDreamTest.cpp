@@ -2,6 +2,7 @@
 
 #include "app/playthrough/Visitor.h"
 #include "engine/characters/SubQuestManager.h"
+#include "engine/player/teleport/TeleportColliders.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
 #include "engine/state/VelinStateController.h"
@@ -229,6 +230,31 @@ TEST(Dream, ThrowsThePlayerBackOnlyWhenHeLeavesTheLastTriggerAndItIsNotLocked) {
     rig.Wait(1.2);
     rig.Expect(false);
     EXPECT_EQ(rig.Status(), AreaStatus::PossibleToAROfficeOutsideZone);
+}
+
+TEST(Dream, ATeleportLeavesTheAreaOnlyWhenItEndsOutsideOfEveryTrigger) {
+    DreamRig rig({{"showroom/visor/ShowroomOffice.json", R"({ "$template": "Visor/DreamArea" })",
+                   R"({"$template": "Visor/DreamArea"}, {"$template": "Visor/DreamArea", "$position": [0, 0, 12]})"}});
+    const auto floor = The<Velin::TeleportableCollider>();
+    const auto teleportTo = [&](const glm::vec3& place) {
+        Host::RayHit hit;
+        hit.point = place;
+        VelinManager::Locomotion()->TeleportToTarget(floor, Host::NoRotation, hit);
+        rig.RunUntil([] { return !VelinManager::Locomotion()->IsTeleportInProgress(); });
+        rig.Wait(1.2);
+    };
+    teleportTo(Outside);
+    EXPECT_EQ(rig.Status(), AreaStatus::PossibleToAROfficeOutsideZone);
+    rig.Hold(2.1, [] { EXPECT_TRUE(IsShown("SepiaPin")); });
+    rig.Expect(false);
+
+    teleportTo(Inside);
+    rig.Hold(2.1);
+    rig.Expect(true);
+    teleportTo({0, 0, 12});  // over the gap between the twin's two triggers
+    rig.Expect(true);
+    teleportTo({0, 0, 25});
+    rig.Expect(false);
 }
 
 TEST(Dream, ACommandDuringAForcedReturnWaitsForIt) {

@@ -225,10 +225,19 @@ void ExtendedDreamSystem::OnLeft(const Host::Ref<Host::Collider>& other) {
     }
     // Nobody tells of a trigger that is destroyed or switched off.
     std::erase_if(m_attachingColliders, [](const auto& each) { return !each || !each->IsActiveInHierarchy(); });
-    if (!m_attachingColliders.empty() || IsTeleporting()) {
+    IsTeleporting() ? LeaveAfterTeleportAsync().Forget() : LeaveUnlessInside();
+}
+
+/// A teleport may end in another trigger, which counts from the first step after the arrival on.
+Host::Task<> ExtendedDreamSystem::LeaveAfterTeleportAsync() {
+    co_await Host::WaitWhile(IsTeleporting, Lifetime(), Host::FramePoint::FixedLast);
+    LeaveUnlessInside();
+}
+
+void ExtendedDreamSystem::LeaveUnlessInside() {
+    if (!m_attachingColliders.empty() || !std::exchange(_isStayingInExtendedDreamArea, false)) {
         return;
     }
-    _isStayingInExtendedDreamArea = false;
     TryForcedCancelExtendedDreamAsync(Lifetime()).Forget();
     if (const Area area = CurrentArea()) {
         area->ChangeAreaStatusByOutsideZone(true);

@@ -116,6 +116,10 @@ private:
     Host::Task<> BootPinDeviceAsync(Area area);
     Host::Task<bool> FillGaugeAsync();
 
+    // The way out of the area
+    Host::Task<> LeaveAfterTeleportAsync();
+    void LeaveUnlessInside();
+
     // The warning on the area's border
     void FindNearWall();
     void SetMessageActive(bool state, bool forceOff);
