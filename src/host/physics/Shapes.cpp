@@ -190,6 +190,28 @@ std::optional<LocalHit> Hit(const LocalRay& ray, const btCollisionShape& shape) 
     }
 }
 
+/// The point of a triangle that is nearest to another one: the foot of its height if that lies inside, else the nearest
+/// one on an edge.
+btVector3 NearestOnTriangle(const btVector3& point, const btVector3 (&corners)[3]) {
+    const btVector3 normal = (corners[1] - corners[0]).cross(corners[2] - corners[0]);
+    btVector3 nearest = corners[0];
+    float distance2 = std::numeric_limits<float>::max();
+    bool isInside = !normal.fuzzyZero();
+    for (int i = 0; i < 3; ++i) {
+        const btVector3& from = corners[i];
+        const btVector3 edge = corners[(i + 1) % 3] - from;
+        isInside = isInside && normal.cross(edge).dot(point - from) >= 0;
+        const float length2 = edge.length2();
+        const float along = length2 > 0 ? std::clamp(edge.dot(point - from) / length2, 0.0f, 1.0f) : 0;
+        const btVector3 onEdge = from + edge * along;
+        if (const float here = onEdge.distance2(point); here < distance2) {
+            distance2 = here;
+            nearest = onEdge;
+        }
+    }
+    return isInside ? point - normal * (normal.dot(point - corners[0]) / normal.length2()) : nearest;
+}
+
 // ---- Convex shapes, in the world ----
 
 struct Gap {
@@ -359,25 +381,25 @@ btVector3 WayOut(const btConvexShape& shape, const btTransform& pose, const Soli
 }
 
 btVector3 ClosestPoint(const btVector3& point, const Solid& solid) {
-    const btSphereShape speck(0);
-    const btTransform at(btQuaternion::getIdentity(), point);
     if (solid.shape->isConvex()) {
-        const auto gap = GapBetween(speck, at, AsConvex(*solid.shape), solid.pose);
+        const btTransform at(btQuaternion::getIdentity(), point);
+        const auto gap = GapBetween(btSphereShape(0), at, AsConvex(*solid.shape), solid.pose);
         return gap ? gap->point : point;
     }
     btVector3 low;
     btVector3 high;
     solid.shape->getAabb(btTransform::getIdentity(), low, high);
-    btVector3 closest = point;
-    float width = std::numeric_limits<float>::max();
+    const btVector3 local = solid.pose.invXform(point);
+    btVector3 closest = local;
+    float distance2 = std::numeric_limits<float>::max();
     ForEachTriangle(*solid.shape, low, high, [&](const btTriangleShape& triangle) {
-        const auto gap = GapBetween(speck, at, triangle, solid.pose);
-        if (const float here = gap ? gap->width : 0; here < width) {
-            width = here;
-            closest = gap ? gap->point : point;
+        const btVector3 nearest = NearestOnTriangle(local, triangle.m_vertices1);
+        if (const float here = nearest.distance2(local); here < distance2) {
+            distance2 = here;
+            closest = nearest;
         }
     });
-    return closest;
+    return solid.pose * closest;
 }
 
 std::vector<glm::vec3> TrianglesOf(const Solid& solid) {

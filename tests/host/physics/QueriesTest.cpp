@@ -141,6 +141,9 @@ TEST_F(Queries, MeetMeshesFromTheirFront) {
     EXPECT_FALSE(Cast({{0.5f, 0, 0}, {0, 1, 0}}, 10));
     EXPECT_NEAR(Physics::CastSphere(down, 0.1f, 10)->distance, 3.5f - 0.1f * std::numbers::sqrt2_v<float>, 1e-3f);
     EXPECT_FALSE(Physics::TouchesSphere({0, 0.5f, 0}, 0.1f));
+    EXPECT_NEAR(glm::distance(pyramid->ClosestPoint({1.5f, 1.5f, 0}), {1, 1, 0}), 0, 1e-4f) << "on a side";
+    EXPECT_NEAR(glm::distance(pyramid->ClosestPoint({3, -1, 0}), {2, 0, 0}), 0, 1e-4f) << "on an edge";
+    EXPECT_NEAR(glm::distance(pyramid->ClosestPoint({0, 3, 0}), {0, 2, 0}), 0, 1e-4f) << "on the tip";
     pyramid->SetIsTrigger(true);
     EXPECT_TRUE(Physics::TouchesSphere({0, 0.5f, 0}, 0.1f)) << "a trigger is not hollow";
     EXPECT_NEAR(Cast(down, 10)->distance, 3.5f, 1e-3f);

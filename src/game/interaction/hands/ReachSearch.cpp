@@ -36,8 +36,9 @@ float DistanceToRay(const glm::vec3& point, const Host::Ray& ray) {
     return glm::length(Host::ProjectOnPlane(point - ray.origin, ray.direction));
 }
 
-/// `judge` makes an aim of a collider and the point of it that the laser comes nearest to, or refuses it. `isWall`
-/// says which of the refused colliders end the search.
+/// `judge` makes an aim of a collider, or refuses it. It also gets a function that returns the point of the collider
+/// that the laser comes nearest to, which takes long for a mesh. `isWall` says which of the refused colliders end the
+/// search.
 template <class Judge, class IsWall>
 class Search {
 public:
@@ -53,7 +54,7 @@ private:
     std::optional<ReachAim> FindExact() {
         Hits hits;
         for (const RayHit& hit : std::span(hits).first(Host::Physics::CastAll(m_laser, m_length, hits))) {
-            if (const std::optional<ReachAim> aim = m_judge(hit.collider, hit.point)) {
+            if (const std::optional<ReachAim> aim = m_judge(hit.collider, [&] { return hit.point; })) {
                 if (aim->miss <= Tolerance && (aim->reach.kind != ReachKind::Push || IsInSight(*aim))) {
                     return aim;
                 }
@@ -75,7 +76,8 @@ private:
         const int count = Host::Physics::CastSphereAll(m_laser, Kindness, m_length, hits);
         std::optional<ReachAim> best;
         for (const RayHit& hit : std::span(hits).first(count)) {
-            const std::optional<ReachAim> aim = m_judge(hit.collider, NearestToRay(*hit.collider, m_laser, hit.point));
+            const std::optional<ReachAim> aim =
+                m_judge(hit.collider, [&] { return NearestToRay(*hit.collider, m_laser, hit.point); });
             if (aim && aim->miss <= (best ? best->miss : Kindness) && IsInSight(*aim)) {
                 best = aim;
             }
@@ -145,36 +147,44 @@ Reach ReachOf(const Ref<Interactable>& interactable) {
 }
 
 std::optional<ReachAim> ReachSearch::FindThing(const Host::Interactor& hand, Host::LayerMask layers) const {
-    const auto judge = [&](const Ref<Collider>& collider, const glm::vec3& point) -> std::optional<ReachAim> {
-        ReachAim aim{collider, Interactable::Of(*collider), {}, point, DistanceToRay(point, laser)};
-        if (aim.interactable && aim.interactable->IsActiveAndEnabled() &&
-            aim.interactable->GetInteractionLayers().Meet(hand.GetInteractionLayers())) {
-            aim.reach = ReachOf(aim.interactable);
-            return aim.reach.kind == ReachKind::Push ? AimAtFace(aim, laser) : aim;
+    const auto judge = [&](const Ref<Collider>& collider, const auto& nearestPoint) -> std::optional<ReachAim> {
+        ReachAim aim{collider, nullptr};
+        const Ref<Interactable> thing = Interactable::Of(*collider);
+        if (thing && thing->IsActiveAndEnabled() &&
+            thing->GetInteractionLayers().Meet(hand.GetInteractionLayers())) {
+            aim.interactable = thing;
+            aim.reach = ReachOf(thing);
+        } else if (!(layers & (1u << collider->Self()->Layer()))) {
+            return {};
         }
-        aim.interactable = nullptr;
-        return layers & (1u << collider->Self()->Layer()) ? std::optional(aim) : std::nullopt;
+        if (aim.reach.kind == ReachKind::Push) {
+            return AimAtFace(aim, laser);
+        }
+        aim.point = nearestPoint();
+        aim.miss = DistanceToRay(aim.point, laser);
+        return aim;
     };
     const std::optional<ReachAim> first = Search(*this, judge, IsSolid).Run();
     if (!first || first->reach.kind != ReachKind::Stay || !first->collider->IsTrigger()) {
         return first;
     }
-    const auto judgeContent = [&](const Ref<Collider>& collider, const glm::vec3& point) {
-        const bool isInside = glm::distance(first->collider->ClosestPoint(point), point) <= Tolerance;
-        const std::optional<ReachAim> aim = isInside ? judge(collider, point) : std::nullopt;
-        return aim && aim->reach.kind == ReachKind::Carry ? aim : std::nullopt;
+    const auto judgeContent = [&](const Ref<Collider>& collider, const auto& nearestPoint) {
+        const std::optional<ReachAim> aim = judge(collider, nearestPoint);
+        const bool isInside = aim && aim->reach.kind == ReachKind::Carry &&
+                              glm::distance(first->collider->ClosestPoint(aim->point), aim->point) <= Tolerance;
+        return isInside ? aim : std::nullopt;
     };
     return Search(*this, judgeContent, IsSolid).Run().value_or(*first);
 }
 
 std::optional<ReachAim> ReachSearch::FindSocket(const Ref<Interactable>& held) const {
-    const auto judge = [&](const Ref<Collider>& collider, const glm::vec3& point) -> std::optional<ReachAim> {
+    const auto judge = [&](const Ref<Collider>& collider, const auto& nearestPoint) -> std::optional<ReachAim> {
         const auto socket = collider->IsTrigger() ? collider->Self()->GetAbove<Host::Interactor>() : nullptr;
         if (!socket || !WouldNotice(socket, held)) {
             return {};
         }
         const glm::vec3 seat = collider->ClosestPoint(socket->GetAttachTransform(held)->Position());
-        return ReachAim{collider, nullptr, {}, seat, DistanceToRay(point, laser)};
+        return ReachAim{collider, nullptr, {}, seat, DistanceToRay(nearestPoint(), laser)};
     };
     const auto isWall = [&](const Collider& collider) {
         return IsSolid(collider) && !collider.Place()->IsBelow(*held->Place());
