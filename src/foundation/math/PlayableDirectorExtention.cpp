@@ -12,9 +12,8 @@ using Host::Unit;
 
 /// One item as soon as it stands at its end, still playing.
 Observable<Unit> HeldAtEnd(const Director& playable) {
-    return Host::Watch([playable] {
-               return playable && playable->IsPlaying() && playable->Time() >= playable->Length();
-           })
+    return Host::Watch(
+               [playable] { return playable && playable->IsPlaying() && playable->Time() >= playable->Length(); })
         .Where([](bool isHeld) { return isHeld; })
         .AsUnit();
 }

@@ -57,18 +57,16 @@ Enum EnumAt(const json& settings, const char* name, Enum otherwise) {
     return *value;
 }
 
-std::shared_ptr<Texture> MakeTexture(PictureFile picture) {
-    const json& settings = picture.settings;
+std::shared_ptr<Texture> MakeTexture(Image image, const json& settings) {
     const auto format = settings.value("data", false) ? TextureFormat::Data : TextureFormat::Color;
-    auto texture = std::make_shared<Texture>(std::move(picture.image), format);
+    auto texture = std::make_shared<Texture>(std::move(image), format);
     texture->SetFilter(EnumAt(settings, "filter", TextureFilter::Trilinear));
     texture->SetWrap(EnumAt(settings, "wrap", TextureWrap::Repeat));
     return texture;
 }
 
-std::shared_ptr<Sprite> MakeSprite(const PictureFile& picture) {
-    const json& settings = picture.settings;
-    const auto texture = MakeTexture(picture);
+std::shared_ptr<Sprite> MakeSprite(Image image, const json& settings) {
+    const auto texture = MakeTexture(std::move(image), settings);
     texture->SetWrap(TextureWrap::Clamp);
     auto sprite = std::make_shared<Sprite>(texture);
     sprite->SetPart(VectorAt(settings, "part", glm::vec4(0)));
@@ -81,12 +79,17 @@ std::shared_ptr<Sprite> MakeSprite(const PictureFile& picture) {
 }  // namespace
 
 void RegisterPictureLoaders() {
-    Assets::RegisterLoader<Texture>(
-        [](const std::string& file) { return [picture = ReadPicture(file)] { return MakeTexture(picture); }; });
-    Assets::RegisterLoader<Sprite>(
-        [](const std::string& file) { return [picture = ReadPicture(file)] { return MakeSprite(picture); }; });
-    Assets::RegisterLoader<Mesh>(
-        [](const std::string& file) { return [text = ReadText(file)] { return ReadMesh(text); }; });
+    Assets::RegisterLoader<Texture>([](const std::string& file) {
+        return
+            [picture = ReadPicture(file)]() mutable { return MakeTexture(std::move(picture.image), picture.settings); };
+    });
+    Assets::RegisterLoader<Sprite>([](const std::string& file) {
+        return
+            [picture = ReadPicture(file)]() mutable { return MakeSprite(std::move(picture.image), picture.settings); };
+    });
+    Assets::RegisterLoader<Mesh>([](const std::string& file) {
+        return [data = ReadMesh(ReadText(file))]() mutable { return MakeMesh(std::move(data)); };
+    });
     Assets::RegisterLoader<Shader>(
         [](const std::string& file) { return [text = ReadText(file)] { return ShaderReader::ReadJson(text); }; });
 }

@@ -10,7 +10,7 @@
 namespace Host {
 
 inline Ref<Mesh> BoxMesh() {
-    static const auto box = ReadMesh(R"({"shapes": [{"shape": "box"}]})");
+    static const auto box = MakeMesh(ReadMesh(R"({"shapes": [{"shape": "box"}]})"));
     return box;
 }
 

@@ -150,8 +150,7 @@ std::optional<ReachAim> ReachSearch::FindThing(const Host::Interactor& hand, Hos
     const auto judge = [&](const Ref<Collider>& collider, const auto& nearestPoint) -> std::optional<ReachAim> {
         ReachAim aim{collider, nullptr};
         const Ref<Interactable> thing = Interactable::Of(*collider);
-        if (thing && thing->IsActiveAndEnabled() &&
-            thing->GetInteractionLayers().Meet(hand.GetInteractionLayers())) {
+        if (thing && thing->IsActiveAndEnabled() && thing->GetInteractionLayers().Meet(hand.GetInteractionLayers())) {
             aim.interactable = thing;
             aim.reach = ReachOf(thing);
         } else if (!(layers & (1u << collider->Self()->Layer()))) {

@@ -19,7 +19,8 @@ Texture::Texture(int width, int height, TextureFormat format) : m_width(width), 
 }
 
 Texture::Texture(Image image, TextureFormat format) : Texture(image.width, image.height, format) {
-    EditBytes() = std::move(image.pixels);
+    m_bytes = std::move(image.pixels);  // before anything clears as many
+    EditBytes();
 }
 
 std::size_t Texture::IndexOf(int x, int y) const {

@@ -40,12 +40,12 @@ void Geometry::Clear() {
     parts.clear();
 }
 
-void Geometry::CopyFrom(const Geometry& other) {
-    positions.Set(other.positions.Get());
-    normals.Set(other.normals.Get());
-    texCoords.Set(other.texCoords.Get());
-    colors.Set(other.colors.Get());
-    triangles.Set(other.triangles.Get());
+void Geometry::TakeRestFrom(const Geometry& other) {
+    positions.Edit().resize(other.positions.Size());
+    normals.Edit().resize(other.normals.Size());
+    texCoords.Share(other.texCoords);
+    colors.Share(other.colors);
+    triangles.Share(other.triangles);
     parts = other.parts;
 }
 

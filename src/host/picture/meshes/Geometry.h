@@ -15,26 +15,39 @@
 
 namespace Host {
 
-/// A list that counts its changes.
+/// A list that counts its changes. Several can share their items until one of them is changed.
 template <class T>
 class VertexList {
 public:
-    const std::vector<T>& Get() const { return m_items; }
+    const std::vector<T>& Get() const { return m_items ? *m_items : s_none; }
     std::vector<T>& Edit() {
         ++m_version;
-        return m_items;
+        if (!m_items) {
+            m_items = std::make_shared<std::vector<T>>();
+        } else if (m_items.use_count() > 1) {
+            m_items = std::make_shared<std::vector<T>>(*m_items);
+        }
+        return *m_items;
     }
-    void Set(std::vector<T> items) { Edit() = std::move(items); }
+    void Set(std::vector<T> items) {
+        ++m_version;
+        m_items = std::make_shared<std::vector<T>>(std::move(items));
+    }
+    void Share(const VertexList& other) {
+        ++m_version;
+        m_items = other.m_items;
+    }
 
-    std::size_t Size() const { return m_items.size(); }
-    const T& operator[](std::size_t i) const { return m_items[i]; }
-    auto begin() const { return m_items.begin(); }
-    auto end() const { return m_items.end(); }
+    std::size_t Size() const { return Get().size(); }
+    const T& operator[](std::size_t i) const { return Get()[i]; }
+    auto begin() const { return Get().begin(); }
+    auto end() const { return Get().end(); }
 
     std::uint32_t Version() const { return m_version; }
 
 private:
-    std::vector<T> m_items;
+    static inline const std::vector<T> s_none;
+    std::shared_ptr<std::vector<T>> m_items;
     std::uint32_t m_version = 0;
 };
 
@@ -58,7 +71,9 @@ struct Geometry {
     void AddToStrip(const glm::vec3 (&edges)[2], float along, std::uint32_t color);
 
     void Clear();
-    void CopyFrom(const Geometry& other);
+
+    /// Makes room for the positions and normals of another shape, and shares everything else with it.
+    void TakeRestFrom(const Geometry& other);
 
     VertexList<glm::vec3> positions;
     VertexList<glm::vec3> normals;

@@ -77,7 +77,7 @@ void SkinVisual::BeginShape() {
         return;
     }
     if (m_present.mesh != m_bending.mesh || m_present.meshVersion != m_bending.meshVersion) {
-        m_geometry.CopyFrom(m_mesh->Shape());
+        m_geometry.TakeRestFrom(m_mesh->Shape());  // the job writes the positions and normals
     }
     std::swap(m_bending, m_present);
     const BendVertices bend{*m_mesh, m_bending.bones, m_bending.shapeWeights, m_geometry.positions.Edit(),
