@@ -1,91 +1,192 @@
-// What the frames of each chapter cost without drawing, while its playthrough runs.
+// What the whole story costs without drawing: the frames of each chapter, and the waiting between them.
 #include "Bench.h"
 #include "CountAllocations.h"
-#include "engine/core/hub/BusyLocker.h"
+#include "engine/text/loading/LoadingScreenManager.h"
 #include "game/story/StoryRig.h"
-
-#include <chrono>
+#include "host/frame/FrameBudget.h"
+#include "host/frame/FrameLoop.h"
+#include "host/frame/Stopwatch.h"
+#include "host/picture/Picture.h"
+#include "host/picture/materials/Material.h"
+#include "host/sound/SoundSystem.h"
+#include "host/sound/mixer/SoundMixer.h"
 
 namespace Fennic::Solvane {
 namespace {
 
-constexpr double HeadsetFrame = 0.0139;  // seconds
+constexpr double HeadsetFrame = 13.9;  // milliseconds
 
-/// Notes the seconds of each frame, unless the engine is busy, as it is behind a loading screen.
+/// Whether a loading screen or a black fade lies over the picture: there a long frame hardly shows.
+bool IsCovered() {
+    using Velin::Velface::LoadingScreenManager;
+    const Host::Material& final = *Host::Picture::FinalMaterial();
+    const auto isBlack = [&](const char* keyword, const char* color) {
+        const Host::Color over = final.GetColor(color);
+        return final.IsKeywordOn(keyword) && over.r + over.g + over.b == 0;
+    };
+    return isBlack("_COLOR_FADE", "_ColorFadeColor") || isBlack("_COLOR_FADE_BLINK", "_ColorFadeBlinkColor") ||
+           (LoadingScreenManager::HasInstance() && LoadingScreenManager::Instance()->IsVisible());
+}
+
+int CurrentNode() {
+    return Velin::VelinManager::IsExistAndInitialized() ? Velin::VelinManager::Storyline()->CurrentSequenceIndex() : -1;
+}
+
+/// The time that this thread has spent itself, so that other programs on the computer do not count.
+double OwnMilliseconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+/// Loads and sounds as for players: a little is built in each frame, and the sound is not mixed by the frame. All times
+/// are in milliseconds.
 class TimedStory : public StoryRig {
 public:
-    using StoryRig::StoryRig;
+    TimedStory() = default;
+    explicit TimedStory(const Chapter& chapter) : StoryRig(chapter) { BeginToMeasure(); }
+
+    void Open(const GameStart& start) override {
+        const Host::Stopwatch watch;
+        StoryRig::Open(start);
+        BeginToMeasure();
+        elapsed = watch.Milliseconds();
+    }
 
     void RunFrame() override {
-        const bool wasBusy = IsBusy();
-        const auto begin = std::chrono::steady_clock::now();
+        const bool isCovered = IsCovered();
+        const Host::Stopwatch watch;
         StoryRig::RunFrame();
-        if (!wasBusy && !IsBusy()) {
-            seconds.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
+        PullSound();
+        const double shown = std::max(watch.Milliseconds(), 1000 * ExactFrame);
+        elapsed += shown;
+        m_waited += shown;
+        if (!isCovered) {
+            NoteFrame(CurrentNode());
         }
     }
 
-    std::vector<double> seconds;
+    std::map<int, std::vector<double>> frames;  // by node, without those that are covered
+    int allocations = 0;                        // of the last frame
+    double elapsed = 0;                         // since the start
+    double longestChange = 0;                   // from the last sight of one node to the first of another
 
 private:
-    static bool IsBusy() {
-        return !Velin::VelinManager::IsExistAndInitialized() || Velin::VelinManager::Busy()->IsAnyBusy();
+    void BeginToMeasure() {
+        Host::Assets::SetLoadBudget(6);
+        Host::FrameBudget::SetFactor(1);
+        Host::SoundSystem::Running().SetPulled(true);
+        m_begin = Host::FrameLoop::Running().AddBefore(Host::FrameSlot::Clocks, [this] {
+            m_allocationsBefore = allocationCount;
+            m_timeBefore = OwnMilliseconds();
+        });
+        m_end = Host::FrameLoop::Running().AddAfter(Host::FrameSlot::Destruction, [this] {
+            m_frameTime = OwnMilliseconds() - m_timeBefore;
+            allocations = allocationCount - m_allocationsBefore;
+        });
     }
+
+    /// In place of the sound device's thread.
+    static void PullSound() {
+        std::array<float, 2 * Host::BlockFrames> pairs;
+        for (int left = std::lround(ExactFrame * Host::MixRate); left > 0; left -= Host::BlockFrames) {
+            Host::SoundSystem::Running().Mixer().Mix(std::min(left, Host::BlockFrames), pairs.data());
+        }
+    }
+
+    void NoteFrame(int node) {
+        frames[node].push_back(m_frameTime);
+        if (std::exchange(m_seenNode, node) != node) {
+            longestChange = std::max(longestChange, m_waited);
+        }
+        m_waited = 0;
+    }
+
+    int m_allocationsBefore = 0;
+    double m_timeBefore = 0;
+    double m_frameTime = 0;
+    double m_waited = 0;  // since he last saw anything
+    int m_seenNode = -1;
+    Host::Subscription m_begin;
+    Host::Subscription m_end;
 };
 
-/// In rising order. Each chapter is played once.
-const std::vector<double>& FramesOf(const Chapter& chapter) {
-    static std::map<int, std::vector<double>> played;
-    std::vector<double>& frames = played[chapter.node];
-    if (frames.empty()) {
-        TimedStory story(chapter);
-        story.PlayFrom(0);
-        frames = std::move(story.seconds);
-        std::ranges::sort(frames);
-    }
-    return frames;
+struct StoryTimes {
+    std::map<int, std::vector<double>> frames;  // in rising order, by node
+    double longestChange = 0;
+};
+
+/// A new player's way to the end, and the morning after the wrong verdict.
+const StoryTimes& PlayedStory() {
+    static const StoryTimes times = [] {
+        StoryTimes played;
+        for (const char* const script : {"story/whole_story.txt", "chapters/other_morning/playthrough.txt"}) {
+            TimedStory story;
+            story.Play(TestVisit::Shipped(script));
+            played.frames.merge(story.frames);
+            played.longestChange = std::max(played.longestChange, story.longestChange);
+        }
+        std::ranges::for_each(played.frames | std::views::values, std::ranges::sort);
+        return played;
+    }();
+    return times;
 }
 
-/// The frame at that place among all, from 0 to 1, as a share of the time that a headset allows for one.
-double ShareAt(const Chapter& chapter, double place) {
-    const std::vector<double>& frames = FramesOf(chapter);
+/// The frame at that place among all of the node, from 0 to 1, as a share of the time that a headset allows for one.
+double ShareAt(int node, double place) {
+    const std::vector<double>& frames = PlayedStory().frames.at(node);
     return frames[static_cast<std::size_t>(place * static_cast<double>(frames.size() - 1))] / HeadsetFrame;
 }
 
-/// He stops halfway through the playthrough, and does nothing.
+/// Those of the usual frame, after he has stopped halfway through the playthrough and done nothing for a while. That of
+/// the other morning begins in the chapter before.
 double AllocationsOfAQuietFrame(const Chapter& chapter) {
-    constexpr int Frames = 600;
-    StoryRig story(chapter);
-    story.PlayUpTo(story.LineCount() / 2);
+    TimedStory story(chapter);
+    story.PlayUpTo(chapter.name == "other_morning" ? 0 : story.LineCount() / 2);
     story.Play("wait: 15");
-    int allocations = 0;
-    for (int frame = 0; frame < Frames; ++frame) {
-        allocations += AllocationsOf([&] { story.RunFrame(); });
+    std::array<int, 601> counts;
+    for (int& count : counts) {
+        story.RunFrame();
+        count = story.allocations;
     }
-    return allocations / double{Frames};
+    std::ranges::nth_element(counts, counts.begin() + counts.size() / 2);
+    return counts[counts.size() / 2];
 }
 
-#define MEASURE_CHAPTER(name, index)                          \
+#define MEASURE_CHAPTER(name, node, ...)                      \
     MEASURE(Story##name##MedianFrame, "aim 0.03") {           \
-        return ShareAt(Chapters[index], 0.5);                 \
+        return ShareAt(node, 0.5);                            \
     }                                                         \
     MEASURE(Story##name##99thPercentile, "aim 0.1") {         \
-        return ShareAt(Chapters[index], 0.99);                \
+        return ShareAt(node, 0.99);                           \
     }                                                         \
     MEASURE(Story##name##LongestFrame, "aim 1") {             \
-        return ShareAt(Chapters[index], 1);                   \
+        return ShareAt(node, 1);                              \
     }                                                         \
     MEASURE(Story##name##AllocationsOfAQuietFrame, "aim 0") { \
-        return AllocationsOfAQuietFrame(Chapters[index]);     \
+        return AllocationsOfAQuietFrame({node, __VA_ARGS__}); \
     }
 
-MEASURE_CHAPTER(Prologue, 0)
-MEASURE_CHAPTER(Evening, 1)
-MEASURE_CHAPTER(Street, 2)
-MEASURE_CHAPTER(Lighthouse, 3)
-MEASURE_CHAPTER(Dream, 4)
-MEASURE_CHAPTER(Yard, 5)
-MEASURE_CHAPTER(Hearing, 6)
+MEASURE_CHAPTER(LightPath, 100, "light_path", "shore.txt")
+MEASURE_CHAPTER(Prologue, 101, "prologue")
+MEASURE_CHAPTER(Evening, 1101, "evening", "first_visit.txt")
+MEASURE_CHAPTER(Street, 1102, "street")
+MEASURE_CHAPTER(Lighthouse, 1103, "lighthouse")
+MEASURE_CHAPTER(Dream, 1201, "dream")
+MEASURE_CHAPTER(Yard, 1202, "yard")
+MEASURE_CHAPTER(Hearing, 1203, "hearing")
+MEASURE_CHAPTER(OtherMorning, 1204, "other_morning")
+MEASURE_CHAPTER(Credits, 1300, "credits")
+
+MEASURE(StoryStartToTheTitle, "seconds, without the logo") {
+    TimedStory story;
+    story.Play("start: scene Title\ntitle:\nnot view is: faded");
+    return story.elapsed / 1000;
+}
+
+MEASURE(StoryLongestChangeOfChapter, "seconds in which he sees nothing") {
+    return PlayedStory().longestChange / 1000;
+}
 
 }  // namespace
 }  // namespace Fennic::Solvane
