@@ -2,6 +2,7 @@
 
 #include "app/playthrough/words/AllWords.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/state/VelinStateController.h"
 #include "host/base/ReadText.h"
 #include "host/frame/Finally.h"
 #include "host/services/Application.h"
@@ -68,9 +69,23 @@ void Playthrough::Open() {
 }
 
 void Playthrough::PlayLines(std::span<const ScriptLine> lines) {
+    int leftOutBlocks = 0;
     for (const ScriptLine& line : lines) {
-        At(line, [&] { PlayLine(line); });
+        At(line, [&] {
+            if (line.word == "unless") {
+                leftOutBlocks += leftOutBlocks > 0 || IsSwitchOn(line.arguments) ? 1 : 0;
+            } else if (line.word == "end") {
+                leftOutBlocks -= leftOutBlocks > 0 ? 1 : 0;
+            } else if (leftOutBlocks == 0) {
+                PlayLine(line);
+            }
+        });
     }
+}
+
+bool Playthrough::IsSwitchOn(Arguments index) {
+    ReadyWords();
+    return Velin::VelinManager::States()->GetFileSwitch(ReadArgument<int>(index));
 }
 
 void Playthrough::PlayLine(const ScriptLine& line) {

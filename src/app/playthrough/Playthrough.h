@@ -46,6 +46,7 @@ private:
     void PlayLine(const ScriptLine& line);
     void PlayFile(const std::string& file);
     void Restart(Arguments where);
+    bool IsSwitchOn(Arguments index);
     const Words& ReadyWords();
     void RunUntilDone(const Host::AnyTask& task);
 

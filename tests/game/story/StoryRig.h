@@ -4,7 +4,7 @@
 //     rig.PlayUpTo(40);           // its first forty lines
 //     rig.Play("key: M");
 //
-// The tests of this folder interrupt the story at seeded moments. Each tries one, or as many as STORY_TRIES says.
+// The tests of this folder interrupt the story at seeded moments. Each tries a few, or as many as STORY_TRIES says.
 #pragma once
 
 #include "TestVisit.h"
@@ -38,9 +38,9 @@ inline int NumberFromEnvironment(const char* name, int otherwise) {
 }
 
 /// The seeds to try: STORY_TRIES of them, from STORY_SEED on.
-inline auto Seeds() {
+inline auto Seeds(int usualTries = 1) {
     const int first = NumberFromEnvironment("STORY_SEED", 1);
-    return std::views::iota(first, first + NumberFromEnvironment("STORY_TRIES", 1));
+    return std::views::iota(first, first + NumberFromEnvironment("STORY_TRIES", usualTries));
 }
 
 /// From the title of a player who has not been there before.
@@ -59,25 +59,33 @@ inline std::vector<std::string> LinesOf(const std::string& file) {
     return lines;
 }
 
+/// A folder for saves, which is deleted with this unless it is that of somebody else.
 struct OwnSaves {
+    explicit OwnSaves(std::string others = {})
+        : folder(others.empty() ? std::unique_ptr<TestContent>(new TestContent{}) : nullptr),
+          saves(folder ? folder->Folder() + "/saves" : std::move(others)) {}
+
     /// Copies the save files over those of another folder.
     static void Copy(const std::string& from, const std::string& to) {
         using enum std::filesystem::copy_options;
         std::filesystem::copy(from, to, recursive | overwrite_existing);
     }
 
-    const TestContent folder{};
-    const std::string saves = folder.Folder() + "/saves";
+    const std::unique_ptr<TestContent> folder;
+    const std::string saves;
 };
 
 /// An error in the log fails the test.
 class StoryRig : public OwnSaves, public Program {
 public:
     /// Leaves the game closed. A script opens it.
-    StoryRig() : Program({.application = {.userFolder = saves, .contentFolder = ShippedContent()}, .isExact = true}) {}
+    explicit StoryRig(const std::string& othersSaves = {})
+        : OwnSaves(othersSaves),
+          Program({.application = {.userFolder = saves, .contentFolder = ShippedContent()}, .isExact = true}) {}
 
     /// Begins the chapter, and saves there, as the story does when it leads to it.
-    explicit StoryRig(const Chapter& chapter, bool hasHeadset = false) : StoryRig() {
+    explicit StoryRig(const Chapter& chapter, bool hasHeadset = false, const std::string& othersSaves = {})
+        : StoryRig(othersSaves) {
         using Velin::VelinManager;
         m_lines =
             LinesOf(fmt::format("chapters/{}/{}", chapter.name, hasHeadset ? "in_a_headset.txt" : chapter.script));

@@ -7,8 +7,11 @@
 #include <gtest/gtest.h>
 
 #include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <csignal>
+#include <random>
 
 namespace Fennic::FileUtilities {
 namespace {
@@ -57,6 +60,26 @@ TEST_F(Files, SurviveAWriteThatFails) {
     const auto read = ReadFileAsync(m_folder, "Old.vln");
     EXPECT_EQ(Text(read), "ResultRead[Success, 3 byte(s) readed]");
     EXPECT_EQ(DirectoryUtilities::GetFiles(m_folder, {""}), files);
+}
+
+TEST_F(Files, AreTheOldOrTheNewOneWhenTheProgramIsKilledDuringAWrite) {
+    const std::array versions{Host::Bytes(1'000'000, 1), Host::Bytes(1'000'000, 2)};
+    const auto write = [&](int version) { return InternalWriteFile(m_folder, "Old.vln", versions[version % 2]); };
+    ASSERT_TRUE(write(0).IsSuccess());
+    std::mt19937 random(1);
+    for (int kill = 0; kill < 50; ++kill) {
+        const pid_t writer = fork();
+        if (writer == 0) {
+            for (int version = 0;; ++version) {
+                write(version);
+            }
+        }
+        usleep(random() % 5000);
+        ::kill(writer, SIGKILL);
+        waitpid(writer, nullptr, 0);
+        const Host::Bytes left = InternalReadFile(m_folder, "Old.vln").Data();
+        EXPECT_TRUE(left == versions[0] || left == versions[1]) << left.size() << " bytes";
+    }
 }
 
 TEST_F(Files, BehindALinkStayWhenTheLinkIsDeleted) {
