@@ -38,7 +38,8 @@ void Program::Open(const GameStart& start) {
     if (!start.language.empty()) {
         facts.deviceLanguage = start.language;
     }
-    std::filesystem::create_directories(facts.userFolder);
+    std::error_code everySaveReportsIt;
+    std::filesystem::create_directories(facts.userFolder, everySaveReportsIt);
     m_world.emplace(Host::WorldOptions{.application = facts,
                                        .picture = {.device = m_options.device, .wantsHeadset = m_options.wantsHeadset},
                                        .types = {RegisterGameTypes, RegisterDebugTypes}});

@@ -76,5 +76,9 @@ TEST(Program, EndsWithOneSentenceWhenItCannotStart) {
     }
 }
 
+TEST(Program, PlaysWithoutAPlaceForItsSaves) {
+    EXPECT_EQ(RunProgram("--scene Title --frames 600 --user /dev/null/saves").first, 0);
+}
+
 }  // namespace
 }  // namespace Fennic::Solvane
