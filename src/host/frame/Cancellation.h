@@ -17,16 +17,17 @@ public:
     /// A token that never fires.
     CancellationToken() = default;
 
-    /// Any thread may ask.
+    /// Whether the token has fired. Can be asked on any thread.
     bool IsCancelled() const noexcept;
 
     /// Throws `CancelledException` once the token has fired.
     void ThrowIfCancelled() const;
 
-    /// False for a token that can never fire.
+    /// Whether the token has a source. A default token has none and can never fire.
     bool CanFire() const noexcept { return m_state != nullptr; }
 
-    /// Runs `function` inside `Cancel()`, or at once if that was already. Ending the subscription takes it back.
+    /// Calls `function` inside `Cancel()`, or at once if the token has already fired. Ending the subscription
+    /// unregisters it.
     Subscription Register(std::move_only_function<void()> function) const;
 
     friend bool operator==(const CancellationToken&, const CancellationToken&) = default;
@@ -41,12 +42,13 @@ private:
     std::shared_ptr<State> m_state;
 };
 
-/// Copies share one state. When the last copy is dropped without `Cancel()`, its tokens stay silent for good.
+/// Hands out tokens and fires them. Copies share one state. Dropping the last copy cancels nothing.
 class CancellationSource {
 public:
     CancellationSource();
 
-    /// A source that is also cancelled as soon as one of `tokens` is, for as long as anybody holds it or its token.
+    /// Creates a source that is also cancelled as soon as one of `tokens` fires. The link holds for as long as the
+    /// source or one of its tokens is held.
     template <class... Tokens>
     static CancellationSource Linked(const Tokens&... tokens) {
         CancellationSource source;
@@ -57,11 +59,11 @@ public:
     CancellationToken Token() const { return CancellationToken(m_state); }
     bool IsCancelled() const noexcept { return Token().IsCancelled(); }
 
-    /// Runs the callbacks in the order in which they were registered. All of them run; the first exception leaves the
-    /// call afterwards. A second call does nothing.
+    /// Fires the tokens: calls the registered functions in the order in which they were registered. All of them are
+    /// called, then the first exception is rethrown. A second call does nothing.
     void Cancel() const;
 
-    /// True inside `Cancel()`.
+    /// Whether `Cancel()` is running right now.
     bool IsCancelling() const noexcept;
 
 private:

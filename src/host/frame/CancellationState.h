@@ -1,4 +1,4 @@
-// What sources and tokens share. Only their own sources include this.
+// The state that a cancellation source shares with its tokens. Only the host's own sources include this.
 #pragma once
 
 #include "host/frame/Cancellation.h"
@@ -21,15 +21,15 @@ public:
 
     Subscription Register(std::move_only_function<void()> function);
 
-    /// Keeps a subscription until the cancellation, and ends it then.
+    /// Keeps a subscription until the token fires, and ends it then.
     void Keep(Subscription subscription);
 
-    /// Ends them without a cancellation.
+    /// Ends the kept subscriptions without a cancellation.
     void EndKept();
 
     void Cancel();
 
-    /// Cancelled as soon as `token` is.
+    /// Cancels this state as soon as `token` fires.
     void Follow(const CancellationToken& token);
 
 private:
@@ -39,11 +39,12 @@ private:
     void Add(std::shared_ptr<Entry> entry);
     void SweepEnded();
 
-    // A linked source that nobody holds stops following its own tokens, so this one holds those that it follows.
+    // A linked state follows its tokens only while somebody holds it. So this one holds the linked states that it
+    // follows.
     std::vector<std::shared_ptr<State>> m_linksBetween;
     bool m_isLinked = false;
 
-    SubscriptionGroup m_followed;  // on the tokens that cancel this one; empty for most
+    SubscriptionGroup m_followed;  // callbacks on the tokens that cancel this one; empty for most
     Entries m_entries;             // in the order of registration
     std::size_t m_keptCount = 0;
     std::size_t m_sweepAt = 16;

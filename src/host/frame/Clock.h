@@ -1,8 +1,8 @@
-// The time of the running frame. It stands still within a frame, so that everything in it agrees:
+// The clock of the running frame. Its times stay the same throughout a frame, so that all code in it agrees:
 //
 //     m_angle += m_speed * Host::Clock::FrameTime();
 //
-// Between two frames it still shows the one just finished.
+// Between two frames it still shows the times of the frame just finished.
 #pragma once
 
 #include <cstdint>
@@ -11,30 +11,35 @@ namespace Host {
 
 class Clock {
 public:
-    /// Seconds since the last frame, as fast as `TimeScale` lets them pass; and as they really passed.
+    /// Seconds since the last frame, multiplied by the time scale.
     static float FrameTime();
+    /// Real seconds since the last frame, whatever the time scale.
     static float UnscaledFrameTime();
 
-    /// Seconds since the start.
+    /// Scaled seconds since the start.
     static double Time();
+    /// Real seconds since the start.
     static double UnscaledTime();
 
-    /// Scaled seconds since the level began: since the last load that replaced all other scenes.
+    /// Scaled seconds since the level began. A level begins with each scene load that replaces all other scenes.
     static double LevelTime();
+    /// Begins a new level now.
     static void RestartLevel();
 
-    /// Seconds of one fixed step, and the real time that passes meanwhile.
+    /// Scaled seconds that one fixed step lasts.
     static float FixedStep();
+    /// Real seconds that one fixed step lasts at the time scale of the running frame.
     static float UnscaledFixedStep();
 
-    /// 1 in the first frame.
+    /// The number of the running frame, counted from 1.
     static std::int64_t FrameCount();
 
-    /// 1 is real time; at 0 time stands still and there are no fixed steps. A new value counts from the next frame on.
+    /// How fast scaled time passes: 1 is real time; at 0 time stands still and there are no fixed steps. A new value
+    /// applies from the next frame on.
     static float TimeScale();
     static void SetTimeScale(float scale);
 
-    /// What a wait measures itself by.
+    /// The number and the times, in seconds, of a frame or fixed step. Waits are measured by them.
     struct Reading {
         std::int64_t count = 0;
         double time = 0;
@@ -43,7 +48,8 @@ public:
     static const Reading& Frames();
     static const Reading& FixedSteps();
 
-    /// Times are sums of fractions that no binary number holds: what is this close has been reached.
+    /// Tolerance in seconds for comparing times: sums of frame times are not exact, so a time this close counts as
+    /// reached.
     static constexpr double Tolerance = 1e-6;
 
 private:
@@ -52,7 +58,7 @@ private:
     static void Reset();
     static void BeginFrame(double seconds);
 
-    /// False when the frame has no time left for another one.
+    /// Begins the next fixed step. Returns false when the frame has no time left for one.
     static bool BeginFixedStep();
 };
 

@@ -1,8 +1,8 @@
-// Releases what a flow took, on every way out of its scope:
+// Calls a function at the end of a scope, however the scope is left:
 //
 //     Host::Finally release([&] { m_isBusy = false; });
 //
-// In a task this may run after the objects it names have died: ask their `Ref`s first.
+// In a task, the function may run after the objects that it uses were destroyed: check their `Ref`s first.
 #pragma once
 
 #include "host/base/Guarded.h"
@@ -18,7 +18,7 @@ public:
     Finally(const Finally&) = delete;
     Finally& operator=(const Finally&) = delete;
 
-    /// An exception is logged: there may be another one on its way.
+    /// An exception of the function is logged, because another one may already be on its way.
     ~Finally() { Guarded(m_function); }
 
 private:

@@ -6,7 +6,7 @@
 //         co_await budget.YieldIfSpentAsync(token);
 //     }
 //
-// How many frames that takes depends on the speed of the computer, so nothing may count on a number.
+// The number of frames depends on the speed of the computer, so no code may rely on it.
 #pragma once
 
 #include "host/frame/Stopwatch.h"
@@ -16,14 +16,14 @@ namespace Host {
 
 class FrameBudget {
 public:
-    /// The work may take so much real time in each frame, counted from now.
+    /// Allows the work so much real time in each frame, counted from now.
     explicit FrameBudget(double milliseconds) : m_milliseconds(milliseconds) {}
 
-    /// Ends inside the call while there is time left. Otherwise it ends in the next frame, with a fresh budget.
+    /// Continues at once while there is time left. Otherwise waits for the next frame, which has a fresh budget.
     Task<> YieldIfSpentAsync(CancellationToken token);
 
-    /// Multiplies all budgets; 1 by default. Two values make a run independent of the computer: with infinity all work
-    /// ends in the frame in which it began, and with 0 each step takes a frame.
+    /// Multiplies all budgets; 1 by default. Two values make a run independent of the computer's speed: with infinity
+    /// all work ends in the frame in which it began, and with 0 each step takes a frame.
     static void SetFactor(double factor);
 
 private:

@@ -1,4 +1,4 @@
-// The order of a frame. Whatever happens every frame hooks into a slot:
+// Runs the frames. Code that has work in every frame adds a function to one of the frame's slots:
 //
 //     Host::FrameLoop::Running().Add(Host::FrameSlot::Navigation, [this] { Walk(); }).AddTo(this);
 //
@@ -7,7 +7,7 @@
 //     Host::FrameLoop loop;
 //     loop.Run(0.25);
 //
-// Between the slots lie the points at which waiting tasks go on; see Waits.h.
+// Between the slots, waiting tasks continue; see Waits.h.
 #pragma once
 
 #include "host/frame/FramePoint.h"
@@ -20,7 +20,8 @@
 
 namespace Host {
 
-/// In the order in which they run. The slots from `FixedHooks` to `FixedTweens` run as often as fixed steps are due.
+/// The slots of a frame, in the order in which they run. Those from `FixedHooks` to `FixedTweens` run once for each
+/// fixed step that is due.
 enum class FrameSlot {
     Clocks,
 
@@ -57,7 +58,7 @@ enum class FrameSlot {
 
 class FrameWaits;
 
-/// There is one at a time.
+/// Only one frame loop exists at a time.
 class FrameLoop {
 public:
     FrameLoop();
@@ -65,25 +66,25 @@ public:
     FrameLoop& operator=(const FrameLoop&) = delete;
     ~FrameLoop();
 
-    /// Throws when there is none.
+    /// Returns the existing frame loop. Throws when there is none.
     static FrameLoop& Running();
 
-    /// Runs one frame.
+    /// Runs one frame. `seconds` is the real time since the last one.
     void Run(double seconds);
 
-    /// Calls `function` in each pass of the slot, in the order of adding. What is added meanwhile begins with the next
-    /// pass. An exception is logged, and the frame goes on.
+    /// Calls `function` each time the slot runs, in the order in which functions were added. One that is added while
+    /// the slot runs is first called the next time. An exception is logged, and the frame goes on.
     Subscription Add(FrameSlot slot, std::move_only_function<void()> function);
 
-    /// The same, before or after everything in the slot.
+    /// Like `Add`, but calls `function` before, or after, all functions that `Add` put into the slot.
     Subscription AddBefore(FrameSlot slot, std::move_only_function<void()> function);
     Subscription AddAfter(FrameSlot slot, std::move_only_function<void()> function);
 
-    /// The end, once all objects are destroyed: tasks whose wait was cancelled meanwhile go on once more, all others
-    /// are destroyed where they stand, so that their guards release. A wait that begins from here on throws.
+    /// Ends the loop, once all objects are destroyed. Tasks whose wait was cancelled meanwhile continue once more; all
+    /// others are destroyed where they wait, so that their scope guards run. A wait that begins after this throws.
     void End();
 
-    /// For Waits.h.
+    /// Returns the waits at a point of the frame. For Waits.h only.
     FrameWaits& WaitsAt(FramePoint point);
 
 private:
@@ -101,7 +102,7 @@ private:
     void Pass(FramePoint first, FramePoint last);
 
     std::array<Slot, SlotCount> m_slots;
-    std::vector<FrameWaits> m_waits;  // by point
+    std::vector<FrameWaits> m_waits;  // indexed by `FramePoint`
     bool m_isRunning = false;
     bool m_hasEnded = false;
 };

@@ -1,4 +1,4 @@
-// Where in a frame waiting tasks go on. Authored data stores the numbers.
+// The points of a frame at which waiting tasks continue, in order. Authored data stores the numbers.
 #pragma once
 
 namespace Host {

@@ -1,4 +1,4 @@
-// What the frame loop sees of a wait. Only Waits.cpp and the loop itself include this.
+// The waits for frames, as the frame loop sees them. Only Waits.cpp and the loop itself include this.
 #pragma once
 
 #include "host/frame/Clock.h"
@@ -10,10 +10,10 @@ namespace Host {
 
 class FrameWait : public Tasks::State {
 public:
-    /// `earliest` is the first frame, or fixed step, in which it can end unless cancelled.
+    /// `earliest` is the number of the first frame, or fixed step, in which the wait can end unless it is cancelled.
     FrameWait(std::int64_t earliest, CancellationToken token) : m_earliest(earliest), m_token(std::move(token)) {}
 
-    /// Flows wait frame after frame: the memory of one wait serves the next.
+    /// Reuses the memory of finished waits, because many tasks wait in every frame.
     static void* operator new(std::size_t size);
     static void operator delete(void* memory, std::size_t size);
 
@@ -32,10 +32,11 @@ class FrameWaits {
 public:
     void Add(Tasks::StateRef wait) { m_new.push_back(std::move(wait)); }
 
-    /// Ends those that are due, one by one: the next one is looked at when whoever waited for the last has gone on.
+    /// Ends the waits that are due, in order. Each task that continues runs to its next wait before the next one is
+    /// tested.
     void Pass(const Clock::Reading& now);
 
-    /// A pass in which only cancelled ones can end.
+    /// Ends only the waits that were cancelled.
     void PassCancelled();
 
 private:

@@ -1,4 +1,4 @@
-// Objects, tasks, streams and the frame belong to the main thread. Debug builds check it where work comes in.
+// Objects, tasks, streams and the frame belong to the main thread. Debug builds check it with `AssertMainThread`.
 #pragma once
 
 namespace Host {

@@ -16,7 +16,7 @@ public:
     ProfileSample& operator=(const ProfileSample&) = delete;
     ~ProfileSample() { m_total += m_watch.Milliseconds(); }
 
-    /// The milliseconds spent under a name since the start.
+    /// Returns the milliseconds spent in all samples of this name since the start.
     static double Total(std::string_view name);
 
 private:

@@ -1,4 +1,4 @@
-// Keeps the runs of a flow apart that starts anew while its last run still goes on:
+// For an operation that can be started again while it is still running. Each start cancels the run before it:
 //
 //     Host::Task<> Popup::OpenAsync(Host::CancellationToken token) {
 //         auto run = m_opening.Start(token);          // cancels the run before it
@@ -6,8 +6,8 @@
 //         co_await Host::Delay(0.5f, run.Token());
 //     }
 //
-// A run that was cancelled in a frame wait cleans up after its successor has begun. What it shares with that one is
-// only the newest run's to release.
+// A run that was cancelled in a frame wait cleans up only after the next run has begun. So only the newest run may
+// release what the runs share.
 #pragma once
 
 #include "host/frame/Cancellation.h"
@@ -21,10 +21,10 @@ class RunSlot {
 public:
     class Run {
     public:
-        /// Fires when the caller's token does, or when the next run starts.
+        /// Fires when the caller's token fires or the next run starts.
         CancellationToken Token() const { return m_source.Token(); }
 
-        /// False from just before the next run cancels this one.
+        /// Whether no later run has started. Already false while the next run cancels this one.
         bool IsNewest() const { return m_source.Token() == m_newest->Token(); }
 
     private:
@@ -36,6 +36,7 @@ public:
         std::shared_ptr<CancellationSource> m_newest;
     };
 
+    /// Starts a run and cancels the one before it. The run is also cancelled when `token` fires.
     Run Start(const CancellationToken& token = {}) {
         const Run run(CancellationSource::Linked(token), m_newest);
         std::exchange(*m_newest, run.m_source).Cancel();

@@ -4,7 +4,7 @@
 //     Prepare(items);
 //     Report(watch.Milliseconds());
 //
-// Work that has to fit into a frame takes a `FrameBudget`, and the game itself reads `Clock`.
+// To spread work over several frames, use a `FrameBudget`. Game time comes from `Clock`.
 #pragma once
 
 #include <optional>
@@ -18,7 +18,7 @@ public:
     double Milliseconds() const { return Now() - m_begin; }
     void Restart() { m_begin = Now(); }
 
-    /// For tests: all stopwatches read this time, until it is set anew or given back to the real clock.
+    /// For tests: all stopwatches read this time until it is set again. Without a value they read the real clock.
     static void SetNow(std::optional<double> milliseconds);
 
 private:

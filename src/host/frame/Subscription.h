@@ -1,4 +1,4 @@
-// Something that goes on until it is ended: a listener, a callback on a token, a function in the frame.
+// Keeps something registered until it is ended: a listener, a callback on a token, a function in the frame.
 //
 //     door.OpenedAsObservable().Subscribe(...).AddTo(this);       // lives as long as this object
 //     m_listening = door.OpenedAsObservable().Subscribe(...);     // lives until it is replaced, ended or dropped
@@ -15,34 +15,34 @@ class SubscriptionGroup;
 
 class [[nodiscard]] Subscription {
 public:
-    /// What stands behind a subscription. Sources derive from it; everybody else leaves it alone.
+    /// The registration behind a subscription. Only the sources of subscriptions derive from it.
     class Link {
     public:
         virtual ~Link() = default;
         virtual void End() = 0;
         virtual bool IsOver() const = 0;
 
-        /// Told by `AddTo(owner)`, for those that run code of the owner: they pin it while they do.
+        /// Called by `AddTo(owner)`. A link that runs code of the owner keeps the owner's memory alive while it does.
         virtual void SetOwner(const Object*) {}
     };
 
     Subscription() = default;
     explicit Subscription(std::shared_ptr<Link> link) : m_link(std::move(link)) {}
 
-    /// Runs `end` once, when the subscription ends.
+    /// Creates a subscription that calls `end` once, when it ends.
     explicit Subscription(std::move_only_function<void()> end);
 
     Subscription(Subscription&&) noexcept = default;
     Subscription& operator=(Subscription&& other) noexcept;
     ~Subscription() { End(); }
 
-    /// Ends it now. A second call does nothing.
+    /// Ends the subscription now. A second call does nothing.
     void End();
 
-    /// True once it was ended, or its source has ended by itself.
+    /// Whether the subscription was ended, or its source has ended by itself.
     bool IsOver() const { return !m_link || m_link->IsOver(); }
 
-    /// Hands it over to an owner, at whose end it ends.
+    /// Hands the subscription over to an owner. It ends when the owner is destroyed, or with the group.
     void AddTo(Object* owner) &&;
     void AddTo(SubscriptionGroup& group) &&;
 

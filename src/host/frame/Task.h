@@ -7,10 +7,12 @@
 //     const int price = co_await m_shop->SellAsync(token);
 //     m_shop->SellAsync(token).Forget();              // nobody waits; a failure is logged
 //
-// A handle can be copied, kept and awaited by several, before or after the end; they go on in the order in which they
-// came. Awaiting a finished task costs neither a frame nor stack. When the last handle goes, the work still goes on.
+// A task can be copied, kept and awaited by several callers, before or after its end. They continue in the order in
+// which they began to wait. Awaiting a finished task costs neither a frame nor stack. Dropping the last copy does not
+// stop the work.
 //
-// A running member of a host object pins that object. Never call a lambda that captures as a coroutine: `Start` does.
+// A running member coroutine keeps the memory of its host object alive. Never call a lambda with captures as a
+// coroutine directly; use `Start`.
 #pragma once
 
 #include "host/frame/Cancellation.h"
@@ -25,13 +27,14 @@ namespace Host {
 /// What all tasks have in common, whatever their result.
 class [[nodiscard]] AnyTask {
 public:
-    /// No task, which counts as one that is done.
+    /// Creates an empty task, which counts as done.
     AnyTask() = default;
     explicit AnyTask(Tasks::StateRef state) : m_state(std::move(state)) {}
 
     bool IsDone() const { return m_state.IsDone(); }
 
-    /// Lets it run on alone. A failure that is no cancellation is logged, or handed over.
+    /// Lets the task run on with nobody waiting for it. A failure other than a cancellation is logged, or passed to
+    /// `onFailure`.
     void Forget(const std::source_location& place = std::source_location::current()) &&;
     void Forget(std::move_only_function<void(const std::exception_ptr&)> onFailure) &&;
 
@@ -47,14 +50,15 @@ public:
     using promise_type = Tasks::Promise<T>;
     using AnyTask::AnyTask;
 
-    /// The result of a task that is done, or its failure as an exception. One that cannot be copied is given once.
+    /// Returns the result of a finished task, or throws its failure. A result that cannot be copied can be taken only
+    /// once.
     T Result() const { return Tasks::ResultOf<T>(Tasks::StateRef(m_state)); }
 
     auto operator co_await() const& { return Tasks::Awaiter<T>(m_state); }
     auto operator co_await() && { return Tasks::Awaiter<T>(std::move(m_state)); }
 };
 
-/// Runs a function that returns a task, and keeps it with all it captured for as long as the task runs:
+/// Calls a function that returns a task, and keeps the function with its captures for as long as the task runs:
 ///
 ///     Host::Start([door, token]() -> Host::Task<> { ... }).Forget();
 template <class Function, class... Arguments>
@@ -62,13 +66,14 @@ std::invoke_result_t<Function&, Arguments...> Start(Function function, Arguments
     co_return co_await std::invoke(function, std::move(arguments)...);
 }
 
-/// The same for a function that captures a host object's `this`: `Start(this, [this] ...)` pins the object meanwhile.
+/// The same for a function that captures the `this` of a host object: also keeps the object's memory while the task
+/// runs.
 template <class Function>
 std::invoke_result_t<Function&> Start([[maybe_unused]] const Object* owner, Function function) {
     co_return co_await function();
 }
 
-/// Ends when all have ended, or at the first failure; the others run on. The results are in the tasks.
+/// Ends when all tasks have ended, or fails at the first failure while the others run on. The results are in the tasks.
 Task<> WhenAll(std::vector<AnyTask> tasks);
 
 template <class T>
@@ -80,11 +85,11 @@ Task<> WhenAll(const Task<T>&... tasks) {
     return WhenAll(std::vector<AnyTask>{tasks...});
 }
 
-/// Gives the index of the first to end, of several that had ended before the earliest; fails if that one failed. The
-/// others run on until their token is cancelled.
+/// Returns the index of the task that ends first, or the lowest index if several have already ended. Fails if that task
+/// failed. The others run on until their token is cancelled.
 Task<std::size_t> WhenAny(std::vector<AnyTask> tasks);
 
-/// The first to end of several tasks with one type of result:
+/// The index and result of the first task to end, of several with the same type of result:
 ///
 ///     const auto [index, answer] = co_await Host::WhenAny(m_yes.Async(token), m_no.Async(token));
 template <class T>
@@ -108,10 +113,10 @@ auto WhenAny(const Task<First>& first, const Task<Others>&... others) {
     }
 }
 
-/// A task that ends when somebody says so. Copies share it; what is said after its end is ignored:
+/// A task that code ends by hand. Copies share it; setting a result or failure after its end does nothing:
 ///
 ///     const int choice = co_await m_choice.Async(token);
-///     m_choice.SetResult(2);                          // whoever waits goes on inside this call
+///     m_choice.SetResult(2);                          // whoever waits continues inside this call
 template <class T = void>
 class TaskSource {
     using Result = std::conditional_t<std::is_void_v<T>, std::monostate, T>;
@@ -119,7 +124,8 @@ class TaskSource {
 public:
     bool IsDone() const { return m_state.IsDone(); }
 
-    /// Ends with `CancelledException`, inside `Cancel()`, when the token fires before.
+    /// Returns a task that waits for the result. If `token` fires first, it ends with `CancelledException` inside
+    /// `Cancel()`.
     Task<T> Async(CancellationToken token = {}) const {
         token.ThrowIfCancelled();
         return token.CanFire() ? WaitAsync(m_state, std::move(token)) : Task<T>(m_state);

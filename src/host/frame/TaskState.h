@@ -1,7 +1,7 @@
 // The machinery behind Task.h, where its use is explained.
 //
-// A task is a `State`: done or not, its result or failure, and those who wait for it. Most states belong to a
-// coroutine, others to a wait of the frame loop or to a `TaskSource`. Main thread only.
+// A task's `State` holds whether it is done, its result or failure, and the coroutines that wait for it. Most states
+// belong to a coroutine, others to a wait of the frame loop or to a `TaskSource`. Main thread only.
 #pragma once
 
 #include "host/frame/Cancellation.h"
@@ -24,7 +24,7 @@ class Task;
 
 namespace Tasks {
 
-/// A place in a ring. Whoever has it can leave without knowing the others.
+/// A node of a circular list. It can leave the list without knowing the other nodes.
 class Link {
 public:
     constexpr Link() = default;
@@ -38,7 +38,7 @@ public:
     void Leave();
     void JoinBefore(Link& other);
 
-    /// Moves all others of a ring right behind this one, in their order.
+    /// Moves all other nodes of a list right behind this one, in their order.
     void TakeOthersOf(Link& ring);
 
 private:
@@ -46,7 +46,7 @@ private:
     Link* m_next = this;
 };
 
-/// Somebody who goes on when a task has ended. Lives in the frame of the waiting coroutine.
+/// Something that continues when a task has ended. Lives in the frame of the waiting coroutine.
 class Waiter : public Link {
 public:
     virtual void GoOn() = 0;
@@ -65,13 +65,14 @@ public:
     bool IsDone() const { return m_isDone; }
     void AddWaiter(Waiter& waiter) { waiter.JoinBefore(m_waiters); }
 
-    /// Those who wait go on inside this call, one after the other. Once it has ended, nothing ends it again.
+    /// Each of these ends the task. Its waiters continue inside the call, one after the other. On a finished task they
+    /// do nothing.
     void End();
     void Fail(std::exception_ptr failure);
     void Cancel();
 
-    /// Throws the failure of a task that is done, if there is one. What was never thrown from here is logged in the
-    /// end, with the place where the task was forgotten, or else that of its coroutine.
+    /// Throws the failure of a finished task, if it has one. A failure that was never thrown from here is logged when
+    /// the state is destroyed, with the place where the task was forgotten or else that of its coroutine.
     void ThrowIfFailed();
     void ForgetAt(const std::source_location& place) { m_forgottenAt = place; }
 
@@ -87,7 +88,7 @@ private:
     bool m_isFailureKnown = false;
 };
 
-/// Keeps a state. An empty one stands for a task that is done and has no result.
+/// A counted reference to a state. An empty one stands for a finished task without a result.
 class StateRef {
 public:
     StateRef() = default;
@@ -142,7 +143,8 @@ StateRef MakeState() {
 
 [[noreturn]] void ThrowNoTask();
 
-/// What a finished task gives. The last one who can ask gets the result itself, the others copies.
+/// Returns the result of a finished task, or throws its failure. The last reference receives the result itself, others
+/// a copy.
 template <class T>
 T ResultOf(const StateRef& state) {
     if (state) {
@@ -162,7 +164,7 @@ T ResultOf(const StateRef& state) {
     }
 }
 
-/// `co_await task`.
+/// Implements `co_await task`.
 template <class T>
 class Awaiter final : public Waiter {
 public:
@@ -181,7 +183,8 @@ private:
     std::coroutine_handle<> m_waiting;
 };
 
-/// Waits until a state ends, or throws `CancelledException` inside `Cancel()` when the token fires before.
+/// Waits until a state ends. If the token fires first, the waiting coroutine continues inside `Cancel()` with a
+/// `CancelledException`.
 class CancellableAwaiter final : public Waiter {
 public:
     CancellableAwaiter(StateRef state, CancellationToken token)
@@ -199,10 +202,11 @@ private:
     std::coroutine_handle<> m_waiting;
 };
 
-/// What every running coroutine takes along.
+/// The part of a coroutine's promise that does not depend on the type of its result.
 class Coroutine : public Link {
 public:
-    /// The compiler hands over the parameters. The first one of a member is the object that it belongs to.
+    /// The compiler passes the coroutine's parameters. For a member function, the first is the object that it belongs
+    /// to.
     explicit Coroutine(const Object* owner = nullptr, const auto&...) { Begin(owner); }
     template <class Owner>
         requires std::convertible_to<const Owner*, const Object*>
@@ -210,7 +214,7 @@ public:
         Begin(&owner);
     }
 
-    /// Destroys it where it stands, so that its guards release what they hold.
+    /// Destroys the coroutine where it waits, so that its scope guards run.
     void Destroy() noexcept;
 
     struct Ending {
@@ -265,7 +269,7 @@ class Promise final : public PromiseOf<T> {
 public:
     using PromiseOf<T>::PromiseOf;
 
-    /// The compiler calls it from the coroutine, which is `place`.
+    /// The compiler calls this inside the coroutine, so `place` lies in the coroutine's own source.
     Task<T> get_return_object(const std::source_location& place = std::source_location::current()) {
         this->m_frame = std::coroutine_handle<Promise>::from_promise(*this);
         this->m_state = MakeState<T>();
@@ -274,10 +278,11 @@ public:
     }
 };
 
-/// Pins an object for the tasks that it began in its constructor, when it had no pin yet. Called before its life ends.
+/// Keeps the object's memory for the tasks that it began in its constructor, when that was not yet possible. Called
+/// before the object's life ends.
 void PinTasksOf(const Object& object);
 
-/// Destroys all running coroutines where they stand, the newest first.
+/// Destroys all running coroutines where they wait, the newest first.
 void DestroyAll();
 
 }  // namespace Tasks

@@ -4,13 +4,14 @@
 //     co_await Host::Delay(0.5f, token, {.isUnscaled = true});
 //     co_await Host::WaitUntil([&] { return m_door->IsOpen(); }, token);
 //
-// Unless cancelled, only `NextPass` can end in the frame in which it began. At each point waits end in the order in
-// which they began, and whoever waited runs to its next wait before the next one is looked at; so later ones see what
-// earlier ones did. What begins between two frames belongs to the one just finished.
+// Every wait except `NextPass` lasts at least until the next frame, unless it is cancelled. At each point of the frame,
+// waits end in the order in which they began. Each task that continues runs to its next wait before the next one is
+// tested, so later tasks see what earlier ones did. A wait that begins between two frames counts as begun in the frame
+// just finished.
 //
-// A cancelled wait throws `CancelledException` at the next pass of its own point, in its place in the order; one that
-// begins with a cancelled token throws in the call. At the points `Fixed` and `FixedLast` read "fixed step" for
-// "frame".
+// A cancelled wait throws `CancelledException` when its own point is next reached, in its place in the order. If the
+// token was cancelled before the wait began, it throws in the call. At the points `Fixed` and `FixedLast`, fixed steps
+// take the place of frames.
 #pragma once
 
 #include "host/frame/FramePoint.h"
@@ -20,15 +21,15 @@
 
 namespace Host {
 
-/// Ends in the next frame.
+/// Waits for the next frame.
 Task<> NextFrame(FramePoint point = FramePoint::Update, CancellationToken token = {});
 Task<> NextFrame(CancellationToken token);
 
-/// Ends `count` frames later, but at least one.
+/// Waits for `count` frames, at least one.
 Task<> Frames(int count, FramePoint point = FramePoint::Update, CancellationToken token = {});
 Task<> Frames(int count, CancellationToken token);
 
-/// Ends as soon as the point comes, in this frame if it is still ahead.
+/// Waits until the point is next reached: in this frame if it still lies ahead.
 Task<> NextPass(FramePoint point = FramePoint::Update, CancellationToken token = {});
 Task<> NextPass(CancellationToken token);
 
@@ -37,10 +38,10 @@ struct DelayOptions {
     FramePoint point = FramePoint::Update;
 };
 
-/// Ends when the frames after this one have lasted so long, in a later frame even for 0.
+/// Waits until the frames after this one have lasted `seconds` in total. Even a delay of 0 ends in a later frame.
 Task<> Delay(double seconds, CancellationToken token = {}, DelayOptions options = {});
 
-/// Ends in a later frame in which `test` comes out right, or wrong. It is tested once in each.
+/// Waits until `test` returns true, or false for `WaitWhile`. It is called once in each frame after this one.
 Task<> WaitUntil(std::move_only_function<bool()> test, CancellationToken token = {},
                  FramePoint point = FramePoint::Update);
 Task<> WaitWhile(std::move_only_function<bool()> test, CancellationToken token = {},

@@ -1,8 +1,8 @@
-// Slow work that needs no objects of the game, such as reading a file, on a thread of its own:
+// Runs slow work that uses no objects of the game, such as reading a file, on another thread:
 //
 //     const auto bytes = co_await Host::OnWorker([path] { return ReadBytes(path); }, token);
 //
-// Its exceptions reach whoever awaits it. Many small pieces for the same frame are jobs; see Jobs.h.
+// Its exceptions reach whoever awaits it. For many small pieces of work within one frame, use jobs; see Jobs.h.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -13,8 +13,8 @@ namespace Tasks {
 Task<> RunOnWorker(std::move_only_function<void()> work, CancellationToken token);
 }
 
-/// Whoever awaits it goes on at the first pass of `Update` after the work, but in a later frame. The work is never cut
-/// short: when the token fires meanwhile, its result is dropped.
+/// The task ends at the first `Update` point after the work is done, in a later frame. The work is never interrupted:
+/// if the token fires meanwhile, its result is dropped.
 template <class Function>
 Task<std::invoke_result_t<Function&>> OnWorker(Function function, CancellationToken token = {}) {
     using Result = std::invoke_result_t<Function&>;
@@ -27,7 +27,7 @@ Task<std::invoke_result_t<Function&>> OnWorker(Function function, CancellationTo
     }
 }
 
-/// For tests: waits until all work of that kind is done. Whoever awaits it goes on in the next frame.
+/// For tests: blocks until all such work is done. Tasks that await it continue in the next frame.
 void FinishWork();
 
 }  // namespace Host
