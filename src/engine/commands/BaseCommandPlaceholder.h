@@ -10,11 +10,11 @@
 
 namespace Fennic::Velin {
 
-/// The first use of a placeholder that fails. Each value includes the ones above it.
+/// Which uses of a placeholder fail. Each value includes the uses above it.
 enum class PlaceholderFailure {
-    Play,     // a sequence that holds it loads, and fails when it gets there
-    Copy,     // a sequence asset leaves it out with a warning; a component's own list, which is not copied, keeps it
-    Version,  // it cannot be made a new command either
+    Play,     // playing it: the sequence loads, and fails when it reaches the command
+    Copy,     // copying it: a sequence asset drops it with a warning; a component's own list is not copied and keeps it
+    Version,  // reading its version: not even a new command can be created
 };
 
 /// `TBase` is `BaseCommand` or the base of a family.
@@ -36,7 +36,7 @@ private:
         FailFrom(PlaceholderFailure::Copy);
     }
 
-    // A sequence does not paste its copies, but it checks each one.
+    // Sequences copy commands without `InternalPasteParameters`, but they check every copy.
     void InternalOnAfterCheck() final { FailFrom(PlaceholderFailure::Copy); }
 
     void FailFrom(PlaceholderFailure use) const {

@@ -1,4 +1,4 @@
-// Commands that work on what the story remembers: its switches and variables, and whether it saves by itself.
+// Commands that write, reset and wait for the story's switches and variables, and one that forbids auto-saves.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"
@@ -21,11 +21,11 @@ public:
     ParamVelinValueTarget Source;
 
 private:
-    /// Also from a `CommandStateWriteAdvanced`.
+    /// Accepts a `CommandStateWrite` or a `CommandStateWriteAdvanced`.
     void InternalPasteParameters(const BaseCommand& source) override;
 };
 
-/// Combines a switch or variable with a value.
+/// Combines a switch or variable with a value, for example by adding it, and stores the result.
 class CommandStateWriteAdvanced final : public BaseCommand {
     HOST_TYPE(CommandStateWriteAdvanced, BaseCommand, HOST_FIELD(Target), HOST_FIELD(Source),
               HOST_FIELD(ManipulateOperand))
@@ -45,11 +45,11 @@ public:
     OperandType ManipulateOperand = OperandType::Equal;
 
 private:
-    /// Also from a `CommandStateWrite`, which leaves the operand as it is.
+    /// Accepts a `CommandStateWriteAdvanced` or a `CommandStateWrite`, which leaves `ManipulateOperand` unchanged.
     void InternalPasteParameters(const BaseCommand& source) override;
 };
 
-/// Takes a group of values back to where they began.
+/// Resets a group of values to their initial state.
 class CommandStateReset final : public BaseCommand {
     HOST_TYPE(CommandStateReset, BaseCommand, HOST_FIELD(TargetStateType), HOST_FIELD(TargetStateGroup))
 
@@ -57,7 +57,7 @@ public:
     /// `Internals` are the examine counts of the current sequence; other groups have none of their own.
     HOST_INNER_ENUM(ManipulateStateType, Everything, Switch, Variable, SwitchAndVariable, Internals)
 
-    /// Of `Global`, only switches are ever reset.
+    /// In the group `Global` only switches can be reset.
     HOST_INNER_ENUM(ManipulateGroupType, Global, File, CurrentSequence)
 
     EnumTypeCommand CommandType() const override { return EnumTypeCommand::StateReset; }
@@ -74,7 +74,7 @@ public:
     ManipulateGroupType TargetStateGroup = ManipulateGroupType::CurrentSequence;
 };
 
-/// Waits until both values are the same.
+/// Waits until `Target` and `Source` have the same value.
 class CommandWaitState final : public BaseCommand {
     HOST_TYPE(CommandWaitState, BaseCommand, HOST_FIELD(Target), HOST_FIELD(Source))
 
@@ -86,7 +86,8 @@ public:
     ParamVelinValueTarget Source;
 };
 
-/// Keeps the story from saving by itself, or lets it do so again: one such command undoes any number of others.
+/// Forbids auto-saves, or allows them again. Allowing them once undoes any number of earlier commands that forbade
+/// them.
 class CommandLimitAutoSave final : public BaseCommand {
     HOST_TYPE(CommandLimitAutoSave, BaseCommand, HOST_FIELD(IsLimitAutoSave))
 

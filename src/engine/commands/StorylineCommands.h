@@ -5,7 +5,7 @@
 
 namespace Fennic::Velin {
 
-/// Can be told at which sequence the story has to stand, so that it does no harm anywhere else.
+/// The base of commands that steer the storyline. It can check first that the story is at the expected sequence.
 template <class TBase>
 class BaseStorylineCommand : public TBase {
     HOST_TYPE(BaseStorylineCommand, TBase, HOST_FIELD(IsVerifyCurrentSequenceIndex), HOST_FIELD(ExpectedSequenceIndex),
@@ -15,7 +15,7 @@ public:
     /// What happens at another sequence: the command fails, does nothing, or acts all the same.
     HOST_INNER_ENUM(UnexpectedSequenceModeType, Error, Refuse, DoAnyway)
 
-    bool IsVerifyCurrentSequenceIndex = false;  // on in new commands
+    bool IsVerifyCurrentSequenceIndex = false;  // whether to check; true in commands that an editor creates
     int ExpectedSequenceIndex = 0;
     UnexpectedSequenceModeType UnexpectedSequenceMode = UnexpectedSequenceModeType::Error;
 
@@ -25,11 +25,12 @@ protected:
         IsVerifyCurrentSequenceIndex = true;
     }
 
-    /// Shall the command act?
+    /// Returns whether the command may act at the story's current sequence. Throws if it may not and the mode is
+    /// `Error`.
     bool IsAllowedHere(const SequenceProcessor& processor) const;
 };
 
-/// Ends the running storyline and begins one at another sequence.
+/// Ends the running storyline, and starts one at another sequence.
 class CommandStorylineStart final : public BaseStorylineCommand<BaseCommand> {
     HOST_TYPE(CommandStorylineStart, BaseStorylineCommand<BaseCommand>, HOST_FIELD(TargetSequenceIndex),
               HOST_FIELD(UseNextList), HOST_FIELD(IsStackPlay), HOST_FIELD(NoEventCompatibilityMode))
@@ -39,13 +40,13 @@ public:
     bool ProcessInHardSkip() const override { return true; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    int TargetSequenceIndex = 0;  // with `UseNextList`, the result of the current node that leads there
+    int TargetSequenceIndex = 0;  // the sequence; with `UseNextList`, the current node's result that leads to it
     bool UseNextList = false;
     bool IsStackPlay = false;               // the running storyline is resumed afterwards
     bool NoEventCompatibilityMode = false;  // a node with a scene ends without its events, and other sequences go on
 
 private:
-    /// Commands of version 0 knew nothing but the compatibility mode.
+    /// Switches the compatibility mode on for commands of version 0, which knew no other.
     void InternalOnVersionChanged(int oldVersion) override;
 
     int FindTarget(const SequenceProcessor& processor) const;
@@ -62,7 +63,7 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
     void ProcessLogic(SequenceProcessor& processor) override;
 
-    bool IsWriteReturnValue = true;  // off, the node's result is 0, and that of the sequence stays
+    bool IsWriteReturnValue = true;  // when false, the node's result is 0, and the sequence keeps its own
     int TargetReturnValue = 0;
 };
 

@@ -23,7 +23,7 @@ public:
 
     ObjectRenderMode RenderMode = ObjectRenderMode::Dither;
 
-    /// Counts only for `Holo` and `DitherOutlineGlitch`.
+    /// When the entity glitches. Used only by the render modes `Holo` and `DitherOutlineGlitch`.
     AddonRendererHoloComponent::Mode GlitchMode = AddonRendererHoloComponent::Mode::None;
 };
 

@@ -17,8 +17,9 @@
 
 namespace Fennic::Velin {
 
-/// The sequence waits for as long as the last target takes, not the slowest. A skip ends the wait, but not the motion:
-/// that runs on until it arrives, or until the next one of its kind replaces it.
+/// The base of the commands that bring characters to a goal or turn them to it. The sequence waits for the last target
+/// in the list, even if another one takes longer. A skip ends the wait but not the motion, which continues until the
+/// character arrives or gets another command of the same kind.
 class BaseCommandToTarget : public BaseCommandCharacter {
     HOST_TYPE(BaseCommandToTarget, BaseCommandCharacter, HOST_FIELD(TargePosition), HOST_FIELD(DestinationEntities),
               HOST_FIELD(EaseType))
@@ -26,17 +27,18 @@ class BaseCommandToTarget : public BaseCommandCharacter {
 public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) final;
 
-    /// Off, the goal is the first destination instead of `TargePosition`. Nothing happens while that is not there.
+    /// Whether the goal is `TargePosition`, which is the default. Otherwise the goal is the first of
+    /// `DestinationEntities`, and the command does nothing if that entity does not exist.
     bool IsSetDirectly() const { return m_isSetDirectly; }
     void SetIsSetDirectly(bool isSetDirectly) { m_isSetDirectly = isSetDirectly; }
 
     bool IsWaitUntilComplete() const { return m_isWaitUntilComplete; }
     void SetIsWaitUntilComplete(bool waits) { m_isWaitUntilComplete = waits; }
 
-    /// The first destination; `ParamEntityTarget::InvalidTarget` when there is none.
+    /// Returns the first destination, or `ParamEntityTarget::InvalidTarget` when there is none.
     const ParamEntityTarget& GetFirstTarget() const;
 
-    glm::vec3 TargePosition{0};  // in the world
+    glm::vec3 TargePosition{0};  // in world space, in metres
     std::vector<ParamEntityTarget> DestinationEntities{{EntityTargetType::Character}};
     Host::Ease EaseType = Host::Ease::InOutCubic;
 
@@ -51,12 +53,13 @@ private:
     bool m_isWaitUntilComplete = true;
 };
 
-/// Moves characters in a straight line, through whatever is in the way. Other entities stay, but their time counts.
+/// Moves characters in a straight line, through whatever is in the way. Other entities do not move, but the sequence
+/// waits as if they did.
 class CommandMoveToTarget final : public BaseCommandToTarget {
     HOST_TYPE(CommandMoveToTarget, BaseCommandToTarget)
 
 public:
-    /// In metres per second. With 0 or less the move takes no time.
+    /// The speed in metres per second. With 0 or less the move takes no time.
     float MoveVelocity() const { return m_moveVelocity; }
     void SetMoveVelocity(float velocity) { m_moveVelocity = velocity; }
 
@@ -71,7 +74,7 @@ class CommandRotateToTarget final : public BaseCommandToTarget {
     HOST_TYPE(CommandRotateToTarget, BaseCommandToTarget)
 
 public:
-    /// In degrees per second. With 0 or less the turn takes no time.
+    /// The speed in degrees per second. With 0 or less the turn takes no time.
     float RotateVelocity() const { return m_rotateVelocity; }
     void SetRotateVelocity(float velocity) { m_rotateVelocity = velocity; }
 
@@ -81,7 +84,7 @@ private:
     float m_rotateVelocity = 90;
 };
 
-/// Tells each character's `FollowUpCharacter` what to follow. It ends at the first character that has none.
+/// Tells each character's `FollowUpCharacter` what to follow. Stops at the first character without that component.
 class CommandCharacterFollowUp final : public BaseCommandCharacter {
     HOST_TYPE(CommandCharacterFollowUp, BaseCommandCharacter, HOST_FIELD(TargetFollowUp), HOST_FIELD(IsAdjastTarget))
 

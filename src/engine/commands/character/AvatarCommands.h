@@ -1,4 +1,5 @@
-// Commands for the player's body as a whole: whether he sees it, how its chest and arms stand, and which one he wears.
+// Commands for the player's avatar as a whole: whether it is shown, how its chest and arms are placed, and which avatar
+// he wears.
 //
 //     { "$type": "CommandAvatarRotation", "IsRotateAvatarBody": true, "IsSetYawAngle": true, "YawAngleOnFix": 30 },
 //     { "$type": "CommandChangeAvatar", "AvatarIndex": 2800, "FadeDuration": { "Preset": "Fast" } }
@@ -49,7 +50,7 @@ private:
     void Apply(EntityAvatarParent& avatar) const override;
 };
 
-/// Holds chest and arms still, or lets them turn after the head again. Does nothing while he wears no avatar.
+/// Holds chest and arms still, or lets them follow the head again. Does nothing while the player wears no avatar.
 class CommandAvatarRotation final : public BaseCommand {
     HOST_TYPE(CommandAvatarRotation, BaseCommand, HOST_FIELD(IsRotateAvatarBody), HOST_FIELD(IsSetYawAngle),
               HOST_FIELD(YawAngleOnFix))
@@ -74,10 +75,10 @@ public:
     int CommandVersion() const override { return 0; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    int AvatarIndex = 0;  // in the character table; a negative one wears nothing
+    int AvatarIndex = 0;  // the avatar's index in the character table; a negative one takes the avatar off
     bool UseAutoFade = true;
     ParamFadeColor FadeEndColor;
-    ParamDuration FadeDuration;  // of both fades together
+    ParamDuration FadeDuration;  // the length of both fades together
 
 private:
     Host::Task<> FadeAsync(Host::Color color, Host::CancellationToken token) const;

@@ -1,4 +1,4 @@
-// Commands for the player's hands: which of them he sees, and how their fingers lie.
+// Commands for the hands of the player's avatar: which of them are shown, and the poses of their fingers.
 //
 //     { "$type": "CommandAvatarHandPose", "HandType": "Right", "HandPose": "Place", "Weight": 1, "DisableGesture": true },
 //     ...

@@ -1,5 +1,5 @@
-// The base of the commands that change the player's avatar. They act on the one that he wears when they play, take no
-// time, and do nothing while he wears none.
+// The base of the commands that change the player's avatar. They act on the avatar that he wears when they play, and
+// end at once. Without an avatar they do nothing.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"
@@ -15,7 +15,7 @@ public:
     int CommandVersion() const override { return 0; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) final;
 
-    bool IsDither = false;  // hands that come or go fade
+    bool IsDither = false;  // hands fade in and out instead of appearing and vanishing at once
 
 protected:
     virtual void Apply(EntityAvatarParent& avatar) const = 0;

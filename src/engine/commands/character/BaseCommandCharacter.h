@@ -1,5 +1,5 @@
-// The base of the commands that direct characters. They start a change and end at once: its fade runs on by itself,
-// whatever becomes of the sequence. A hard skip passes over them, and so do they over targets that are no characters.
+// The base of the commands that direct characters. They start a change and end at once; its fade continues even if the
+// sequence is cancelled. A hard skip leaves these commands out, and they ignore targets that are not characters.
 #pragma once
 
 #include "engine/characters/MotionConst.h"
@@ -22,21 +22,21 @@ protected:
     /// The flags with which clips are preloaded.
     static constexpr ReferenceFlag ClipReference = ReferenceFlag::Referenced | ReferenceFlag::LoadRequested;
 
-    /// The targeted characters that have a `CharaAnimController`, in the order of the list.
+    /// Returns the targeted characters that have a `CharaAnimController`, in the order of the list.
     Host::ScratchList<Host::Ref<EntityCharacter>> GetTargetedCharacters(const SequenceProcessor& processor) const;
 
     /// Makes the change now, or with `isDither` once the entity has faded out for it.
     static void ApplyChange(BaseEntity& entity, bool isDither, std::function<void()> change);
 
-    /// The level angle from the entity's facing to a point in the world, from -180 to 180 degrees and positive to the
-    /// right. A point straight above or below gives 0.
+    /// Returns the horizontal angle from the entity's forward direction to a point in world space: from -180 to 180
+    /// degrees, positive to the right. A point straight above or below gives 0.
     static float LookDegreeTo(const BaseEntity& entity, const glm::vec3& point);
 
     /// Moves the entity straight to a point in the world, in place of a walk that is still under way.
     static void Walk(const BaseEntity& entity, const glm::vec3& goal, float seconds, Host::Ease ease);
 
-    /// Both turn the entity to the right about its own up axis, in place of a turn that is not over yet: the first in
-    /// plain sight, the second once the entity has faded out for it.
+    /// Turns the entity to the right about its own up axis, in place of a turn that is still under way. `Turn` does so
+    /// visibly, `TurnUnseen` at once after the entity has faded out.
     static void Turn(const BaseEntity& entity, float degree, float seconds, Host::Ease ease);
     static void TurnUnseen(const Host::Ref<BaseEntity>& entity, float degree);
 };

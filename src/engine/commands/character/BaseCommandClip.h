@@ -18,7 +18,7 @@ public:
     virtual const std::string& AnimationMotionName() const = 0;
     virtual void SetAnimationMotionName(std::string name) = 0;
 
-    /// The character whose clips are offered. Without a target it reads 0, and cannot be set.
+    /// The index of the character whose clips are offered. For a command without targets it is always 0.
     virtual int AnimationTargetEntityPrimaryIndex() const = 0;
     virtual void SetAnimationTargetEntityPrimaryIndex(int index) = 0;
 
@@ -50,18 +50,19 @@ public:
     bool AnimationIsDither() const final { return IsDither; }
     void SetAnimationIsDither(bool isDither) final { IsDither = isDither; }
 
-    /// Has a clip preloaded from the motions of the character with this index, or from the shared ones.
+    /// Preloads a clip with the reader's sequence, from the motions of the character with this index or the shared
+    /// ones.
     static void PreloadClip(SequenceReader& reader, int characterIndex, MotionConst::MotionType type,
                             const std::string& name);
 
     std::string MotionName;
     MotionConst::MotionType MotionType = MotionConst::MotionType::Motion;
-    bool IsInstantAnimation = false;  // without a cross-fade
-    bool IsSkipAnimation = false;     // straight to the motion's end
+    bool IsInstantAnimation = false;  // switches without a cross-fade
+    bool IsSkipAnimation = false;     // jumps to the end of the motion
     bool IsDither = false;            // the entity fades out for the switch
 
 protected:
-    /// Has the clip preloaded for every target of the type `Character`.
+    /// Preloads the clip for every target of the type `Character`.
     void InternalOnSequenceLoadedEntity(SequenceReader& reader) override;
 };
 

@@ -1,5 +1,5 @@
-// The walk and the turn that an entity was last told to make. A skip lets the next command begin before they are over,
-// and that one ends them here. Commands add the component when they need it; it is never authored.
+// Holds the walk and the turn that a command last started on an entity. After a skip the next command can begin while
+// they still run, and ends them through this component. Commands add it when they need it; it is never authored.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -24,7 +24,7 @@ public:
 
     Host::Tween walk;
     Host::Tween turn;
-    float unseenDegree = 0;  // of the turn that waits for the entity to fade out
+    float unseenDegree = 0;  // the angle of the turn that waits until the entity has faded out
 };
 
 }  // namespace Fennic::Velin

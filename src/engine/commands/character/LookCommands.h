@@ -1,4 +1,4 @@
-// Commands that let characters face something. This one has character 1 look the player in the eye:
+// Commands that make characters look at something or turn to it. Here character 1 looks the player in the eye:
 //
 //     { "$type": "CommandCharacterLookAt", "TargetEntities": [ { "Type": "Character", "PrimaryIndex": 1 } ],
 //       "TargetLookAt": { "Type": "Player", "SecondaryIndex": 0 } }
@@ -22,7 +22,7 @@ public:
     ParamEntityTarget TargetLookAt;  // with the type `World` or `None`, its `PrimaryIndex` is a preset from 0 to 8
     ParamDuration TransitionDuration;
 
-    // How much each joint takes part, from 0 to 1, and the seconds in which it comes to that.
+    // How much each joint takes part, from 0 to 1, and the seconds in which the weights get there.
     float BodyLookAtWeight = 1;
     float NeckLookAtWeight = 1;
     float HeadLookAtWeight = 1;
@@ -39,11 +39,11 @@ class CommandLookToTargetCharacter final : public BaseCommandCharacter {
 public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    /// The level angle from the entity's facing to the target, from -180 to 180 degrees and positive to the right. An
-    /// empty target means the player; one straight above or below gives 0.
+    /// Returns the horizontal angle from the entity's forward direction to the target: from -180 to 180 degrees,
+    /// positive to the right. An empty target means the player; one straight above or below gives 0.
     static float CalculateLookDegree(const BaseEntity& entity, const Host::Ref<Host::Transform>& target);
 
-    bool AnyTarget = false;  // off, the character turns to the player
+    bool AnyTarget = false;  // turns to `DestinationEntity`; otherwise to the player
     ParamEntityTarget DestinationEntity;
 
 private:

@@ -1,4 +1,4 @@
-// Commands that switch what a character, a prop or the player's avatar plays, and how much its layers add to that:
+// Commands that play motions on characters, props and the player's avatar, and set the weights of their extra layers:
 //
 //     { "$type": "CommandCharacterMotion", "TargetEntities": [ { "Type": "Character", "PrimaryIndex": 1 } ],
 //       "MotionName": "Wave" }
@@ -23,10 +23,11 @@ public:
     float BlendTime = 0;
 
 private:
-    bool m_showEditorSpecialMotionList = false;  // for authors
+    bool m_showEditorSpecialMotionList = false;  // read only by editors
 };
 
-/// Always cross-fades, whatever its three flags say. Fails for a face that is unknown.
+/// Changes a character's facial expression. It always cross-fades and ignores the three flags of its base. An unknown
+/// expression fails.
 class CommandCharacterExpression final : public BaseCommandClip {
     HOST_TYPE(CommandCharacterExpression, BaseCommandClip, HOST_FIELD(ShowSpecialMotionList))
 
@@ -39,7 +40,7 @@ public:
     bool ShowEditorSpecialMotionList() const override { return ShowSpecialMotionList; }
     void SetShowEditorSpecialMotionList(bool isShown) override { ShowSpecialMotionList = isShown; }
 
-    bool ShowSpecialMotionList = false;  // for authors
+    bool ShowSpecialMotionList = false;  // read only by editors
 };
 
 /// Plays a motion on each targeted `EntityAnimProp`, which looks the clip up under its own animation id.
@@ -62,7 +63,7 @@ private:
         PreloadClip(reader, TargetMotionSet.PrimaryIndex, MotionType, MotionName);
     }
 
-    bool m_showEditorSpecialMotionList = false;  // for authors
+    bool m_showEditorSpecialMotionList = false;  // read only by editors
 };
 
 /// Plays a motion on the arms of the avatar that the player wears, if any. The targets only steer the preload.
@@ -77,7 +78,7 @@ public:
     bool ShowEditorSpecialMotionList() const override { return ShowSpecialMotionList; }
     void SetShowEditorSpecialMotionList(bool isShown) override { ShowSpecialMotionList = isShown; }
 
-    // For authors: playing reads neither.
+    // Both are read only by editors.
     int TargetEntityPrimaryIndex = 0;
     bool ShowSpecialMotionList = false;
 };

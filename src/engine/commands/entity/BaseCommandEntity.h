@@ -32,10 +32,10 @@ class BaseCommandEntity : public BaseCommand, public ICommandEntity {
 public:
     std::vector<ParamEntityTarget>& InterfaceTargetEntities() override { return TargetEntities; }
 
-    /// The entities of those targets that are there, in the order of the list.
+    /// Returns the targeted entities that exist, in the order of the list.
     Host::ScratchList<Host::Ref<BaseEntity>> GetTargetedEntities(const SequenceProcessor& processor) const;
 
-    /// The addon of this class of each such entity that has one.
+    /// Returns the `TAddon` of each targeted entity that has one.
     template <class TAddon>
     Host::ScratchList<Host::Ref<TAddon>> GetTargetedAddons(const SequenceProcessor& processor) const {
         Host::ScratchList<Host::Ref<TAddon>> addons;
@@ -47,17 +47,18 @@ public:
         return addons;
     }
 
-    /// `ParamEntityTarget::InvalidTarget` when the list is empty.
+    /// Returns the first target, or `ParamEntityTarget::InvalidTarget` when the list is empty.
     const ParamEntityTarget& GetFirstTarget() const;
 
-    /// The first target. Throws `ArgumentOutOfRangeException` when the list is empty.
+    /// Returns the first target. Throws `ArgumentOutOfRangeException` when the list is empty.
     const ParamEntityTarget& GetParamEntityTarget() const { return TargetAt(0); }
 
     std::vector<ParamEntityTarget> TargetEntities{{EntityTargetType::Character}};
 
 protected:
-    /// The entity that the target had after the preload, while that exists; else, and always for a scene's prop, the
-    /// one that it has now. Empty when there is none. Throws `ArgumentOutOfRangeException` outside the list.
+    /// Returns the entity of one target, or an empty reference when there is none. The entity found at the preload is
+    /// used while it exists; otherwise, and always for a scene's prop, the target is resolved anew. Throws
+    /// `ArgumentOutOfRangeException` for an index outside the list.
     Host::Ref<BaseEntity> GetEntityWithCached(int index, const SequenceProcessor& processor) const;
 
     /// Runs `step` for each target in turn, and waits for it before the next target is resolved.
@@ -67,11 +68,12 @@ protected:
     /// The flags with which the targets are preloaded.
     virtual ReferenceFlag InternalEntityReferenceLevel() const { return ReferenceFlag::Referenced; }
 
-    /// Called after the targets were added to the reader's preload set, and after they were resolved.
+    /// The first is called when the targets have been added to the reader's preload set, the second when the preloaded
+    /// targets have been resolved.
     virtual void InternalOnSequenceLoadedEntity(SequenceReader& /*reader*/) {}
     virtual void InternalOnAfterPreloadEntity(SequenceProcessor& /*processor*/) {}
 
-    /// `initializeMode` is the type of the one target that a new command has; 0 means a character.
+    /// Gives a new command one target, whose type is `initializeMode`; 0 means a character.
     void InternalInitializeParameters(int initializeMode) final;
     void InternalOnSequenceLoaded(SequenceReader& reader) final;
     void InternalOnAfterPreload(SequenceProcessor& processor) final;

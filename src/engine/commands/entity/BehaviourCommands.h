@@ -1,4 +1,4 @@
-// Commands that set off what an entity carries with it: its actions, its animator, its clips and its timelines.
+// Commands that trigger an entity's own actions, animator parameters, animation clips and timelines.
 //
 //     {"$type": "CommandEntityTimeline", "TargetEntities": [{"Type": "PropScene"}], "PlayMode": "Play",
 //      "IsWaitWhilePlay": true}
@@ -13,7 +13,7 @@
 
 namespace Fennic::Velin {
 
-/// Emits an action of each entity's `EntityAddonActions`.
+/// Triggers one action of each entity's `EntityAddonActions`.
 class CommandEntityAction final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityAction, BaseCommandEntity, HOST_FIELD(TargetActionIndex), HOST_FIELD(TargetActionName))
 
@@ -22,11 +22,11 @@ public:
     int CommandVersion() const override { return 0; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    int TargetActionIndex = 0;  // counts only without a name
+    int TargetActionIndex = 0;  // used only while the name is empty
     std::string TargetActionName;
 };
 
-/// Sets a parameter of the first `StateAnimator` on or below each entity, also of one on an inactive object.
+/// Sets a parameter of the first `StateAnimator` on or below each entity, including those on inactive objects.
 class CommandEntityAnimatorParam final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityAnimatorParam, BaseCommandEntity, HOST_FIELD(Param))
 
@@ -48,13 +48,14 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     int MotionIndex = 0;
-    bool IsInstantAnimation = false;  // without a cross-fade
-    bool IsSkipAnimation = false;     // the same, and the clip shows its last moment
+    bool IsInstantAnimation = false;  // switches without a cross-fade
+    bool IsSkipAnimation = false;     // switches without a cross-fade to the end of the clip
     bool IsDither = false;            // the prop fades out for the switch, and in again
 };
 
-/// Works one timeline of each entity, one entity after the other. Fails with `MissingComponentException` at the first
-/// one without an `EntityAddonTimeline`; an index without a timeline does nothing.
+/// Plays, stops, pauses or resumes one timeline of each entity, one entity after the other. Fails with
+/// `MissingComponentException` at the first entity without an `EntityAddonTimeline`. An index without a timeline does
+/// nothing.
 class CommandEntityTimeline final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityTimeline, BaseCommandEntity, HOST_FIELD(TimelineIndex), HOST_FIELD(IsSetBranchName),
               HOST_FIELD(TargetBranchName), HOST_FIELD(PlayMode), HOST_FIELD(IsWaitWhilePlay))

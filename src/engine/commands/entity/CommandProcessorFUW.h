@@ -2,7 +2,7 @@
 //
 //     "ChangeParameter": {"TextureName": "Letter", "LanguageSuffixMode": "ScoreShortAll"}
 //
-// shows "Velin/WindowImage/Letter_en" to who reads English. VelinDefine.h has the suffixes.
+// shows "Velin/WindowImage/Letter_en" while the game's texts are English. VelinDefine.h has the suffixes.
 #pragma once
 
 #include "engine/core/VelinDefine.h"
@@ -37,10 +37,10 @@ struct ParamEntityChangeText {
 
 namespace CommandProcessorFUW {
 
-/// The picture's name for who reads `language`. Empty when `param` names no picture.
+/// Returns the name of the picture for `language`, or an empty string when `param` names no picture.
 std::string GetTextureNameLanguaged(const ParamEntityChangeSprite& param, Language language);
 
-/// Has the picture of the present language loaded before the reader's sequence plays.
+/// Preloads the picture for the current language with the reader's sequence.
 void PreloadImage(SequenceReader& reader, const ParamEntityChangeSprite& param);
 
 // ---- Both end when the change is made or queued, and fail with `MissingComponentException` without their addon ----

@@ -26,7 +26,7 @@ public:
     Host::Color OutlineColor{1, 1, 1};
 };
 
-/// Says when entities in the render mode `Holo` glitch. It ends at the first entity without a renderer addon.
+/// Sets when entities in the render mode `Holo` glitch. Stops at the first entity without a renderer addon.
 class CommandEntityChangeGlitch final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityChangeGlitch, BaseCommandEntity, HOST_FIELD(GlitchMode))
 
@@ -67,8 +67,8 @@ public:
     glm::vec3 OffsetEmotionPosition{0};  // from the entity's popup pivot, in metres along the world's axes
 };
 
-/// Switches the children of entities with an `EntityAddonChildActivator` on or off, a few at a time. That goes on
-/// beside the sequence, and stops when the sequence is cancelled.
+/// Switches the children of entities with an `EntityAddonChildActivator` on or off, a few at a time. This continues
+/// while the sequence goes on, and stops when the sequence is cancelled.
 class CommandEntityChildActivator final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityChildActivator, BaseCommandEntity, HOST_FIELD(ChangeChildCount), HOST_FIELD(IsActivate),
               HOST_FIELD(IsRandom), HOST_FIELD(WaitDuration))
@@ -93,7 +93,7 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 };
 
-/// Stops them, and removes those that are in the air.
+/// Stops all particles of each entity's `EntityAddonParticle`, and removes those that are still visible.
 class CommandEntityStopParticle final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityStopParticle, BaseCommandEntity)
 

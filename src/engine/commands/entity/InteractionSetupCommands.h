@@ -1,5 +1,6 @@
-// Commands that prepare things for an interaction: what a prop is told, what it answers, and which things draw the
-// player's eye. All of them end at once. CommandEntityInteraction.h has the commands that offer things for a click.
+// Commands that prepare entities for an interaction: they pass a prop its parameter, choose its result, and highlight
+// what can be used. All of them end at once. CommandEntityInteraction.h has the commands that let the player click
+// entities.
 #pragma once
 
 #include "engine/commands/entity/BaseCommandEntity.h"
@@ -8,7 +9,7 @@
 
 namespace Fennic::Velin {
 
-/// Hands a text to props, which each kind of prop reads in its own way. Other entities are passed over.
+/// Passes a text to props. Each kind of prop reads it in its own way. Other entities are ignored.
 class CommandEntityInteractionParameter final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityInteractionParameter, BaseCommandEntity, HOST_FIELD(ArgumentString))
 
@@ -20,7 +21,7 @@ public:
     std::string ArgumentString;
 };
 
-/// Chooses the answer that a successful interaction with each entity gives, until that entity is reset. Fails at the
+/// Sets the result that a successful interaction with each entity gives, until that entity is reset. Fails at the
 /// first entity without an `EntityAddonInteractionResultIndex`.
 class CommandSetInteractionResultIndex final : public BaseCommandEntity {
     HOST_TYPE(CommandSetInteractionResultIndex, BaseCommandEntity, HOST_FIELD(ResultIndex))
@@ -32,7 +33,7 @@ public:
     int ResultIndex = 0;
 };
 
-/// Lets the interactable objects with one global indicate id show their indication, or none of them.
+/// Shows the indication of all interactable objects with this global indicate id, and hides that of all others.
 class CommandPropGlobalIndicate final : public BaseCommand {
     HOST_TYPE(CommandPropGlobalIndicate, BaseCommand, HOST_FIELD(IsEnable), HOST_FIELD(Id))
 
@@ -41,7 +42,7 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     bool IsEnable = false;
-    int Id = 0;  // counts only with `IsEnable`
+    int Id = 0;  // used only with `IsEnable`; without it, no object shows its indication
 };
 
 }  // namespace Fennic::Velin

@@ -56,7 +56,7 @@ public:
 
     std::string PropertyName;
     std::string MaterialName;       // only materials of this name; empty means all
-    DataType Type = DataType::Int;  // says which pair of values counts
+    DataType Type = DataType::Int;  // selects the pair of start and target values below
     ParamEntityEasing EaseParameter{.EaseType = Host::Ease::Unset, .Duration = 1};
     float StartFloat = 0;
     float TargetFloat = 0;
@@ -86,7 +86,7 @@ public:
     bool IsOn = false;
 };
 
-/// Dresses entities in one of their alternative sets of materials. An index past the last set changes nothing.
+/// Switches entities to one of their alternative sets of materials. An index past the last set changes nothing.
 class CommandEntityChangeMaterial final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityChangeMaterial, BaseCommandEntity, HOST_FIELD(Index))
 

@@ -39,7 +39,7 @@ public:
 
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    glm::vec3 Direction{0};  // the goal; it is turned and scaled as the entity is when its move begins
+    glm::vec3 Direction{0};  // the goal, in the entity's local space at the moment when its move begins
     MoveMode MoveModeValue = MoveMode::Time;
     float MoveSpeed = 1;  // metres per second, slower on the last 0.3 m; below 0.01 nothing moves
 
@@ -47,7 +47,7 @@ private:
     Host::Task<> MoveAsync(const Host::Ref<BaseEntity>& entity) const;
 };
 
-/// Turns entities about the vertical. It ends at the first entity that faces straight up or down.
+/// Turns entities about the vertical axis. Stops at the first entity that faces straight up or down.
 class CommandEntityRotate final : public BaseCommandEntityMotion {
     HOST_TYPE(CommandEntityRotate, BaseCommandEntityMotion, HOST_FIELD(DestinationEntity),
               HOST_FIELD(DestinationCoodinate), HOST_FIELD(RotateTypeValue), HOST_FIELD(RotateModeValue),
@@ -55,14 +55,14 @@ class CommandEntityRotate final : public BaseCommandEntityMotion {
 
 public:
     HOST_INNER_ENUM(RotateType,
-                    TargetLookAt,  // to face the destination, and by the offset beyond it
-                    Relative)      // by the offset
+                    TargetLookAt,  // turns to face the destination, plus the offset
+                    Relative)      // turns by the offset alone
     HOST_INNER_ENUM(RotateMode, Time, Speed)
 
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     ParamEntityTarget DestinationEntity{EntityTargetType::World};
-    ParamCoodinate DestinationCoodinate;  // the point to face, counted from `DestinationEntity`
+    ParamCoodinate DestinationCoodinate;  // the point to face, relative to `DestinationEntity`
     RotateType RotateTypeValue = RotateType::TargetLookAt;
     RotateMode RotateModeValue = RotateMode::Time;
     float RotateDegreeOffset = 0;  // degrees, clockwise as seen from above; each turn takes the short way to its goal

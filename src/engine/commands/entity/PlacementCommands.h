@@ -12,9 +12,9 @@
 
 namespace Fennic::Velin {
 
-/// Attaches entities to a destination or frees them, and puts them at a pose that counts from it. While the player
-/// skips, that happens at once. An entity that is to be attached to a missing destination is freed instead, and its
-/// pose counts from the world. Any other placement that fails is logged, and the sequence goes on.
+/// Attaches entities to a destination or detaches them, and places them at a pose relative to it. While the player
+/// skips, this happens without fade or tween. If the destination of an attachment is missing, the entity is detached
+/// instead, and its pose is in world space. Any other placement that fails is logged, and the sequence goes on.
 class CommandEntityTransform final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityTransform, BaseCommandEntity, HOST_FIELD(DestinationEntity),
               HOST_FIELD(DestinationCoodinate), HOST_FIELD(IsAttach), HOST_FIELD(AttachMode), HOST_FIELD(IsDither),
@@ -30,7 +30,7 @@ public:
 
     ParamEntityTarget DestinationEntity{EntityTargetType::World};
     ParamCoodinate DestinationCoodinate;
-    bool IsAttach = false;  // how data of version 0 asks for `Parentize`
+    bool IsAttach = false;  // stored by data of version 0, where true means `Parentize`
     ObjectAttachModeType AttachMode = ObjectAttachModeType::Detach;
     bool IsDither = false;      // the entity fades out, is placed unseen, and fades in again
     bool IsSmoothMove = false;  // it moves there along `EaseParameter`

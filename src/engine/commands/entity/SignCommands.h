@@ -49,8 +49,8 @@ public:
     bool ProcessInHardSkip() const override { return true; }
     Host::Task<> PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) override { return {}; }
 
-    std::string AtlasName;  // below "Velin/Textures/"
-    int ID = 0;             // under which the `SpriteContainer` keeps it; an id that is taken keeps its atlas
+    std::string AtlasName;  // the atlas's address below "Velin/Textures/"
+    int ID = 0;             // the atlas's id in the `SpriteContainer`; an id that is already in use keeps its atlas
 
 private:
     void InternalOnSequenceLoaded(SequenceReader& reader) override;

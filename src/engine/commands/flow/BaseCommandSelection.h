@@ -51,7 +51,7 @@ protected:
 
 private:
     ListOfJumpPointers _pointers;
-    bool m_hasPlayerAnswered = false;  // in the latest play
+    bool m_hasPlayerAnswered = false;  // whether he gave an answer when the command was last played
 };
 
 }  // namespace Fennic::Velin

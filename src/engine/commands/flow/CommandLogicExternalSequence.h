@@ -34,7 +34,8 @@ public:
     /// processor's storyline node has no such next target.
     int GetTargetedSequenceIndex(const SequenceProcessor& processor) const;
 
-    /// The same for a node, which may be null. Returns -1 instead of failing.
+    /// Returns the index of the sequence to run when this node is the caller's. Returns -1 if the node is null or has
+    /// no such next target.
     int GetTargetedSequenceIndexByParamStoryline(const ParamStoryline* paramStoryline) const;
 
     int SourceIndex = 0;  // the sequence to run

@@ -1,4 +1,4 @@
-// A place in a sequence to which others can jump by its name.
+// Marks a place in a sequence. Jump commands refer to it by its name.
 #pragma once
 
 #include "engine/commands/flow/BaseCommandLogic.h"
@@ -12,7 +12,7 @@ public:
     EnumTypeCommand CommandType() const override { return EnumTypeCommand::LogicLabel; }
     int CommandVersion() const override { return 0; }
 
-    std::string LabelName;  // the first of several with one name counts
+    std::string LabelName;  // if several labels share a name, jumps go to the first
 };
 
 }  // namespace Fennic::Velin

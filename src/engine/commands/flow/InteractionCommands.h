@@ -33,7 +33,7 @@ public:
     bool OnBreak(SequenceProcessor& processor) final;
 
 private:
-    /// Empty once the engine has closed.
+    /// The controller that runs the interaction. Empty once the engine has closed.
     virtual Host::Ref<BaseInteractionTriggerController> Controller() const = 0;
 
     /// Whether the player is asked again after the block.

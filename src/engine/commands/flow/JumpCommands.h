@@ -27,7 +27,7 @@ public:
     virtual ~ICommandJump() = default;
     virtual std::vector<std::string>& JumpDestinationNames() = 0;
 
-    /// In the order of the names. Empty until the sequence is loaded.
+    /// The resolved labels, in the order of the names. Empty until the sequence is loaded.
     virtual const ListOfJumpPointers& JumpPointers() const = 0;
 };
 
@@ -43,10 +43,10 @@ ListOfJumpPointers MakeJumpDestination(SequenceReader& reader, ICommandJump& com
 /// For a command that found no destination with this index: logs a warning, and goes on with the next command.
 void GoOnWithoutDestination(SequenceProcessor& processor, int index);
 
-/// Returns an empty name past the end of the list.
+/// Returns the label name with this index, or an empty string past the end of the list.
 std::string GetJumpDestinationName(ICommandJump& command, int index);
 
-/// Fills a list that is too short with empty names.
+/// Sets the label name with this index. A list that is too short is first filled up with empty names.
 void SetJumpDestinationName(ICommandJump& command, int index, std::string value);
 
 }  // namespace CommandProsessorJump
@@ -61,7 +61,7 @@ public:
     std::vector<std::string>& JumpDestinationNames() final { return MemberJumpDestinations; }
     const ListOfJumpPointers& JumpPointers() const final { return _jumpPointers; }
 
-    /// The first destination. Reading it from an empty list throws `IndexOutOfRangeException`.
+    /// Returns the first destination. Throws `IndexOutOfRangeException` when the list is empty.
     const std::string& LabelName() const;
     void SetLabelName(std::string name) { CommandProsessorJump::SetJumpDestinationName(*this, 0, std::move(name)); }
 

@@ -1,4 +1,4 @@
-// Commands that switch, unload and tint backgrounds, and work their mirrored arms:
+// Commands that switch, unload and tint backgrounds, and start or stop their mirrored arms:
 //
 //     {"$type": "CommandBackgroundSetActive", "m_serializeVersion": 1, "TargetNameBackground": "Harbour",
 //      "ActiveMode": "ToggleEnable", "IsTryLoadScene": true}

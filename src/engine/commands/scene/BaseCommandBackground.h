@@ -2,8 +2,8 @@
 //
 //     {"$type": "CommandBackgroundDestroy", "m_serializeVersion": 1, "TargetNameBackground": "Harbour"}
 //
-// A scene is worked through its descriptor or, when it has none, through its `ObjBackground`. A scene that is not
-// loaded, or has neither, is passed over without a message. All background commands are of version 1.
+// The command acts on the scene's descriptor or, when it has none, on its `ObjBackground`. A scene that is not loaded,
+// or has neither, is ignored without a message. All background commands have version 1.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"
@@ -26,7 +26,7 @@ public:
     int CommandVersion() const final { return CommandVersionBackground() + 1; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) final;
 
-    /// Null when the scene is not loaded.
+    /// Returns the scene to act on, or null when it is not loaded.
     std::shared_ptr<ManagedScene> GetTargetedManagedScene() const;
 
     /// What editors show for the target: the scene's name, or "Current".
@@ -38,9 +38,9 @@ public:
 protected:
     virtual int CommandVersionBackground() const { return 0; }
 
-    // ---- A named scene that is not loaded. It is loaded beside the others, and no token stops that ----
+    // ---- Loading a named scene that is missing, beside the others. Cancelling the command does not stop that ----
 
-    /// Whether the command loads it first.
+    /// Whether the command loads a missing scene before it acts.
     virtual bool InternalIsTryLoadScene() const { return false; }
     virtual void OnBeforeSceneLoad() {}
     virtual SceneLoadOption CreateSceneLoadOption() const { return {false, false}; }

@@ -23,14 +23,15 @@ class BaseCommandGameObject : public BaseCommand {
 public:
     using GameObject = Host::Ref<Host::SceneObject>;
 
-    /// The objects of those indices that have one, in the order of the list.
+    /// Returns the targeted objects that exist, in the order of the list.
     Host::ScratchList<GameObject> GetTargetedGameObjects(const SequenceProcessor& processor) const;
 
-    /// The object that entry `listIndex` of `TargetIndexes` had after the preload, while that exists; else the one that
-    /// it has now. Empty when there is none. Throws `ArgumentOutOfRangeException` outside the list.
+    /// Returns the object of entry `listIndex` of `TargetIndexes`, or an empty reference when there is none. The object
+    /// found at the preload is used while it exists; otherwise the entry is resolved anew. Throws
+    /// `ArgumentOutOfRangeException` for a `listIndex` outside the list.
     GameObject GetTargetObjectWithCached(int listIndex, const SequenceProcessor& processor) const;
 
-    /// The first index; -1 when the list is empty.
+    /// Returns the first index, or -1 when the list is empty.
     int GetFirstTarget() const { return TargetIndexes.empty() ? -1 : TargetIndexes.front(); }
 
     std::vector<int> TargetIndexes{0};

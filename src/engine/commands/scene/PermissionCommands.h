@@ -1,4 +1,4 @@
-// Commands that say for a while what the player may do: save, skip, or let the text go on by itself.
+// Commands that allow or forbid for a while what the player may do: save, skip, or let the text advance by itself.
 //
 //     {"$type": "CommandInterfaceSaveAllow", "IsOverride": true, "FlagToOverride": false},    // no saving from here
 //     ...

@@ -1,5 +1,5 @@
-// Commands that work the system around the story: its menu, the headset, the lasers, the hands, and the way back to the
-// title. All but the last end at once.
+// Commands for the system around the story: the menu, the headset, the lasers, the hands, and the return to the title.
+// All but the last end at once.
 //
 //     {"$type": "CommandLaserLayerMode", "IsReserveLayer": true, "LayerMode": "IgnoreObject"},
 //     {"$type": "CommandForcedUngrab"}
@@ -22,7 +22,7 @@ public:
     bool IsOpenable = false;
 };
 
-/// Sets how fast the headset's graphics processor runs, until that is changed again.
+/// Sets the performance level of the headset's graphics processor, until it is changed again.
 class CommandSetHardwareLevel final : public BaseCommand {
     HOST_TYPE(CommandSetHardwareLevel, BaseCommand, HOST_FIELD(CpuLevel), HOST_FIELD(GpuLevel))
 

@@ -1,4 +1,4 @@
-// Commands that change what the player's eyes see: the colour behind everything, how near and far, and which layers.
+// Commands that set up the player's cameras: the clear colour, the clip planes, and the layers that are drawn.
 //
 //     { "$type": "CommandObjectDisplayMode", "DisplayMode": 5 },          // behind a blink, the interface alone
 //     ...
@@ -53,7 +53,7 @@ public:
 
     bool IsFadeOption = false;  // the start blinks when this is false, the end when it is true
     ParamFadeColor FadeColor;
-    ParamDuration FadeDuration;  // of each half of the blink
+    ParamDuration FadeDuration;  // the length of each half of the blink
 
 protected:
     /// Runs `change` exactly once, also when the blink is skipped or cancelled.
@@ -71,7 +71,7 @@ public:
     int DisplayMode = 0;  // the number of a `VRDefine::LayerMode`
 };
 
-/// Takes that choice back.
+/// Takes back the layers that `CommandObjectDisplayMode` has chosen.
 class CommandObjectDisplayModeEnd final : public BaseCommandDisplayMode {
     HOST_TYPE(CommandObjectDisplayModeEnd, BaseCommandDisplayMode)
 

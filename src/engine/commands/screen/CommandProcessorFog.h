@@ -48,11 +48,11 @@ protected:
 
 namespace CommandProcessorFog {
 
-/// `command` has to outlive the task. Steps that are not waited for go on without it, and report a failure as a failure
-/// of the game.
+/// Starts the effect. `command` has to outlive the task. Steps that are not waited for continue without it, and report
+/// a failure as a failure of the game.
 Host::Task<> ProcessStartAsync(const ICommandProcessorFog& command, Host::CancellationToken token);
 
-/// The same for the end. It is harmless without a start.
+/// Ends the effect. Like the start, it needs `command` to outlive the task. It is harmless when no effect has started.
 Host::Task<> ProcessEndAsync(const ICommandProcessorFog& command, Host::CancellationToken token);
 
 }  // namespace CommandProcessorFog

@@ -12,7 +12,7 @@ struct ParamSoundFade {
     HOST_TYPE(ParamSoundFade, void, HOST_FIELD(FadeTime), HOST_FIELD(FadeMode), HOST_FIELD(FadeValue),
               HOST_FIELD(OmitFadeIn))
 
-    /// The seconds as the sound library takes them: negative for no fade.
+    /// Returns the fade time in seconds as the sound library expects it: negative for no fade.
     float FadeInTime() const { return OmitFadeIn ? -1 : FadeTime; }
 
     float FadeTime = 0;  // seconds
@@ -35,17 +35,17 @@ struct ParamBgmBlock {
     bool OmitBlockChange = true;  // a command that starts the piece leaves its block alone
 };
 
-/// One layer of an interactive piece, and where its volume shall go.
+/// One layer of an interactive piece, and the volume to which it fades.
 struct ParamBgmLayer {
     HOST_TYPE(ParamBgmLayer, void, HOST_FIELD(Index), HOST_FIELD(IsActive), HOST_FIELD(Value), HOST_FIELD(FadeTime))
 
     int Index = 0;         // the position among the cue's controls, from 0; any other number is passed over
-    bool IsActive = true;  // off, the entry is passed over
+    bool IsActive = true;  // when false, the entry is ignored
     float Value = 0;       // from 0 to 1
     float FadeTime = 0;    // seconds; 0 jumps
 };
 
-/// How the vibrations feel that cues ask for.
+/// The strength and the hand of the vibrations that cues trigger.
 struct ParamSeVibrate {
     HOST_TYPE(ParamSeVibrate, void, HOST_FIELD(VibrateGain), HOST_FIELD(HandType))
 

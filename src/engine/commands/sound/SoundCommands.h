@@ -56,10 +56,10 @@ public:
     bool ChangeLanguageFromSuffix = false;  // "X_ja" plays as "X_en" while English is spoken, and the other way round
 
 protected:
-    /// The cue to play in the language that is spoken now.
+    /// Returns the name of the cue for the current voice language.
     std::string LanguageCueName() const;
 
-    /// Each is empty in every mode but its own.
+    /// The first is set only in the mode `Position`, the second only in the mode `Entity`. Both are empty otherwise.
     std::optional<glm::vec3> PositionToPlayAt() const;
     Host::Ref<Host::Transform> TransformToPlayOn(const SequenceProcessor* processor) const;
 };
@@ -111,7 +111,7 @@ private:
     void Apply(const SequenceProcessor* processor) const override;
 };
 
-/// Says where a piece goes on when its present block is over.
+/// Sets the block with which a piece continues when its current block is over.
 class CommandSoundBgmChangeBlock final : public BaseCommandSound {
     HOST_TYPE(CommandSoundBgmChangeBlock, BaseCommandSound, HOST_FIELD(BlockParameter), HOST_FIELD(CueName),
               HOST_FIELD(IsSelectTargetFromList))
@@ -121,7 +121,7 @@ public:
 
     ParamBgmBlock BlockParameter;         // only its index counts
     std::string CueName;                  // empty for whatever plays
-    bool IsSelectTargetFromList = false;  // for authors
+    bool IsSelectTargetFromList = false;  // read only by editors
 
 private:
     void Apply(const SequenceProcessor* processor) const override;
@@ -137,7 +137,7 @@ public:
 
     std::vector<ParamBgmLayer> LayerParameters;
     std::string CueName;                  // empty for whatever plays
-    bool IsSelectTargetFromList = false;  // for authors
+    bool IsSelectTargetFromList = false;  // read only by editors
 
 private:
     void Apply(const SequenceProcessor* processor) const override;

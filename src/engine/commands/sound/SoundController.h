@@ -1,4 +1,4 @@
-// Plays the voices of the story's lines where their speakers stand, and moves their lips:
+// Plays the voices of the story's lines at the positions of their speakers, and moves the speakers' lips:
 //
 //     VelinManager::Sound()->PlayVoice(key, *line, line->TargetCharacter(), false, false);
 //     VelinManager::Sound()->StopVoice(1);
@@ -41,7 +41,7 @@ public:
     void StopVoice(int characterIndex);
     void StopAllVoice() override;
 
-    /// The indices 0 and -1 ask about all voices.
+    /// Whether this character's voice is playing. For 0 and -1: whether any voice is playing.
     bool IsVoicePlaying(int characterIndex) const;
     bool IsAnyVoicePlaying() const override { return IsVoicePlaying(0); }
 

@@ -1,4 +1,5 @@
-// Commands for a line that is on screen already, and for how lines end. None of them is played in hard skip.
+// Commands that wait for or clear a line that is already on screen, and that set how lines end. None of them is played
+// in hard skip.
 //
 //     { "$type": "CommandText", "ParamIndex": 110103, "IsSkipInputWait": true },
 //     ...                                                             // these commands run while the line stands

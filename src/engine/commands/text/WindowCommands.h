@@ -29,7 +29,7 @@ public:
     std::string TextureName;
 };
 
-/// This one cannot even be copied, so a sequence leaves it out with a warning when it is loaded.
+/// Copying this command fails too, so a sequence leaves it out with a warning when it is loaded.
 class CommandWindowTransform final : public BaseCommandPlaceholder<BaseCommand, PlaceholderFailure::Copy> {
     HOST_TYPE(CommandWindowTransform, BaseCommandPlaceholder, HOST_FIELD(IsLookAt))
 

@@ -1,4 +1,5 @@
-// Lets a timeline reach the game. It sits on the object of the `TimelinePlayer`, and hears that one's markers:
+// Lets the markers of a timeline vibrate the controllers, answer selections and end waits. The component belongs on the
+// object of the `TimelinePlayer`:
 //
 //     "markers": [ { "$type": "VibrateMarker", "time": 1, "Duration": 2, "Power": 1, "shouldEasing": true },
 //                  { "$type": "ForceSelectSelectionMarker", "time": 8, "m_selectionId": 2 },
@@ -12,7 +13,7 @@
 
 namespace Fennic::Velin {
 
-/// Vibrates the controllers. One that is heard a second or more from its time is dropped.
+/// Vibrates the controllers. A marker that is reported a second or more away from its own time is ignored.
 class VibrateMarker final : public Host::TimelineMarker {
     HOST_TYPE(VibrateMarker, Host::TimelineMarker, HOST_FIELD(HandType), HOST_FIELD(Duration), HOST_FIELD(Power),
               HOST_FIELD(Frequency), HOST_FIELD(shouldEasing), HOST_FIELD(PowerEase))
@@ -31,7 +32,7 @@ class ForceSelectSelectionMarker final : public Host::TimelineMarker {
     HOST_TYPE(ForceSelectSelectionMarker, Host::TimelineMarker, HOST_FIELD(m_selectionId))
 
 public:
-    int m_selectionId = 1;  // the result that it gets
+    int m_selectionId = 1;  // the answer to give
 };
 
 class InGameStorylineController final : public Host::Component, public Host::IMarkerListener {
@@ -48,8 +49,8 @@ public:
     /// Ends the waits of the running sequence.
     void NextInputCommand();
 
-    /// Replaces what the hand feels. A ramp starts from the strength of the vibration that it replaces, and from 0
-    /// when that has ended. It ends with this component.
+    /// Starts a vibration in place of the hand's current one. With `shouldEasing`, its strength ramps up from that of
+    /// the vibration that it replaces, or from 0 when that has ended. A ramp ends with this component.
     void Vibrate(HandType handType, bool shouldEasing, float duration, float power, float frequency,
                  Host::Ease powerEase);
 

@@ -25,7 +25,7 @@ namespace Fennic::Velin {
 
 class TimeControlMixerBehaviour;
 
-/// What one section does in one run of the timeline.
+/// The action of one section, in one run of the timeline.
 class TimeControlBehaviour final : public Host::TimelineBehaviour {
     HOST_TYPE(TimeControlBehaviour, void, HOST_FIELD(Type), HOST_FIELD(markerToJumpTo))
 
@@ -36,10 +36,10 @@ public:
                     Branch,    // always jumps to its default target
                     FlagJamp)  // jumps to its default target, unless the branch name is set while it plays
 
-    /// The play head is in the section. Only the first call counts.
+    /// Called while the play head is in the section. Only the first call has an effect.
     void OnBegin(TimeControlMixerBehaviour& mixer);
 
-    /// The play head has passed the section's end.
+    /// Called when the play head has passed the section's end.
     void OnEnd(const TimeControlMixerBehaviour& mixer) const;
 
     // Its clip sets both.
@@ -65,7 +65,7 @@ public:
     void ProcessFrame(const Host::TimelineNode& node, const Host::TimelineFrame& frame,
                       const Host::TimelineBound& bound) override;
 
-    /// Null for a label that is unknown.
+    /// Returns the section with this label, or null for an unknown label.
     const Section* FindSection(const std::string& label) const;
 
     /// Whether the section `name` ends before that of `TargetWhenLoop` starts.
@@ -105,7 +105,7 @@ public:
                                                               int inputCount) override;
 
 private:
-    std::weak_ptr<TimeControlMixerBehaviour> _behaviour;  // there from play to stop
+    std::weak_ptr<TimeControlMixerBehaviour> _behaviour;  // exists from play to stop
     std::string m_pendingBranchName;
 };
 

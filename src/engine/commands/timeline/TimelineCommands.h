@@ -29,7 +29,8 @@ class BaseCommandTimeline : public BaseCommand {
 public:
     int CommandVersion() const final { return 0; }
 
-    /// Ends when the timeline is held at its end or stops; at once for one that is missing or is not held.
+    /// Waits until the timeline is held at its end or stops. Ends at once for a missing timeline, and for one whose
+    /// wrap mode is not `Hold`.
     static Host::Task<> WaitTimelineTask(const Host::Ref<Host::TimelinePlayer>& playable,
                                          Host::CancellationToken token);
 
@@ -38,12 +39,12 @@ public:
     std::string SceneName;
 
 protected:
-    /// The background's addon. When there is none, the first is empty and the second throws
-    /// `MissingComponentException`.
+    /// Both return the background's addon. When there is none, the first returns an empty reference, and the second
+    /// throws `MissingComponentException`.
     Host::Ref<BackgroundAddonTimeline> FindTimelines() const;
     Host::Ref<BackgroundAddonTimeline> RequireTimelines() const;
 
-    /// The timeline at `TimelineIndex`. Warns, and is empty, when there is none.
+    /// Returns the timeline at `TimelineIndex`. When there is none, logs a warning and returns an empty reference.
     Host::Ref<Host::TimelinePlayer> FindPlayable(const BackgroundAddonTimeline& timelines) const;
 };
 
