@@ -1,5 +1,5 @@
-// The three components that bring sound to life. Each survives from the program's start to its end on an object of its
-// own.
+// The three components that start the sound system: error log, output device and frame update. Each lives on an object
+// of its own from the program's start to its end.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -11,7 +11,7 @@ namespace Host {
 
 class SoundDevice;
 
-/// Writes the faults of the sound system to the log.
+/// Writes the errors of the sound system to the log.
 class SoundErrorLog : public Component {
     HOST_TYPE(SoundErrorLog, Component)
 
@@ -19,7 +19,8 @@ protected:
     void OnCreated() override;
 };
 
-/// Lets the player hear: keeps the selected device open. While there is none, sound goes on unheard.
+/// Keeps the selected output device open, and reopens it after it was lost or changed. Without a device, sound is still
+/// mixed, but nobody hears it.
 class SoundOutput : public Component {
     HOST_TYPE(SoundOutput, Component, HOST_FIELD(m_deviceId))
 
@@ -35,13 +36,13 @@ private:
     void Open();
     void Close();
 
-    std::string m_deviceId;  // to begin with; empty for the system's default
+    std::string m_deviceId;  // selected at the start; empty for the system's default
     std::string m_openId;
     std::unique_ptr<SoundDevice> m_device;
     double m_nextTry = 0;
 };
 
-/// Runs the sound system's part of each frame. A second one changes nothing.
+/// Updates the sound system in each frame. Further components of this type have no effect.
 class SoundRuntime : public Component {
     HOST_TYPE(SoundRuntime, Component)
 

@@ -1,4 +1,5 @@
-// Plain recordings without cues and categories, and a component that plays them from where its object stands.
+// Sound files that are played directly, without cue sheets and categories: the asset, and the component that plays it
+// at its object's position.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -17,12 +18,12 @@ struct SoundCue;
 struct SoundSamples;
 struct SoundScore;
 
-/// A recording from a sound file of any common kind, an asset.
+/// A recording as an asset, loaded from a sound file of any common format.
 class SoundClip : public Object {
     HOST_TYPE(SoundClip, Object)
 
 public:
-    /// Without samples.
+    /// Creates a clip without samples.
     SoundClip();
     explicit SoundClip(const SoundSamples& samples);
 
@@ -31,7 +32,7 @@ public:
     int Channels() const;
     int Rate() const;
 
-    /// Fills `interleaved` from a frame on; what lies beyond the end is silent.
+    /// Fills `interleaved` with samples from frame `first` on. Frames beyond the clip's end are silent.
     void ReadSamples(std::int64_t first, std::span<float> interleaved) const;
 
 private:
@@ -41,6 +42,7 @@ private:
     std::shared_ptr<const SoundScore> m_score;
 };
 
+/// Plays clips at its object's position.
 class ClipSource : public Component {
     HOST_TYPE(ClipSource, Component, HOST_FIELD(m_clip), HOST_FIELD(m_volume), HOST_OPERATION(Play),
               HOST_OPERATION(Stop))
@@ -53,13 +55,13 @@ public:
     float Volume() const { return m_volume; }
     void SetVolume(float volume);
 
-    /// Plays the clip, again from its beginning if it is playing.
+    /// Plays the clip from its beginning, also when it is already playing.
     void Play();
 
-    /// Adds a sound, `volume` times as loud as the source.
+    /// Plays another clip on top of what is playing. `volume` is multiplied with the source's own volume.
     void PlayOnce(const Ref<SoundClip>& clip, float volume = 1);
 
-    /// Ends all of them.
+    /// Stops the clip and everything started by `PlayOnce`.
     void Stop();
     bool IsPlaying() const;
 

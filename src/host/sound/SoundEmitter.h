@@ -1,8 +1,8 @@
-// Sounds that stand somewhere, and the ears that hear them.
+// The components for 3D sound: an emitter plays cues at its object's position, a listener hears them.
 //
 //     const auto emitter = object->Add<Host::SoundEmitter>();
 //     emitter->Player().SetCue(sheet, "SE_hall_door");
-//     emitter->Player().Start();                      // heard from where the object stands, and moves
+//     emitter->Player().Start();                      // the sound follows the object
 #pragma once
 
 #include "host/objects/Component.h"
@@ -13,7 +13,7 @@
 
 namespace Host {
 
-/// Hears from where its object stands. Of several, the newest enabled one does.
+/// Makes its object's position and rotation those of the listener. If several are enabled, the newest one counts.
 class SoundListener : public Component {
     HOST_TYPE(SoundListener, Component)
 
@@ -22,8 +22,8 @@ protected:
     void OnDisabled() override;
 };
 
-/// Owns a player that is heard from where its object stands. An inactive object sounds on; destroying it stops its
-/// sounds.
+/// Owns a player whose sounds come from the object's position. They continue while the object is inactive, and stop
+/// when it is destroyed.
 class SoundEmitter : public Component {
     HOST_TYPE(SoundEmitter, Component, HOST_FIELD(m_cueName), HOST_FIELD(m_cueSheetName), HOST_OPERATION(Pause),
               HOST_OPERATION(Stop))
@@ -33,7 +33,7 @@ public:
 
     SoundPlayer& Player() { return m_player; }
 
-    // What this emitter is meant to play, for whoever sets its player's cue.
+    // The cue that authors chose for this emitter. Setting these names does not change the player's cue.
     const std::string& CueName() const { return m_cueName; }
     void SetCueName(std::string name) { m_cueName = std::move(name); }
     const std::string& CueSheetName() const { return m_cueSheetName; }
@@ -42,20 +42,20 @@ public:
     void Pause(bool isPaused) { m_player.Pause(isPaused); }
     bool IsPaused() const { return m_player.IsPaused(); }
 
-    /// With the cue's release time.
+    /// Fades out over the cue's release time.
     void Stop() { m_player.Stop(); }
 
-    // How the sound spreads counts from `Update3D` on.
+    // The following 3D settings take effect at the next `Update3D`.
 
-    /// Full volume up to the first distance, silence from the second on.
+    /// Sets the distances, in metres, up to which the sound has full volume and from which on it is silent.
     void SetMinMaxDistance(float minimum, float maximum);
 
-    /// Within `radius` the sound has no direction; it gains one over `distance` beyond.
+    /// Within `radius` metres the sound has no direction. Over the next `distance` metres it becomes fully directional.
     void SetInteriorField(float radius, float distance);
     void Reset3D() { m_nextSpread = {}; }
     void Update3D();
 
-    /// Measures what is started from now on.
+    /// Lets `meter` measure the playbacks that are started from now on.
     void AttachMeter(const LevelMeter& meter) { m_player.AttachMeter(meter); }
 
 private:

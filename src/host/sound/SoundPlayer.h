@@ -1,4 +1,4 @@
-// Plays cues:
+// Plays cues. This is where to begin when something shall be heard:
 //
 //     SoundPlayer player;
 //     player.SetCue(sheet, "BGM_hall");
@@ -7,8 +7,8 @@
 //     player.SetVolume(1);
 //     player.UpdateAll();                             // and only now at full volume
 //
-// Each start adds a playback; earlier ones go on. Volume, pitch, filter, controls and labels are kept on the player: a
-// start takes them as they stand, a running playback hears changes only after `Update` or `UpdateAll`.
+// Each start adds a playback; earlier ones continue. Volume, pitch, filter, controls and labels are settings of the
+// player. A new playback starts with them; a running one receives changes only by `Update` or `UpdateAll`.
 #pragma once
 
 #include "host/sound/banks/SoundRecords.h"
@@ -29,32 +29,35 @@ struct PlayerState;
 struct SoundCue;
 struct SoundScore;
 
-/// One start of a cue, named by its id. Once it is over, orders do nothing and answers are -1 or none.
+/// A handle to one started cue. Once the playback is over, `Stop` and `SetNextBlock` do nothing, and the getters return
+/// false, -1 or nothing.
 class Playback {
 public:
     Playback() = default;
     explicit Playback(std::uint32_t id) : m_id(id) {}
 
-    /// `NoPlayback` when nothing was started. Ids are never given twice.
+    /// Returns the playback's id, or `NoPlayback` if nothing was started. Ids are never reused.
     std::uint32_t Id() const { return m_id; }
 
-    /// True until it has ended or has faded out after a stop.
+    /// Whether the playback can still be heard: it has not ended, nor faded out after a stop.
     bool IsPlaying() const;
 
-    /// Stops this playback alone. It fades out over `seconds`, or over its cue's release time when that is 0 or less.
+    /// Stops only this playback. It fades out over `seconds`, or over its cue's release time if `seconds` is 0 or less.
     void Stop(double seconds = 0) const;
 
-    /// Whether it was stopped, and now only fades out.
+    /// Whether the playback was stopped and is fading out.
     bool IsStopping() const;
 
-    /// The block in which to go on at the end of the present one; -1 takes the request back.
+    /// Requests the block that plays after the current one. -1 withdraws the request.
     void SetNextBlock(int index) const;
+
+    /// Returns the index of the current block, or -1 for a cue without blocks.
     int Block() const;
 
-    /// The place on the cue's time line.
+    /// Returns the position on the cue's time line in milliseconds.
     double PositionMs() const;
 
-    /// None for a cue without a beat.
+    /// Returns the current bar and beat, or nothing for a cue without a beat.
     std::optional<BeatPosition> Beat() const;
 
 private:
@@ -69,71 +72,81 @@ public:
 
     ~SoundPlayer() { StopForGood(); }
 
-    /// For the following starts. When the sheet has no such cue, or its recordings cannot be read, the player's status
-    /// is `Error` until the next good cue.
+    /// Sets the cue that `Start` plays. If the sheet has no such cue, or its recordings cannot be read, the player's
+    /// status is `Error` until a valid cue is set.
     void SetCue(std::shared_ptr<CueSheet> sheet, std::string_view cue);
 
+    /// Starts the cue. The playback's id is `NoPlayback` if no valid cue is set.
     Playback Start();
 
-    /// Fades out over the cue's release time.
+    /// Stops all playbacks of this player. Each fades out over its cue's release time.
     void Stop();
+
+    /// Stops all playbacks of this player without their release time.
     void StopNow();
 
-    /// Also holds what is started meanwhile.
+    /// Pauses or resumes all playbacks. What is started on a paused player waits until it is resumed.
     void Pause(bool isPaused);
     bool IsPaused() const;
 
     PlayerStatus Status() const;
 
-    /// How many of its playbacks are not over yet.
+    /// Returns the number of playbacks that are not over.
     int PlaybackCount() const;
 
-    /// Returns its newest playback of the cue that is not over, or one with the id `NoPlayback`.
+    /// Returns the newest playback of this cue that is not over. Its id is `NoPlayback` if there is none.
     Playback FindPlayback(std::string_view cue) const;
 
-    /// The newest playback's start time and what it has played since, not wrapped by loops; 0 when nothing plays.
+    /// Returns how far the newest playback has come, in milliseconds: its start time plus the time played since. Loops
+    /// do not reset it. 0 when nothing plays.
     double TimeMs() const;
 
-    /// For the next start only. A time from `TimeMs` goes on at the same place.
+    /// Sets where the next start begins; later ones begin at 0 again. With a time from `TimeMs`, it resumes there.
     void SetStartTime(std::int64_t ms);
+
+    /// Sets the block in which the next start begins; later ones begin in the first block again.
     void SetFirstBlock(int index);
 
+    /// 1 is the recording's own volume.
     void SetVolume(float factor);
 
-    /// Pitch and ratio are one speed, which moves tone and time together; the last one set holds. 1200 cents are an
-    /// octave, or twice the speed.
+    /// Both set the playback speed, which changes tone and tempo together; the last call counts. 1200 cents are one
+    /// octave, the same as a ratio of 2.
     void SetPitch(float cents);
     void SetRatio(float factor);
 
-    /// What lies outside the band is cut: 0 to 1 stand for 20 Hz to 20 kHz, and (0, 1) is the sound as it is.
+    /// Filters out the frequencies below `low` and above `high`. 0 to 1 stand for 20 Hz to 20 kHz; (0, 1) filters
+    /// nothing.
     void SetBandPass(float low, float high);
 
-    /// Lets a control act on this player whatever cue it plays.
+    /// Applies a control of the sound project to this player, even if its cue does not use that control.
     void AttachControl(std::string_view control);
 
-    /// 0 to 1. A value for a control that the present cue lacks waits.
+    /// Sets a control to a value from 0 to 1. If the current cue has no such control, later cues that have it use it.
     void SetControl(std::string_view control, float value);
+
+    /// Chooses a selector's label, which decides which tracks of a cue are heard.
     void SetLabel(std::string_view selector, std::string_view label);
 
-    /// Applies the settings to one playback of this player, or to all of them.
+    /// Applies the player's current settings to one of its running playbacks, or to all of them.
     void Update(Playback playback);
     void UpdateAll();
 
-    // For components that have a player.
+    // For components that own a player.
 
-    /// A cue without a sheet.
+    /// Sets a cue that belongs to no sheet, such as a plain recording.
     void SetRecording(std::shared_ptr<const SoundCue> cue, std::shared_ptr<const SoundScore> score);
 
-    /// From here on the player is heard at a place: `place` answers what reaches each ear.
+    /// Makes the player's sounds positional. `place` returns the volume at the left and the right ear.
     void SetPlace(std::function<std::array<float, 2>()> place);
 
-    /// Asks the place again, for all playbacks.
+    /// Calls the function given to `SetPlace` again and applies its result to all playbacks.
     void Place();
 
-    /// The end of its owner: what it plays fades out where it was heard last.
+    /// Called when the owner is destroyed: all playbacks fade out at their last position.
     void StopForGood();
 
-    /// Measures what is started from now on.
+    /// Lets `meter` measure the playbacks that are started from now on.
     void AttachMeter(const LevelMeter& meter);
 
 private:

@@ -1,13 +1,14 @@
-// Everything that sounds: sheets of cues, the categories and buses of the project, and what players have started.
+// The sound system. This folder plays recordings, from single clips to interactive music. An author's cue sheet says
+// what is heard when a cue is played (`banks/`), a `SoundPlayer` or `SoundEmitter` plays it, and the mixer makes the
+// samples (`mixer/`). This class holds what all of them share: the project's categories, buses and loaded cue sheets.
 //
 //     SoundSystem& sound = SoundSystem::Running();
 //     sound.RegisterProject(folder / "game.acf");
 //     sound.AttachBusSetting("DspBusSetting_0");
 //     sound.SetCategoryVolume("BGM", 0.5f);
 //
-// Main thread only. A fault in a file or a name is never thrown: the call does nothing, a question answers 0 or empty,
-// and one line goes to `ErrorsAsObservable()`, the same line at most once a second. Time is unscaled: sound ignores the
-// time scale.
+// Main thread only. A broken file or an unknown name throws nothing: the call has no effect, or returns 0 or empty, and
+// `ErrorsAsObservable()` publishes one line, the same line at most once a second. Sound ignores the time scale.
 #pragma once
 
 #include "host/base/HostPart.h"
@@ -42,52 +43,59 @@ public:
     SoundSystem();
     ~SoundSystem();
 
-    /// The project's ".acf" file. A later one replaces it, with everything at its beginning again.
+    /// Loads the project's categories, controls and buses from its ".acf" file. A later call replaces them and resets
+    /// all volumes, pauses and controls.
     void RegisterProject(const std::filesystem::path& settings);
 
-    /// A cue sheet (".acb") with its wave bank (".awb"); empty when they cannot be read. One registered under a known
-    /// name replaces that one for later starts.
+    /// Loads a cue sheet (".acb") and its wave bank (".awb"). Returns null if they cannot be read. A sheet registered
+    /// under a name that is in use replaces the earlier one in `FindSheet`.
     std::shared_ptr<CueSheet> RegisterSheet(std::string_view name, const std::filesystem::path& sheet,
                                             const std::filesystem::path& waves);
+
+    /// Returns the sheet registered under this name, or null.
     std::shared_ptr<CueSheet> FindSheet(std::string_view name) const;
 
-    /// Where the built content has its banks.
+    /// Returns the folder in which the built content has its cue sheets and wave banks.
     std::filesystem::path StreamingFolder() const;
 
-    /// Until one is attached, there is a single plain bus.
+    /// Sets up the buses of one of the project's bus settings. Before the first call there is a single bus without
+    /// effects.
     void AttachBusSetting(std::string_view name);
 
-    /// Moves all buses in a straight line to a snapshot of the attached setting. What it leaves out returns to the
-    /// setting's own values.
+    /// Fades all buses linearly to a snapshot of the attached bus setting, over `overMs` milliseconds. Buses that the
+    /// snapshot leaves out return to the setting's own values.
     void ApplySnapshot(std::string_view name, int overMs);
 
-    /// Controls that act on buses.
+    /// Sets a control that changes buses to a value from 0 to 1.
     void SetMixerControl(std::string_view control, float value);
 
     void SetCategoryVolume(std::string_view category, float volume);
     float CategoryVolume(std::string_view category) const;
 
-    /// Holds the category's cues, also those started meanwhile. A cue goes on once none of its categories is paused.
+    /// Pauses or resumes all cues of a category, including those started while it is paused. A cue in several
+    /// categories plays only while none of them is paused.
     void PauseCategory(std::string_view category, bool isPaused);
     void SetCategoryControl(std::string_view category, std::string_view control, float value);
 
-    /// Counts for later starts, where the player has no label of its own.
+    /// Sets the label that playbacks started from now on use, unless their player has set one for the same selector.
     void SetGlobalLabel(std::string_view selector, std::string_view label);
 
-    /// Front left, front right, centre, low frequencies, surround left, surround right. Only the front pair acts.
+    /// Sets the directions of the speakers: front left, front right, centre, low frequencies, surround left, surround
+    /// right. Only the front pair has an effect.
     void SetSpeakerAngles(const std::array<float, 6>& degrees);
 
-    /// The device to be heard through. Empty means the system's default, which also takes the place of an unknown one.
+    /// Selects the output device. The system's default one is used for an empty or unknown id.
     void SelectOutput(std::string_view deviceId) { m_output = deviceId; }
     const std::string& SelectedOutput() const { return m_output; }
 
-    /// All zero for an unknown bus. The same as bytes.
+    /// Returns how loud a bus is, all zero for an unknown one. `ReadBusLevels` writes the same as bytes; see
+    /// `SoundLevels::Write`.
     SoundLevels BusLevels(std::string_view bus) const;
     void ReadBusLevels(std::string_view bus, std::span<std::byte, 100> record) const;
 
     Playback PlaybackOf(std::uint32_t id) const;
 
-    /// What playbacks have passed, in order, early in the frame.
+    /// Publish the tags and beats that playbacks have passed, in order of time, early in the frame.
     Observable<SequencerTag> TagsAsObservable() { return m_tags; }
     Observable<BeatPosition> BeatsAsObservable() { return m_beats; }
 
@@ -95,14 +103,14 @@ public:
 
     // For the sound system's own classes.
 
-    /// Early in the frame: mixes the frame's time, unless a device pulls, and tells what has happened. A second call in
-    /// one frame does nothing.
+    /// Called early in the frame. Mixes as much sound as the frame lasts, unless an output device does the mixing, and
+    /// publishes tags, beats and errors. A second call in the same frame does nothing.
     void BeginFrame(double unscaledSeconds, std::int64_t frame);
 
-    /// Late in the frame: places everything where it stands now.
+    /// Called late in the frame. Updates the listener and the positions of all sounds.
     void EndFrame();
 
-    /// While a device pulls, `Mixer().Mix` belongs to its thread.
+    /// Says whether an output device requests the samples. While it does, only its thread may call `Mixer().Mix`.
     void SetPulled(bool isPulled);
     SoundMixer& Mixer() { return *m_mixer; }
 
@@ -110,7 +118,7 @@ public:
     SoundHearing& Hearing() { return *m_hearing; }
     void ReportError(const std::string& line) const;
 
-    /// Reports a label that the project lacks.
+    /// Whether the project has this selector with this label. Reports an error if not.
     bool KnowsLabel(std::string_view selector, std::string_view label) const;
 
 private:
@@ -134,7 +142,7 @@ private:
     bool m_isPulled = false;
     std::int64_t m_frame = 0;
     double m_seconds = 0;        // since the start
-    double m_unmixedFrames = 0;  // what a frame's time leaves over
+    double m_unmixedFrames = 0;  // the rest of the frame time that is less than a sample
 
     Subject<SequencerTag> m_tags;
     Subject<BeatPosition> m_beats;

@@ -1,3 +1,4 @@
+// Registers the components and assets of this folder, so that content can use them.
 #pragma once
 
 namespace Host {
@@ -6,7 +7,7 @@ class TypeRegistry;
 
 void RegisterSoundTypes(TypeRegistry& types);
 
-/// Lets sound files be assets, as `SoundClip`.
+/// Lets `Assets` load sound files as `SoundClip`.
 void RegisterSoundLoaders();
 
 }  // namespace Host

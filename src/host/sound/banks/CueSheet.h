@@ -23,16 +23,16 @@ public:
 
     const std::string& Name() const { return m_name; }
 
-    /// Reads the recordings with this key from the next `SetCue` on. Changes nothing for key 0 and for a sheet that is
-    /// not marked as enciphered. The cipher only keeps recordings from casual listening.
+    /// Sets the key for reading encrypted recordings, which counts from the next `SetCue` on. Has no effect with key 0,
+    /// or if the sheet is not marked as encrypted. The cipher only prevents casual listening.
     void Decipher(std::uint64_t key, std::uint64_t nonce);
 
     // For the sound system's own classes.
 
-    /// Null when there is no such cue.
+    /// Returns the cue with this name, or null.
     std::shared_ptr<const SoundCue> Find(std::string_view cue) const;
 
-    /// The cue made ready for the mixer. Throws `FormatException` when it or one of its recordings cannot be read.
+    /// Returns the cue prepared for the mixer. Throws `FormatException` if it or one of its recordings cannot be read.
     std::shared_ptr<const SoundScore> ScoreOf(const SoundCue& cue);
 
 private:

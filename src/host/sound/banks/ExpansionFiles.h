@@ -1,4 +1,4 @@
-// Large files that a shop delivers beside the program, and whose contents are mounted as a folder:
+// Expansion files: large files that a shop delivers beside the program. Their contents are mounted as a folder:
 //
 //     if (ExpansionFiles::RequestMount(path)) {
 //         while (!ExpansionFiles::IsMounted(path)) co_await NextFrame();
@@ -13,14 +13,14 @@
 
 namespace Host::ExpansionFiles {
 
-/// Where they lie.
+/// Returns the folder in which the expansion files lie.
 std::filesystem::path Folder();
 
-/// The file that comes with the program itself.
+/// Returns the name of the main expansion file, which comes with the program itself.
 std::string MainName();
 
-/// Mounts the file in the next frame. Returns false for a damaged one and for one whose root leaves the folder: it is
-/// never mounted, which is published as an error of the sound system.
+/// Mounts the file in the next frame. Returns false, and reports an error to the sound system, if the file is damaged
+/// or names a folder outside its own.
 bool RequestMount(const std::filesystem::path& file);
 
 /// Unmounts the file in the next frame.
@@ -28,7 +28,7 @@ void RequestUnmount(const std::filesystem::path& file);
 
 bool IsMounted(const std::filesystem::path& file);
 
-/// The folder with its contents; empty while it is not mounted.
+/// Returns the folder with the file's contents; empty while it is not mounted.
 std::filesystem::path RootOf(const std::filesystem::path& file);
 
 }  // namespace Host::ExpansionFiles

@@ -1,4 +1,4 @@
-// Numbers in the byte order of the files and records of the sound module, whatever the machine's own.
+// Stores and loads integers in little-endian byte order, which the sound system's files and records use.
 #pragma once
 
 #include <bit>

@@ -17,13 +17,13 @@ namespace Host {
 
 class SoundBankWriter {
 public:
-    /// `file` is a sound file as it is.
+    /// Adds a recording. `file` is the complete content of a sound file.
     void AddWave(std::string name, std::vector<std::byte> file);
 
-    /// The cue as JSON. Cues stand in named groups.
+    /// Adds a cue, written as JSON, to a named group of the sheet.
     void AddCue(std::string_view json, std::string_view group = "");
 
-    /// With a key, the recordings are enciphered and the sheet is marked so.
+    /// Writes both files. With a key, the recordings are encrypted and the sheet is marked as such.
     void Write(const std::filesystem::path& bank, WaveKey key = {}) const;
 
 private:

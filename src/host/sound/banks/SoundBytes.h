@@ -15,11 +15,12 @@ public:
     virtual ~SoundBytes() = default;
     virtual std::int64_t Size() const = 0;
 
-    /// Copies what there is from `at` on, and tells how much that was. Any thread may read.
+    /// Copies the bytes from offset `at` on and returns their number, which is smaller than `bytes` at the end. May be
+    /// called from any thread.
     virtual std::size_t Read(std::int64_t at, std::span<std::byte> bytes) const = 0;
 };
 
-/// A file on disk. Throws `MissingFileException` when it cannot be opened.
+/// Opens a file on disk. Throws `MissingFileException` if it cannot be opened.
 std::shared_ptr<const SoundBytes> OpenSoundBytes(const std::filesystem::path& file);
 
 class SoundBytesInMemory final : public SoundBytes {

@@ -1,5 +1,5 @@
-// A cue as its author wrote it: what is heard when somebody plays its name. Times are in milliseconds on the cue's
-// own time line.
+// A cue as its author wrote it: the recordings that are heard when the cue is played, and when. Times are in
+// milliseconds on the cue's own time line.
 #pragma once
 
 #include "host/sound/banks/SoundRecords.h"
@@ -19,14 +19,15 @@ struct CueTrack {
     std::map<std::string, std::string> when;  // heard only while each of these selectors has this label
 };
 
-/// A control that the cue answers to, with the value that it has until somebody sets it.
+/// A control that the cue reacts to. `preset` is its value until the game sets one.
 struct CueControl {
     std::string name;
     std::string comment;
     float preset = 1;
 };
 
-/// Blocks lie end to end on the time line. At a block's end the playback goes on in `next`, or ends with -1.
+/// A part of the time line. Each block begins where the one before it ends. When the playback reaches a block's end, it
+/// continues with block `next`, or ends if that is -1.
 struct CueBlock {
     std::string name;
     double endMs = 0;
@@ -36,10 +37,10 @@ struct CueBlock {
 struct CueBeat {
     double perMinute = 120;
     int perBar = 4;
-    double atMs = 0;  // of the first one
+    double atMs = 0;  // of the first beat
 };
 
-/// Bar, beat and progress after so many beats.
+/// Returns the bar, the beat and the progress within it after `beats` beats.
 BeatPosition BeatAt(const CueBeat& beat, double beats);
 
 struct CueTag {
@@ -53,18 +54,18 @@ struct SoundCue {
     std::string userData;
     bool fromZero = false;
     std::vector<std::string> categories;
-    std::map<std::string, float> buses;  // with the share that each gets; none: all to the last bus
-    bool isPlaced = true;                // false: heard the same wherever its emitter stands
+    std::map<std::string, float> buses;  // how much is sent to each; if empty, everything goes to the last bus
+    bool isPlaced = true;                // false: not a 3D sound, heard the same everywhere
     float volume = 1;
     double releaseMs = 50;
-    std::optional<double> lengthMs;  // left out: until everything on the time line is over
+    std::optional<double> lengthMs;  // if absent, the cue ends with its last recording
     bool loops = false;
     std::vector<CueTrack> tracks;
     std::vector<CueControl> controls;
     std::vector<CueBlock> blocks;
     std::optional<CueBeat> beat;
-    std::vector<CueTag> tags;            // by time
-    std::vector<std::string> stopsCues;  // whose playbacks end when this one starts
+    std::vector<CueTag> tags;            // sorted by time
+    std::vector<std::string> stopsCues;  // cues that are stopped when this one starts
     std::vector<std::string> stopsCategories;
 };
 

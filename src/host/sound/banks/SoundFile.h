@@ -1,4 +1,4 @@
-// Sound files of any common kind, read and written:
+// Reads sound files of any common format, and writes FLAC:
 //
 //     SoundFile file(OpenSoundBytes("wind.flac"));
 //     file.Read(0, samples);                          // interleaved, 1 is full scale
@@ -13,7 +13,7 @@
 
 namespace Host {
 
-/// Samples at hand: `channels` values for each frame.
+/// Decoded samples in memory: `channels` values for each frame.
 struct SoundSamples {
     int rate = 48000;
     int channels = 1;
@@ -24,7 +24,7 @@ struct SoundSamples {
 
 class SoundFile {
 public:
-    /// Throws `FormatException` when the bytes are no sound file.
+    /// Throws `FormatException` if the bytes are not a sound file.
     explicit SoundFile(std::shared_ptr<const SoundBytes> bytes);
     ~SoundFile();
 
@@ -32,10 +32,11 @@ public:
     int Channels() const;
     std::int64_t Frames() const;
 
-    /// Reads frames from `first` on until `interleaved` is full. False when some could not be read; those are silent.
+    /// Reads frames from `first` on until `interleaved` is full. Returns false if some could not be read; these are
+    /// silent.
     bool Read(std::int64_t first, std::span<float> interleaved);
 
-    /// The whole file. Throws `FormatException` when a part of it cannot be read.
+    /// Reads the whole file. Throws `FormatException` if a part of it cannot be read.
     SoundSamples ReadAll();
 
 private:
@@ -43,7 +44,7 @@ private:
     std::unique_ptr<Decoder> m_decoder;
 };
 
-/// Losslessly packed to 16 bits. The same samples give the same bytes.
+/// Returns the samples as a FLAC file with 16 bits per sample. The same samples always give the same bytes.
 std::vector<std::byte> WriteFlac(const SoundSamples& samples);
 
 }  // namespace Host

@@ -1,4 +1,4 @@
-// Cues and projects from the JSON in which they are written. A wrong one throws `FormatException`, whose text names it.
+// Reads cues and sound projects from JSON. Throws `FormatException` for an invalid one; the text names it.
 #pragma once
 
 #include "host/sound/banks/SoundCue.h"

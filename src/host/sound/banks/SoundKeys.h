@@ -1,4 +1,4 @@
-// The keys with which the recordings of cue sheets are enciphered. They lie in a file of their own, never in the code:
+// The keys with which the recordings of cue sheets are encrypted. They are read from a file, never kept in the code:
 //
 //     { "bgm": 1, "se": 2, "voice": 3 }
 #pragma once
@@ -9,16 +9,16 @@
 
 namespace Host {
 
-/// One for each kind of sheet; 0 leaves them plain.
+/// One key for each kind of sheet; 0 means not encrypted.
 struct SoundKeys {
     std::uint64_t bgm = 0;
     std::uint64_t se = 0;
     std::uint64_t voice = 0;
 
-    /// The kind is in the beginning of the sheet's name.
+    /// Returns the key for a cue sheet. The beginning of the sheet's name tells its kind.
     std::uint64_t For(std::string_view sheet) const;
 
-    /// What the file leaves out is 0. Throws `FormatException`, whose text never shows a key.
+    /// Reads the keys; missing ones are 0. Throws `FormatException` for an invalid file; the text never shows a key.
     static SoundKeys Read(const std::filesystem::path& file);
 };
 

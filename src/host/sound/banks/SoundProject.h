@@ -1,4 +1,5 @@
-// What all sheets of a project share, as authors wrote it: categories, selectors, controls and bus settings.
+// The sound project as authors wrote it: the categories, selectors, controls and bus settings that all cue sheets
+// share.
 #pragma once
 
 #include "host/sound/mixer/SoundBuses.h"
@@ -11,20 +12,20 @@
 
 namespace Host {
 
-/// What a control does to one thing, by its value.
+/// One effect of a control: it changes a volume, a pitch, a filter or a send, by a curve over the control's value.
 struct ControlAct {
     enum class Target { Volume, Pitch, Low, High, Send };
 
     Target on = Target::Volume;
-    std::string bus;                               // empty: the sound at which the control stands
-    std::string to;                                // for `Send`, the later bus
+    std::string bus;  // the bus that it changes; empty: the cue, player or category that has the control
+    std::string to;   // for `Send`, the later bus
     std::vector<std::pair<float, float>> curve{};  // of (value, result), joined by straight lines
 
     float At(float value) const;
 };
 
 struct SoundControl {
-    float preset = 1;  // until somebody sets it
+    float preset = 1;  // its value until the game sets one
     std::vector<ControlAct> acts;
 };
 
@@ -43,7 +44,7 @@ struct BusSetting {
 
 struct SoundProject {
     std::vector<SoundCategory> categories;
-    std::map<std::string, std::vector<std::string>, std::less<>> selectors;  // with their labels
+    std::map<std::string, std::vector<std::string>, std::less<>> selectors;  // each selector with its labels
     std::map<std::string, SoundControl, std::less<>> controls;
     std::map<std::string, BusSetting, std::less<>> busSettings;
     std::vector<std::string> tags;

@@ -1,4 +1,4 @@
-// The small values with which the sound system answers.
+// The small values that the sound system returns to its callers.
 #pragma once
 
 #include "host/objects/types/Enum.h"
@@ -11,10 +11,10 @@
 
 namespace Host {
 
-/// What a player does; the numbers are those that callers print and compare.
+/// The state of a player. Callers rely on the numbers of these values.
 HOST_ENUM(PlayerStatus, Stop, Prep, Playing, PlayEnd, Error)
 
-/// The id of a playback that does not exist. All ones mean the same.
+/// The id of a playback that does not exist. `0xffffffff` is never a valid id either.
 constexpr std::uint32_t NoPlayback = 0;
 
 /// A marker on a cue's time line that a playback has passed.
@@ -23,7 +23,7 @@ struct SequencerTag {
     std::uint32_t playback = NoPlayback;
 };
 
-/// Where a cue stands in its music. Bars and beats count from 0, by the place on the cue's time line.
+/// A position in music: bars and beats, counted from 0 on the cue's time line.
 struct BeatPosition {
     int bar = 0;
     int beat = 0;
@@ -32,14 +32,14 @@ struct BeatPosition {
     int beatsPerBar = 0;
 };
 
-/// How loud something was: RMS and peak over the last 50 ms, hold over the last second.
+/// The level of each channel: RMS and peak over the last 50 ms, and the highest peak of the last second.
 struct SoundLevels {
     int channels = 0;
     std::array<float, 8> rms{};
     std::array<float, 8> peak{};
     std::array<float, 8> peakHold{};
 
-    /// The fields in this order, little-endian: an int32, then 24 floats.
+    /// Writes the fields in their order, little-endian: one int32, then 24 floats.
     void Write(std::span<std::byte, 100> record) const;
 };
 

@@ -1,4 +1,4 @@
-// One recording of a bank, decoded in pieces: the reader brings and drops them, the mixer only looks.
+// One recording of a wave bank, decoded in pieces. The `WaveReader` loads and unloads the pieces, the mixer reads them.
 #pragma once
 
 #include "host/sound/banks/SoundFile.h"
@@ -17,13 +17,13 @@ class SoundWave {
 public:
     static constexpr std::int64_t PieceFrames = 16384;
 
-    /// The samples of a piece: channel after channel, `PieceFrames` each.
+    /// The samples of a piece: `PieceFrames` samples of the first channel, then those of the next.
     using Piece = std::unique_ptr<const float[]>;
 
-    /// `name` is for error texts. Throws `FormatException` when the bytes are no sound file.
+    /// `name` appears in error texts. Throws `FormatException` if the bytes are not a sound file.
     SoundWave(std::string name, std::shared_ptr<const SoundBytes> bytes);
 
-    /// A wave that is there from the start.
+    /// Creates a recording whose samples are all loaded.
     SoundWave(std::string name, const SoundSamples& samples);
     ~SoundWave();
 
@@ -33,26 +33,29 @@ public:
     std::int64_t Frames() const { return m_frames; }
     std::int64_t PieceCount() const { return std::ssize(m_pieces); }
 
-    /// Up to 5 seconds are kept once they were read; of longer waves only what is about to be heard.
+    /// Whether all pieces stay in memory once loaded. That is so for recordings of up to 5 seconds; longer ones are
+    /// streamed.
     bool IsKept() const { return m_frames <= 5 * std::int64_t{m_rate}; }
 
     // For the mixer.
 
-    /// Whether the frames from `first` to before `end` are there. What lies outside the wave always is.
+    /// Whether the frames from `first` up to, but not including, `end` are loaded. Frames outside the recording count
+    /// as loaded.
     bool HasFrames(std::int64_t first, std::int64_t end) const;
 
-    /// `count` samples of a channel from `first` on, silent outside the wave: in place where possible, else in
-    /// `scratch`, which holds `count`.
+    /// Returns `count` samples of a channel from frame `first` on, silent outside the recording. The result points into
+    /// the recording where possible, else to `scratch`, which must have room for `count` samples.
     const float* Samples(int channel, std::int64_t first, std::int64_t count, float* scratch) const;
 
     // For the reader, one thread at a time.
 
     bool HasPiece(std::int64_t index) const { return PieceAt(index) != nullptr; }
 
-    /// False when the file is damaged there; the missing part is silent.
+    /// Loads a piece. Returns false if the file is damaged there; the missing part is silent.
     bool ReadPiece(std::int64_t index);
 
-    /// Takes a piece away. The mixer may still be looking at it until its present block is over.
+    /// Unloads a piece and returns its samples. The mixer may still read them until its current block is finished, so
+    /// the caller must keep them until then.
     Piece TakePiece(std::int64_t index);
 
 private:

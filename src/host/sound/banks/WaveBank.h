@@ -1,8 +1,8 @@
-// The ".awb" file, all numbers little-endian: "FNWB", version, wave count, 4 zero bytes; for each wave its offset from
-// the file's start and its size, 8 bytes each; then the sound files as they are.
+// Reads and writes wave banks (".awb"), which hold the recordings of a cue sheet. All numbers are little-endian:
+// "FNWB", version, wave count, 4 zero bytes; for each wave its offset from the file's start and its size, 8 bytes each;
+// then the complete sound files.
 //
-// The sound files may be enciphered. That keeps them from casual listening and protects nothing more: whoever has the
-// program has the key.
+// The sound files may be encrypted. That only prevents casual listening: whoever has the program has the key.
 #pragma once
 
 #include "host/sound/banks/SoundBytes.h"
@@ -15,13 +15,13 @@
 
 namespace Host {
 
-/// Key 0 leaves everything as it is.
+/// Key 0 means not encrypted.
 struct WaveKey {
     std::uint64_t key = 0;
     std::uint64_t nonce = 0;
 };
 
-/// Enciphers and deciphers, which is the same. `at` counts from the first wave's first byte.
+/// Encrypts or decrypts, which is the same operation. `at` is the offset of `bytes` from the first wave's first byte.
 void Cipher(WaveKey key, std::int64_t at, std::span<std::byte> bytes);
 
 class WaveBank {
@@ -31,7 +31,7 @@ public:
 
     std::size_t Count() const { return m_places.size(); }
 
-    /// The sound file at `index`, read with `key`.
+    /// Returns the sound file at `index`, decrypted with `key`.
     std::shared_ptr<const SoundBytes> Wave(std::size_t index, WaveKey key) const;
 
 private:
@@ -46,7 +46,7 @@ private:
     std::int64_t m_begin = 0;  // of the first wave
 };
 
-/// Writes such a file. The same waves give the same bytes.
+/// Writes a wave bank. The same waves always give the same bytes.
 void WriteWaveBank(const std::filesystem::path& file, const std::vector<std::vector<std::byte>>& waves, WaveKey key);
 
 }  // namespace Host

@@ -1,7 +1,7 @@
-// Brings the samples that playbacks are about to need, and drops those of long waves that nobody needs any more.
+// Loads the samples that playbacks are about to need, and unloads those of long recordings that are no longer needed.
 //
-// Driven by the frame, it reads in place: every run gives the same samples. While a sound device pulls, a thread of its
-// own reads ahead.
+// While an output device is open, a thread reads ahead. Without a device, the main thread reads before each block, so
+// that every run gives the same samples.
 #pragma once
 
 #include "host/sound/mixer/MixerVoice.h"
@@ -25,20 +25,20 @@ public:
     explicit WaveReader(const SoundMixer& mixer) : m_mixer(mixer) {}
     ~WaveReader() { StopThread(); }
 
-    /// Reads for this playback until it is over.
+    /// Loads samples for this playback until it is over.
     void Follow(std::shared_ptr<const MixerVoice> voice);
 
-    /// Before each block that the frame mixes. Does nothing while the thread runs.
+    /// Called before each block that the main thread mixes. Does nothing while the reading thread runs.
     void ReadInPlace();
 
     void StartThread();
     void StopThread();
 
-    /// What could not be read since the last call, one line each.
+    /// Returns one line for each recording that could not be read since the last call.
     std::vector<std::string> TakeErrors();
 
 private:
-    /// A piece that was taken out of its wave, and the mixer's clock at that time.
+    /// An unloaded piece, kept until the mixer no longer reads it, and the mixer's clock when it was unloaded.
     struct Dropped {
         SoundWave::Piece piece;
         std::int64_t clock = 0;

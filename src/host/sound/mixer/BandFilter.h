@@ -1,7 +1,6 @@
-// Cuts away what lies below and above a band, second order on each side.
+// A band-pass filter: removes frequencies below `low` and above `high`, with a second-order filter on each side.
 //
-// Cut-offs run from 0 to 1 and stand for 20 Hz to 20 kHz. A low one of 0 and a high one of 1 mean no filter there:
-// samples pass untouched.
+// The cut-offs run from 0 to 1, which stand for 20 Hz to 20 kHz. A `low` of 0 or a `high` of 1 switches that side off.
 #pragma once
 
 #include <array>
@@ -14,17 +13,18 @@ struct FrequencyBand {
 
     friend bool operator==(const FrequencyBand&, const FrequencyBand&) = default;
 
-    /// What passes both.
+    /// Returns the band that passes both filters.
     FrequencyBand Within(FrequencyBand other) const;
 };
 
 class BandFilter {
 public:
-    /// Filters a block in place; changes since the last one spread over it.
+    /// Filters a block of samples in place. If the band has changed since the last block, the change is spread over
+    /// this one, so that it does not click.
     void Run(float* const* rows, int channels, int count, FrequencyBand band);
 
 private:
-    /// One side: its frequency, and its share of the sound; the rest is the sound as it came.
+    /// The filter of one side: its cut-off frequency, and how much of the filtered sound is mixed with the original.
     struct Cut {
         float frequency = 0;
         float share = 0;
@@ -34,10 +34,11 @@ private:
     };
     using Cuts = std::array<Cut, 2>;  // below the band, above it
 
-    /// What the filter remembers of a row: two numbers for each side.
+    /// The filter's state for one channel: two numbers for each side.
     using Memory = std::array<float, 4>;
 
-    /// While the cuts stand still, four samples and the memory after them are sums of the memory and four inputs.
+    /// While the cut-offs do not change, the next four samples and the state after them are weighted sums of the
+    /// present state and four inputs. These are the weights.
     using Sums = std::array<std::array<float, 8>, 8>;
 
     static float Step(float input, const Cuts& cuts, Memory& memory);

@@ -1,4 +1,4 @@
-// Measures how loud a stereo sound is while it is mixed. Any thread may ask for the result.
+// Measures the level of a stereo sound while it is mixed. `Levels` may be called from any thread.
 #pragma once
 
 #include "host/sound/banks/SoundRecords.h"

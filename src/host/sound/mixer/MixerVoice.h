@@ -1,4 +1,4 @@
-// One playback as the mixer runs it. The main thread makes it, hands it over, and drops it once it is over.
+// One playback inside the mixer. The main thread creates it, hands it to the mixer, and destroys it once it is over.
 #pragma once
 
 #include "host/sound/mixer/BandFilter.h"
@@ -16,7 +16,7 @@ namespace Host {
 
 class SoundReports;
 
-/// How a playback is to sound, worked out from everything that has a say in it.
+/// The final settings of a playback, computed from its cue, its player, and the project's categories and controls.
 struct VoiceSound {
     struct TrackVolume {
         int track = 0;
@@ -28,14 +28,14 @@ struct VoiceSound {
     std::array<float, 2> ears{1, 1};
     double speed = 1;
     FrequencyBand band;
-    std::array<float, MaxBuses> buses{};  // the share of each
-    std::vector<TrackVolume> tracks;      // those that can be heard, by index
-    bool isHeld = false;                  // time stands still
+    std::array<float, MaxBuses> buses{};  // how much each bus receives
+    std::vector<TrackVolume> tracks;      // only audible tracks, sorted by index
+    bool isHeld = false;                  // paused
 
     friend bool operator==(const VoiceSound&, const VoiceSound&) = default;
 };
 
-/// Memory that all voices share while they are mixed, one after the other.
+/// Temporary buffers for mixing. All voices share them, as they are mixed one after the other.
 struct MixSpace {
     static constexpr int SourceFrames = 4096;
 
@@ -44,7 +44,7 @@ struct MixSpace {
     std::array<float, SourceFrames> source;              // samples of a wave that do not lie side by side
 };
 
-/// Measures what some playbacks sound like together.
+/// Measures the level of a group of playbacks together.
 struct LevelTap {
     std::array<std::array<float, BlockFrames>, 2> rows{};
     LevelWindow levels;
@@ -53,7 +53,7 @@ struct LevelTap {
 
 class MixerVoice {
 public:
-    /// A voice with one row is placed by `ears`; with two, it keeps left and right apart.
+    /// With a `rowCount` of 1 the voice is mono, and `VoiceSound::ears` pans it; with 2 it is stereo.
     MixerVoice(std::uint32_t id, std::shared_ptr<const SoundScore> score, SoundScore::Place start, double startTime,
                int rowCount, VoiceSound sound, std::shared_ptr<LevelTap> tap);
 
@@ -68,10 +68,11 @@ public:
     State Progress() const { return m_state.load(std::memory_order_acquire); }
     bool IsOver() const { return Progress() >= State::Ended; }
 
-    /// Whether the samples of its beginning are there.
+    /// Whether the first samples have been loaded.
     bool IsReady() const;
 
-    /// The place on the time line, the time played without jumps, and the section, at the end of the last block.
+    /// The position on the cue's time line, the total time played (both in frames), and the section; all as they were
+    /// at the end of the last block.
     double Position() const { return m_toldPosition.load(std::memory_order_relaxed); }
     double Played() const { return m_toldPlayed.load(std::memory_order_relaxed); }
     int Section() const { return m_toldSection.load(std::memory_order_relaxed); }
@@ -79,19 +80,21 @@ public:
 
     // Mixer.
 
-    /// Takes the new sound's memory and gives back the old one's.
+    /// Applies new settings. Swaps them with the old ones, so that the mixer's thread neither allocates nor frees
+    /// memory.
     void Change(VoiceSound& sound);
 
-    /// Fades out over so many frames, at least one block, and ends.
+    /// Fades out over `frames`, but at least one block, and then ends.
     void Release(double frames);
 
-    /// Where to go at the end of the present block; -1 takes that back.
+    /// Requests the block that plays after the current one. -1 withdraws the request.
     void SetNextBlock(int block) { m_time.request = block; }
 
-    /// Mixes one block into the buses and tells how things stand afterwards.
+    /// Mixes `count` frames into the buses and returns the state afterwards.
     State Mix(int count, std::int64_t clock, MixSpace& space, SoundBuses& buses, SoundReports& reports);
 
-    /// Tells the other threads. Once it is over, the main thread may drop the voice at any moment.
+    /// Publishes the state to the other threads. After `Ended` or `Stopped`, the main thread may destroy the voice at
+    /// any moment.
     void EnterState(State state);
 
 private:
@@ -100,12 +103,12 @@ private:
     struct Time {
         int section = 0;
         double position = 0;
-        double toldUntil = 0;  // tags and beats before it; a jump lands a little beyond its target
+        double toldUntil = 0;  // tags and beats before this position have been reported
         double played = 0;
         int request = -1;
     };
 
-    /// The part of a block that lies in one section.
+    /// The part of a mixer block that lies in one section.
     struct Stretch {
         int offset = 0;
         int count = 0;
@@ -113,7 +116,7 @@ private:
     };
 
     struct Rendered {
-        int count = 0;  // 0: the samples have not come yet
+        int count = 0;  // 0: the samples are not loaded yet
         bool isOver = false;
     };
 
@@ -138,7 +141,7 @@ private:
     bool m_isChanging = false;
     Time m_time;
     BandFilter m_filter;
-    float m_level = 1;  // 0 while held, on its way to 0 while released
+    float m_level = 1;  // 0 while paused, falls to 0 after `Release`
     double m_releaseFrames = 0;
     bool m_isReleased = false;
     MixerVoice* m_next = nullptr;  // the mixer's list

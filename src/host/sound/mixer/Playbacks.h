@@ -1,4 +1,4 @@
-// All that sounds, as the main thread sees it: it decides how each playback is to sound and orders it from the mixer.
+// The main thread's list of all playbacks. Computes the final settings of each one and sends them to the mixer.
 #pragma once
 
 #include "host/base/Scratch.h"
@@ -16,15 +16,15 @@ namespace Host {
 
 class WaveReader;
 
-/// What a player shares with its playbacks.
+/// The state that a player shares with its playbacks.
 struct PlayerState {
-    bool isPlaced = false;                        // false: heard without a place
-    std::function<std::array<float, 2>()> place;  // empty once nobody moves it any more
-    std::array<float, 2> ears{1, 1};              // what reaches them from there
+    bool isPlaced = false;                        // false: not a 3D sound
+    std::function<std::array<float, 2>()> place;  // returns the volume at each ear; empty once the owner is gone
+    std::array<float, 2> ears{1, 1};              // the last result of `place`
     std::shared_ptr<LevelTap> tap;
     bool isPaused = false;
     bool hasPlayed = false;
-    bool wasStopped = false;  // one of those that played last did not end by itself
+    bool wasStopped = false;  // one of the last playbacks was stopped before its end
 };
 
 struct PlaybackEntry {
@@ -34,10 +34,10 @@ struct PlaybackEntry {
     std::shared_ptr<const PlayerSettings> settings;
     std::shared_ptr<const SoundLabels> globalLabels;  // as they stood at the start
     std::shared_ptr<MixerVoice> voice;
-    VoiceSound sound;         // as it was ordered
-    bool isStopping = false;  // fades out, and is over then
-    bool isCut = false;       // over for everybody but the mixer, which needs a block to fade it
-    bool isStale = false;     // something that it depends on has changed
+    VoiceSound sound;         // as last sent to the mixer
+    bool isStopping = false;  // fading out after a stop
+    bool isCut = false;       // counts as over, while the mixer still fades it out for one block
+    bool isStale = false;     // `sound` must be computed again
 
     bool IsLive() const { return !isCut && !voice->IsOver(); }
 };
@@ -47,39 +47,41 @@ public:
     Playbacks(SoundDesk& desk, SoundMixer& mixer, WaveReader& reader)
         : m_desk(desk), m_mixer(mixer), m_reader(reader) {}
 
-    /// Returns the new playback's id. `start` is empty when it would begin beyond the cue's end: then it is over.
+    /// Starts a playback and returns its id. An empty `start` means a start beyond the cue's end: that playback is over
+    /// at once.
     std::uint32_t Start(std::shared_ptr<PlayerState> player, std::shared_ptr<const SoundCue> cue,
                         std::shared_ptr<const SoundScore> score, std::shared_ptr<const PlayerSettings> settings,
                         std::optional<SoundScore::Place> start, double startTime);
 
-    /// Null when it is over.
+    /// Returns the playback with this id, or null if it is over.
     PlaybackEntry* Find(std::uint32_t id);
 
-    /// Those of one player that are not over, the oldest first.
+    /// Returns the player's playbacks that are not over, the oldest first.
     ScratchList<PlaybackEntry*> Of(const std::shared_ptr<PlayerState>& player);
 
-    /// Fades it out over `releaseMs`, or else over its cue's release time.
+    /// Fades the playback out over `releaseMs`, or over its cue's release time if that is empty.
     void Stop(PlaybackEntry& entry, std::optional<double> releaseMs = {});
     void StopNow(PlaybackEntry& entry);
 
-    /// How these sound is worked out anew before the next block.
+    /// Marks a player's playbacks, or all, so that their settings are computed again before the next block.
     void Refresh(const PlayerState& player);
     void RefreshAll();
 
-    /// Asks where a player is heard, or all of them.
+    /// Updates the volume at each ear for one player, or for all.
     void Place(PlayerState& player);
     void PlaceAll();
 
     void Order(SoundMixer::Order order) { m_orders.push_back(std::move(order)); }
 
-    /// Hands over all orders since the last time.
+    /// Sends the collected orders to the mixer.
     void SendOrders();
 
-    /// The playbacks that the mixer has ended by now. They stay known until `Drop`, so that their tags have a name.
+    /// Returns the playbacks that the mixer has ended. They stay available by `Known` until `Drop`, so that their last
+    /// tags can still be reported.
     std::vector<std::uint32_t> Ended() const;
     void Drop(const std::vector<std::uint32_t>& ids);
 
-    /// Null once it was dropped.
+    /// Returns the playback with this id, also when it is over; null after `Drop`.
     PlaybackEntry* Known(std::uint32_t id);
 
 private:

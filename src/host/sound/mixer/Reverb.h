@@ -1,4 +1,4 @@
-// A small room: delays that feed back, then delays that only smear.
+// A reverb for small rooms: four parallel comb filters for each ear, followed by two all-pass filters.
 #pragma once
 
 #include <array>
@@ -15,7 +15,7 @@ class Reverb {
 public:
     explicit Reverb(ReverbSetting setting);
 
-    /// Replaces a stereo block by its echo.
+    /// Replaces a stereo block by its reverberation, without the original sound.
     void Run(float* left, float* right, int count);
 
 private:

@@ -1,8 +1,8 @@
-// The buses of one bus setting, as the mixer runs them. Playbacks add to a bus, each bus hands on to later ones, and
-// the last one is what is heard.
+// The mixer's buses, built from one bus setting. Playbacks are mixed into buses, each bus sends to later ones, and the
+// last bus is the output.
 //
-// They are built and dropped on the main thread; what stands under "mixer" is called while a block is mixed and never
-// allocates.
+// Created and destroyed on the main thread. The functions under "Mixer" are called while a block is mixed and never
+// allocate memory.
 #pragma once
 
 #include "host/sound/mixer/BandFilter.h"
@@ -19,11 +19,11 @@ namespace Host {
 
 constexpr std::size_t MaxBuses = 16;
 
-/// How a bus sounds; also how a control changes that.
+/// The sound of a bus. Also used for the change that a control makes to it.
 struct BusSound {
     float volume = 1;
     FrequencyBand band;
-    std::array<float, MaxBuses> to{};  // what each later bus gets of it
+    std::array<float, MaxBuses> to{};  // how much is sent to each later bus
 };
 
 struct BusPlan {
@@ -34,7 +34,7 @@ struct BusPlan {
 
 class SoundBuses {
 public:
-    /// One plain bus without a name.
+    /// Creates a single bus without a name and without effects.
     SoundBuses() : SoundBuses({BusPlan{}}) {}
     explicit SoundBuses(const std::vector<BusPlan>& plans);
 
@@ -48,13 +48,14 @@ public:
     void Clear(int count);
     float* Row(std::size_t bus, std::size_t ear) { return m_buses[bus].rows[ear].data(); }
 
-    /// Runs all buses over what was added and writes stereo pairs, held to ±1.
+    /// Processes all buses in order and writes the output as stereo pairs, clipped to ±1.
     void Run(int count, float* interleaved);
 
-    /// Moves all buses in a straight line to `sounds`, from where they are now. Takes the list's memory.
+    /// Fades all buses linearly from their present sound to `sounds`, over `frames`. Swaps the list with the old one,
+    /// so that no memory is freed here.
     void MoveTo(std::vector<BusSound>& sounds, double frames);
 
-    /// What the mixer's controls add to each bus. Takes the list's memory.
+    /// Sets what the project's controls change at each bus. Swaps the list with the old one.
     void SetControls(std::vector<BusSound>& changes) { m_controls.swap(changes); }
 
 private:

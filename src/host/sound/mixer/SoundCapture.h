@@ -1,10 +1,10 @@
-// Keeps what is mixed while it lives, so that tests can measure what is heard:
+// Records the mixer's output for as long as it exists, so that tests can measure what is heard:
 //
 //     SoundCapture heard;
 //     world.Run(10);
 //     EXPECT_NEAR(heard.Rms(0, 20, 200), 0.25, 0.0025);
 //
-// Nothing is kept while a sound device pulls the mixer.
+// Records nothing while an output device is open.
 #pragma once
 
 #include <span>
@@ -19,15 +19,15 @@ public:
     SoundCapture& operator=(const SoundCapture&) = delete;
     ~SoundCapture();
 
-    /// Pairs of left and right, 48,000 a second.
+    /// Returns the recorded samples as pairs of left and right, 48,000 pairs a second.
     const std::vector<float>& Samples() const { return m_samples; }
     double Milliseconds() const;
 
-    // Of one ear (0 left, 1 right) between two moments, in milliseconds since the beginning.
+    // These measure one ear (0 left, 1 right) between two times, in milliseconds since the recording began.
 
     float Rms(int ear, double fromMs, double toMs) const;
 
-    /// Of a plain tone, in hertz; 0 for silence.
+    /// Returns the frequency of a pure tone in hertz; 0 for silence.
     float Frequency(int ear, double fromMs, double toMs) const;
 
 private:

@@ -1,5 +1,5 @@
-// Works out how each playback is to sound, from everything that has a say in it: the cue, its player's settings, the
-// categories, selectors and controls of the project.
+// Computes the final settings of each playback from its cue, its player's settings, and the categories, selectors and
+// controls of the sound project.
 #pragma once
 
 #include "host/sound/banks/SoundCue.h"
@@ -20,28 +20,28 @@ namespace Host {
 
 using SoundLabels = std::map<std::string, std::string, std::less<>>;  // selector to label
 
-/// Controls go from 0 to 1; what is no number counts as 0.
+/// Clamps a control's value to the range from 0 to 1. Not-a-number becomes 0.
 inline float ControlValue(float value) {
     return value > 0 ? std::min(value, 1.0f) : 0.0f;
 }
 
-/// The settings of a player that a playback takes at its start and at each update.
+/// The settings of a player. A playback receives them at its start and at each update.
 struct PlayerSettings {
     float volume = 1;
     double speed = 1;
     FrequencyBand band;
-    std::vector<std::string> attached;  // controls that act whatever cue is played
+    std::vector<std::string> attached;  // controls that apply to every cue
     std::map<std::string, float, std::less<>> controls;
     SoundLabels labels;
 };
 
 class SoundDesk {
 public:
-    /// Begins anew with a project: all categories at volume 1, nothing paused, one plain bus.
+    /// Sets the project and resets everything: all categories at volume 1, nothing paused, no bus setting attached.
     void SetProject(SoundProject project);
     const SoundProject& Project() const { return m_project; }
 
-    // These answer false when the project has no such thing.
+    // These return false if the project has no such bus setting, control, category or label.
 
     bool AttachBusSetting(std::string_view name);
     bool SetMixerControl(std::string_view control, float value);
@@ -50,26 +50,27 @@ public:
     bool SetCategoryControl(std::string_view category, std::string_view control, float value);
     bool HasLabel(std::string_view selector, std::string_view label) const;
 
-    /// One that the project has.
+    /// The project must have the label; see `HasLabel`.
     void SetGlobalLabel(std::string_view selector, std::string_view label);
 
     std::optional<float> CategoryVolume(std::string_view category) const;
 
-    /// Null until one is attached.
+    /// Returns the attached bus setting, or null if there is none.
     const BusSetting* Buses() const { return m_busSetting; }
 
-    /// How each bus sounds in a snapshot of the attached setting; null when it has none of that name.
+    /// Returns the sound of each bus in a snapshot of the attached setting; null if there is no such snapshot.
     const std::vector<BusSound>* FindSnapshot(std::string_view name) const;
 
-    /// What the mixer's controls change at each bus.
+    /// Returns what the project's controls change at each bus.
     std::vector<BusSound> BusChanges() const;
 
-    /// The labels as they stand. They never change; a new label gives new ones.
+    /// Returns the present global labels. The map never changes: setting a label creates a new one.
     std::shared_ptr<const SoundLabels> GlobalLabels() const { return m_globalLabels; }
 
+    /// Whether the cue is paused by one of its categories.
     bool IsHeld(const SoundCue& cue) const;
 
-    /// `ears` is what the place leaves for each ear.
+    /// Computes the final settings of a playback. `ears` is the volume at the left and the right ear.
     VoiceSound SoundOf(const SoundCue& cue, const PlayerSettings& settings, const SoundLabels& globalLabels,
                        std::array<float, 2> ears) const;
 

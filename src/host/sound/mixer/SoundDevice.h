@@ -1,4 +1,4 @@
-// A device through which the player hears. It pulls what it needs, on a thread of its own, for as long as it is open.
+// An audio output device. While it is open, it requests the samples that it needs on a thread of its own.
 #pragma once
 
 #include <cstdint>
@@ -10,19 +10,20 @@ namespace Host {
 
 class SoundDevice {
 public:
-    /// Fills pairs of left and right, 48,000 a second.
+    /// Must fill `pairs` with `count` pairs of left and right samples. The device plays 48,000 pairs a second.
     using Pull = std::function<void(float* pairs, int count)>;
 
-    /// Whether the machine has any device at the moment.
+    /// Whether any output device is connected.
     static bool HasAny();
 
-    /// The device with this id; the system's default one for an empty or unknown id. Null when it cannot be opened.
+    /// Opens the device with this id, or the system's default one for an empty or unknown id. Returns null if that
+    /// fails.
     static std::unique_ptr<SoundDevice> Open(const std::string& id, Pull pull);
 
-    /// Nothing is pulled any more once this is through.
+    /// Closes the device. `pull` is not called any more once this returns.
     ~SoundDevice();
 
-    /// It was unplugged or has failed.
+    /// Whether the device was unplugged or has failed.
     bool IsLost() const;
 
 private:

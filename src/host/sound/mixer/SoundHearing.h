@@ -1,4 +1,4 @@
-// What reaches the ears from a place: the listener's pose, and how loud and from where a sound is heard.
+// Computes how loud a 3D sound is at each ear, from its position and the listener's.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -12,12 +12,12 @@ namespace Host {
 
 class SoundListener;
 
-/// How a sound spreads, in metres.
+/// How a 3D sound fades with the distance to the listener. All values in metres.
 struct SoundSpread {
-    float minimum = 2;      // full volume up to here,
-    float maximum = 25;     // falling in a straight line to silence here
-    float radius = 0.1f;    // within it a sound has no direction,
-    float interior = 0.1f;  // which grows over this distance beyond it
+    float minimum = 2;      // full volume up to this distance
+    float maximum = 25;     // silence from this distance on; the volume falls linearly between the two
+    float radius = 0.1f;    // within this distance the sound has no direction
+    float interior = 0.1f;  // how much further away it becomes fully directional
 };
 
 class SoundHearing {
@@ -25,13 +25,15 @@ public:
     void Add(SoundListener& listener);
     void Remove(const SoundListener& listener);
 
-    /// Reads the pose of the newest enabled listener. Without one, the last pose stays.
+    /// Updates the listener's position and rotation from the newest enabled listener. Without one, the last ones are
+    /// kept.
     void Listen();
 
-    /// The volume of a mono sound at each ear.
+    /// Returns the volume of a mono sound at the left and the right ear.
     std::array<float, 2> EarsAt(const glm::vec3& position, const SoundSpread& spread) const;
 
-    /// Front left, front right, centre, low frequencies, surround left, surround right, in degrees.
+    /// The speakers' directions in degrees: front left, front right, centre, low frequencies, surround left, surround
+    /// right.
     std::array<float, 6> speakerAngles{-85, 85, 0, 0, -95, 95};
 
 private:

@@ -1,8 +1,8 @@
-// Mixes everything that sounds, block by block. Either a sound device pulls it, on a thread of its own, or the frame
-// pushes it; see `Mix`.
+// Mixes all voices into the output, block by block. `Mix` is called by the output device's thread or, without a device,
+// by the main thread in each frame.
 //
-// The driving thread never waits, allocates, frees or reads a file. The main thread sends orders: functions that run
-// before the next block. They are made and dropped on the main thread, with all that they hold:
+// `Mix` never waits, allocates or frees memory, or reads a file. The main thread controls the mixer by orders:
+// functions that run before the next block. The main thread also destroys them, with everything that they captured:
 //
 //     mixer.Send({[voice](SoundMixer& each) { each.Start(*voice); }});
 #pragma once
@@ -27,18 +27,19 @@ public:
 
     // Main thread.
 
-    /// The orders take effect together. Whom they name must live until they are over, so they share its ownership.
+    /// Sends orders that take effect together, before the same block. Each must own what it refers to, by a shared
+    /// pointer.
     void Send(std::vector<Order> orders);
 
-    /// The tags and beats passed since the last call, by time.
+    /// Returns the tags and beats passed since the last call, in order of time.
     ScratchList<SoundReport> TakeReports() { return m_reports.Take(); }
 
     // Any thread.
 
-    /// Frames mixed so far. It moves at the end of each block.
+    /// Returns the number of frames mixed so far. Advances at the end of each block.
     std::int64_t Clock() const { return m_clock.load(); }
 
-    // Orders.
+    // To be called by orders.
 
     void Start(MixerVoice& voice);
     SoundBuses& Buses() { return *m_buses; }
@@ -46,9 +47,9 @@ public:
     void AddTap(LevelTap& tap);
     void RemoveTap(LevelTap& tap);
 
-    // The one thread that drives.
+    // One thread at a time: the output device's, or else the main thread.
 
-    /// Mixes `count` frames: pairs of left and right.
+    /// Mixes `count` frames and writes them as pairs of left and right.
     void Mix(int count, float* interleaved);
 
 private:

@@ -1,4 +1,4 @@
-// What the mixer has to tell: tags and beats that playbacks have passed. One thread adds, another takes; neither waits.
+// A lock-free queue of the tags and beats that playbacks have passed, from the mixer's thread to the main thread.
 #pragma once
 
 #include "host/base/Scratch.h"
@@ -21,7 +21,7 @@ struct SoundReport {
 
 class SoundReports {
 public:
-    /// False while the other side lags so far behind that a block's reports might not find room.
+    /// Whether the reports of another block fit. False if the main thread has not called `Take` for too long.
     bool HasRoom() const { return m_added.load() - m_taken.load() < Capacity / 2; }
 
     void Add(const SoundReport& report) {
@@ -32,7 +32,7 @@ public:
         }
     }
 
-    /// Everything added so far, by time.
+    /// Removes and returns all reports, in order of time.
     ScratchList<SoundReport> Take();
 
 private:

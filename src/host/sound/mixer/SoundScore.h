@@ -1,5 +1,5 @@
-// A cue made ready for the mixer: its time line in frames of the mixer, and the recordings on it. It never changes
-// once it is made, so that mixer, reader and main thread read it side by side.
+// A cue prepared for the mixer: its time line in mixer frames, and the recordings on it. It never changes after its
+// creation, so that several threads can read it at the same time.
 #pragma once
 
 #include "host/sound/banks/SoundWave.h"
@@ -14,7 +14,8 @@ namespace Host {
 
 struct SoundCue;
 
-/// Frames a second and frames that are mixed in one go. Changes spread over one block.
+/// The mixer's sample rate, and the number of frames in a block. Changes of volume and filter are spread over one
+/// block.
 constexpr int MixRate = 48000;
 constexpr int BlockFrames = 256;
 
@@ -37,7 +38,7 @@ struct SoundScore {
     struct Section {
         double begin = 0;
         double end = 0;
-        int next = -1;  // -1: the cue is over
+        int next = -1;  // the section that follows; -1: the cue ends
     };
 
     struct Place {
@@ -49,7 +50,7 @@ struct SoundScore {
         double begin = 0;
         double length = 0;
 
-        /// How many beats lie before a place on the time line.
+        /// Returns how many beats lie before a position on the time line.
         std::int64_t CountBefore(double position) const {
             return position <= begin ? 0 : static_cast<std::int64_t>(std::ceil((position - begin) / length));
         }
@@ -59,17 +60,18 @@ struct SoundScore {
     std::vector<Section> sections;
     bool hasBlocks = false;
     std::optional<Beat> beat;
-    std::vector<double> tags;  // places, in the order of the cue's tags
+    std::vector<double> tags;  // their positions, in the order of the cue's tags
 
-    /// `waves` are those of the cue's tracks. Throws `FormatException` when the time line makes no sense.
+    /// `waves` has one recording for each of the cue's tracks. Throws `FormatException` if the time line is invalid.
     SoundScore(const SoundCue& cue, const std::vector<std::shared_ptr<SoundWave>>& waves);
 
-    /// Where a playback stands that began in a section and has played for so long. Empty when it is over by then.
+    /// Returns the position of a playback that began in section `firstSection` and has played for `played` frames.
+    /// Empty if it is over by then.
     std::optional<Place> PlaceAfter(int firstSection, double played) const;
 
     double Length() const { return sections.back().end; }
 
-    /// Whether a playback that nobody stops goes on for ever.
+    /// Whether the cue loops for ever unless it is stopped.
     bool IsEndless() const;
 };
 

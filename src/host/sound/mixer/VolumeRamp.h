@@ -1,16 +1,16 @@
-// Samples with a volume that moves in a straight line over a block, so that no change clicks.
+// Applies a volume that changes linearly over a block of samples, so that volume changes do not click.
 #pragma once
 
 namespace Host {
 
-/// A volume at the beginning and at the end of the block that is being mixed.
+/// The volume at the beginning and at the end of a block.
 struct VolumeRamp {
     float from = 1;
     float to = 1;
 
     bool IsSilent() const { return from == 0 && to == 0; }
 
-    /// What remains of it between two places in a block of `count`.
+    /// Returns the ramp between two frames of a block with `count` frames.
     VolumeRamp Part(int begin, int end, int count) const {
         const float step = (to - from) / static_cast<float>(count);
         return {from + step * static_cast<float>(begin), from + step * static_cast<float>(end)};
