@@ -1,9 +1,10 @@
-// How curves, clips, charts and timelines are written in content. Each header shows its own.
+// Registers the JSON forms in which content writes curves, clips, state charts and timelines. CurveJson.h, ClipJson.h,
+// StateChart.h and Timeline.h show an example of each.
 #pragma once
 
 namespace Host {
 
-/// To be called once their types are known.
+/// `RegisterAnimationTypes` calls this, once the types are known.
 void SetAnimationForms();
 
 }  // namespace Host

@@ -1,5 +1,9 @@
-// The animation part of a frame: all animators find their poses side by side on the workers, and write them. Part of
-// the running host.
+// The animation part of a frame. All animators compute their poses in parallel on the workers, then the main thread
+// writes the poses to the scene and steps the timelines. Part of the running host.
+//
+// This folder moves things by authored data. Begin with clips/MotionClip.h (a movement) and states/StateAnimator.h
+// (plays clips by a chart of states). timelines/ holds scripted moments, graphs/ mixes poses by code, and
+// Constraints.h hangs objects on others.
 #pragma once
 
 #include "host/base/HostPart.h"
@@ -19,16 +23,16 @@ public:
     /// Hooks into the running frame loop.
     AnimationStep();
 
-    /// They are served in the order in which they were added.
+    /// Animators and timeline players are stepped in the order in which they were added.
     void Add(PoseAnimator& animator);
     void Add(TimelinePlayer& player);
     void Remove(PoseAnimator& animator);
     void Remove(TimelinePlayer& player);
 
-    /// All that are switched on, playing or not.
+    /// The timeline players that are switched on, whether they play or not.
     const std::vector<Ref<TimelinePlayer>>& Timelines() const { return m_players; }
 
-    /// True from the step of a frame up to the next frame.
+    /// Whether the animation step of the current frame has begun. True until the next frame.
     bool HasRunInThisFrame() const;
 
 private:

@@ -1,5 +1,4 @@
-// Runs all constraints once a frame, in an order in which each finds its sources where they will stay. Part of the
-// running host.
+// Applies all constraints once a frame. A constraint runs after those that move its sources. Part of the running host.
 #pragma once
 
 #include "host/base/HostPart.h"

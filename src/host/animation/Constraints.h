@@ -5,9 +5,10 @@
 //     follow->SetPositionOffset(0, {0, 0.1f, 0});
 //     follow->SetIsActive(true);
 //
-// They work after the late hooks, so that what hangs on a hand follows it without lag; one that hangs on what another
-// one moves comes after that. The weights of the living sources are divided by their sum; without any the object stays
-// where it is. A source at or below the object itself does not count.
+// Constraints run after the late hooks of a frame, so an object that hangs on a hand follows it without lag. A
+// constraint whose source is moved by another constraint runs after that one. Source weights are divided by their sum.
+// Destroyed sources, and sources at or below the object itself, are ignored; if none is left, the object stays where it
+// is.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -31,7 +32,7 @@ class Constraint : public Component {
     HOST_TYPE(Constraint, Component, HOST_FIELD(m_isActive), HOST_FIELD(m_sources), HOST_OPERATION(SetIsActive))
 
 public:
-    /// Beside the component's own switch. It is off at first.
+    /// Whether the constraint moves its object. Off by default, and separate from the component's enabled flag.
     bool IsActive() const { return m_isActive; }
     void SetIsActive(bool isActive) { m_isActive = isActive; }
 
@@ -39,24 +40,24 @@ public:
     const ConstraintSource& Source(int index) const;
     void SetSource(int index, const ConstraintSource& source);
 
-    /// Gives its index.
+    /// Adds a source; returns its index.
     int AddSource(const ConstraintSource& source);
 
-    /// Moves the object to where its sources now want it. The host calls this once a frame.
+    /// Applies the constraint to the object. The host calls this once a frame.
     void Follow();
 
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
 
-    /// A source that counts, with its share of all weights.
+    /// A source that is in use, with its share of the total weight, 0 to 1.
     struct Share {
         int index;
         const Transform* place;
         float part;
     };
 
-    /// Moves the object. There is at least one source, and their parts add up to 1.
+    /// Moves the object. `sources` has at least one entry, and the parts add up to 1.
     virtual void Apply(const std::vector<Share>& sources) = 0;
 
 private:
@@ -65,16 +66,16 @@ private:
     std::vector<ConstraintSource> m_sources;
 };
 
-/// Stands at a point of its source, turned with it.
+/// Keeps the object at an offset from its source, and turns it with the source.
 class FollowConstraint final : public Constraint {
     HOST_TYPE(FollowConstraint, Constraint, HOST_FIELD(m_positionOffsets), HOST_FIELD(m_rotationOffsets))
 
 public:
-    /// A point in the source's own space, its scale included. Zero at first.
+    /// The offset in the source's local space, to which the source's scale applies. Zero by default.
     glm::vec3 PositionOffset(int source) const;
     void SetPositionOffset(int source, const glm::vec3& offset);
 
-    /// Euler degrees.
+    /// The rotation relative to the source, as Euler angles in degrees. Zero by default.
     glm::vec3 RotationOffset(int source) const;
     void SetRotationOffset(int source, const glm::vec3& offset);
 
@@ -86,7 +87,7 @@ private:
     std::vector<glm::vec3> m_rotationOffsets;
 };
 
-/// Is as large in the world as its source.
+/// Gives the object the world scale of its source.
 class SizeConstraint final : public Constraint {
     HOST_TYPE(SizeConstraint, Constraint)
 
@@ -94,7 +95,7 @@ protected:
     void Apply(const std::vector<Share>& sources) override;
 };
 
-/// Turns its forward axis to its source, and keeps its up axis up.
+/// Turns the object's forward axis towards its source, and keeps its up axis upright.
 class LookConstraint final : public Constraint {
     HOST_TYPE(LookConstraint, Constraint)
 

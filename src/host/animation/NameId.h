@@ -1,4 +1,4 @@
-// A name as a number that is the same in every run, for look-ups in every frame:
+// Hashes a name to a number that is the same in every run, so that look-ups in every frame compare no text:
 //
 //     static const std::uint32_t Speed = Host::IdOf("Speed");
 #pragma once
@@ -17,14 +17,14 @@ constexpr std::uint32_t IdOf(std::string_view name) {
     return hash;
 }
 
-/// What takes a name, or the number of one. Not to be kept: the text belongs to the caller.
+/// A parameter type that accepts a name or its `IdOf`. Do not store it: the text belongs to the caller.
 struct NameId {
     NameId(std::string_view name) : id(IdOf(name)), text(name) {}
     NameId(const std::string& name) : NameId(std::string_view(name)) {}
     NameId(const char* name) : NameId(std::string_view(name)) {}
     NameId(std::uint32_t number) : id(number) {}
 
-    /// For error texts.
+    /// Returns the name, or the number if no name was given. For error texts.
     std::string ToText() const { return text.empty() ? std::to_string(id) : std::string(text); }
 
     std::uint32_t id;

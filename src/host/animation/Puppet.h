@@ -1,8 +1,9 @@
-// What one animator moves: the targets of all tracks that it has met, each with the value that it found there.
+// Connects the clips of one animator to the scene. It binds each track to its target (a transform, field, blend shape
+// or operation), remembers the value found there, and writes finished poses back.
 //
 //     const ClipPlaces& places = puppet.PlacesOf(*clip);   // binds the clip's tracks when it is new
-//     PuppetPose pose = puppet.Rest();                     // everything as it was found
-//     ...                                                  // workers sample and mix clips over it
+//     PuppetPose pose = puppet.Rest();                     // start from the values found when binding
+//     ...                                                  // workers sample and mix clips into it
 //     puppet.Write(pose);
 #pragma once
 
@@ -22,16 +23,16 @@ enum class TrackKey : std::uint8_t;
 struct BoneMask;
 struct ClipTrack;
 
-/// Where the numbers of one track stand in the poses of a puppet.
+/// Where a puppet's poses store the values of one track.
 struct TrackPlace {
     enum class In : std::uint8_t { Nothing, Turns, Numbers, Calls };
 
     In in = In::Nothing;
     bool isStepped = false;
-    std::uint8_t count = 0;  // of curves that it takes
+    std::uint8_t count = 0;  // number of curves that it uses
     std::array<std::uint32_t, 4> at{};
 
-    /// What the track shows in its first moment, from which its changes are measured.
+    /// The track's values at time 0. Additive layers add the difference from these.
     std::array<float, 4> first{};
     glm::quat firstTurn{1, 0, 0, 0};
 };
@@ -39,35 +40,38 @@ using ClipPlaces = std::vector<TrackPlace>;  // one for each track
 
 class Puppet {
 public:
-    /// `root` is the animated object.
+    /// `root` is the animated object; tracks name objects by their paths below it.
     explicit Puppet(Transform& root) : m_root(root) {}
     Puppet(const Puppet&) = delete;
     Puppet& operator=(const Puppet&) = delete;
 
-    /// Binds the tracks of a clip that is new here. What they name and nobody finds is logged, once.
+    /// Returns where the clip's tracks are stored in a pose. The first call for a clip binds its tracks; a target that
+    /// does not exist is logged once.
     const ClipPlaces& PlacesOf(const MotionClip& clip);
 
-    /// What a mask lets pass of all that is bound so far.
+    /// Returns the mask as flags for each value that is bound so far.
     const PoseMask& MaskOf(const BoneMask& mask);
 
-    /// Everything as it was found.
+    /// The pose of all targets as they were when they were bound.
     const PuppetPose& Rest() const { return m_rest; }
 
-    /// Writes what differs from what is there. Operations and active flags may run any code.
+    /// Writes the pose to the scene; values that have not changed are skipped. Main thread only: called operations and
+    /// changed active flags run game code.
     void Write(const PuppetPose& pose);
 
-    /// Puts into a pose how everything stands now that another puppet writes, too.
+    /// Copies into `pose` the current scene values of all targets that `other` writes as well.
     void TakeWritten(PuppetPose& pose, const Puppet& other) const;
 
-    // ---- Joints: where things stand in the world, for jobs that turn bones ----
+    // ---- Joints: world positions and rotations, for jobs that turn bones ----
 
-    /// Binds position and rotation of an object below the animated one. -1 when it lies elsewhere.
+    /// Binds the position and rotation of an object at or below the animated one. Returns the joint's index, or -1 if
+    /// the object lies elsewhere.
     int BindJoint(Transform& place);
 
-    /// Notes how those stand that no track moves.
+    /// Records the current transforms of what no track moves, on the main thread, before workers use the joints.
     void NoteSurroundings();
 
-    /// From here on for workers, too.
+    /// Returns a joint's pose in the world. This and the two setters below may be called on workers.
     ScaledPose InWorld(const PuppetPose& pose, int joint) const;
     void SetPosition(PuppetPose& pose, int joint, const glm::vec3& position) const;
     void SetRotation(PuppetPose& pose, int joint, const glm::quat& rotation) const;
@@ -79,14 +83,14 @@ private:
     struct Joint {
         Ref<Transform> place;
         int parent = None;
-        int move = None;  // where in a pose its values begin
+        int move = None;  // index of its first value in a pose, or `None`
         int turn = None;
         int scale = None;
-        bool isUsed = false;  // by jobs, for itself or for one below it
-        ScaledPose found{};   // its local pose as it was noted, for what is not bound
+        bool isUsed = false;  // whether jobs need it, for itself or for a joint below it
+        ScaledPose found{};   // its recorded local pose, for the parts that are not bound
     };
 
-    /// Of something that stands in the poses: the object that it belongs to, for masks.
+    /// The object that a value of the pose belongs to. Masks select values by it.
     using Owner = Ref<Transform>;
 
     TrackPlace Bind(const ClipTrack& track);
@@ -106,7 +110,7 @@ private:
     PuppetPose m_rest;
     std::vector<Joint> m_joints;
 
-    /// The targets of numbers and calls, and where in a pose these stand.
+    /// The targets of numbers, each with its index in a pose, and the targets of calls.
     std::vector<std::pair<std::unique_ptr<AnimatedNumber>, std::uint32_t>> m_numbers;
     std::vector<std::unique_ptr<AnimatedCall>> m_calls;
 
@@ -114,10 +118,10 @@ private:
     std::vector<Owner> m_numberOwners;
     std::vector<Owner> m_callOwners;
 
-    std::unordered_map<std::uint32_t, ClipPlaces> m_clips;  // by instance ids, which are never used again
+    std::unordered_map<std::uint32_t, ClipPlaces> m_clips;  // by instance id, which is never reused
     std::unordered_map<std::uint32_t, PoseMask> m_masks;
     std::set<std::string> m_logged;
-    ScaledPose m_above;  // what the animated object hangs on
+    ScaledPose m_above;  // the recorded world pose of the animated object's parent
 };
 
 }  // namespace Host

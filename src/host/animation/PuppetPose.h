@@ -1,7 +1,8 @@
-// What an animator shows at one moment, as plain numbers, so that workers can sample and mix it. `Puppet` knows what
-// the numbers stand for.
+// The pose of an animated object as plain numbers, so that workers can sample and mix it. `Puppet` knows which target
+// each number belongs to.
 //
-// Mixing goes upwards: what lies below is in the pose already, and a clip writes only what it animates over it.
+// Mixing goes from the lowest layer up: the pose already holds what lies below, and a clip overwrites only the values
+// that it animates.
 #pragma once
 
 #include <glm/gtc/quaternion.hpp>
@@ -12,7 +13,7 @@
 
 namespace Host {
 
-/// The argument of an operation. It is called only when something speaks for it: with a weight above 0.
+/// The argument of an animated operation. The operation is called only if its weight is above 0.
 struct CallValue {
     std::array<float, 4> numbers{};
     float weight = 0;
@@ -24,23 +25,24 @@ struct PuppetPose {
     std::vector<CallValue> calls;
 };
 
-/// Whether a pose tells how things stand, or how far they have come.
+/// Whether a pose holds values, or differences from the first moment of a clip (for additive layers).
 enum class PoseKind : std::uint8_t { Values, Changes };
 
-/// What a layer may move: one flag for each entry of the pose.
+/// Which values a layer may change: one flag for each entry of the pose.
 struct PoseMask {
     std::vector<std::uint8_t> turns;
     std::vector<std::uint8_t> numbers;
     std::vector<std::uint8_t> calls;
 };
 
-/// Moves `pose` towards `above` by `weight`, 0 to 1; rotations by the shorter way. A mask limits it.
+/// Blends `pose` towards `above` by `weight`, 0 to 1. Rotations take the shorter way. With a mask, only the values that
+/// it allows change.
 void Mix(PuppetPose& pose, const PuppetPose& above, float weight, const PoseMask* mask = nullptr);
 
-/// Adds `weight` times a change.
+/// Adds `weight` times a pose of kind `Changes`.
 void Add(PuppetPose& pose, const PuppetPose& change, float weight, const PoseMask* mask = nullptr);
 
-/// Makes `pose` the change that changes nothing, as large as `model`.
+/// Makes `pose` a pose of kind `Changes` that changes nothing, with as many entries as `model`.
 void SetToNoChange(PuppetPose& pose, const PuppetPose& model);
 
 }  // namespace Host

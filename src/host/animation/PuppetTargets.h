@@ -1,4 +1,5 @@
-// What a puppet writes besides transforms. Main thread only.
+// The targets that clips can animate besides transforms: numbers (fields, flags, blend shapes) and operations. Main
+// thread only.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -14,39 +15,40 @@ namespace Host {
 
 class SceneObject;
 
-/// One number that an object shows: a flag, the weight of a blend shape, a field or one part of it.
+/// One animated number: an active flag, the weight of a blend shape, a numeric field, or one part of a vector or
+/// colour.
 class AnimatedNumber {
 public:
     virtual ~AnimatedNumber() = default;
 
-    /// False for good once its object is gone.
+    /// False once the object that it belongs to is destroyed.
     virtual bool IsAlive() const = 0;
     virtual float Read() const = 0;
     virtual void Write(float number) = 0;
 
-    /// Whole numbers and flags do not run, but jump from key to key.
+    /// Whether the value jumps from key to key, as whole numbers and flags do, instead of being interpolated.
     virtual bool IsStepped() const { return false; }
 
-    /// Two with one key are the same number.
+    /// Identifies the target: two animated numbers with equal keys write the same value.
     using Key = std::pair<const void*, int>;
     virtual Key GetKey() const = 0;
 };
 
 using AnimatedNumbers = std::vector<std::unique_ptr<AnimatedNumber>>;
 
-/// All numbers of the field "Component.m_name"; none when there is no such field, or it holds no numbers.
+/// Returns all numbers of the field "Component.m_name". Empty if there is no such field, or it holds no numbers.
 AnimatedNumbers FindFieldNumbers(const SceneObject& object, std::string_view name);
 
-/// The weight of a blend shape; none when the object has no skinned mesh with that shape.
+/// Returns the weight of a blend shape. Empty if the object has no skinned mesh with that shape.
 AnimatedNumbers FindShapeWeight(const SceneObject& object, std::string_view name);
 
-/// The active flag of the object itself.
+/// Returns the active flag of the object itself.
 AnimatedNumbers ActiveFlagOf(SceneObject& object);
 
-/// An operation with one argument that consists of numbers.
+/// An operation that a clip calls with animated numbers, up to four, as its one argument.
 class AnimatedCall {
 public:
-    /// Null when the object has no "Component.Operation" that takes `count` numbers.
+    /// Finds an operation by "Component.Operation". Null if the object has none that takes `count` numbers.
     static std::unique_ptr<AnimatedCall> Find(const SceneObject& object, std::string_view name, std::size_t count);
 
     bool IsAlive() const { return static_cast<bool>(m_owner); }

@@ -16,7 +16,7 @@
 
 namespace Host {
 
-/// Throws when it is no clip.
+/// Reads a motion clip. Throws if the JSON does not describe one.
 MotionClip::Content ReadClip(const nlohmann::json& json);
 
 }  // namespace Host

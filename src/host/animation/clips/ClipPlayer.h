@@ -1,4 +1,4 @@
-// Plays one of a few clips, for things too simple for a chart of states:
+// Plays one clip of a short list, for objects that need no state chart:
 //
 //     { "$type": "ClipPlayer", "m_clips": [ { "name": "locked_idle", "clip": "Sample/Icon/Idle" } ] }
 //
@@ -29,18 +29,18 @@ class ClipPlayer final : public PoseAnimator {
 public:
     void AddClip(std::string name, Ref<MotionClip> clip) { m_clips.push_back({std::move(name), std::move(clip)}); }
 
-    /// Chooses one from its beginning. It shows if the player plays. An unknown name is logged and changes nothing.
+    /// Selects a clip and rewinds it. It shows only while the player plays. An unknown name is logged and ignored.
     void SetClip(const std::string& name);
 
     void Play() { m_isPlaying = true; }
 
-    /// Rewinds the clip, and leaves everything as it stands.
+    /// Stops playing and rewinds the clip. The animated values stay as they are.
     void Stop();
 
-    /// From `Play` to `Stop`, also while a clip that does not loop holds its last moment.
+    /// True from `Play` to `Stop`, also after a clip that does not loop has reached its end.
     bool IsPlaying() const { return m_isPlaying; }
 
-    /// It has been played once through.
+    /// Whether the clip has played to its end at least once.
     bool HasReachedEnd() const { return m_isPlaying && !m_isNewTime && m_time >= m_clip.Length(); }
 
 protected:

@@ -1,6 +1,6 @@
-// The clips of one animator by name, for those who put others in their place:
+// Replaces clips of a state chart for one animator only:
 //
-//     m_animator->Slots().SetClip("LipSync", clip);   // states that show it go on with the new one
+//     m_animator->Slots().SetClip("LipSync", clip);   // states that play "LipSync" continue with the new clip
 #pragma once
 
 #include "host/animation/states/StateChart.h"
@@ -13,19 +13,19 @@ namespace Host {
 
 class ClipSlots {
 public:
-    /// `chart` is where the animator keeps what it runs.
+    /// `chart` refers to the animator's own member, so a later change of its chart is seen here.
     explicit ClipSlots(const Ref<StateChart>& chart) : m_chart(chart) {}
     ClipSlots(const ClipSlots&) = delete;
     ClipSlots& operator=(const ClipSlots&) = delete;
 
-    /// What is in the place of the chart's clip of that name: the clip itself, until another is set. Empty when the
-    /// chart has no such clip.
+    /// Returns the clip that plays for the chart's clip of this name: the replacement, or the chart's own clip if none
+    /// was set. Empty if the chart has no clip of this name.
     Ref<MotionClip> Clip(std::string_view name) const;
 
-    /// An empty one animates nothing.
+    /// Replaces the chart's clip of this name. With an empty reference, states that use it animate nothing.
     void SetClip(const std::string& name, Ref<MotionClip> clip);
 
-    /// What is in the place of one of the chart's clips.
+    /// Returns the replacement for one of the chart's clips, or the clip itself if none was set.
     Ref<MotionClip> InPlaceOf(const Ref<MotionClip>& clip) const;
 
 private:

@@ -1,4 +1,4 @@
-// A value that runs through authored keys: the width of a laser, the ease of a fade, a channel of a clip.
+// A number over time, interpolated between authored keys: the width of a laser, the ease of a fade, a track of a clip.
 //
 //     auto fade = Host::Curve::Smooth(0, 0, 0.5f, 1); // flat at both ends
 //     SetAlpha(fade.Evaluate(seconds));
@@ -14,9 +14,10 @@
 
 namespace Host {
 
-/// Between two keys the curve is a cubic. Its handles leave the keys along the tangents (value per time) and reach
-/// `weight` times the way to the next key along the time axis. A weight that does not count is taken as 1/3. An
-/// infinite tangent on either side keeps the earlier key's value until the later key.
+/// One key of a curve. Between two keys the curve is a cubic Bezier segment: each handle follows its key's tangent
+/// (value per unit of time) and spans the fraction `weight` of the time between the keys. Without the matching
+/// `is...Weighted` flag the weight is 1/3. If either tangent is infinite, the earlier key's value holds until the later
+/// key.
 struct CurveKey {
     HOST_TYPE(CurveKey, void, HOST_FIELD(time), HOST_FIELD(value), HOST_FIELD(inTangent), HOST_FIELD(outTangent),
               HOST_FIELD(inWeight), HOST_FIELD(outWeight), HOST_FIELD(isInWeighted), HOST_FIELD(isOutWeighted))
@@ -37,31 +38,31 @@ class Curve {
     HOST_TYPE(Curve, void, HOST_FIELD(m_keys))
 
 public:
-    /// Without keys the curve is 0 everywhere.
+    /// A curve without keys is 0 everywhere.
     Curve() = default;
     explicit Curve(std::vector<CurveKey> keys) { SetKeys(std::move(keys)); }
 
     static Curve Straight(float fromTime, float fromValue, float toTime, float toValue);
 
-    /// Leaves and arrives flat.
+    /// A curve between two keys that is flat at both ends (ease in and out).
     static Curve Smooth(float fromTime, float fromValue, float toTime, float toValue);
 
-    /// Up to the first key its value, from the last key on that one's value.
+    /// Returns the value at `time`. Before the first key and after the last one, the curve holds that key's value.
     float Evaluate(float time) const;
 
-    /// The same for callers that move on in small steps: `place` remembers between which keys they are, 0 at first.
+    /// The same, faster when time advances in small steps. `place` remembers the last key position; begin with 0.
     float Evaluate(float time, std::uint32_t& place) const;
 
-    /// The value of the last key up to `time`, for what does not run but jump from key to key.
+    /// Returns the value of the last key at or before `time`, without interpolation.
     float Step(float time) const;
 
-    /// The same, so that a curve can stand where a function is asked for: as the ease of a tween.
+    /// The same as `Evaluate`, so that a curve can be passed as a function, like the ease of a tween.
     float operator()(float time) const { return Evaluate(time); }
 
     int KeyCount() const { return static_cast<int>(m_keys.size()); }
     std::span<const CurveKey> Keys() const { return m_keys; }
 
-    /// Sorts them by time; keys of one time stay in the given order.
+    /// Replaces all keys and sorts them by time. Keys with equal times keep their order.
     void SetKeys(std::vector<CurveKey> keys);
 
     bool operator==(const Curve&) const = default;

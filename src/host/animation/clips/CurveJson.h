@@ -5,7 +5,7 @@
 //     [[0, 0], { "t": 1.5, "v": 95, "in": 10, "inWeight": 0.5 }]   with tangents and weights of their own
 //     { "colors": [[0, [1, 0, 0]]], "alphas": [[0, 1]] }           a gradient
 //
-// What is no such thing throws.
+// The readers throw if the JSON has none of these forms.
 #pragma once
 
 #include "host/animation/clips/Curve.h"
@@ -21,7 +21,8 @@ namespace Host {
 Curve ReadCurve(const nlohmann::json& json);
 Gradient ReadGradient(const nlohmann::json& json);
 
-/// The keys of a value of several numbers, as one curve for each: [[0, [0, 0, 0]], [1, [0, 90, 0]]].
+/// Reads keys whose values are vectors, like [[0, [0, 0, 0]], [1, [0, 90, 0]]], as one curve for each component.
+/// `style` is the "curve" of the examples above.
 std::vector<Curve> ReadCurves(const nlohmann::json& keys, std::string_view style);
 
 }  // namespace Host

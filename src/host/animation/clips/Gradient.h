@@ -1,9 +1,9 @@
-// A colour that runs through authored keys. Colour and alpha have keys of their own:
+// A colour over time, interpolated between authored keys. Colour and alpha have separate keys:
 //
 //     Host::Gradient glow({{0, red}, {1, yellow}}, {{0, 1}, {1, 0}});
-//     line.SetColor(glow.Evaluate(0.5f));             // orange, half seen through
+//     line.SetColor(glow.Evaluate(0.5f));             // orange, half transparent
 //
-// A plain value, like `Curve`. CurveJson.h shows how content writes both.
+// A plain value that is safe to copy and to evaluate on any thread. CurveJson.h shows how content writes it.
 #pragma once
 
 #include "host/base/Color.h"
@@ -21,7 +21,7 @@ public:
     struct ColorKey {
         HOST_TYPE(ColorKey, void, HOST_FIELD(time), HOST_FIELD(color))
         float time = 0;
-        Color color;  // its alpha does not count
+        Color color;  // its alpha is ignored
         bool operator==(const ColorKey&) const = default;
     };
     struct AlphaKey {
@@ -31,23 +31,24 @@ public:
         bool operator==(const AlphaKey&) const = default;
     };
 
-    /// Opaque white.
+    /// A gradient without keys is opaque white.
     Gradient() = default;
     Gradient(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas) {
         SetKeys(std::move(colors), std::move(alphas));
     }
 
-    /// Straight between two keys, held before the first and after the last. Times may lie beyond 1.
+    /// Returns the colour at `time`: linear between keys, constant before the first and after the last. Key times are
+    /// not limited to 0 to 1.
     Color Evaluate(float time) const;
 
     std::span<const ColorKey> ColorKeys() const { return m_colors; }
     std::span<const AlphaKey> AlphaKeys() const { return m_alphas; }
 
-    /// Sorts both by time; keys of one time stay in the given order. Without colours it is white, without alphas
-    /// opaque.
+    /// Replaces all keys and sorts them by time. Keys with equal times keep their order. Without colour keys the
+    /// gradient is white, without alpha keys it is opaque.
     void SetKeys(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas);
 
-    /// The same in the memory of the old keys, for a gradient that changes in every frame.
+    /// The same as `SetKeys`, but reuses the memory of the old keys. For gradients that change in every frame.
     void RewriteKeys(std::span<const ColorKey> colors, std::span<const AlphaKey> alphas);
 
     bool operator==(const Gradient&) const = default;

@@ -1,4 +1,5 @@
-// A movement by authored data, for any object whose parts have the names that it animates:
+// An authored animation: tracks that move the parts of an object, which they find by name, and events that call
+// operations on the way. Any object with parts of these names can play it.
 //
 //     const Host::Ref<Host::MotionClip> open = ...;   // a data asset
 //     m_animator->Slots().SetClip("Open", open);
@@ -18,10 +19,10 @@
 
 namespace Host {
 
-/// What a track animates, and how many numbers it has for that.
+/// What a track animates. This also decides how many curves the track has.
 enum class TrackKey : std::uint8_t {
     Move,    // the local position
-    Turn,    // the local rotation, as Euler degrees that run number by number: 0 to 360 is a whole turn
+    Turn,    // the local rotation as Euler angles in degrees, each interpolated alone: 0 to 360 is a whole turn
     Scale,   // the local scale
     Shape,   // a blend shape of the object's skinned mesh, in percent
     Field,   // "Component.m_name": a number, vector or colour, or one part of it ("m_color.a")
@@ -30,13 +31,13 @@ enum class TrackKey : std::uint8_t {
 };
 
 struct ClipTrack {
-    std::string of;  // the path to the object below the animated one; empty for that one itself
+    std::string of;  // path from the animated object to the target; empty for the animated object itself
     TrackKey key = TrackKey::Move;
-    std::string name;           // of the shape, field or operation
+    std::string name;           // name of the shape, field or operation
     std::vector<Curve> curves;  // one for each number
 };
 
-/// Calls an operation on all components of the animated object that have it for this argument.
+/// Calls an operation at a given time, on all components of the animated object that have it for this argument.
 struct ClipEvent {
     float at = 0;
     std::string call;
@@ -56,7 +57,7 @@ public:
     std::span<const ClipTrack> Tracks() const { return m_tracks; }
     std::span<const ClipEvent> Events() const { return m_events; }
 
-    /// What an author says about a clip. Without a length it ends with its last key or event.
+    /// The authored data of a clip. Without a `length` (in seconds) the clip ends with its last key or event.
     struct Content {
         std::vector<ClipTrack> tracks;
         std::vector<ClipEvent> events;
@@ -65,17 +66,17 @@ public:
     };
     void Fill(Content content);
 
-    /// The second of the clip that shows after `seconds` of playing. A looping clip begins anew; exactly at its end,
-    /// and for ever after the longest time that there is, every clip shows its last moment.
+    /// Converts seconds of playing to a time within the clip. A looping clip wraps around, but exactly at its end it
+    /// shows its last moment. At the largest double, every clip shows its last moment.
     float TimeAt(double seconds) const;
 
-    /// Adds the events that lie after `from` and up to `to` seconds of playing, those of each loop again. At the start
-    /// of playing, `from` itself counts, too.
+    /// Appends the events after `from` and up to `to`, in seconds of playing; those of a looping clip once for each
+    /// loop. With `isStart`, events exactly at `from` are included.
     void CollectEvents(double from, double to, bool isStart, std::vector<ClipEvent>& events) const;
 
 private:
     std::vector<ClipTrack> m_tracks;
-    std::vector<ClipEvent> m_events;  // by time
+    std::vector<ClipEvent> m_events;  // sorted by time
     float m_length = 0;
     bool m_loops = false;
 };

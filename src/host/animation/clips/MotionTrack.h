@@ -1,5 +1,5 @@
-// The track of a timeline that plays motion clips on an object. It writes after the animators, and fades from and to
-// what they show, or else what it found.
+// The timeline track that plays motion clips on an object. It writes after the animators. Its clips fade in from, and
+// out to, the pose that an animator shows, or the values that the track found when it was bound.
 #pragma once
 
 #include "host/animation/clips/MotionClip.h"

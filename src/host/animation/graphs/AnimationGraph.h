@@ -1,4 +1,4 @@
-// Animates a character by clips that code mixes as it likes:
+// Animates a character by a graph of nodes that game code builds: clips, mixers, layers and jobs.
 //
 //     m_graph = Host::AnimationGraph("100Animation");
 //     m_graph.SetOutput(m_animator);
@@ -8,8 +8,8 @@
 //     m_graph.SetSource(m_mixer);
 //     m_graph.Play();
 //
-// Nodes are small handles, and so is the graph, which goes with its last handle at the latest. While it plays, the
-// states of the animator's chart go on, but do not show.
+// Graphs and nodes are small handles, to be copied freely. A graph is destroyed by `Destroy`, or with its last handle.
+// While it plays, the animator's state chart continues, but its pose is not shown.
 #pragma once
 
 #include "host/animation/clips/MotionClip.h"
@@ -31,29 +31,30 @@ struct BoneMask;
 
 class AnimationGraph {
 public:
-    /// None.
+    /// An invalid handle.
     AnimationGraph() = default;
     explicit AnimationGraph(std::string name);
 
-    /// True until it is destroyed.
+    /// Whether the graph exists: it was created with a name, and is not yet destroyed.
     bool IsValid() const;
     const std::string& Name() const;
 
     void Play();
     void Destroy();
 
-    /// What it moves, at that one's speed.
+    /// Sets the animator whose object the graph moves. The animator's speed applies.
     void SetOutput(const Ref<StateAnimator>& animator);
 
     /// The node whose pose is shown.
     void SetSource(const AnimationNode& node);
     AnimationNode Source() const;
 
-    // ---- What jobs work with, to be bound before the graph plays. What is absent yields an unbound handle ----
+    // ---- Inputs of jobs, to be bound before the graph plays. An empty reference gives an unbound handle ----
 
     BoneHandle Bone(const Ref<Transform>& bone);
     PlaceHandle Place(const Ref<Transform>& place);
 
+    /// Binds a member of a component, which is copied at the start of each step:
     /// `graph.Value(this, &CharaAnimController::m_random)`
     template <class Owner, class Class, class T>
     ValueHandle<T> Value(Owner* owner, T Class::* member) {
@@ -75,8 +76,8 @@ private:
     std::shared_ptr<GraphState> m_state;
 };
 
-/// What all nodes have in common. A node is invalid when default-made, and once it or its graph is destroyed: then
-/// disconnecting and destroying do nothing, and everything else is an error.
+/// The base of all nodes. A node is invalid if it is default-constructed, or if it or its graph is destroyed. Then
+/// `Disconnect` and `Destroy` do nothing, and any other use throws.
 class AnimationNode {
 public:
     AnimationNode() = default;
@@ -84,38 +85,38 @@ public:
     bool IsValid() const;
     void Destroy();
 
-    // ---- Time, in seconds. The first step after its making, or after a new time, shows exactly that time ----
+    // ---- Time, in seconds. The first step after a node is created, or after `SetTime`, shows exactly that time ----
 
-    /// A node plays from the beginning.
+    /// Continues after `Pause`. New nodes play already.
     void Play();
 
-    /// Stops time for everything below it. Weights still count.
+    /// Stops time for this node and all its inputs. Changes of weights still show.
     void Pause();
 
     double Time() const;
 
-    /// At the largest double, every clip shows its last moment.
+    /// Sets the time. At the largest double, every clip shows its last moment.
     void SetTime(double seconds);
 
-    /// Whether a new time is set for the inputs, too. At first it is not.
+    /// Sets whether `SetTime` also sets the time of the inputs. Off by default.
     void PassTimeOn(bool isPassedOn);
 
-    /// Only a mark.
+    /// Marks the node as done. The graph itself ignores the mark.
     void SetDone();
     bool IsDone() const;
 
-    // ---- Inputs. A weight belongs to the input and stays with it, whatever is connected; 0 at first ----
+    // ---- Inputs. A weight belongs to the input, not to the connected node, and is 0 by default ----
 
     int InputCount() const;
     void Connect(int input, const AnimationNode& node);
     void Disconnect(int input);
 
-    /// Adds an input; gives its number.
+    /// Adds an input and connects the node to it. Returns the input's index.
     int Append(const AnimationNode& node, float weight);
 
     float Weight(int input) const;
 
-    /// Any number is kept; a layer takes it as one between 0 and 1.
+    /// Sets the weight of an input. Any number is stored; `LayerNode` clamps it to 0 to 1.
     void SetWeight(int input, float weight);
 
 protected:
@@ -131,7 +132,7 @@ private:
     std::weak_ptr<NodeState> m_state;
 };
 
-/// Plays a clip, or animates nothing when it has none.
+/// Plays a clip. Without a clip it animates nothing.
 class ClipNode : public AnimationNode {
 public:
     ClipNode() = default;
@@ -140,23 +141,23 @@ public:
     Ref<MotionClip> Clip() const;
 };
 
-/// Mixes its inputs; the weights are divided by their sum.
+/// Blends its inputs by their weights, which are divided by their sum.
 class MixNode : public AnimationNode {
 public:
     MixNode() = default;
     MixNode(const AnimationGraph& graph, int inputs);
 };
 
-/// Lays its inputs on each other, the first one lowest.
+/// Applies its inputs one over the other. The first is the lowest layer.
 class LayerNode : public AnimationNode {
 public:
     LayerNode() = default;
     LayerNode(const AnimationGraph& graph, int inputs);
 
-    /// The input adds what its clips have changed since their first moment.
+    /// Sets whether the input adds its difference from the first moment of its clips, instead of replacing the pose.
     void SetAdditive(int input, bool isAdditive);
 
-    /// The input moves only what the mask lets pass.
+    /// Limits the input to the bones of the mask.
     void SetMask(int input, Ref<BoneMask> mask);
 };
 

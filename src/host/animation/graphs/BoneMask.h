@@ -1,5 +1,5 @@
-// Which parts of a character a layer of its animation moves: all that is listed and everything below it, but for the
-// exceptions and what lies below those. Paths lead from the animated object: "root/spine".
+// Selects the parts of a character that an animation layer moves: the listed bones with everything below them, without
+// the exceptions and everything below those. Paths start at the animated object: "root/spine".
 #pragma once
 
 #include "host/objects/Object.h"

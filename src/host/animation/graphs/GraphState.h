@@ -1,4 +1,4 @@
-// What stands behind the handles of AnimationGraph.h. Only its own sources include this.
+// The implementation behind the handles of AnimationGraph.h. Only its own sources include this.
 #pragma once
 
 #include "host/animation/graphs/AnimationGraph.h"
@@ -14,11 +14,11 @@ class GraphState;
 class NodeState {
 public:
     struct Input {
-        std::shared_ptr<NodeState> node;  // null for a free one
+        std::shared_ptr<NodeState> node;  // null while nothing is connected
         float weight = 0;
         bool isAdditive = false;
         Ref<BoneMask> mask;
-        const PoseMask* passing = nullptr;  // what the mask lets pass, for workers
+        const PoseMask* passing = nullptr;  // the mask as flags, which workers read
     };
 
     struct Step {
@@ -32,31 +32,31 @@ public:
     NodeState& operator=(const NodeState&) = delete;
     virtual ~NodeState() = default;
 
-    /// Main thread: lets time pass here and below. A paused node halts all below it, and one without weight is not
-    /// heard: its clips call nothing.
+    /// Main thread: advances the time of this node and its inputs. `isHalted`: a node above is paused, so time stands
+    /// still. `isHeard`: all weights above are over 0; otherwise clips call no events.
     void Advance(const Step& step, bool isHalted = false, bool isHeard = true);
 
-    /// Main thread, once all clips are bound.
+    /// Main thread: updates the masks of all inputs. Call it after all clips are bound.
     void TakeMasks(Puppet& puppet);
 
-    /// On a worker: writes its pose over what lies below.
+    /// Worker: writes the node's pose over what `pose` already holds.
     virtual void Show(PuppetPose& pose, PoseKind kind) = 0;
 
     void SetTime(double seconds);
 
-    /// True when `other` is this node or feeds it.
+    /// Whether `other` is this node, or one of its direct or indirect inputs.
     bool Contains(const NodeState& other) const;
 
     GraphState& graph;
     std::vector<Input> inputs;
     double time = 0;
-    bool isNew = true;  // no step has shown its time yet
+    bool isNew = true;  // true until a step has shown `time`
     bool isPaused = false;
     bool isDone = false;
     bool isTimePassedOn = false;
 
 protected:
-    /// Gets ready to show `time`, to which it has come from `before`.
+    /// Main thread: prepares `Show` after the time has advanced from `before` to `time`.
     virtual void Prepare([[maybe_unused]] const Step& step, [[maybe_unused]] double before,
                          [[maybe_unused]] bool isFirst, [[maybe_unused]] bool isHeard) {}
 };
@@ -88,7 +88,7 @@ public:
 
 private:
     struct Bone {
-        Ref<Transform> bone;  // until it is bound
+        Ref<Transform> bone;  // reset once it is bound
         int joint = -1;
     };
     struct Place {
@@ -103,7 +103,7 @@ private:
     std::vector<std::shared_ptr<NodeState>> m_nodes;
     std::shared_ptr<NodeState> m_source;
 
-    // Handles point into these, which is why nothing in them ever moves.
+    // Handles point to elements of these, so they are deques: adding moves no element.
     std::deque<Bone> m_bones;
     std::deque<Place> m_places;
     std::vector<std::function<void()>> m_readers;

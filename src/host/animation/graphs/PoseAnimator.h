@@ -1,5 +1,5 @@
-// What all animators have in common, whatever decides about their pose: they find it out and write it once a frame, in
-// the animation step.
+// The base class of all animators. Once a frame, in the animation step, an animator advances its time, computes its
+// pose on a worker, and writes it to the scene. Derived classes decide on the pose.
 #pragma once
 
 #include "host/animation/Puppet.h"
@@ -16,10 +16,10 @@ class PoseAnimator : public Component {
 public:
     ~PoseAnimator() override;
 
-    /// Takes everything that was asked of it and writes its pose inside the call, without letting time pass.
+    /// Applies all pending requests and writes the pose immediately, without advancing time.
     void ApplyNow();
 
-    /// What it moves.
+    /// The puppet through which the animator writes its pose.
     Puppet& GetPuppet();
 
 protected:
@@ -28,16 +28,17 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
 
-    /// Main thread: lets time pass, and gets ready what `Show` needs. False to leave everything as it stands.
+    /// Main thread: advances time and prepares `Show`. Returns false if there is no pose to write in this step.
     virtual bool Advance(double seconds) = 0;
 
-    /// On a worker, beside other animators: writes its pose over the values that everything had at first.
+    /// Worker, in parallel with other animators: writes the animation into `pose`, which holds the rest pose.
     virtual void Show(PuppetPose& pose) = 0;
 
-    /// Main thread, after all poses are written: tells others what happened. They may do anything.
+    /// Main thread, after all poses are written: publishes the events of this step. Listeners may run any code.
     virtual void Report() {}
 
-    /// Calls what clips ask for, as long as the animator is on. What no component has is logged once.
+    /// Calls the operations that clip events name, until the animator is switched off. An operation that no component
+    /// has is logged once.
     void CallEvents(const std::vector<ClipEvent>& events);
 
 private:
@@ -49,7 +50,7 @@ private:
 
     std::unique_ptr<Puppet> m_puppet;
     PuppetPose m_pose;
-    bool m_isShowing = false;  // in this step
+    bool m_isShowing = false;  // whether it has a pose to write in this step
     std::set<std::string> m_unknownEvents;
 };
 

@@ -1,4 +1,4 @@
-// What can take the place of an animator's chart and decide about its pose.
+// The interface of what can replace the state chart of a `StateAnimator` as the source of its pose.
 #pragma once
 
 #include "host/animation/Puppet.h"
@@ -12,10 +12,10 @@ class PoseDriver {
 public:
     virtual ~PoseDriver() = default;
 
-    /// While false, the chart shows.
+    /// Whether the driver supplies the pose. While false, the state chart does.
     virtual bool IsDriving() const = 0;
 
-    /// As for animators: on the main thread, and on a worker.
+    /// Like those of `PoseAnimator`: `Advance` runs on the main thread, `Show` on a worker.
     virtual void Advance(double seconds, Puppet& puppet, std::vector<ClipEvent>& events) = 0;
     virtual void Show(PuppetPose& pose) = 0;
 };

@@ -1,4 +1,4 @@
-// The two ways in which poses come together: side by side, and one upon the other.
+// The two ways to combine poses: blending several by weight, and laying one over another.
 #pragma once
 
 #include "host/animation/PuppetPose.h"
@@ -8,8 +8,8 @@
 
 namespace Host {
 
-/// Mixes the sources with a weight above 0 over what is in `pose`, their weights divided by the sum. `show(i, pose)`
-/// writes source `i` over what lies below. Without any, the pose stays as it is.
+/// Blends the sources whose weight is above 0 into `pose`; the weights are divided by their sum. `show(i, pose)` writes
+/// source `i` over what the pose already holds. If no source has a weight, the pose stays as it is.
 template <class Weight, class Show>
 void MixSources(PuppetPose& pose, std::size_t count, Weight&& weight, Show&& show) {
     std::size_t used = 0;
@@ -39,7 +39,8 @@ void MixSources(PuppetPose& pose, std::size_t count, Weight&& weight, Show&& sho
     }
 }
 
-/// Lays a source over what is in `pose`: in its place, or adding what it changes. `show(pose, kind)` writes the source.
+/// Applies a source over what `pose` holds: it replaces the values, or adds its changes if `isAdditive`. The weight is
+/// limited to 1. `show(pose, kind)` writes the source.
 template <class Show>
 void LayOver(PuppetPose& pose, PoseKind kind, float weight, bool isAdditive, const PoseMask* mask, Show&& show) {
     if (weight <= 0) {

@@ -1,4 +1,5 @@
-// What a job of an animation graph works on: the bones of one character, in the world, and what its builder has bound.
+// The data that a job of an animation graph reads and writes: the bones of one character in world space, and the
+// objects and values that were bound by `AnimationGraph`.
 //
 //     struct NodJob {
 //         Host::BoneHandle head;
@@ -9,8 +10,8 @@
 //         }
 //     };
 //
-// A joint that is read after one above it was written shows that one's turn. Jobs run on workers, beside those of other
-// characters; they read nothing but this and keep nothing.
+// Turning a bone also moves the bones below it, as later reads show. Jobs run on workers, in parallel with those of
+// other characters, so they must read nothing but this stream and keep no state.
 #pragma once
 
 #include <glm/gtc/quaternion.hpp>
@@ -22,7 +23,7 @@ class Puppet;
 struct PuppetPose;
 struct ScaledPose;
 
-/// A bone that the graph moves. One that is absent reads as the world's origin and ignores what is written.
+/// A bone that the graph can move. An unbound bone is read as the world origin, and writing to it does nothing.
 class BoneHandle {
 public:
     BoneHandle() = default;
@@ -35,7 +36,7 @@ private:
     const int* m_joint = nullptr;
 };
 
-/// Anything else in the scene, as it stood when the step began.
+/// The transform of any other object in the scene, as it was at the start of the step.
 class PlaceHandle {
 public:
     PlaceHandle() = default;
@@ -48,7 +49,7 @@ private:
     const ScaledPose* m_pose = nullptr;
 };
 
-/// A member of a component, as it was when the step began.
+/// A member of a component, as it was at the start of the step.
 template <class T>
 class ValueHandle {
 public:
@@ -74,7 +75,7 @@ public:
     glm::vec3 Position(const PlaceHandle& place) const;
     glm::quat Rotation(const PlaceHandle& place) const;
 
-    /// The type's zero for an unbound one.
+    /// Returns the bound value, or a default-constructed one if the handle is unbound.
     template <class T>
     T Get(const ValueHandle<T>& value) const {
         return value.m_value ? *value.m_value : T();

@@ -1,4 +1,4 @@
-// State charts as authors write them, see StateChart.h.
+// Reads state charts from JSON. StateChart.h shows the format.
 #pragma once
 
 #include "host/animation/states/StateChart.h"
@@ -10,10 +10,10 @@
 
 namespace Host {
 
-/// Gives the asset at an address; empty when it is not there, or not yet.
+/// Returns the asset at an address. Empty if there is none, or it is not loaded yet.
 using FindAsset = std::function<Ref<Object>(std::string_view address)>;
 
-/// Throws when it is no chart.
+/// Reads a state chart. Throws if the JSON does not describe one.
 void ReadChart(const nlohmann::json& json, const FindAsset& find, StateChart& chart);
 
 }  // namespace Host

@@ -1,12 +1,13 @@
-// Animates an object by a chart of states. Others tell it what they want, and it finds the way:
+// Animates an object by a chart of states. Game code sets parameters and asks for states; the chart's transitions
+// decide what plays:
 //
-//     m_animator->Set("IsOpen", true);                // the chart's transitions answer to that
+//     m_animator->Set("IsOpen", true);                // transitions test this parameter
 //     m_animator->Fire("Shake");
 //     co_await m_animator->PlayToEndAsync("FrameIn", {.token = token});
 //
-// What is asked for acts in the next animation step; readers see the new state in the frame after the call. While the
-// animator is off, parameters and requests are kept. Switched on, it begins with each layer's first state.
-// Everything that takes a name takes its `IdOf` as well.
+// Requests take effect in the next animation step, so `Current` shows the new state in the frame after the call. While
+// the animator is off, it keeps parameters and requests. When it is switched on, each layer begins with its start
+// state. Every function that takes a name also accepts its `IdOf`.
 #pragma once
 
 #include "host/animation/NameId.h"
@@ -25,24 +26,24 @@
 
 namespace Host {
 
-/// A state as it is at the moment of asking.
+/// A snapshot of a state that plays.
 struct StateRecord {
-    /// By its name, short or with that of its layer: "Base.Idle".
+    /// Whether the state has this name: "Idle", or with its layer "Base.Idle".
     bool Is(const NameId& name) const { return id != 0 && (name.id == id || name.id == pathId); }
 
-    /// False when there is no state.
+    /// False if the record describes no state.
     explicit operator bool() const { return id != 0; }
 
     std::uint32_t id = 0;
     std::uint32_t pathId = 0;
-    float time = 0;    // normalised: 1 is the first end; it counts on from there
+    float time = 0;    // normalised: 1 is the end of the clip, and it counts on from there
     float length = 0;  // in seconds
     bool loops = false;
 };
 
 struct PlayToEndOptions {
-    std::optional<int> layer{};   // else the first that has the state
-    std::optional<float> time{};  // normalised; without it, the state goes on if it is the current one
+    std::optional<int> layer{};   // default: the first layer that has the state
+    std::optional<float> time{};  // normalised start; default: 0, or no restart if it already plays
     bool isPastEnd = false;       // waits until the end has passed, not only until it is reached
     CancellationToken token{};
 };
@@ -54,7 +55,7 @@ public:
     const Ref<StateChart>& Chart() const { return m_chart; }
     void SetChart(Ref<StateChart> chart);
 
-    // ---- Parameters. A wrong name is logged once ----
+    // ---- Parameters of the chart. An unknown name is logged once ----
 
     template <class T>
         requires std::is_arithmetic_v<T>
@@ -68,43 +69,43 @@ public:
         return static_cast<T>(GetParameter(parameter));
     }
 
-    /// Sets a trigger until a transition that names it is taken.
+    /// Sets a trigger. It is reset when a transition that tests it is taken.
     void Fire(const NameId& trigger) { SetParameter(trigger, 1); }
     void Reset(const NameId& trigger) { SetParameter(trigger, 0); }
 
     // ---- States ----
 
-    /// On the first layer that has the state. It goes on if it is already the current one.
+    /// Plays a state on the first layer that has it. If it is already the current state, it continues.
     void Play(const NameId& state);
 
-    /// From a normalised time, also when it is the current one.
+    /// Plays a state from a normalised time, even if it is already the current one.
     void Play(const NameId& state, int layer, float time);
 
-    /// Plays a state and waits for its end. Also ends when there is no such state, when it is left, and when the
-    /// animator is switched off or destroyed.
+    /// Plays a state and waits for its end. The task also completes if there is no such state, if the state is left
+    /// early, and if the animator is switched off or destroyed.
     Task<> PlayToEndAsync(const NameId& state, PlayToEndOptions options = {});
 
     bool Has(const NameId& state) const;
     StateRecord Current(int layer = 0) const;
 
-    /// The state that fades in; none outside a transition.
+    /// The state that is fading in. Empty while no transition runs.
     StateRecord Next(int layer = 0) const;
 
-    /// The states that a layer has left, with the layer's name: "Base.Open".
+    /// Publishes each state that the layer leaves, with the layer's name: "Base.Open".
     Observable<std::string> StateExitedAsObservable(int layer = 0);
 
     int LayerCount() const;
 
-    /// -1 when there is none.
+    /// Returns the index of the layer with this name, or -1.
     int LayerNamed(std::string_view name) const;
 
-    /// 1 at first; 0 freezes everything.
+    /// The factor on the playback speed. 1 by default; 0 freezes the animation.
     float Speed() const { return m_speed; }
     void SetSpeed(float speed) { m_speed = speed; }
 
     ClipSlots& Slots() { return m_slots; }
 
-    /// Lets something else decide about the pose for as long as it drives. `AnimationGraph` uses this.
+    /// Sets a driver that supplies the pose while its `IsDriving` is true. `AnimationGraph` uses this.
     void SetDriver(std::weak_ptr<PoseDriver> driver) { m_driver = std::move(driver); }
 
 protected:
@@ -118,10 +119,10 @@ private:
     void SetParameter(const NameId& name, float value);
     float GetParameter(const NameId& name);
 
-    /// Null when the chart has none by that name, which is logged once.
+    /// Returns the parameter's value. Null if the chart has none of this name, which is logged once.
     float* FindParameter(const NameId& name);
 
-    /// Gets ready for the chart, which comes later than the constructor.
+    /// Creates parameters and layers for the chart at first use: in the constructor it is not set yet.
     void Prepare();
 
     void EnterFirstStates();
@@ -146,11 +147,11 @@ private:
     bool m_isPrepared = false;
     std::vector<float> m_parameters;
     std::vector<StateLayer> m_layers;
-    std::vector<const PoseMask*> m_masks;  // of the layers; null for those without
+    std::vector<const PoseMask*> m_masks;  // one for each layer; null for a layer without a mask
     std::map<int, Subject<std::string>> m_onExited;
     StateNews m_news;
     std::weak_ptr<PoseDriver> m_driver;
-    std::shared_ptr<PoseDriver> m_driving;  // in this step; null while the chart shows
+    std::shared_ptr<PoseDriver> m_driving;  // the driver of this step; null while the chart supplies the pose
     std::set<std::uint32_t> m_unknown;
 };
 

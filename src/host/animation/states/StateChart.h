@@ -1,5 +1,5 @@
-// How an object is animated: states that play clips, and the transitions between them. One chart serves any number of
-// animators:
+// A state machine for animation: states that play clips, and transitions between them. Any number of animators can
+// share one chart:
 //
 //     { "$type": "StateChart",
 //       "parameters": { "int": ["Transition"], "trigger": ["Shake"], "float": { "ClockSpeed": 1 } },
@@ -38,7 +38,8 @@ public:
         float start = 0;
     };
 
-    /// A clip and where it stands among others that are mixed by parameters.
+    /// A clip of a state. If the state blends several clips, `at` is the parameter value at which this one has full
+    /// weight.
     struct Motion {
         Ref<MotionClip> clip;
         glm::vec2 at{0};
@@ -49,9 +50,9 @@ public:
         std::uint32_t id = 0;
         std::uint32_t pathId = 0;
         std::vector<Motion> motions;
-        std::vector<int> blendBy;  // one or two float parameters
+        std::vector<int> blendBy;  // one or two float parameters that blend the motions
         float speed = 1;
-        int speedBy = None;  // a parameter that takes the place of `speed`
+        int speedBy = None;  // a parameter that replaces `speed`
         int timeBy = None;   // a parameter that sets the normalised time
     };
 
@@ -63,10 +64,10 @@ public:
     };
 
     struct Transition {
-        int from = None;  // any state but `to`
+        int from = None;  // `None`: from any state but `to`
         int to = 0;
         std::vector<Condition> when;
-        std::optional<float> at;  // the earliest normalised time
+        std::optional<float> at;  // normalised time of the state before which it is not taken
         float fade = 0;
     };
 
@@ -78,7 +79,7 @@ public:
         std::vector<State> states;
         std::vector<Transition> transitions;
 
-        /// By the id of its name, short or with the layer's; `None` when it has no such state.
+        /// Returns the index of a state by the `IdOf` of "State" or "Layer.State", or `None`.
         int Find(std::uint32_t state) const;
     };
 

@@ -1,4 +1,5 @@
-// What one layer of a chart does in one animator: the state that it is in, and perhaps the next one, which fades in.
+// One layer of a state chart as it runs in one animator: its current state and, during a transition, the next one,
+// which fades in.
 #pragma once
 
 #include "host/animation/states/StatePlay.h"
@@ -9,7 +10,7 @@
 
 namespace Host {
 
-/// What happened in a step, to be told when all poses are written.
+/// The events and state exits of one step. They are published after all poses are written.
 struct StateNews {
     struct Exit {
         int layer;
@@ -17,32 +18,32 @@ struct StateNews {
     };
     std::vector<ClipEvent> events;
     std::vector<Exit> exits;
-    std::vector<int> usedParameters;  // by the transitions that were taken
+    std::vector<int> usedParameters;  // tested by the transitions that were taken; their triggers are reset
 };
 
 class StateLayer {
 public:
     explicit StateLayer(int index) : m_index(index) {}
 
-    /// The one that it is in; of no state while the animator is off.
+    /// The current state. Does not play while the animator is off.
     const StatePlay& Current() const { return m_current; }
 
-    /// The one that fades in; else of no state.
+    /// The state that is fading in. Does not play while there is no transition.
     const StatePlay& Next() const { return m_next; }
 
-    /// Asks for a state, from the next step on. Without a time it goes on if it is the current one.
+    /// Requests a state for the next step. Without a normalised time, it continues if it is already the current state.
     void Ask(int state, std::optional<double> time) { m_request = {state, time}; }
     bool IsAsked() const { return m_request.has_value(); }
 
-    /// Into the chart's first state.
+    /// Enters the layer's start state.
     void Start(const StateChart::Layer& chart);
 
-    /// Out of all states, without telling anybody.
+    /// Leaves all states without reporting an exit.
     void Stop();
 
     void Advance(double seconds, const StateChart::Layer& chart, const StateInputs& inputs, StateNews& news);
 
-    /// On a worker.
+    /// Worker: writes the layer's pose over what `pose` already holds.
     void Show(PuppetPose& pose, PoseKind kind);
 
 private:
@@ -58,7 +59,7 @@ private:
     int m_index;
     StatePlay m_current;
     StatePlay m_next;
-    double m_fade = 0;  // how long the fade takes, and has taken
+    double m_fade = 0;  // length of the fade, and how much of it has passed, in seconds
     double m_faded = 0;
     std::optional<Request> m_request;
 };

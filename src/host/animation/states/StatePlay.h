@@ -1,4 +1,4 @@
-// One state of a chart while it plays in one animator: how far it is, and the clips that show it.
+// One state of a chart while it plays in one animator: its time, and the clips that it samples.
 #pragma once
 
 #include "host/animation/clips/ClipSampler.h"
@@ -11,33 +11,33 @@ namespace Host {
 
 class ClipSlots;
 
-/// What all states of one animator work with.
+/// The data that all states of one animator share.
 struct StateInputs {
-    Puppet* puppet;  // null while something else shows the pose
+    Puppet* puppet;  // null while a `PoseDriver` supplies the pose
     const ClipSlots& slots;
     std::span<const float> parameters;
 };
 
 class StatePlay {
 public:
-    /// Of no state.
+    /// No state: `IsPlaying` is false.
     StatePlay() = default;
     StatePlay(int state, double time) : m_state(state), m_time(time) {}
 
     int State() const { return m_state; }
     bool IsPlaying() const { return m_state != StateChart::None; }
 
-    /// Normalised: 1 at the first end, and on from there.
+    /// The normalised time: 1 is the end of the clip, and it counts on from there.
     double Time() const { return m_time; }
     float Length() const { return m_length; }
     bool Loops() const { return m_loops; }
 
-    /// Adds the events that it passes. The first time that any seconds pass, it still shows its first moment.
-    /// False until it has shown that for a whole step.
+    /// Advances the time and appends the events that are passed. The first step with `seconds` above 0 still shows the
+    /// first moment, and returns false; later steps return true.
     bool Advance(double seconds, const StateChart::State& state, const StateInputs& inputs,
                  std::vector<ClipEvent>& events);
 
-    /// On a worker: writes its clips over the pose.
+    /// Worker: writes the state's clips over what `pose` already holds.
     void Show(PuppetPose& pose, PoseKind kind);
 
 private:

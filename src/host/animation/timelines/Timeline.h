@@ -1,4 +1,4 @@
-// A scripted moment: tracks with clips along a time line, and markers on it. `TimelinePlayer` plays it.
+// A scripted sequence: tracks with clips along a time line, and markers on it. `TimelinePlayer` plays it.
 //
 //     { "$type": "Timeline",
 //       "tracks": [
@@ -6,7 +6,7 @@
 //           "clips": [ { "start": 0, "content": { "clip": "Sample/Door/Open" } } ] } ],
 //       "markers": [ { "$type": "CallMarker", "time": 1, "to": "Door", "call": "SePlay", "with": "SE_door" } ] }
 //
-// Own kinds of tracks, clip contents and markers are classes derived from those below, and named in content.
+// For new kinds of tracks, clip contents and markers, derive from the classes below and name the new type in content.
 #pragma once
 
 #include "host/animation/CallByName.h"
@@ -27,19 +27,19 @@ class TimelineGraph;
 class TimelinePlayer;
 struct TimelineNode;
 
-/// What a clip stands for.
+/// The base class of what a timeline clip plays.
 class TimelineContent : public Object {
     HOST_TYPE(TimelineContent, Object)
 
 public:
-    /// Of clips that name no duration, in seconds.
+    /// The length in seconds of clips that give no duration.
     virtual double DefaultLength() const { return 0; }
 
-    /// What the clip does while it plays; null for nothing. `owner` is the player's object.
+    /// Creates the behaviour that runs while the clip plays. Null for none. `owner` is the player's object.
     virtual std::shared_ptr<TimelineBehaviour> CreatePlayable(TimelineGraph& graph, SceneObject& owner);
 };
 
-/// A stretch of the time line, in seconds. Where clips of one track overlap, one fades into the other.
+/// A clip on a track. All times are in seconds. Where two clips of one track overlap, they cross-fade.
 struct TimelineClip {
     HOST_TYPE(TimelineClip, void, HOST_FIELD(start), HOST_FIELD(duration), HOST_FIELD(clipIn), HOST_FIELD(easeIn),
               HOST_FIELD(easeOut), HOST_FIELD(displayName), HOST_FIELD(content))
@@ -48,9 +48,9 @@ struct TimelineClip {
     double End() const { return start + Duration(); }
 
     double start = 0;
-    std::optional<double> duration;  // else that of the content
-    double clipIn = 0;               // where in the content it begins
-    double easeIn = 0;               // how long it takes to come to its full weight, and to lose it
+    std::optional<double> duration;  // default: the length of the content
+    double clipIn = 0;               // the time within the content at which it begins
+    double easeIn = 0;               // how long the clip fades in at its start, and out at its end
     double easeOut = 0;
     std::string displayName;
     std::shared_ptr<TimelineContent> content;
@@ -60,30 +60,32 @@ class TimelineTrack : public Object {
     HOST_TYPE(TimelineTrack, Object, HOST_FIELD(name), HOST_FIELD(clips), HOST_FIELD(layers))
 
 public:
-    /// Adds a clip from code.
+    /// Adds a clip that starts at `start` seconds.
     TimelineClip& AddClip(std::shared_ptr<TimelineContent> content, double start);
 
-    /// The class of the contents for clips that name none. Empty when there are several to choose from.
+    /// The content class for clips whose JSON names no "$type". Empty if clips must always name one.
     virtual std::string_view ContentType() const { return {}; }
 
-    /// What mixes the clips; null for nothing. Made before the clips' own behaviours. `owner` is the player's object.
+    /// Creates the behaviour that mixes the track's clips. Null for none. Called before the clips create their own
+    /// behaviours. `owner` is the player's object.
     virtual std::shared_ptr<TimelineBehaviour> CreateTrackMixer(TimelineGraph& graph, SceneObject& owner,
                                                                 int inputCount);
 
-    /// What runs after the mixers of this track and all its layers; null for nothing.
+    /// Creates the behaviour that runs after the mixers of this track and of all its layers. Null for none.
     virtual std::shared_ptr<TimelineBehaviour> CreateLayerMixer(TimelineGraph& graph, SceneObject& owner,
                                                                 int inputCount);
 
-    std::string name;  // by which players bind it to something
+    std::string name;  // players bind objects to the track by this name
     std::vector<std::shared_ptr<TimelineClip>> clips;
-    std::vector<std::shared_ptr<TimelineTrack>> layers;  // further tracks on the same binding
+    std::vector<std::shared_ptr<TimelineTrack>> layers;  // further tracks that share this track's binding
 
 protected:
-    /// A clip was added by code.
+    /// Called when `AddClip` has added a clip.
     virtual void OnCreateClip([[maybe_unused]] TimelineClip& clip) {}
 };
 
-/// Tells somebody when play passes it: all `IMarkerListener`s on the player's object, unless a class has its own way.
+/// A point on the time line that sends a notification when playback passes it. By default, all `IMarkerListener`s on
+/// the player's object receive it.
 class TimelineMarker : public Object {
     HOST_TYPE(TimelineMarker, Object, HOST_FIELD(time))
 
@@ -93,7 +95,7 @@ public:
     double time = 0;
 };
 
-/// Calls a listed operation of what is bound to a track, or of the player's own object.
+/// Calls an operation on the object that is bound to a track, or on the player's own object.
 class CallMarker final : public TimelineMarker {
     HOST_TYPE(CallMarker, TimelineMarker, HOST_FIELD(to), HOST_FIELD(call))
 
@@ -114,7 +116,7 @@ public:
 
     std::vector<std::shared_ptr<TimelineTrack>> tracks;
     std::vector<std::shared_ptr<TimelineMarker>> markers;
-    std::optional<double> length;  // else up to the end of the last clip
+    std::optional<double> length;  // in seconds; default: up to the end of the last clip
 };
 
 }  // namespace Host

@@ -1,4 +1,4 @@
-// What a timeline does while it plays: tracks bring behaviours of their own, for each clip and for the mixing of them.
+// The code that runs while a timeline plays. A track creates one behaviour for each clip, and one that mixes the clips:
 //
 //     class FadeMixer : public Host::TimelineBehaviour {
 //         void ProcessFrame(const Host::TimelineNode& node, const Host::TimelineFrame& frame,
@@ -18,16 +18,16 @@ namespace Host {
 class TimelineBehaviour;
 class TimelinePlayer;
 
-/// A clip as its mixer sees it. Outside of its clip the weight is 0.
+/// A clip as its mixer sees it. The weight is 0 while the time line is outside the clip.
 struct TimelineInput {
     std::shared_ptr<TimelineBehaviour> behaviour;  // null when its content has none
     float weight = 0;
-    double time = 0;    // seconds into the clip, held at its ends
+    double time = 0;    // seconds into the clip, limited to its ends
     double length = 0;  // of the clip
 };
 
-/// The behaviour's place in the timeline: that of a clip with the clip's own time, or that of a mixer with all clips of
-/// its track, in their order. A layer mixer has the track mixers of its layers.
+/// The time and inputs of a behaviour. For a clip: the time within the clip, without inputs. For a track mixer: all
+/// clips of the track, in order. For a layer mixer: the mixers of the track and its layers.
 struct TimelineNode {
     double time = 0;
     double length = 0;
@@ -35,15 +35,15 @@ struct TimelineNode {
 };
 
 struct TimelineFrame {
-    double seconds = 0;  // since the frame before
+    double seconds = 0;  // since the previous frame
 };
 
-/// What the player has bound to a track.
+/// The object that the player has bound to a track.
 struct TimelineBound {
     Ref<Object> object;  // a scene object, a component or an asset; empty for none
 
-    /// As a certain type: the object itself, the first such component of a bound scene object, or the scene object of a
-    /// bound component. Empty when there is none.
+    /// Returns the bound object as type `T`: the object itself, the first such component of a bound scene object, or
+    /// the scene object of a bound component. Empty if there is none.
     template <class T>
     Ref<T> As() const {
         if (const auto found = object.As<T>()) {
@@ -63,21 +63,21 @@ class TimelineBehaviour {
 public:
     virtual ~TimelineBehaviour() = default;
 
-    /// Called in each frame in which the timeline plays, for a clip only between its start and end.
+    /// Called in each frame while the timeline plays; for a clip's behaviour only between the clip's start and end.
     virtual void ProcessFrame([[maybe_unused]] const TimelineNode& node, [[maybe_unused]] const TimelineFrame& frame,
                               [[maybe_unused]] const TimelineBound& bound) {}
 
-    /// The player is known from here on.
+    /// Called once when the behaviour is created. From here on, `Player` is set.
     virtual void OnCreated() {}
 
-    /// The clip was left, or the player has paused or stopped.
+    /// Called when the clip ends, and when the player pauses or stops.
     virtual void OnPaused() {}
 
     virtual void OnGraphStopped() {}
     virtual void OnDestroyed() {}
 
 protected:
-    /// Whose timeline it is; null before the created hook.
+    /// The player that runs the behaviour. Null before `OnCreated`.
     TimelinePlayer* Player() const { return m_player; }
 
 private:

@@ -1,4 +1,4 @@
-// One run of a timeline: the behaviours that its tracks and clips have made for it.
+// One run of a timeline: creates the behaviours of its tracks and clips, calls them in each frame, and ends them.
 #pragma once
 
 #include "host/animation/timelines/Timeline.h"
@@ -13,20 +13,20 @@ class TimelinePlayer;
 
 class TimelineGraph {
 public:
-    /// Has all behaviours made: for each track its mixer, those of the clips, and the mixer of its layers.
+    /// Creates all behaviours: for each track its mixer, those of its clips, and the mixer of its layers.
     TimelineGraph(TimelinePlayer& player, const Timeline& timeline);
     TimelineGraph(const TimelineGraph&) = delete;
     TimelineGraph& operator=(const TimelineGraph&) = delete;
 
-    /// Ends all behaviours.
+    /// Stops and destroys all behaviours.
     ~TimelineGraph();
 
     TimelinePlayer& Player() const { return m_player; }
 
-    /// Shows a moment of the timeline.
+    /// Calls the behaviours for the given time of the timeline, in seconds.
     void Process(double time, double length, const TimelineFrame& frame);
 
-    /// Tells all that are active.
+    /// Calls `OnPaused` on all active behaviours.
     void Pause();
 
 private:
@@ -37,21 +37,22 @@ private:
         std::vector<std::shared_ptr<TimelineClip>> clips;
         std::vector<bool> isActive;
         BehaviourPtr mixer;
-        TimelineNode node;  // an input for each clip
+        TimelineNode node;  // has one input for each clip
     };
     /// A track with all its layers.
     struct Group {
         std::string name;
         std::vector<Layer> layers;
         BehaviourPtr mixer;
-        TimelineNode node;  // an input for each layer
+        TimelineNode node;  // has one input for each layer
     };
 
     BehaviourPtr Begin(BehaviourPtr behaviour);
     Layer MakeLayer(TimelineTrack& track);
     void ProcessClips(Layer& layer, const TimelineFrame& frame, const TimelineBound& bound);
 
-    /// Clips before their mixer, that before the one of the layers.
+    /// Calls a hook on all behaviours: clips first, then the track's mixer, then the layer mixer. `onlyActive` skips
+    /// clips that do not play now.
     void Tell(void (TimelineBehaviour::*hook)(), bool onlyActive = false) const;
 
     TimelinePlayer& m_player;

@@ -6,8 +6,8 @@
 //     m_player->Play();
 //     co_await m_player->StoppedAsObservable().FirstAsync(token);
 //
-// It runs in the animation step, after the animators, in scaled time. What is asked of it from inside its own frame, by
-// a behaviour or whoever hears a marker, takes effect when that frame is done. Written values stay after a run.
+// It runs in the animation step, after the animators, in scaled time. Calls that a behaviour or marker listener makes
+// during the player's own step take effect at the end of that step. Animated values stay as they are after a run.
 #pragma once
 
 #include "host/animation/timelines/Timeline.h"
@@ -22,18 +22,19 @@
 
 namespace Host {
 
-/// What happens at the end.
+/// What a player does at the end of its timeline.
 HOST_ENUM(TimelineWrap,
-          Hold,  // 0: it plays on and stays there
-          Loop,  // 1: it begins anew
+          Hold,  // 0: it stays at the end and keeps playing
+          Loop,  // 1: it starts again from the beginning
           None)  // 2: it stops
 
-/// Hears the markers of the timelines that players on its object play.
+/// Receives the markers of timelines that play on its object.
 class IMarkerListener {
 public:
     virtual ~IMarkerListener() = default;
 
-    /// `origin` gives the time at which the timeline is, `notification` its own. `context` is the player.
+    /// Called when playback passes a marker. `origin` has the current time of the timeline, `notification` is the
+    /// marker, `context` the player.
     virtual void OnNotify(const TimelineNode& origin, const TimelineMarker& notification,
                           const Ref<TimelinePlayer>& context) = 0;
 };
@@ -41,7 +42,7 @@ public:
 struct TimelineBinding {
     HOST_TYPE(TimelineBinding, void, HOST_FIELD(track), HOST_FIELD(to))
 
-    std::string track;  // its name
+    std::string track;  // name of the track
     Ref<Object> to;
 };
 
@@ -53,7 +54,8 @@ public:
     TimelinePlayer();
     ~TimelinePlayer() override;
 
-    /// The player's own copy, whose tracks and clips code may change; null when it has none.
+    /// The player's own copy of the timeline. Code may change its tracks and clips; call `Rebuild` afterwards. Null if
+    /// the player has no timeline.
     Timeline* OwnTimeline();
     void SetTimeline(Ref<Timeline> timeline);
 
@@ -63,29 +65,30 @@ public:
     TimelineBound Bound(std::string_view track) const;
     void Bind(const std::string& track, Ref<Object> to);
 
-    /// From where it is, at once; from the beginning when it is held at the end. What cannot play counts as stopped in
-    /// the next step.
+    /// Plays from the current time; if it is held at the end, from the beginning. A player that is switched off or has
+    /// nothing to play publishes `StoppedAsObservable` in the next step, so that nobody waits for ever.
     void Play();
     void Pause();
 
-    /// Goes on after a pause.
+    /// Continues after `Pause`.
     void Resume();
 
-    /// Ends the run and goes back to 0.
+    /// Ends the run and rewinds to 0.
     void Stop();
 
-    /// In seconds. The next step shows exactly the time that was set; markers in between are silent.
+    /// The current time in seconds. After `SetTime` the next step shows exactly that time, and skipped markers are not
+    /// sent.
     double Time() const { return m_time; }
     void SetTime(double seconds);
     double Length();
 
-    /// Ends the run, and has all behaviours made anew.
+    /// Ends the run and creates all behaviours again.
     void Rebuild();
 
-    /// Also while it is held at its end.
+    /// Whether the timeline plays, also while it is held at its end.
     bool IsPlaying() const { return m_state == State::Playing; }
 
-    // ---- Inside the call that makes the change, and only for real ones ----
+    // ---- Published inside the call that changes the state, and only if it really changes ----
 
     Observable<Ref<TimelinePlayer>> PlayedAsObservable() const { return m_onPlayed; }
     Observable<Ref<TimelinePlayer>> PausedAsObservable() const { return m_onPaused; }
@@ -101,16 +104,16 @@ private:
 
     enum class State { Stopped, Paused, Playing };
 
-    /// Lets time pass and shows it.
+    /// Advances the time and runs the behaviours.
     void Step(double seconds);
 
     using Markers = std::vector<std::shared_ptr<TimelineMarker>>;
 
-    /// Gives the markers that are passed on the way.
+    /// Advances the time. Returns the markers that are passed.
     Markers MoveOn(double seconds);
     void Collect(double from, double to, bool isStart, Markers& passed) const;
 
-    /// Does it now, or when the running frame is done.
+    /// Makes the change now, or at the end of the running step.
     void WhenFree(std::function<void()> change);
     void Begin();
     void End();
@@ -121,21 +124,21 @@ private:
     TimelineWrap m_wrap = TimelineWrap::None;
     std::vector<TimelineBinding> m_bindings;
 
-    std::shared_ptr<Timeline> m_own;  // made at the first use
+    std::shared_ptr<Timeline> m_own;  // created at first use
     std::unique_ptr<TimelineGraph> m_graph;
     State m_state = State::Stopped;
     double m_time = 0;
-    bool m_isNewTime = true;  // no frame has shown it yet
+    bool m_isNewTime = true;  // true until a step has shown `m_time`
     bool m_isInFrame = false;
     int m_holds = 0;
-    std::vector<std::function<void()>> m_changes;  // that wait for the end of the frame
+    std::vector<std::function<void()>> m_changes;  // waiting for the end of the step
     Subject<Ref<TimelinePlayer>> m_onPlayed;
     Subject<Ref<TimelinePlayer>> m_onPaused;
     Subject<Ref<TimelinePlayer>> m_onStopped;
 };
 
-/// Lets the timelines that play now stand still, without a pause that their behaviours would hear of; what starts later
-/// plays. They go on from where they stood when the hold ends, unless another hold has them too.
+/// Freezes all timelines that play now, without calling `OnPaused`. Timelines that start later are not affected. They
+/// continue when the returned subscription ends, unless another hold still freezes them.
 Subscription HoldTimelines();
 
 }  // namespace Host
