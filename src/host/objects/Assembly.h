@@ -15,17 +15,16 @@ struct SceneRecord;
 
 class Assembly {
 public:
-    /// An object that stands nowhere yet.
+    /// Creates a scene object that stands in no scene yet.
     static SceneObject& MakeObject(std::string name);
 
-    /// Adds a component, with its constructor's values.
+    /// Adds a component whose fields have the values of its constructor.
     static Component& AddComponent(SceneObject& object, const Type& type);
 
-    /// Puts a new object below a parent, or else among the roots of a scene, as the last.
+    /// Puts a new object below `parent`, or without one among the roots of a scene. It becomes the last there.
     static void Place(SceneObject& object, Transform* parent, SceneRecord* record = nullptr);
 
-    /// Injects all that stands below the objects and runs its created and enabled hooks, if it is active where it
-    /// stands.
+    /// Injects the objects and everything below them. Then runs the created and enabled hooks of all that is active.
     static void BringToLife(std::span<SceneObject* const> objects);
     static void BringToLife(SceneObject& object);
 };

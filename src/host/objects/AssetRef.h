@@ -1,4 +1,4 @@
-// Names an asset without loading it: a field for what is needed only later.
+// Refers to an asset without loading it, for fields whose asset is needed only later:
 //
 //     Host::AssetRef<Sprite> m_portrait;              // in content: "m_portrait": "Sample/Portrait"
 //     auto portrait = co_await Host::Assets::LoadAsync(m_portrait);

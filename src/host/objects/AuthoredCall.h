@@ -1,4 +1,4 @@
-// One operation of one object, as content lists it in events, animations and timelines.
+// A call of one operation on one object, as content lists it in events, animations and timelines.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -11,13 +11,14 @@ namespace Host {
 
 class AuthoredCall {
 public:
-    /// `argument` belongs to the operation's parameter; without one, the operation takes what is passed, or nothing.
+    /// `argument` is a fixed argument for the operation. Without one, the operation receives what is passed to `Run`,
+    /// if it has a parameter.
     AuthoredCall(Object& target, const Type::Callable& operation, std::shared_ptr<const void> argument = {});
 
-    /// Does nothing once the target has ended.
+    /// Calls the operation. Does nothing once the target is destroyed.
     void Run(const void* const* passed) const;
 
-    /// The same for a copy of the target's surroundings.
+    /// Returns the call for a copied object: if its target was copied too, the call goes to the copy.
     AuthoredCall CopiedWith(const CopyLinks& links) const;
 
 private:

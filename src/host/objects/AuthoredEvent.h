@@ -35,10 +35,10 @@ class AnyAuthoredEvent {
 public:
     virtual ~AnyAuthoredEvent() = default;
 
-    /// The types of its arguments.
+    /// The types of the event's arguments.
     virtual std::span<const std::type_info* const> Parameters() const = 0;
 
-    /// What content lists.
+    /// The listeners that content lists.
     const std::vector<AuthoredCall>& Calls() const { return m_calls; }
     void SetCalls(std::vector<AuthoredCall> calls) { m_calls = std::move(calls); }
     void CopyCalls(const AnyAuthoredEvent& from, const CopyLinks* links);
@@ -51,7 +51,7 @@ protected:
     AnyAuthoredEvent(AnyAuthoredEvent&&) noexcept = default;
     AnyAuthoredEvent& operator=(AnyAuthoredEvent&&) noexcept = default;
 
-    /// Code's listeners hang on a hub, which most events never need.
+    /// The hub to which code's listeners subscribe. It is created on first use, because most events never need it.
     const HubPtr& Hub();
     static Subscription Listen(const HubPtr& hub, Listener listener);
     void InvokeAll(const void* const* arguments) const;
@@ -61,7 +61,7 @@ private:
     HubPtr m_hub;
 };
 
-/// The item of an event's stream.
+/// The type of the items in an event's stream.
 template <class... Args>
 struct AuthoredItem {
     using Type = std::tuple<Args...>;
@@ -78,20 +78,20 @@ struct AuthoredItem<> {
 template <class... Args>
 class AuthoredEvent final : public AnyAuthoredEvent {
 public:
-    /// Serves content's listeners first, then code's, as the list stands at the call. Ended targets are skipped,
-    /// inactive and disabled ones are called. A failure is logged, and the others are served.
+    /// Calls content's listeners first, then code's, as they are registered when the call begins. Destroyed targets are
+    /// skipped; inactive and disabled ones are called. An exception is logged, and the remaining listeners are called.
     void Invoke(const Args&... arguments) const {
         const std::array<const void*, sizeof...(Args)> pointers{&arguments...};
         InvokeAll(pointers.data());
     }
 
-    /// `listener` takes the arguments, or nothing.
+    /// Calls `listener` at each `Invoke`, with the event's arguments or without any.
     template <class Function>
     Subscription Add(Function listener) {
         return ListenWith(Hub(), std::move(listener));
     }
 
-    /// The argument, `Unit` when there is none, or a tuple of several.
+    /// Returns a stream of the event's argument, of `Unit` if it has none, or of a tuple if it has several.
     auto AsObservable() {
         using Item = typename AuthoredItem<Args...>::Type;
         return Observable<Item>::Create([hub = Hub()](const auto& emitter) {

@@ -2,9 +2,9 @@
 //
 //     const auto door = Host::Clone(m_doorTemplate, Place());     // a Ref<Door>, if m_doorTemplate is one
 //
-// The copy has the authored fields as they stand; everything else begins anew. What refers into the original refers
-// into the copy, other references stay; records are copied, assets shared. Injected, created and enabled inside the
-// call.
+// The copy has the authored fields of the original as they are now; all other state begins anew. References to objects
+// inside the original lead to their copies, other references stay as they are. Records are copied, assets are shared.
+// The copy is injected, created and enabled inside the call.
 #pragma once
 
 #include "host/base/Pose.h"
@@ -22,16 +22,17 @@ class Component;
 class SceneObject;
 class Transform;
 
-/// Copies the scene object of `original`, which is one or a component, and gives the copy of `original`.
+/// Copies the scene object of `original`, which is a scene object or a component. Returns the counterpart of
+/// `original`.
 Ref<Object> CloneObject(const RefBase& original, const Ref<Transform>& parent, const std::optional<Pose>& pose);
 
-/// A root of the active scene with the original's own pose; or a child of `parent` with that as its local pose.
+/// Returns a copy among the roots of the active scene, or below `parent`. It has the local pose of the original.
 template <class T>
 Ref<T> Clone(const Ref<T>& original, const Ref<Transform>& parent = nullptr) {
     return CloneObject(original, parent, std::nullopt).template As<T>();
 }
 
-/// The same at a place in the world.
+/// Returns a copy that stands at a pose in the world.
 template <class T>
 Ref<T> Clone(const Ref<T>& original, const Pose& pose, const Ref<Transform>& parent = nullptr) {
     return CloneObject(original, parent, pose).template As<T>();

@@ -1,4 +1,4 @@
-// Copies trees of scene objects. `Clone.h` is for everybody else.
+// Copies trees of scene objects. Only the host's own sources use it; everybody else calls `Clone` from Clone.h.
 #pragma once
 
 #include "host/objects/types/Type.h"
@@ -14,10 +14,10 @@ struct SceneRecord;
 
 class Cloner final : public CopyLinks {
 public:
-    /// A copy that stands below `parent`, or else among the roots of `record`, and has not come to life.
+    /// Returns a copy below `parent`, or without one among the roots of `record`. None of its hooks has run yet.
     SceneObject& Copy(const SceneObject& original, Transform* parent, SceneRecord* record);
 
-    /// The copy of an object, or the object itself when it was not copied.
+    /// Returns the copy of an object, or the object itself if it was not copied.
     Object* Follow(Object* original) const override;
 
 private:

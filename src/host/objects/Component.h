@@ -1,12 +1,13 @@
-// What a scene object does. A component overrides the hooks that it needs; the others are never called:
+// Gives a scene object its behaviour. A component overrides the hooks that it needs; the others are never called:
 //
 //     class Lamp : public Host::Component {
 //         HOST_TYPE(Lamp, Host::Component, HOST_FIELD(m_glow))
 //     protected:
 //         void OnFrame() override { Place()->Turn({0, 90 * Host::Clock::FrameTime(), 0}); }
-//         void OnStarted() override { FlickerAsync(Lifetime()).Forget(); }    // ends with it, not when it is off
+//     void OnStarted() override { FlickerAsync(Lifetime()).Forget(); }    // until destroyed, even if disabled
 //
-// A life: constructor, authored fields, injection, created, enabled, started, frames, disabled, destroyed.
+// The order of its life: constructor, authored fields, injection, created, enabled, started, frames, disabled,
+// destroyed.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -23,51 +24,54 @@ class Component : public Object {
 public:
     ~Component() override;
 
-    /// The object that it belongs to. Null only inside the constructor.
+    /// The scene object that the component belongs to. Null only inside the constructor.
     SceneObject* Self() const { return m_self; }
 
-    /// Where that object stands. Null only inside the constructor.
+    /// The transform of that scene object. Null only inside the constructor.
     Transform* Place() const { return m_place; }
 
-    /// The component's own switch. Off, it has no frame hooks; everything else goes on.
+    /// The component's own switch. While it is off, frame hooks are not called; tasks, subscriptions and tweens go on.
     bool IsEnabled() const { return m_isEnabled; }
 
-    /// Runs the enabled or disabled hook inside the call, if the object is active.
+    /// Switches the component on or off. The enabled or disabled hook runs inside the call if the object is active.
     void SetEnabled(bool isEnabled);
 
-    /// Enabled, and its object and all above are active.
+    /// Whether the component is enabled, and its object and all objects above it are active.
     bool IsActiveAndEnabled() const;
 
-    /// That of the scene object.
+    /// The name of the scene object.
     const std::string& ObjectName() const override;
     void SetObjectName(std::string name) override;
 
 protected:
     Component();
 
-    /// Once, at the first activation, also when the component is disabled. All others of the same load, copy or
-    /// activation have their fields, and are created before the first of them is enabled.
+    /// Called once, when the object first becomes active, even if the component is disabled. All components of the same
+    /// load, copy or activation have their fields by then, and all are created before the first of them is enabled.
     virtual void OnCreated() {}
 
-    /// Each time it becomes active and enabled.
+    /// Called each time the component becomes active and enabled.
     virtual void OnEnabled() {}
 
-    /// Once, before the first frame hook.
+    /// Called once, before the first frame hook.
     virtual void OnStarted() {}
 
+    /// Called in each fixed step, before the physics simulation.
     virtual void OnFixedStep() {}
+    /// Called in each frame, before animation.
     virtual void OnFrame() {}
 
-    /// After animation.
+    /// Called in each frame, after animation.
     virtual void OnLateFrame() {}
 
-    /// Each time it stops being active and enabled, at its end too.
+    /// Called each time the component stops being active and enabled, also when it is destroyed.
     virtual void OnDisabled() {}
 
-    /// At its end, if it was ever created. Siblings, children and all references can still be reached.
+    /// Called when the component is destroyed, if it was ever created. Siblings, children and all references can still
+    /// be reached.
     virtual void OnDestroyed() {}
 
-    /// The object, or one above it, has been given another parent.
+    /// Called when the object, or one above it, has been given another parent.
     virtual void OnParentChanged() {}
 
 private:
@@ -80,7 +84,7 @@ private:
     friend class Lifecycle;
     friend class SceneObject;
 
-    /// Keeps the memory for as long as the hook runs, and logs its failure.
+    /// Calls a hook. Keeps the component's memory until the hook returns, and logs an exception.
     void Run(Hook hook);
 
     SceneObject* m_self = nullptr;

@@ -2,7 +2,8 @@
 //
 //     fade.Reserve(Priority::Menu, this);             // void Reserve(int priority, Host::Identity owner)
 //
-// It never equals a later object at the same address, and still equals itself after the object's end.
+// An identity never equals that of a later object at the same address, and stays the same after the object is
+// destroyed.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -14,7 +15,7 @@ namespace Host {
 
 class Identity {
 public:
-    /// Nobody.
+    /// Creates an identity that names nobody.
     Identity() = default;
     Identity(std::nullptr_t) {}
     Identity(const Object* object) : Identity(Ref<const Object>(object)) {}
@@ -26,10 +27,11 @@ public:
     bool IsEmpty() const { return !m_key; }
     const void* Key() const { return m_key; }
 
-    /// That of the host object. Never fires for a plain record.
+    /// The lifetime of the named host object. For a plain record, a token that never fires.
     CancellationToken Lifetime() const;
 
-    /// "Name (Class)" of a host object, the class alone of a record; "null" when it is gone or nobody.
+    /// Returns "Name (Class)" for a host object and the class alone for a record, or "null" for nobody and for what is
+    /// gone.
     std::string ToText() const;
 
     friend bool operator==(const Identity& one, const Identity& other);

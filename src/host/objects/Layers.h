@@ -14,23 +14,23 @@ namespace Host::Layers {
 inline constexpr int Count = 32;
 inline constexpr std::uint32_t Everything = 0xffffffff;
 
-/// -1 when there is no such layer.
+/// Returns the index of the layer with this name, or -1 if there is none.
 int Index(std::string_view name);
 
-/// Empty for a layer without a name.
+/// Returns the name of a layer, which is empty if it has none.
 const std::string& Name(int index);
 
-/// One bit for each layer; unknown names add none.
+/// Returns a mask with one bit for each named layer. Unknown names add none.
 std::uint32_t Mask(std::initializer_list<std::string_view> names);
 
-/// From the project file. Layer 0 is "Default" until then.
+/// Sets the names of the layers, which the project file lists. Until then layer 0 is "Default".
 void SetNames(std::vector<std::string> names);
 
 }  // namespace Host::Layers
 
 namespace Host {
 
-/// A set of layers as a field; content lists their names.
+/// A set of layers as a field; content lists their names. By default it contains all layers.
 struct LayerMask {
     std::uint32_t bits = Layers::Everything;
 

@@ -15,15 +15,15 @@ struct SceneRecord;
 
 class Lifecycle {
 public:
-    /// To be called after anything that decides whether these objects are active. Of all components that come to life,
-    /// every one is created before the first is enabled, by order number, then by hierarchy.
+    /// Call this after any change that decides whether these objects are active. All components that come to life are
+    /// created before the first of them is enabled. They are sorted by order number, then by hierarchy.
     static void Update(std::span<SceneObject* const> objects);
     static void Update(SceneObject& object);
 
-    /// The same for a single component that was added or switched.
+    /// The same for a single component that was added, enabled or disabled.
     static void Update(Component& component);
 
-    /// Puts an object from elsewhere below a parent, or among the roots of a scene, as the last.
+    /// Moves an object below `parent`, or without one among the roots of a scene. It becomes the last there.
     static void Move(SceneObject& object, Transform* parent, SceneRecord* record);
 
 private:

@@ -1,11 +1,11 @@
-// Assets that have something to do once content has set their fields implement it.
+// An interface for assets that have something to do once content has set their fields.
 #pragma once
 
 namespace Host {
 
 class LoadedAsset {
 public:
-    /// Everything that the fields name is there.
+    /// Called once everything that the fields refer to is loaded.
     virtual void OnLoaded() = 0;
 
 protected:

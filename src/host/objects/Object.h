@@ -1,7 +1,7 @@
 // Everything that can be destroyed while others still hold it: scene objects, components, data assets.
 //
-// Others hold it by `Ref<T>`, which reads empty from the object's end on. Raw pointers live no longer than the call
-// that got them. The *memory* stays until the last `Pin` is gone, so a running hook or task can finish its line.
+// Others hold it by `Ref<T>`, which reads empty once the object is destroyed. Never keep a raw pointer beyond the call
+// that got it. The *memory* stays until the last `Pin` is gone, so a running hook or task can finish its line.
 #pragma once
 
 #include "host/frame/Cancellation.h"
@@ -15,7 +15,7 @@ namespace Host {
 
 class Object;
 
-/// What all references to one object share.
+/// The state that all references to one object share.
 struct Life {
     const void* key = nullptr;  // unique among all that can be named at the same time
     Object* object = nullptr;   // null for a plain shared record
@@ -28,25 +28,26 @@ public:
     Object& operator=(const Object&) = delete;
     virtual ~Object();
 
-    /// Counted from 1 and never given twice.
+    /// A number that no other object of this program run ever has, counted from 1.
     std::uint32_t InstanceId() const { return m_instanceId; }
 
     virtual const std::string& ObjectName() const { return m_objectName; }
     virtual void SetObjectName(std::string name) { m_objectName = std::move(name); }
 
-    /// Fires at the object's end: after its destroyed hooks, before its references read empty.
+    /// Fires when the object is destroyed: after its destroyed hooks, before its references read empty.
     CancellationToken Lifetime() const { return m_lifetime.Token(); }
 
-    /// How many references name it.
+    /// The number of references to this object.
     long References() const { return m_life.use_count() - 1; }
 
-    /// Runs `callback` at the object's end, in the order in which callbacks and owned subscriptions were added.
+    /// Calls `callback` when the object is destroyed. Callbacks run, and owned subscriptions end, in the order in which
+    /// they were added.
     void WhenDestroyed(std::move_only_function<void()> callback);
 
 protected:
     Object();
 
-    /// The end comes in two steps, so that a whole subtree can end before any reference to it reads empty.
+    /// Destruction takes two steps, so that a whole subtree can end before any reference to it reads empty.
     void EndLifetime();
     void EmptyRefs() { m_life->isOver = true; }
 
@@ -61,7 +62,8 @@ private:
     std::uint32_t m_instanceId;
 };
 
-/// Keeps the memory of an object, never its life. Empty while the object is still being constructed.
+/// Keeps the memory of an object, but does not keep it from being destroyed. Empty while the object is being
+/// constructed.
 using Pin = std::shared_ptr<const Object>;
 
 inline Pin PinOf(const Object& object) {

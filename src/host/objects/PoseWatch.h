@@ -1,7 +1,7 @@
-// Notes when a transform moves, for those who keep many of them in step and cannot look at each:
+// Notes when a transform moves, for systems that follow many transforms and cannot check each of them in every frame:
 //
 //     for (PoseWatch* const watch : std::exchange(m_moved, {})) {
-//         watch->Take();                              // and then read its pose: only that makes it look out again
+//         watch->Take();                              // then read its pose: only after that is a new move noted
 //     }
 #pragma once
 
@@ -13,13 +13,13 @@ class Transform;
 
 class PoseWatch {
 public:
-    /// Enters itself into `moved` at once, and again whenever the world pose has changed since it was taken.
+    /// Adds itself to `moved` at once, and again whenever the world pose has changed since `Take`.
     PoseWatch(Transform& transform, std::vector<PoseWatch*>& moved);
     PoseWatch(const PoseWatch&) = delete;
     PoseWatch& operator=(const PoseWatch&) = delete;
     ~PoseWatch();
 
-    /// As if the transform had moved.
+    /// Adds itself to the list as if the transform had moved.
     void Note() {
         if (!m_isNoted) {
             m_isNoted = true;
@@ -27,6 +27,7 @@ public:
         }
     }
 
+    /// Call this when the watch has been removed from the list, so that it can be added again.
     void Take() { m_isNoted = false; }
 
 private:

@@ -3,10 +3,11 @@
 //     Host::Ref<Lamp> m_lamp;
 //     if (m_lamp) { m_lamp->Light(); }                // following an empty one throws EmptyReferenceException
 //
-// A `Ref` can name a class or an interface, and is equal and hashable by the object behind it, which stays so after
-// the object's end. It never keeps a host object alive. Made from a `shared_ptr`, it is one more owner of that record.
+// A `Ref` can refer to a class or an interface. It is compared and hashed by the object behind it, even after that
+// object is destroyed. It never keeps a host object alive. Made from a `shared_ptr`, it is one more owner of that
+// record.
 //
-// Copying and dropping is safe on any thread; following is for the main thread.
+// Refs can be copied and dropped on any thread. Only the main thread may use the object behind them.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -27,18 +28,19 @@ struct RecordLife : Life {
 /// The part of a `Ref` that does not depend on its type: which object it names.
 class RefBase {
 public:
-    /// Refs to one object have one key, whatever type they hold it as. Null when nothing was ever named.
+    /// The key that all references to one object have, whatever their type. Null if the reference never named an
+    /// object.
     const void* Key() const { return m_life ? m_life->key : nullptr; }
 
-    /// The host object that is named; null when it is gone, or a plain record is named.
+    /// The host object. Null if it is destroyed, or if the reference names a plain record.
     Object* HostObject() const { return IsLiving() ? m_life->object : nullptr; }
 
-    /// The plain record that is named; null for a host object or nothing.
+    /// The plain record. Null if the reference names a host object or nothing.
     const RecordLife* Record() const {
         return m_life && !m_life->object ? static_cast<const RecordLife*>(m_life.get()) : nullptr;
     }
 
-    /// True for the names of one object, also after its end.
+    /// Whether both name the same object, even after it is destroyed.
     friend bool operator==(const RefBase& one, const RefBase& other) { return one.Key() == other.Key(); }
 
 protected:
@@ -52,7 +54,7 @@ protected:
     static std::shared_ptr<const Life> LifeOf(const void* key, std::shared_ptr<const void> record,
                                               const std::type_info& type);
 
-    /// The life of the host object behind an interface pointer; throws when there is none.
+    /// Returns the life of the host object behind an interface pointer. Throws if there is none.
     static std::shared_ptr<const Life> LifeOf(const Object* object, const std::type_info& type);
 
     [[noreturn]] static void ThrowEmpty(const std::type_info& type);
@@ -68,7 +70,7 @@ public:
     Ref() = default;
     Ref(std::nullptr_t) {}
 
-    /// From a host object, also when only an interface of it is at hand.
+    /// Refers to a host object, even if only one of its interfaces is known here.
     Ref(T* object) : m_target(object) {
         if (!object) {
             return;
@@ -80,14 +82,14 @@ public:
         }
     }
 
-    /// `part` is `object` itself, already known as a `T`. Spares the search for the object behind an interface.
+    /// `part` is `object` itself, already cast to `T`. This saves the search for the object behind an interface.
     Ref(const Object& object, T* part) : RefBase(object.m_life), m_target(part) {}
 
     template <class U>
         requires std::convertible_to<U*, T*>
     Ref(const Ref<U>& other) : RefBase(other), m_target(other.m_target) {}
 
-    /// From a plain shared record.
+    /// Refers to a plain shared record and becomes one of its owners.
     template <class U>
         requires std::convertible_to<U*, T*>
     Ref(const std::shared_ptr<U>& record) : m_target(record.get()) {
@@ -105,14 +107,14 @@ public:
         }
     }
 
-    /// The object, or null when it is gone. Not to be kept.
+    /// Returns the object, or null if it is destroyed. Do not keep the pointer.
     T* Get() const { return IsLiving() ? m_target : nullptr; }
     explicit operator bool() const { return IsLiving(); }
 
-    /// Is it empty? An ended object counts as none.
+    /// Whether the reference is empty. A destroyed object counts as none.
     friend bool operator==(const Ref& ref, std::nullptr_t) { return !ref.IsLiving(); }
 
-    /// Does it name this object? A null pointer equals an empty reference.
+    /// Whether the reference names this object. A null pointer equals an empty reference.
     template <std::derived_from<Object> U>
     friend bool operator==(const Ref& ref, U* object) {
         return object ? ref.m_life == object->m_life : !ref.IsLiving();
@@ -126,7 +128,7 @@ public:
         return *m_target;
     }
 
-    /// The same object as another type; empty when it is none.
+    /// Returns a reference to the same object as another type. It is empty if the object is not of that type.
     template <class U>
     Ref<U> As() const {
         Ref<U> result;

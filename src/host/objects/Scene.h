@@ -20,20 +20,21 @@ class Scene {
     HOST_TYPE(Scene, void)
 
 public:
-    /// None.
+    /// Creates a value that names no scene.
     Scene() = default;
     explicit Scene(std::shared_ptr<SceneRecord> record) : m_record(std::move(record)) {}
 
-    /// Empty for none.
+    /// The name of the scene; empty for no scene.
     const std::string& Name() const;
 
-    /// False for none, and once it is unloaded.
+    /// Whether the scene is loaded. False for no scene.
     bool IsValid() const;
 
-    /// In order.
+    /// The objects without a parent, in their order.
     std::vector<Ref<SceneObject>> Roots() const;
 
-    /// The container from which its objects are injected: its own, else that of the project. Null without both.
+    /// The container that injects the scene's objects: the scene's own, or else the project's. Null if there is
+    /// neither.
     Container* Services() const;
 
     friend bool operator==(const Scene&, const Scene&) = default;

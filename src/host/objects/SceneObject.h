@@ -4,8 +4,8 @@
 //     lamp->Add<Light>()->SetRange(4);
 //     for (const auto& light : room->GetAllBelow<Light>()) { ... }
 //
-// Look-ups match classes, their bases and interfaces. What may be missing is a `Ref`, which can be asked. Lists are the
-// caller's own and allocate nothing, so they may be asked for in every frame.
+// Look-ups find components by their class, its bases and its interfaces. A result that may be missing is a `Ref`, which
+// can be empty. Returned lists belong to the caller and allocate nothing, so they can be used in every frame.
 #pragma once
 
 #include "host/base/Scratch.h"
@@ -19,50 +19,50 @@
 
 namespace Host {
 
-/// Whether a look-up counts objects that are not active.
+/// Whether a look-up includes objects that are not active.
 enum class Inactive : std::uint8_t { Skip, Include };
 
 class SceneObject final : public Object {
     HOST_TYPE(SceneObject, Object, HOST_OPERATION(SetActive))
 
 public:
-    /// A root of the active scene, or a child of `parent` at its origin.
+    /// Creates an object among the roots of the active scene, or below `parent` at its origin.
     static Ref<SceneObject> Create(std::string name, const Ref<Transform>& parent = nullptr);
 
     Transform* Place() const { return m_place.get(); }
 
-    /// The one that it belongs to; not valid for survivors and templates.
+    /// The scene that the object belongs to. Not valid for templates and for objects that survive scene changes.
     Scene InScene() const;
 
     const std::string& Tag() const { return m_tag; }
     void SetTag(std::string tag) { m_tag = std::move(tag); }
 
-    /// From 0 to 31.
+    /// The index of the layer, from 0 to 31.
     int Layer() const { return m_layer; }
     void SetLayer(int layer);
 
     // ---- Active ----
 
-    /// The object's own switch.
+    /// The object's own switch, whatever the objects above it are.
     bool IsActiveSelf() const { return m_isActiveSelf; }
 
-    /// Runs created, enabled and disabled hooks inside the call.
+    /// Switches the object on or off. Created, enabled and disabled hooks run inside the call.
     void SetActive(bool isActive);
 
-    /// The switches of the object and all above it are on.
+    /// Whether the object and all objects above it are switched on.
     bool IsActiveInHierarchy() const { return m_isActiveInHierarchy; }
 
     // ---- Scenes ----
 
-    /// Takes a root out of all scene changes. On a child it does nothing but warn.
+    /// Keeps a root when scenes are unloaded. For a child it only logs a warning.
     void Survive();
 
-    /// Takes a root into another loaded scene.
+    /// Moves a root to another loaded scene.
     void MoveTo(const Scene& scene);
 
     // ---- Components ----
 
-    /// Made, injected, created and enabled before the call returns.
+    /// Adds a component. It is injected inside the call, and created and enabled too if the object is active.
     template <class T>
     Ref<T> Add() {
         return Add(TypeOf<T>()).template As<T>();
@@ -89,7 +89,7 @@ public:
     template <class T>
     static ScratchList<Ref<T>> FindAll(Inactive inactive = Inactive::Skip);
 
-    /// The first active object with the tag.
+    /// Returns the first active object with this tag, or an empty reference.
     static Ref<SceneObject> FindTagged(std::string_view tag);
 
 private:
@@ -111,7 +111,7 @@ private:
     template <class T, class Use>
     bool ForEachBelow(Inactive inactive, Use&& use) const;
 
-    std::shared_ptr<SceneObject> m_own;  // it keeps itself until its end
+    std::shared_ptr<SceneObject> m_own;  // keeps the object until it is destroyed
     std::shared_ptr<Transform> m_place;
     std::vector<std::shared_ptr<Component>> m_components;
     SceneRecord* m_record = nullptr;  // of a root
@@ -123,8 +123,8 @@ private:
     bool m_isDoomed = false;  // its end has begun, and nothing can save it
 };
 
-/// Remembers for one class or interface how to get there from each class of components, because asking the language
-/// anew takes ten times as long.
+/// Remembers for one class or interface how to reach it from each class of components, because `dynamic_cast` takes ten
+/// times as long.
 class CastMemory {
 public:
     template <class T>

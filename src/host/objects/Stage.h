@@ -1,5 +1,5 @@
-// What stands in the running host: the scenes with their objects, and the hooks that are due in its frames. Only the
-// host's own sources use it; everybody else goes through `SceneObject` and `Scenes`.
+// The scenes of the running host with their objects, and the hooks that are due in each frame. Only the host's own
+// sources use it; everybody else goes through `SceneObject` and `Scenes`.
 #pragma once
 
 #include "host/base/HostPart.h"
@@ -30,13 +30,13 @@ public:
     Stage();
     ~Stage();
 
-    /// Disposes of the scene's services, then ends its objects.
+    /// Disposes of the scene's services, then destroys its objects.
     static void End(SceneRecord& scene);
 
-    /// Ends everything: scenes newest first, then survivors, then templates.
+    /// Destroys everything: scenes newest first, then survivors, then templates.
     void Clear();
 
-    /// The active scene, or the survivors when there is none.
+    /// The scene that receives new roots: the active one, or the survivors if there is none.
     SceneRecord& HomeOfNewRoots() { return active ? *active : survivors; }
 
     HookTable hooks;
@@ -44,7 +44,7 @@ public:
     std::shared_ptr<SceneRecord> active;               // null when there is none
     SceneRecord survivors;
     SceneRecord templates;
-    std::vector<Ref<Object>> doomed;  // they end at the frame's end
+    std::vector<Ref<Object>> doomed;  // destroyed at the end of the frame
 
 private:
     std::array<Subscription, 5> m_hooked;  // to the frame

@@ -1,4 +1,4 @@
-// Tells components what happens to their object, by an interface that those who want to know implement:
+// Tells the components of an object what happens to it. Components that want to know implement an interface:
 //
 //     Host::Tell<ContactReceiver>(*body->Self(), [&](ContactReceiver& receiver) { receiver.OnEntered(other); });
 #pragma once
@@ -8,8 +8,9 @@
 
 namespace Host {
 
-/// Calls `tell` for each active and enabled component of the object that is a `Receiver`, in component order. A
-/// receiver may end itself or others meanwhile; a failure is logged, and the others are told. Gives how many were told.
+/// Calls `tell` for each active and enabled component of the object that implements `Receiver`, in component order. A
+/// receiver may destroy itself or others meanwhile. An exception is logged, and the others are told. Returns how many
+/// components were told.
 template <class Receiver, class Function>
 int Tell(const SceneObject& object, Function&& tell) {
     int told = 0;

@@ -4,7 +4,7 @@
 //     hand->Place()->SetParent(arm->Place(), false);          // keeps the local pose
 //
 // Left-handed: x to the right, y up, z forward. Angles are in degrees; Euler angles turn about z, then x, then y.
-// What a method takes as a point lies in the world unless its name says otherwise.
+// Points and poses are in world space unless a name says otherwise.
 #pragma once
 
 #include "host/base/Pose.h"
@@ -21,7 +21,7 @@ namespace Host {
 
 class PoseWatch;
 
-/// Whose axes a movement goes by: the object's own, or the world's.
+/// The axes along which a movement is given: the object's own, or the world's.
 HOST_ENUM(Space, Own, World)
 
 class Transform final : public Component {
@@ -51,7 +51,7 @@ public:
     glm::vec3 LocalScale() const { return m_localScale; }
     void SetLocalScale(const glm::vec3& scale);
 
-    /// As near as it comes when a parent is turned and scaled unevenly.
+    /// The scale in world space. Only approximate if a parent is rotated and scaled unevenly.
     glm::vec3 WorldScale() const;
 
     glm::vec3 Right() const;
@@ -59,7 +59,7 @@ public:
     glm::vec3 Forward() const;
     void SetForward(const glm::vec3& direction);
 
-    // ---- From own to world space and back: points, directions (length 1 stays 1), and vectors that scale along ----
+    // ---- Between local and world space: points, directions (length 1 stays 1), and vectors, which are scaled ----
 
     glm::vec3 PointToWorld(const glm::vec3& localPoint) const;
     glm::vec3 PointToLocal(const glm::vec3& point) const;
@@ -69,7 +69,7 @@ public:
     glm::vec3 VectorToLocal(const glm::vec3& vector) const;
     const glm::mat4& LocalToWorld() const;
 
-    /// What is scaled to nothing has no way back: it yields 0 along that axis.
+    /// Along an axis that is scaled to 0, the result is 0.
     glm::mat4 WorldToLocal() const;
 
     // ---- Moving ----
@@ -78,37 +78,37 @@ public:
     void Turn(const glm::vec3& eulerDegrees, Space space = Space::Own);
     void TurnAbout(const glm::vec3& point, const glm::vec3& axis, float degrees);
 
-    /// Turns the forward axis to the point, with the up axis as near to `up` as that allows.
+    /// Turns the forward axis towards `point`, with the up axis as near to `up` as that allows.
     void LookAt(const glm::vec3& point, const glm::vec3& up = {0, 1, 0});
 
-    /// Has the world pose changed since the last call, by a parent too? The first call says yes.
+    /// Whether the world pose has changed since the last call, by a parent too. The first call returns true.
     bool TakeChanged();
 
-    /// Another number each time the world pose has changed, for those who watch side by side.
+    /// A number that changes whenever the world pose has changed. Unlike `TakeChanged`, it serves several observers.
     std::uint32_t PoseVersion() const;
 
     // ---- Hierarchy ----
 
-    /// Empty for a root.
+    /// The parent; empty for a root.
     Ref<Transform> Parent() const;
 
-    /// Puts it below `parent`, as the last child, or makes it a root. Keeps either its pose in the world or the local
-    /// one. A parent below itself is refused with an error.
+    /// Makes this the last child of `parent`, or a root without one. Keeps its pose in the world, or its local pose if
+    /// `keepWorld` is false. Throws if `parent` lies below this transform.
     void SetParent(const Ref<Transform>& parent, bool keepWorld = true);
 
-    /// In order. Valid until the next change of the hierarchy.
+    /// The children in their order. Valid until the next change of the hierarchy.
     std::span<Transform* const> Children() const { return m_children; }
 
-    /// A child by name, or one further down by its path: "Arm/Hand". Empty when there is none.
+    /// Returns a child by its name, or one further down by its path: "Arm/Hand". Empty if there is none.
     Ref<Transform> Child(std::string_view path) const;
 
-    /// Itself counts, too.
+    /// Whether this transform lies below `other` or is `other` itself.
     bool IsBelow(const Transform& other) const;
 
-    /// Its place among the children of its parent, or among the roots of its scene.
+    /// The index among the children of the parent, or among the roots of the scene.
     int SiblingIndex() const;
 
-    /// Past the end means last.
+    /// Moves the transform to this index among its siblings. An index past the end makes it the last.
     void SetSiblingIndex(int index);
 
 private:
@@ -127,7 +127,8 @@ private:
     glm::vec3 m_localScale{1, 1, 1};
     glm::quat m_localRotation{1, 0, 0, 0};
 
-    // Below a transform that is not resolved, none is.
+    // The world pose, worked out when it is first needed. If it is not resolved here, it is not resolved further down
+    // either.
     mutable bool m_isResolved = false;
     mutable glm::quat m_rotation{1, 0, 0, 0};
     mutable glm::mat4 m_localToWorld{1};
