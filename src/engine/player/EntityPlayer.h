@@ -1,12 +1,16 @@
-// The player as an entity: his body in the scene, his eye above it, and pivots that follow his head and hands. The
-// object controller makes him from the hub's template, and he outlives all scenes.
+// The player as an entity: his body in the scene, the eye above it, and pivots that follow the head and the hands. The
+// object controller creates him from the hub's template, and he outlives all scenes.
 //
 //     const auto player = VelinManager::Objects()->Player();
 //     player->MoveToTransform(m_spawn, EntityPlayer::WarpMode::ForceWarp);
 //     player->MoveToGround();
 //
-// His own transform, the root, is at his feet. The tracking space belongs to the platform and is no child of his:
-// whenever he is moved, turned or scaled, he moves it so that the real head ends up at his eye.
+// Begin here to read about the player. `locomotion/` turns the sticks into movement, `teleport/` holds what he can
+// teleport onto, `avatar/` is his visible body, and `interaction/` and `examine/` let him click on things in the story.
+//
+// The entity's own transform, the root, is at the player's feet. The tracking space belongs to the platform and is not
+// a child of the root: whenever the player is moved, turned or scaled, this class moves the tracking space so that the
+// real head ends up at the eye.
 #pragma once
 
 #include "engine/core/contracts/IEntityPlayer.h"
@@ -31,7 +35,7 @@ class EntityPlayer final : public BaseEntity, public IEntityPlayer {
     using TransformRef = Host::Ref<Host::Transform>;
 
 public:
-    /// The indices of `GetPivotTransform`. Any other gives the root.
+    /// The indices that `GetPivotTransform` takes. For any other index it returns the root.
     HOST_INNER_ENUM(PivotType, Head, RightHand, LeftHand, UIHead, UIRightHand, UILeftHand)
 
     TransformRef MyTransform() const override { return Place(); }
@@ -39,25 +43,26 @@ public:
 
     // ---- Pivots ----
 
-    /// The eye: a child of the root, with the rotation of the tracking space and the player's scale.
+    /// The player's eye: a child of the root, with the rotation of the tracking space and the player's scale.
     TransformRef CameraPivotTransform() const override { return m_cameraPivot; }
 
-    /// These are exactly where the hands are.
+    /// The pivots at the exact pose of each tracked hand.
     const TransformRef& PivotHandRight() const { return m_pivotHandRight; }
     const TransformRef& PivotHandLeft() const { return m_pivotHandLeft; }
 
-    /// These trail head and hands and stay upright, for panels. Those of the hands face away from the head.
+    /// Upright pivots for UI panels. They follow the head and the hands smoothly; those of the hands face away from the
+    /// head.
     const TransformRef& PivotUIFront() const { return m_pivotUIFront; }
     const TransformRef& PivotUIHandRight() const { return m_pivotUIHandRight; }
     const TransformRef& PivotUIHandLeft() const { return m_pivotUIHandLeft; }
 
-    // ---- The eye. A change puts the origin of the tracking space back at the eye ----
+    // ---- The eye. Each setter also moves the origin of the tracking space to the eye ----
 
-    /// Where the standing player's eye is, in the root's space.
+    /// The position of the standing player's eye, in the root's space.
     const glm::vec3& EyeOffset() const { return m_eyeOffset; }
     void SetEyePositionOffset(const glm::vec3& offset);
 
-    /// How large the player feels: at 0.5 the world seems twice as large. It does not lower the eye.
+    /// The scale of the player's view: at 0.5 the world seems twice as large. It does not change the height of the eye.
     float PlayerScale() const { return m_playerScale; }
     glm::vec3 PlayerLossyScale() const;
     void SetEyeScale(float scale);
@@ -67,65 +72,72 @@ public:
     /// Returns the head's position in the tracking space.
     glm::vec3 GetHeadLocalOffset() const;
 
-    // ---- The view, turned against the body until a reset or recentring. With `isUpdate` that shows at once ----
+    // ---- The view's rotation relative to the body, until a reset or recentring. `isUpdate` applies it at once ----
 
     void SetTemporaryCameraPivot(const glm::quat& rotation, bool isUpdate);
     void RotateTemporaryCameraPivot(const glm::quat& rotation, bool isUpdate);
     void RotateTemporaryCameraPivotY(float degrees, bool isUpdate);
     void RevertRotationCameraPivot(bool isUpdate);
 
-    /// Makes the direction in which the player looks now the root's forward.
+    /// Turns the view so that the direction in which the player looks now becomes the root's forward.
     void SetTemporaryCameraPivotForCentering(bool isUpdate);
 
     // ---- Events ----
 
-    /// After each warp, each `ForceMove` with a rotation, and each turn of the body to the head. Ends at disposal.
+    /// Fires after each warp, each `ForceMove` with a rotation, and each `RotateFixEntityPlayerToHead`. Completes when
+    /// the player is disposed.
     Host::Observable<Host::Unit> PlayerTransformChangedAsObservable() const { return m_subjectPlayerTransformChanged; }
 
-    /// At the end of each warp, when he has his new scale too.
+    /// Fires at the end of each warp, once the new scale is set too.
     Host::Observable<Host::Unit> PlayerTransformInitializedAsObservable() const {
         return m_subjectPlayerTransformInitialized;
     }
 
     // ==== Moving and turning: EntityPlayerMovement.cpp ====
 
-    /// Warps. The form without a mode is a `TeleportMove`.
+    /// Warp the player. Without a mode, `WarpMode::TeleportMove` is used.
     void MoveToPositionRotation(const glm::vec3& position, const glm::quat& rotation, WarpMode mode) override;
     void MoveToPositionRotation(const glm::vec3& position, const glm::quat& rotation) override;
     void MoveToTransform(const TransformRef& transform, WarpMode mode) override;
     using BaseEntity::MoveToTransform;
 
-    /// Ends with `MoveToGround`. An instant move is a `ForceWarp` that also makes him stand up; during an eased one he
-    /// cannot move by himself.
+    /// Moves the player to the target, and then puts him on the ground. An instant move is a `ForceWarp` that also ends
+    /// crouching. During an eased move the player cannot walk by himself.
     Host::Task<> MoveToAsync(ParamEntityTarget target, ParamCoodinate coord, std::optional<ParamEntityEasing> ease = {},
                              ObjectAttachModeType attachMode = ObjectAttachModeType::Keep, bool isDither = false,
                              Host::Ref<SequenceProcessor> processor = {}, Host::CancellationToken token = {}) override;
 
-    /// Puts body and head there, through everything. The view keeps its direction or takes the rotation's heading; the
-    /// root does not turn.
+    /// Moves body and head to `position` without any collision. The view keeps its direction, or turns to the heading
+    /// of `rotation`. The root does not turn.
     void ForceMove(const glm::vec3& position);
     void ForceMove(const glm::vec3& position, const glm::quat& rotation);
 
-    /// Puts his feet on the highest ground within `m_groundCheckDistance` above or below them.
+    /// Puts the player's feet on the highest ground within `m_groundCheckDistance` above or below them.
     void MoveToGround() override;
 
-    /// Off, `MoveToGround` does nothing. A reset switches it on.
+    /// Whether `MoveToGround` does anything. A reset switches it back on.
     bool EnableGroundCheck() const { return m_enableGroundCheck; }
     void SetEnableGroundCheck(bool isEnabled) { m_enableGroundCheck = isEnabled; }
 
-    /// These turn the view about the head, and leave the root alone: to the right by so many degrees, to a rotation's
-    /// heading, and to the heading of a rotation times the eye's local one.
+    /// Turns the view about the head by `angle` degrees to the right. The root does not turn.
     void RotateAngle(float angle);
+
+    /// Turns the view about the head to the heading of `rotation`. The root does not turn.
     void SetRotation(const glm::quat& rotation);
+
+    /// Like `SetRotation`, with `rotation` times the eye's local rotation.
     void Rotate(const glm::quat& rotation);
 
-    /// Turns the root to where the head looks, and leaves the view alone. Does nothing while he looks straight down.
+    /// Turns the root to where the head looks. The view does not turn. Does nothing while the head looks straight down.
     void RotateFixEntityPlayerToHead();
 
-    /// These bring the tracking space to the body: so that the head is over the eye, so that its origin is at an
-    /// offset from the eye in the world, and in height alone.
+    /// Moves the tracking space so that the real head is directly above or below the eye.
     void MoveToCameraPivot();
+
+    /// Moves the origin of the tracking space to the eye plus `headToRootOffset`, in world space.
     void MoveToCameraPivot(const glm::vec3& headToRootOffset);
+
+    /// Moves the origin of the tracking space to the height of the eye.
     void MoveVerticalToCameraPivot();
 
 protected:
@@ -142,10 +154,10 @@ private:
     void Appear();
     void UpdateViewCrouch();
 
-    /// Brings eye, scale and pivots up to date, and leaves the tracking space where it stands.
+    /// Updates the eye, the scale and the pivots. The tracking space stays where it is.
     void UpdatePlayareaTransformAsContinuousMovement();
 
-    /// The same, with the origin of the tracking space put at the eye.
+    /// Moves the origin of the tracking space to the eye, and updates the eye, the scale and the pivots.
     void UpdatePlayareaTransform();
 
     void UpdateCameraPivot();
@@ -160,18 +172,18 @@ private:
     TransformRef m_cameraPivot;
     glm::vec3 m_eyeOffset{0};
     float m_playerScale = 1;
-    glm::vec3 m_cameraOffsetScale{1};     // exaggerates the real head's movement along each axis
-    float m_crouchHeightMultiply = 0.8f;  // the crouched eye's share of the standing eye's height
-    float m_easeTimeCrouch = 0.5f;        // seconds from standing to crouched
+    glm::vec3 m_cameraOffsetScale{1};     // scales the real head's movement along each axis
+    float m_crouchHeightMultiply = 0.8f;  // height of the crouched eye, as a factor of the standing height
+    float m_easeTimeCrouch = 0.5f;        // seconds that the eye takes to go down or up
 
     TransformRef m_pivotHandRight;
     TransformRef m_pivotHandLeft;
     TransformRef m_pivotUIFront;
     TransformRef m_pivotUIHandRight;
     TransformRef m_pivotUIHandLeft;
-    float m_uiHandpivotWeight = 10;  // how fast the trailing pivots follow, per second
-    float m_controlDistance = 0.1f;  // within these metres of their source they are pulled more gently,
-    float m_baseWeight = 0.5f;       // down to this share of the pull
+    float m_uiHandpivotWeight = 10;  // how fast the UI pivots follow, per second
+    float m_controlDistance = 0.1f;  // metres from head or hand within which they follow more slowly,
+    float m_baseWeight = 0.5f;       // down to this factor at distance 0
 
     float m_groundCheckDistance = 0.3f;
     Host::LayerMask m_groundCheckLayerMask;

@@ -1,4 +1,5 @@
-// The sums that the player, his locomotion and his view have in common. None of them gives NaN for an authored zero.
+// Small functions for directions and transitions, shared by the player, the locomotion and the view. None of them
+// returns NaN when an authored value is 0.
 #pragma once
 
 #include "host/base/Math.h"
@@ -10,23 +11,25 @@ constexpr glm::vec3 Flat(const glm::vec3& vector) {
     return {vector.x, 0, vector.z};
 }
 
-/// Returns the turn about the vertical axis that looks along the horizontal part of the rotation's forward axis.
+/// Returns the rotation about the vertical axis that faces along the horizontal part of `rotation`'s forward axis.
 glm::quat Heading(const glm::quat& rotation);
 
-/// Returns the turn about the vertical axis towards which a stick points. Pushed forward, it is no turn.
+/// Returns the rotation about the vertical axis for the direction of a stick. A stick that is pushed forward gives no
+/// rotation.
 glm::quat StickHeading(const glm::vec2& stick);
 
-/// Returns the rotation without its pitch. Unlike `Heading`, it also knows where one faces who looks straight down.
+/// Returns the rotation without its pitch. Unlike `Heading`, this also works for a head that looks straight down.
 glm::quat WithoutPitch(const glm::quat& rotation);
 
-/// Returns the degrees about the vertical axis, positive to the right, that turn one direction towards the other.
+/// Returns the angle about the vertical axis from one direction to the other, in degrees, positive to the right.
 float YawBetween(const glm::vec3& from, const glm::vec3& to);
 
-/// Moves `value` towards 1 or 0 by this frame's share of `seconds`, the time of the whole way. A time of 0 is over at
-/// once.
+/// Returns `value` one frame further on its way to 1, or to 0 if not `isRising`. The whole way takes `seconds`; with 0
+/// it ends at once.
 float Ramp(float value, bool isRising, float seconds);
 
-/// Returns where `value` lies in a range, from 0 to 1. An empty range is a step.
+/// Returns where `value` lies between `from` (0) and `to` (1), clamped. If both are equal, returns 0 below them and
+/// else 1.
 float RateIn(float from, float to, float value);
 
 }  // namespace Fennic::Velin::PlayerMath

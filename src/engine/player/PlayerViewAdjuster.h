@@ -1,12 +1,12 @@
-// Darkens the view when the player's head goes where he must not see: into a wall, into a volume that is marked by a
+// Darkens the view when the player's head is where he must not see anything: in a wall, in a volume that is marked by a
 // `BlackOutCollider`, or too far from his body.
 //
 //     { "$type": "PlayerViewAdjuster", "m_player": "#body", "m_wallHideFadeTime": 0.2,
 //       "m_wallHideLayerMask": ["Environment"], "m_triggerHideLayerMask": ["Default"] }
 //
-// Once either fade is fully black the view is in blackout: the eyes see only the layers of `LayerMode::Minimum`, and a
-// guide object tells the player to step back, whenever he may move. The fades stand still while the engine shows its
-// loading screen.
+// Once one of the two fades is fully black, the view is in blackout: the cameras show only the layers of
+// `LayerMode::Minimum`, and while the player may move, a guide object tells him to step back. The fades pause while the
+// engine shows its loading screen.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -51,7 +51,7 @@ protected:
     void OnDestroyed() override;
 
 private:
-    /// One layer of the screen's normal fade.
+    /// One layer of the screen fade.
     struct Fade {
         void Set(float darkness);
 
@@ -66,21 +66,22 @@ private:
     void SetBlackout(bool isInBlackout);
 
     Host::Ref<EntityPlayer> m_player;
-    float m_wallHideRadius = 0.05f;          // of the sphere at the head, in metres
-    Host::LayerMask m_wallHideLayerMask;     // of the solid colliders that count as walls
-    Host::LayerMask m_triggerHideLayerMask;  // of the marked volumes
+    float m_wallHideRadius = 0.05f;          // radius of the sphere that is tested at the head, in metres
+    Host::LayerMask m_wallHideLayerMask;     // layers of the solid colliders that count as walls
+    Host::LayerMask m_triggerHideLayerMask;  // layers of the volumes with a `BlackOutCollider`
     float m_wallHideFadeTime = 10;           // seconds from clear to black, and back
 
-    // Horizontal metres between head and body at which the view begins to darken, and at which it is black.
+    // The horizontal distances between head and body at which the view begins to darken and is fully black, in metres.
     float m_outPlayFadeStartRadius = 1;
     float m_outPlayFadeEndRadius = 1.2f;
 
-    // The seconds that the head spends beyond this radius are counted, and wrap at this time. Nothing follows from it.
+    // A timer runs while the head is beyond this radius (metres), and restarts after this time (seconds). Nothing uses
+    // it.
     float m_outPlayRecenterRadius = 1.25f;
     float m_outPlayRecenterTime = 1;
 
-    Host::Ref<Host::SceneObject> m_objectOnBlackout;       // shown in a blackout while he may move; may be empty
-    Host::Ref<BaseFetcherWithOffset> m_fetcherOnBlackout;  // put in its place when a blackout begins
+    Host::Ref<Host::SceneObject> m_objectOnBlackout;       // the guide object; may be empty
+    Host::Ref<BaseFetcherWithOffset> m_fetcherOnBlackout;  // places the guide object when a blackout begins
 
     bool m_isReady = false;
     bool m_isInBlackout = false;

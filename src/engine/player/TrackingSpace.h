@@ -1,7 +1,7 @@
-// Short ways to the parts of the platform's rig that the player drives and follows. The tracking space is the player's
-// real room as it stands in the scene. Its origin is his eye.
+// Shortcuts to the transforms of the headset rig. The tracking space is the transform that places the player's real
+// room in the scene; its origin belongs at the player's eye.
 //
-//     const TrackingSpace::Jump jump;                 // what he holds is not flung by this
+//     const TrackingSpace::Jump jump;                 // held things are not thrown by this move
 //     TrackingSpace::Root().SetPosition(eye);
 #pragma once
 
@@ -14,14 +14,14 @@ class Transform;
 
 namespace Fennic::Velin::TrackingSpace {
 
-// These need the platform hub.
+// The transforms of the rig. They are available only while the platform hub exists.
 
 Host::Transform& Root();
 Host::Transform& Head();
 Host::Transform& LeftHand();
 Host::Transform& RightHand();
 
-/// For as long as it exists, moves of the tracking space do not count towards the speed of a throw.
+/// While a `Jump` exists, moving the tracking space does not add to the velocity of thrown things.
 class [[nodiscard]] Jump {
 public:
     Jump();

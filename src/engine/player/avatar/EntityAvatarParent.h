@@ -1,5 +1,5 @@
-// The player's visible body. The chest follows his neck, the hands follow his controllers, and the arms are a model of
-// their own that plays motions. `AvatarController` loads and spawns it:
+// The player's visible body. The chest follows his neck, the hands follow his controllers, and the arms are a separate
+// model that plays animations. `AvatarController` loads and spawns it:
 //
 //     if (const auto avatar = VelinManager::Objects()->Avatars()->CurrentAvatar()) {
 //         avatar->ChangeHandActiveMode(HandMode::NoLeftHand, true);
@@ -7,8 +7,9 @@
 //         avatar->HandRight()->HandPoseController->UpdateWeight(HandPose::Place, 1);
 //     }
 //
-// Without a headset the right tracker sits in the eye, so the right hand follows that tracker's collider instead.
-// "Velin/Characters/Player" shows all that an avatar needs: the four parts, `_partArmsAlias` and `_pivotArmTransform`.
+// Without a headset the right tracker sits in the eye, so the right hand follows that tracker's collider instead. The
+// template "Velin/Characters/Player" is a complete example of an avatar: the four parts, `_partArmsAlias` and
+// `_pivotArmTransform`.
 #pragma once
 
 #include "engine/player/avatar/EntityAvatarPart.h"
@@ -24,7 +25,7 @@ namespace Fennic::Velin {
 
 class BaseEntityAddonRenderer;
 
-/// The hand mode that the owner of a lock asks for, and whether the hands fade into it.
+/// The hand mode that a lock sets, and whether the hands fade when it does.
 struct ChangeHandActiveModeLock {
     HandMode Mode = HandMode::trackingHand;
     bool IsHandDither = false;
@@ -47,16 +48,17 @@ public:
     using HandMeshMode = Velin::HandMeshMode;
     using AlphaType = Velin::AlphaType;
 
-    /// The indices of `GetPartOrSelf`.
+    /// The indices that `GetPartOrSelf` takes.
     HOST_INNER_ENUM(PartType, Parent, Chest, Arms, HandRight, HandLeft)
 
-    /// The indices of `GetPivotTransform`: the arms, and their three bones for things. Any other gives the root.
+    /// The indices that `GetPivotTransform` takes: the arms, and their three bones for attached things. For any other
+    /// index it returns the root.
     HOST_INNER_ENUM(PivotType, ArmObjectOrigin, ArmObjectRight, ArmObjectLeft, ArmObjectAdditional)
 
-    /// A head that looks down by this many degrees or more no longer turns the chest.
+    /// The chest stops turning after the head when the head looks down by this angle or more, in degrees.
     static constexpr float threshouldStopLookingDegree = 85;
 
-    /// How fast the chest turns after the head, per second.
+    /// How fast the chest turns after the head: the factor of the remaining angle per second.
     static constexpr float speedFetchHead = 5;
 
     // ---- Parts ----
@@ -69,41 +71,45 @@ public:
     /// Throws `ArgumentOutOfRangeException` for `Both` and `None`.
     const Part& GetHand(HandType handType) const;
 
-    /// The avatar itself for an index that names no part.
+    /// Returns the part with this `PartType`, or the avatar itself for any other index.
     Host::Ref<BaseEntity> GetPartOrSelf(int index);
 
-    /// The transform inside the arms whose pose and local scale `_pivotArmTransform` takes in every frame.
+    /// The transform inside the arms whose pose and local scale are copied to `_pivotArmTransform` in every frame.
     const Host::Ref<Host::Transform>& ArmsAlias() const { return _partArmsAlias; }
     void SetArmsAlias(const Host::Ref<Host::Transform>& alias) { _partArmsAlias = alias; }
 
     /// Spawns or despawns the whole avatar.
     void ChangeAvatarActiveMode(bool isActive) { isActive ? Spawn() : Despawn(); }
 
-    /// Gives the fingers back to the gestures, lifts all alpha caps, and asks for both hands with their own meshes.
+    /// Lets the gestures control the fingers again, removes all alpha limits, and requests `HandMode::trackingHand`
+    /// with the original meshes.
     void ResetAvatarParameters(bool isDither);
 
     // ---- Hand modes ----
 
     HandMode CurrentHandMode() const { return _handMode; }
 
-    /// Shows the limbs of `mode`. The hands fade with `isHandDither`, and else come and go at once; the arms always
-    /// fade. While a lock is held, the mode is only noted for later, and the meshes are dropped.
+    /// Shows the limbs of `mode`. The hands fade if `isHandDither` is set; the arms always fade. While a lock is held,
+    /// the mode is only stored until the last lock is removed, and the mesh modes are ignored.
     void ChangeHandActiveMode(HandMode mode, bool isHandDither, HandMeshMode rightHandMeshMode = HandMeshMode::Original,
                               HandMeshMode leftHandMeshMode = HandMeshMode::Original);
 
-    /// The first lock applies its mode, and later ones only hold it. An owner's second lock replaces its first.
+    /// Locks the hand mode. The first lock applies its mode; further locks only keep it. An owner's new lock replaces
+    /// its earlier one.
     void AddChangeHandActiveModeLock(const Host::Identity& key, const ChangeHandActiveModeLock& lock);
 
-    /// With the last lock gone, the hands fade into the mode that was asked for last, with their own meshes.
+    /// Removes the owner's lock. After the last one, the hands fade to the mode that was requested last, with the
+    /// original meshes.
     void RemoveChangeHandActiveModeLock(const Host::Identity& key);
 
-    // ---- Alpha. With `shouldForce` the part jumps to the cap instead of fading there ----
+    // ---- Alpha limits. With `shouldForce` the part takes the new alpha at once, without a fade ----
 
-    /// Sets the cap of one channel, for one hand or both; a negative one lifts it. A hand obeys its lowest cap.
+    /// Sets the alpha limit of one channel, for one hand or both. A negative value removes it. The lowest limit
+    /// applies.
     void SetHandMaxAlpha(AlphaType type, HandType handType, float maxAlpha, bool shouldForce);
     void SetChestMaxAlpha(float maxAlpha, bool shouldForce);
 
-    // ---- Chest and arms. A reset undoes the first three ----
+    // ---- Chest and arms. A reset restores the defaults of the first three ----
 
     /// Whether chest and arms turn after the head.
     bool IsUpdateBodyRots() const { return _isUpdateBodyRots; }
@@ -113,16 +119,16 @@ public:
     bool IsArmAttachRootPosition() const { return m_isArmAttachRootPosition; }
     void ChangeArmAttachRootTransform(bool isAttach) { m_isArmAttachRootPosition = isAttach; }
 
-    /// The arms' offset from that place, in metres along the world's axes.
+    /// The arms' offset from the player's feet or neck, in metres along the world's axes.
     const glm::vec3& ArmBasePosition() const { return m_armBasePosition; }
     void SetArmBasePosition(const glm::vec3& position) { m_armBasePosition = position; }
 
-    /// Turns chest and arms to `yaw` degrees from the heading of the worn avatar's root. They stay there only while
-    /// they do not turn after the head.
+    /// Turns chest and arms to `yaw` degrees from the heading of the worn avatar's root. They keep that direction only
+    /// while `IsUpdateBodyRots()` is false.
     void ChangeBodyYawAngleOnFix(float yaw);
 
-    /// Picks the additional blend shape of the chest and of both hands; -1 is none. A shape of the hands also switches
-    /// on the arms' additional motion.
+    /// Sets the additional blend shape of the chest and of both hands; -1 for none. A blend shape for the hands also
+    /// switches on the arms' additional motion.
     void ChangeAdditionalBlendShape(int chestTargetIndex, int handTargetIndex);
 
     /// Plays a motion on the arms: see `CharaAnimController::BlendNextMotion`.
@@ -130,10 +136,10 @@ public:
 
     // ---- Tracking ----
 
-    /// A hand that is not tracked is hidden, stays where it was, and touches nothing.
+    /// Whether the hand is tracked. An untracked hand is hidden, stays where it was, and touches nothing.
     bool IsHandTracked(HandType handType) const;
 
-    /// Lets the hands trail their controllers instead of sticking to them.
+    /// Whether the hands follow their controllers smoothly instead of exactly.
     bool shouldEasing = false;
 
 protected:
@@ -144,7 +150,7 @@ protected:
 
 private:
     struct AlphaInfo {
-        float MaxAlpha = -1;  // negative for no cap
+        float MaxAlpha = -1;  // negative for no limit
     };
 
     static constexpr int AlphaChannelCount = static_cast<int>(AlphaType::Type_GuideHand) + 2;
@@ -152,8 +158,8 @@ private:
     struct HandInfo {
         HandType Type;
         bool IsTracked = true;
-        glm::vec3 Velocity{0};                                  // of the smoothing
-        std::array<AlphaInfo, AlphaChannelCount> AlphaInfos{};  // from `Type_Invalid` on
+        glm::vec3 Velocity{0};                                  // of the smoothed position
+        std::array<AlphaInfo, AlphaChannelCount> AlphaInfos{};  // one per `AlphaType`
     };
 
     std::array<HandInfo*, 2> Hands() { return {&_rightHandInfo, &_leftHandInfo}; }
@@ -175,18 +181,18 @@ private:
     Part _partHandLeft;
     Host::Ref<Host::Transform> _partArmsAlias;
     Host::Ref<Host::Transform> _pivotArmTransform;
-    Host::Ref<BaseEntityAddonRenderer> _handRendererRight;  // a hand without one stays in sight when it is lost
+    Host::Ref<BaseEntityAddonRenderer> _handRendererRight;  // without it, an untracked hand stays visible
     Host::Ref<BaseEntityAddonRenderer> _handRendererLeft;
-    float _smoothAngle = 180;  // degrees per second at which a trailing hand turns
-    float _smoothTime = 0.1f;  // seconds in which it nearly catches up
+    float _smoothAngle = 180;  // with `shouldEasing`: degrees per second at which a hand turns
+    float _smoothTime = 0.1f;  // with `shouldEasing`: seconds until a hand has nearly caught up
 
     HandMode _handMode = HandMode::trackingHand;
-    HandMode _registerHandMode = HandMode::trackingHand;  // comes back with the last lock's end
+    HandMode _registerHandMode = HandMode::trackingHand;  // applied after the last lock was removed
     HandMeshMode _rightHandMeshMode = HandMeshMode::Original;
     HandMeshMode _leftHandMeshMode = HandMeshMode::Original;
     std::unordered_map<Host::Identity, ChangeHandActiveModeLock> ModeLockDic;
 
-    glm::quat _headLookQuat = Host::NoRotation;  // the heading that the chest turns to
+    glm::quat _headLookQuat = Host::NoRotation;  // the heading to which the chest turns
     bool _isUpdateBodyRots = true;
     bool m_isArmAttachRootPosition = false;
     glm::vec3 m_armBasePosition{0};

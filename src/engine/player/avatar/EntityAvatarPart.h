@@ -36,7 +36,7 @@ public:
         int TargetMorphIndex = -1;  // -1 for none
     };
 
-    /// Gives the fingers back to the normal gestures.
+    /// Lets the normal gestures control the fingers again.
     void ResetAvatarParameters();
 
     HandMeshMode MeshMode() const;
@@ -44,22 +44,22 @@ public:
     /// Does nothing for a part that has no additional mesh.
     void SwitchAdditionalMesh(HandMeshMode mode);
 
-    /// Sets that entry of `m_blendShapeWeightList` to 100 and all others to 0; with -1, all of them. An index beyond
-    /// the list changes nothing.
+    /// Sets the blend shape at `index` of `m_blendShapeWeightList` to 100 and all others to 0. With -1 all are set to
+    /// 0. An index beyond the list changes nothing.
     void ChangeAdditionalBlendShape(int index);
 
-    /// Switches the additional-motion layer at once, if the part has one.
+    /// Switches the additional motion layer on or off at once, if the part has one.
     void SwitchAdditionalMotion(bool isOn);
 
     /// Plays a motion: see `CharaAnimController::BlendNextMotion`. Does nothing for a part without a graph.
     void SetAvatarMotion(const std::string& motionName, bool isInstant, bool isSkip);
 
-    /// Bones of the arms that things can be attached to.
+    /// The bones of the arms to which things can be attached.
     const TransformRef& ArmRightHandDummyBoneTransform() const { return m_armRightHandDummyBoneTransform; }
     const TransformRef& ArmLeftHandDummyBoneTransform() const { return m_armLeftHandDummyBoneTransform; }
     const TransformRef& ArmAdditionalDummyBoneTransform() const { return m_armAdditionalDummyBoneTransform; }
 
-    /// Empty for the chest and the arms.
+    /// Controls the fingers. Empty for the chest and the arms.
     Host::Ref<Velin::HandPoseController> HandPoseController;
 
 protected:

@@ -1,5 +1,5 @@
 // Bends the fingers and turns the wrist of one hand. The fingers blend from the root pose to the pose with the greatest
-// weight. Weights come from the controller's finger sensors (gestures, at most 0.95) and from callers:
+// weight. The weights are set by the controller's finger sensors (gestures, at most 0.95) and by callers:
 //
 //     fingers->StartChange();
 //     fingers->gestureWeight = 0;
@@ -9,7 +9,7 @@
 //     if (fingers->EndChange() == 0) { fingers->gestureWeight = 1; }
 //
 // The component sits on a child of the wrist, and the wrist's parent is the hand's root. Every pose needs one rotation
-// for each bone: a shorter one leaves the fingers as they are.
+// for each bone. A pose with fewer rotations has no effect.
 #pragma once
 
 #include "engine/player/avatar/AvatarDefine.h"
@@ -43,7 +43,7 @@ public:
     /// How the sensors turn into gestures. `Grabbable` closes the index finger with the grip, as if around a thing.
     HOST_INNER_ENUM(GestureMode, Normal, Grabbable)
 
-    /// What is asked of one pose.
+    /// The weight of one pose, and the wrist rotation that comes with it.
     struct Data {
         float Weight = 0;
         bool OverrideWrist = false;
@@ -52,15 +52,16 @@ public:
 
     // ---- Weights ----
 
-    /// Sets the weight of a pose, which stays until it is changed or removed. Of equal weights, the one that comes
-    /// first in `Weights()` wins. With `overrideWrist` and a weight above 0.1, the wrist turns that far to `wristRot`.
+    /// Sets the weight of a pose until it is changed or removed. If several poses have the greatest weight, the first
+    /// one in `Weights()` is used. With `overrideWrist` and a weight above 0.1, the wrist blends to `wristRot` by that
+    /// weight.
     void UpdateWeight(HandPose handPose, float weight, bool overrideWrist = false,
                       const glm::quat& wristRot = Host::NoRotation);
 
-    /// `Neutral` cannot be removed: it returns to its weight of 0.1.
+    /// Removes the weight of a pose. `Neutral` cannot be removed: its weight returns to 0.1.
     void RemoveWeight(HandPose handPose);
 
-    /// Sets the weights of all gestures to 0. They keep their last weights when `gestureWeight` is switched off.
+    /// Sets the weights of all gestures to 0. Setting `gestureWeight` to 0 alone leaves them at their last weights.
     void ResetGesture();
 
     const SlotTable<HandPose, Data>& Weights() const { return WeightDic; }
@@ -68,21 +69,22 @@ public:
     /// The pose with the greatest weight.
     HandPose StrongestPose() const { return Strongest().key; }
 
-    /// Puts the fingers into the strongest pose at once, and in full whatever its weight.
+    /// Moves the fingers to the strongest pose at once, as if its weight were 1.
     void ForceUpdateFinger();
 
-    // ---- Callers count themselves, so that the last one can give the fingers back to the gestures ----
+    // ---- The number of callers that control the fingers. The last one lets the gestures control them again ----
 
-    /// Both return how many changes go on now; `EndChange` never returns less than 0.
+    /// Begin and end the control of one caller. Both return how many callers are left; `EndChange` never returns less
+    /// than 0.
     int StartChange() { return ++m_updatingCount; }
     int EndChange() { return std::max(--m_updatingCount, 0); }
     int ChangingCount() const { return m_updatingCount; }
 
-    // ---- What the weights blend from ----
+    // ---- The pose and rotation at weight 0 ----
 
     void SetRootPose(HandPose handPose) { rootPose = handPose; }
 
-    /// The wrist's world rotation while no pose overrides it. Unless one is set, the wrist turns with the hand's root.
+    /// The wrist's world rotation while no pose overrides it. If none is set, the wrist turns with the hand's root.
     glm::quat RootRot() const;
     void SetRootRot(const glm::quat& rotation) { rootRot = rotation; }
     void ResetRootRot() { rootRot.reset(); }
@@ -109,12 +111,12 @@ public:
     void UpdateGrabGunPose() { ApplyToBones(GrabGunRots); }
     void UpdateGrabGunPressedPose() { ApplyToBones(GrabGunPressedRots); }
 
-    /// The rotations of a pose; none for a number that is no pose.
+    /// Returns the rotations of a pose. Empty for a number that is not a pose.
     const Rotations& RotationsOf(HandPose handPose) const;
 
     // ---- Authored ----
 
-    Platform::VRDefine::HandType HandType = Platform::VRDefine::HandType::Left;  // whose sensors make the gestures
+    Platform::VRDefine::HandType HandType = Platform::VRDefine::HandType::Left;  // whose sensors set the gestures
 
     /// The 19 bones: base and three joints of the index, middle, ring and little finger, then the thumb's three joints.
     /// Empty entries are skipped.
@@ -132,8 +134,8 @@ public:
 
     float smoothAngle = 180;       // degrees per second at which each finger bone turns
     float wristSmoothAngle = 180;  // the same for the wrist
-    bool ShouldEasing = true;      // false lets the wrist jump
-    float gestureWeight = 1;       // scales the gestures; at 0.05 or less the sensors are not read
+    bool ShouldEasing = true;      // if false, the wrist turns at once
+    float gestureWeight = 1;       // scales the gestures; at 0.05 or less the sensors are ignored
     GestureMode Mode = GestureMode::Normal;
 
 protected:

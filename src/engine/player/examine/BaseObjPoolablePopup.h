@@ -1,7 +1,7 @@
-// The base of pooled popups that stand in the scene, face the player, and open and close with a tween.
+// The base of pooled popups in the scene. They face the player, and open and close with a tween.
 //
-// A popup turns its forward axis to the player's head, so whatever is to be read in it is authored turned by 180
-// degrees. It begins closed, and closes at once when it returns to its pool.
+// A popup turns its forward axis to the player's head, so author its texts and images rotated by 180 degrees. It starts
+// closed, and closes at once when it returns to its pool.
 #pragma once
 
 #include "foundation/core/PoolableComponent.h"
@@ -20,35 +20,36 @@ class BaseObjPoolablePopup : public PoolableComponent {
 public:
     Host::Transform* MyTransform() const { return Place(); }
 
-    /// Whether it is open, or on its way there.
+    /// Whether the popup is open or opening.
     bool IsOpen() const { return _isOpenFlag; }
 
-    /// Opens or closes it without a tween.
+    /// Opens or closes the popup without a tween.
     void SetVisible(bool flag);
 
-    /// Both go on from where the last tween stands, and do nothing when the popup is already on that way.
+    /// Open or close the popup with a tween, from its current state. They do nothing if it is already opening or
+    /// closing.
     void StartTweenOpen();
     void StartTweenClose();
 
-    /// Stops the tween where it stands.
+    /// Stops the tween at its current state.
     void StopTween() { _sequence.Kill(); }
 
     /// Moves the popup to a point in the target's own space.
     void UpdatePositionByTransform(const Host::Ref<Host::Transform>& target, const glm::vec3& offsetLocal = {});
 
-    /// Where the player's head is; none while there is no platform.
+    /// Returns the position of the player's head. Empty without a platform.
     static std::optional<glm::vec3> HeadPosition();
 
 protected:
     BaseObjPoolablePopup() = default;
 
-    /// Called once, when the popup is made.
+    /// Called once, when the popup is created.
     virtual void OnPopupAwake() = 0;
 
-    /// Shows or hides what is to be seen.
+    /// Shows or hides the content at once.
     virtual void OnSetVisible(bool flag) = 0;
 
-    /// Return new sequences that do not play yet.
+    /// Return a new tween sequence that is not playing yet.
     virtual Host::Sequence GetTweenSequenceOpen() = 0;
     virtual Host::Sequence GetTweenSequenceClose() = 0;
 

@@ -19,21 +19,21 @@ namespace Fennic::Velin {
 
 namespace ExamineDefine {
 
-/// What the popups say about a thing. `SelectableFocused` is a selectable one that the player points at.
+/// The status of a thing that the popups show. `SelectableFocused`: selectable, and the player points at it.
 HOST_ENUM(ObjectStatus, Selectable, SelectableFocused, UnSelectable, Completed)
 
 }  // namespace ExamineDefine
 
-/// The look of one status. Everywhere called `DataExamineSkinSet::StatusSet`.
+/// The look of one status. Other code calls it `DataExamineSkinSet::StatusSet`.
 struct ExamineStatusSet {
     HOST_TYPE(ExamineStatusSet, void, HOST_FIELD(Status), HOST_FIELD(StatusColor), HOST_FIELD(isVisible),
               HOST_FIELD(FrameScale), HOST_FIELD(NameAnchoredPosition))
 
     ExamineDefine::ObjectStatus Status = ExamineDefine::ObjectStatus::Selectable;
-    Host::Color StatusColor{1, 1, 1};   // of the box
+    Host::Color StatusColor{1, 1, 1};   // colour of the box
     bool isVisible = true;              // whether the reticle's body may open
-    float FrameScale = 1;               // of the reticle's icon frame while its body is closed
-    glm::vec3 NameAnchoredPosition{0};  // of the reticle's small name, in points; z is ignored
+    float FrameScale = 1;               // scale of the reticle's icon frame while its body is closed
+    glm::vec3 NameAnchoredPosition{0};  // position of the reticle's small name, in points; z is ignored
 };
 
 class DataExamineSkinSet final : public Host::Object {
@@ -48,19 +48,19 @@ class DataExamineSkinSet final : public Host::Object {
 public:
     using StatusSet = ExamineStatusSet;
 
-    /// The first set with this status. Throws `MissingKeyException` when there is none.
+    /// Returns the look of this status. Throws `MissingKeyException` when there is none.
     const StatusSet& Get(ExamineDefine::ObjectStatus status) const;
 
-    /// Empty for an unknown type.
+    /// Return the icon and the label for a type. Empty for an unknown type.
     Image GetTypeIcon(SubjectImageType imageType) const;
     Image GetTypeLabel(SubjectImageType imageType) const;
 
     std::vector<StatusSet> ParamsStatusSet;
 
-    /// The cue that plays when the laser comes to a thing.
+    /// The sound cue that plays when the laser enters a thing.
     std::string NameSoundSelectObject;
 
-    // The engine plays none of these.
+    // Further sound cues. The engine does not play them.
     std::string NameSoundEnter;
     std::string NameSoundEndText;
     std::string NameSoundSync;

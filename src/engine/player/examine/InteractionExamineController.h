@@ -1,12 +1,13 @@
-// Lets the player examine things one by one, for as long as his examine power lasts:
+// Lets the player examine things one by one, until his examine power is used up:
 //
 //     const auto& examine = VelinManager::Interaction()->Examine();
 //     examine->RegisterEntity(trigger, parameter);    // for each thing, in the same frame as the rest
 //     examine->SetExaminePowerLimit(3);
 //     examine->Continue();                            // and again after each block that the sequence has played
 //
-// Each click is counted in the saved state of the current sequence. The power that is left follows from the counts of
-// all registered things, so a loaded game goes on where it stood. The controller also holds the investigation's tables.
+// Each click is counted in the saved state of the current sequence. The remaining power is calculated from the counts
+// of all registered things, so it is correct after loading a save too. The controller also holds the investigation's
+// tables.
 #pragma once
 
 #include "engine/player/examine/ParamEntityInteractionExamine.h"
@@ -46,27 +47,28 @@ public:
     /// Lets the player examine the next thing, or ends the interaction when no power is left.
     void Continue() override;
 
-    /// The power that he starts with. Below 1 there is no limit, and only `ForceEnd` ends the interaction.
+    /// The examine power at the start. Below 1 there is no limit, and only `ForceEnd` ends the interaction.
     int ExaminePowerLimit() const { return m_examinePowerLimit; }
     void SetExaminePowerLimit(int limit) { m_examinePowerLimit = limit; }
 
-    /// The power that is left, which may be negative. It is always 1 without a limit, and -1 before the first start.
+    /// The remaining examine power, which may be negative. Always 1 without a limit, and -1 before the first start.
     int RemainingExamine() const override { return _reactiveRemainingExamine.Value(); }
     Host::ReadOnlyValue<int> ReactiveRemainingExamine() const { return _reactiveRemainingExamine.ReadOnly(); }
 
     int LastExaminedCount() const override { return m_lastExaminedCount; }
 
-    /// The parameter of a thing that the player comes to while the controller is focused, or leaves at any time.
+    /// Publish the parameter of a thing when the player's pointer enters it while the controller is focused, and when
+    /// the pointer leaves it at any time.
     Host::Observable<Parameter> OnExaminablePointerEnterAsObservable() const {
         return _subjectOnExaminablePointerEnter;
     }
     Host::Observable<Parameter> OnExaminablePointerExitAsObservable() const { return _subjectOnExaminablePointerExit; }
 
-    /// Take a popup from its pool. Empty when the hub names no template for it.
+    /// Take a popup from its pool. Return an empty reference when the hub has no template for it.
     Host::Ref<ObjExamineReticle> MakeReticle();
     Host::Ref<ObjExamineBox> MakeBox();
 
-    // ==== The investigation's tables. They are there once the engine is ready; one that a story lacks has no rows ====
+    // ==== The investigation's tables, loaded once the engine is ready. A table that the story lacks has no rows ====
 
     const Host::Ref<DataDiagram>& Diagram() const { return m_diagram; }
     const Host::Ref<DataSubject>& Subject() const { return m_subject; }
@@ -75,9 +77,9 @@ public:
     const Host::Ref<DataReplay>& Replay() const { return m_replay; }
     const Host::Ref<DataFact>& Fact() const { return m_fact; }
 
-    // ==== Texts in the examine UI's own windows: InteractionExamineControllerText.cpp ====
+    // ==== Texts in the windows of the examine UI: InteractionExamineControllerText.cpp ====
 
-    /// The seconds for which a text stays while the player fast-forwards.
+    /// How long a text stays open while the player fast-forwards, in seconds.
     static constexpr float TimerMaxTextSoftSkip = 1.0f / 30;
 
     void RequestExamineTextWindow(Text data) { _subjectTextWindowRequested.Publish(std::move(data)); }
@@ -87,12 +89,13 @@ public:
         return _subjectTextWindowCloseRequested;
     }
 
-    /// Whether a text waits for the player's press. A release also closes the text.
+    /// Whether a text waits for the player's input. `RequestReleaseWaitingForTextInput` ends the wait and closes the
+    /// text.
     bool WaitingForTextInput() const { return m_waitingForTextInput; }
     void SetWaitingForTextInput(bool isWaiting = true) { m_waitingForTextInput = isWaiting; }
     void RequestReleaseWaitingForTextInput() override;
 
-    /// Waits until the player has read or skipped the text. A cancellation closes the text too.
+    /// Waits until the player has read or skipped the text. A cancellation also closes the text.
     Host::Task<> WaitTextAsync(Host::CancellationToken token);
 
 private:

@@ -1,5 +1,5 @@
-// The frame that fades in around a thing to examine while the player points at it. Its colour tells the thing's status,
-// and it looks equally large from every distance.
+// The frame that fades in around a thing while the player points at it to examine it. Its colour shows the thing's
+// status, and its apparent size is the same from every distance.
 #pragma once
 
 #include "engine/player/examine/BaseObjPoolablePopup.h"
@@ -21,10 +21,10 @@ class ObjExamineBox final : public BaseObjPoolablePopup {
               HOST_FIELD(_openDuration), HOST_FIELD(_closeDuration), HOST_FIELD(_tweenersSelect))
 
 public:
-    /// Gives the frame the colour of this status. Its opacity stays.
+    /// Sets the colour of the frame for this status. The opacity does not change.
     void SetStatus(ExamineDefine::ObjectStatus status);
 
-    /// Shows the box so far open, from 0 to 1: that is the frame's opacity, and the weight of its moving parts.
+    /// Sets how far the box is open, from 0 to 1: the frame's opacity, and the progress of `_tweenersSelect`.
     void TweenOpen(float f);
 
 private:
@@ -37,12 +37,12 @@ private:
     Host::Tween TweenTo(float value);
 
     Host::Ref<DataExamineSkinSet> _skinSet;
-    Host::Ref<Host::SceneObject> _content;         // all that is to be seen
-    Host::Ref<Host::Transform> _contentTransform;  // is scaled with the distance
-    float _scalingBaseLength = 10;                 // the distance from the head, in metres, at which that scale is 1
+    Host::Ref<Host::SceneObject> _content;         // everything visible
+    Host::Ref<Host::Transform> _contentTransform;  // scaled with the distance from the head
+    float _scalingBaseLength = 10;                 // distance from the head at which the scale is 1, in metres
     Host::Ref<UISkinColorSetter> _skinFrames;
-    float _openDuration = 1;   // the seconds of a whole opening, and of a whole closing too
-    float _closeDuration = 1;  // content may set it; nothing reads it
+    float _openDuration = 1;   // seconds for opening and for closing
+    float _closeDuration = 1;  // unused
     std::vector<Host::Ref<BaseTweenHelper>> _tweenersSelect;
 
     float _tweenValue = 0;

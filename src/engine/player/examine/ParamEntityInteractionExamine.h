@@ -1,4 +1,5 @@
-// What a thing to examine is registered with: what its reticle shows, and what each look at it costs.
+// The parameters with which a thing is registered for examination: what its reticle shows, and how much examine power
+// each examination costs.
 //
 //     "InteractionParameter": { "Index": 1, "ColliderType": "Laser", "Selectable": true, "m_examineTextIndex": 110101,
 //                               "m_examineOptions": { "1": { "PowerConsumes": 1 } } }
@@ -19,7 +20,7 @@ class Sprite;
 
 namespace Fennic::Velin {
 
-/// One examination of a thing. The engine reads only its cost.
+/// The option for one examination of a thing. The engine uses only `PowerConsumes`.
 struct ParamExamineOption {
     HOST_TYPE(ParamExamineOption, void, HOST_FIELD(PowerConsumes), HOST_FIELD(TextIndexName),
               HOST_FIELD(IconIndexPrimary), HOST_FIELD(IconIndexSecondary))
@@ -37,20 +38,20 @@ class ParamEntityInteractionExamine final : public BaseParamEntityInteraction {
               HOST_FIELD(m_examineOptions))
 
 public:
-    /// The row of the window texts with the thing's name and description; -1 for none.
+    /// The index of the row in the window texts with the thing's name and description; -1 for none.
     int ExamineTextIndex() const { return m_examineTextIndex; }
     void SetTextIndex(int index) { m_examineTextIndex = index; }
     bool HasText() const { return m_examineTextIndex != -1; }
 
-    // ---- Options, by the number of the examination. A number below 1 throws `ArgumentOutOfRangeException` ----
+    // ---- Options by the number of the examination, from 1. Smaller numbers throw `ArgumentOutOfRangeException` ----
 
-    /// The option that is stored for this number, else the default one.
+    /// Returns the option that is stored for this number, or else the default option.
     const ParamExamineOption& GetOption(int index) const;
 
-    /// Stores an option, in place of the one that had this number.
+    /// Stores an option for this number, and replaces an earlier one.
     void AddOption(int index, const ParamExamineOption& option);
 
-    /// The overriding default if there is one, else `DefaultOptionParameter`.
+    /// The option that `SetrDefaultOption` has set, or else `DefaultOptionParameter`.
     const ParamExamineOption& GetDefaultOption() const;
     void SetrDefaultOption(std::optional<ParamExamineOption> option) { m_defaultOption = option; }
 
@@ -58,17 +59,18 @@ public:
 
     int ExamineCountOnCurrentSequence() const;
 
-    /// Always true, so that no examination runs the text step of `EntityTempExamine`: the thing's block speaks instead.
+    /// Always true. So no examination runs the text step of `EntityTempExamine`; the sequence's block shows the texts
+    /// instead.
     bool IsExaminedOnceOnCurrentSequence() const { return true; }
 
     const ParamExamineOption& GetNextExamineOption() const;
 
-    /// What all examinations so far have cost, held within the range of an int.
+    /// Returns the total cost of all examinations so far, clamped to the range of an int.
     int GetPowerConsumed() const;
 
     ParamExamineOption DefaultOptionParameter;
-    bool Selectable = false;  // shows it as a thing that can be examined
-    bool Completed = false;   // shows it as done, and keeps it from being clicked
+    bool Selectable = false;  // whether the popups show that the thing can be examined
+    bool Completed = false;   // whether it is shown as completed and cannot be clicked
     SubjectImageType ImageType = SubjectImageType::Type1;
     SubjectDisplaySize displaySize = SubjectDisplaySize::Small;
     Host::Ref<Host::Sprite> ThumbnailSprite;

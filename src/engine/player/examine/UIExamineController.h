@@ -1,5 +1,5 @@
-// The part of the interface rig that accompanies examining: the gauge of the examine power, a sound when the laser
-// comes to a thing, and text windows of its own.
+// The UI for examining: the gauge of the examine power, a sound when the laser enters a thing, and separate text
+// windows.
 #pragma once
 
 #include "engine/core/contracts/ITextMessageController.h"
@@ -13,12 +13,12 @@ namespace Fennic::Velin {
 class DataExamineSkinSet;
 class UIExaminePowerBar;
 
-/// Shows the texts that the examine controller asks for. The option to hide subtitles does not affect them.
+/// Shows the texts that the examine controller requests. They stay visible when the player hides subtitles.
 class UIExamineTextController final : public BaseUITextController, public IExamineTextWindows {
     HOST_TYPE(UIExamineTextController, BaseUITextController, HOST_FIELD(_headerString))
 
 public:
-    /// Opens a window with the row's description, complete at once.
+    /// Opens a window with the row's description. The whole text appears at once.
     void MakeNewWindow(IReadOnlyParamTextDescriptions& data);
     void ClearWindows() { DisappearAllWindows(); }
 
@@ -29,7 +29,7 @@ public:
 private:
     void InternalInitialize() override;
 
-    std::string _headerString;  // stands in the name frame of each window
+    std::string _headerString;  // shown in the name frame of each window
 };
 
 class UIExamineController final : public BaseUIController {
@@ -56,7 +56,7 @@ private:
     Host::Ref<Host::Transform> _parentWindows;
     Host::Ref<DataExamineSkinSet> _skinSet;
 
-    bool _isInExamine = false;  // the gauge has been opened since the controller was last disabled
+    bool _isInExamine = false;  // whether the gauge was opened since the controller was last disabled
 };
 
 }  // namespace Fennic::Velin

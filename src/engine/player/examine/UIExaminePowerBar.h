@@ -1,9 +1,9 @@
-// The gauge of the examine power: a bar in a ring. When examining begins it appears before the player's eyes, and moves
-// to his arm a moment later.
+// The gauge of the examine power: a bar in a ring. When examining begins, it appears in front of the player's eyes, and
+// moves to his arm a moment later.
 //
-// Both constraints have two sources: 0 is the place before his eyes, 1 the place at his arm. Left empty, source 1 is
-// the interface pivot of his right hand. The gauge's root is a child of the object that they move. This component stays
-// outside that root, which is switched off while the gauge is closed.
+// Both constraints have two sources: source 0 is the place in front of the eyes, source 1 the place at the arm. If
+// source 1 is empty, the UI pivot of the right hand is used. The gauge's root must be a child of the object that the
+// constraints move. Do not put this component below the root, which is inactive while the gauge is closed.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -28,32 +28,32 @@ class UIExaminePowerBar final : public Host::Component {
               HOST_FIELD(_rendererBar), HOST_FIELD(_rendererRing))
 
 public:
-    // ---- Opening and closing. A tween does nothing when the gauge is already on that way ----
+    // ---- Opening and closing. The tweens do nothing if the gauge is already opening or closing ----
 
     /// Opens the gauge at the player's arm.
     void PlayTweenOpen();
 
-    /// Opens it before the player's eyes, and then moves it to his arm.
+    /// Opens the gauge in front of the player's eyes, and then moves it to his arm.
     void PlayTweenOpenInitial();
 
     void PlayTweenClose();
 
-    /// Shows or hides it without a tween.
+    /// Shows or hides the gauge without a tween.
     void SetVisible(bool flag);
 
-    /// Stops the tween where it stands.
+    /// Stops the tween at its current state.
     void StopTweenOpenClose() { _sequenceOpenClose.Kill(); }
 
-    // ---- What it shows ----
+    // ---- What the gauge shows ----
 
-    /// Sets the bar's height as a share of its authored height, from 0 to 1.
+    /// Sets the height of the bar relative to its authored height, from 0 to 1.
     void SetSizeBar(float width);
 
     /// The weight of the ring's first blend shape, in percent. Always 0 without a ring.
     float RingShapeValue() const;
     void SetRingShapeValue(float percent);
 
-    /// Places the gauge between the player's arm, at 0, and the place before his eyes, at 1.
+    /// Places the gauge between the player's arm (0) and the place in front of his eyes (1).
     void LeapConstraingWeight(float f);
 
 private:
@@ -66,12 +66,12 @@ private:
     Host::Ref<Host::SizeConstraint> _constraintScale;
     Host::Ref<Host::SceneObject> _parentObject;  // the gauge's root
     Host::Ref<Host::Transform> _parentTransform;
-    float _durationAppear = 0.2f;  // the seconds of opening, of closing, and of the move to the arm
+    float _durationAppear = 0.2f;  // seconds for opening, for closing, and for the move to the arm
     Host::Ease _easeOpen = Host::Ease::OutQuad;
     Host::Ease _easeClose = Host::Ease::InCubic;
-    float _delayInitialBar = 1;  // the seconds before that move
+    float _delayInitialBar = 1;  // seconds before that move
     Host::Ease _easeInitialBar = Host::Ease::InOutCubic;
-    Host::Ref<Host::SpriteVisual> _rendererBar;  // in a mode that fills its size
+    Host::Ref<Host::SpriteVisual> _rendererBar;  // needs a draw mode that fills its size
     Host::Ref<Host::SkinVisual> _rendererRing;   // may be missing
 
     bool _isOpen = false;

@@ -1,11 +1,11 @@
-// What the general, the examine and the selection controller share: a mode that tells the sequence what to do, and the
+// The base of the general, the examine and the selection controller: a mode that tells the sequence what to do, and the
 // player's last answer. A command that hands the scene to the player does this:
 //
 //     controller.Continue();
 //     co_await controller.WaitForPlayerAsync(token);
 //     if (controller.IsNeedsSequence()) { ... }       // its block plays, and reads LastInteractedIndex()
 //
-// Every controller is disabled at the end of a storyline node, and forgets its answer before the next sequence.
+// Every controller is disabled at the end of a storyline node, and clears its last answer before the next sequence.
 #pragma once
 
 #include "engine/core/contracts/IVelinInteractionController.h"
@@ -18,10 +18,10 @@
 namespace Fennic::Velin {
 
 HOST_ENUM(InteractionProcessMode,
-          Disabled,             // nothing is asked, or the interaction is over
+          Disabled,             // no interaction runs
           PausedForSequence,    // the sequence plays the block that belongs to the answer
-          PausedInInteraction,  // the controller shows something of its own, and the sequence waits
-          Focused)              // the player is asked, and the sequence waits
+          PausedInInteraction,  // the controller is busy, for example with a text, and the sequence waits
+          Focused)              // the player can answer, and the sequence waits
 
 class BaseInteractionController : public BaseVelinInGameController, public virtual IInteractionController {
     using enum InteractionProcessMode;
@@ -29,11 +29,11 @@ class BaseInteractionController : public BaseVelinInGameController, public virtu
 public:
     InteractionProcessMode Mode() const { return m_mode; }
 
-    /// Does nothing for the current mode. The first focus allows interaction for good; see
+    /// Does nothing if `mode` is the current mode. The first focus allows interaction permanently; see
     /// VelinInteractionController.h.
     void ChangeMode(InteractionProcessMode mode);
 
-    /// Each new mode, after it was set.
+    /// Publishes each new mode, after it was set.
     Host::Observable<InteractionProcessMode> ModeChangedAsObservable() const { return _subjectModeChanged; }
 
     bool IsEnabled() const { return m_mode != Disabled; }
@@ -46,19 +46,20 @@ public:
     /// Whether the sequence has to play the block that belongs to the answer.
     bool IsNeedsSequence() const { return m_mode == PausedForSequence; }
 
-    /// Waits while `IsStopSequence()`. A cancellation also ends the interaction, for nobody would take its answer.
+    /// Waits while `IsStopSequence()`. A cancellation also ends the interaction, since no command would read its
+    /// answer.
     Host::Task<> WaitForPlayerAsync(Host::CancellationToken token);
 
     /// The player's last answer in this sequence; -1 before the first.
     int LastInteractedIndex() const final { return m_lastInteractedIndex; }
     void SetLastInteractedIndex(int index) { m_lastInteractedIndex = index; }
 
-    /// The style of the popups, as the command has chosen it. The end of a node returns it to 0.
+    /// The style of the popups, set by the command. Reset to 0 at the end of a storyline node.
     int StyleIndex() const { return _reactiveStyleIndex.Value(); }
     void SetStyleIndex(int index) { _reactiveStyleIndex.Set(index); }
     Host::ReadOnlyValue<int> ReactiveStyleIndex() const { return _reactiveStyleIndex.ReadOnly(); }
 
-    /// Stops waiting for the player. Called when a hard skip begins while the sequence waits.
+    /// Called when a hard skip begins while the sequence waits. Ends the interaction.
     virtual void OnProcessHardSkip() { ChangeMode(Disabled); }
 
     void OnVelinStart() override;
@@ -75,15 +76,15 @@ private:
 };
 
 /// The base of controllers whose answers are things in the scene. It keeps one trigger for each answer until the end of
-/// the storyline node. While it is focused, its laser triggers keep the lasers shown.
+/// the storyline node. While the controller is focused, its laser triggers keep the lasers visible.
 class BaseInteractionTriggerController : public BaseInteractionController {
 public:
     using Trigger = Host::Ref<InteractionTrigger>;
 
-    /// The registered triggers by the index of their parameter. One that was destroyed stays as an empty entry.
+    /// The registered triggers by the index of their parameter. A trigger that was destroyed stays as an empty entry.
     const std::map<int, Trigger>& InteractTriggers() const { return m_interactTriggers; }
 
-    /// Each trigger, after it was registered.
+    /// Publishes each trigger after it was registered.
     Host::Observable<Trigger> OnTriggerRegisterAsObservable() const { return m_subjectTriggerRegister; }
 
     /// Removes whatever is registered under `index`, and resets `trigger`.
@@ -95,14 +96,14 @@ public:
     /// Resets and removes all triggers.
     void ClearAllTriggers();
 
-    /// Asks the player, again or for the first time. During a hard skip it ends the interaction instead.
+    /// Waits for the player's first or next answer. During a hard skip this ends the interaction instead.
     virtual void Continue() = 0;
 
-    /// Ends the interaction, with the last answer or with this one. No block plays.
+    /// Ends the interaction, with the last answer or with `index`. The sequence plays no block.
     void ForceEnd() { ChangeMode(InteractionProcessMode::Disabled); }
     void ForceEnd(int index);
 
-    /// Keeps the lasers shown and both hands tracked on behalf of a trigger, and lets go of that.
+    /// Keep the lasers visible and both hands tracked for a trigger, until it is removed again.
     static void AddReserveLaserByTrigger(const Trigger& trigger);
     static void RemoveReserveLaserByTrigger(const Trigger& trigger);
 
@@ -133,17 +134,18 @@ private:
     Host::Subject<Trigger> m_subjectTriggerRegister;
 };
 
-/// The same for triggers with one kind of parameter.
+/// A `BaseInteractionTriggerController` whose triggers all have parameters of the type `TParam`.
 template <class TParam>
 class BaseInteractionControllerOf : public BaseInteractionTriggerController {
 public:
-    /// Gives the trigger a copy of `parameters`, and registers it under their index. A trigger that had this index is
-    /// deregistered first, and so is this one if it had another.
+    /// Gives the trigger a copy of `parameters`, and registers it under their index. First deregisters the trigger that
+    /// had this index, and this trigger if it had another index.
     void RegisterEntity(const Trigger& trigger, const TParam& parameters) {
         Register(trigger, std::make_shared<TParam>(parameters));
     }
 
-    /// Empty when the trigger is gone, has no parameter, or has one of another kind.
+    /// Returns the trigger's parameter. Null when the trigger was destroyed, has no parameter, or has one of another
+    /// type.
     static std::shared_ptr<TParam> GetTriggerParameter(const Trigger& trigger) {
         return trigger ? std::dynamic_pointer_cast<TParam>(trigger->Parameter()) : nullptr;
     }
@@ -152,7 +154,7 @@ public:
         return (parameter = GetTriggerParameter(trigger)) != nullptr;
     }
 
-    /// The same for the trigger that is registered under `index`.
+    /// Gets the parameter of the trigger that is registered under `index`.
     bool TryGetTriggerParameter(int index, std::shared_ptr<TParam>& parameter) const {
         const auto found = InteractTriggers().find(index);
         return TryGetTriggerParameter(found == InteractTriggers().end() ? Trigger() : found->second, parameter);

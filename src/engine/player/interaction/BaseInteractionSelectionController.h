@@ -1,12 +1,13 @@
-// What a selection command, the choice UI and the save file agree on. The command starts a selection and waits; the UI
-// moves the highlight and confirms it:
+// The base of controllers that let the player choose one of several answers. A command starts the selection and waits;
+// the choice UI moves the highlight and confirms it:
 //
 //     const auto& selection = VelinManager::Interaction()->Selection();
 //     selection->SelectIndex(2);
 //     selection->RequestSelectionCompleteWithCurrent();
 //
 // Answers count from 1; a hard skip answers 0. The game brings its own controller by binding an
-// `IFactory<BaseInteractionSelectionController>` in the permanent scene. That factory keeps what it has made.
+// `IFactory<BaseInteractionSelectionController>` in the permanent scene. That factory owns the controllers that it
+// creates.
 #pragma once
 
 #include "engine/player/interaction/BaseInteractionController.h"
@@ -26,19 +27,19 @@ public:
 
     // ---- Starting ----
 
-    /// Loads what the controller offers. The engine calls it once at its start, and is busy meanwhile.
+    /// Loads the selection sets. The engine calls this once when it starts, and is busy until it has finished.
     virtual Host::Task<> LoadSelectionSetAsync() = 0;
 
-    /// Whether the set with this index has anything to offer now.
+    /// Whether the set with this index has any answer to offer now.
     virtual bool HasValidSelection(int /*selectionIndex*/) { return true; }
 
-    /// Offers the set that the command names. Does nothing while another selection is open.
+    /// Opens the selection set that the command names. Does nothing while another selection is open.
     virtual Host::Task<> RequestSelectionStartAsync(const BaseCommandSelection& command) = 0;
 
-    /// The command of each selection that starts. Listeners must not keep the pointer.
+    /// Publishes the command of each selection that starts. Listeners must not keep the pointer.
     Host::Observable<const BaseCommandSelection*> SelectionStartedAsObservable() const { return m_subjectStarted; }
 
-    /// The set that is offered, or was the last. Its index is also the key of the answer in the save file.
+    /// The open selection set, or the last one that was open. The answer is saved under its index.
     const std::shared_ptr<BaseParamSelectionSet>& CurrentSet() const { return m_currentSet; }
     int SelectionSetIndex() const { return m_selectionSetIndex; }
 
@@ -46,13 +47,13 @@ public:
 
     virtual bool IsAnySelecting() const { return IsInFocus(); }
 
-    /// The highlighted answer; -1 for none. The stream gives its changes only.
+    /// The highlighted answer; -1 for none. The stream publishes changes only, not the current value.
     int CurrentSelection() const { return m_reactiveCurrentSelection.Value(); }
     Host::Observable<int> CurrentSelectionChangedAsObservable() const {
         return m_reactiveCurrentSelection.SkipCurrent();
     }
 
-    /// Highlight the next, the previous or a given answer. They return false when there is no such answer.
+    /// Highlight the next, the previous or a given answer. Return false when there is no such answer.
     virtual bool SelectAscend() = 0;
     virtual bool SelectDescend() = 0;
     virtual bool SelectIndex(int index) = 0;
@@ -64,13 +65,13 @@ public:
     virtual void RequestSelectionComplete(int result);
     virtual void RequestSelectionCompleteWithCurrent() { RequestSelectionComplete(CurrentSelection()); }
 
-    /// Answers `_INDEX_SKIP`. It is stored only when a selection is open.
+    /// Gives the answer `_INDEX_SKIP`, which is saved only when a selection is open.
     virtual void RequestSelectionInHardSkip();
 
-    /// Turns a result into the `LastInteractedIndex()` by which the sequence branches.
+    /// Converts a result to the `LastInteractedIndex()` by which the sequence branches.
     virtual int ConvertSelectedIndex(int index) const { return index; }
 
-    /// `LastInteractedIndex()` at the end of each selection: -1 after a negative result.
+    /// Publishes `LastInteractedIndex()` at the end of each selection: -1 after a negative result.
     Host::Observable<int> SelectionCompletedAsObservable() const { return m_subjectCompleted; }
 
     void OnProcessHardSkip() final { RequestSelectionInHardSkip(); }
@@ -84,7 +85,8 @@ protected:
     void SetSelectionSetIndex(int index) { m_selectionSetIndex = index; }
     void SetCurrentSelection(int index) { m_reactiveCurrentSelection.Set(index); }
 
-    /// The last step of a start: forgets the last answer, takes the focus, and tells the listeners.
+    /// Clears the last answer, takes the focus, and tells the listeners. Derived classes call this last when a
+    /// selection starts.
     void OpenSelection(const BaseCommandSelection& command);
 
 private:

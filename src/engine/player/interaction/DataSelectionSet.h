@@ -1,5 +1,5 @@
-// The table of the engine's own selection controller, at "Velin/Data/SelectionSet". Each set lists its answers, called
-// faces, and what each of them writes to the save file:
+// The table of choices for the engine's own selection controller, at "Velin/Data/SelectionSet". Each set lists its
+// answers, called faces, and the changes that each answer makes in the save file:
 //
 //     { "Index": 1, "Faces": [
 //         { "FaceIndex": 1, "StateSetters": [ { "TargetType": "Variable", "TargetIndex": 5, "FactorValue": 2 } ] },
@@ -25,20 +25,20 @@ struct ParamSelectionStateSetter {
 public:
     StateParameterType TargetType = StateParameterType::Switch;
     int TargetIndex = 0;
-    OperandType VariableOperand = OperandType::Add;  // the bit operands leave the variable as it is
-    int FactorValue = 0;                             // a switch goes on for anything but 0
+    OperandType VariableOperand = OperandType::Add;  // the bitwise operands have no effect
+    int FactorValue = 0;                             // for a switch, 0 is off and any other value is on
 };
 
-/// What an answer does to a relation. The controller does not apply it.
+/// The effect of an answer on a relation. The engine's controller does not apply it.
 struct ParamSelectionRelationEffect {
     HOST_TYPE(ParamSelectionRelationEffect, void, HOST_FIELD(RelationIndex), HOST_FIELD(Value))
 
 public:
-    int RelationIndex = 0;  // above 0 when there is an effect
+    int RelationIndex = 0;  // 0 or less for no effect
     int Value = 0;
 };
 
-/// One answer.
+/// One answer of a selection set.
 struct ParamSelectionFace {
     HOST_TYPE(ParamSelectionFace, void, HOST_FIELD(FaceIndex), HOST_FIELD(TextIndex), HOST_FIELD(StateSetters),
               HOST_FIELD(RelationEffectUp), HOST_FIELD(RelationEffectDown))
@@ -62,7 +62,8 @@ class ParamSelectionSet final : public BaseParamSelectionSet {
 public:
     int ID() const override { return Index; }
 
-    /// The faces by their index, as they were at the first call. Throws `DuplicateKeyException` when two share one.
+    /// Returns the faces by their index. The dictionary is built at the first call, which throws
+    /// `DuplicateKeyException` when two faces have the same index.
     const RowDictionary<ParamSelectionFace>& DictFaces();
 
     int Index = 0;
@@ -82,7 +83,8 @@ public:
         return {m_params.begin(), m_params.end()};
     }
 
-    /// The sets by their index, as of the last `MakeDictionary`. Of several with one index the last counts.
+    /// The sets by their index, as of the last `MakeDictionary`. If several sets have the same index, the last one is
+    /// used.
     const RowDictionary<ParamSelectionSet>& DictParams() const { return _dictParams; }
     void MakeDictionary() { _dictParams = {m_params, &ParamSelectionSet::Index}; }
 

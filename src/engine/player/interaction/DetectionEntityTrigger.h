@@ -1,9 +1,10 @@
-// A volume that tells when the player, a character or a prop comes and goes. It lies beside a trigger collider:
+// A volume that reports when the player, a character or a prop enters or leaves it. It belongs on the same object as a
+// trigger collider:
 //
 //     { "$type": "DetectionEntityTrigger", "m_eventOnEnter": [ { "to": "#door", "call": "Open" } ] }
 //
-// Nobody enters while the engine is busy, or while a sequence forbids interaction. A volume that waits for the player
-// also stops his teleports, so that he cannot jump over it.
+// No enter is reported while the engine is busy, or while a sequence forbids interaction. A volume that detects the
+// player also stops his teleports, so that he cannot jump over it.
 #pragma once
 
 #include "engine/player/teleport/ITeleportTarget.h"
@@ -28,11 +29,13 @@ class DetectionEntityTrigger final : public Host::Component, public Host::Contac
               HOST_OPERATION(SetIgnoreTeleportBlock))
 
 public:
-    /// Both streams end with the component. An entity that is destroyed inside has no exit.
+    /// Both streams complete when the component is destroyed. No exit is reported for an entity that is destroyed
+    /// inside.
     Host::Observable<Host::Ref<BaseEntity>> OnEntityEnteredAsObservable();
     Host::Observable<Host::Ref<BaseEntity>> OnEntityExitAsObservable();
 
-    /// Switching the collider or the component off forgets who is inside, without exits.
+    /// Whether the collider detects anything. Switching the collider or the component off forgets all entities inside
+    /// without reporting their exits.
     bool IsColliderActive() const { return m_isColliderActive; }
     void SetColliderActive(bool isActive);
 
@@ -49,16 +52,16 @@ private:
     bool IsListening() const;
     Host::Ref<BaseEntity> FindDetectedEntity(const Host::Ref<Host::Collider>& other) const;
 
-    bool m_ignoreGlobalCheck = false;  // entities also enter while a sequence forbids interaction
+    bool m_ignoreGlobalCheck = false;  // also reports enters while a sequence forbids interaction
     bool m_detectAny = false;
     bool m_detectPlayer = true;
     bool m_detectCharacter = false;
     bool m_detectProp = false;
     bool m_ignoreTeleportBlock = false;
-    bool m_unpairEnterExitEvent = false;  // an exit is told whenever an enter would be, and not only after one
+    bool m_unpairEnterExitEvent = false;  // reports exits like enters, also without an earlier enter
     DetectionEntityEvent m_eventOnEnter;
     DetectionEntityEvent m_eventOnExit;
-    Host::Ref<Host::Collider> m_myCollider;  // by default the one on its own object
+    Host::Ref<Host::Collider> m_myCollider;  // if empty, the collider on the same object
 
     bool m_isColliderActive = false;
     std::vector<Host::Ref<BaseEntity>> m_entitiesInStay;

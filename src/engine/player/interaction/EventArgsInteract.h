@@ -1,4 +1,4 @@
-// Who has entered, left or clicked an `InteractionTrigger`: a hand's laser, or the hand itself.
+// The argument of the events of an `InteractionTrigger`: which laser or hand has entered, left or clicked it.
 #pragma once
 
 #include "host/objects/AuthoredEvent.h"
@@ -17,21 +17,21 @@ public:
     EventArgsInteract() = default;
     explicit EventArgsInteract(Host::Ref<Host::Component> interactor);
 
-    /// The hand that acted; `None` without an interactor.
+    /// The hand that the interactor belongs to; `None` without an interactor.
     Platform::VRDefine::HandType HandType() const { return m_handType; }
 
-    /// A `LaserController` or a `HandObjectCollider`. Empty in the exit of one that was destroyed.
+    /// A `LaserController` or a `HandObjectCollider`. Empty for the exit of an interactor that was destroyed.
     const Host::Ref<Host::Component>& Interactor() const { return m_interactor; }
     bool IsLaser() const;
     bool IsTouch() const;
 
-    /// Asks the interactor for its hand now.
+    /// Returns the hand to which the interactor belongs now.
     Platform::VRDefine::HandType GetHandTypeFromComponent() const;
 
-    /// Where a thing hangs that this interactor takes: a laser's tracker, or a hand's grab pivot. Empty for others.
+    /// Returns the transform to attach a grabbed thing to: a laser's tracker, or a hand's grab pivot. Empty for others.
     Host::Ref<Host::Transform> GetGrabPivotTransformFromComponent() const;
 
-    /// "EventArgsInteract (Right, Laser (LaserController))"
+    /// Returns text like "EventArgsInteract (Right, Laser (LaserController))".
     std::string ToString() const;
 
 private:

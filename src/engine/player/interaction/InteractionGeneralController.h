@@ -1,4 +1,5 @@
-// Offers the player some things in the scene, and waits until he clicks one. Its index is the sequence's answer:
+// Lets the player click one of several things in the scene. The index of the clicked thing is the answer for the
+// sequence:
 //
 //     const auto& general = VelinManager::Interaction()->General();
 //     general->RegisterEntity(trigger, parameter);    // for each thing
@@ -17,27 +18,28 @@ class InteractionGeneralController final : public BaseInteractionControllerOf<Pa
 public:
     void Continue() override;
 
-    /// Lets the sequence play its block, with the last answer or with this one.
+    /// Pauses the interaction so that the sequence plays its block, with the last answer or with `index`.
     void ForcePausedForSequence() { ChangeMode(InteractionProcessMode::PausedForSequence); }
     void ForcePausedForSequence(int index);
 
-    /// Changes the answer, and leaves the mode as it is.
+    /// Changes the answer without changing the mode.
     void ForceSetIndex(int index) { SetLastInteractedIndex(index); }
 
-    /// Answers with the trigger's index, in whatever mode. Ignores a trigger without a general parameter.
+    /// Gives the trigger's index as the answer, in any mode. Ignores a trigger without a
+    /// `ParamEntityInteractionGeneral`.
     void OnTriggerClicked(const Trigger& trigger);
 
 private:
     void OnTriggerRegistered(const Trigger& trigger) override;
 };
 
-/// Lets an event of the scene end the general interaction.
+/// Lets an authored event end the general interaction.
 class InteractionGeneralLoopEndComponent final : public Host::Component {
     HOST_TYPE(InteractionGeneralLoopEndComponent, Host::Component, HOST_FIELD(m_entityProp),
               HOST_OPERATION(CallVelinInteractionEnd))
 
 public:
-    /// Ends the interaction, and takes the prop away at once if there is one.
+    /// Ends the interaction, and removes `m_entityProp` at once if it is set.
     void CallVelinInteractionEnd();
 
 private:

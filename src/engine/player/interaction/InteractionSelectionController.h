@@ -1,4 +1,4 @@
-// The engine's own selection controller, which serves when the game brings none. It offers the sets of a
+// The engine's own selection controller, used when the game does not bind one. It offers the sets of a
 // `DataSelectionSet`, and applies the state setters of the face that the player chooses.
 #pragma once
 
@@ -13,13 +13,13 @@ class InteractionSelectionController final : public BaseInteractionSelectionCont
 public:
     InteractionSelectionController();
 
-    /// A story without selections needs no table.
+    /// Loads the `DataSelectionSet`. A story without selections needs no such table.
     Host::Task<> LoadSelectionSetAsync() override;
 
-    /// Done within the call. Fails with `MissingKeyException`, and changes nothing, when there is no such set.
+    /// Finishes within the call. Fails with `MissingKeyException` and changes nothing when there is no such set.
     Host::Task<> RequestSelectionStartAsync(const BaseCommandSelection& command) override;
 
-    /// Empty before the first selection.
+    /// The open selection set, or the last one that was open. Empty before the first selection.
     std::shared_ptr<ParamSelectionSet> CurrentSelectionSet() const;
 
     /// Whether a selection is open and an answer is highlighted.
@@ -29,11 +29,12 @@ public:
     bool SelectDescend() override;
     bool SelectIndex(int index) override;
 
-    /// For a pointer that comes to an answer and leaves it. Both do nothing unless a selection is open.
+    /// Call these when a pointer enters and leaves an answer. They do nothing unless a selection is open.
     void SetSelectionActive(int target);
     void SetSelectionDeactive(int target);
 
-    /// Applies the state setters of that face of the current set, if it has one. Every completion does so.
+    /// Applies the state setters of the face with index `result` in the current set, if there is one. Called whenever a
+    /// selection completes.
     void SetStateFromSelectionSet(int result);
 
 private:

@@ -1,14 +1,15 @@
-// Makes a collider something that the player can point at with a laser, or touch with a hand:
+// Lets the player point at a collider and click it with a laser, or touch it with a hand:
 //
 //     { "$type": "InteractionTrigger", "m_enableLaser": true, "m_enableTouch": false,
 //       "m_eventOnClick": [ { "to": "#bell", "call": "Play" } ] }
 //
-// A trigger works standalone at first, by its own switches. Once a command has registered it with an interaction
-// controller, it accepts input only while that controller is focused, and its parameter adds a way to click it. A reset
-// ends both for good: from then on the trigger works only while it is registered.
+// At first a trigger works standalone, as its own switches say. Once a command has registered it with an interaction
+// controller, it accepts input only while that controller is focused, and can also be clicked in the way that its
+// parameter names. After its first reset a trigger works only while it is registered.
 //
 // Lasers hit colliders only on the layer "Prop". Touch is on by default: turn it off on a laser trigger. Until its
-// first reset, a registered trigger whose own switches name the same way to click tells each click twice.
+// first reset, a registered trigger reports each click twice if its own switches and its parameter name the same way to
+// click.
 #pragma once
 
 #include "engine/player/interaction/EventArgsInteract.h"
@@ -40,37 +41,39 @@ class InteractionTrigger final : public Host::Component {
     using Interactor = Host::Ref<Host::Component>;
 
 public:
-    // ---- What the player does. All streams end with the component ----
+    // ---- What the player does. All streams complete when the component is destroyed ----
 
-    /// An exit follows each enter, also when the trigger no longer accepts input or its collider is switched off.
+    /// Each enter is followed by an exit, even if the trigger stops accepting input or its collider is switched off.
     Host::Observable<EventArgsInteract> OnInteractorEnteredAsObservable() { return StreamOf(m_eventOnEnter); }
     Host::Observable<EventArgsInteract> OnInteractorExitAsObservable() { return StreamOf(m_eventOnExit); }
     Host::Observable<EventArgsInteract> OnInteractorClickAsObservable() { return StreamOf(m_eventOnClick); }
 
-    /// Whether a laser or a hand has entered and not left yet.
+    /// Whether a laser or a hand is on the trigger now.
     bool IsPointered() const { return !m_componentsInStay.empty(); }
 
-    /// What controllers listen to: each click, unless the parameter asks for custom clicks, and each `ForceInteract`.
+    /// The requests that controllers answer: each click, unless `IsCustomClickTrigger` is set, and each
+    /// `ForceInteract`.
     Moment InteractRequestedAsObservable() const { return m_subjectInteractRequested; }
     void ForceInteract() { m_subjectInteractRequested.Publish(); }
 
-    /// Clicks with the right hand, whether the trigger accepts input or not.
+    /// Simulates a click of the right hand, even while the trigger accepts no input.
     void DebugInteract();
 
     // ---- When it accepts input ----
 
-    /// Whether enters and clicks count now: the trigger is interactable and in focus, the engine is ready, not busy and
-    /// allows interaction, and the owning entity is not hidden. Hands count only while no menu is open.
+    /// Whether the trigger accepts enters and clicks now: it is interactable and in focus, the engine is ready, not
+    /// busy and allows interaction, and the owning entity is not hidden. Hands also need all menus to be closed.
     bool IsAcceptableEnterEvent() const;
 
-    /// The trigger's own switch. In its first frame it is set to whether the collider is enabled.
+    /// The trigger's own switch. In the first frame it is set to whether the collider is enabled.
     bool IsInteractable() const { return m_isInteractable; }
     void SetInteractable(bool isInteractable) { m_isInteractable = isInteractable; }
 
-    /// Whether its controller waits for the player. A standalone trigger is in focus once the engine is ready.
+    /// Whether the trigger's controller waits for the player. A standalone trigger is in focus once the engine is
+    /// ready.
     bool IsControllerInFocus() const { return m_isControllerInFocus; }
 
-    /// Fire when the trigger gains and loses the focus. A reset takes the focus silently.
+    /// Fire when the trigger gains and loses the focus. They do not fire when a reset takes the focus.
     Moment OnStartInteractionAsObservable() const { return m_subjectStartInteraction; }
     Moment OnStopInteractionAsObservable() const { return m_subjectStopInteraction; }
 
@@ -78,14 +81,14 @@ public:
     const Host::Ref<BaseEntity>& ParentEntity() const { return m_parentEntity; }
     void SetParentEntity(const Host::Ref<BaseEntity>& entity);
 
-    // ---- Standalone. These switches are read once, when both the trigger and the engine are ready ----
+    // ---- Standalone switches. They are read once, when both the trigger and the engine are ready ----
 
     bool IsEnableLaser() const { return m_enableLaser; }
     void SetIsEnableLaser(bool isEnabled) { m_enableLaser = isEnabled; }
     bool IsEnableTouch() const { return m_enableTouch; }
     void SetIsEnableTouch(bool isEnabled) { m_enableTouch = isEnabled; }
 
-    /// Whether a touch is a click by itself. Otherwise the player lets go of the trigger button while he touches.
+    /// Whether a touch alone is a click. Otherwise the player clicks by releasing the trigger button during the touch.
     bool IsTouchInstantClick() const { return m_touchInstantClick; }
     void SetIsTouchInstantClick(bool isInstant) { m_touchInstantClick = isInstant; }
 
@@ -95,26 +98,28 @@ public:
     const std::shared_ptr<BaseParamEntityInteraction>& Parameter() const { return m_parameter; }
     void SetParameter(std::shared_ptr<BaseParamEntityInteraction> parameter) { m_parameter = std::move(parameter); }
 
-    /// Follows the controller's focus and listens as the parameter says, until the next reset.
+    /// Follows the controller's focus, and accepts the input that the parameter names, until the next reset.
     void SubscribeGeneralObservables(const BaseInteractionController& controller);
 
-    /// Lets another collider count like the main one, until the next reset or the first item of `removed`.
+    /// Accepts input on another collider too, until the next reset or the first item of `removed`.
     void AddSecondaryCollider(const Host::Ref<Host::Collider>& collider, const Moment& removed = {});
 
-    /// Takes the focus and the parameter, lets all interactors exit, and stops listening. Destruction does so too.
+    /// Removes the focus and the parameter, reports an exit for each laser and hand on the trigger, and stops accepting
+    /// input. Called on destruction too.
     void ResetToInitial();
     Moment OnResetAsObservable() const { return m_subjectReset; }
 
     // ---- Where it is ----
 
-    /// The authored collider, else the one on its own object. May be empty.
+    /// The authored collider, or else the one on the same object. May be empty.
     Host::Ref<Host::Collider> MyCollider() const;
 
-    /// The world bounds of that collider, also while it is disabled. Empty without one, and on an inactive object.
+    /// The world bounds of `MyCollider()`, even while it is disabled. Empty without a collider, and on an inactive
+    /// object.
     Host::Bounds ForceGetColliderBounds() const;
 
-    /// Where popups belong: `LocalOffset()` metres from the pivot, in its space. The default pivot is the object
-    /// itself.
+    /// The place for popups: `GlobalPosition()` lies `LocalOffset()` from the pivot, in the pivot's space. The default
+    /// pivot is the object itself.
     Host::Ref<Host::Transform> Pivot() const;
     const glm::vec3& LocalOffset() const { return m_localOffset; }
     glm::vec3 GlobalPosition() const;
@@ -129,7 +134,7 @@ private:
     void BeginStandalone();
     void SetFocus(bool isInFocus);
 
-    // Each of these listens until the first item of `end`.
+    // Each of these subscriptions lasts until the first item of `end`.
     void WireByParameter(const Host::Ref<Host::Collider>& collider, const Moment& end);
     void WireLaser(const Host::Ref<Host::Collider>& collider, const Moment& end);
     void WireTouch(const Host::Ref<Host::Collider>& collider, bool isInstantClick, const Moment& end);
@@ -160,7 +165,7 @@ private:
     bool m_isControllerInFocus = false;
     Host::Ref<BaseEntity> m_parentEntity;
     std::shared_ptr<BaseParamEntityInteraction> m_parameter;
-    std::vector<Interactor> m_componentsInStay;  // in the order in which they entered
+    std::vector<Interactor> m_componentsInStay;  // lasers and hands on the trigger, oldest first
 
     Host::Subject<Host::Unit> m_subjectReset;
     Host::Subject<Host::Unit> m_subjectStartInteraction;

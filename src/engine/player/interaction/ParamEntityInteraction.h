@@ -1,4 +1,4 @@
-// What a trigger is registered with: the answer that it stands for, and how the player gives it.
+// The parameters with which a trigger is registered: the answer that it stands for, and how the player clicks it.
 //
 //     "InteractionParameter": { "Index": 1, "ColliderType": "Laser", "IsProcessInternalSequenceOnInteract": true }
 #pragma once
@@ -9,11 +9,11 @@ namespace Fennic::Velin {
 
 /// What counts as a click on a registered trigger.
 HOST_ENUM(InteractionColliderType,
-          None,           // nothing: code calls `ForceInteract`
+          None,           // no input; code calls `ForceInteract`
           Laser,          // a laser's click
           Proximity,      // the touch of a hand
-          TouchAndClick,  // letting go of the primary hand's trigger button while a hand touches it
-          Release)        // nothing, as for `None`
+          TouchAndClick,  // releasing the primary hand's trigger button while a hand touches it
+          Release)        // no input, like `None`
 
 class BaseParamEntityInteraction {
     HOST_TYPE(BaseParamEntityInteraction, void, HOST_FIELD(Index), HOST_FIELD(ColliderType),
@@ -22,15 +22,15 @@ class BaseParamEntityInteraction {
 public:
     virtual ~BaseParamEntityInteraction() = default;
 
-    /// The answer that a click gives. A controller has one trigger for each index.
+    /// The answer that a click gives. Each index can belong to only one trigger of a controller.
     int Index = 0;
 
     InteractionColliderType ColliderType = InteractionColliderType::None;
 
-    /// Whether a click lets the sequence play the block of its interaction command.
+    /// Whether a click makes the sequence play the block of its interaction command.
     bool IsProcessInternalSequenceOnInteract = false;
 
-    /// Whether a click is only told to listeners, one of whom then has to call `ForceInteract`.
+    /// Whether a click is only reported to listeners. One of them then has to call `ForceInteract` to give the answer.
     bool IsCustomClickTrigger = false;
 };
 

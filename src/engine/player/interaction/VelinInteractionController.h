@@ -1,11 +1,12 @@
-// The hub of the player's interactions with the story. It has the three controllers that turn his clicks into answers,
-// and decides whether he may interact with the scene at all:
+// The entry point to the player's interactions with the story. It owns the three controllers that turn clicks into
+// answers, and decides whether the player may interact with the scene at all:
 //
 //     const int answer = VelinManager::Interaction()->General()->LastInteractedIndex();
 //     VelinManager::Interaction()->ReserveInteractionMode(ModeReserveType::FalseBySequence, this);
 //
-// The highest reservation wins. From the top: a busy engine forbids interaction; a controller that has ever been
-// focused allows it, also in all later sequences; a normal sequence forbids it; and otherwise it is allowed.
+// The reservation with the highest priority decides. From high to low: a busy engine forbids interaction; a controller
+// that has been focused once allows it, also in all later sequences; a normal sequence forbids it; without any of these
+// it is allowed.
 #pragma once
 
 #include "engine/core/contracts/IVelinInteractionController.h"
@@ -24,7 +25,7 @@ class VelinInteractionController final : public BaseVelinInGameController, publi
 public:
     explicit VelinInteractionController(Host::Ref<BaseInteractionSelectionController> selection);
 
-    /// All three are empty once the engine has closed.
+    /// The three controllers. They are empty once the engine has closed.
     const Host::Ref<InteractionGeneralController>& General() const { return m_general; }
     const Host::Ref<InteractionExamineController>& Examine() const { return m_examine; }
     const Host::Ref<BaseInteractionSelectionController>& Selection() const { return m_selection; }
@@ -32,17 +33,18 @@ public:
     /// Whether the player may interact with the scene. While he may not, the lasers ignore its colliders.
     bool GlobalInteractable() const { return m_globalInteractable; }
 
-    /// Whether the engine exists, is ready, and is not busy. Triggers accept nothing otherwise.
+    /// Whether the engine exists, is ready, and is not busy. Otherwise triggers accept no input.
     static bool IsEngineIdle();
 
-    /// Replaces the owner's earlier reservation. An empty owner is ignored.
+    /// Adds a reservation for `owner`, or replaces its earlier one. An empty owner is ignored.
     void ReserveInteractionMode(ModeReserveType type, const Host::Identity& owner);
     void DisposeInteractionMode(const Host::Identity& owner) { m_reservesInteraction.RemoveReserve(owner); }
 
-    /// Holds a reservation until the token is disposed.
+    /// Adds a reservation that lasts until the returned token is disposed.
     std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveTokenInteractionMode(ModeReserveType type) override;
 
-    /// Whether such a reservation allows interaction. Throws `ArgumentOutOfRangeException` for `MAX` and other numbers.
+    /// Returns whether a reservation of this type allows interaction. Throws `ArgumentOutOfRangeException` for `MAX`
+    /// and other numbers.
     static bool ReserveTypeToFlag(ModeReserveType type);
 
     void OnVelinStart() override;

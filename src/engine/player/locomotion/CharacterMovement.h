@@ -1,10 +1,10 @@
-// Moves the `CapsuleMover` on its object with gravity, and keeps it on the ground down steps and slopes. The player's
-// is driven by the locomotion controller:
+// Moves the `CapsuleMover` on the same object with gravity, and keeps it on the ground when it goes down steps and
+// slopes. The locomotion controller drives the player's:
 //
 //     player->CharaMove()->ManualMove(Host::Clock::FrameTime(), direction * speed, {}, 0);
 //
-// With `m_useInternalUpdate` it moves by itself in every frame, as its input callbacks say. One that is driven from
-// outside must have that off, or gravity acts twice. The object's origin is expected at the figure's feet.
+// With `m_useInternalUpdate` it moves by itself in every frame, using its input callbacks. Switch that off when other
+// code calls `ManualMove`, or gravity is applied twice. The object's origin must be at the figure's feet.
 #pragma once
 
 #include "host/base/Bounds.h"
@@ -31,21 +31,22 @@ public:
 
     // ---- Moving ----
 
-    /// Takes one step of `deltaTime` seconds at `velocity`, plus `offset` metres. A `powerJump` above 0 starts a jump
-    /// of that height in metres.
+    /// Moves for `deltaTime` seconds at `velocity` (metres per second), and by `offset` metres in addition. A
+    /// `powerJump` above 0 starts a jump of that height in metres.
     void ManualMove(float deltaTime, const glm::vec3& velocity, const glm::vec3& offset, float powerJump);
 
-    /// Walks to below the player's head, as far as walls let it.
+    /// Moves horizontally to the position of the player's head, as far as walls allow.
     void MoveHorizontalToCamera();
 
-    /// Puts the figure there, through everything. `resetVelocity` also stops the player's stick movement.
+    /// Moves the figure to `position` without any collision. `resetVelocity` stops it, and also stops the player's
+    /// stick movement.
     void ForceMove(const glm::vec3& position, bool resetVelocity);
 
     // ---- The velocity of the next step ----
 
     void StopVelocity() { m_velocity = glm::vec3(0); }
 
-    /// Sets the velocity. In the air its vertical part stays as it is.
+    /// Sets the velocity. In the air, the vertical part is ignored.
     void MovementHorizontal(const glm::vec3& velocity);
 
     /// Adds the upward speed that reaches a height of `power` metres.
@@ -54,7 +55,7 @@ public:
 
     // ---- Moving by itself ----
 
-    /// In metres per second.
+    /// The walking speed in metres per second.
     float SpeedMovement() const { return m_speedMovement; }
     void SetSpeedMovement(float speed) { m_speedMovement = speed; }
 
@@ -62,7 +63,7 @@ public:
     float PowerJump() const { return m_powerJump; }
     void SetPowerJump(float height) { m_powerJump = height; }
 
-    /// An empty callback counts as 0 or false. The crouch input is read, but has no effect.
+    /// The inputs for each frame. An empty callback means 0 or false. The crouch input has no effect.
     std::function<float()> CallbackInputAxisX;
     std::function<float()> CallbackInputAxisZ;
     std::function<bool()> CallbackInputJump;
@@ -77,7 +78,7 @@ protected:
 private:
     void ApplyMovement(float deltaTime, const glm::vec3& offset);
 
-    /// Returns how many metres the ground falls away at the end of a move, or 0 when there is no ground to follow.
+    /// Returns by how many metres the ground is lower at the end of `move`, or 0 when there is no ground to follow.
     float DropAhead(const glm::vec3& move) const;
 
     bool m_useInternalUpdate = true;
@@ -92,7 +93,7 @@ private:
     bool m_lastInputCrouch = false;
 };
 
-/// Returns the layers of what the player stands on and cannot see through: "Default" and "Environment".
+/// Returns the layers of ground and walls: "Default" and "Environment".
 std::uint32_t EnvironmentLayers();
 
 }  // namespace Fennic::Velin

@@ -1,5 +1,5 @@
-// How fast the player walks and how he teleports. The locomotion controller has one of these as its default, and a
-// scene puts another in force with a `LocomotionParameterSetter`:
+// How fast the player walks and how he teleports. The locomotion controller has a default asset of this type, and a
+// scene can replace it with a `LocomotionParameterSetter`:
 //
 //     { "MoveSpeedRun": 2, "MoveSpeedWalk": 1.2, "TeleportTimeMax": 0 }
 //
@@ -25,39 +25,39 @@ class DataLocomotionParameter final : public Host::Object {
               HOST_FIELD(AffecSpeedByScale))
 
 public:
-    /// Off, the player moves only while a command frees him.
+    /// If false, the player can move only while a command allows it.
     bool EnableLocomotion = true;
 
-    float MoveSpeedRun = 4;        // with the stick pushed past the run threshold
-    float MoveSpeedWalk = 2;       // just below that threshold; less for a smaller push
-    float MoveSpeedCrouch = 1;     // the top speed while crouched
-    float MoveSpeedTeleport = 20;  // of the glide
+    float MoveSpeedRun = 4;        // with the stick pushed beyond the run threshold
+    float MoveSpeedWalk = 2;       // just below the run threshold; slower for a smaller push
+    float MoveSpeedCrouch = 1;     // highest speed while crouched
+    float MoveSpeedTeleport = 20;  // speed of a glide
 
-    float VignetteDuration = 0.3f;  // of the vignette's fade in, and of its fade out
+    float VignetteDuration = 0.3f;  // of the vignette's fade in and of its fade out
     float VignetteSmoothness = 0.25f;
-    float TurnFadeDuration = 0.3f;  // the view clears in half of this after a snap turn
+    float TurnFadeDuration = 0.3f;  // after a snap turn, the view fades in for half of this time
 
     bool AllowTeleport = true;
     bool CanCrouchTeleport = false;
-    bool FastTeleport = true;  // nothing reads it
+    bool FastTeleport = true;  // unused
 
     /// A glide takes at most `TeleportTimeMax`. If that is 0, the player is warped behind a fade instead.
     bool LimitTeleportTime = true;
     float TeleportTimeMax = 0.5f;
 
-    float WarmUpBeforeTeleport = 0.15f;    // a stick that is let go sooner does not teleport
-    float FadeDurationInTeleport = 0.25f;  // the fade out and the fade in of a warp together
+    float WarmUpBeforeTeleport = 0.15f;    // releasing the stick sooner does not teleport
+    float FadeDurationInTeleport = 0.25f;  // of a warp's fade out and fade in together
 
     float TeleportArcVelocity = 5;
     glm::vec3 TeleportArcGravity{0, -9.81f, 0};
 
-    // The hand's pitch within the source range becomes the arc's launch pitch within the target range.
+    // The pitch of the hand in the source range is mapped to the launch pitch of the arc in the target range.
     float TeleportArcSourceAngleMin = -30;
     float TeleportArcSourceAngleMax = 60;
     float TeleportArcTargetAngleMin = -45;
     float TeleportArcTargetAngleMax = 89;
 
-    /// Whether a player who is scaled down also walks and glides more slowly.
+    /// Whether a player who is scaled down walks and glides more slowly too.
     bool AffecSpeedByScale = false;
 };
 

@@ -1,5 +1,6 @@
-// Turns the two sticks into walking, turning, crouching and teleporting. There is one, in the permanent scene. Whoever
-// needs the player to stand still reserves a mode, and the highest reservation wins:
+// Turns the input of the two sticks into walking, turning, crouching and teleporting. There is one controller, in the
+// permanent scene. Code that needs the player to stand still reserves a mode; the reservation with the highest priority
+// wins:
 //
 //     VelinManager::Locomotion()->ReserveLocomotionMode(LocomotionController::ModeReserveType::DisableBySystem, this);
 //     VelinManager::Locomotion()->DisposeLocomotionMode(this);
@@ -10,8 +11,9 @@
 // | `MovementOnly` | walks                                | turns                        |
 // | `TeleportOnly` | teleports, and walks where it cannot | turns; forward, it teleports |
 //
-// A teleport is aimed for as long as the stick is held (the "teleport mode"), and happens when it is let go. No layer
-// mask of the controller may include the player's own layer, which a mask that content leaves out does.
+// The player aims a teleport while he holds the stick (the "teleport mode"), and teleports when he releases it. Set
+// every layer mask of the controller in content, and leave out the player's own layer: a mask that is not set includes
+// it.
 #pragma once
 
 #include "engine/core/contracts/ILocomotionController.h"
@@ -49,7 +51,7 @@ struct StateConfigLocomotion;
 class TeleportRestrictionToken;
 class TeleportReticle;
 
-/// Where a teleport would end. Without a target the player cannot land, and the hit is where the arc struck.
+/// The place where a teleport would end. Without a target the player cannot land; `hit` is then where the arc struck.
 struct TeleportLanding {
     Host::RayHit hit;
     Host::Ref<ITeleportTarget> target;
@@ -78,7 +80,7 @@ public:
     using StickManipulationModeType = Velin::StickManipulationModeType;
     using TurnModeType = Velin::TurnModeType;
 
-    /// How many owners keep their reservation on the way back to the title: the controller itself.
+    /// How many owners keep their reservation on the return to the title: only the controller itself.
     static constexpr int RESRVED_COUNT_IN_TITLE = 1;
 
     /// The lowest speed of a glide, in metres per second.
@@ -86,44 +88,46 @@ public:
 
     LocomotionController();
 
-    /// Returns the engine's controller. Empty when there is no engine, or it has none.
+    /// Returns the engine's controller. Empty without an engine or a controller.
     static Host::Ref<LocomotionController> Find();
 
     void Initialize() override;
 
-    // ---- Who may move. Only `AllowByParameter` and `AllowByCommand` let the player ----
+    // ---- Permission. The player can move only under `AllowByParameter` and `AllowByCommand` ----
 
     bool IsAllowMove() const { return m_isAllowMove; }
 
     /// The winning `ModeReserveType` as a number.
     Host::ReadOnlyValue<int> ReservesLocomotion() const { return m_reservesLocomotion.ReactiveCurrentPriority(); }
 
-    /// Replaces the owner's earlier reservation. It also ends with the owner, if that is a host object.
+    /// Adds a reservation for `owner`, or replaces its earlier one. If the owner is a host object, the reservation also
+    /// ends when it is destroyed.
     void ReserveLocomotionMode(ModeReserveType type, const Host::Identity& owner);
     void DisposeLocomotionMode(const Host::Identity& owner);
     std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveTokenLocomotionMode(ModeReserveType type) override;
 
-    /// Removes the reservations of all other owners. Those of tokens stay.
+    /// Removes all reservations except the controller's own and those of tokens.
     void ForceResetToInitialState() override;
 
     // ---- Parameters ----
 
-    /// The override of the highest priority, or the default. Empty before `Initialize`; nobody moves without one.
+    /// The override with the highest priority, or else the default. Empty before `Initialize`; without parameters the
+    /// player cannot move.
     const Parameter& CurrentParameter() const { return m_locomotionParameter.Value(); }
     const Parameter& DefaultParameterData() const { return m_defaultParameterData; }
 
-    /// Priorities count from 0, and each holds one override.
+    /// Overrides the parameters. Each priority, from 0 on, holds one override.
     void SetParameterOverride(const Parameter& parameter, int priority);
 
-    /// Does nothing when the priority holds another parameter by now.
+    /// Removes the override. Does nothing if this priority holds other parameters by now.
     void RemoveParameterOverride(const Parameter& parameter, int priority);
 
-    // ---- The player's options. They live in the engine's configuration record, and take effect at once ----
+    // ---- The player's options. They are stored in the engine's configuration record, and take effect at once ----
 
     StickManipulationModeType StickManipulationMode() const;
     void SetStickManipulationMode(StickManipulationModeType mode);
 
-    /// From 0, for no vignette while he walks and turns, to 1.
+    /// The strength of the vignette while the player walks and turns, from 0 (none) to 1.
     float VignetteStrength() const;
     void SetVignetteStrength(float strength);
 
@@ -132,17 +136,17 @@ public:
     bool IsTurnFade() const;
     void SetIsTurnFade(bool isTurnFade);
 
-    /// The degrees of one snap turn.
+    /// The angle of one snap turn, in degrees.
     float TurnAngle() const;
     void SetTurnAngle(float degrees);
 
-    /// The degrees per second of a smooth turn.
+    /// The speed of a smooth turn, in degrees per second.
     float TurnSpeed() const;
     void SetTurnSpeed(float degreesPerSecond);
 
     // ==== Walking: LocomotionControllerWalking.cpp ====
 
-    /// In metres per second.
+    /// The player's current walking speed in metres per second.
     float PlayerSpeed() const { return m_playerSpeed; }
 
     /// Stops stick movement at once.
@@ -150,26 +154,26 @@ public:
 
     // ==== Turning and crouching: LocomotionControllerTurning.cpp ====
 
-    /// Make one snap turn, with its fade if the player wants that.
+    /// Make one snap turn to the left or right, with a fade if that option is on.
     void TiltLeft();
     void TiltRight();
 
-    /// Turns the player to the right by so many degrees, and cancels a running teleport.
+    /// Turns the player to the right by `angle` degrees, and cancels a running teleport.
     void TiltRotate(float angle);
 
-    /// Whether the player really ducks. That slows him, and may forbid teleporting. It follows his head only with
-    /// `m_useCrouchByHeight`.
+    /// Whether the player physically crouches. That slows him, and may forbid teleporting. It is set from the height of
+    /// his head only with `m_useCrouchByHeight`.
     bool IsCrouch() const { return m_isCrouch; }
     void SetCrouch(bool isCrouch);
 
-    /// Whether his eye is lowered. A click of either stick toggles that.
+    /// Whether the view is lowered for crouching. The player toggles this with a click of either stick.
     bool IsViewDownedForCrouch() const { return m_isViewDownedForCrouch; }
     void SetViewDownedForCrouch(bool isDowned) override { m_isViewDownedForCrouch = isDowned; }
 
-    /// Whether the click is heard at all.
+    /// Whether the player can toggle the lowered view now.
     bool IsCrouchViewAllowed() const;
 
-    /// Locks keep the click from lowering or raising the eye, until the storyline moves on.
+    /// Locks that keep the player from lowering or raising the view, until the storyline moves on.
     bool IsDisableCrouchable() const { return !m_isAllowMove || m_isDisableCrouchable; }
     void SetDisableCrouchable(bool isDisabled) { m_isDisableCrouchable = isDisabled; }
     bool IsDisableStandable() const { return m_isDisableStandable; }
@@ -177,46 +181,50 @@ public:
 
     // ==== Aiming: teleport/LocomotionControllerAiming.cpp ====
 
-    /// True when the player begins to aim. False each time aiming is switched off, also when it was off already.
+    /// Publishes true when the player begins to aim, and false each time aiming is switched off, even if it was off
+    /// already.
     Host::Observable<bool> OnTeleportModeChangedAsObservable() const { return m_subjectTeleportModeChanged; }
 
-    /// Ends the aiming without a teleport.
+    /// Stops aiming without a teleport.
     void ForceCancelTeleportMode() { DisableTeleportSystem(); }
 
-    /// Returns the arc that a hand in this world pose casts under the parameter in force.
+    /// Returns the arc for a hand with this world pose, from the current parameters.
     CastArcArguments CalculateCastArgs(const Host::Pose& hand) const;
 
-    /// The warm-up that begins with the aiming, in seconds. Letting go during it does not teleport.
+    /// The warm-up at the beginning of aiming, in seconds. Releasing the stick during the warm-up does not teleport.
     bool IsTeleportInCooldown() const { return m_timeCooldownTeleportCurrent > 0; }
     float TimeCooldownTeleportCurrent() const { return m_timeCooldownTeleportCurrent; }
     float TimeCooldownTeleportMax() const { return m_timeCooldownTeleportMax; }
 
     // ==== Where he may land: teleport/LocomotionControllerLanding.cpp ====
 
-    /// While any zone is registered, the player lands only inside one of them. Disposing the token takes it back.
+    /// Registers a zone. While any zone is registered, the player can land only inside one of them. Dispose the token
+    /// to remove the zone.
     std::shared_ptr<TeleportRestrictionToken> RegisterTeleportRestriction(Host::Ref<IParamTeleportRestriction> zone);
 
-    /// Whether the point lies in a registered zone, or there is none.
+    /// Whether the point lies in a registered zone. True if no zone is registered.
     bool IsInRestriction(const glm::vec3& position) const;
 
-    /// Whether something is in the way of standing at the point.
+    /// Whether a solid collider leaves no room to stand at the point.
     bool CheckPositionOverlap(const glm::vec3& position) const;
 
-    /// Finds the landing of an arc: where it strikes, or else the farthest ground below it that will do.
+    /// Returns the landing for an arc: where it strikes, or else the farthest ground below the arc on which the player
+    /// can land.
     TeleportLanding CastArc(const CastArcArguments& arc);
 
     // ==== The teleport itself: teleport/LocomotionControllerTeleport.cpp ====
 
-    /// Glides or warps the player to the target, as the parameter in force says. Cancels a teleport that still runs.
+    /// Glides or warps the player to the target, depending on the current parameters. Cancels a running teleport.
     void TeleportToTarget(const Target& target, const glm::quat& rotation, const Host::RayHit& hit);
 
     bool IsTeleportInProgress() const { return m_isTeleportInProgress; }
 
-    /// A glide stops where it is, and still reports its completion. A warp that is fading out happens at once, and
-    /// reports none.
+    /// Stops a running teleport. A glide stops where the player is, and still reports its completion. A warp that is
+    /// fading out moves the player at once, and reports no completion.
     void ForceStopTeleport() { m_ctsTeleportProgress.Cancel(); }
 
-    /// The target of the completion is empty if it was destroyed on the way.
+    /// Publish the target when a teleport starts and completes. On completion it is empty if it was destroyed
+    /// meanwhile.
     Host::Observable<Target> OnTeleportStartAsObservable() const { return m_subjectOnTeleportStart; }
     Host::Observable<Target> OnTeleportCompletedAsObservable() const { return m_subjectOnTeleportCompleted; }
 
@@ -227,7 +235,7 @@ protected:
     void OnDestroyed() override;
 
 private:
-    /// Empty until the engine has made him.
+    /// Returns the player entity. Empty until the engine has created it.
     static Host::Ref<EntityPlayer> Player();
 
     void FollowEngine();
@@ -245,7 +253,7 @@ private:
     void MovePlayerVerticalContinuous(EntityPlayer& player);
     void CheckPlayerY(EntityPlayer& player) const;
 
-    // Turning and crouching. The first three return whether the stick asks for a turn.
+    // Turning and crouching. The first three return whether the stick is pushed for a turn.
     bool Rotate();
     bool SnapRotate();
     bool SmoothRotate();
@@ -291,31 +299,32 @@ private:
 
     Parameter m_defaultParameterData;
 
-    float m_threshouldMagnitudeRun = 0.95f;     // how far the stick is pushed for running, from 0 to 1
-    float m_thresholdMovementRepositon = 0.8f;  // a head farther from the body is brought back when walking begins
-    float m_moveSpeedLerp = 0.245f;             // the share of the missing speed that each frame gains
-    float m_moveSpeedStopLerp = 0.245f;         // the share of the excess speed that each frame loses
-    float m_minimumYPosition = -256;            // a player who falls below it returns to spawn 0
+    float m_threshouldMagnitudeRun = 0.95f;     // stick deflection from which the player runs, 0 to 1
+    float m_thresholdMovementRepositon = 0.8f;  // a head farther from the body is moved back to it when walking begins
+    float m_moveSpeedLerp = 0.245f;             // speeding up: factor of the speed difference, per frame
+    float m_moveSpeedStopLerp = 0.245f;         // slowing down: factor of the speed difference, per frame
+    float m_minimumYPosition = -256;            // a player who falls below this height returns to spawn 0
 
     float m_turnStartEaseTime = 0.4f;
     float m_turnEndEaseTime = 0.15f;
     Host::Ease m_smoothTurnEase = Host::Ease::InOutQuad;
     bool m_useCrouchByHeight = false;
-    float m_threshouldCrouchHeight = 0.15f;  // a head this far below the eye height crouches
+    float m_threshouldCrouchHeight = 0.15f;  // how far below eye height the head counts as crouched
 
     Host::Ref<DataVisualTeleport> m_dataVisual;
     Host::Ref<ArcCaster> m_arcCaster;
     Host::Ref<TeleportReticle> m_reticle;
-    bool m_rotateOnTeleport = false;        // he arrives facing the teleport direction, instead of where he looked
-    bool m_rotateByControllerAxis = false;  // that direction follows the stick, instead of the hand alone
-    Host::LayerMask m_layerMaskTeleport;    // of what the arc strikes
-    float m_degreeLimitUp = -80;            // a hand that points up more steeply shows only a stub of the arc
-    int m_maxCountCheckBackward = 100;      // the most steps of the search back along the arc
-    float m_distanceMaxFloorDrop = 0;       // how far below the arc that search looks; at 0 it never lands
+    bool m_rotateOnTeleport = false;        // the player arrives facing the teleport direction
+    bool m_rotateByControllerAxis = false;  // the stick also turns that direction
+    Host::LayerMask m_layerMaskTeleport;    // layers that the arc can strike
+    float m_degreeLimitUp = -80;            // pitch limit: a hand that points up more steeply shows only a stub
+    int m_maxCountCheckBackward = 100;      // maximum steps of the search back along the arc
+    float m_distanceMaxFloorDrop = 0;       // how far below the arc that search looks for ground; 0 finds none
     Host::LayerMask m_layerMaskTeleportStopper;
-    float m_teleportArcCastPrecision = 0.01f;  // the line from body to hand starts this far inside the body's height
+    float m_teleportArcCastPrecision = 0.01f;  // the line of sight to the hand starts this far inside the body's height
 
-    // The sphere that must be free above a landing point: its radius, its gap to the ground, and what blocks it.
+    // The sphere that must be free above a landing point: its radius, its distance from the ground, and the layers that
+    // block it.
     float m_overlapCheckRadius = 0.3f;
     float m_overlapCheckFootOffset = 0.08f;
     Host::LayerMask m_overlapCheckLayerMask;
@@ -326,15 +335,15 @@ private:
     bool m_isAllowMove = false;
     OverridableProperty<Parameter> m_locomotionParameter;
     std::shared_ptr<StateConfigLocomotion> m_stateConfigLocomotion;
-    std::shared_ptr<ColorBlendElement> m_blendElementTeleport;  // the fade of warps and snap turns
+    std::shared_ptr<ColorBlendElement> m_blendElementTeleport;  // the screen fade of warps and snap turns
     Host::CancellationSource m_vignetteCancellationTokenSource;
 
     float m_playerSpeed = 0;
     glm::vec3 m_lastMoveDirection{0};
-    glm::vec3 m_continuousMoveLocalHorizontalOffset{0};  // from the body to the tracking space, along the latter's axes
+    glm::vec3 m_continuousMoveLocalHorizontalOffset{0};  // from the body to the tracking space, in its axes
     bool m_lastHasSmoothMoveInput = false;
 
-    float m_turnProgress = 0;  // how far a smooth turn has eased in, from 0 to 1
+    float m_turnProgress = 0;  // progress of a smooth turn's easing, from 0 to 1
     float m_lastXInput = 0;
     bool m_lastHasSmoothTurnInput = false;
     bool m_isCrouch = false;
@@ -344,7 +353,7 @@ private:
 
     bool m_isTeleportMode = false;
     HandType m_teleportHand = HandType::Right;
-    Host::Ref<Host::Transform> m_transformTeleportStart;  // of that hand; it stays when the aiming ends
+    Host::Ref<Host::Transform> m_transformTeleportStart;  // of that hand; kept when aiming ends
     glm::vec2 m_lastTeleportAxis{0};
     float m_timeCooldownTeleportCurrent = 0;
     float m_timeCooldownTeleportMax = 1;

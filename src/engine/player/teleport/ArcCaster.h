@@ -4,8 +4,8 @@
 //     m_arcCaster->SetColor(strike ? valid : invalid);
 //     m_arcCaster->SetVisible(true);
 //
-// The line shows the last cast, and is drawn after the late hook of the locomotion controller, which decides what is a
-// place to land. It is an object below the caster, on the caster's layer.
+// The line shows the last cast. It is updated after the late hook of the locomotion controller, which decides where the
+// player can land. The line is a child object of the caster, on the caster's layer.
 #pragma once
 
 #include "host/base/Color.h"
@@ -28,7 +28,7 @@ struct CastArcArguments {
     glm::vec3 ArcVelocity{0};
     glm::vec3 ArcGravity{0};
     Host::LayerMask LayerMaskRaycast{};
-    bool ValidArc = false;  // of one that is not, only a stub is drawn
+    bool ValidArc = false;  // if false, only a short stub of the line is drawn
 };
 
 class ArcCaster final : public Host::Component {
@@ -45,14 +45,14 @@ public:
 
     // ---- Casting ----
 
-    /// Follows the arc to the first solid collider or trigger with a teleport target. It gives up when the drawn line
-    /// has ended and the arc is 2 m below the tracking space, or after 1,000 steps.
+    /// Returns the first hit along the arc: a solid collider, or a trigger with a teleport target. The search ends once
+    /// it is past the drawn line and 2 m below the tracking space, or after 1,000 steps.
     std::optional<Strike> CastArc(const CastArcArguments& arc);
 
-    /// Returns where the arc is after so many seconds of flight.
+    /// Returns the point of the arc after `time` seconds of flight.
     glm::vec3 GetArcPositionPredict(const CastArcArguments& arc, float time) const;
 
-    /// Returns the seconds of flight between two probes of a search along the arc.
+    /// Returns the step for a search along the arc, in seconds of flight.
     float CalculateCastStep() const;
 
     /// Returns the first solid collider on the straight line between two points.
@@ -64,10 +64,10 @@ public:
     void SetVisible(bool isVisible);
     void SetColor(const Host::Color& color);
 
-    /// Bends the line to this point, until the next cast.
+    /// Bends the line so that it ends at `position`, until the next cast.
     void SetMovedReticlePosition(const glm::vec3& position) { m_movedReticlePosition = position; }
 
-    /// Tells where the arc would start by now. The line starts there, and joins the last cast on its way.
+    /// Sets where the arc would start now. The line begins there and blends into the arc of the last cast.
     void SetLastNewArc(const CastArcArguments& arc) { m_lastNewArc = arc; }
 
 protected:
@@ -75,10 +75,10 @@ protected:
     void OnLateFrame() override;
 
 private:
-    /// Returns the share of the line that lies between two of its points.
+    /// Returns the distance between two points of the line, where the whole line is 1.
     float GetTimeUnit() const;
 
-    /// Returns where a point lies on the line, from 0 to 1.
+    /// Returns the position of a point along the line, from 0 to 1.
     float GetTime(int index) const;
 
     std::optional<Strike> FindStrike(const CastArcArguments& arc);
@@ -86,14 +86,14 @@ private:
     void DrawCurve(std::optional<float> timeCollision);
     void DrawSnappedCurve(const glm::vec3& target);
 
-    /// The line fades out between these two places on it.
+    /// Fades the line out between two positions along it, from 0 to 1.
     void SetFadeOut(float from, float to);
 
-    int m_arcSegments = 60;         // the points of the line
-    float m_arcScale = 1;           // of the arc's size and the line's width
-    float m_arcWidth = 0.01f;       // in metres
-    float m_arcPredictMaxTime = 3;  // these seconds of flight, over the points, are one step of a search
-    float m_arcCastOffsetRate = 3;  // the seconds of flight that the whole line covers
+    int m_arcSegments = 60;         // number of points of the line
+    float m_arcScale = 1;           // scales the arc's size and the line's width
+    float m_arcWidth = 0.01f;       // width of the line in metres
+    float m_arcPredictMaxTime = 3;  // seconds of flight that `m_arcSegments` search steps cover
+    float m_arcCastOffsetRate = 3;  // seconds of flight that the whole line covers
     Host::Ref<Host::Material> m_materialLine;
 
     Host::Ref<Host::LineVisual> m_arcRenderer;

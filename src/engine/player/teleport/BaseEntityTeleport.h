@@ -1,11 +1,13 @@
-// Teleport targets that are entities: a sequence can spawn and despawn them, and they tell when the player has landed.
+// Teleport targets that are entities: a sequence can spawn and despawn them, and they fire an event when the player
+// lands.
 //
 //     { "$template": "Player/TeleportPoint", "$position": [0, 0, 4], "$components": [
 //       { "$type": "EntityTeleportPoint", "$part": true,
 //         "m_eventOnTeleported": [ { "to": "#door", "call": "Open" } ] } ] }
 //
-// The player can land on one only if no solid collider stands between his head and the vertical through the struck
-// collider's object. So an area's object belongs at its middle.
+// The player can land on a target only if he can see it: no solid collider may block the horizontal line from his head
+// to the vertical axis through the origin of the target's collider object. So place the origin of an area at its
+// middle.
 #pragma once
 
 #include "engine/entities/BaseEntity.h"
@@ -16,7 +18,7 @@ namespace Fennic::Velin {
 
 class VisualTeleportPoint;
 
-/// Its argument is the landing position.
+/// The event of a landing. Its argument is the landing position.
 using TeleportEvent = Host::AuthoredEvent<glm::vec3>;
 
 class BaseEntityTeleport : public BaseEntity, public ITeleportTarget {
@@ -25,21 +27,22 @@ class BaseEntityTeleport : public BaseEntity, public ITeleportTarget {
               HOST_OPERATION(SetIsMoveScene), HOST_OPERATION(InitTeleport))
 
 public:
-    /// Whether it appears when it is made, and after each reset.
+    /// Whether the target spawns when it is created, and after each reset.
     bool EditorSpawnOnStart() const { return m_spawnOnStart; }
     void SetEditorSpawnOnStart(bool isSpawned) { m_spawnOnStart = isSpawned; }
 
-    /// Shows and spawns it, if it is one that spawns on start.
+    /// Shows and spawns the target if `EditorSpawnOnStart()` is set.
     void InitTeleport();
 
     bool IsLocked() const final { return m_isLocked; }
     void SetIsLocked(bool isLocked) { m_isLocked = isLocked; }
 
-    /// Whether its marker says that it leads to another scene. The change of scene is up to its event's listeners.
+    /// Whether the marker shows that the target leads to another scene. Changing the scene is up to the listeners of
+    /// its event.
     bool IsMoveScene() const { return m_isMoveScene; }
     void SetIsMoveScene(bool isMoveScene) { m_isMoveScene = isMoveScene; }
 
-    /// The landing position of each teleport onto it, until it is destroyed.
+    /// Publishes the landing position of each teleport onto this target. Completes when the target is destroyed.
     Host::Observable<glm::vec3> OnTeleportedAsObservable();
 
     bool IsValid() const final { return true; }
@@ -52,7 +55,7 @@ protected:
     void OnEntityLateInitialize() override;
     void InteranlSetInitialSpawnFlag(bool targetFlag, bool changeImmediately) override;
 
-    /// Called last when the entity wakes.
+    /// Called at the end of `OnEntityAwake`.
     virtual void OnEntityTeleportAwake() {}
 
 private:
@@ -62,7 +65,7 @@ private:
     TeleportEvent m_eventOnTeleported;
 };
 
-/// Ground on which the player lands where the arc strikes it.
+/// An area of ground. The player lands where the arc strikes it.
 class EntityTeleportArea final : public BaseEntityTeleport {
     HOST_TYPE(EntityTeleportArea, BaseEntityTeleport)
 
@@ -75,8 +78,8 @@ public:
     glm::vec3 FindReticleNormal(const Host::RayHit& hit) const override;
 };
 
-/// One spot, on which the player lands wherever the arc strikes its collider. That is usually a trigger. While he aims
-/// at a point that has a marker, the marker lights up in place of arc and reticle.
+/// A single spot. The player lands exactly there, wherever the arc strikes its collider, which is usually a trigger.
+/// While he aims at a point with a marker, the marker lights up, and arc and reticle are hidden.
 class EntityTeleportPoint final : public BaseEntityTeleport {
     HOST_TYPE(EntityTeleportPoint, BaseEntityTeleport, HOST_FIELD(m_snapRotation), HOST_FIELD(m_visualPoint))
 
@@ -89,7 +92,7 @@ public:
     glm::vec3 FindReticleNormal(const Host::RayHit& hit) const override;
 
 private:
-    bool m_snapRotation = true;  // a fade-and-warp turns the player as the point is turned; a glide never does
+    bool m_snapRotation = true;  // a warp turns the player to the point's rotation; a glide never does
     Host::Ref<VisualTeleportPoint> m_visualPoint;
 };
 

@@ -1,4 +1,5 @@
-// The marker of a teleport target. It is shown while the player aims, and lights up while he aims at its target.
+// The base of markers for teleport targets. A marker is visible while the player aims, and lights up while he aims at
+// its target.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -15,7 +16,7 @@ class BaseVisualTeleport : public Host::Component {
 public:
     HOST_INNER_ENUM(IconType, Invalid = -1, SwitchScene, MoveLocation, Locked)
 
-    /// Binds the marker to the entity that it shows, and hides it.
+    /// Binds the marker to its teleport target, and hides it.
     void Initialize(Host::Ref<BaseEntityTeleport> teleport) {
         m_teleport = std::move(teleport);
         UpdateVisuals(false);

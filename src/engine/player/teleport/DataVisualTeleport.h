@@ -23,12 +23,12 @@ public:
     Host::Ref<Host::Material> MaterialPointHighlighted;
     Host::Ref<Host::Material> MaterialPointLocked;
 
-    // The arc where he can land, where he cannot, and on a locked target or during the warm-up.
+    // The arc while the player can land, while he cannot, and on a locked target or during the warm-up.
     Host::Color ColorArcValid;
     Host::Color ColorArcInvalid;
     Host::Color ColorArcLocked;
 
-    // A marker's title, in the same three states as the marker.
+    // A marker's title, in the same three states as its material.
     Host::Color ColorTextVisible;
     Host::Color ColorTextHighlighted;
     Host::Color ColorTextLocked;

@@ -1,10 +1,11 @@
-// What the player can teleport onto. The arc asks the first target on the collider that it strikes, or on an object
-// above that collider. A collider without a target is no place to land, and a trigger without one lets the arc through.
+// The interface of everything that the player can teleport onto. When the teleport arc strikes a collider, the target
+// on the collider's object or on its nearest parent decides. The player cannot land on a collider without a target. A
+// trigger without a target does not stop the arc.
 //
 // | component               | the player lands                                       |
 // |-------------------------|--------------------------------------------------------|
 // | `TeleportableCollider`  | where the arc strikes                                  |
-// | `EntityTeleportArea`    | there too, if he can see it; it comes, goes and tells  |
+// | `EntityTeleportArea`    | where the arc strikes, if he can see the area          |
 // | `EntityTeleportPoint`   | at the point itself, if he can see it                  |
 // | `TeleportBlockCollider` | never                                                  |
 #pragma once
@@ -29,13 +30,14 @@ class ITeleportTarget {
 public:
     virtual ~ITeleportTarget() = default;
 
-    /// Whether it may be landed on at all.
+    /// Whether the player can land on this target at all.
     virtual bool IsValid() const = 0;
 
-    /// A locked target can be aimed at and is shown as locked, but refuses the teleport.
+    /// Whether the target is locked. The player can aim at a locked target and sees that it is locked, but cannot
+    /// teleport.
     virtual bool IsLocked() const = 0;
 
-    /// Whether the arc bends to the landing position.
+    /// Whether the drawn arc bends to the landing position.
     virtual bool IsShowAsSnap() const = 0;
 
     /// Whether arc and reticle are shown while the player aims at it.
@@ -46,27 +48,27 @@ public:
     /// The marker that lights up while the player aims at it. May be empty.
     virtual Host::Ref<BaseVisualTeleport> Visual() const = 0;
 
-    /// Whether this hit on it will do.
+    /// Whether the player can land on the target when the arc strikes it at `hit`.
     virtual bool CheckValidTeleportPoint(const Host::RayHit& hit) const = 0;
 
     virtual glm::vec3 FindTeleportPosition(const Host::RayHit& hit) const = 0;
 
-    /// Returns where the player faces on arrival, who would like to face along `teleportRotation`.
+    /// Returns the player's rotation on arrival. `teleportRotation` is the one that he has aimed for.
     virtual glm::quat FindTeleportRotation(const Host::RayHit& hit, const glm::quat& teleportRotation) const = 0;
 
     /// Returns the up direction of the reticle's pointer.
     virtual glm::vec3 FindReticleNormal(const Host::RayHit& hit) const = 0;
 
-    /// Called at the end of a teleport onto it.
+    /// Called at the end of each teleport onto this target.
     virtual void EmitTeleportEvent(const glm::vec3& position) = 0;
 
 protected:
-    /// Shows the target's marker whenever the player aims, for as long as `self`, the target's component, lives.
+    /// Shows the marker whenever the player aims. `self` is the target's own component, whose destruction ends this.
     void FollowTeleportMode(Host::Component& self);
 };
 
-/// A component beside a trigger collider that a fade-and-warp must not jump over: the player lands where his way meets
-/// the trigger. A glide needs no stopper, as it passes through the trigger.
+/// A component on the object of a trigger collider that a warp must not jump over: the player lands where the straight
+/// line to his goal meets the trigger. A glide needs no stopper, since it passes through the trigger.
 class ITeleportStopper {
 public:
     virtual ~ITeleportStopper() = default;

@@ -1,5 +1,5 @@
-// The two plain teleport targets. Each counts for the colliders on its object and on all objects below it, so a floor
-// needs an object of its own, apart from the walls:
+// The two simple teleport targets. Each applies to the colliders on its object and on all child objects, so a floor
+// needs its own object, separate from the walls:
 //
 //     { "$name": "Floor", "$layer": "Environment",
 //       "$components": [ { "$type": "Collider", "m_size": [6, 0.2, 9] }, { "$type": "TeleportableCollider" } ] }
@@ -10,7 +10,7 @@
 
 namespace Fennic::Velin {
 
-/// A target that takes the hit as it is: its point, its normal, and the player's own rotation.
+/// A target on which the player lands exactly at the hit, with the rotation that he has aimed for.
 class BaseTeleportCollider : public Host::Component, public ITeleportTarget {
     HOST_TYPE(BaseTeleportCollider, Host::Component)
 
@@ -44,7 +44,8 @@ private:
     Host::Ref<BaseVisualTeleport> m_visualTeleport;
 };
 
-/// Stops the arc, also as a trigger, and is never landed on. The player lands before it if there is ground.
+/// Stops the arc, even if its collider is a trigger. The player cannot land on it, but he lands in front of it if there
+/// is ground.
 class TeleportBlockCollider final : public BaseTeleportCollider {
     HOST_TYPE(TeleportBlockCollider, BaseTeleportCollider)
 

@@ -1,11 +1,11 @@
-// Zones to which teleporting is confined. While any is registered, the player lands only inside one of them, and an arc
-// that goes too far lands just inside the border:
+// Zones that limit where the player can teleport. While any zone is registered, he can land only inside one of them,
+// and an arc that goes too far ends just inside the border:
 //
 //     m_fence = VelinManager::Locomotion()->RegisterTeleportRestriction(
 //         std::make_shared<ParamTeleportRestrictionCollider>(m_arena));
 //     m_fence->Dispose();
 //
-// A zone has to reach a little below the ground, since it is the points on the ground that it must contain.
+// A zone has to reach a little below the ground, because it must contain the landing points on the ground.
 #pragma once
 
 #include "host/base/Bounds.h"
@@ -27,11 +27,11 @@ public:
 
     virtual bool IsPointInRestriction(const glm::vec3& position) const = 0;
 
-    /// Returns the point at which the way from `front` towards `back` enters the zone.
+    /// Returns the point at which the line from `front` to `back` enters the zone. Empty if it does not.
     virtual std::optional<glm::vec3> CalculateBorder(const glm::vec3& front, const glm::vec3& back) const = 0;
 };
 
-/// A box along the world's axes.
+/// A zone in the form of a box, aligned with the world's axes.
 class ParamTeleportRestrictionAABB final : public IParamTeleportRestriction {
 public:
     explicit ParamTeleportRestrictionAABB(const Host::Bounds& bounds) : m_bounds(bounds) {}
@@ -44,7 +44,7 @@ private:
     Host::Bounds m_bounds;
 };
 
-/// The inside of a collider. The zone is empty while the collider is off, and once it is destroyed.
+/// A zone in the form of a collider. It contains no point while the collider is disabled or after it was destroyed.
 class ParamTeleportRestrictionCollider final : public IParamTeleportRestriction {
 public:
     explicit ParamTeleportRestrictionCollider(Host::Ref<Host::Collider> collider) : m_collider(std::move(collider)) {}
@@ -59,17 +59,17 @@ private:
     Host::Ref<Host::Collider> m_collider;
 };
 
-/// Stands for one registration of a zone. Dropping it does not end that: only `Dispose` does.
+/// The registration of a zone. It lasts until `Dispose` is called, even if the token is released before.
 class TeleportRestrictionToken {
 public:
     explicit TeleportRestrictionToken(Host::Ref<IParamTeleportRestriction> zone) : m_parameter(std::move(zone)) {}
 
     const Host::Ref<IParamTeleportRestriction>& Parameter() const { return m_parameter; }
 
-    /// A second call does nothing.
+    /// Ends the registration. A second call does nothing.
     void Dispose();
 
-    /// Also answers those who ask afterwards.
+    /// Fires when the registration ends, and at once for those who subscribe later.
     Host::Observable<Host::Unit> OnDisposedAsObservable() const { return m_subjectOnDisposed; }
 
 private:

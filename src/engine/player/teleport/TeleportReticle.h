@@ -1,7 +1,7 @@
-// The marker at the end of the teleport arc: one of three objects that say whether the player can land there, a pointer
-// that shows where he will face, and a pin at the height that his head will have.
+// The marker at the end of the teleport arc: one of three objects that show whether the player can land there, a
+// pointer in the direction that he will face, and a pin at the height of his head.
 //
-// The locomotion controller places it and sets its mode. Any of its parts may be left out.
+// The locomotion controller places the reticle and sets its mode. Any of its parts may be missing.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -24,12 +24,12 @@ public:
     VisiblityModeType VisibleMode() const { return m_visiblityMode; }
     void SetVisibleMode(VisiblityModeType mode);
 
-    // All in world space.
+    // These set the pose of the reticle and its pointer in world space.
     void SetPosition(const glm::vec3& position);
     void SetPointerRotation(const glm::quat& rotation);
     void SetPointerRotationByNormal(const glm::vec3& normal);
 
-    /// In metres above the reticle.
+    /// Sets the height of the pin above the reticle, in metres.
     void SetPinHeight(float height);
 
 protected:

@@ -1,7 +1,8 @@
-// The marker of a teleport point: a mesh on the ground, and above it a title and one of three icons, which say that the
-// point is locked, leads to another scene, or is just a place. The icon moves while the player aims at the point.
+// The marker of a teleport point: a mesh on the ground, and above it a title and one of three icons, for a locked
+// point, a point that leads to another scene, and any other point. The icon is animated while the player aims at the
+// point.
 //
-// The template "Player/TeleportPoint" shows how it is put together. Title, animation and joint may be left out.
+// The template "Player/TeleportPoint" is a complete example. Title, animation and joint may be missing.
 #pragma once
 
 #include "engine/player/teleport/BaseVisualTeleport.h"
@@ -25,10 +26,10 @@ class VisualTeleportPoint final : public BaseVisualTeleport {
               HOST_FIELD(switchSceneAnimation), HOST_FIELD(moveLocationAnimation), HOST_FIELD(lockedAnimation))
 
 public:
-    /// A marker that is bound to no entity is never shown.
+    /// Shows or hides the marker. Without a teleport target it stays hidden.
     void UpdateVisuals(bool isShown) override;
 
-    /// A locked marker keeps its look, but its icon moves all the same.
+    /// Changes the marker's look and animates its icon. A locked marker keeps its look.
     void Highlight(bool isHighlighted) override;
 
 protected:
@@ -47,14 +48,14 @@ private:
     void SetLook(const Host::Ref<Host::Material>& material, const Host::Color& titleColor);
 
     std::string m_stringTitle;
-    Host::Ref<Host::Transform> m_lookAtJointTransform;  // its forward axis is turned towards the player's head
+    Host::Ref<Host::Transform> m_lookAtJointTransform;  // its forward axis turns towards the player's head
     Host::Ref<Host::Visual> m_markerMesh;
     Host::Ref<Host::Visual> m_switchSceneIcon;
     Host::Ref<Host::Visual> m_moveLocationIcon;
     Host::Ref<Host::Visual> m_lockedIcon;
     Host::Ref<Host::TextVisual> m_textTitle;
 
-    // The player of the icons' clips, and their names in it.
+    // Plays the icons' animation clips, which are named below.
     Host::Ref<Host::ClipPlayer> m_animation;
     std::string switchSceneAnimation = "switch_scenes_idle";
     std::string moveLocationAnimation = "move_location_idle";
