@@ -66,7 +66,8 @@ struct Boid {
     Boid(const glm::quat& rotation, const glm::vec3& velocity, float stamina, float longStamina, float timeOffset,
          const Param& param);
 
-    /// Advances both rhythms. One that has no real value, as the root of a negative sine, takes its base value.
+    /// Advances both rhythms. A rhythm whose value is not a number, such as the root of a negative sine, takes its base
+    /// value.
     void UpdateStamina(float deltaTime, const Param& param);
 
     glm::quat Rotation{1, 0, 0, 0};

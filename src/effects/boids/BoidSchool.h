@@ -42,20 +42,20 @@ public:
     /// The centre of a school that has no boids: far from everything.
     static constexpr glm::vec3 NoCenter{50000};
 
-    /// The mean position of the boids, as the last completed step has measured it.
+    /// The mean position of the boids in the last completed step.
     glm::vec3 Center() const { return m_center; }
 
     const Host::Color& GetColor() const { return m_Color; }
     int FishType() const { return m_FishType; }
     const Param& GetParam() const { return m_param; }
 
-    /// Where the boids spawn: the authored spawn position, or else the school's own place.
+    /// Returns the transform at which the boids spawn: the authored spawn position, or the school's own without one.
     Host::Ref<Host::Transform> TargetTransform() const;
 
     /// Switches the view test off (true) or on, from the next step on.
     void SetCullingMode(bool isNoCulling) { m_param.NoCulling = isNoCulling; }
 
-    /// Makes a copy of the template the school's sound, unless the school has one or refuses it.
+    /// Gives the school a copy of the template as its sound, unless it has one already or `DisableBoidSound` is set.
     void RequestAddBoidSound(const Host::Ref<Host::SceneObject>& soundTemplate);
 
     // ---- One step, as the manager drives it ----
@@ -66,22 +66,22 @@ public:
     /// Waits for the jobs, and moves the sound to the centre.
     void Complete();
 
-    /// The same without blocking: it completes in the first frame in which the jobs are done.
+    /// Completes the step without blocking, in the first frame in which the jobs are done.
     void WaitComplete();
 
-    /// The number of boids that the last completed step has found worth drawing.
+    /// Returns the number of boids that were visible in the last completed step.
     std::size_t GetDrawableCount() const { return m_drawableCount; }
 
-    /// Copy from the transforms and time offsets of those boids. Call them between `Complete` and `Schedule` only.
+    /// Copy the transforms and the time offsets of the visible boids. Call them only between `Complete` and `Schedule`.
     void RetrieveMatrixList(std::size_t srcOffset, std::span<glm::mat4> dest, std::size_t destOffset,
                             std::size_t length) const;
     void RetrieveTimeOffsetBuffer(std::size_t srcOffset, std::span<float> dest, std::size_t destOffset,
                                   std::size_t length) const;
 
-    FeedMask AdditionalEnableMask;   // counts as part of `m_enableMasks`
-    FeedMask AdditionalDisableMask;  // counts as part of `m_disableMasks`
+    FeedMask AdditionalEnableMask;   // added to `m_enableMasks`
+    FeedMask AdditionalDisableMask;  // added to `m_disableMasks`
     BoidUpdateTiming UpdateTiming = BoidUpdateTiming::UpdateAfterSkinning;
-    bool DisableBoidSound = false;              // refuses `RequestAddBoidSound`
+    bool DisableBoidSound = false;              // makes `RequestAddBoidSound` do nothing
     Host::Ref<FNSound::FNSSource> SoundSource;  // its object follows the centre
 
 private:
@@ -106,10 +106,10 @@ private:
     Host::Ref<BoidSnapShot> m_snapshot;  // the start state; ignored unless it holds exactly `Count` boids
     Host::Color m_Color{1, 1, 1};
     int m_FishType = 0;                           // lets the shader vary the mesh
-    FeedMask m_enableMasks{FeedMask::Layer_All};  // a global feed has to share a bit with this mask
-    FeedMask m_disableMasks;                      // and none with this one
+    FeedMask m_enableMasks{FeedMask::Layer_All};  // the school obeys global feeds that share a bit with this mask
+    FeedMask m_disableMasks;                      // and that share none with this one
     Param m_param;
-    std::vector<FeedSetting> m_feeds;  // each counts while it has an active target
+    std::vector<FeedSetting> m_feeds;  // a feed works only while its target is active
     Host::Ref<Host::Transform> m_spawnPosition;
     float m_spawnRadius = 0;  // half the edge of the cube in which boids spawn; also bounds their first velocity
     float m_fishScale = 1;

@@ -17,7 +17,7 @@ class BoidSnapShot final : public Host::Object {
               HOST_FIELD(FeedDataList))
 
 public:
-    /// One boid, in world space. The two stamina values are worked out anew from their phases.
+    /// One boid, in world space. `StaminaValue` and `LongStaminaValue` are not used: they follow from the phases.
     struct Data {
         HOST_TYPE(Data, void, HOST_FIELD(Position), HOST_FIELD(Rotation), HOST_FIELD(Velocity), HOST_FIELD(Stamina),
                   HOST_FIELD(StaminaValue), HOST_FIELD(LongStamina), HOST_FIELD(LongStaminaValue))
@@ -34,7 +34,7 @@ public:
     struct FeedData {
         HOST_TYPE(FeedData, void, HOST_FIELD(CurrentTime))
 
-        float CurrentTime = 0;  // of the feed's `Leader`
+        float CurrentTime = 0;  // the `CurrentTime` of the feed's `Leader`
     };
 
     bool UseColor = false;  // `Color` replaces the school's own

@@ -1,9 +1,9 @@
-// Lets only the flocks nearest to the player make sound. It manages the schools of the `BoidGroup` beside it:
+// Lets only the flocks nearest to the player make sound. It manages the schools of the `BoidGroup` on the same object:
 //
 //     { "$type": "BoidGroup", "m_boids": ["#herring", "#sprats"] }, { "$type": "BoidSoundSource", "SoundMaxCount": 1 }
 //
-// With `RuntimeApplyToScene` it instead gives a sound to every school that has none, and manages those. Either list is
-// made once, when it starts.
+// With `RuntimeApplyToScene` it instead gives a sound to every school that has none, and manages those. In both cases
+// the schools are collected once, when the component starts.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -38,15 +38,15 @@ class BoidSoundSource final : public Host::Component {
               HOST_FIELD(RuntimeApplyToScene))
 
 public:
-    /// No more sounds than these start in one frame. The others follow in the next ones.
+    /// The most sounds that start in one frame. The others start in the following frames.
     static constexpr int MostStartsPerFrame = 6;
 
-    int SoundMaxCount = 5;  // how many of the nearest flocks sound
+    int SoundMaxCount = 5;  // how many flocks can be heard at the same time
     bool RuntimeApplyToScene = false;
 
 private:
     struct BoidSounds {
-        /// Empty when the school is gone, or has no sound.
+        /// Returns the school's sound. Empty when the school is destroyed or has none.
         Host::Ref<FNSound::FNSSource> Sound() const;
 
         Host::Ref<BoidSchool> School;
@@ -60,7 +60,7 @@ private:
     void AdoptSilentSchools();
     void SortByDistance();
 
-    Host::Ref<Host::SceneObject> m_soundTemplate;  // holds an `FNSSource`; for `RuntimeApplyToScene`
+    Host::Ref<Host::SceneObject> m_soundTemplate;  // an object with an `FNSSource`, which `RuntimeApplyToScene` copies
     std::vector<BoidSounds> m_sortedBoids;         // the nearest first
 };
 

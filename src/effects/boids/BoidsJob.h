@@ -2,7 +2,7 @@
 //
 //     InitializeJob     measures the flock, and sorts the boids that steer into a grid
 //     MainProcessJob    steers, moves and view-tests each boid, in parallel
-//     CullingJob        packs the boids that are seen for drawing
+//     CullingJob        packs the visible boids for drawing
 //
 // They read the previous state and write the next one, so no boid sees a half-updated neighbour. Even and odd boids
 // steer in turns, and only by neighbours of their own half. A push that is not finite is dropped, since one such number
@@ -19,7 +19,7 @@
 
 namespace Fennic::Solvane::Boids {
 
-/// What the jobs of one step share. Its school leaves it alone while they run.
+/// The data that the jobs of one step share. The school does not touch it while they run.
 struct Context {
     // Given by the school.
     Boids::Param Param{};
@@ -27,7 +27,7 @@ struct Context {
     CullingContext Culling{};
     float DeltaTime = 0;
     float TimeRate = 0;         // the frame's length in frames of the target frame rate
-    float Scale = 1;            // of each boid's mesh
+    float Scale = 1;            // the scale of each boid's mesh
     std::size_t NearStart = 0;  // 0 when the even boids steer, 1 when the odd ones do
 
     // Written by `InitializeJob`.
@@ -55,7 +55,7 @@ struct MainProcessJob {
     std::span<const Boid> previousBoids;
     std::span<glm::vec3> nextPositions;
     std::span<Boid> nextBoids;
-    std::span<glm::mat4> matrices;  // written only for boids that are seen
+    std::span<glm::mat4> matrices;  // written only for visible boids
     const Context* context;
 };
 

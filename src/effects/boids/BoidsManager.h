@@ -27,7 +27,7 @@ class BoidsManager final : public Host::Component {
 public:
     BoidsManager();
 
-    /// The manager that was created first. The end of any manager clears it.
+    /// The manager that was created first. Destroying any manager clears it.
     static const Host::Ref<BoidsManager>& Instance() { return m_instance; }
     static bool HasInstance() { return static_cast<bool>(m_instance); }
 
@@ -41,7 +41,8 @@ public:
     static void RemoveFeeds(const Host::Ref<GlobalBoidsFeed>& feeds);
     static const std::vector<Host::Ref<GlobalBoidsFeed>>& Feeds() { return m_feeds; }
 
-    /// The latest selecter counts. Removing any selecter clears the registration.
+    /// Registers the selecter that `RequestBoidSelectState` uses, in place of an earlier one. Removing any selecter
+    /// clears the registration.
     static void SetBoidSelecter(const Host::Ref<TownDreamBoidsSelecter>& selecter);
     static void RemoveBoidSelecter(const Host::Ref<TownDreamBoidsSelecter>& selecter);
 
@@ -50,18 +51,19 @@ public:
 
     // ---- One colour for all boids ----
 
-    /// While this is on, colour and intensity are written to the material in every frame. Off, it keeps the last ones.
+    /// Whether the override's colour and intensity are written to the material in every frame. When this is switched
+    /// off, the material keeps the last ones.
     bool IsOverrideColor() const { return m_IsOverrideColor; }
     void SetIsOverrideColor(bool isOverride) { m_IsOverrideColor = isOverride; }
 
     const Host::Color& OverrideColor() const { return m_OverrideColor; }
     void SetOverrideColor(const Host::Color& color) { m_OverrideColor = color; }
 
-    /// From 0 (the schools' own colours) to 1.
+    /// How strongly the colour covers the schools' own, from 0 to 1.
     float OverrideIntensity() const { return m_OverrideIntensity; }
     void SetOverrideIntensity(float intensity) { m_OverrideIntensity = intensity; }
 
-    bool IsDrawBoids = true;  // off, the schools are still simulated
+    bool IsDrawBoids = true;  // when false, the schools are simulated but not drawn
 
 private:
     void OnCreated() override;
@@ -80,7 +82,7 @@ private:
     static inline std::vector<Host::Ref<GlobalBoidsFeed>> m_feeds;
     static inline Host::Ref<TownDreamBoidsSelecter> m_dreamBoidSelecter;
 
-    Host::Ref<Host::Mesh> m_Mesh;  // of one boid, heading along z
+    Host::Ref<Host::Mesh> m_Mesh;  // the mesh of one boid, which faces along z
     Host::Ref<Host::Material> m_Material;
     bool m_IsNoCulling = false;  // cleared when the manager is created
     bool m_IsOverrideColor = false;

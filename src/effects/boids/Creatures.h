@@ -1,5 +1,5 @@
-// Animals that live beside the flocks as ordinary scene objects, each with an animator of its own. Those that can be
-// picked up hear of it through the events of their interactable:
+// Animals that are ordinary scene objects with their own animator, unlike the members of flocks. Animals that can be
+// picked up need the events of their interactable:
 //
 //     { "$type": "CarryInteractable", "m_selectEntered": [ { "to": "#crab", "call": "OnSelectEnter" } ],
 //                                     "m_selectExited": [ { "to": "#crab", "call": "OnSelectExit" } ] }
@@ -29,7 +29,8 @@ class JellyFish final : public Host::Component {
               HOST_OPERATION(OnSelectExit))
 
 public:
-    /// While it is held it neither swims nor turns. Afterwards it goes on from where it was put.
+    /// Called when the player picks it up and lets it go. While it is held it neither swims nor turns; afterwards it
+    /// swims on from where it was put.
     void OnSelectEnter();
     void OnSelectExit();
 

@@ -34,7 +34,7 @@ struct FeedMask {
     static constexpr std::uint32_t Category_Global = 256;  // in a disabling mask: all global feeds
     static constexpr std::uint32_t Layer_All = 0xffffffff;
 
-    /// The number of the bit with this name; -1 when there is none.
+    /// Returns the number of the bit with this name, or -1 when there is none.
     static int BitNamed(std::string_view name);
 
     constexpr operator std::uint32_t() const { return bits; }
@@ -42,7 +42,7 @@ struct FeedMask {
     std::uint32_t bits = 0;
 };
 
-/// A feed as the jobs get it for one step.
+/// The state of a feed for the jobs of one step. `FeedSetting` explains the values.
 struct Feed {
     glm::vec3 Position{0};
     float FieldDistance = 0;
@@ -58,12 +58,12 @@ struct FeedSetting {
     HOST_TYPE(FeedSetting, void, HOST_FIELD(Target), HOST_FIELD(Distance), HOST_FIELD(MinDistance), HOST_FIELD(Power),
               HOST_FIELD(PowerPower), HOST_FIELD(VectorType), HOST_FIELD(FeedShape))
 
-    /// Returns the feed where its target stands now, or where `parent` does if it has none.
+    /// Returns the feed at the current position of its target, or of `parent` if it has no target.
     Feed CreateFeed(const Host::Transform& parent) const;
 
     Host::Ref<Host::SceneObject> Target{};
-    float Distance = 0;     // in metres; it has no effect from here on
-    float MinDistance = 0;  // in metres; it has no effect up to here
+    float Distance = 0;     // in metres; boids at this distance or beyond do not react
+    float MinDistance = 0;  // in metres; boids up to this distance do not react
     float Power = 0;        // positive repels, negative attracts
     float PowerPower = 0;
     FeedVectorType VectorType = FeedVectorType::Normal;
@@ -76,7 +76,7 @@ class GlobalBoidsFeed final : public Host::Component {
 
 public:
     FeedMask Masks{FeedMask::Layer_Basic};
-    std::vector<FeedSetting> Feeds;  // they count also while their targets are inactive
+    std::vector<FeedSetting> Feeds;  // unlike a school's own feeds, they also work while their targets are inactive
 
 private:
     void OnEnabled() override;

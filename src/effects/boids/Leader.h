@@ -20,24 +20,24 @@ class Leader final : public Host::Component {
 public:
     glm::vec3 Position() const { return Place()->Position(); }
 
-    /// Its own position when it has no anchor.
+    /// Returns the anchor's position, or the leader's own when it has no anchor.
     glm::vec3 AnchorPosition() const { return m_anchor ? m_anchor->Position() : Position(); }
 
     const glm::vec3& Offset() const { return m_offset; }
     float Radius() const { return m_radius; }
 
     float CurrentTime = 0;      // the seconds for which it has circled
-    float BaseTime = 0;         // seconds added to those, to set leaders apart
+    float BaseTime = 0;         // seconds added to `CurrentTime`, so that several leaders are not in step
     glm::vec2 OrbitalScale{1};  // stretches the orbit along the anchor's x and z
 
 private:
     void OnFrame() override;
 
     Host::Ref<Host::Transform> m_anchor;
-    glm::vec3 m_offset{0};       // of the orbit's centre, along the anchor's axes
+    glm::vec3 m_offset{0};       // from the anchor to the orbit's centre, along the anchor's axes
     float m_speed = 1;           // in radians per second
     float m_radius = 5;          // in metres
-    float m_height = 1;          // it swings between the centre's height and this many metres above
+    float m_height = 1;          // the leader moves up and down between the centre's height and this many metres above
     float m_heightSpeed = 0.1f;  // in radians per second
 };
 

@@ -28,7 +28,7 @@ public:
     /// Allocates all that a flock of `count` boids needs.
     explicit NeighbourGrid(std::size_t count = 0);
 
-    /// Sorts in every second boid, beginning with index `parity` (0 or 1). `radius` is in metres.
+    /// Fills the grid with every second boid, beginning with index `parity` (0 or 1). `radius` is in metres.
     void Build(std::span<const glm::vec3> positions, std::span<const Boid> boids, std::size_t parity, float radius);
 
     /// Visits each member within the radius once, and some that are farther away.
@@ -62,7 +62,7 @@ private:
     int m_mostBits;        // there is room for 2 ^ m_mostBits cells
     glm::ivec3 m_bits{0};  // the grid has 2 ^ m_bits cells along each axis
     double m_cellsPerMetre = 0;
-    std::vector<glm::ivec3> m_cells;      // of the members, in the order of the flock
+    std::vector<glm::ivec3> m_cells;      // the cell of each member, in the order of the flock
     std::vector<std::uint32_t> m_starts;  // where each cell begins in `m_members`, and where the last one ends
     std::vector<Member> m_members;
 };

@@ -1,4 +1,4 @@
-// Commands that change the look of the whole world. Each does nothing where the scene lacks what it drives:
+// Commands that change the look of the whole scene. Each does nothing when the scene lacks the component it controls:
 //
 //     { "$type": "CommandMonochrome", "IsOn": true, "Color": "#FFF0D8" }
 //     { "$type": "CommandChangeCausticsParams", "Mode": "Warning", "AdvSkyColorChange": true, "IsWait": true }
@@ -22,7 +22,7 @@ class CommandMonochrome final : public BaseCommand {
               HOST_FIELD(Intensity))
 
 public:
-    /// For whom the command asks the `MonochromeController`.
+    /// The mode of the command's request to the `MonochromeController`.
     HOST_INNER_ENUM(Priorities, Reproduction)
 
     int CommandVersion() const override { return 0; }
@@ -35,7 +35,7 @@ public:
 };
 
 /// Starts a tween of one global shader value, and ends at once. Only the end of the game stops the tween, and takes the
-/// value back. The command has no use for its targets.
+/// value back. The command ignores its targets.
 class CommandChangeShaderGlobalParam final : public BaseCommandEntity {
     HOST_TYPE(CommandChangeShaderGlobalParam, BaseCommandEntity, HOST_FIELD(PresetParam), HOST_FIELD(ParamDesc),
               HOST_FIELD(EaseParameter), HOST_FIELD(StartFloat), HOST_FIELD(TargetFloat), HOST_FIELD(StartInt),
@@ -63,7 +63,7 @@ public:
     ShaderParamDesc ParamDesc;
     ParamEntityEasing EaseParameter{Host::Ease::Unset, 1};
 
-    // The ends of the tween. The value's type decides which pair counts.
+    // The start and the end of the tween. The value's type decides which pair is used.
     float StartFloat = 0;
     float TargetFloat = 0;
     int StartInt = 0;
@@ -73,11 +73,12 @@ private:
     void InternalOnSequenceLoadedEntity(SequenceReader& reader) override;
 
     DataType m_type = DataType::Int;
-    std::optional<int> m_propertyID;  // none for a preset without a name
+    std::optional<int> m_propertyID;  // absent for a preset without a name
 };
 
-/// Cross-fades the water light to a danger level, and in a dream scene also its fog, sky and bubbles. Cancelled, it
-/// stops where it is. It does not write file variable 80001, from which the next scene takes its level.
+/// Cross-fades the water light to a danger level, and in a dream scene also its fog, sky and bubbles. When cancelled,
+/// the change stops where it is. The command does not write file variable 80001, from which the next scene takes its
+/// level.
 class CommandChangeCausticsParams final : public BaseCommand {
     HOST_TYPE(CommandChangeCausticsParams, BaseCommand, HOST_FIELD(Mode), HOST_FIELD(Curve), HOST_FIELD(IsWait),
               HOST_FIELD(AdvBubbleColorChange), HOST_FIELD(AdvSkyColorChange))
@@ -108,7 +109,7 @@ public:
     int CommandVersion() const override { return 0; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    bool IsDistanceFadeMode = false;  // off, the other fields do not count
+    bool IsDistanceFadeMode = false;  // when false, the other fields are ignored
     float EndRadius = 0;              // in metres
     float StartRadius = 0;
     float Duration = 0;  // in seconds; at 0 the end radius is shown at once

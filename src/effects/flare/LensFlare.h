@@ -23,20 +23,20 @@ class LensFlareSettings final : public Host::Object {
               HOST_FIELD(m_OcclusionLayer))
 
 public:
-    /// The colour and the size of the flare of a free sun.
+    /// The colour and the size of the flare while nothing hides the sun.
     const Host::Color& SunColor() const { return m_SunColor; }
     float SunRadius() const { return m_SunRadius; }
 
-    /// Content may set it; nothing reads it.
+    /// Has no effect on the flare.
     float Stretch() const { return m_Stretch; }
 
-    /// Whether rays look for things before the sun.
+    /// Whether raycasts measure how much of the sun is hidden.
     bool IsOcclusion() const { return m_IsOcclusion; }
 
     /// The radius of the disc that the rays aim at, in the sun's own units.
     float OcclusionRadius() const { return m_OcclusionRadius; }
 
-    /// A count below 2 counts as 2.
+    /// The number of rays, at least 2.
     int RaycastCount() const { return std::max(m_RaycastCount, 2); }
 
     Host::LayerMask OcclusionLayer() const { return m_OcclusionLayer; }
@@ -65,7 +65,7 @@ private:
 
     Host::Ref<LensFlareSettings> m_Settings;
 
-    float m_LatestOcclusionRadius = 0;     // that the points were made for
+    float m_LatestOcclusionRadius = 0;     // the radius for which the points were made
     std::vector<glm::vec3> m_LocalPoints;  // what the rays aim at, in the sun's own space
     std::vector<Host::Ray> m_RaycastCommands;
     std::vector<Host::RayHit> m_RaycastHits;

@@ -59,7 +59,7 @@ private:
 
     Host::Ref<Host::Mesh> m_mesh;
     Host::Ref<Host::Material> m_material;
-    std::size_t m_count = 0;  // of the instances in the open batch
+    std::size_t m_count = 0;  // the number of instances in the open batch
     std::vector<glm::mat4> m_places;
     std::vector<glm::vec4> m_colors;
     std::vector<NumberArray> m_numbers;

@@ -1,4 +1,4 @@
-// What the worker jobs of flocks and particles share: the view test, and a little maths. Any thread may use it.
+// The view test and the maths helpers that the worker jobs of flocks and particles share. Any thread may use them.
 #pragma once
 
 #include "host/base/Errors.h"
@@ -23,7 +23,7 @@ struct CullingContext {
 
     glm::vec3 CameraPosition{0};
     glm::vec3 CameraForward{0, 0, 1};
-    float Distance = 0;  // in metres; nothing is drawn from here on
+    float Distance = 0;  // in metres; nothing is drawn at this distance or beyond
 
     /// Not an angle: in radians, it is the least cosine between the view and an instance. 23 admits about 66 degrees.
     float Degree = 0;
@@ -31,7 +31,7 @@ struct CullingContext {
     bool IsNoCulling = false;  // everything is drawn
 };
 
-/// Clamps to [0, 1]. What is not a number becomes 1, so a ratio with the divisor 0 is safe.
+/// Clamps to [0, 1]. NaN becomes 1, so the result of a division by 0 is safe.
 inline float Saturate(float value) {
     return value < 1 ? std::max(value, 0.0f) : 1;
 }

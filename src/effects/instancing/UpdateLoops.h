@@ -1,4 +1,5 @@
-// The moments of a frame at which flocks and particles start their jobs. No component hook runs at them:
+// Calls a function at the moments of a frame at which flocks and particles start their jobs. No component hook runs at
+// these moments:
 //
 //     m_scheduling = BoidUpdateLoop::RegisterPreUpdate([this] { Schedule(); });
 //
@@ -11,12 +12,12 @@ namespace Fennic {
 
 class BoidUpdateLoop {
 public:
-    /// Early in the frame, after the devices were read. Jobs have until the late hooks of the same frame.
+    /// Early in the frame, after the input devices were read. Jobs can run until the late hooks of the same frame.
     static Host::Subscription RegisterPreUpdate(std::move_only_function<void()> function) {
         return Host::FrameLoop::Running().AddBefore(Host::FrameSlot::EarlyPhysics, std::move(function));
     }
 
-    /// Just before the picture is drawn. Jobs have until the late hooks of the next frame.
+    /// Just before the picture is drawn. Jobs can run until the late hooks of the next frame.
     static Host::Subscription RegisterAfterSkinning(std::move_only_function<void()> function) {
         return Host::FrameLoop::Running().AddAfter(Host::FrameSlot::Skinning, std::move(function));
     }

@@ -1,10 +1,10 @@
 // Fills a box with ambient particles, such as sparks or bubbles, that drift, sway, shimmer and dodge the player's
-// hands. A `ParticleEmittorManager` has to list it, which drives and draws it:
+// hands. It needs a `ParticleEmittorManager` that lists it, updates it and draws it:
 //
 //     { "$type": "ParticleEmittor", "m_Bounds": { "m_size": [2, 2, 2] }, "m_Velocity": [0, 0.15, 0], "m_Scale": 0.02 }
 //
-// There is one particle for each of `m_Positions`. Without any, the vertices of a `MeshVisual` on the same object
-// serve; switch that visual off, or it is seen as well.
+// There is one particle for each of `m_Positions`. If that list is empty, the vertices of a `MeshVisual` on the same
+// object are used; disable that visual, or it is drawn as well.
 #pragma once
 
 #include "effects/particles/ParticleJobs.h"
@@ -49,10 +49,10 @@ public:
     /// Waits for the jobs. A manager may schedule an emitter that was never active, and so gets no destroyed hook.
     ~ParticleEmittor() override;
 
-    /// Spawns the particles anew, and remembers the camera that they are culled for and face.
+    /// Spawns all particles anew. They are culled for this camera, and face it.
     void Setup(const Host::Ref<Host::Camera>& camera);
 
-    /// Takes the vertices of the mesh on the same object as `m_Positions`. Without a mesh it does nothing.
+    /// Fills `m_Positions` with the vertices of the mesh on the same object. Without a mesh it does nothing.
     void CalculatePositions();
 
     /// Replaces the two colours of the shimmer, from the next step on.
@@ -65,11 +65,11 @@ public:
     /// brightness.
     void Schedule(float cullingDegree, float cullingDistance, bool isNoCulling, float voiceLevel);
 
-    /// Waits for the jobs. False when the emitter was never scheduled, or is disabled.
+    /// Waits for the jobs. Returns false when the emitter was never scheduled, or is disabled.
     bool Complete();
 
-    /// The number of particles worth drawing, and copies of their transforms and colours. Call them between `Complete`
-    /// and `Schedule` only.
+    /// The number of visible particles, and functions that copy their transforms and colours. Call them only between
+    /// `Complete` and `Schedule`.
     std::size_t GetDrawCount() const { return m_DrawCount; }
     void RetrieveMatrixList(std::size_t srcOffset, std::span<glm::mat4> dest, std::size_t destOffset,
                             std::size_t length) const;

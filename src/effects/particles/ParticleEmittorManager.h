@@ -24,7 +24,7 @@ class ParticleEmittorManager final : public Host::Component {
               HOST_FIELD(m_VoiceLevelCoeff), HOST_FIELD(m_VoiceLevelScale), HOST_FIELD(m_useVoiceLevel))
 
 public:
-    /// An entry is empty once its emitter is destroyed. The manager passes over those.
+    /// The emitters that it updates. The entry of a destroyed emitter is empty, and is skipped.
     const std::vector<Host::Ref<ParticleEmittor>>& Emitters() const { return m_Emittors; }
 
 private:

@@ -1,7 +1,7 @@
 // The two worker jobs that advance the particles of an emitter by one frame:
 //
 //     MainProcessJob    moves, turns, colours and view-tests each particle, in parallel
-//     CullingJob        then packs the particles that are seen for drawing
+//     CullingJob        then packs the visible particles for drawing
 //
 // Particles never appear or die: they wrap around inside their box, and fade out near its faces.
 #pragma once
@@ -22,7 +22,7 @@ struct Particle {
     float ColorOffset = 0;  // the phase of its shimmer, from -1 to 1
     bool BillBoard = false;
 
-    // Its own axes, and where it lies within the emitter's spreads, from -0.5 to 0.5.
+    // Its own spin axes, and its own factors for the emitter's `Spread` values, from -0.5 to 0.5.
     glm::vec3 RotateAxisA{0};
     glm::vec3 RotateAxisB{0};
     glm::vec3 RotateAxisEscaping{0};
@@ -48,7 +48,7 @@ struct Particle {
     glm::mat4 Matrix{1};
 };
 
-/// Where the emitter stands.
+/// The emitter's transform, and its box in world space.
 struct SpaceContext {
     glm::vec3 ToWorld(const glm::vec3& point) const { return TRS * glm::vec4(point, 1); }
     glm::vec3 ToLocal(const glm::vec3& point) const { return InverseTRS * glm::vec4(point, 1); }
@@ -66,11 +66,11 @@ struct TimeContext {
 struct ColorContext {
     Host::Color Top;
     Host::Color Bottom;
-    float Interval;    // of the shimmer, in radians per second
+    float Interval;    // the speed of the shimmer, in radians per second
     float VoiceLevel;  // 1 doubles the brightness
 };
 
-/// How particles dodge; the emitter's fields explain the values.
+/// How particles flee from hands. The emitter's fields explain the values.
 struct ObstacleContext {
     float Radius;
     float Speed;
@@ -81,7 +81,7 @@ struct ObstacleContext {
 
 /// A value that differs between particles.
 struct Spread {
-    /// `factor` is the particle's own, from -0.5 to 0.5.
+    /// Returns the value for a particle. `factor` is the particle's own, from -0.5 to 0.5.
     float At(float factor) const { return Middle + factor * Range; }
 
     float Middle;

@@ -36,7 +36,7 @@ protected:
 
     Host::Ref<Host::PointEffect> m_Effect;
     Host::Ref<Host::Material> m_Material;
-    std::optional<PointCacheGenerator> m_Generator;  // from the first enabling on
+    std::optional<PointCacheGenerator> m_Generator;  // created when the component is first enabled
 
 private:
     Host::Ref<Host::Kernel> m_Shader;

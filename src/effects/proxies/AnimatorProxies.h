@@ -1,4 +1,4 @@
-// Let clips and authored events drive an animator: one of its parameters, or the state that it plays.
+// Components through which clips and authored events set a parameter of an animator, or the state that it plays.
 //
 //     { "$type": "AnimatorBoolParameterProxy", "m_animator": "#door", "m_parameter": "IsOpen" }
 //     { "to": "#door", "call": "SetValue", "with": true }
@@ -18,7 +18,7 @@ class BaseAnimatorParameterProxy : public Host::Component {
               HOST_OPERATION(SetValue))
 
 public:
-    /// The value that was set last, or else the one that the parameter had at first.
+    /// The value that was set last. Before that, the parameter's initial value.
     T Value() const { return m_valueCache; }
 
     void SetValue(T value) {
@@ -56,7 +56,7 @@ public:
     /// The name of the state that was set last. Empty before that.
     const std::string& Value() const { return m_valueCache; }
 
-    /// Plays the state. One that the layer plays already goes on.
+    /// Plays the state. If the layer already plays it, it simply continues.
     void SetValue(const std::string& state);
 
 private:

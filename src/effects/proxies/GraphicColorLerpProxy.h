@@ -12,7 +12,7 @@ class GraphicColorLerpProxy final : public Host::Component {
               HOST_FIELD(m_value), HOST_OPERATION(SetValue))
 
 public:
-    /// From the first colour (0) to the second (1). Beyond these the colour stays.
+    /// The blend between the first colour (0) and the second (1). Values beyond show the nearer of the two.
     float Value() const { return m_value; }
 
     void SetValue(float value) {

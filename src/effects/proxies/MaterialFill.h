@@ -22,7 +22,7 @@ class BaseMaterialFill : public Host::Component {
               HOST_OPERATION(SetFillAmount), HOST_OPERATION(Reset))
 
 public:
-    /// From empty (0) to full (1). The authored amount is not written to the material.
+    /// The amount shown, from 0 (empty) to 1 (full). The authored amount is not written to the material.
     float FillAmount() const { return m_fillAmount; }
     virtual void SetFillAmount(float fillAmount);
 

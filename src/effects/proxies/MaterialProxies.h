@@ -1,12 +1,12 @@
-// Let clips and authored events drive a property of a material, which is no field of any component. A clip calls
+// Components through which clips and authored events drive a material's shader property. A clip calls
 // "RendererMaterialFloatPropertyProxy.SetValue" in every step, or writes
 // "RendererMultiMaterialColorPropertyProxy.m_blend":
 //
 //     { "$type": "RendererMaterialFloatPropertyProxy", "m_renderer": "#lamp", "m_property": "_Transition",
 //       "m_range": [0, 0.6] }
 //
-// They write to the visual's own copies unless `m_useSharedMaterial` is set; then all who use the material change. A
-// missing visual, or a slot that it lacks, is skipped with one warning.
+// They write to the visual's own copies of its materials. With `m_useSharedMaterial` they write to the shared material
+// instead, so every visual that uses it changes. A missing visual or material slot is skipped with one warning.
 #pragma once
 
 #include "host/base/Color.h"
@@ -37,10 +37,11 @@ protected:
 
     int PropertyId();
 
-    /// The material that the visual has in the proxy's slot now. Empty when there is none.
+    /// Returns the visual's current material in the proxy's slot. Empty when there is none.
     Host::Ref<Host::Material> MaterialOf(const Host::Ref<Host::Visual>& visual);
 
-    /// The same for several visuals, and for all their slots when the proxy's is negative. No entry is empty.
+    /// Returns the materials of several visuals in the proxy's slot, or in all slots when that is negative. Missing
+    /// materials are left out.
     Materials MaterialsOf(const std::vector<Host::Ref<Host::Visual>>& visuals);
 
 private:
@@ -62,7 +63,7 @@ class RendererMaterialColorPropertyProxy final : public BaseMaterialProxy {
 public:
     RendererMaterialColorPropertyProxy() : BaseMaterialProxy(0) {}
 
-    /// The colour that was set last, or else the one that the material had at first.
+    /// The colour that was set last. Before that, the material's initial colour.
     const Host::Color& Value() const { return m_valueCache; }
     void SetValue(const Host::Color& value);
 
@@ -80,7 +81,7 @@ class RendererMaterialFloatPropertyProxy final : public BaseMaterialProxy {
 public:
     RendererMaterialFloatPropertyProxy() : BaseMaterialProxy(0) {}
 
-    /// The value that was set last. Before that, the material's own number, which is not mapped back.
+    /// The value that was set last. Before that, the material's initial number, without regard to `m_range`.
     float Value() const { return m_valueCache; }
     void SetValue(float value);
 
@@ -94,7 +95,8 @@ private:
 
 // ---- Several materials: all slots unless content names one. They write in every frame while `m_isDirty` is set ----
 
-/// Blends from the colours that it has found towards one colour, and puts them back when it is destroyed.
+/// Blends the materials from their original colours towards one colour, and restores the originals when it is
+/// destroyed.
 class RendererMultiMaterialColorPropertyProxy final : public BaseMaterialProxy {
     HOST_TYPE(RendererMultiMaterialColorPropertyProxy, BaseMaterialProxy, HOST_FIELD(m_isUseAddonRenderer),
               HOST_FIELD(m_renderer), HOST_FIELD(m_AddonRenderer), HOST_FIELD(m_useHdrColor), HOST_FIELD(m_color),
@@ -106,7 +108,7 @@ public:
 private:
     struct MaterialInfo {
         Host::Ref<Host::Material> m_material;
-        Host::Color m_valueCache;  // as it was found
+        Host::Color m_valueCache;  // the material's original colour
     };
 
     void OnCreated() override { Initialize(); }
@@ -122,7 +124,7 @@ private:
     bool m_useHdrColor = false;  // the target is `m_colorHdr`, and not `m_color`
     Host::Color m_color;
     Host::Color m_colorHdr{0.5f, 0.5f, 0.5f};
-    float m_blend = 0;  // from the found colours (0) to the target (1); not clamped
+    float m_blend = 0;  // from the original colours (0) to the target (1); not clamped
     bool m_isDirty = false;
 
     std::vector<MaterialInfo> m_materialInfos;

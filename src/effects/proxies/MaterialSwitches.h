@@ -1,11 +1,11 @@
-// Components that change which materials a scene's visuals have, or which keywords those have:
+// Components that replace the materials of a scene's visuals, or switch the shader keywords of these materials:
 //
 //     { "$type": "ChangeMaterialBySequence", "m_meshRenderers": ["#poster"], "m_materials": [
 //         { "m_maxSequenceID": 1200, "m_material": ["Street/PosterNew"] },
 //         { "m_maxSequenceID": 1300, "m_material": ["Street/PosterTorn"] } ] }
 //
-// Keywords are switched on the shared materials, for all who use them. Put a `SharedMaterialInstantiater` before such a
-// switch to keep it to one object.
+// Keywords are switched on the shared materials, so every visual that uses them changes. Put a
+// `SharedMaterialInstantiater` before such a component to limit the change to one object.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -22,8 +22,8 @@ class Visual;
 
 namespace Fennic {
 
-/// Gives visuals copies of their materials at its creation: one for each material, whoever uses it. Empty slots move to
-/// the end.
+/// Gives its visuals copies of their materials when it is created. Visuals that share a material also share its copy.
+/// Empty slots move to the end.
 class SharedMaterialInstantiater final : public Host::Component {
     HOST_TYPE(SharedMaterialInstantiater, Host::Component, HOST_FIELD(m_targets), HOST_FIELD(m_isSearchChildRenderer))
 
@@ -45,7 +45,8 @@ public:
         HOST_TYPE(Param, void, HOST_FIELD(m_maxSequenceID), HOST_FIELD(m_material))
 
     public:
-        /// The entry holds for sequences below this number, unless one with a lower number does.
+        /// The entry applies to sequences below this number. If several entries apply, the one with the lowest number
+        /// is used.
         int MaxSequenceID() const { return m_maxSequenceID; }
 
         /// One material for each of the visuals, in their order.
@@ -64,7 +65,7 @@ private:
     std::vector<Param> m_materials;
 };
 
-/// Lets a visual's materials fade by leaving out pixels, for as long as it is enabled.
+/// Makes a visual's materials fade by leaving out pixels, while the component is enabled.
 class DitherActivator final : public Host::Component {
     HOST_TYPE(DitherActivator, Host::Component, HOST_FIELD(m_renderer))
 

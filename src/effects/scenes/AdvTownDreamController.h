@@ -27,7 +27,7 @@ namespace Fennic::Velin {
 
 class SceneDescriptorBackground;
 
-/// What commands know of a dream scene. By itself it changes nothing.
+/// The interface through which commands change a dream scene. This base class itself changes nothing.
 class AdvTownDreamControllerBase : public Host::Component {
     HOST_TYPE(AdvTownDreamControllerBase, Host::Component)
 
@@ -40,11 +40,12 @@ public:
     static const Host::Ref<AdvTownDreamControllerBase>& Instance() { return m_instance; }
     static bool HasInstance() { return static_cast<bool>(m_instance); }
 
-    /// Both take their full time also for the level that is shown, and are cancelled with the controller.
+    /// Both take their full time even when the level is already shown, and are cancelled when the controller is
+    /// destroyed.
     virtual Host::Task<> ChangeSkyColor(Modes mode, Host::Curve curve, Host::CancellationToken token);
     virtual Host::Task<> ChangeBubbleColor(Modes mode, Host::Curve curve, Host::CancellationToken token);
 
-    /// Makes the fog that is shown the start of a blend.
+    /// Stores the current fog as the start of a blend.
     virtual void StartChangeFogColor() {}
 
     /// Shows the fog between that start (rate 0) and the given one (rate 1).
@@ -57,7 +58,8 @@ private:
     static inline Host::Ref<AdvTownDreamControllerBase> m_instance;
 };
 
-/// It shows a level only by changing to it: author the sky and the bubbles as they look at `Normal`.
+/// Shows a level only when it is told to change to it, not at its start. So author the sky and the bubbles as they look
+/// at `Normal`.
 class AdvTownDreamController final : public AdvTownDreamControllerBase {
     HOST_TYPE(AdvTownDreamController, AdvTownDreamControllerBase, HOST_FIELD(m_references), HOST_FIELD(m_params))
 
@@ -65,8 +67,8 @@ public:
     struct References {
         HOST_TYPE(References, void, HOST_FIELD(ParticleEmitterManager), HOST_FIELD(SkyRenderer))
 
-        Host::Ref<ParticleEmittorManager> ParticleEmitterManager;  // of the bubbles
-        Host::Ref<Host::Visual> SkyRenderer;                       // with the look "Sky"
+        Host::Ref<ParticleEmittorManager> ParticleEmitterManager;  // draws the bubbles
+        Host::Ref<Host::Visual> SkyRenderer;                       // needs a material with the look "Sky"
     };
 
     /// The look of one level.
@@ -82,7 +84,7 @@ public:
     struct Params {
         HOST_TYPE(Params, void, HOST_FIELD(Normal), HOST_FIELD(Caution), HOST_FIELD(Warning), HOST_FIELD(Collapse))
 
-        /// A number without a name counts as `Normal`.
+        /// Returns the look of a level. An unknown number counts as `Normal`.
         const StateParams& Of(Modes mode) const;
 
         StateParams Normal;

@@ -1,5 +1,5 @@
-// Drains the picture of its colours for features that may overlap. Each holds a handle, and the handle with the highest
-// mode is the one that is shown:
+// Turns the picture monochrome on request. Several features may ask for it at the same time: each holds a handle, and
+// the one with the highest mode is shown.
 //
 //     m_sepia = MonochromeController::Instance()->CreateHandle(MonochromeMode::SystemMenu);
 //     m_sepia->Intensity = 0.8f;                      // shows after this frame's updates
@@ -17,7 +17,7 @@
 
 namespace Fennic {
 
-/// Who asks for the filter. A mode that stands later here hides the earlier ones.
+/// The feature that asks for the filter. Later modes take precedence over earlier ones.
 HOST_ENUM(MonochromeMode, None, MemoryDive, Reproduction, SystemMenu)
 
 class MonochromeController final : public Host::Component {

@@ -43,7 +43,7 @@ private:
     bool m_IsDirty = false;
 };
 
-/// Lets a visual lie at the same place in the light maps as another one, from its start on.
+/// When it starts, gives the target visual the same place in the light maps as the source visual.
 class LightMapCopier final : public Host::Component {
     HOST_TYPE(LightMapCopier, Host::Component, HOST_FIELD(m_sourceRenderer), HOST_FIELD(m_targetRenderer))
 

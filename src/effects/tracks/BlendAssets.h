@@ -1,10 +1,10 @@
-// The textures and materials that one mixer makes while it blends. They are used again in every frame, so that a long
-// blend needs no more of them than a short one:
+// The textures and materials that a timeline mixer creates while it blends. They are reused in every frame, so that a
+// long blend needs no more of them than a short one:
 //
 //     m_assets.BeginFrame();
 //     overrides.SetTexture("_MainTex", m_assets.BlendTextures(day, m_assets.PlainTexture(black), 0.25f));
 //
-// What a frame was given holds until the next `BeginFrame`.
+// Each result is valid until the next `BeginFrame`.
 #pragma once
 
 #include "host/picture/materials/Material.h"
@@ -18,17 +18,17 @@ class BlendAssets {
 public:
     void BeginFrame();
 
-    /// A texture of one pixel in this colour.
+    /// Returns a texture of one pixel in this colour.
     Host::Ref<Host::Texture> PlainTexture(const glm::vec4& color);
 
-    /// A texture between `a` (0) and `b` (1), as large as the larger one, and wrapped as `a` is.
+    /// Returns a blend between `a` (0) and `b` (1), which has the size of the larger texture and the wrap mode of `a`.
     Host::Ref<Host::Texture> BlendTextures(const Host::Ref<Host::Texture>& a, const Host::Ref<Host::Texture>& b,
                                            float t);
 
-    /// A material with the values that `source` has now.
+    /// Returns a material with the current values of `source`.
     Host::Ref<Host::Material> CopyOf(const Host::Material& source);
 
-    /// Destroys all that it has made.
+    /// Destroys all textures and materials.
     void Release();
 
 private:
@@ -38,7 +38,7 @@ private:
     std::vector<std::pair<glm::vec4, Host::Ref<Host::Texture>>> m_plainTextures;
     std::vector<Host::Ref<Host::TargetTexture>> m_targets;
     std::vector<Host::Ref<Host::Material>> m_copies;
-    std::size_t m_usedTargets = 0;  // in this frame
+    std::size_t m_usedTargets = 0;  // how many are in use in this frame
     std::size_t m_usedCopies = 0;
     std::shared_ptr<Host::Material> m_blendMaterial;
 };

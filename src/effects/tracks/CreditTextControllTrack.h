@@ -1,9 +1,9 @@
-// The credit roll: a component that lifts its lines as time goes by, and the track that gives it the time.
+// The credit roll: a component that moves the lines up over time, and the timeline track that sets its time.
 //
 //     { "$type": "CreditTextControllPlayable", "_creditListBase": "#lines", "Speed": 0.2, "RotationInterval": 0 }
 //     { "$type": "CreditTextControllTrack", "name": "Roll", "clips": [ { "start": 0, "duration": 35, "content": {} } ] }
 //
-// Content places the lines below their base itself. A track has one clip: of several, the last one alone counts.
+// The lines are authored as children of `_creditListBase`. A track needs one clip; of several, only the last is used.
 #pragma once
 
 #include "host/animation/timelines/Timeline.h"
@@ -25,7 +25,7 @@ public:
     /// Each line turns once about its vertical axis while it rises this far. With 0 the lines do not turn.
     float RotationInterval = 20;
 
-    /// How much later than the one above it each line has a given angle, as a height.
+    /// The height by which the turn of each line lags behind that of the line above it.
     float LineSpace = 5;
 
     // Content may set these; the roll reads none of them.
@@ -37,9 +37,9 @@ private:
     void OnStarted() override { TotalTime = 0; }
     void OnLateFrame() override;
 
-    Host::Ref<Host::SceneObject> _creditListBase;            // carries all lines
-    std::vector<Host::Ref<Host::SceneObject>> _creditLists;  // those that turn, from the top
-    float _startHeight = -100;                               // of the base, at which the first line has the angle 0
+    Host::Ref<Host::SceneObject> _creditListBase;            // the parent of all lines
+    std::vector<Host::Ref<Host::SceneObject>> _creditLists;  // the lines that turn, from top to bottom
+    float _startHeight = -100;  // the base's height at which the first line has the angle 0
 
     std::vector<std::string> _textMessage;  // not read either
     float _fontSize = 1;
@@ -47,7 +47,7 @@ private:
 
 class CreditTextControllBehaviour final : public Host::TimelineBehaviour {
 public:
-    /// The clip that it plays for.
+    /// The clip that created this behaviour.
     std::weak_ptr<const Host::TimelineClip> Clip;
 };
 

@@ -9,7 +9,7 @@
 
 namespace MaterialTracks::ExtensionMethods {
 
-/// `Unknown` when the shader has no such property.
+/// Returns the dimension of a texture property, or `Unknown` when the shader has no such property.
 Host::TextureDimension GetPropertyTextureDimension(const Host::Shader& shader, std::string_view propertyName);
 
 /// The colour of a shader's default texture: "black", "grey" or "bump" in any case, and white for all other names.
@@ -31,7 +31,7 @@ glm::vec4 GetTextureScaleOffset(const Host::ShaderValues& values, std::string_vi
 glm::vec2 GetTextureScale(const Host::ShaderValues& values, std::string_view name);
 glm::vec2 GetTextureOffset(const Host::ShaderValues& values, std::string_view name);
 
-/// The last two also reset the other half: the offset to 0, or the scale to 1.
+/// `SetTextureScale` also resets the offset to 0, and `SetTextureOffset` resets the scale to 1.
 void SetTextureScaleOffset(Host::ShaderValues& values, std::string_view name, const glm::vec4& scaleOffset);
 void SetTextureScale(Host::ShaderValues& values, std::string_view name, const glm::vec2& scale);
 void SetTextureOffset(Host::ShaderValues& values, std::string_view name, const glm::vec2& offset);

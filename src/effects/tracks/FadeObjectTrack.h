@@ -28,7 +28,7 @@ public:
     void ProcessFrame(const Host::TimelineNode& node, const Host::TimelineFrame& frame,
                       const Host::TimelineBound& bound) override;
 
-    /// Shows the object as it is between clips.
+    /// Gives the object the alpha that it has between clips.
     void OnEnd() const { SetAlpha(RestingAlpha()); }
 
     /// The type of the last clip that had its full weight.

@@ -3,8 +3,8 @@
 //     { "$type": "MaterialControlTrack", "name": "Statue", "clips": [
 //         { "start": 0, "duration": 2, "content": { "m_mode": "FadeIn", "m_initPosition": 0, "m_endPosition": 2 } } ] }
 //
-// During a clip all active visuals wear one copy of the first one's material, which needs the look "Dissolve". Outside
-// its clips, and while the timeline pauses, each has its own material again. Clips must not overlap.
+// During a clip all active visuals share a copy of the first visual's material, which needs the look "Dissolve".
+// Outside the clips, and while the timeline is paused, each has its own material again. Clips must not overlap.
 #pragma once
 
 #include "foundation/animation/Easing.h"

@@ -5,9 +5,9 @@
 //         { "start": 0, "duration": 3, "easeIn": 1, "content": { "m_template": {
 //             "propertyName": "_Color", "propertyType": "Color", "vector": [1, 0.5, 0, 1] } } } ] }
 //
-// A clip eases in from the value that is there, and overlapping clips fade into each other. Each frame of a track
-// begins with the untouched look, so further properties of one binding go on `layers` of one track, and not on a second
-// track. When the timeline stops, the untouched look is back.
+// A clip eases in from the current value, and overlapping clips fade into each other. In every frame a track first
+// restores the original look. To animate several properties of one binding, use the `layers` of one track, not a second
+// track. When the timeline stops, the original look returns.
 #pragma once
 
 #include "effects/tracks/RendererBehaviour.h"
@@ -25,7 +25,7 @@ public:
     void ProcessFrame(const Host::TimelineNode& node, const Host::TimelineFrame& frame,
                       const Host::TimelineBound& bound) override;
 
-    /// True until a mixer has brought its binding back to the untouched look.
+    /// True until the track's first mixer has restored the original look of its binding in this frame.
     static inline bool frameClean = true;
 };
 
@@ -39,7 +39,8 @@ public:
                       const Host::TimelineBound& bound) override;
     void OnDestroyed() override;
 
-    int materialIndex = DEFAULT_MATERIAL_INDEX;  // the slot to drive; one that the visual lacks means all slots
+    int materialIndex =
+        DEFAULT_MATERIAL_INDEX;  // the material slot to animate; -1, or any missing slot, means all slots
 
 private:
     void MixSlot(const Host::TimelineNode& node, int slot);

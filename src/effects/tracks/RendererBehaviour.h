@@ -25,7 +25,7 @@ class RendererBehaviour : public Host::TimelineBehaviour {
               HOST_FIELD(vector), HOST_FIELD(textureTarget))
 
 public:
-    /// What a clip animates of a texture property: the texture itself, or how it lies on the surface.
+    /// The part of a texture property that a clip animates: the texture itself, or its scale and offset.
     HOST_INNER_ENUM(TextureTarget, Asset, TilingOffset)
 
     bool HasProperty(const Host::Material& material) const { return material.Has(propertyName); }
@@ -39,7 +39,7 @@ public:
     void ApplyFromPropertyBlock(const Host::Overrides& source);
     void ApplyToPropertyBlock(Host::Overrides& target, BlendAssets& assets) const;
 
-    /// Whether both set the same thing, so that one can fade into the other.
+    /// Whether both animate the same property, so that one can fade into the other.
     virtual bool IsBlendableWith(const RendererBehaviour& other) const;
 
     /// Sets the value between that of `a` (0) and that of `b` (1). Either may be this behaviour itself.
@@ -60,7 +60,7 @@ private:
     Host::Ref<Host::Texture> TextureOrColor(BlendAssets& assets) const;
 };
 
-/// The same, or in material mode all values of another material.
+/// What a clip of a `MaterialTrack` sets: one property or, in material mode, all values of another material.
 class MaterialBehaviour final : public RendererBehaviour {
     HOST_TYPE(MaterialBehaviour, RendererBehaviour, HOST_FIELD(material), HOST_FIELD(materialMode))
 

@@ -33,7 +33,8 @@ public:
     int ResultIndex = 0;
 };
 
-/// Shows the indication of all interactable objects with this global indicate id, and hides that of all others.
+/// Makes all interactable objects with this global indicate id show their indication, in place of those with an earlier
+/// id.
 class CommandPropGlobalIndicate final : public BaseCommand {
     HOST_TYPE(CommandPropGlobalIndicate, BaseCommand, HOST_FIELD(IsEnable), HOST_FIELD(Id))
 
@@ -42,7 +43,7 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     bool IsEnable = false;
-    int Id = 0;  // used only with `IsEnable`; without it, no object shows its indication
+    int Id = 0;  // used only with `IsEnable`; without it, no id is indicated
 };
 
 }  // namespace Fennic::Velin
