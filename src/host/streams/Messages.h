@@ -1,9 +1,9 @@
-// Messages between classes that do not know each other, told apart by their type:
+// Passes messages between classes that do not know each other. Each type of message has its own channel:
 //
 //     Host::GlobalMessages<TrialTopicArgs>().Publish(TrialTopicArgs::CreateEnable());
 //     Host::GlobalMessages<TrialTopicArgs>().Subscribe([this](const auto& topic) { Show(topic); }).AddTo(this);
 //
-// A container can bind a channel of its own, of which classes are given only the side that they use.
+// A container can bind a channel of its own and inject only the publishing or only the subscribing side.
 #pragma once
 
 #include "host/streams/Stream.h"
@@ -39,7 +39,7 @@ private:
     Subject<T> m_messages;
 };
 
-/// The channel of the whole process.
+/// Returns the channel that the whole process shares for this type of message.
 template <class T>
 MessageChannel<T>& GlobalMessages() {
     static MessageChannel<T> channel;

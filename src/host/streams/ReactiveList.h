@@ -28,7 +28,7 @@ public:
         m_onAdded.Publish({std::move(item), Count()});
     }
 
-    /// Removes the first one that equals `item`. False when there is none.
+    /// Removes the first item that equals `item`. Returns false if there is none.
     bool Remove(const T& item) {
         const auto found = std::ranges::find(m_items, item);
         if (found == m_items.end()) {

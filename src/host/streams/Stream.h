@@ -1,20 +1,20 @@
-// Events and values that others follow. A class keeps the source and hands out the stream:
+// Events and values that others can follow. A class keeps the source private and hands out the stream:
 //
 //     Host::Observable<int> ScoredAsObservable() const { return m_scored; }       // a Host::Subject<int>
 //     Host::ReadOnlyValue<bool> IsOpen() const { return m_isOpen; }               // a Host::ReactiveValue<bool>
 //
-// Others follow it for as long as they live, or for as long as they hold the subscription:
+// A subscription lasts for as long as its owner lives, or for as long as it is held:
 //
 //     door.IsOpen().Where([](bool isOpen) { return isOpen; }).Subscribe([this] { Greet(); }).AddTo(this);
 //     m_scoring = board.ScoredAsObservable().Subscribe([this](int points) { Add(points); });
 //
-// A stream gives items, then at most one end: completed or failed. An item reaches everybody inside the publishing
-// call, in the order of subscription: those who listened when it was published and still do. Whatever is published
-// during a delivery reaches everybody before that delivery goes on. When a listener fails, the others are served all
-// the same, then its exception leaves the publishing call. A source may be destroyed during its own delivery, which
-// then still reaches everybody; after that its listeners hear nothing more, not even an end.
+// A stream publishes items, then at most one end: completed or failed. Each item is delivered inside the publishing
+// call, in the order of subscription, to those who were subscribed when it was published and still are. An item that is
+// published during a delivery reaches everybody before that delivery continues. If a listener throws, the others still
+// receive the item, then the exception leaves the publishing call. A source may be destroyed during its own delivery,
+// which is still completed; after that its listeners hear nothing more, not even an end.
 //
-// A listener takes the item, or nothing. `Unit` is the item of streams that only say "now".
+// A listener takes the item as its parameter, or has none. `Unit` is the item of streams that carry no data.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -36,7 +36,8 @@ struct Unit {
 template <class T>
 class Emitter;
 
-/// What can be followed. Copies follow the same source; a default one never gives anything.
+/// A stream that can be subscribed to. Copies follow the same source; a default-constructed one never publishes
+/// anything.
 template <class T>
 class Observable {
 public:
@@ -45,108 +46,109 @@ public:
     Observable() : m_source(Streams::Never()) {}
     explicit Observable(Streams::SourcePtr source) : m_source(std::move(source)) {}
 
-    /// `onEnd` takes the failure, which is empty when the stream was completed, or nothing. A failure that nobody takes
-    /// is logged.
+    /// Calls `onItem` for each item and `onEnd` at the end. `onEnd` may take the failure, which is empty if the stream
+    /// completed. Without such an `onEnd`, a failure is logged.
     template <class OnItem, class OnEnd = std::nullptr_t>
     Subscription Subscribe(OnItem onItem, OnEnd onEnd = {}) const;
 
-    // ---- Streams made from this one. Nothing happens before somebody subscribes, and each one starts afresh ----
+    // ---- Streams made from this one. They do nothing until somebody subscribes; each subscription starts afresh ----
 
-    /// The items that pass `test`.
+    /// Only the items for which `test` returns true.
     template <class Test>
     Observable Where(Test test) const;
 
-    /// What `convert` makes of each item.
+    /// The results of calling `convert` with each item.
     template <class Convert>
     auto Select(Convert convert) const;
 
     Observable<Unit> AsUnit() const;
 
-    /// The items of all, in the order in which they come. Completes with the last of them.
+    /// The items of all these streams, as they come. Completes when the last of the streams completes.
     template <class... Others>
     Observable Merge(const Others&... others) const;
 
-    /// `item` first.
+    /// Publishes `item` first, then the items of this stream.
     Observable StartWith(T item) const;
 
     /// All but the first `count` items.
     Observable Skip(int count) const { return Observable(Streams::Skip(m_source, count)); }
 
-    /// Without what comes inside `Subscribe`, such as the current value.
+    /// Leaves out the items that are published inside `Subscribe`, such as a current value.
     Observable SkipCurrent() const { return Observable(Streams::SkipCurrent(m_source)); }
 
     /// The first `count` items.
     Observable Take(int count) const { return Observable(Streams::Take(m_source, count)); }
 
-    /// Completes at the first item that fails `test`, without that item.
+    /// Completes at the first item for which `test` returns false, without publishing that item.
     template <class Test>
     Observable TakeWhile(Test test) const;
 
-    /// Completes at the first item of `signal`.
+    /// Completes when `signal` publishes its first item.
     template <class U>
     Observable TakeUntil(const Observable<U>& signal) const {
         return Observable(Streams::TakeUntil(m_source, signal.m_source));
     }
 
-    /// Completes at the end of `owner`.
+    /// Completes when `owner` is destroyed.
     Observable TakeUntilDestroyed(const Object* owner) const {
         return Observable(Streams::TakeUntilDestroyed(m_source, owner));
     }
 
-    /// The items that differ from the one before.
+    /// Only the items that differ from the item before.
     Observable Changes() const;
 
-    /// One subscription to this stream for all who listen, from the first who comes to the last who goes. Whoever
-    /// comes later hears only what comes later.
+    /// All listeners share one subscription to this stream, which lasts from the first listener to the last. Later
+    /// listeners receive only later items.
     Observable Share() const { return Observable(Streams::Share(m_source)); }
 
-    /// Subscribes again so many seconds after each failure, which is dropped.
+    /// After each failure, waits `seconds` and subscribes again. The failure itself is dropped.
     Observable Retry(double seconds) const { return Observable(Streams::Retry(m_source, seconds)); }
 
-    // ---- Waiting. All of these go on at the point `Update`, in the order in which their waits began ----
+    // ---- Waiting. These publish at the point `Update`, in the order in which their waits began ----
 
-    /// Each item, and the end, so many frames later.
+    /// Publishes each item, and the end, `count` frames later.
     Observable DelayFrames(int count) const { return Observable(Streams::DelayFrames(m_source, count, Copy)); }
 
-    /// An item after which nothing else came for so long.
+    /// Publishes an item only after no other has come for `seconds`.
     Observable Debounce(double seconds) const { return Observable(Streams::Debounce(m_source, seconds, Copy)); }
 
-    /// At most one item in each frame: the latest, in the frame after the first.
+    /// Publishes at most one item in each frame: the latest one, in the frame after the first one came.
     Observable DebounceFrame() const { return Observable(Streams::DebounceFrame(m_source, Copy)); }
 
-    /// After each item that passes, drops all others for so long.
+    /// After each published item, drops all others for `seconds`.
     Observable ThrottleFirst(double seconds) const { return Observable(Streams::ThrottleFirst(m_source, seconds)); }
 
-    // ---- As tasks, which go on inside the publishing call. A token that fires before cancels them ----
+    // ---- As tasks, which end inside the publishing call. They are cancelled if their token fires first ----
 
-    /// Fails with `NoElementsException` when the stream ends empty.
+    /// Waits for the first item. Fails with `NoElementsException` if the stream completes without one.
     Task<T> FirstAsync(CancellationToken token = {}) const { return FirstAsync(*this, std::nullopt, std::move(token)); }
 
-    /// Gives `other` when the stream ends empty.
+    /// Waits for the first item. Returns `other` if the stream completes without one.
     Task<T> FirstOrAsync(T other, CancellationToken token = {}) const {
         return FirstAsync(*this, std::move(other), std::move(token));
     }
 
-    /// Waits for the end, and fails if the stream does.
+    /// Waits until the stream completes. Fails if the stream fails.
     Task<> EndAsync(CancellationToken token = {}) const { return Streams::EndAsync(m_source, std::move(token)); }
 
-    // ---- Streams out of nothing ----
+    // ---- New streams ----
 
     static Observable Never() { return {}; }
     static Observable Empty() { return Observable(Streams::Empty()); }
     static Observable Return(T item) { return Observable(Streams::Return(std::make_shared<const T>(std::move(item)))); }
 
-    /// Runs `function` with an `Emitter<T>` for each subscriber. What it returns, a `Subscription` or a function that
-    /// cleans up, ends with that subscriber. What it throws is the stream's failure.
+    /// Calls `function` with an `Emitter<T>` for each subscriber. It may return a `Subscription` or a clean-up
+    /// function, which ends, or is called, when that subscriber goes. An exception becomes the failure of the stream.
     template <class F>
     static Observable Create(F function);
 
-    /// Follows an event of another kind: `add` takes a listener and returns a handle, `remove` takes it back.
+    /// Follows an event of another kind: `add` registers a listener and returns a handle, `remove` takes the handle
+    /// back.
     template <class Add, class Remove>
     static Observable FromEvent(Add add, Remove remove);
 
-    /// Runs a task for each subscriber: `Task<> function(Emitter<T>, CancellationToken)`. The end of the subscription
-    /// cancels it, and its end is that of the stream.
+    /// Runs a task for each subscriber: `Task<> function(Emitter<T>, CancellationToken)`. Ending the subscription
+    /// cancels the task; when the task ends, so does the stream.
     template <class F>
     static Observable FromLoop(F function);
 
@@ -176,7 +178,7 @@ private:
     Streams::SubscriberPtr m_subscriber;
 };
 
-/// An event. Who subscribes after its end gets the end at once.
+/// An event that its owner publishes. Whoever subscribes after its end receives the end at once.
 template <class T>
 class Subject : public Observable<T> {
 public:
@@ -200,7 +202,7 @@ private:
     Streams::Hub& Hub() const { return static_cast<Streams::Hub&>(*this->m_source); }
 };
 
-/// A value that others can read and follow: the current value on subscribing, then its changes.
+/// A value that others can read and follow. Subscribers receive the current value at once, then each change.
 template <class T>
 class ReadOnlyValue : public Observable<T> {
 public:
@@ -217,7 +219,8 @@ protected:
     ValueHub& Hub() const { return static_cast<ValueHub&>(*this->m_source); }
 };
 
-/// The owner's side of such a value. A value that is no longer current is not delivered.
+/// The owner's side of a `ReadOnlyValue`. If a listener sets a newer value during a delivery, the old one is not
+/// delivered further.
 template <class T>
 class ReactiveValue : public ReadOnlyValue<T> {
 public:
@@ -225,24 +228,23 @@ public:
     ReactiveValue(ReactiveValue&&) noexcept = default;
     ReactiveValue& operator=(ReactiveValue&&) noexcept = default;
 
-    /// Publishes only a real change.
+    /// Sets the value. Publishes it only if it has changed.
     void Set(T value) {
         if (!(this->Value() == value)) {
             SetForced(std::move(value));
         }
     }
 
-    /// Publishes in any case.
+    /// Sets the value and publishes it even if it has not changed.
     void SetForced(T value);
 
     ReadOnlyValue<T> ReadOnly() const { return *this; }
 
-    /// Completes the stream. The value can still be read and set, but nobody hears of it.
+    /// Completes the stream. The value can still be read and set, but changes are no longer published.
     void Dispose() { this->Hub().Finish(); }
 };
 
-/// An event that happens once and also answers those who come later, who get the item and the end at once. That holds
-/// from the first delivery on.
+/// An event that happens once. Whoever subscribes during its delivery or later receives the item and the end at once.
 template <class T>
 class OneShot : public Observable<T> {
 public:
@@ -255,10 +257,10 @@ public:
         Complete();
     }
 
-    /// Keeps the item back until `Complete()`. Nobody hears of it before.
+    /// Keeps the item back until `Complete()`. Nobody receives it before.
     void Record(T item = {}) { Hub().Record(std::make_shared<const T>(std::move(item))); }
 
-    /// Gives the recorded item, if there is one, and the end.
+    /// Publishes the recorded item, if there is one, and the end.
     void Complete() { Hub().Complete(); }
 
 private:
@@ -269,7 +271,7 @@ private:
 
 namespace Streams {
 
-/// Calls a function with the item, or without when it takes none.
+/// Calls a function with the item, or without it if the function takes none.
 template <class T, class F>
 decltype(auto) Call(F& function, const void* item) {
     if constexpr (std::invocable<F&, const T&>) {

@@ -1,8 +1,8 @@
-// What streams are made of, apart from the types of their items: compiled once for all of them. Stream.h puts the types
-// around it; nobody else needs this header.
+// The parts of streams that do not depend on the type of their items, so they are compiled only once. Stream.h adds the
+// types; nothing else needs this header.
 //
-// An item travels as a pointer that is good for the length of the call. Whoever can still deliver to a subscriber holds
-// it by `shared_ptr`, and the subscription only names it, so a whole chain goes when its source goes.
+// An item is passed as a pointer that is valid for the length of the call. A source holds its subscribers by
+// `shared_ptr`, and a subscription only refers to them, so a whole chain is freed when its source is.
 #pragma once
 
 #include "host/frame/FramePoint.h"
@@ -22,10 +22,10 @@ enum class FrameSlot;
 
 namespace Host::Streams {
 
-/// An item that is kept for later.
+/// An item that is kept for later delivery.
 using ItemPtr = std::shared_ptr<const void>;
 
-/// Hears a stream: at the end of a chain, or inside it, handing on to the next one.
+/// Receives the items and the end of a stream, for a listener or for the next stream of a chain.
 class Subscriber {
 public:
     using OnItem = std::move_only_function<void(const void* item)>;
@@ -33,21 +33,21 @@ public:
 
     Subscriber(OnItem onItem, OnEnd onEnd) : m_onItem(std::move(onItem)), m_onEnd(std::move(onEnd)) {}
 
-    /// These do nothing once it is over.
+    /// These do nothing once the subscription is over.
     void Item(const void* item);
     void Finish(const std::exception_ptr& failure = {});
 
-    /// Both, the end also when the item's handler fails.
+    /// Delivers the item and then the end, even if the item's handler throws.
     void LastItem(const void* item);
 
-    /// Ends it without a word to its listener.
+    /// Ends the subscription without telling the listener.
     void End();
     bool IsOver() const { return m_isOver; }
 
-    /// Ends `subscription` together with this, at once if this is over.
+    /// Ends `subscription` together with this one, or at once if this one is over.
     void Keep(Subscription subscription);
 
-    /// Pins this object's memory while the listener runs. It ends this subscription at its own end.
+    /// Keeps the memory of `owner` while the listener runs. The owner ends this subscription when it is destroyed.
     void SetOwner(const Object* owner);
 
 private:
@@ -58,7 +58,7 @@ private:
     OnEnd m_onEnd;
     SubscriptionGroup m_kept;
     const Object* m_owner = nullptr;
-    std::shared_ptr<const Object> m_pin;  // of the owner, from the end on until the last call has returned
+    std::shared_ptr<const Object> m_pin;  // of the owner, from its end until the last running call has returned
     int m_runningCalls = 0;
     bool m_pinsInEachCall = false;
     bool m_isOver = false;
@@ -66,10 +66,10 @@ private:
 
 using SubscriberPtr = std::shared_ptr<Subscriber>;
 
-/// What a caller holds of a subscriber.
+/// Returns the subscription that its caller holds.
 Subscription SubscriptionTo(const SubscriberPtr& subscriber);
 
-/// For failures that no listener takes. Does nothing without one.
+/// Logs a failure that no listener takes. Does nothing if it is empty.
 void LogFailure(const std::exception_ptr& failure);
 
 class Source {
@@ -82,15 +82,15 @@ public:
 
 using SourcePtr = std::shared_ptr<Source>;
 
-/// Delivers what is published to all who listen.
+/// Delivers each published item to all subscribers.
 class Hub : public Source, public std::enable_shared_from_this<Hub> {
 public:
-    /// Gives the end at once when there was one.
+    /// Adds a subscriber. If the stream has already ended, the subscriber receives the end at once.
     void Attach(const SubscriberPtr& subscriber) override;
 
     void Publish(const void* item) { Deliver(item, false); }
 
-    /// Stops as soon as something newer was published.
+    /// Publishes an item, but stops delivering it as soon as a newer one was published.
     void PublishLatest(const void* item) { Deliver(item, true); }
 
     void Finish(const std::exception_ptr& failure = {});
@@ -111,12 +111,12 @@ private:
     bool m_isFinished = false;
 };
 
-/// Answers those who come after the one item, too.
+/// Also delivers its one item to those who subscribe later.
 class OneShotHub final : public Hub {
 public:
     void Attach(const SubscriberPtr& subscriber) override;
 
-    /// Keeps an item back until `Complete()`. A later one replaces it.
+    /// Keeps an item back until `Complete()`. A later call replaces it.
     void Record(ItemPtr item);
     void Complete();
 
@@ -125,17 +125,18 @@ private:
     bool m_isComplete = false;
 };
 
-/// Subscribes to `source` on behalf of `next`, together with which this subscription ends.
+/// Subscribes to `source` on behalf of `next`. The subscription ends together with `next`.
 void Connect(const SourcePtr& source, const SubscriberPtr& next, Subscriber::OnItem onItem, Subscriber::OnEnd onEnd);
 
-/// Handles an item on its way to the next subscriber. Each subscription has a copy of its own.
+/// Handles an item on its way to the next subscriber. Each subscription has its own copy of the function.
 using Step = std::function<void(const void* item, Subscriber& next)>;
 
 Subscription Subscribe(const SourcePtr& source, Subscriber::OnItem onItem, Subscriber::OnEnd onEnd);
 
 SourcePtr FromFunction(std::function<void(const SubscriberPtr&)> attach);
 
-/// A source whose function may fail, and returns what ends with its subscriber.
+/// Calls `function` for each subscriber. What it returns ends with that subscriber; an exception becomes the stream's
+/// failure.
 SourcePtr Create(std::function<Subscription(const SubscriberPtr&)> function);
 
 SourcePtr Through(SourcePtr source, Step step);
@@ -154,13 +155,14 @@ SourcePtr Share(SourcePtr source);
 
 // ---- In time ----
 
-/// Makes an item that can be kept.
+/// Copies an item, so that it can be kept.
 using Copy = ItemPtr (*)(const void* item);
 
-/// Runs a task for each subscriber, whose end cancels it.
+/// Runs a task for each subscriber, and cancels it when that subscriber goes.
 SourcePtr FromLoop(std::function<Task<>(const SubscriberPtr&, CancellationToken)> loop);
 
-/// `read` gives the value when it differs from the last one, which is null at first.
+/// `read` is called once in each frame with the last value, which is null at first. It returns the new value, or null
+/// if it has not changed.
 SourcePtr Watch(std::function<ItemPtr(const void* last)> read, FramePoint point);
 
 SourcePtr EveryFrame(FrameSlot slot);

@@ -1,9 +1,9 @@
-// Streams that the frame drives:
+// Streams that publish in step with the frames:
 //
 //     Host::EveryUpdate().Subscribe([this] { Turn(); }).AddTo(this);
 //     Host::Watch([this] { return m_hand->IsTracked(); }).Subscribe([this](bool isOn) { Show(isOn); }).AddTo(this);
 //
-// A listener's failure is logged, and the stream goes on.
+// An exception of a listener is logged, and the stream goes on.
 #pragma once
 
 #include "host/frame/FramePoint.h"
@@ -13,24 +13,24 @@ namespace Host {
 
 class Component;
 
-/// One item in each frame, after the update hooks, also while the owner is inactive.
+/// Publishes once in each frame, after the update hooks, even while the owner of the subscription is inactive.
 Observable<Unit> EveryUpdate();
 
-/// The same after the late hooks.
+/// Publishes once in each frame, after the late hooks.
 Observable<Unit> EveryLateUpdate();
 
-/// One item in each frame in which the component is active and enabled, until it is destroyed.
+/// Publishes once in each frame in which the component is active and enabled. Ends when the component is destroyed.
 Observable<Unit> EveryUpdateOf(const Component* component);
 Observable<Unit> EveryLateUpdateOf(const Component* component);
 
-/// One item after `due` seconds, and the end.
+/// Publishes once after `due` seconds, then completes.
 Observable<Unit> Timer(double due);
 
-/// One item after `due` seconds and then one in each period, but at most one in a frame.
+/// Publishes after `due` seconds and then every `period` seconds, but at most once in each frame.
 Observable<Unit> Timer(double due, double period);
 
-/// What `getter` gives on subscribing, and then its changes. It is asked once in each frame. If it fails, so does the
-/// stream.
+/// Publishes the result of `getter` on subscribing, and then each change. `getter` is called once in each frame. If it
+/// throws, the stream fails.
 template <class Getter>
 auto Watch(Getter getter, FramePoint point = FramePoint::Update) {
     using T = std::decay_t<decltype(getter())>;
