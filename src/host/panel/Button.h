@@ -1,4 +1,4 @@
-// Tells when the player clicks it.
+// A button on a panel. It publishes the player's clicks:
 //
 //     m_start->ClickedAsObservable().Subscribe([this] { Begin(); }).AddTo(this);
 #pragma once

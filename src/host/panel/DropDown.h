@@ -1,4 +1,4 @@
-// Shows one of several options. A click opens the list of all, and a click there chooses.
+// A drop-down list. It shows the chosen option; a click opens the list of all options, where another click chooses one.
 #pragma once
 
 #include "host/objects/AuthoredEvent.h"
@@ -22,14 +22,14 @@ public:
     const std::vector<std::string>& Options() const { return m_options; }
     void SetOptions(std::vector<std::string> options);
 
-    /// Of the chosen option. Others than those that exist are an error.
+    /// The index of the chosen option. `SetIndex` throws for an option that does not exist.
     int Index() const { return m_index; }
     void SetIndex(int index);
 
-    /// Nobody hears of it.
+    /// The same as `SetIndex`, but publishes no change.
     void SetIndexSilently(int index);
 
-    /// The new index, when it has really changed.
+    /// Publishes the new index, only if it really changes.
     Observable<int> ChangedAsObservable() { return m_onChanged.AsObservable(); }
 
     void Open();
@@ -45,9 +45,9 @@ protected:
 private:
     std::vector<std::string> m_options;
     int m_index = 0;
-    Ref<TextVisual> m_label;  // of the chosen option
-    Ref<SceneObject> m_list;  // active while it is open
-    Ref<Button> m_item;       // copied for each option; inactive itself, with a text of its own
+    Ref<TextVisual> m_label;  // shows the chosen option
+    Ref<SceneObject> m_list;  // active while the list is open
+    Ref<Button> m_item;       // inactive template with a text; copied for each option
     AuthoredEvent<int> m_onChanged;
     std::vector<Ref<Button>> m_items;
 };

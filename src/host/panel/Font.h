@@ -1,5 +1,5 @@
-// The letters that texts are written with. Without one, a text is written in the sans-serif letters, and with the
-// Chinese characters of the selected language: their forms differ between Japan, China, Taiwan and Korea.
+// The font of a text: sans-serif or serif, and the regional forms of its Chinese characters, which differ between
+// Japan, China, Taiwan and Korea. A text without a font is sans-serif, with the forms of the selected language.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -19,7 +19,7 @@ public:
     FontStyle Style() const { return m_style; }
     void SetStyle(FontStyle style) { m_style = style; }
 
-    /// Whose forms the Chinese characters take, as a culture code ("zh-TW"); empty for those of the selected language.
+    /// The culture code ("zh-TW") whose forms Chinese characters take. Empty for those of the selected language.
     const std::string& LocaleCode() const { return m_locale; }
     void SetLocaleCode(std::string code) { m_locale = std::move(code); }
 

@@ -1,8 +1,8 @@
-// Keeps the characters that have been drawn, for all texts: one after another on textures, which fill up as texts need
-// new ones. Only this module's sources use it.
+// The glyph cache that all texts share. It draws each glyph once, at first use, into textures that fill up over time.
+// Only this module's sources use it.
 //
-// A texture says how much of a pixel is covered, and each of its four channels is a sheet of its own: texture
-// coordinates from 0 to 1 across mean the first one, from 1 to 2 the second, and so on.
+// Each of a texture's four channels is a separate sheet that stores coverage. The horizontal texture coordinate selects
+// it: 0 to 1 is the first channel, 1 to 2 the second, and so on.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -17,9 +17,10 @@
 
 namespace Host {
 
-/// A drawn character: a part of a texture, and where that is shown. Both frames are a low and a high corner.
+/// A glyph in the cache: its part of a texture, and the rectangle in which to show it. Both are (left, bottom, right,
+/// top).
 struct Ink {
-    int texture = -1;  // -1 for what has no ink, such as a space
+    int texture = -1;  // -1 for glyphs without a picture, such as a space
     glm::vec4 frame{0};
     glm::vec4 texCoords{0};
 };
@@ -28,7 +29,7 @@ class GlyphSheets {
 public:
     static GlyphSheets& Shared();
 
-    /// Draws the glyph when it is needed for the first time. Its frame is in em, from where the pen stands.
+    /// Returns a glyph, and draws it at first use. Its frame is in em, relative to the pen position.
     const Ink& Find(const Typeface& typeface, std::uint32_t glyph);
 
     Ref<Texture> TextureAt(int index) const { return m_textures[static_cast<std::size_t>(index)]; }
@@ -36,13 +37,13 @@ public:
 private:
     Ink Add(const Typeface::Drawing& drawing);
 
-    /// Finds room for so many pixels, on the next sheet when this one is full.
+    /// Reserves a rectangle of this size in pixels, on the next sheet if the current one is full.
     glm::ivec2 Reserve(glm::ivec2 size);
     void NextSheet();
 
     std::map<std::pair<const Typeface*, std::uint32_t>, Ink> m_inks;
     std::vector<std::shared_ptr<Texture>> m_textures;
-    int m_channel = 3;  // of the last texture
+    int m_channel = 3;  // the channel of the last texture that is being filled
     glm::ivec2 m_pen{0};
     int m_rowHeight = 0;
 };

@@ -1,13 +1,14 @@
-// Where a line of text may end.
+// The rules for breaking lines of text.
 #pragma once
 
 namespace Host {
 
-/// What ends a line without being seen there.
+/// Whether the character is white space, which does not show at the end of a line.
 bool IsGap(char32_t character);
 
-/// Between two neighbours: after gaps, and between Chinese or Japanese characters, but never so that a closing mark or
-/// a small kana begins a line, or an opening mark ends one. Korean breaks at gaps only.
+/// Whether a line may break between two neighbouring characters: after gaps, and between Chinese or Japanese
+/// characters. A closing mark or small kana never begins a line, and an opening mark never ends one. Korean breaks at
+/// gaps only.
 bool MayBreakBetween(char32_t before, char32_t after);
 
 }  // namespace Host

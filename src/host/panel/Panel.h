@@ -1,5 +1,5 @@
-// A flat surface in the world with images, texts and widgets on it. They are drawn as one thing, parents before their
-// children, and pointers find them. In content:
+// A flat surface in the world that holds images, texts and widgets: the root of every user interface. Its elements are
+// drawn in the order of the hierarchy, parents first, and pointers can hit them. In content:
 //
 //     { "$name": "Menu", "$components": [ { "$type": "Panel" } ], "$children": [
 //         { "$name": "Start", "$position": [0, -0.2, 0], "$components": [
@@ -7,10 +7,13 @@
 //             { "$type": "TextVisual", "m_text": "Start", "m_fontSize": 0.06 },
 //             { "$type": "Button", "m_onClick": [ { "to": "#game", "call": "Begin" } ] } ] } ] }
 //
-// Pointers reach it once it has an event camera; for the player's lasers see `LaserTargetCanvas`.
+// Pointers can hit the panel once it has an event camera; for the player's lasers see `LaserTargetCanvas`.
 //
-// Its place among other things that are drawn is that of the `SortGroup` on its object, which it adds if there is none.
-// It is read by looking along its forward axis, and cannot be hit from behind.
+// The `SortGroup` on its object, which the panel adds if there is none, sorts it among other visuals. The front side is
+// seen when looking along the panel's forward axis; from behind it cannot be hit.
+//
+// This folder holds the user interface and its texts. PanelElement.h is the base of what is drawn, Widget.h of what the
+// player can use, and PanelRect.h gives both their size.
 #pragma once
 
 #include "host/base/Bounds.h"
@@ -26,16 +29,16 @@ class Panel final : public PointerCaster, private Arranged {
     HOST_TYPE(Panel, PointerCaster, HOST_FIELD(m_eventCamera))
 
 public:
-    /// Pointers are cast from its place, through the pixel at which they stand. It need not be on. Without one, nothing
-    /// on the panel is hit.
+    /// The camera from which pointer rays are cast, through the pointer's pixel. It may be switched off. Without an
+    /// event camera, pointers hit nothing on the panel.
     const Ref<Camera>& EventCamera() const { return m_eventCamera; }
     void SetEventCamera(Ref<Camera> camera) { m_eventCamera = std::move(camera); }
 
-    /// Every element under the pointer.
+    /// Appends a hit for each element under the pointer.
     void Cast(const PointerRecord& record, std::vector<PointerHit>& hits) override;
 
-    /// Where the pointer meets the plane of an object on this panel, in that object's own space. None when it does not,
-    /// or comes from behind.
+    /// Returns the point at which the pointer meets the plane of an object on this panel, in the object's local space.
+    /// Empty if it misses the plane or comes from behind.
     std::optional<glm::vec2> PlaceOn(const Transform& object, const PointerRecord& record) const;
 
 protected:
@@ -47,7 +50,7 @@ private:
     void Arrange() override;
     std::optional<Ray> RayOf(const PointerRecord& record) const;
 
-    /// All of a kind that lie on it, in the order in which they are drawn.
+    /// Returns all components of type `T` on this panel, in drawing order, without those of panels inside it.
     template <class T>
     ScratchList<Ref<T>> All() const;
 

@@ -1,4 +1,4 @@
-// What a panel is made of: images, texts and areas that only take hits. Each fills the `PanelRect` of its object.
+// The base class of what a panel shows: images and texts. An element fills the `PanelRect` of its object.
 #pragma once
 
 #include "host/picture/visuals/Visual.h"
@@ -13,25 +13,26 @@ public:
     virtual void SetColor(const Color& color) { m_color = color; }
     void SetAlpha(float alpha) { SetColor(m_color.WithAlpha(alpha)); }
 
-    /// Laid over the colour by the widget that the element belongs to, to show how it stands.
+    /// A second colour that is multiplied with the first. The element's widget sets it to show its state, such as
+    /// pressed.
     const Color& Tint() const { return m_tint; }
     void SetTint(const Color& tint) { m_tint = tint; }
 
-    /// Off, pointers go through it to what lies behind.
+    /// Whether pointers hit the element. If not, they reach what lies behind it.
     bool TakesHits() const { return m_takesHits; }
     void SetTakesHits(bool takesHits) { m_takesHits = takesHits; }
 
-    /// The low and the high corner, in its own space.
+    /// The element's rectangle in local space: (left, bottom, right, top).
     virtual glm::vec4 Frame() const;
 
 protected:
-    /// False while its panel is off, and where a scrolling area hides all of it. It may stand without either.
+    /// False while the element's panel is switched off, or a scroll area hides all of it. An element needs neither.
     bool IsShown() const;
 
-    /// Laid over all of its colours: the tint, and what the panel groups above leave of its opacity.
+    /// The colour to multiply with all colours of the element: its tint, with the opacity of the panel groups above.
     Color Veil() const;
 
-    /// Tells the shader of the scrolling area that hides parts of it, if there is one.
+    /// Passes the bounds of the surrounding scroll area, if there is one, to the shader, which clips the element.
     void Clip(ShaderValues& values) const;
 
     Bounds ShapeBounds() const override;

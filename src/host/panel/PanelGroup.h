@@ -1,5 +1,5 @@
-// Fades all that is below its object, and says whether the player may use it. Groups inside groups combine: two of half
-// the opacity leave a quarter.
+// Sets the opacity of everything at and below its object, and whether the player can use the widgets there. Nested
+// groups combine: two with an alpha of 0.5 give 0.25.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -15,7 +15,7 @@ public:
     bool IsInteractable() const { return m_isInteractable; }
     void SetIsInteractable(bool isInteractable) { m_isInteractable = isInteractable; }
 
-    /// What the enabled groups on an object and above it make together.
+    /// The combined effect of all enabled groups on a component's object and above it.
     struct Combined {
         float alpha = 1;
         bool isInteractable = true;

@@ -1,5 +1,5 @@
-// A picture that fills its rectangle, or a plain one in its colour. A sprite's border keeps its size. It can be filled
-// in part, as bars and dials are.
+// An image on a panel: a sprite, or a plain rectangle in the element's colour. The sprite's border keeps its size when
+// the image is stretched. Bars and dials show only a part of the image:
 //
 //     m_gauge->SetFillKind(Host::FillKind::Round);    // clockwise from the top
 //     m_gauge->SetFillAmount(0.75f);
@@ -17,14 +17,14 @@ class PanelImage : public PanelElement {
     HOST_TYPE(PanelImage, PanelElement, HOST_FIELD(m_sprite), HOST_FIELD(m_fillKind), HOST_FIELD(m_fillAmount))
 
 public:
-    /// Empty for a plain rectangle.
+    /// The sprite to show. Empty for a plain rectangle.
     const Ref<Sprite>& GetSprite() const { return m_sprite; }
     void SetSprite(Ref<Sprite> sprite) { m_sprite = std::move(sprite); }
 
     FillKind GetFillKind() const { return m_fillKind; }
     void SetFillKind(FillKind kind) { m_fillKind = kind; }
 
-    /// From 0 to 1.
+    /// The part of the image that shows, from 0 to 1.
     float FillAmount() const { return m_fillAmount; }
     void SetFillAmount(float amount) { m_fillAmount = std::clamp(amount, 0.0f, 1.0f); }
 
@@ -38,7 +38,7 @@ private:
     FillKind m_fillKind = FillKind::Across;
     float m_fillAmount = 1;
 
-    SpriteShape m_shape;  // as the geometry has it
+    SpriteShape m_shape;  // the shape for which `m_geometry` was built
     Geometry m_geometry;
     ShaderValues m_own;
 };

@@ -1,8 +1,8 @@
-// The rectangle that an object fills on its panel.
+// The size of an object on its panel, and the pivot by which it is placed:
 //
 //     const auto rect = label->Self()->Get<Host::PanelRect>();
 //     rect->SetSize({0.4f, 0.1f});
-//     rect->SetAnchoredPosition({0, -0.2f});          // of the pivot, in the parent's space
+//     rect->SetAnchoredPosition({0, -0.2f});          // moves the pivot, in the parent's space
 #pragma once
 
 #include "host/objects/Component.h"
@@ -19,15 +19,16 @@ public:
     const glm::vec2& Size() const { return m_size; }
     void SetSize(const glm::vec2& size) { m_size = size; }
 
-    /// The point of the rectangle that lies at the object's place, from (0, 0) at the lower left to (1, 1).
+    /// The point of the rectangle that lies at the object's position: (0, 0) is the lower left corner, (1, 1) the upper
+    /// right one.
     const glm::vec2& Pivot() const { return m_pivot; }
     void SetPivot(const glm::vec2& pivot) { m_pivot = pivot; }
 
-    /// The object's local position along the panel.
+    /// The x and y of the object's local position.
     glm::vec2 AnchoredPosition() const;
     void SetAnchoredPosition(const glm::vec2& position);
 
-    /// The low and the high corner in the object's own space.
+    /// The rectangle in the object's local space: (left, bottom, right, top).
     glm::vec4 Frame() const;
 
 private:

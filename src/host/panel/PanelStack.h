@@ -1,5 +1,5 @@
-// Lays the active children of its object one after another, from the top or from the left. Its own rectangle grows and
-// shrinks with them. Lists are filled at run time: copy a template below it, and it has its place in the same frame.
+// Arranges the active children of its object in a column or a row, and fits its own rectangle to them. To fill a list
+// at run time, copy a template as a child of the stack: it is placed in the same frame.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -16,11 +16,11 @@ public:
     StackDirection Direction() const { return m_direction; }
     void SetDirection(StackDirection direction) { m_direction = direction; }
 
-    /// Between two children.
+    /// The distance between two children, in local units.
     float Gap() const { return m_gap; }
     void SetGap(float gap) { m_gap = gap; }
 
-    /// Its panel does that in every frame, before anything is drawn.
+    /// Places the children. The panel calls this in every frame before drawing.
     void Arrange();
 
 private:

@@ -4,7 +4,7 @@ namespace Host {
 
 class TypeRegistry;
 
-/// Texts and panels.
+/// Registers the components and assets of texts and panels, so that content can name them.
 void RegisterPanelTypes(TypeRegistry& types);
 
 }  // namespace Host

@@ -1,7 +1,7 @@
-// Shows a part of something that is taller than itself. The player drags it, or turns a wheel over it. Nothing below
-// its object is drawn or hit outside its rectangle.
+// Scrolls content that is taller than the area, by dragging or with a wheel. Everything below its object is clipped to
+// its rectangle, and cannot be hit outside of it.
 //
-//     m_list->SetPosition(0);                         // down to the latest line
+//     m_list->SetPosition(0);                         // scrolls to the bottom
 #pragma once
 
 #include "host/base/Bounds.h"
@@ -21,27 +21,27 @@ class ScrollArea : public Widget, public DragBeginReceiver, public DragReceiver,
               HOST_OPERATION(SetPosition))
 
 public:
-    /// 1 shows the top, 0 the bottom.
+    /// The scroll position: 1 is the top, 0 the bottom.
     float Position() const { return m_position; }
     void SetPosition(float position);
 
-    /// Nobody hears of it.
+    /// The same as `SetPosition`, but publishes no change.
     void SetPositionSilently(float position);
 
-    /// The new position, when it has really changed.
+    /// Publishes the new position, only if it really changes.
     Observable<float> ChangedAsObservable() { return m_onChanged.AsObservable(); }
 
-    /// What it moves; a child.
+    /// The rectangle that the area scrolls. It must be a child of the area's object.
     const Ref<PanelRect>& Content() const { return m_content; }
     void SetContent(Ref<PanelRect> content) { m_content = std::move(content); }
 
-    /// From the world to a space in which all that shows lies from (0, 0) to (1, 1).
+    /// Returns the matrix from the world to a space in which the visible part of the area spans (0, 0) to (1, 1).
     glm::mat4 ClipSpace() const;
 
-    /// Does any part of such a box show?
+    /// Whether any part of a box in world space is inside the visible area.
     bool Shows(const Bounds& bounds) const;
 
-    /// Its own elements are no face: a whole list need not light up under a pointer.
+    /// Places the content. Unlike other widgets, a scroll area does not tint its elements under a pointer.
     void Show() override;
 
 protected:
@@ -50,17 +50,17 @@ protected:
     void OnScroll(PointerRecord& record) override;
 
 private:
-    /// Its rectangle, as far as the scrolling areas around it show it.
+    /// The part of the area's rectangle that the scroll areas around it leave visible: (left, bottom, right, top).
     glm::vec4 VisibleFrame() const;
 
-    /// By how much the content is taller.
+    /// The height of the content that does not fit into the area, at least 0.
     float HiddenHeight() const;
     void Scroll(float distance);
 
     Ref<PanelRect> m_content;
     float m_position = 1;
     AuthoredEvent<float> m_onChanged;
-    float m_dragged = 0;  // the height at which the pointer was last
+    float m_dragged = 0;  // the pointer's last y in local space, while dragging
 };
 
 }  // namespace Host

@@ -1,4 +1,4 @@
-// A value that the player sets by moving a handle from the left to the right end of its rectangle.
+// A slider: the player sets a number by dragging a handle between the left and the right end of its rectangle.
 #pragma once
 
 #include "host/objects/AuthoredEvent.h"
@@ -17,13 +17,13 @@ class Slider : public Widget, public PotentialDragReceiver, public DragReceiver 
 public:
     float Value() const { return m_value; }
 
-    /// Held within the range, and rounded if only whole numbers count.
+    /// Sets the value. It is limited to the range, and rounded if `IsWhole`.
     void SetValue(float value);
 
-    /// Nobody hears of it.
+    /// The same as `SetValue`, but publishes no change.
     void SetValueSilently(float value) { m_value = Allowed(value); }
 
-    /// The new value, when it has really changed.
+    /// Publishes the new value, only if it really changes.
     Observable<float> ChangedAsObservable() { return m_onChanged.AsObservable(); }
 
     float Lowest() const { return m_lowest; }
@@ -47,7 +47,7 @@ private:
     float m_lowest = 0;
     float m_highest = 1;
     bool m_isWhole = false;
-    Ref<PanelRect> m_handle;  // a child
+    Ref<PanelRect> m_handle;  // a child of the slider's object
     Ref<PanelImage> m_fill;
     AuthoredEvent<float> m_onChanged;
 };

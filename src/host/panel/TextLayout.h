@@ -1,4 +1,4 @@
-// Sets a text: which character stands where. Only this module's sources use it.
+// Lays out a text: breaks it into lines and places each character. Only this module's sources use it.
 #pragma once
 
 #include "host/panel/GlyphSheets.h"
@@ -15,12 +15,13 @@ struct TextLayout {
     struct Style {
         Typeface::Choice typeface;
         float fontSize = 0;
-        float lineHeight = 0;  // times the size
-        float width = 0;       // at which lines break; 0 for none
+        float lineHeight = 0;  // in font sizes
+        float width = 0;       // the width at which lines break; 0 for no limit
         TextAlignment alignment = TextAlignment::Left;
         VerticalAlignment verticalAlignment = VerticalAlignment::Top;
 
-        /// The left, middle or right end of all lines lies here, and the text's upper edge, middle or lower edge.
+        /// The point to which the text is aligned: `alignment` puts the left end, middle or right end of each line at
+        /// its x, `verticalAlignment` the top, middle or bottom of the text at its y.
         glm::vec2 anchor{0, 0};
 
         bool operator==(const Style&) const = default;
@@ -30,8 +31,8 @@ struct TextLayout {
     TextLayout(std::string_view text, const Style& style);
 
     std::vector<TextCharacter> characters;
-    std::vector<Ink> inks;  // one for each character, in the place where it is drawn
-    glm::vec4 frame{0};     // around all lines
+    std::vector<Ink> inks;  // the glyph of each character, with its frame where it is drawn
+    glm::vec4 frame{0};     // around all lines: (left, bottom, right, top)
 
     struct Letter;
 

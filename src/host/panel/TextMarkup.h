@@ -1,5 +1,5 @@
-// The marks inside a text: <b>bold</b> and <size=50%>small</size>. Everything else is text, also what only looks like
-// a mark.
+// Parses the markup of texts: <b>bold</b> and <size=50%>small</size>. Everything else is shown as it is, also other
+// tags.
 #pragma once
 
 #include <cstddef>
@@ -10,12 +10,12 @@ namespace Host {
 
 struct MarkedCharacter {
     char32_t character = 0;
-    std::size_t place = 0;  // of its first byte in the text
+    std::size_t place = 0;  // index of its first byte in the text
     bool isBold = false;
-    float size = 1;  // times that of the text
+    float size = 1;  // relative to the font size of the text
 };
 
-/// `text` is UTF-8. Bytes that are none become U+FFFD.
+/// Returns the characters of a UTF-8 text without its markup. Invalid bytes become U+FFFD.
 std::vector<MarkedCharacter> ReadMarkup(std::string_view text);
 
 }  // namespace Host

@@ -1,6 +1,6 @@
-// Lets the text on its object appear one character after another: each fades in, and comes from a little way off.
+// Reveals the text on its object character by character. Each character fades in while it moves to its place.
 //
-//     m_reveal->Play(0.5f);                           // begins in half a second; until then nothing is seen
+//     m_reveal->Play(0.5f);                           // hides the text, and begins after half a second
 //     if (m_reveal->IsAnimating()) { m_reveal->Finish(); }
 #pragma once
 
@@ -21,19 +21,21 @@ public:
     void Finish();
     bool IsAnimating() const { return m_isAnimating; }
 
-    /// Seconds from one character to the next, and for each to arrive.
+    /// The seconds from the start of one character to the start of the next.
     float CharacterDelay() const { return m_characterDelay; }
     void SetCharacterDelay(float seconds) { m_characterDelay = seconds; }
+    /// The seconds that each character takes to appear.
     float Duration() const { return m_duration; }
     void SetDuration(float seconds) { m_duration = seconds; }
 
-    /// Where each begins, as seen from its place, and how large.
+    /// The offset from its final place at which each character begins, in local units.
     const glm::vec2& Offset() const { return m_offset; }
     void SetOffset(const glm::vec2& offset) { m_offset = offset; }
+    /// The scale at which each character begins.
     float Scale() const { return m_scale; }
     void SetScale(float scale) { m_scale = scale; }
 
-    /// Off, each is there from its beginning on.
+    /// Whether characters fade in. If not, each is fully visible from its start.
     bool Fades() const { return m_fades; }
     void SetFades(bool fades) { m_fades = fades; }
 
@@ -51,7 +53,7 @@ private:
     bool m_fades = true;
 
     bool m_isAnimating = false;
-    float m_time = 0;  // since the first character began
+    float m_time = 0;  // seconds since the first character began; negative during the delay
 };
 
 }  // namespace Host

@@ -1,14 +1,14 @@
-// Shows a text, in the world or on a panel.
+// Shows a text, in the world or on a panel:
 //
 //     const auto label = Host::SceneObject::Create("Label")->Add<Host::TextVisual>();
 //     label->SetFontSize(0.05f);
 //     label->SetText("A <b>bold</b> word and a <size=50%>small</size> one");
 //
-// <b> and <size=...%> are its only marks, everything else is text. It is read by looking along its forward axis. Its
-// lines begin, are centred or end at the object's place; on a panel, inside the object's `PanelRect`.
+// The only markup is <b> and <size=...%>. The front side is seen when looking along the object's forward axis. Lines
+// are aligned to the object's position, or within its `PanelRect` if it has one.
 //
-// Whatever is asked about its characters and its size answers for the text as it is at that moment, with every device
-// and without.
+// Functions that return characters or sizes update the layout first, so they always match the current text. They also
+// work without a graphics device.
 #pragma once
 
 #include "host/panel/Font.h"
@@ -32,18 +32,18 @@ public:
     const std::string& Text() const { return m_text; }
     void SetText(std::string text) override { m_text = std::move(text); }
 
-    /// Colours all characters anew, also with the colour that it has already.
+    /// Sets the colour of all characters. This also resets those set by `SetCharacterColors`.
     void SetColor(const Color& color) override;
 
-    /// Empty for the usual letters; see Font.h.
+    /// The font. Empty for the default one, see Font.h.
     const Ref<Font>& GetFont() const { return m_font; }
     void SetFont(Ref<Font> font) { m_font = std::move(font); }
 
-    /// The size of one Chinese character, in local units.
+    /// The font size in local units: the height of one Chinese character.
     float FontSize() const { return m_fontSize; }
     void SetFontSize(float size) { m_fontSize = size; }
 
-    /// From line to line, in font sizes.
+    /// The distance from line to line, in font sizes.
     float LineHeight() const { return m_lineHeight; }
     void SetLineHeight(float height) { m_lineHeight = height; }
 
@@ -55,40 +55,40 @@ public:
     VerticalAlignment GetVerticalAlignment() const { return m_verticalAlignment; }
     void SetVerticalAlignment(VerticalAlignment alignment) { m_verticalAlignment = alignment; }
 
-    /// At which lines break; 0 for none.
+    /// The width at which lines break, in local units. 0 for no limit.
     float Width() const { return m_width; }
     void SetWidth(float width) { m_width = width; }
 
-    /// Off, it is drawn also where the camera seems not to see it.
+    /// Whether the text is skipped when its bounds are outside the camera's view. Off by default.
     void SetIsCulled(bool isCulled) { m_isCulled = isCulled; }
     bool IsCulled() const override { return m_isCulled; }
 
-    /// A text that is not drawn still lays itself out. Beside the component's own switch.
+    /// Whether the text is drawn. Unlike a disabled component, a text that is not drawn still updates its layout.
     bool IsDrawn() const { return m_isDrawn; }
     void SetIsDrawn(bool isDrawn) { m_isDrawn = isDrawn; }
 
-    // ---- Laid out ----
+    // ---- The layout ----
 
-    /// One for each character that is left when the marks are taken away, spaces and ends of lines included. Valid
-    /// until something about the text changes.
+    /// The characters without markup, but with spaces and line ends. Valid until the text or its style changes.
     const std::vector<TextCharacter>& Characters() const { return Layout().characters; }
 
-    /// Lasts until the text changes or gets another colour. The corners are those of `TextCharacter::colors`.
+    /// Sets the corner colours of one character, in the order of `TextCharacter::colors`. They last until the text
+    /// changes or `SetColor` is called.
     void SetCharacterColors(int index, const std::array<std::uint32_t, 4>& colors);
 
-    /// Draws a character away from its place, and in another size. Lasts until the characters are placed anew.
+    /// Draws a character at an offset from its place, in local units, and scaled. Lasts until the next layout.
     void MoveCharacter(int index, const glm::vec2& offset, float scale);
 
-    /// Of the longest line.
+    /// The width of the longest line, in local units.
     float RenderedWidth() const;
 
-    /// Around all lines, in the object's own space.
+    /// The bounds of all lines in the object's local space.
     Bounds LocalBounds() const { return ShapeBounds(); }
 
-    /// Without a `PanelRect`, what its characters fill.
+    /// The rectangle of the object's `PanelRect`, or that of the characters if there is none.
     glm::vec4 Frame() const override;
 
-    /// Each time the characters have been placed anew.
+    /// Publishes after each new layout.
     Observable<Unit> LaidOutAsObservable() const { return m_onLaidOut; }
 
 protected:
@@ -103,10 +103,10 @@ protected:
 private:
     void Arrange() override { Layout(); }
 
-    /// Brings everything below up to date.
+    /// Returns the layout. If a field has changed, it is computed again first, with the geometry.
     const TextLayout& Layout() const;
 
-    /// Of a character in all lists; an error when there is none.
+    /// Returns `index` as an index into the lists of the layout. Throws if there is no such character.
     std::size_t CheckedIndex(int index) const;
     TextLayout::Style WantedStyle() const;
     void BuildShape() const;
@@ -124,7 +124,7 @@ private:
     bool m_isDrawn = true;
     bool m_isCulled = false;
 
-    // What was made from the fields, and from which values.
+    // The cached layout and geometry, with the values from which they were made.
     mutable std::string m_laidOutText;
     mutable TextLayout::Style m_laidOutStyle;
     mutable TextLayout m_layout;

@@ -1,7 +1,7 @@
-// A switch that the player turns on and off. In a group, turning one on turns the others off:
+// A toggle that the player switches on and off. In a group, switching one on switches the others off:
 //
-//     m_tabs[1]->SetOn(true);                         // the other tabs go off
-//     m_tabs[1]->SetOn(false);                        // refused: one of them is always on
+//     m_tabs[1]->SetOn(true);                         // switches the other tabs off
+//     m_tabs[1]->SetOn(false);                        // ignored: one toggle of the group stays on
 #pragma once
 
 #include "host/objects/AuthoredEvent.h"
@@ -19,7 +19,7 @@ class ToggleGroup : public Component {
     HOST_TYPE(ToggleGroup, Component, HOST_FIELD(m_allowsAllOff))
 
 public:
-    /// May the last one be turned off?
+    /// Whether the last active toggle can be switched off. Off by default.
     bool AllowsAllOff() const { return m_allowsAllOff; }
     void SetAllowsAllOff(bool isAllowed) { m_allowsAllOff = isAllowed; }
 
@@ -38,10 +38,10 @@ public:
     bool IsOn() const { return m_isOn; }
     void SetOn(bool isOn);
 
-    /// Nobody hears of it, not even when others in its group go off.
+    /// The same as `SetOn`, but publishes no change, neither here nor for other toggles of the group.
     void SetOnSilently(bool isOn);
 
-    /// The new state, when it has really changed.
+    /// Publishes the new state, only if it really changes.
     Observable<bool> ChangedAsObservable() { return m_onChanged.AsObservable(); }
 
     const Ref<ToggleGroup>& Group() const { return m_group; }
@@ -54,17 +54,17 @@ protected:
     void OnPointerClick(PointerRecord& record) override;
 
 private:
-    /// Gives those that have changed, itself last.
+    /// Switches this toggle, and others of its group if needed. Returns those that have changed, this one last.
     std::vector<Ref<Toggle>> Switch(bool isOn);
 
-    /// Of its group, without itself.
+    /// The other toggles of the group that are on.
     std::vector<Ref<Toggle>> OthersOn() const;
     void Join();
     void Leave();
 
     bool m_isOn = false;
     Ref<ToggleGroup> m_group;
-    Ref<SceneObject> m_mark;  // seen while it is on
+    Ref<SceneObject> m_mark;  // active while the toggle is on
     AuthoredEvent<bool> m_onChanged;
 };
 

@@ -1,6 +1,6 @@
-// The letters of one font in one weight: measures texts and draws characters. Only this module's sources use it.
+// One font in one weight: measures texts and draws glyphs. Only this module's sources use it.
 //
-// All lengths are in em, the size of the font.
+// All lengths are in em: 1 is the font size.
 #pragma once
 
 #include "host/panel/Font.h"
@@ -16,10 +16,10 @@
 
 namespace Host {
 
-/// Whose Chinese characters, in the order in which the font files hold them.
+/// The regional forms of Chinese characters, in the order of the faces in the font files.
 enum class HanForms : std::uint8_t { Japanese, Korean, SimplifiedChinese, TraditionalChinese, HongKong };
 
-/// For a culture code such as "zh-TW".
+/// Returns the forms for a culture code such as "zh-TW".
 HanForms HanFormsOf(std::string_view localeCode);
 
 class Typeface {
@@ -31,7 +31,8 @@ public:
         auto operator<=>(const Choice&) const = default;
     };
 
-    /// Opened at first use; throws `MissingFileException` when the fonts are not installed.
+    /// Returns a shared typeface, which is opened at first use. Throws `MissingFileException` if the fonts are not
+    /// installed.
     static Typeface& Of(const Choice& choice);
 
     ~Typeface();
@@ -42,18 +43,19 @@ public:
         glm::vec2 offset{0, 0};
     };
 
-    /// One glyph for each character. Those that the font lacks become `MissingCharacter` in `text`.
+    /// Returns one glyph for each character. Characters that the font lacks are replaced in `text` by
+    /// `MissingCharacter`.
     std::vector<Glyph> Shape(std::u32string& text) const;
 
-    /// A drawn glyph: how much of each pixel it covers, row by row from the top.
+    /// The picture of a glyph: the coverage of each pixel, 0 to 255, row by row from the top.
     struct Drawing {
         glm::ivec2 size{0, 0};
-        glm::ivec2 corner{0, 0};  // the upper left one, from where the pen stands
+        glm::ivec2 corner{0, 0};  // the upper left corner, in pixels from the pen position
         std::vector<std::uint8_t> coverage;
     };
     Drawing Draw(std::uint32_t glyph) const;
 
-    /// Of what `Draw` gives.
+    /// The resolution of the pictures that `Draw` returns.
     static constexpr int PixelsPerEm = 64;
 
 private:

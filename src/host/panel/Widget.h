@@ -1,8 +1,8 @@
-// What a player can use on a panel: buttons, toggles, sliders and the like. Pointers reach it through the elements on
-// its object and below.
+// The base class of what the player can use on a panel: buttons, toggles, sliders and so on. Pointers hit a widget
+// through the panel elements on its object and below.
 //
-// Its face shows how it stands: brighter under a pointer, darker while pressed, pale when it cannot be used. That is
-// all on its own object, unless content names one element.
+// A widget tints its face to show its state: brighter under a pointer, darker while pressed, pale if it is not
+// interactable. The face is the element in `m_face`, or if that is empty, all elements on the widget's object.
 #pragma once
 
 #include "host/base/Color.h"
@@ -22,12 +22,12 @@ class Widget : public Component,
     HOST_TYPE(Widget, Component, HOST_FIELD(m_isInteractable), HOST_FIELD(m_face), HOST_OPERATION(SetIsInteractable))
 
 public:
-    /// Its own switch is on, and so are those of all panel groups above. Otherwise it ignores the player, but not code.
+    /// Whether the player can use the widget: its own flag and those of all panel groups above are on. Code can always
+    /// change its value.
     bool IsInteractable() const;
     void SetIsInteractable(bool isInteractable) { m_isInteractable = isInteractable; }
 
-    /// Brings what the player sees in line with its fields. Its panel does that in every frame, before anything is
-    /// drawn.
+    /// Updates what the player sees from the widget's fields. The panel calls this in every frame before drawing.
     virtual void Show();
 
 protected:
@@ -37,7 +37,8 @@ protected:
     void OnPointerDown(PointerRecord& record) override;
     void OnPointerUp(PointerRecord& record) override;
 
-    /// Where a pointer meets its plane, in its own space. None when it does not.
+    /// Returns the point at which a pointer meets the widget's plane, in local space. Empty if it misses the plane or
+    /// comes from behind.
     std::optional<glm::vec2> PlaceOf(const PointerRecord& record) const;
 
 private:
