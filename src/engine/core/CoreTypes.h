@@ -1,3 +1,4 @@
+// Registers the types of the engine's core under their names, so that content can use them.
 #pragma once
 
 namespace Host {

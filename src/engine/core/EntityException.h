@@ -1,4 +1,4 @@
-// Failures that concern one entity, or the description of one that should be there.
+// Exceptions about one entity, or about an entity that could not be found.
 #pragma once
 
 #include "engine/core/VelinException.h"
@@ -31,7 +31,7 @@ private:
     const std::type_info* m_expectedType;
 };
 
-/// `target` is the text of what was looked for.
+/// `target` describes the entity that was looked for.
 class EntityTargetException : public VelinException {
 public:
     explicit EntityTargetException(std::string target, std::string message = {}, std::exception_ptr cause = {})

@@ -8,7 +8,8 @@
 
 namespace Fennic::Velin::MathUtility {
 
-/// A random point on a level ring around the origin: at a whole number of degrees, and `min` to `max` metres away.
+/// Returns a random point on a horizontal ring around the origin, `min` to `max` metres away. The angle is a whole
+/// number of degrees.
 inline glm::vec2 CircleHorizon(float min, float max) {
     const float angle = glm::radians(static_cast<float>(Host::Random::Int(0, 360)));
     return Host::Random::Float(min, max) * glm::vec2(glm::cos(angle), glm::sin(angle));

@@ -1,4 +1,4 @@
-// The words of the scenario engine: enumerations and constants that all of it shares.
+// Enumerations and constants that the whole scenario engine shares.
 #pragma once
 
 #include "host/objects/types/Enum.h"
@@ -13,10 +13,10 @@ HOST_ENUM(Language, Japanese, English, Chinese_Simplified, Chinese_Traditional, 
 /// Which languages have files of their own, named with the language's suffix.
 HOST_ENUM(LanguageSuffixType, Nothing, ScoreShortAll, ScoreShortExceptJapanese, ScoreShortExceptEnglish)
 
-/// What lies over the story: the highest layer that somebody has reserved is shown.
+/// The layers of what the player sees, from the story upwards. The highest layer that somebody has reserved is shown.
 HOST_ENUM(SystemSceneLayerType, InGame, InMenu, InDezuzad, MAX)
 
-/// Where a row of a table came from. Only authors care.
+/// Where a row of a table came from. Only authors need it.
 HOST_ENUM(DataStatusType, FromEditor, FromExternal, FromExternalObsolete, MarkedAsDelete)
 
 HOST_ENUM(StateParameterType, Switch, Variable)
@@ -40,7 +40,7 @@ namespace VelinDefine {
 
 inline constexpr int InvalidIndex = -1;
 
-/// How long a sequence reader prepares things in one frame before it leaves the rest to the next.
+/// The time, in milliseconds, that a sequence reader may work in one frame before it continues in the next.
 inline constexpr int AsyncBusyThresholdMillseconds = 6;
 
 /// The tag of objects that exist only for previews.
@@ -49,10 +49,10 @@ inline constexpr std::string_view TagPreviewOnly = "OnlyPreview";
 /// The layer of the ground and the walls.
 inline constexpr std::string_view LayerEnvironment = "Environment";
 
-/// "_jp", "_en" and so on. Languages without files of their own take the English ones.
+/// Returns "_jp", "_en" and so on. Languages without files of their own get the English suffix.
 std::string_view GetLanguageSuffixScoreShort(Language language);
 
-/// The same, or nothing where `suffixType` says so.
+/// Returns the same suffix, or an empty text if files of `suffixType` have none in this language.
 std::string_view GetLanguageSuffix(Language language, LanguageSuffixType suffixType);
 
 }  // namespace VelinDefine

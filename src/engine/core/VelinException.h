@@ -1,4 +1,4 @@
-// The failures of the scenario engine. Those about an entity stand in EntityException.h.
+// The exceptions of the scenario engine. Those about entities are in EntityException.h.
 #pragma once
 
 #include "host/base/Errors.h"
@@ -13,7 +13,7 @@ public:
         : Exception(std::move(message), std::move(cause)) {}
 };
 
-/// Something was started again while it still runs.
+/// Thrown when something is started again while it is still running.
 class DuplicatedOperationException : public VelinException {
 public:
     using VelinException::VelinException;

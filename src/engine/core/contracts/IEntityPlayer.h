@@ -22,14 +22,14 @@ public:
     virtual ~IEntityPlayer() = default;
     virtual Host::Ref<Host::Transform> MyTransform() const = 0;
 
-    /// What follows the player's view. May be empty.
+    /// The transform that follows the player's view. May be empty.
     virtual Host::Ref<Host::Transform> CameraPivotTransform() const = 0;
 
-    /// Puts the player there. He keeps his size.
+    /// Moves the player to this position and rotation. The player's scale stays.
     virtual void MoveToPositionRotation(const glm::vec3& position, const glm::quat& rotation, WarpMode mode) = 0;
     virtual void MoveToTransform(const Host::Ref<Host::Transform>& transform, WarpMode mode) = 0;
 
-    /// Puts his feet on the ground, if there is any just above or below them.
+    /// Puts the player's feet on the ground, if there is any just above or below them.
     virtual void MoveToGround() = 0;
 };
 

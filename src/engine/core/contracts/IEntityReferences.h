@@ -1,4 +1,5 @@
-// What the objects of a scene stand for: some only show where an entity will be loaded, or point to another object.
+// Finds out what the objects of a scene stand for: some are placeholders for an entity that is loaded later, or refer
+// to another object.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -15,11 +16,11 @@ class IEntityReferences {
 public:
     virtual ~IEntityReferences() = default;
 
-    /// The object itself when it stands for no other.
+    /// Returns the object to which `object` refers, or `object` itself if it refers to no other.
     virtual Host::Ref<Host::SceneObject> ResolveVelinGameObjectReference(
         const Host::Ref<Host::SceneObject>& object) const = 0;
 
-    /// Empty when no entity is behind the object.
+    /// Returns the entity that `object` stands for; empty if there is none.
     virtual Host::Ref<BaseEntity> GetVelinEntity(const Host::Ref<Host::SceneObject>& object) const = 0;
 };
 

@@ -1,4 +1,4 @@
-// What stands in a scene and can be told whether to be there: an entity, or the placeholder that loads one.
+// Interfaces of the objects in a scene that can start spawned or not: entities, and the placeholders that load them.
 #pragma once
 
 namespace Fennic::Velin {
@@ -7,7 +7,7 @@ class IInitialSpawnEntity {
 public:
     virtual ~IInitialSpawnEntity() = default;
 
-    /// With `changeImmediately` it comes or goes at once; otherwise that is how it begins.
+    /// Sets whether the entity starts spawned. With `changeImmediately` it also appears or disappears at once.
     virtual void SetInitialSpawnFlag(bool targetFlag, bool changeImmediately) = 0;
 };
 
@@ -15,7 +15,7 @@ class IInitialSpawnPlaceholder {
 public:
     virtual ~IInitialSpawnPlaceholder() = default;
 
-    /// Whether the entity is there once it is loaded.
+    /// Sets whether the entity is spawned once it is loaded.
     virtual void SetInitialSpawnFlag(bool flag) = 0;
 };
 

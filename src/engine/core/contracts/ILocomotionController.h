@@ -1,4 +1,4 @@
-// How the player moves about, as far as the core of the engine has a say in it.
+// The part of the player's locomotion that the core of the engine controls.
 #pragma once
 
 #include "foundation/core/ReserveContainer.h"
@@ -10,13 +10,13 @@ namespace Fennic::Velin {
 
 class ILocomotionController {
 public:
-    /// Who may let the player move or not, the strongest last. `MAX` counts them.
+    /// The sources that allow or forbid the player to move, in ascending priority. `MAX` is their number.
     HOST_INNER_ENUM(ModeReserveType, DisableDefault, AllowByParameter, NoMoveBySequence, AllowByCommand,
                     DisableBySystem, MAX)
 
     virtual ~ILocomotionController() = default;
 
-    /// Once, before any controller of the engine starts.
+    /// Called once, before any controller of the engine starts.
     virtual void Initialize() = 0;
 
     virtual std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveTokenLocomotionMode(ModeReserveType type) = 0;

@@ -9,7 +9,7 @@ class IObjBackground {
 public:
     virtual ~IObjBackground() = default;
 
-    /// Does its colour become that of everything the camera leaves empty?
+    /// Whether `ClearColor` becomes the clear colour of the camera.
     virtual bool IsForceSetClearColor() const = 0;
     virtual Host::Color ClearColor() const = 0;
 };

@@ -3,7 +3,7 @@
 //     const auto needed = Neighbours::Need<IPreloadController>().RegisterPreload(set, this);
 //     co_await Neighbours::Need<IPreloadController>().RequestPreloadAsync(token);
 //     ...
-//     needed->Dispose();                              // the next request may let it go
+//     needed->Dispose();                              // the next request may unload it
 #pragma once
 
 #include "host/frame/Task.h"
@@ -20,11 +20,11 @@ class IPreloadController {
 public:
     virtual ~IPreloadController() = default;
 
-    /// The set counts until the token is disposed. `context` is its owner.
+    /// Registers a set until the returned token is disposed. `context` is the owner of the set.
     virtual std::shared_ptr<PreloadRegisterToken> RegisterPreload(std::shared_ptr<PreloadSet> target,
                                                                   const Host::Identity& context) = 0;
 
-    /// Loads what all registered sets want, and tells them when it is there.
+    /// Loads everything that the registered sets contain, and notifies them when it is loaded.
     virtual Host::Task<> RequestPreloadAsync(Host::CancellationToken token) = 0;
 };
 

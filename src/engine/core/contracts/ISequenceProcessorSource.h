@@ -1,4 +1,4 @@
-// A component that runs sequences of its own. Others look at values with the eyes of its processor.
+// A component that runs sequences of its own. Other components use its processor to read the values of that sequence.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -12,7 +12,7 @@ public:
     virtual ~ISequenceProcessorSource() = default;
     virtual Host::Ref<SequenceProcessor> Processor() const = 0;
 
-    /// Null when there is no source, or not any more.
+    /// Returns the processor of `source`; null if the source is empty or was destroyed.
     static SequenceProcessor* ProcessorOf(const Host::Ref<ISequenceProcessorSource>& source) {
         return source ? source->Processor().Get() : nullptr;
     }

@@ -15,7 +15,7 @@ public:
 
     virtual bool IsAnyVoicePlaying() const = 0;
 
-    /// And the lips that move with them.
+    /// Stops all voices, and the lip movements that belong to them.
     virtual void StopAllVoice() = 0;
 };
 

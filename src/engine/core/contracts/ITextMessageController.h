@@ -1,4 +1,4 @@
-// The texts of the story, as far as they wait for the player, and the windows that show them.
+// Interfaces of the story's texts that wait for the player to confirm them, and of the windows that show them.
 #pragma once
 
 namespace Fennic::Velin {
@@ -7,10 +7,10 @@ class ITextMessageController {
 public:
     virtual ~ITextMessageController() = default;
 
-    /// The player's input does not confirm a text now.
+    /// Whether the player's input is currently prevented from confirming a text.
     virtual bool IsProhibitPlayerInput() const = 0;
 
-    /// The player has read the text. Does nothing when none waits for him.
+    /// Confirms the text that waits for the player. Does nothing if none is waiting.
     virtual void RequestReleaseWaitingForInput() = 0;
 };
 
@@ -18,7 +18,8 @@ class IScenarioTextWindows {
 public:
     virtual ~IScenarioTextWindows() = default;
 
-    /// Is everything to be read? Texts that are still appearing are there at once, and then the answer is no.
+    /// Returns whether all texts are shown completely. If some are still appearing, this completes them and returns
+    /// false.
     virtual bool CheckContinue() = 0;
 };
 
@@ -26,7 +27,7 @@ class IExamineTextWindows {
 public:
     virtual ~IExamineTextWindows() = default;
 
-    /// As above.
+    /// Does the same as `IScenarioTextWindows::CheckContinue`, for these windows.
     virtual bool CheckContinue() = 0;
 };
 

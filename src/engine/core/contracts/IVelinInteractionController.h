@@ -13,7 +13,7 @@ class IInteractionController {
 public:
     virtual ~IInteractionController() = default;
 
-    /// What the player has chosen or touched last; -1 before that.
+    /// The index of what the player has chosen or touched last; -1 before that.
     virtual int LastInteractedIndex() const = 0;
 };
 
@@ -25,13 +25,13 @@ public:
     /// How many points are left; -1 before the first examination.
     virtual int RemainingExamine() const = 0;
 
-    /// The player has read the text. Does nothing when none waits for him.
+    /// Confirms the text that waits for the player. Does nothing if none is waiting.
     virtual void RequestReleaseWaitingForTextInput() = 0;
 };
 
 class IVelinInteractionController {
 public:
-    /// Who may switch interactions on and off, the strongest last.
+    /// The sources that enable or disable interactions, in ascending priority. `MAX` is their number.
     HOST_INNER_ENUM(ModeReserveType, TrueDefault, FalseBySequence, TrueByCommand, FalseBySystem, MAX)
 
     virtual ~IVelinInteractionController() = default;

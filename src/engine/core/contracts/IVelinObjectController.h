@@ -13,10 +13,10 @@ class IVelinObjectController {
 public:
     virtual ~IVelinObjectController() = default;
 
-    /// Empty until there is one.
+    /// The player's entity; empty until it exists.
     Host::Ref<IEntityPlayer> Player() const { return PlayerAsContract(); }
 
-    /// The new background, each time it changes.
+    /// Emits the new background each time it changes.
     Host::Observable<Host::Ref<IObjBackground>> OnBackgroundChangedAsObservable() const {
         return BackgroundChangesAsContract();
     }

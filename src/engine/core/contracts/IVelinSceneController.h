@@ -11,7 +11,7 @@ namespace Fennic::Velin {
 
 struct IParamSceneLocation;
 
-/// What a scene knows of itself.
+/// The description that a scene contains of itself, such as its spawn points.
 class ISceneDescriptor {
 public:
     virtual ~ISceneDescriptor() = default;
@@ -32,30 +32,31 @@ protected:
     virtual Host::Ref<ISceneDescriptor> RegisteredDescriptor() const = 0;
 };
 
-/// All loads leave the permanent scenes alone.
+/// Loads and unloads the scenes of the story. The permanent scenes always stay loaded.
 class IVelinSceneController {
 public:
     virtual ~IVelinSceneController() = default;
 
-    /// The active one. Empty when it is none of the story's.
+    /// Returns the active scene; empty if it does not belong to the story.
     Host::Ref<IManagedScene> GetCurrentManagedScene() const { return CurrentRecord(); }
 
-    /// An empty name is ignored.
+    /// Makes a scene the active one. An empty name is ignored.
     virtual void SetActiveScene(const std::string& sceneName) = 0;
 
-    /// The next scene that is loaded puts the player there.
+    /// Sets where the player is placed when the next scene is loaded.
     virtual void ReserveSpawnLocation(const IParamSceneLocation& location) = 0;
 
     virtual Host::Task<> UnloadAllSceneAsync() = 0;
 
-    /// Changes to these scenes. Those that are there already may stay. `activeIndex` counts in the list.
+    /// Loads these scenes and unloads the others. Scenes that are already loaded may stay. `activeIndex` is the
+    /// position of the active scene in the list.
     virtual Host::Task<> LoadAndUnloadScenesAsync(std::vector<std::string> sceneNames, int activeIndex,
                                                   Host::CancellationToken token) = 0;
 
-    /// Loads the scene anew, as the only one.
+    /// Loads the scene anew, and unloads the others.
     virtual Host::Task<> LoadAndUnloadSingleSceneAsync(std::string sceneName, Host::CancellationToken token) = 0;
 
-    /// The same while the engine is busy with `MinorRoutine`.
+    /// Does the same while holding the busy level `MinorRoutine`.
     virtual Host::Task<> LoadAndUnloadSingleSceneWithBusyAsync(std::string sceneName,
                                                                Host::CancellationToken token) = 0;
 

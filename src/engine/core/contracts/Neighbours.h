@@ -1,10 +1,10 @@
-// How the core of the engine reaches the parts around it: each stands behind a contract with just the operations that
-// the core uses.
+// Gives the core of the engine access to the parts around it. Each part implements an interface, its contract, with
+// just the operations that the core uses.
 //
 //     if (const auto locomotion = Neighbours::Find<ILocomotionController>()) { locomotion->Initialize(); }
 //     const auto scene = Neighbours::Need<IVelinSceneController>().GetCurrentManagedScene();
 //
-// The hub enters the controllers that it makes. Everybody above the engine asks `VelinManager` instead.
+// The hub registers the controllers that it creates. Code above the engine uses `VelinManager` instead.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -13,19 +13,19 @@ namespace Fennic::Velin {
 
 class Neighbours {
 public:
-    /// In place of whoever was entered before.
+    /// Registers the implementation of `Contract`, in place of the previous one.
     template <class Contract>
     static void Enter(const Host::Ref<Contract>& neighbour) {
         s_neighbour<Contract> = neighbour;
     }
 
-    /// Empty when there is none: for what can be left out then.
+    /// Returns the implementation; empty if there is none. For calls that can be skipped in that case.
     template <class Contract>
     static const Host::Ref<Contract>& Find() {
         return s_neighbour<Contract>;
     }
 
-    /// For what needs an answer or an effect. Throws `EmptyReferenceException` with the contract's name.
+    /// Returns the implementation. Throws an `EmptyReferenceException` with the contract's name if there is none.
     template <class Contract>
     static Contract& Need() {
         return *s_neighbour<Contract>;

@@ -1,5 +1,5 @@
-// What has to be loaded before a step of the story: characters, avatars, props, texts, images. Whoever knows of
-// something adds it:
+// Lists what has to be loaded before a step of the story: characters, avatars, props, texts, images. Commands and
+// components add what they need:
 //
 //     set->AddPreload(PreloadDefine::IntType::Character, {3, ReferenceFlag::LoadRequested});
 //     set->AfterPreloadAsObservable().Subscribe([this] { ... }).AddTo(this);      // everything is there
@@ -22,12 +22,12 @@ namespace Fennic::Velin {
 enum class EntityTargetType;
 struct ParamEntityTarget;
 
-/// The keys of one kind that a request wants. The pointer keeps the merged set that they belong to.
+/// The keys of one kind in a request. The pointer also keeps the merged set alive to which they belong.
 template <class T>
 using PreloadKeys = std::shared_ptr<const std::vector<T>>;
 
 struct PreloadDefine {
-    /// What a number stands for.
+    /// The kinds of things that are identified by a number.
     enum class IntType {
         Invalid = -1,
         ScenarioText,  // a text table
@@ -37,14 +37,14 @@ struct PreloadDefine {
         COUNT_MAX,
     };
 
-    /// What a name stands for.
+    /// The kinds of things that are identified by a name.
     enum class StringType { Invalid = -1, CharacterAnimation, Sprite, Effect, COUNT_MAX };
 
-    /// `Invalid` for all targets but characters and global props.
+    /// Returns the kind to preload for a target; `Invalid` for all targets but characters and global props.
     static IntType TargetTypeToPreloadType(EntityTargetType type);
 };
 
-/// Why something is in a set.
+/// Flags that say why something is in a set.
 enum class ReferenceFlag { NotUsed = 0, Referenced = 1, LoadRequested = 2 };
 
 constexpr ReferenceFlag operator|(ReferenceFlag one, ReferenceFlag other) {
@@ -54,7 +54,7 @@ constexpr ReferenceFlag operator|(ReferenceFlag one, ReferenceFlag other) {
 /// "Referenced, LoadRequested"
 std::string ToText(ReferenceFlag flags);
 
-/// One thing that is needed. Entries are equal, and hash alike, when their keys do.
+/// One thing that is needed. Entries with the same key are equal.
 template <class T>
 struct ParamPreload {
     void AddReference(ReferenceFlag flag) { ReferenceType = ReferenceType | flag; }
@@ -68,14 +68,14 @@ struct ParamPreload {
     ReferenceFlag ReferenceType = ReferenceFlag::NotUsed;
 };
 
-/// All that is needed of one kind. Each key is there once, with all its flags.
+/// All entries of one kind. Each key occurs once, with all its flags combined.
 template <class T>
 class PreloadContainer {
 public:
-    /// The keys in the order in which they came. Follows later changes.
+    /// The keys in the order in which they were added. The returned reference shows later changes, too.
     const std::vector<T>& Preloads() const { return m_keys; }
 
-    /// `NotUsed` for a key that is not there, too.
+    /// Returns the flags of `key`; `NotUsed` if the container does not have it.
     ReferenceFlag ReferenceType(const T& key) const {
         const auto found = m_flags.find(key);
         return found == m_flags.end() ? ReferenceFlag::NotUsed : found->second;
@@ -113,7 +113,7 @@ public:
     PreloadSet(const PreloadSet&) = delete;
     PreloadSet& operator=(const PreloadSet&) = delete;
 
-    /// All sets in one. Empty pointers are skipped.
+    /// Creates a set with the entries of all given sets. Null pointers are skipped.
     static std::shared_ptr<PreloadSet> CreateJoin(const std::vector<std::shared_ptr<PreloadSet>>& preloads);
 
     void AddPreload(PreloadDefine::IntType type, const ParamPreload<int>& param);
@@ -136,24 +136,25 @@ public:
     void AddPreloadAnimationKeyContainer(const PreloadContainer<AnimationKey>* source);
     const std::vector<AnimationKey>& GetPreloadAnimationKey() const { return m_animationKeys.Preloads(); }
 
-    /// Takes over what `source` holds now, and tells it when this set is told that everything is there.
+    /// Adds the current entries of `source`, which is notified together with this set when everything is loaded.
     void AddPreloadFromSetAll(const std::shared_ptr<PreloadSet>& source);
 
-    /// The keys of one kind. They follow later changes for as long as the set lives.
+    /// The keys of one kind. The returned reference shows later changes, too, and is valid as long as the set.
     const std::vector<int>& GetPreloads(PreloadDefine::IntType type) const;
     const std::vector<std::string>& GetPreloads(PreloadDefine::StringType type) const;
 
-    /// Null when there never was anything of that kind.
+    /// Returns the entries of one kind; null if there never were any.
     const PreloadContainer<int>* GetPreloadContainer(PreloadDefine::IntType type) const;
     const PreloadContainer<std::string>* GetPreloadContainer(PreloadDefine::StringType type) const;
 
-    /// Once, when everything is there. Who asks later is answered at once.
+    /// Emits once, when everything is loaded. Late subscribers are notified at once.
     Host::Observable<Host::Unit> AfterPreloadAsObservable() const { return m_subjectAfterPreload; }
 
-    /// Says so, and tells the sets that were merged into this one. Again does nothing.
+    /// Notifies the subscribers of this set, and of the sets merged into it, that everything is loaded. Further calls
+    /// do nothing.
     void RequestAfterPreload();
 
-    /// Empties the set. Whoever still waits for the signal is not told any more.
+    /// Empties the set. Subscribers that still wait to be notified never will be.
     void ClearPreloads();
 
 private:

@@ -1,4 +1,4 @@
-// What all sets of choices have in common, wherever the player makes them.
+// Base classes for the sets of choices that the player is offered.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -20,7 +20,7 @@ public:
     virtual std::vector<int> CreteTextIDList() const;
     virtual bool HasNoValidAnswer() const { return m_hasNoValidAnswer; }
 
-    /// Is there nothing to choose but to end?
+    /// Whether the only choice is to end.
     virtual bool IsOnlyEndSelection() const { return false; }
 
 protected:

@@ -29,7 +29,7 @@ class BaseDataText : public Host::Object {
     HOST_TYPE(BaseDataText, Host::Object, HOST_FIELD(Language), HOST_FIELD(Params))
 
 public:
-    /// Of several rows with one id the last is found.
+    /// Indexes the rows by text id. If several rows have the same id, the last one is found.
     void MakeDictionary() { DictParam.emplace(Params, &TParam::Index); }
 
     std::shared_ptr<TParam> GetData(int textID) const {

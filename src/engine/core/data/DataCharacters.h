@@ -16,7 +16,7 @@ class SceneObject;
 
 namespace Fennic::Velin {
 
-/// Everywhere called `DataCharacters::Param`.
+/// One character. Other code calls this type `DataCharacters::Param`.
 class DataCharactersParam : public IMergeableDataParam {
     HOST_TYPE(DataCharactersParam, void, HOST_FIELD(Index), HOST_FIELD(IdentityName), HOST_FIELD(Status),
               HOST_FIELD(DisplayNames), HOST_FIELD(RefCharacter), HOST_FIELD(RefAvatar), HOST_FIELD(IsPernament),

@@ -31,7 +31,7 @@ class DataLibraEffectSet : public Host::Object {
     HOST_TYPE(DataLibraEffectSet, Host::Object, HOST_FIELD(Params))
 
 public:
-    /// Made at the first call. Of several rows with one index the last is found.
+    /// The rows by index, built at the first call. If several rows have the same index, the last one is found.
     const RowDictionary<ParamLibraEffectSet>& DictParams();
 
     std::vector<std::shared_ptr<ParamLibraEffectSet>> Params;

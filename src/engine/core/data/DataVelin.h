@@ -30,18 +30,18 @@ class DataVelin : public Host::Object {
               HOST_FIELD(m_extraDataList))
 
 public:
-    /// Makes one table out of all that carry each label. Ends with the failure of the first that cannot be loaded; the
-    /// tables before it stay. Their parts stay loaded for good.
+    /// Loads all tables. The parts that carry the same label are merged into one table, and stay loaded for good. If a
+    /// part cannot be loaded, this fails and keeps the tables that were finished before.
     Host::Task<> LoadAllDataAsync();
 
     float WorldScale() const { return m_worldScale; }
 
-    /// Those that the story offers, and the one for players whose device speaks none of them.
+    /// The languages that the story offers, and the default for devices set to none of them.
     const std::vector<Language>& TextLanguages() const { return m_textLanguages; }
     const std::vector<Language>& VoiceLanguages() const { return m_voiceLanguages; }
     Language DefaultLanguageOnNoData() const { return m_defaultLanguageOnNoData; }
 
-    /// Empty past the end of the list.
+    /// Returns the entry at `index` of the extra data; empty past the end of the list.
     Host::Ref<Host::Object> GetExtraData(int index) const;
 
     std::string LabelRefCharacters;

@@ -1,5 +1,5 @@
 // A table of content whose rows are found by their index. Authors may write it in several parts, which
-// `MergeableDataHelper` makes into one:
+// `MergeableDataHelper` merges into one:
 //
 //     class DataCharacters : public MergeableData<DataCharactersParam> { ... };
 //
@@ -17,7 +17,7 @@
 
 namespace Fennic::Velin {
 
-/// A row.
+/// The interface of a table's rows.
 class IMergeableDataParam {
 public:
     virtual ~IMergeableDataParam() = default;
@@ -31,17 +31,17 @@ class MergeableData : public Host::Object {
 public:
     using Row = std::shared_ptr<TParam>;
 
-    /// Takes the rows of all parts.
+    /// Sets the merged rows of all parts.
     void SetMergedDictionary(RowDictionary<TParam> dictionary) {
         Params = dictionary.Rows();
         DictParams = std::move(dictionary);
     }
 
-    /// From the rows of this table alone. Of several rows with one index the last is found.
+    /// Indexes the rows of this table alone. If several rows have the same index, the last one is found.
     void MakeDictionary() { DictParams.emplace(Params, &TParam::MergeIndex); }
 
     std::vector<Row> Params;
-    std::optional<RowDictionary<TParam>> DictParams;  // absent in a part
+    std::optional<RowDictionary<TParam>> DictParams;  // absent in a table that is only a part
 };
 
 }  // namespace Fennic::Velin

@@ -1,8 +1,8 @@
-// Makes one table out of all its parts:
+// Merges the parts of a table into one:
 //
 //     const auto switches = MergeableDataHelper::CreateMergedData(parts);     // a Ref<DataGameSwitches>
 //
-// Rows keep the order of the parts and of their lists. The first row of an index wins.
+// Rows keep the order of the parts and of their lists. If several rows have the same index, the first one is kept.
 #pragma once
 
 #include "engine/core/data/MergeableData.h"

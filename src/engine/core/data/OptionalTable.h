@@ -9,8 +9,8 @@
 
 namespace Fennic::Velin {
 
-/// Gives a table without rows when the catalogue does not list the address, and fails when a listed one cannot be read.
-/// The table stays loaded for as long as somebody refers to it.
+/// Returns a table without rows when the catalogue does not list the address, and fails when a listed one cannot be
+/// read. The table stays loaded for as long as somebody refers to it.
 template <class TData>
 Host::Task<Host::Ref<TData>> LoadOptionalTableAsync(std::string address) {
     if (!co_await Host::Assets::KnowsAsync<TData>(address)) {

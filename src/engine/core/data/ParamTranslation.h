@@ -18,10 +18,10 @@ public:
     ParamTranslation() = default;
     explicit ParamTranslation(std::vector<std::string> translations) : _translations(std::move(translations)) {}
 
-    /// By the number of their language.
+    /// The texts, indexed by the number of their `Language`.
     const std::vector<std::string>& Translations() const { return _translations; }
 
-    /// Nothing when the list ends before the language.
+    /// Returns the text in `language`, or nothing if the list is too short to have one.
     std::optional<std::string> GetText(Language language) const;
     void SetText(Language language, std::string text);
 

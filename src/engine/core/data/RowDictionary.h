@@ -1,4 +1,4 @@
-// The rows of a table by their index, in the order in which their indexes came.
+// Finds the rows of a table by their index, and lists them in the order in which their indexes were added.
 //
 //     const auto row = table->DictParams->Find(index);            // empty when there is none
 #pragma once
@@ -23,7 +23,7 @@ public:
 
     RowDictionary() = default;
 
-    /// Of several rows with one index the last stays. `index` is the member of a row that holds it.
+    /// If several rows have the same index, the last one is kept. `index` is the member of a row that holds its index.
     template <class Member>
     RowDictionary(const std::vector<Row>& rows, Member index) {
         for (const Row& row : rows) {
@@ -37,7 +37,7 @@ public:
         }
     }
 
-    /// False, and nothing changes, when the index has a row already.
+    /// Adds a row. Returns false, and changes nothing, if the index already has one.
     bool TryAdd(int index, Row row) {
         const bool isNew = m_places.emplace(index, m_rows.size()).second;
         if (isNew) {
@@ -46,13 +46,13 @@ public:
         return isNew;
     }
 
-    /// Empty when there is none.
+    /// Returns the row with this index; empty if there is none.
     Row Find(int index) const {
         const auto found = m_places.find(index);
         return found == m_places.end() ? nullptr : m_rows[found->second];
     }
 
-    /// For a row that has to be there.
+    /// Returns the row with this index. Throws a `MissingKeyException` if there is none.
     Row At(int index) const {
         if (Row row = Find(index)) {
             return row;
@@ -67,7 +67,7 @@ private:
     std::unordered_map<int, std::size_t> m_places;
 };
 
-/// The first row of a list whose `member` is `value`; empty when there is none.
+/// Returns the first row of a list whose `member` is `value`; empty when there is none.
 template <class TParam, class Member, class Value>
 std::shared_ptr<TParam> FindFirstRow(const std::vector<std::shared_ptr<TParam>>& rows, Member member,
                                      const Value& value) {

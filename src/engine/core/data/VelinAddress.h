@@ -1,8 +1,8 @@
-// Under which addresses and labels the engine looks for content. The catalogue has to list it under exactly these:
+// The addresses and labels under which the engine looks for content. The catalogue has to list it under exactly these:
 //
 //     Host::Assets::LoadAsync<DataSequence>(VelinAddress::GetAddressSequence(105))        // "Velin/Sequences/105"
 //
-// Names are taken as they are, numbers in digits, languages by their English name.
+// Names are inserted unchanged, numbers in decimal, and languages by their name in `Language`.
 #pragma once
 
 #include "engine/core/VelinDefine.h"
@@ -65,7 +65,7 @@ public:
     static std::string GetAddressVocialText(Language lang) { return Join(Text, "Vocial", lang); }
     static std::string GetAddressDezuzadText(Language lang) { return Join(Text, "Dezuzad", lang); }
 
-    /// Of the first table, or of another.
+    /// The address of a table of scenario texts: the first one, or the one with the given index.
     static std::string GetAddressScenarioText(Language lang) { return GetAddressScenarioText(0, lang); }
     static std::string GetAddressScenarioText(int dataIndex, Language lang) {
         return Join(Text, "Scenario", dataIndex, lang);
@@ -84,7 +84,7 @@ public:
     static std::string GetAddressSequence(Name name) { return Join(Sequences, name); }
     static std::string GetAddressCharacter(Name name) { return Join(Characters, name); }
 
-    /// -1 for the animations that all characters share.
+    /// `charaIndex` -1 stands for the animations that all characters share.
     static std::string GetAddressAnimation(int charaIndex, Name name) {
         return charaIndex == -1 ? Join(Animations, "Default", name) : Join(Animations, charaIndex, name);
     }

@@ -1,4 +1,4 @@
-// The templates that the engine makes its own objects from, as the hub's authors choose them.
+// The templates from which the engine creates objects of its own. They are set on the hub's component.
 #pragma once
 
 #include "host/objects/Ref.h"

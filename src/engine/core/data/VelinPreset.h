@@ -10,7 +10,8 @@ HOST_ENUM(Duration, Custom, Instant, Fastest, Faster, Fast, PrettyFast, Normal, 
 HOST_ENUM(ColorFade, Custom, Transparent, Black, White)
 HOST_ENUM(InterfaceType, Normal, Battle)
 
-/// Seconds: `baseValue` at normal speed. Whoever offers `Custom` deals with it before.
+/// Returns a duration in seconds: `baseValue` at normal speed. Callers that offer `Custom` have to handle it
+/// themselves.
 float DurationToValue(Duration type, float baseValue);
 Host::Color ColorFadeToValue(ColorFade type);
 

@@ -1,5 +1,5 @@
-// The base of components of scenes that belong to the engine, such as its menus: they prepare themselves while it
-// starts, and it waits for them.
+// Base class for scene components that belong to the engine, such as its menus. The engine initializes them while it
+// starts, and waits until they are ready.
 //
 //     class MainMenuController : public BaseVelinBehaviour {
 //         HOST_TYPE(MainMenuController, BaseVelinBehaviour, HOST_FIELD(m_pages))
@@ -7,7 +7,7 @@
 //         Host::Task<> InitializeAsync() override { ... }
 //         Host::Task<> DisposeAsync() override { ... }
 //
-// One that comes later prepares itself at once.
+// A component that is created after the engine has started is initialized at once.
 #pragma once
 
 #include "foundation/core/UpdateableComponent.h"
@@ -21,24 +21,24 @@ class BaseVelinBehaviour : public UpdateableComponent {
 public:
     Host::Transform* MyTransform() const { return Place(); }
 
-    /// Has it done what it does when the engine is disposed of?
+    /// Whether `DisposeAsync` has finished without a failure.
     bool IsDisposed() const { return m_disposed; }
 
-    /// One item in each frame, for as long as the engine runs.
+    /// Emits once in each frame while the engine runs.
     Host::Observable<Host::Unit> VelinUpdateAsObservable() const;
 
     Host::Task<> InitializeStarterAsync();
 
-    /// Never fails: a failure is logged, and then the component does not count as disposed.
+    /// Runs `DisposeAsync`. Never fails: a failure is logged, and `IsDisposed` stays false.
     Host::Task<> DisposeStarterAsync();
 
-    /// Waits for the player, and follows his view from then on.
+    /// Waits until the player exists, then attaches this object to the transform that follows the player's view.
     Host::Task<> ParentizeToPlayerAsync();
 
 protected:
     void OnCreated() override;
 
-    /// The whole engine is ready.
+    /// Called when the whole engine is ready.
     virtual void OnBehaviorInitialized() {}
 
     virtual Host::Task<> InitializeAsync() = 0;

@@ -1,4 +1,4 @@
-// What the hub's controllers have in common: they start and close with the engine.
+// Base classes for the hub's controllers, which start and close with the engine.
 //
 //     class StorylineController final : public BaseVelinInGameController {
 //     public:
@@ -6,7 +6,8 @@
 //         void OnVelinClose() override { ... }
 //     };
 //
-// The hub makes them long before they start. Others may subscribe to their streams at once.
+// The hub creates all controllers long before it starts them, so others can subscribe to their streams from the
+// beginning.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -16,13 +17,13 @@ namespace Fennic::Velin {
 
 class BaseVelinController : public Host::Object {
 public:
-    /// Does it start again once it was closed?
+    /// Whether the controller can start again after it was closed.
     virtual bool IsPernament() const { return false; }
 
     virtual void OnVelinStart() = 0;
     virtual void OnVelinClose() = 0;
 
-    /// One item in each frame, for as long as the engine runs.
+    /// Emits once in each frame while the engine runs.
     Host::Observable<Host::Unit> VelinUpdateAsObservable() const;
 
 protected:

@@ -1,9 +1,9 @@
-// The engine is busy: scenes load, a step of the story is being prepared, the game is saved. Whoever does such work
-// holds a level meanwhile, and the highest level held counts:
+// Tells whether the engine is busy: loading scenes, preparing a step of the story, or saving the game. Code that does
+// such work holds a busy level meanwhile, and the highest level held is the current one:
 //
 //     co_await VelinManager::Busy()->ProcessBusyAsync(LoadAsync(), BusyPriorityType::MinorRoutine, this);
 //
-// Everybody else keeps still, or waits until it is over:
+// Other code stays idle meanwhile, or waits until the work is over:
 //
 //     co_await VelinManager::Busy()->WaitBusyAnyAsync(token);
 #pragma once
@@ -28,26 +28,26 @@ public:
     bool IsAnyBusy() const { return IsBusyPriorityGreaterOrEqual(BusyPriorityType::NoBlackout); }
     bool IsBusyPriorityGreaterOrEqual(BusyPriorityType minimumPriority) const;
 
-    /// The current level, and its changes, inside the call that takes or releases a level.
+    /// Emits the current level at once, and then each change from inside the call that takes or releases a level.
     Host::Observable<BusyPriorityType> BusyPriorityChangedAsObservable() const;
 
-    /// Holds a level until the token is disposed. `context` shows in dumps.
+    /// Holds a level until the returned token is disposed. `context` is the holder that `DumpBusy` names.
     Token CreateToken(BusyPriorityType priorityType, const Host::Identity& context);
 
-    /// Holds a level from the call to the task's end, whatever that is.
+    /// Holds a level from the call until `busyTask` ends, also when it fails or is cancelled.
     Host::Task<> ProcessBusyAsync(Host::Task<> busyTask, BusyPriorityType priorityType, Host::Identity context);
     void ProcessBusyForget(Host::Task<> busyTask, BusyPriorityType priorityType, const Host::Identity& context);
 
-    /// Waits for a level below `minimumPriority`.
+    /// Waits until the current level is below `minimumPriority`.
     Host::Task<> WaitBusyAsync(BusyPriorityType minimumPriority, Host::CancellationToken token = {}) const;
 
     /// Waits until no level is held.
     Host::Task<> WaitBusyAnyAsync(Host::CancellationToken token = {}) const;
 
-    /// Who holds each level.
+    /// Lists the holders of each level, for debugging.
     std::string DumpBusy() const { return m_reservesBusy.DumpReserve(); }
 
-    /// Lets go of all levels, and ends the stream.
+    /// Releases all levels, and completes the stream of changes.
     void Dispose() { m_reservesBusy.Dispose(); }
 
 private:

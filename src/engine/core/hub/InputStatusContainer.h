@@ -1,4 +1,4 @@
-// Which buttons are pressed, for each way to name a hand. What nobody has pressed yet is released.
+// Stores which buttons are pressed, for each `TargetHandType`. A button that was never pressed counts as released.
 #pragma once
 
 #include "host/objects/types/Enum.h"
@@ -20,7 +20,7 @@ public:
     void SetIsActive(bool isActive) { m_reactiveActive.Set(isActive); }
     Host::ReadOnlyValue<bool> ReactiveActive() const { return m_reactiveActive.ReadOnly(); }
 
-    /// Each time it is pressed, or released, from now on.
+    /// Emit each time the button is pressed, or released, after the subscription.
     Host::Observable<Host::Unit> ActivatedAsObservable() const { return ChangesTo(true); }
     Host::Observable<Host::Unit> DeactivatedAsObservable() const { return ChangesTo(false); }
 
@@ -30,7 +30,7 @@ private:
     Host::ReactiveValue<bool> m_reactiveActive;
 };
 
-// Both give the same object whenever they are asked.
+// The two containers below return the same object for a key at every call, so callers may keep the reference.
 
 class HandStatusContainer {
 public:

@@ -12,7 +12,7 @@ struct ParamStartGame {
     HOST_TYPE(ParamStartGame, void, HOST_FIELD(Type), HOST_FIELD(Index))
 
 public:
-    /// The hub starts `NewGame` to `LoadSequence`. The others are answers of menus that lead elsewhere.
+    /// The hub starts `NewGame` to `LoadSequence`. The others are choices in menus that lead elsewhere.
     HOST_INNER_ENUM(GameLoadType, Title, ExclusiveScene, NewGame, Continue, LoadFile, LoadSequence, LoadDebug,
                     LoadDezuzadLerp)
 

@@ -1,4 +1,4 @@
-// Filters for streams that belong to the engine, or to one layer of what the player sees:
+// Filters for streams, which let items pass only while the player sees a certain layer:
 //
 //     VelinEventHelper::WhereViewInGame(m_pressed).Subscribe([this] { Open(); }).AddTo(this);
 #pragma once
@@ -9,11 +9,11 @@
 
 namespace Fennic::Velin::VelinEventHelper {
 
-/// Is this layer shown now? And without a transition?
+/// Whether `layer` is shown now. The second is true only when no transition is running.
 bool IsViewed(SystemSceneLayerType layer);
 bool IsViewedCompletely(SystemSceneLayerType layer);
 
-/// Until the engine is disposed of.
+/// Returns a stream with the items of `source`. It is empty if the engine is already disposed of at this call.
 template <class T>
 Host::Observable<T> TakeWhileVelin(const Host::Observable<T>& source) {
     return source.TakeUntil(VelinManager::DisposeRequestedAsObservable());

@@ -1,5 +1,5 @@
-// What concerns the whole engine beside its life: failures of work that nobody waits for, the end of a game, the pause,
-// and spoiler mode, in which the device shows nothing that would give the story away.
+// Events that concern the whole engine: failures of work that nobody awaits, the end of a game, the pause, and spoiler
+// mode, in which the device shows nothing that would give the story away.
 //
 //     VelinManager::Events()->RequsetGameExceptionThrown(std::current_exception());
 //     VelinManager::Events()->ReserveSpoiler(this);       // until CancelSpoiler(this)
@@ -23,12 +23,12 @@ public:
 
     // ---- The game that is played ----
 
-    /// Fires when the player leaves the game for the title or for another one. What would last beyond every sequence
-    /// ends with it: see `CommandUtility::WhenGameEnds`.
+    /// Fires when the player leaves the game for the title or for another one. It ends changes that would outlast their
+    /// sequence: see `CommandUtility::WhenGameEnds`.
     Host::CancellationToken GameLifetime() const { return m_ctsGame.Token(); }
     void EndGameLifetime();
 
-    // ---- The pause of the engine. It says nothing of the frames, which go on ----
+    // ---- The pause of the engine. It does not stop the frame loop ----
 
     bool IsPaused() const { return m_reactiveIsPaused.Value(); }
     Host::ReadOnlyValue<bool> ReactiveIsPaused() const { return m_reactiveIsPaused.ReadOnly(); }

@@ -17,19 +17,19 @@ public:
 
     VelinInput();
 
-    /// Of either hand, or of one.
+    /// Returns the state of a button, for either hand or for the given one.
     UInput::ButtonStatusContainer& ButtonStatus(ButtonType button) { return ButtonStatus(TargetHandType::Any, button); }
     UInput::ButtonStatusContainer& ButtonStatus(TargetHandType handType, ButtonType button);
 
-    /// As if the device had reported it. `Any` means all five ways to name a hand.
+    /// Sets the state of a button as if the device had reported it. `Any` sets it for all five hand types.
     void SetButtonActive(TargetHandType handType, ButtonType button, bool isActive);
 
-    /// For each press: true as soon as it has lasted `duration` seconds of real time, or false when it is released
-    /// before. The button is looked at once in each frame, from the subscription on.
+    /// Emits once for each press: true as soon as it has lasted `duration` seconds of real time, or false if the button
+    /// is released earlier. The button is polled once in each frame.
     Host::Observable<bool> ButtonShortOrLongAsObservable(TargetHandType hand, ButtonType button, float duration,
                                                          Host::FramePoint timing = Host::FramePoint::Update);
 
-    /// While it is off, `Grab` stays as it is, whatever the grip does.
+    /// Whether the device's grip changes the `Grab` button. While this is false, `Grab` keeps its state.
     bool IsTakeGrabInput() const { return m_isTakeGrabInput; }
     void SetIsTakeGrabInput(bool isTaken) { m_isTakeGrabInput = isTaken; }
 

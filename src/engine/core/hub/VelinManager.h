@@ -1,14 +1,18 @@
-// The hub of the scenario engine: one component of the permanent scene. It makes the engine's controllers, and
-// everybody reaches them here:
+// The hub of the scenario engine: one component of the permanent scene. It creates the engine's controllers and gives
+// access to them:
 //
 //     VelinManager::States()->SetFileSwitch(1, true);
 //     VelinManager::Screen()->ReserveSystemSceneLayer(SystemSceneLayerType::InMenu, this);
 //     VelinManager::Instance()->StartVelinGame({.Type = ParamStartGame::GameLoadType::NewGame});
 //
-// The container hands it what it needs while the scene loads; then boot awaits `InitializeVelinAsync()` once. Who works
-// with the engine from the beginning on waits until it is ready:
+// The dependency container injects what the hub needs while the scene loads; then the program's start awaits
+// `InitializeVelinAsync()` once. Code that needs the engine from the beginning waits until it is ready:
 //
 //     VelinManager::InitializeCompletedAsObservable().Subscribe([this] { Open(); }).AddTo(this);
+//
+// Begin here to read the engine's core. Beside hub/, it has the commands of the story and what runs them (sequences/),
+// the switches and variables that they read and write (values/), the tables of content (data/), and the interfaces of
+// the parts around the core (contracts/).
 #pragma once
 
 #include "engine/core/data/VelinPrefabs.h"
@@ -71,7 +75,7 @@ class VelinManager final : public Host::Component {
     using Menu = Host::Ref<BaseGameMenuController>;
 
 public:
-    // ---- What there is. All but the first three need the hub ----
+    // ---- Access. All but the first three require that the hub exists ----
 
     static const Host::Ref<VelinManager>& Instance() { return m_instance; }
     static bool HasInstance() { return static_cast<bool>(m_instance); }
@@ -108,59 +112,60 @@ public:
     /// Empty when the hub's scene has no vignettes.
     static const Host::Ref<Velin::VignetteContainer>& VignetteContainer() { return m_instance->m_vignetteContainer; }
 
-    /// How strongly the layer "Overlay" lies over the picture. Empty until the engine starts, and without such a
+    /// The strength of the "Overlay" layer over the picture. Empty until the engine starts, or if there is no such
     /// volume.
     const std::shared_ptr<Host::Overlay>& VelinOverlayEffect() const { return m_overlay; }
 
-    // ---- The engine's life. Who asks after such a moment is answered at once ----
+    // ---- The engine's life cycle. Late subscribers are notified at once ----
 
-    /// The database and the save files are there, and everybody prepares himself.
+    /// Emits when the database and the save files are loaded. Components then initialize themselves.
     static const Moment& InitializeRequestedAsObservable() { return s_subjectInitializeRequested; }
 
-    /// Everybody is ready.
+    /// Emits when the whole engine is ready.
     static const Moment& InitializeCompletedAsObservable() { return s_subjectInitializeCompleted; }
     const Moment& VelinPreloadedAsObservable() const { return s_subjectInitializeCompleted; }
 
-    /// Only for those who ask after the end: who waits for it already is not told.
+    /// These emit at once if the engine is already disposed of at this call. Otherwise they never emit.
     static Moment DisposeRequestedAsObservable() { return AnswerIfDisposed(); }
     static Moment DisposeCompletedAsObservable() { return AnswerIfDisposed(); }
 
-    /// One item in each frame in which the hub is active, until the engine is disposed of.
+    /// Emits once in each frame in which the hub is active.
     const Moment& VelinUpdateAsObservable() const { return m_obVelinUpdate; }
 
-    /// Called by the container, which makes the platform first. A second hub is an error.
+    /// Called by the dependency container, which creates the platform first. Fails if there is already a hub.
     void Construct(const Host::Ref<Platform::VRPlatformManager>& platformManager);
 
-    /// Starts the engine. A failure leaves it unfinished.
+    /// Starts the engine. If that fails, the engine stays uninitialized, and `InitializationFailure` returns the
+    /// reason.
     Host::Task<> InitializeVelinAsync();
 
-    /// What has kept the engine from starting; empty when nothing went wrong.
+    /// The exception that stopped the engine's start; empty if there was none.
     const std::exception_ptr& InitializationFailure() const { return m_initializationFailure; }
 
-    /// Cancels the main process, fades to black, waits until nobody is busy, and ends the engine for all who ask from
-    /// then on.
+    /// Cancels the main process, fades to black, waits until no busy level is held, and then marks the engine as
+    /// disposed.
     void ForceDisposeVelin();
 
-    /// Drops what nobody uses any more.
+    /// Unloads assets that nobody uses any more.
     void RequestCleanUp();
 
     // ==== Games: VelinManagerGame.cpp ====
 
-    /// Ends the game that runs, and starts another; when its story is over, the title comes back. A start that comes to
-    /// nothing, as its file cannot be loaded, ends at the title without a failure. One during another fails with a
-    /// `DuplicatedOperationException`. Of a start and a return to the title, the later one cancels the earlier.
+    /// Ends the running game and starts another; when its story is over, the title comes back. If its save file cannot
+    /// be loaded, this returns to the title without a failure. Fails with a `DuplicatedOperationException` while
+    /// another start is running. A start cancels a running return to the title, and the other way round.
     Host::Task<> StartVelinGameAsync(ParamStartGame param);
     void StartVelinGame(const ParamStartGame& param);
 
-    /// The title does not come back when the current story is over.
+    /// Cancels the main process, so that the title does not come back when the current story is over.
     void ForceStopCurrentMainProcess() { m_ctsMainProcess.Cancel(); }
 
-    /// Ends everything, and loads the title: the configured one unless another scene is named. Does nothing while that
-    /// goes on already.
+    /// Ends the game and loads the title scene: `titleName`, or the configured one if the name is empty. Does nothing
+    /// while a return to the title is already running.
     void ForceTitle(std::string titleName = {});
     Host::Task<> ForceTitleAsync(std::string titleName, Host::CancellationToken token);
 
-    /// The milliseconds of each frame that go to the building of loaded assets: more while the engine is busy.
+    /// The time in each frame, in milliseconds, for building loaded assets. It is longer while the engine is busy.
     int AsyncTimeSlice() const { return m_asyncTimeSlice; }
 
 private:

@@ -1,4 +1,4 @@
-// Fades of the whole screen, and the layers of the system: the game itself, menus, and what else lies over it.
+// Fades the whole screen, and switches between the system's layers: the game itself, menus, and what else lies over it.
 //
 //     co_await VelinManager::Screen()->FadeScreenSequenceNormalAsync(ColorDefine::Black, 0.5f, token);
 //
@@ -30,10 +30,11 @@ class VelinScreenController final : public BaseVelinPernamentController {
 public:
     VelinScreenController();
 
-    // ---- Fades, from the colour that is there or from `from`. One fade replaces the one before it. A token that fires
-    // stops those of the system where they are, and takes the others to their end; the task ends normally ----
+    // ---- Fades ----
+    // A fade starts at the current colour or at `from`, takes `duration` seconds, and replaces the one before it. When
+    // the token fires, a system fade stops where it is and any other jumps to its end; the task ends normally.
+    // The two system fades are crossed: `Normal` fades `FadeColorSystemBlink`, `Blink` fades `FadeColorSystemNormal`.
 
-    // The system's two are crossed: `Normal` fades `FadeColorSystemBlink`, `Blink` fades `FadeColorSystemNormal`.
     Host::Task<> FadeScreenSystemNormalAsync(Color to, float duration, Token token = {});
     Host::Task<> FadeScreenSystemNormalAsync(Color from, Color to, float duration, Token token = {});
     Host::Task<> FadeScreenSystemBlinkAsync(Color to, float duration, Token token = {});
@@ -46,10 +47,10 @@ public:
     Host::Task<> FadeAutoFadeBlinkAsync(Color to, float duration, Token token = {});
     Host::Task<> FadeAutoFadeBlinkAsync(Color from, Color to, float duration, Token token = {});
 
-    /// From black, as the player finds himself somewhere else.
+    /// Fades in from black, after recentering has moved the player.
     void DoRecenterFade();
 
-    // ---- Colours of the single elements. Writing does not stop a fade ----
+    // ---- Colours of the single elements. Setting one does not stop a fade ----
 
     const Color& FadeColorSystemNormal() const { return _blendElementSystemNormal->Value(); }
     void SetFadeColorSystemNormal(const Color& color) { _blendElementSystemNormal->SetValue(color); }
@@ -65,50 +66,51 @@ public:
 
     // ---- What is shown ----
 
-    /// Does a fade of the system run?
+    /// Whether a system fade or an automatic blink is running.
     bool IsFading() const;
 
-    /// Does anything cover the picture? And is it one of the elements above?
+    /// Whether anything covers the picture. The second considers only the four colours above.
     bool HasAnyFade() const;
     bool HasAnyDefaultElementFade() const;
 
-    /// As of the last late update.
+    /// The blended colour of each stack, as of the last late update.
     Host::ReadOnlyValue<Color> ReactiveFadeColorNormal() const { return _blendContainerFadeNormal.ReactiveOutput(); }
     Host::ReadOnlyValue<Color> ReactiveFadeColorBlink() const { return _blendContainerFadeBlink.ReactiveOutput(); }
     Host::ReadOnlyValue<Color> ReactiveAutoFadeColorBlink() const {
         return m_blendContainerAutoFadeSystem.ReactiveOutput();
     }
 
-    /// For elements of one's own.
+    /// The stacks to which features add elements of their own.
     ColorBlendContainer& BlendContainerFadeNormal() { return _blendContainerFadeNormal; }
     ColorBlendContainer& BlendContainerFadeBlink() { return _blendContainerFadeBlink; }
 
-    /// The colour that the eye camera was given here for whatever the scene leaves empty. Scenes and commands may give
-    /// it another one directly.
+    /// The clear colour of the eye camera, as last set here. Scenes and commands may also set it directly on the
+    /// camera.
     const Color& ClearColor() const { return _tweenerClearColor.Value(); }
     void SetClearColor(const Color& color);
     Host::ReadOnlyValue<Color> ReactiveClearColor() const { return _tweenerClearColor.ReactiveValue(); }
 
     // ---- Layers of the system ----
 
-    /// In place of the owner's reservation before. Nobody is ignored.
+    /// Reserves a layer for `owner`, in place of its earlier reservation. An empty owner is ignored.
     void ReserveSystemSceneLayer(SystemSceneLayerType layer, const Host::Identity& owner);
     void DisposeSystemSceneLayer(const Host::Identity& owner);
 
-    /// The highest one that is reserved, and the one that is shown.
+    /// The highest reserved layer, and the layer that is shown.
     SystemSceneLayerType TargetSystemSceneLayer() const;
     SystemSceneLayerType CurrentSystemSceneLayer() const { return _currentSystemSceneLayer; }
     bool IsInTransitionSystemSceneLayer() const { return _currentSystemSceneLayer != TargetSystemSceneLayer(); }
 
-    /// How dark it is in between, from 0 to 1.
+    /// The darkness during a transition between layers, from 0 (clear) to 1 (black).
     float SystemSceneLayerTransitionAlpha() const { return _alphaSystemSceneLayerTransition; }
 
     bool IsSystemSceneLayerCurrent(SystemSceneLayerType layer) const { return _currentSystemSceneLayer == layer; }
 
-    /// And without any darkness left or to come?
+    /// Whether `layer` is shown, and no transition is running or about to start.
     bool IsSystemSceneLayerCurrentCompletely(SystemSceneLayerType layer) const;
 
-    /// The layer that begins to go dark and is dark, then the one that comes out of the darkness and is there.
+    /// "Out" emits the layer that starts to darken, and is black; then "In" the next one as it starts to appear, and is
+    /// fully visible.
     Host::Observable<SystemSceneLayerType> SystemSceneLayerOutStartAsObservale() const;
     Host::Observable<SystemSceneLayerType> SystemSceneLayerOutEndAsObservale() const;
     Host::Observable<SystemSceneLayerType> SystemSceneLayerInStartAsObservale() const;

@@ -1,4 +1,4 @@
-// One step of a sequence: it shows a text, waits, moves something, branches. The class is the kind of step:
+// One step of a sequence: it shows a text, waits, moves something, or branches. Each kind of step is a class:
 //
 //     class CommandPause final : public BaseCommand {
 //         HOST_TYPE(CommandPause, BaseCommand, HOST_FIELD(Seconds))
@@ -10,11 +10,12 @@
 //         float Seconds = 1;
 //     };
 //
-// The parameters of a kind are its listed fields, and their initial values are those of a new command. Everything else
-// in it belongs to the run.
+// A command's parameters are the fields that `HOST_TYPE` lists; a new command has their initial values. All other
+// members are run-time state.
 //
-// A command is copied from its sequence and checked, both on a worker; then it hears that its sequence was loaded and
-// that everything was preloaded; then it is played, perhaps often. A disabled one is only copied and checked.
+// A command is copied from its sequence, and its parameters are checked, both on a worker thread. Then
+// `OnSequenceLoaded` and `OnAfterPreload` are called, and after that the command is played, once or many times. A
+// disabled command is only copied and checked.
 #pragma once
 
 #include "engine/core/sequences/EnumTypeCommand.h"
@@ -41,7 +42,7 @@ public:
     bool IsEnabled() const { return m_isEnabled; }
     void SetIsEnabled(bool isEnabled) { m_isEnabled = isEnabled; }
 
-    /// With which version of its parameters the command was stored.
+    /// The version of the parameters with which the command was stored.
     int SerializeVersion() const { return m_serializeVersion; }
     void SetSerializeVersion(int version) { m_serializeVersion = version; }
 
@@ -55,7 +56,7 @@ public:
     virtual bool IsDeprecated() const { return false; }
     virtual bool IsOnlyDebug() const { return false; }
 
-    /// Is it played even while the player skips everything?
+    /// Whether the command is played even while the player skips everything.
     virtual bool ProcessInHardSkip() const { return false; }
 
     /// "[CommandWaitTime]"
@@ -63,13 +64,13 @@ public:
 
     // ---- Its life ----
 
-    /// Makes it a new command. What the mode means is up to the kind.
+    /// Resets the parameters to those of a new command. The meaning of the mode depends on the kind.
     void InitializeParameters(int initializeMode);
 
-    /// A copy with all parameters. Its run-time state starts fresh.
+    /// Returns a copy with the same parameters and fresh run-time state.
     std::shared_ptr<BaseCommand> CloneCommand() const;
 
-    /// Takes over the parameters of another command. Fails when that is of another kind.
+    /// Copies the parameters of another command. Fails if that is of another kind.
     void PasteParameters(const BaseCommand& source);
 
     /// Brings the parameters up to date if they were stored with another version.
@@ -82,34 +83,35 @@ public:
     virtual Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) = 0;
 
 protected:
-    /// By default all parameters of the kind: their initial values, or those of a source of exactly the same class.
+    /// These two set all parameters by default: to their initial values, or to those of a source of exactly the same
+    /// class.
     virtual void InternalInitializeParameters(int initializeMode);
     virtual void InternalPasteParameters(const BaseCommand& source);
 
-    // On a worker: these two must not touch anything but the command itself.
+    // The next two are called on a worker thread, and must access nothing but the command itself.
     virtual void InternalOnVersionChanged(int /*oldVersion*/) {}
     virtual void InternalOnAfterCheck() {}
 
     virtual void InternalOnBeforeSave() {}
 
-    /// The place to ask the reader for labels, and to add what has to be preloaded.
+    /// Override this to look up labels in the reader, and to add to the reader's preload set.
     virtual void InternalOnSequenceLoaded(SequenceReader& /*reader*/) {}
 
-    /// The place to look up what the command works on.
+    /// Override this to look up the objects that the command works on.
     virtual void InternalOnAfterPreload(SequenceProcessor& /*processor*/) {}
 
 private:
     bool m_isEnabled = true;
     int m_serializeVersion = 0;
-    std::string m_stringNote;  // by the author, for the author
+    std::string m_stringNote;  // a note for authors
 };
 
 /// The steps of one sequence, in order. A step of an unknown kind is empty.
 using ListOfCommands = std::vector<std::shared_ptr<BaseCommand>>;
 
-// ---- What a command can be besides. Each of these is implemented by classes derived from `BaseCommand` only ----
+// ---- Abilities of commands. Only classes derived from `BaseCommand` implement these ----
 
-/// It moves the processor's pointer itself after it was played.
+/// A command that moves the processor's pointer itself after it was played.
 class ICommandLogic {
 public:
     virtual ~ICommandLogic() = default;
@@ -117,18 +119,18 @@ public:
     virtual void ProcessLogicOnDisabled(SequenceProcessor& processor) = 0;
 };
 
-/// It opens a block.
+/// A command that opens a block.
 class ICommandIndenter {
 public:
     virtual ~ICommandIndenter() = default;
 
-    /// False for a command whose parameters make it do without a block. It then has no block end either.
+    /// Whether the command opens a block with its current parameters. If it does not, it has no block end either.
     virtual bool OpensBlock() const { return true; }
 
-    /// Shall the block be entered?
+    /// Returns whether the block is to be entered.
     virtual bool CheckIndent(SequenceProcessor& processor) = 0;
 
-    /// Was it entered, the last time?
+    /// Whether the block was entered the last time.
     bool LastCheckIndent() const { return m_lastCheckIndent; }
     void SetLastCheckIndent(bool isEntered) { m_lastCheckIndent = isEntered; }
 
@@ -144,19 +146,20 @@ private:
 /// Returns the command as the start of a block, or null when it opens none.
 ICommandIndenter* AsBlockStart(BaseCommand& command);
 
-/// It opens a block that may repeat.
+/// A command that opens a block that may repeat.
 class ICommandLoopIndenter : public virtual ICommandIndenter {
 public:
-    /// Does each repetition count as a jump, of which there may be only so many?
+    /// Whether each repetition counts as a jump. Too many jumps in one run are an error.
     virtual bool IsCheckInfinity() const = 0;
 
-    /// Asked at the block's end: once more?
+    /// Called at the block's end. Returns whether the block runs once more.
     virtual bool CheckLoopOnDeindent(SequenceProcessor& processor) = 0;
 
-    /// The block is being left by a break, a jump or the end of the run. True when a break ends with this block.
+    /// Called when the block is left by a break, a jump or the end of the run. Returns true if a break ends with this
+    /// block, false if it also leaves the next outer loop.
     virtual bool OnBreak(SequenceProcessor& processor) = 0;
 
-    /// A break was met: the block does not repeat.
+    /// Whether a break was reached, after which the block does not repeat.
     bool IsBreak() const { return m_isBreak; }
     void SetIsBreak(bool isBreak) { m_isBreak = isBreak; }
 
@@ -164,13 +167,13 @@ private:
     bool m_isBreak = false;
 };
 
-/// It closes the innermost open block.
+/// A command that closes the innermost open block.
 class ICommandDeindenter {
 public:
     virtual ~ICommandDeindenter() = default;
 };
 
-/// It lets the player interact with the scene.
+/// A command that lets the player interact with the scene.
 class ICommandInteraction {
 public:
     virtual ~ICommandInteraction() = default;
@@ -180,11 +183,11 @@ struct NestedSequence {
     HOST_TYPE(NestedSequence, void, HOST_FIELD(UseNextList), HOST_FIELD(SourceIndex))
 
 public:
-    bool UseNextList = false;  // the index is a result of the current node, whose next sequence is meant
+    bool UseNextList = false;  // `SourceIndex` is a result of the current node; its next sequence is run
     int SourceIndex = 0;
 };
 
-/// It runs other sequences.
+/// A command that runs other sequences.
 class INestedSequenceCommand {
 public:
     virtual ~INestedSequenceCommand() = default;

@@ -1,4 +1,5 @@
-// Copies the commands of a sequence and brings the copies up to date. Made for a worker: it touches nothing but them.
+// Copies the commands of a sequence and brings the copies up to date. Made for a worker thread: it accesses nothing but
+// these commands.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"
@@ -8,7 +9,7 @@
 namespace Fennic::Velin {
 
 struct CommandCopyJob {
-    /// Stops with a `CancelledException`. A command that fails is left out, and the log tells of it.
+    /// Throws a `CancelledException` when the token fires. A command that cannot be copied is left out and logged.
     void Run();
 
     // ---- In ----
@@ -16,7 +17,7 @@ struct CommandCopyJob {
     std::string SequenceName;
     const ListOfCommands& Commands;
     const ListOfCommands* Inserted = nullptr;      // may be null
-    const std::vector<int>* InsertedAt = nullptr;  // the place of each in the growing list
+    const std::vector<int>* InsertedAt = nullptr;  // the index of each in the growing list
     Host::CancellationToken Token;
 
     // ---- Out ----

@@ -3,7 +3,7 @@
 //     co_await CommandUtility::SkippableTaskAsync(
 //         [this](Host::CancellationToken token) { return Host::Delay(m_seconds, token); }, token);
 //
-// Also: flags packed into a number, the first in the lowest bit.
+// The last two functions pack flags into a number, the first flag in the lowest bit.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -15,23 +15,25 @@ namespace Fennic::Velin::CommandUtility {
 
 using Work = std::move_only_function<Host::Task<>(Host::CancellationToken)>;
 
-/// Ends when somebody asks the `SequenceController` to cut waits short.
+/// Runs `work`, and ends early when `SequenceController::RequestForceCancelWait` is called.
 Host::Task<> CancellableTaskAsync(Work work, Host::CancellationToken token);
 
-/// Ends when the player begins to skip, too. While he skips, the work does not begin at all.
+/// Does the same, and also ends early when the player starts to skip. While the player is skipping, `work` is not even
+/// started.
 Host::Task<> SkippableTaskAsync(Work work, Host::CancellationToken token);
 
-/// Waits while `test` holds. Unlike `Host::WaitWhile` it tests inside the call first, and so may take no frame.
+/// Waits while `test` returns true. Unlike `Host::WaitWhile` it tests at once, and may finish without waiting for a
+/// frame.
 Host::Task<> WaitWhileAsync(std::move_only_function<bool()> test, Host::CancellationToken token);
 
-/// Returns `task` if the command is to wait for it. Otherwise it runs on by itself, and the result is finished.
+/// Returns `task` if `isWait` is true. Otherwise `task` continues by itself, and the returned task is already finished.
 Host::Task<> WaitOrLetRun(Host::Task<> task, bool isWait);
 
-/// Runs `undo` when the player leaves the game for the title or for another one. Whatever a command changes beyond the
-/// end of its sequence needs this.
+/// Runs `undo` when the player leaves the game for the title or for another one. Commands need this for every change
+/// that outlasts their sequence.
 void WhenGameEnds(std::move_only_function<void()> undo);
 
-/// The number holds 32 flags: others are left out, and read as false.
+/// The number holds 32 flags. Further flags are not stored, and are read as false.
 int BoolListToInt(const std::vector<bool>& flags);
 std::vector<bool> IntToBoolList(int flags, int max);
 

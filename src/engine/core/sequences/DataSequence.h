@@ -1,4 +1,4 @@
-// Sequences as they are written: lists of commands, with what the engine has to know about them.
+// Sequences as authors write them: lists of commands, with the options that the engine needs to play them.
 //
 //     {"m_commandList": [{"$type": "CommandWaitFrame", "FrameCount": 2}], "SceneNamesToLoad": ["SampleRoom"]}
 //
@@ -38,7 +38,7 @@ public:
     int ScenarioTextIndex() const override { return m_scenarioIndex; }
     ParamVelinValueTarget InputValueOnPlay() const override { return ParamVelinValueTarget::FromConstantInt(0); }
 
-    /// The place of each command in the sequence, counted with those that were put in before it.
+    /// For each command, its index in the sequence once the commands before it were inserted.
     const std::vector<int>& CommandIndexList() const { return m_commandIndexList; }
 
 private:
@@ -46,7 +46,7 @@ private:
     int m_scenarioIndex = -1;
 };
 
-/// What the player may do while the sequence is that of the story's current node.
+/// What the player may do while the story's current node plays the sequence.
 struct ParamGeneralOptions {
     HOST_TYPE(ParamGeneralOptions, void, HOST_FIELD(ScenarioTextIndex), HOST_FIELD(IsIgnoreAutoSave),
               HOST_FIELD(IsSaveProhibited), HOST_FIELD(DefaultAvatarIndex), HOST_FIELD(IsSkipable),
@@ -64,7 +64,7 @@ public:
     bool IsAutoForwardAllowed = true;
 };
 
-/// What becomes of the sequence that follows a result.
+/// How the story goes on after a result of the sequence.
 struct ParamNextOptions {
     HOST_TYPE(ParamNextOptions, void, HOST_FIELD(NextPreload))
 
@@ -86,14 +86,14 @@ public:
 
     const ParamNextOptions& GetReturnOption(int returnValue) const;
 
-    /// Nothing when there is none.
+    /// Returns the name of a global prop; nothing if there is none with this index.
     std::optional<std::string> GetGlobalPropName(int index) const;
 
     ParamGeneralOptions GeneralOption;
-    ParamNextOptions DefaultNextOptions;             // for results without options of their own
-    std::vector<ParamNextOptions> NextIndexOptions;  // by result
+    ParamNextOptions DefaultNextOptions;             // for results without an entry in `NextIndexOptions`
+    std::vector<ParamNextOptions> NextIndexOptions;  // indexed by result
     std::vector<std::string> SceneNamesToLoad;
-    std::vector<std::string> GlobalProps;  // commands name them by their place
+    std::vector<std::string> GlobalProps;  // commands refer to them by index
 
 private:
     ParamVelinValueTarget m_inputValueOnPlay;

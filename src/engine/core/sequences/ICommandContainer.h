@@ -8,12 +8,13 @@
 
 namespace Fennic::Velin {
 
-/// Whoever plays the list of an asset hands on what the asset gave him, with its mark.
+/// A list of commands and its origin. A container that plays the list of an asset returns what the asset's
+/// `CommandList` gave it.
 struct CommandListSource {
     const ListOfCommands& List;
 
-    /// Somebody else may be copying the commands of an asset at this moment: they are never run themselves, only
-    /// copies.
+    /// Whether the list belongs to an asset. Its commands may be copied by others at any time, so only copies of them
+    /// are run.
     bool IsOfAsset = false;
 };
 
@@ -26,7 +27,7 @@ public:
     /// The table with the texts of the sequence.
     virtual int ScenarioTextIndex() const = 0;
 
-    /// What a run begins with.
+    /// The input value with which a run begins.
     virtual ParamVelinValueTarget InputValueOnPlay() const = 0;
 
     virtual CommandListSource CommandList() const = 0;

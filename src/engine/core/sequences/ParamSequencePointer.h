@@ -1,4 +1,4 @@
-// A place in a list of commands: the index of one, and the blocks that are open there.
+// A position in a list of commands: the index of a command, and the blocks that are open there.
 #pragma once
 
 #include <string>
@@ -16,7 +16,7 @@ public:
         friend bool operator==(const Block&, const Block&) = default;
     };
 
-    /// The command; -1 for a place that was not found.
+    /// The index of the command; -1 for a position that was not found.
     int Index = 0;
 
     /// The innermost block comes last.
@@ -26,7 +26,8 @@ public:
     void PushIndent(ICommandIndenter& opener) { PushIndent(Index, opener); }
     void PushIndent(int startIndex, ICommandIndenter& opener) { m_stackLogicIndent.push_back({startIndex, &opener}); }
 
-    /// The innermost block. Both fail with an `InvalidOperationException` when none is open.
+    /// Return the innermost block; `PopIndent` also closes it. Both throw an `InvalidOperationException` if none is
+    /// open.
     Block PopIndent();
     const Block& PeekIndent() const;
 

@@ -1,10 +1,11 @@
-// Keeps the sequences of the story that are loaded, plays them, and knows how fast the player goes through them.
+// Loads and plays the sequences of the story, and controls how fast the player goes through them.
 //
 //     co_await VelinManager::Sequence()->LoadPrimarySequenceAsync(105, token);
 //     const int result = co_await VelinManager::Sequence()->PlayStorylineSequenceAsync(node, token);
 //
-// Normal sequences keep the player where he is, one after the other if their owners queue; parallel ones run beside
-// everything else. Each topic below has a source of its own.
+// While a normal sequence plays, the player can neither move nor interact. Normal sequences whose owners call
+// `WaitQueueAsync` play one after the other; parallel sequences run beside everything else. Each section below has a
+// source file of its own.
 #pragma once
 
 #include "engine/core/VelinException.h"
@@ -97,16 +98,18 @@ public:
 
     // ==== Loading: SequenceController.cpp ====
 
-    /// The sequence of the story's next node, with all that it requires. Readers that are not needed any more go.
+    /// Loads the sequence of the story's next node, and all sequences that it requires. Readers that are no longer
+    /// needed are dropped.
     Host::Task<> LoadPrimarySequenceAsync(int index, Token token = {});
 
-    /// One more, with all that is nested in it. When it is there already, this gives its reader at once.
+    /// Loads one more sequence, and all that are nested in it. Returns its reader, at once if the sequence is already
+    /// loaded.
     Host::Task<Reader> RequestAdditionalSequenceAsync(int index, Token token = {});
 
-    /// Forgets who asked for what. Readers stay until the next call of `UnloadUnnessarySequence`.
+    /// Forgets all load requests. Readers stay until the next call of `UnloadUnnessarySequence`.
     void ResetLoadRequests();
 
-    /// Drops the readers for which nobody has asked since the last reset.
+    /// Drops the readers that nobody has requested since the last reset.
     void UnloadUnnessarySequence();
     void Unload(int index);
     void ForceUnloadAll();
@@ -114,11 +117,11 @@ public:
     /// Empty when the sequence is not loaded, or not yet.
     Reader GetReader(int index) const;
 
-    /// The scenes that the story's sequence wants, and what has to be preloaded for all sequences.
+    /// The scenes that the story's sequence needs, and what has to be preloaded for all sequences.
     const std::vector<std::string>& GetRequireScenes() const { return m_requireScenes; }
     const std::shared_ptr<PreloadSet>& GetRequirePreloadSet() const { return m_preloadSet; }
 
-    /// Was a sequence of the story loaded? Whatever asks about it below needs one.
+    /// Whether a sequence of the story was loaded. The functions below that concern it require one.
     bool HasStoryline() const { return m_storylineReader != nullptr; }
 
     int StartingAvatarIndex() const;
@@ -128,41 +131,42 @@ public:
 
     // ==== Playing: SequenceControllerPlaying.cpp ====
     //
-    // All of these give the processor's return value. A play that is ended by `StopAll` ends quietly, one that is
-    // cancelled by the caller's own token with a cancellation.
+    // All of these return the processor's return value. When `StopAll` ends the sequence, the task ends normally; when
+    // the caller's own token fires, the task is cancelled.
 
-    /// The loaded sequence of the story, as a normal one.
+    /// Plays the loaded sequence of the story, as a normal sequence.
     Host::Task<int> PlayStorylineSequenceAsync(std::shared_ptr<ParamStoryline> storyline, Token token = {});
 
-    /// A normal sequence: the player can neither move nor interact meanwhile. By its index, it is loaded before.
+    /// Plays a normal sequence: the player can neither move nor interact meanwhile. A sequence given by its index is
+    /// loaded first.
     Host::Task<int> PlaySequenceAsync(Processor processor, Token token = {});
     Host::Task<int> PlaySequenceAsync(int sequenceIndex, Token token = {});
     Host::Task<int> PlayPararellSequenceAsync(Processor processor, Token token = {});
 
-    /// Ends every sequence that plays, and sends away those that wait for their turn: their waits are cancelled.
+    /// Ends every sequence that is playing, and cancels the waits of those in the queue.
     void StopAll();
 
-    /// Fires at the next `StopAll`, for a play that was asked for and has not begun.
+    /// Returns a token that fires at the next `StopAll`, for sequences that were requested but have not begun to play.
     Token NextStop();
 
-    /// Waits for one's turn, for normal sequences that shall not meet others. Whoever is let go has to play, or at
-    /// least to take a reservation: the next one's turn comes when that ends.
+    /// Waits for the processor's turn, so that normal sequences play one after the other. The caller then has to play
+    /// the sequence, or at least to hold a reserve token: the next turn comes when that ends.
     Host::Task<> WaitQueueAsync(Processor processor, Token token = {});
 
-    /// Counts as a normal sequence that plays, until the token is disposed.
+    /// Reserves the place of a normal sequence: one counts as playing until the returned token is disposed.
     std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveToken(const Host::Identity& context);
 
-    /// Cancels all parallel sequences of the same or a lower priority that hold such a token.
+    /// Creates a token for a parallel sequence, and cancels the tokens with the same or a lower priority.
     std::shared_ptr<PararellToken> CreatePararellToken(Processor processor, int priority);
 
-    /// The lowest of all numbers when there is no token.
+    /// The highest priority of all parallel tokens; the lowest `int` if there is none.
     int GetCurrentPararellPriority() const;
 
     bool IsNormalPlaying() const { return !m_reserveContainerProcessor.IsEmpty(); }
     bool IsPararellPlaying() const { return !m_playingProcessorsPararell.empty(); }
     bool IsAnyPlaying() const { return IsNormalPlaying() || IsPararellPlaying(); }
 
-    /// That of the story, playing or the last to do so. May be empty.
+    /// The processor of the story's sequence that is playing, or was the last to play. May be empty.
     const Processor& StorylineProcessor() const { return m_storylineProcessor; }
 
     bool IsEndOfStory(int result) const;
@@ -170,7 +174,7 @@ public:
 
     Stream<Unit> OnBeforeStorylineProcessAsObservable() const { return m_subjectOnBeforeStorylineProcess; }
 
-    /// The first normal sequence begins, and the last one ends.
+    /// Emit when the first normal sequence begins, and when the last one ends.
     Stream<Unit> OnFirstProcessStartedAsObservable() const;
     Stream<Unit> OnLastProcessEndedAsObservable() const;
 
@@ -192,7 +196,7 @@ public:
     bool IsHardSkip() const { return m_forwardMode == PlayerForwardType::HardSkip; }
     bool IsAnySkip() const { return IsFastForward() || IsHardSkip(); }
 
-    /// The player begins to skip, by either mode; then the same or a wait that is cut short.
+    /// The first emits when the player starts to skip, in either mode; the second also when waits are cut short.
     const Stream<Unit>& SkipRequestedAsObservable() const { return m_obSkipRequested; }
     const Stream<Unit>& CancelOrSkipRequestedAsObservable() const { return m_cancelOrSkipRequested; }
 
@@ -200,7 +204,7 @@ public:
     void RequestForceCancelWait() { m_subjectForceCancelWait.Publish(); }
     Stream<Unit> ForceCancelWaitAsObservable() const { return m_subjectForceCancelWait; }
 
-    /// Wakes the sequences that wait for just that.
+    /// Wakes the sequences that wait for this call.
     void RequestAwakeWait() { m_subjectAwakeWait.Publish(); }
     Stream<Unit> AwakeWaitAsObservable() const { return m_subjectAwakeWait; }
 

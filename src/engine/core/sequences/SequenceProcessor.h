@@ -5,8 +5,8 @@
 //     processor->RequestProcessAfterPreload();
 //     const int result = co_await processor->PlayAsync(token);
 //
-// Who plays a sequence in the story goes through the `SequenceController`, which calls `PlayAsync`. Commands get the
-// processor with every call: they move its pointer, and read and write the switches and variables of its run.
+// To play a sequence in the story, use the `SequenceController`, which calls `PlayAsync`. Commands get the processor
+// with every call: they move its pointer, and read and write the switches and variables of its run.
 #pragma once
 
 #include "engine/core/VelinException.h"
@@ -56,21 +56,21 @@ public:
 
     using GameObjects = std::vector<Host::Ref<Host::SceneObject>>;
 
-    /// One that has to load its list first.
+    /// Creates a processor without commands. Call `LoadFromCommandContainerAsync` before playing it.
     SequenceProcessor();
     explicit SequenceProcessor(std::shared_ptr<SequenceReader> reader);
     ~SequenceProcessor() override;
 
-    /// Takes over the list of a component or asset, and waits for the sequences that are nested in it.
+    /// Loads the list of a component or asset, and waits until the sequences nested in it are loaded.
     Host::Task<> LoadFromCommandContainerAsync(ICommandContainer& container, Host::CancellationToken token = {});
 
-    /// Everything that the list needs is there: tells its commands, once for each list.
+    /// Notifies the commands that everything they need has been preloaded. This happens once for each loaded list.
     void RequestProcessAfterPreload();
 
     // ---- A run ----
 
-    /// Gives the return value, or -1 at once when there is nothing that can be played. While another run goes on, it
-    /// waits for its end, but not for longer than five seconds.
+    /// Runs the commands and returns the return value, or -1 at once if there is nothing to play. Waits first for the
+    /// end of a previous run, and fails with a `TimeoutException` after five seconds.
     Host::Task<int> PlayAsync(Host::CancellationToken token = {});
 
     /// Runs another processor inside a command of this one. Runs nest 32 levels deep; one more fails with a
@@ -88,16 +88,16 @@ public:
     /// Whether this processor, or another one with the same reader, is running the commands now.
     bool AreCommandsInUse() const;
 
-    /// What ended the last run before its time; empty when nothing did.
+    /// The exception that ended the last run early; empty if there was none.
     const std::exception_ptr& InternalException() const { return m_internalException; }
 
-    /// What a run begins with, and returns unless a command writes something else.
+    /// The value with which a run begins. The run also returns it, unless a command sets another return value.
     int InputValue() const { return m_inputValue; }
     void SetInputValue(int value) { m_inputValue = value; }
     int ReturnValue() const { return m_returnValue; }
     void SetReturnValue(int value) { m_returnValue = value; }
 
-    /// Of the last nested run that was completed.
+    /// The result of the last nested run that was completed.
     const std::optional<int>& LastNestedSequenceResult() const { return m_lastNestedSequenceResult; }
     void SetLastNestedSequenceResult(std::optional<int> result) { m_lastNestedSequenceResult = result; }
 
@@ -108,24 +108,25 @@ public:
 
     BaseCommand& GetCurrentCommand() const;
 
-    /// Goes on after a command: to the next one, into its block or past it, or back to the start of a loop.
+    /// Moves the pointer on after `command`: to the next one, into its block or past it, or back to the start of a
+    /// loop.
     void IncrementPointerLogic(BaseCommand& command);
     void IncrementPointerWithoutCheck() { ++m_currentPointer.Index; }
 
-    /// To the end of the innermost block that is open.
+    /// Moves the pointer to the end of the innermost open block.
     void JumpToNextDeindent();
 
-    /// Jumps to a place that the reader has found. The command there runs next.
+    /// Jumps to a position that the reader has found. The command there runs next.
     void SetSequencePointer(const ParamSequencePointer& pointer);
 
-    /// The same, for a caller that moves on by one itself.
+    /// Jumps to the command before `pointer`, for callers that then increment the pointer themselves.
     void SetSequencePointerWithDecrement(const ParamSequencePointer& pointer);
 
-    /// No command comes after the current one.
+    /// Moves the pointer past the last command, so that the run ends after the current one.
     void ForcePointerToEnd();
 
-    /// In one run, a command may be jumped to 200 times. Then the sequence must be caught in a loop, and fails with a
-    /// `SequenceInfinityLoopException`.
+    /// Counts a jump to `command`. More than 200 jumps to the same command in one run are taken for an endless loop,
+    /// and throw a `SequenceInfinityLoopException`.
     void AddJumpCounter(const BaseCommand& command);
 
     // ---- Switches and variables of the sequence ----
@@ -133,11 +134,12 @@ public:
     bool GetSwitch(int index) const;
     int GetVariable(int index) const;
 
-    /// Both tell whether the value changed.
+    /// Both return whether the value changed.
     bool SetSwitch(int index, bool flag);
     bool SetVariable(int index, int value);
 
-    /// Those of a saved game outlast the processor. Empty until something is written.
+    /// The storage of these values, which outlasts the processor if it belongs to a saved game. Empty until something
+    /// is written.
     const std::shared_ptr<Velin::StateValues>& StateValues() const { return m_stateValues; }
     void SetStateValues(std::shared_ptr<Velin::StateValues> values) { m_stateValues = std::move(values); }
 
@@ -147,12 +149,12 @@ public:
     void EmitCustomEvent(std::string name, int value);
     Host::Observable<CustomEvent> CustomEventAsObservable() const { return m_subjectCustomEvent; }
 
-    // ---- Objects of the scene in which the list stands, by their place in a list ----
+    // ---- Objects of the scene, to which the commands refer by index ----
 
     const GameObjects& ObjectReferences() const { return m_objectReferences; }
     void SetGameObjectReference(GameObjects references) { m_objectReferences = std::move(references); }
 
-    /// What the object stands for. Both are empty when there is none.
+    /// Return the object or entity that the reference stands for. Both are empty if there is none.
     Host::Ref<Host::SceneObject> GetReferencedGameObject(int index) const;
     Host::Ref<BaseEntity> GetEntity(int index) const;
 
@@ -175,7 +177,7 @@ public:
     /// The story's node with this sequence. May be empty.
     std::shared_ptr<ParamStoryline> ReaderStoryData() const;
 
-    /// What the sequence wants to have preloaded. Null until its list is loaded.
+    /// What has to be preloaded for the sequence. Null until its list is loaded.
     std::shared_ptr<PreloadSet> ReaderPreloads() const;
 
     /// For the debug screen: name, status and current command, and those of the nested run if wanted.

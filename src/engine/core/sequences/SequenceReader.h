@@ -6,8 +6,8 @@
 //
 // The `SequenceController` does this for the sequences of the story, and keeps their readers.
 //
-// While a sequence is loaded, its commands ask the reader for the places to which they jump, and add to its preload set
-// what they will show.
+// While a sequence is being loaded, its commands look up their jump targets in the reader, and add what they will show
+// to its preload set.
 #pragma once
 
 #include "engine/core/VelinException.h"
@@ -43,7 +43,7 @@ public:
     struct ParamRequestAdditionalSequence {
         enum class ReasonType { Nested, NextPreload, NextSeemless };
 
-        /// It may follow this one. Otherwise it runs inside it.
+        /// Whether the sequence may follow this one. Otherwise it runs nested in this one.
         bool IsReasonByHeader() const { return Reason != ReasonType::Nested; }
 
         int Index;
@@ -54,32 +54,32 @@ public:
     SequenceReader();
     ~SequenceReader() override;
 
-    // ---- Loading. Each of these ends as `Ready`, or as `Failed` with the failure ----
+    // ---- Loading. Each of these sets the status to `Ready`, or fails and sets it to `Failed` ----
 
-    /// The sequence of the story with this index. Fails with `FailedToLoadSequenceException` when there is none.
+    /// Loads the story's sequence with this index. Fails with a `FailedToLoadSequenceException` if there is none.
     Host::Task<> LoadSequenceWithIndexAsync(int index, Host::CancellationToken token = {});
 
-    /// The same for an asset that is there already.
+    /// Does the same for an asset that is already loaded.
     Host::Task<> ProcessRawSequenceAsync(int index, Host::Ref<DataSequence> data, Host::CancellationToken token = {});
 
-    /// The list of a component, whose own commands run, or that of an asset, of which copies run.
+    /// Loads the list of a component, whose own commands are run, or of an asset, whose commands are copied first.
     Host::Task<> LoadFromCommandContainerAsync(ICommandContainer& container, Host::CancellationToken token = {});
 
-    /// Drops the commands. A run that still goes on keeps its list.
+    /// Drops the commands. A run that is still going on keeps its list.
     void Unload();
 
     // ---- What was loaded ----
 
     StatusType Status() const { return m_sequenceStatus; }
 
-    /// -1 for a container.
+    /// The index of the story's sequence; -1 for the list of a container.
     int SequenceIndex() const { return m_sequenceIndex; }
 
     const ListOfCommands& Commands() const { return *m_commands; }
     const std::shared_ptr<const ListOfCommands>& SharedCommands() const { return m_commands; }
     const std::vector<ParamRequestAdditionalSequence>& RequiredSequences() const { return m_requiredSequences; }
 
-    /// What has to be preloaded. Commands add to it while they hear that their sequence is loaded.
+    /// What has to be preloaded. Commands add to it in `OnSequenceLoaded`.
     const std::shared_ptr<Velin::PreloadSet>& PreloadSet() const { return m_preloadSet; }
 
     /// The story's node with this sequence. Empty when there is none.
@@ -103,16 +103,16 @@ public:
     bool IsEndOfStory(int returnValue) const;
     bool IsNextSeemless(int returnValue) const;
 
-    // ---- Places in the list, with the blocks that are open there. The index is -1 when there is none ----
+    // ---- Positions in the list, with the blocks open there. The index is -1 if nothing was found ----
 
     using Predicate = std::function<bool(const BaseCommand&)>;
 
-    /// The first label with that name.
+    /// Returns the position of the first label with that name.
     const ParamSequencePointer& GetLabelPointer(const std::string& label);
 
     ParamSequencePointer GetCommandPointer(const Predicate& predicate) const;
 
-    /// Looks from the command `start` on, itself included.
+    /// Searches from the command `start` on, including `start` itself.
     ParamSequencePointer GetCommandPointerLater(const BaseCommand& start, const Predicate& predicate) const;
 
 private:

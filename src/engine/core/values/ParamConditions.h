@@ -1,11 +1,11 @@
-// What has to hold before something happens in the story: comparisons of two values each, joined by AND or by OR, and
-// below them further sets of the same kind.
+// Authored conditions of the story: comparisons of two values each, joined by AND or by OR, and nested sets of the same
+// kind.
 //
 //     ParamConditionsNestable m_condition;                        // a field of a command or component
 //     if (m_condition.CalculateConditions(&processor)) { ... }
 //
-// They are asked in order, and only until the answer is clear. The processor is the one for which the question is
-// asked, and may be null outside of a sequence.
+// Comparisons are evaluated in order, and only until the result is certain. The processor is that of the sequence that
+// evaluates the condition, and may be null outside of a sequence.
 #pragma once
 
 #include "engine/core/VelinDefine.h"
@@ -25,7 +25,7 @@ class ParamConditionComparison {
 public:
     bool CalculateCondition(SequenceProcessor* processor) const;
 
-    /// Also says in `output` what was compared, and with which result.
+    /// Also describes the comparison and its result in `output`.
     bool CalculateConditionWithLabel(std::string& output, SequenceProcessor* processor) const;
 
     /// "(G-Val[5] ＝ 1)"
@@ -50,16 +50,16 @@ public:
 
     virtual ~BaseParamConditions() = default;
 
-    /// Without any comparison, an AND holds and an OR does not.
+    /// Returns whether the conditions hold. Without any comparison, AND gives true and OR gives false.
     bool CalculateConditions(SequenceProcessor* processor) const { return Calculate(processor, nullptr); }
 
-    /// Also says in `output` what was asked, and with which results.
+    /// Also describes the comparisons and their results in `output`.
     bool CalculateConditionsWithLabel(std::string& output, SequenceProcessor* processor) const;
 
     /// "Cond[(G-Val[5] ＝ 1) && (F-Sw[2] ＝ 1)]"
     std::string ToString() const;
 
-    std::string Name;  // by the author, for the author
+    std::string Name;  // a note for authors
     ConditionJoinType JoinType = ConditionJoinType::AND;
     std::optional<std::vector<ParamConditionComparison>> Comparisons = std::vector<ParamConditionComparison>(1);
 
@@ -69,19 +69,20 @@ protected:
     BaseParamConditions& operator=(const BaseParamConditions&) = default;
 
 private:
-    /// Absent, unless the kind of set has others below it.
+    /// The nested sets; absent for a kind that has none.
     virtual const std::optional<std::vector<ParamConditionsNestable>>& Nested() const;
 
     bool Calculate(SequenceProcessor* processor, std::string* label) const;
     std::string_view Separator() const { return JoinType == ConditionJoinType::AND ? " && " : " || "; }
 };
 
-/// A set without others below it.
+/// Conditions without nested sets.
 class ParamConditions final : public BaseParamConditions {
     HOST_TYPE(ParamConditions, BaseParamConditions)
 };
 
-/// Asks its own comparisons first, then the sets below it. As a validator it asks without a processor.
+/// Conditions with nested sets, which are evaluated after the set's own comparisons. `Validate` evaluates them without
+/// a processor.
 class ParamConditionsNestable final : public BaseParamConditions, public Module::Generic::IValidator<> {
     HOST_TYPE(ParamConditionsNestable, BaseParamConditions, HOST_FIELD(NestedConditions))
 

@@ -1,5 +1,5 @@
-// Says where a number or a flag of the story is. Commands, conditions and components have such records as fields, and
-// never ask the story's state themselves:
+// Records that name the place of a number or a flag of the story. Commands, conditions and components have them as
+// fields, and never access the story's state directly:
 //
 //     const int price = m_price.GetValue(&processor);             // ParamVelinValueTarget: whatever can be read
 //     const bool isNew = m_coins.SetValue(&processor, price);     // ParamVelinValueWriteTarget: can be written, too
@@ -9,11 +9,11 @@
 //
 //     "m_isOpen": { "StateType": "Switch", "SourceType": "StateFile", "Index": 2 }
 //
-// A flag counts as 1 or 0, and any other number turns it on. The processor is the one for which the value is asked, and
-// may be null outside of a sequence.
+// A flag counts as 1 or 0, and any other number turns it on. The processor is that of the sequence that needs the
+// value, and may be null outside of a sequence.
 //
-// Both records forgive everything: what cannot be read is 0, what cannot be written stays as it is.
-// `VelinValueReaders.h` and `VelinValueWriters.h` have the same operations with their failures.
+// The operations of both records never fail: a value that cannot be read is 0, and an impossible write changes nothing.
+// `VelinValueReaders.h` and `VelinValueWriters.h` have the same operations, but throw when they fail.
 #pragma once
 
 #include "engine/core/VelinDefine.h"
@@ -43,7 +43,7 @@ public:
     ParamVelinValueTarget(StateParameterType stateType, int sourceType, int sourceTypeSecondary, int index,
                           int indexSecondary);
 
-    /// The first two by name, in any case, or by number. What is neither leaves the default.
+    /// `stateType` and `sourceType` are names, in upper or lower case, or numbers. Any other text leaves the default.
     ParamVelinValueTarget(std::string_view stateType, std::string_view sourceType, int sourceTypeSecondary, int index,
                           int indexSecondary);
 
@@ -70,10 +70,10 @@ class ParamVelinValueWriteTarget {
 public:
     int GetValue(SequenceProcessor* processor) const;
 
-    /// True when that changed the value.
+    /// Sets the value, and returns whether that changed it.
     bool SetValue(SequenceProcessor* processor, int value) const;
 
-    /// Its changes from now on. Never gives anything when the value cannot be followed.
+    /// Emits each change of the value after the subscription. Never emits if the value cannot be observed.
     Host::Observable<int> ValueChangedObservable(SequenceProcessor* processor) const;
 
     std::string GetLabel() const;

@@ -1,5 +1,5 @@
-// Ties a scene to one switch or variable of the story: it calls what content lists with the value, once the engine is
-// ready and at every change from then on, and other components can write through it.
+// Connects a scene to one switch or variable of the story. It passes the value to the authored events once the engine
+// is ready and at every later change, and other components can set the value through it.
 //
 //     {"$type": "StateAccessorValue", "m_targetWrite": {"SourceType": 0, "Index": 5},
 //      "m_eventOnValueChanged": [{"to": "#counter", "call": "Show", "pass": true}]}
@@ -22,14 +22,14 @@ class StateAccessorValue final : public Host::Component {
 public:
     int GetValue() const;
 
-    /// True when that changed the value.
+    /// Sets the value, and returns whether that changed it.
     bool SetValue(int value);
 
-    /// The same for authored events.
+    /// Set the value, for use by authored events.
     void RequestSetValue(int value) { SetValue(value); }
     void SetValueBool(bool value) { SetValue(value ? 1 : 0); }
 
-    /// The changes of the value, whoever makes them.
+    /// Emits each change of the value, whoever makes it.
     Host::Observable<int> OnTargetValueChangedAsObObservable() const;
 
 protected:

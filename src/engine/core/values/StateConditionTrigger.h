@@ -1,4 +1,4 @@
-// Asks a condition when an authored event tells it to, and calls what content lists for the result.
+// Evaluates a condition when an authored event calls `Evaluate`, and invokes the authored events for the result.
 #pragma once
 
 #include "engine/core/values/ParamConditions.h"

@@ -1,11 +1,12 @@
-// Let a scene react to the story without code: they ask for a value once the engine is ready, in each frame too if
-// wanted, and call what content lists whenever it has changed.
+// Components that let a scene react to the story without code. They evaluate a value once the engine is ready, or in
+// each frame, and invoke their authored events whenever it has changed.
 //
 //     "$components": [{"$type": "StateWatcherCondition", "m_evaluateInLoop": true,
 //                      "m_evaluateCondition": {"Comparisons": [...]},
 //                      "m_eventOnEvaluateChanged": [{"to": "#lamp", "call": "SetEnabled", "pass": true}]}]
 //
-// The first result counts as a change, whatever it is. While the component is disabled or inactive, it does not look.
+// The first result always counts as a change. The evaluation in each frame pauses while the component is disabled or
+// inactive.
 #pragma once
 
 #include "engine/core/values/ParamConditions.h"
@@ -30,7 +31,7 @@ class BaseStateWatcher : public Host::Component {
               HOST_FIELD(m_eventOnEvaluateChanged), HOST_OPERATION(ForceEvaluate))
 
 public:
-    /// The last result; off or 0 before the first.
+    /// The last result; false or 0 before the first evaluation.
     T Value() const { return m_value.value_or(T()); }
     bool IsEvaluatedOnce() const { return m_value.has_value(); }
 
@@ -39,7 +40,7 @@ public:
 
     Host::Observable<T> OnEvaluateChangedAsObObservable() { return m_eventOnEvaluateChanged.AsObservable(); }
 
-    /// Asks now. With `isForce`, everybody hears of the result even if it is the same as before.
+    /// Evaluates now and returns the result. With `isForce`, the events are invoked even if the result is unchanged.
     T Evaluate(bool isForce);
     void ForceEvaluate() { Evaluate(true); }
     bool IsValueChanged(T result) const { return m_value != result; }
@@ -54,9 +55,9 @@ private:
 
     Host::Ref<ISequenceProcessorSource> m_processorSource;
     bool m_evaluateOnStart = true;
-    bool m_delayStartEvaluate = false;  // by a frame
-    bool m_evaluateInLoop = false;      // without it, it looks once and never again by itself
-    int m_timingEvaluate = static_cast<int>(Host::FramePoint::PreUpdate);  // a `FramePoint`
+    bool m_delayStartEvaluate = false;  // waits one frame before the first evaluation
+    bool m_evaluateInLoop = false;      // evaluates in each frame, not only at the start
+    int m_timingEvaluate = static_cast<int>(Host::FramePoint::PreUpdate);  // the `FramePoint` of the evaluations
     Host::AuthoredEvent<T> m_eventOnEvaluateChanged;
     std::optional<T> m_value;
 };
@@ -64,7 +65,7 @@ private:
 extern template class BaseStateWatcher<bool>;
 extern template class BaseStateWatcher<int>;
 
-/// Does a condition hold? Unless told otherwise, the object's children are there only while it does.
+/// Watches a condition. By default, the object's children are active only while it holds.
 class StateWatcherCondition final : public BaseStateWatcher<bool> {
     HOST_TYPE(StateWatcherCondition, BaseStateWatcher<bool>, HOST_FIELD(m_evaluateCondition),
               HOST_FIELD(m_autoObjectActive), HOST_OPERATION(SetActiveChildren))
@@ -72,7 +73,7 @@ class StateWatcherCondition final : public BaseStateWatcher<bool> {
 public:
     const ParamConditionsNestable& EvaluateCondition() const { return m_evaluateCondition; }
 
-    /// Entities come and go by themselves; other children are switched on and off.
+    /// Spawns or despawns the children that are entities, and activates or deactivates all others.
     void SetActiveChildren(bool flag);
 
 protected:
@@ -84,7 +85,7 @@ private:
     bool m_autoObjectActive = true;
 };
 
-/// What is a value now?
+/// Watches a switch or a variable.
 class StateWatcherValue final : public BaseStateWatcher<int> {
     HOST_TYPE(StateWatcherValue, BaseStateWatcher<int>, HOST_FIELD(m_valutTarget))
 

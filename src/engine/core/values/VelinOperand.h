@@ -22,8 +22,8 @@ std::string GetCompareLabel(ComparisonType comparison);
 
 namespace VelinOperand {
 
-/// What becomes of `current`. Sums, differences and products wrap around; powers end at the greatest and the least
-/// number. Division by 0 gives 0, and leaves all of `current` as the remainder.
+/// Returns `current` combined with `source`. Sums, differences and products wrap around; powers are limited to the
+/// range of `int`. `current` divided by 0 is 0, and `current` modulo 0 is `current`.
 int Calculate(int current, int source, OperandType operand);
 
 }  // namespace VelinOperand

@@ -1,10 +1,10 @@
-// Read a switch or a variable from one of many sources. A record with all the numbers is a `ParamVelinValueTarget`,
-// which is what content has; code that knows what it wants asks for it:
+// Functions that read a switch or a variable from one of many sources. Content names the source in a
+// `ParamVelinValueTarget`; code can name it directly:
 //
 //     VelinVariableReader::GetValueSystemState(VelinVariableReader::SourceSystemType::PlatformID, 0, 0);
 //
-// Each source has kinds of values. One that there is not raises an `ArgumentOutOfRangeException`, and so does
-// everything else that cannot be read raise its own failure. The processor may be null for all sources but `Processor`.
+// Each source has several kinds of values. An unknown kind throws an `ArgumentOutOfRangeException`; other values that
+// cannot be read throw exceptions of their own. The processor may be null for all sources but `Processor`.
 #pragma once
 
 #include "engine/core/values/ParamVelinValueTarget.h"
@@ -63,7 +63,7 @@ HOST_ENUM(SourceStorylineStateType, Values, CurrentSequenceIndex, InputValue)
 HOST_ENUM(SourceLocalStateType, Values)
 HOST_ENUM(SourceEvtStateType, Values)
 
-/// What a constant means. Only its label depends on that.
+/// The meaning of a constant. Only the constant's label depends on it.
 HOST_ENUM(SourceSystemConstantType, PlatformID, ControllerID, HandID, Language)
 
 HOST_ENUM(SourceDateTimeStateType, DaysInYear, YYYYMMDD, MMDD, Year, Month, Day, Week, SecondsInDay, Hour, Minute,
@@ -74,7 +74,7 @@ HOST_ENUM(SourceHandType, Primary, Secondary, Left, Right)
 int GetValue(SequenceProcessor* processor, const ParamVelinValueTarget& target);
 int GetValue(SequenceProcessor* processor, SourceType type, int typeSecond, int index, int indexSecondary);
 
-/// From `Interaction` on, the kinds need no processor.
+/// `Interaction` and the kinds after it need no processor.
 int GetValueProcessor(SequenceProcessor* processor, SourceProcessorType type, int index);
 int GetValueGlobalState(SourceGlobalStateType type, int index);
 int GetValueFileState(SourceFileStateType type, int index);
