@@ -1,13 +1,13 @@
-// A thing that the story can show, move and attach: the player, a character, a prop, a window. Entities come and go by
-// fading, and their scene object is switched off while they are neither spawned nor visible.
+// A thing that the story can show, move and attach: the player, a character, a prop, a window. Entities fade in and
+// out, and their scene object is inactive while they are neither spawned nor visible.
 //
 //     entity->SetIsShowRequested(true);
 //     entity->Spawn();                                // fades in; `Spawn` alone shows nothing
 //     entity->AddDitherAction([=] { ... });           // fades out, does this unseen, and fades in again
 //     co_await entity->MoveToAsync(hand, {}, ParamEntityEasing(), ObjectAttachModeType::Constraint);
 //
-// The entity comes first among the components of its scene object, its addons after it. The fade is drawn by a renderer
-// addon: without one, the entity stays as it is until it vanishes half a second later.
+// List the entity first among the components of its scene object, and its addons after it. A renderer addon draws the
+// fade: without one, a despawned entity stays opaque for half a second and then disappears.
 #pragma once
 
 #include "engine/core/VelinDefine.h"
@@ -56,28 +56,30 @@ public:
     /// The seconds that a fade between 0 and 1 takes.
     static constexpr float DEFAULT_EASING_DURATION = 0.5f;
 
-    /// A permanent entity stays in its container when a preload leaves it out, and only sleeps.
+    /// Whether a character or avatar stays loaded, asleep, when a preload does not list it. By default it is destroyed.
     bool IsPernament() const { return m_isPernament; }
     void SetIsPernament(bool isPernament) { m_isPernament = isPernament; }
 
     // ---- Coming and going ----
 
-    /// A spawned entity keeps its scene object active. Both calls do nothing when it is so already.
+    /// Whether the entity is spawned, which keeps its scene object active. `Spawn` and `Despawn` do nothing if the
+    /// entity is in that state already.
     bool IsSpawned() const { return m_isSpawned; }
     void Spawn();
     void Despawn();
 
-    /// Whether the entity is asked to be shown. It fades in while it is also spawned.
+    /// Whether the entity should be visible while it is spawned. Default: false.
     bool IsShowRequested() const { return m_isShowRequested; }
     void SetIsShowRequested(bool isShowRequested) { m_isShowRequested = isShowRequested; }
 
-    /// Sets the show request and skips the fade. The spawn state stays.
+    /// Sets `IsShowRequested()` and applies it without a fade. Neither spawns nor despawns the entity.
     void ForceSetVisible(bool visible);
 
-    /// Says whether the entity begins spawned. With `changeImmediately` it also comes or goes now, without a fade.
+    /// Sets whether the entity starts spawned. With `changeImmediately` it also spawns or despawns now, without a fade.
     void SetInitialSpawnFlag(bool targetFlag, bool changeImmediately) final;
 
-    /// Whether it fades in rather than out: it is spawned and shown, and no dither action waits.
+    /// Whether the entity is fading in or fully visible: it is spawned, it should be shown, and no dither action is
+    /// waiting.
     bool CurrentTargetFlagVisible() const { return m_isSpawned && m_isShowRequested && !m_hasDitherActions; }
     bool IsRendererVisible() const { return m_localAlpha > 0; }
 
@@ -90,50 +92,52 @@ public:
     float LocalAlpha() const { return m_localAlpha; }
     void SetLocalAlpha(float alpha) { m_localAlpha = alpha; }
 
-    /// What the local alpha moves to while the entity is shown. 1 at first.
+    /// The local alpha at which the entity is fully faded in. Default: 1.
     float MaxAlpha() const { return m_maxAlpha; }
     void SetMaxAlpha(float alpha) { m_maxAlpha = alpha; }
 
-    /// The final alpha: the local one, times the object controller's global one, times all overrides. It is worked out
-    /// in each frame in which the entity is active.
+    /// The final alpha: the local alpha times the object controller's global alpha times all overrides. Updated in each
+    /// frame in which the entity's scene object is active.
     Host::ReadOnlyValue<float> ReactiveDitherAlpha() const { return m_reactiveAlpha.ReadOnly(); }
 
-    /// Adds a factor to the final alpha. The caller sets its value, and disposes of it to take it away.
+    /// Adds a factor to the final alpha and returns it. Change its value at any time, and dispose of it to remove the
+    /// factor.
     std::shared_ptr<FloatMultiplyBlendElement> CreateAlphaOverrideElement(int priority, float defaultValue);
 
-    // ---- Dither actions: work that must not be seen. The entity fades out for it, and in again afterwards ----
+    // ---- Dither actions: changes that must not be seen. The entity fades out, runs them, and fades in again ----
 
-    /// Runs `action` once: when the alpha reaches 0, or the entity is reset, switched off or disposed of. Runs it
-    /// inside the call when the entity should be inactive. An empty action is ignored.
+    /// Fades the entity out and runs `action` once its alpha is 0, or as soon as the entity is reset, switched off or
+    /// disposed of. Runs `action` immediately if `TargetFlagObjectActive()` is false. Ignores an empty `action`.
     void AddDitherAction(std::function<void()> action);
 
-    /// The same for an action that takes `state`.
+    /// Like `AddDitherAction`, for an action that takes `state`.
     template <class TState, class Action>
     void AddDitherActionWithState(TState state, Action action) {
         AddDitherAction([state = std::move(state), action = std::move(action)] { action(state); });
     }
 
-    /// Fades the entity out, and ends in the frame in which it is unseen; at once when it should be inactive.
+    /// Fades the entity out. Completes when it is invisible, or immediately if `TargetFlagObjectActive()` is false.
     Host::Task<> DoDitherActionAsync(Host::CancellationToken token = {});
 
-    /// Ends in a later frame, when no dither action waits any more or the entity should be inactive.
+    /// Completes in a later frame, when no dither action is waiting any more or `TargetFlagObjectActive()` is false.
     Host::Task<> WaitDitherActionAsync(Host::CancellationToken token = {});
 
-    /// Fades the entity out. The stream gives one item when the dither actions run.
+    /// Fades the entity out. The stream publishes one item when the dither actions run.
     Host::Observable<Host::Unit> DoDitherActionAsObservable();
 
-    /// Runs the waiting actions now. A failure of one is logged.
+    /// Runs the waiting dither actions now. Failures are logged.
     void ClearDitherActions();
 
-    /// The same, and an entity that is shown is back at `MaxAlpha()` at once.
+    /// Runs the waiting dither actions now. An entity that should be visible returns to `MaxAlpha()` without a fade.
     void SkipDitherActions();
 
     // ---- Pivots ----
 
-    /// The transform of a pivot, which each kind numbers in its own way. `INDEX_BASE_PIVOT` is the entity's own.
+    /// Returns the transform of a pivot. Each kind of entity numbers its own pivots; `INDEX_BASE_PIVOT` is the entity's
+    /// own transform.
     Host::Ref<Host::Transform> GetPivotTransform(int index) const;
 
-    /// Returns false when the look-up fails or finds nothing.
+    /// Gets the transform of a pivot. Returns false if there is none.
     bool TryGetPivotTransform(int index, Host::Ref<Host::Transform>& transform) const;
 
     /// Where the entity's voice comes from: the override, else the authored pivot, else its own transform.
@@ -141,7 +145,7 @@ public:
     const Host::Ref<Host::Transform>& PivotVoiceEditable() const { return m_pivotVoice; }
     void SetPivotVoiceEditable(const Host::Ref<Host::Transform>& pivot) { m_pivotVoice = pivot; }
 
-    /// There is one override: a second replaces the first, and a reset removes it.
+    /// Overrides `PivotVoice()` until the entity is reset. A second override replaces the first.
     void AddOverridePivotVoice(const Host::Ref<Host::Transform>& pivot);
     void RemoveOverridePivotVoice();
 
@@ -155,13 +159,13 @@ public:
     void SetCurrentAsRespawn() { SetRespawn(Place()); }
     void SetRespawn(const Host::Ref<Host::Transform>& transform);
 
-    /// Detaches the entity and puts it at its respawn pose. A reset despawns it, and then does this.
+    /// Detaches the entity and moves it to its respawn pose. A reset of the entity does this too.
     void Respawn();
     Host::Observable<Host::Unit> OnRespawnedAsObservable() const { return m_subjectOnRespawned; }
 
     // ---- Addons: components of the entity's own scene object, never of its children ----
 
-    /// The first one of the type; empty when there is none.
+    /// Returns the first addon of this type, or an empty reference if there is none.
     template <class TAddon>
     Host::Ref<TAddon> GetAddon() const {
         return Self()->template Get<TAddon>();
@@ -178,18 +182,18 @@ public:
         return static_cast<bool>(addon);
     }
 
-    // ---- An entity stands for itself ----
+    // ---- `IEntityTargetable`: an entity stands for itself ----
 
     bool TryGetReferencedObject(Host::Ref<Host::Object>& object) override;
     bool TryGetEntity(Host::Ref<BaseEntity>& entity) override;
 
     // ==== Moving and attaching: BaseEntityMovement.cpp ====
 
-    /// Attaches the entity to `target` as `attachMode` says, and brings it to `coord`, which counts from the target:
-    /// inside the call, or along `ease`. With `isDither` the entity fades out first.
+    /// Attaches the entity to `target` as `attachMode` says, and moves it to `coord`, which is relative to the target.
+    /// The move is instant unless `ease` gives it a duration. With `isDither` the entity fades out first.
     ///
-    /// An eased move stops where it is, without an error, when the token fires, another eased move begins, or the
-    /// entity is reset, switched off or disposed of. A missing target fails with `EntityTargetNotExistException`.
+    /// An eased move stops halfway, without an error, when the token is cancelled, another eased move begins, or the
+    /// entity is reset, switched off or disposed of. Throws `EntityTargetNotExistException` if the target is missing.
     virtual Host::Task<> MoveToAsync(ParamEntityTarget target, ParamCoodinate coord,
                                      std::optional<ParamEntityEasing> ease = {},
                                      ObjectAttachModeType attachMode = ObjectAttachModeType::Keep,
@@ -200,64 +204,67 @@ public:
     void MoveToTransform(const Host::Ref<Host::Transform>& transform);
     virtual void MoveToPositionRotation(const glm::vec3& position, const glm::quat& rotation);
 
-    /// The pose that `coord` means at `destination`: in the world, but for `Self` in the space of the entity's parent.
+    /// Return the position and rotation of `coord` relative to `destination`: in world space, or in the space of the
+    /// entity's parent if the destination is `Self`.
     glm::vec3 GetTargetPosition(const ParamEntityTarget& destination, const ParamCoodinate& coord,
                                 const SequenceProcessor* processor) const;
     glm::quat GetTargetRotation(const ParamEntityTarget& destination, const ParamCoodinate& coord,
                                 const SequenceProcessor* processor) const;
 
-    /// The tween of an eased move of this entity. It runs once it is played or awaited.
+    /// Creates the tween of an eased move. It starts when it is played or awaited.
     Host::Sequence CreateMoveTweenSequence(const ParamCoodinate& coord, const Host::Ref<Host::Transform>& pivot,
                                            const ParamEntityEasing& ease);
 
-    /// A tween that moves all that `coord` does not keep, and lasts `ease.Duration` even if that is nothing. Its end is
-    /// worked out now, and does not follow the pivot.
+    /// Creates a tween of `transform` to `coord`, relative to `pivot`. It leaves out whatever `coord` keeps, and always
+    /// lasts `ease.Duration`. The end pose is calculated now and does not follow the pivot.
     static Host::Sequence CreateGeneralMoveTween(const Host::Ref<Host::Transform>& transform,
                                                  const ParamCoodinate& coord, const Host::Ref<Host::Transform>& pivot,
                                                  const ParamEntityEasing& ease);
 
-    /// The entity's transform, in each frame in which its world pose has changed. Ends at disposal.
+    /// Publishes the entity's transform in each frame in which its world pose has changed. Completes at disposal.
     Host::Observable<Host::Ref<Host::Transform>> TransformChangedAsObservable() const {
         return m_subjectTransformChanged;
     }
 
-    // ---- Attaching. An entity hangs on at most one target. `targetEntity` owns that transform, and may be empty ----
+    // ---- Attaching, to one target at a time. `targetEntity` is the owner of `targetTransform`, and may be empty ----
 
-    /// Makes the entity a child of the target. An empty target only detaches it; so does one below the entity itself,
-    /// which throws `ArgumentException`.
+    /// Makes the entity a child of the target. An empty target only detaches the entity. Throws `ArgumentException` if
+    /// the target lies below the entity, which is detached all the same.
     void AttachParentizeTo(const Host::Ref<BaseEntity>& targetEntity, const Host::Ref<Host::Transform>& targetTransform,
                            bool stayPosition);
 
-    /// Lets the entity follow the target without becoming its child. The constraint keeps its old offsets: call
-    /// `RecalculateConstraintOffset()` to hold the present pose.
+    /// Makes the entity follow the target without becoming its child. The constraint keeps its old offsets: call
+    /// `RecalculateConstraintOffset()` to keep the current pose.
     void AttachConstraintTo(const Host::Ref<BaseEntity>& targetEntity,
                             const Host::Ref<Host::Transform>& targetTransform);
 
-    /// An entity that was a child of its target becomes a root of its home scene. Without one it survives scene
-    /// changes. `stayPosition` keeps its world pose rather than its local one.
+    /// Detaches the entity from its target. If it was a child of the target, it becomes a root object of its
+    /// `HomeScene()`, or survives scene changes if it has none. With `stayPosition` it keeps its world pose instead of
+    /// its local pose.
     void Detach(bool stayPosition);
 
-    /// Detaches all entities that hang on this one. They stay where they are.
+    /// Detaches all entities that are attached to this one. They keep their world poses.
     void ForceDetachChilds();
 
-    /// Makes the constraint hold the entity's present pose relative to its target.
+    /// Makes the constraint keep the entity's current pose relative to its target.
     void RecalculateConstraintOffset();
 
-    /// `Unknown` until the entity is first attached or detached, which counts as attached.
+    /// How the entity is attached. `Unknown` until it is first attached or detached; `IsAttached()` returns true until
+    /// then.
     ObjectAttachModeType TargetAttachMode() const { return m_targetAttachMode; }
     bool IsAttached() const { return m_targetAttachMode != ObjectAttachModeType::Detach; }
 
-    /// What the entity hangs on; empty when there is nothing.
+    /// The transform that the entity is attached to, or an empty reference.
     const Host::Ref<Host::Transform>& TargetAttachTransform() const { return m_targetAttachTransform; }
 
-    /// The scene from which the entity was taken when it became a child of its target. It ends with that scene, whoever
-    /// carries it then.
+    /// The scene that the entity belonged to before it became a child of its target. When that scene unloads, the
+    /// entity returns to it and is destroyed with it.
     const Host::Scene& HomeScene() const { return m_homeScene; }
 
-    /// The entities that hang on this one.
+    /// The entities that are attached to this one.
     const Host::ReactiveList<Host::Ref<BaseEntity>>& AttachedEntities() const { return m_attachedEntities; }
 
-    /// The constraint of the entity's scene object. One is added when there is none.
+    /// Returns the constraint on the entity's scene object, and adds one if there is none.
     Host::Ref<Host::FollowConstraint> AttachParentConstraint();
 
 protected:
@@ -266,11 +273,11 @@ protected:
     /// The final alpha.
     float Alpha() const { return m_reactiveAlpha.Value(); }
 
-    /// `pivot`, or the entity's own transform when that is unset.
+    /// Returns `pivot`, or the entity's own transform if `pivot` is empty.
     Host::Ref<Host::Transform> OrOwnTransform(const Host::Ref<Host::Transform>& pivot) const;
 
-    /// For code that moves the entity while its mode may be `Constraint`. The first lets go of it; the second holds it
-    /// at its new pose, or detaches it when the target has gone meanwhile.
+    /// Call these before and after moving an entity that may be attached by a constraint. `ResumeConstraint` keeps the
+    /// entity at its new pose, or detaches it if the target no longer exists.
     void SuspendConstraint();
     void ResumeConstraint();
 
@@ -282,21 +289,21 @@ protected:
     /// Called when the engine is ready.
     virtual void OnEntityLateInitialize() {}
 
-    /// Called in each frame in which the entity is active, after its alpha was worked out.
+    /// Called in each frame in which the entity is active, after its alpha was updated.
     virtual void OnEntityUpdate() {}
 
-    /// Called at disposal, if `OnEntityLateInitialize` was.
+    /// Called at disposal, but only if `OnEntityLateInitialize` was called before.
     virtual void OnEntityDispose() {}
 
     virtual void InteranlSetInitialSpawnFlag(bool /*targetFlag*/, bool /*changeImmediately*/) {}
 
-    /// Never asked for `INDEX_BASE_PIVOT`.
+    /// Returns the transform of a pivot other than `INDEX_BASE_PIVOT`.
     virtual Host::Ref<Host::Transform> InternalGetPivotTransform(int /*index*/) const { return Place(); }
 
-    /// The instant move.
+    /// Moves the entity to `coord`, relative to `pivot`, without easing.
     virtual void InternalApplyCoodinate(const ParamCoodinate& coord, const Host::Ref<Host::Transform>& pivot);
 
-    /// The eased move: the general tween, with the constraint suspended from now to its end.
+    /// Creates the tween of an eased move. The entity's constraint is suspended from now until the tween ends.
     virtual Host::Sequence InternalCreateMoveTweenSequence(const ParamCoodinate& coord,
                                                            const Host::Ref<Host::Transform>& pivot,
                                                            const ParamEntityEasing& ease);
@@ -325,7 +332,7 @@ private:
     void ReturnToHomeScene();
     void CancelSmoothTween();
 
-    // What each frame reads comes first, and lies together.
+    // The members that are read in every frame come first, so that they lie together in memory.
     bool m_isSpawned = false;
     bool m_isShowRequested = false;
     bool m_hasDitherActions = false;

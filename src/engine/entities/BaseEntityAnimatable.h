@@ -22,14 +22,14 @@ public:
     const Host::Ref<Host::StateAnimator>& EditorAnimator() const { return _animator; }
     void SetEditorAnimator(const Host::Ref<Host::StateAnimator>& animator) { _animator = animator; }
 
-    /// May be empty. Its graph is built when the entity is created.
+    /// Plays the motions of the body. May be empty. Its animation graph is built when the entity is created.
     const Host::Ref<Velin::CharaAnimController>& CharaAnimController() const { return _charaAnimController; }
     const Host::Ref<Velin::CharaAnimController>& EditorCharaAnimController() const { return _charaAnimController; }
     void SetEditorCharaAnimController(const Host::Ref<Velin::CharaAnimController>& anim) {
         _charaAnimController = anim;
     }
 
-    /// Gives the animator's scene object the local pose and scale that it had at creation.
+    /// Restores the local pose and scale that the animator's scene object had at creation.
     void ResetLocalCharaTransform();
 
 protected:

@@ -3,7 +3,7 @@
 //
 //     {"$type": "EntityProp", "m_spawnOnStart": true, "m_customPivots": ["#handle"]}
 //
-// Without `m_spawnOnStart` a prop is off after its first frame, until somebody spawns and shows it.
+// Without `m_spawnOnStart` a prop becomes inactive at the end of its first frame, until it is spawned and shown.
 #pragma once
 
 #include "engine/entities/BaseEntity.h"
@@ -21,7 +21,7 @@ public:
     /// Whether the prop is spawned and shown at its creation and after each reset. `SetInitialSpawnFlag` sets it.
     bool SpawnOnStart() const { return m_spawnOnStart; }
 
-    /// A free text that the props of game features read as their argument.
+    /// A text that content passes to the prop. Props of game features read it as their argument.
     const std::string& ArgumentString() const { return m_argumentString; }
     void SetArgumentString(std::string argument) { m_argumentString = std::move(argument); }
 
@@ -36,8 +36,8 @@ protected:
         m_spawnOnStart = targetFlag;
     }
 
-    /// The custom pivot of that index; the prop's own transform when it is unset or past the end. A negative index
-    /// throws `ArgumentOutOfRangeException`.
+    /// Returns the custom pivot with this index, or the prop's own transform if it is unset or past the end. A negative
+    /// index throws `ArgumentOutOfRangeException`.
     Host::Ref<Host::Transform> InternalGetPivotTransform(int index) const override;
 
 private:

@@ -19,7 +19,7 @@ public:
     const Host::Ref<Host::StateAnimator>& EditorAnimator() const { return m_animator; }
     void SetEditorAnimator(const Host::Ref<Host::StateAnimator>& animator) { m_animator = animator; }
 
-    /// May be empty. Its graph is built when the prop is created.
+    /// Plays the animations of the prop. May be empty. Its animation graph is built when the prop is created.
     const Host::Ref<PropStateAnimController>& PropAnimController() const { return m_propAnimController; }
     const Host::Ref<PropStateAnimController>& EditorPropAnimController() const { return m_propAnimController; }
     void SetEditorPropAnimController(const Host::Ref<PropStateAnimController>& anim) { m_propAnimController = anim; }

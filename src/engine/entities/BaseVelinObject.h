@@ -1,5 +1,5 @@
-// The root of all scripted scene objects: entities and backgrounds. It waits for the engine, decides in every frame
-// whether its scene object is active, can be reset, and is disposed of exactly once.
+// The base class of all scripted scene objects: entities and backgrounds. It waits for the engine, decides in every
+// frame whether its scene object is active, can be reset, and is disposed of exactly once.
 //
 //     class Signpost : public BaseVelinObject {
 //         HOST_TYPE(Signpost, BaseVelinObject)
@@ -7,7 +7,8 @@
 //         void OnComponentAwake() override { ... }    // the engine may not be ready yet
 //         void LateInitialize() override { ... }      // now it is
 //
-// Author its scene object active: one that was never active has had no hook, and never comes on by itself.
+// Its scene object must be active in content: an object that has never been active runs no hooks, and so cannot
+// activate itself.
 #pragma once
 
 #include "foundation/core/UpdateableComponent.h"
@@ -29,49 +30,52 @@ public:
     /// Whether `LateInitialize` has run.
     bool IsInitialized() const { return m_isInitialized; }
 
-    /// Whether it was disposed of. Its scene object is there until the end of that frame.
+    /// Whether the object was disposed of. Its scene object is destroyed at the end of that frame.
     bool IsDisposed() const { return m_isDisposed; }
 
-    // ---- Being active. The scene object follows in the next update step ----
+    // ---- Being active. Changes reach the scene object in the next update step ----
 
-    /// The caller's wish that the object be active. True at first.
+    /// Whether the object should be active. Default: true.
     bool IsObjectActive() const { return m_isObjectActive; }
     void SetIsObjectActive(bool isObjectActive) { m_isObjectActive = isObjectActive; }
 
-    /// An object that sleeps is inactive, whatever else asks for it.
+    /// Whether the object sleeps. A sleeping object is always inactive.
     bool IsSleep() const { return m_isSleep; }
     void DisableToSleep() { m_isSleep = true; }
     void ActivateFromSleep() { m_isSleep = false; }
 
-    /// Whether the scene object should be active: it is awake, wished for, and its own kind agrees. Only changes of
-    /// this are applied, so whoever switches the scene object by hand has his way until the next one.
+    /// Whether the scene object should be active: it does not sleep, `IsObjectActive()` is true, and its class agrees.
+    /// Only changes of this value are applied, so a scene object that other code has switched stays as it is until the
+    /// next change.
     bool TargetFlagObjectActive() const { return !m_isSleep && m_isObjectActive && TargetFlagObjectActiveOverride(); }
 
-    /// Applies `TargetFlagObjectActive()` inside the call.
+    /// Applies `TargetFlagObjectActive()` immediately.
     void ForceRecalculateObjectActive();
 
     // ---- Reset and disposal ----
 
-    /// Tells all who follow `OnResetAsObservable()` to return to their initial state. Does nothing after disposal.
+    /// Publishes `OnResetAsObservable()`. The object and its addons then return to their initial state. Does nothing
+    /// after disposal.
     void ResetToInitial();
 
-    /// Ends the object, and destroys its scene object at the end of the frame. A second call does nothing. Any other
-    /// destruction leads here too.
+    /// Disposes of the object, and destroys its scene object at the end of the frame. Also called when the component is
+    /// destroyed in any other way. Later calls do nothing.
     virtual void Dispose();
 
     // ---- Streams ----
 
-    /// One item after `LateInitialize`, also for those who ask later. Ends empty when the object is disposed of before.
+    /// Publishes one item after `LateInitialize`, also to later subscribers. Completes without an item if the object is
+    /// disposed of before.
     Host::Observable<Host::Unit> OnLaterInitializeAsObservable() const { return m_subjectOnLaterInitialize; }
 
-    /// One item for each reset. Ends at disposal.
+    /// Publishes one item at each reset. Completes at disposal.
     Host::Observable<Host::Unit> OnResetAsObservable() const { return m_subjectOnReset; }
 
-    /// One item each time this component has switched its scene object on, or off.
+    /// Publish one item each time this component has activated or deactivated its scene object.
     Host::Observable<Host::Unit> OnObjectEnableAsObservable() const { return m_subjectOnObjectEnable; }
     Host::Observable<Host::Unit> OnObjectDisableAsObservable() const { return m_subjectOnObjectDisable; }
 
-    /// One item at disposal, also for those who ask later.
+    /// Publishes one item at disposal, also to later subscribers.
     Host::Observable<Host::Unit> OnDisposeAsObservable() const { return m_subjectOnDispose; }
 
 protected:
@@ -83,7 +87,7 @@ protected:
     /// Called once, when the component is created.
     virtual void OnComponentAwake() = 0;
 
-    /// Called once, when the engine is ready: right after `OnComponentAwake` if it is ready by then.
+    /// Called once, when the engine is ready. If it is ready already, that is right after `OnComponentAwake`.
     virtual void LateInitialize() = 0;
 
     void OnCreated() final;

@@ -18,13 +18,13 @@ public:
     /// The pivot indices of a character.
     HOST_INNER_ENUM(PivotType, Root = -1, Head, DummyLeftHand, DummyRightHand, DummySpecial, DummySpecial2)
 
-    /// Empty for a character that follows nobody.
+    /// Lets the character walk after someone. Empty if the character cannot do that.
     const Host::Ref<FollowUpCharacter>& FollowUpController() const { return m_followUpCharacter; }
 
 protected:
     void OnEntityAwake() override;
 
-    /// The character's own transform for a pivot that is unset or unknown.
+    /// Returns the transform of a `PivotType`, or the character's own transform if that pivot is unset or unknown.
     Host::Ref<Host::Transform> InternalGetPivotTransform(int index) const override;
 
 private:

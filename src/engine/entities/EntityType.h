@@ -5,7 +5,7 @@
 
 namespace Fennic::Velin {
 
-/// The object controller finds the kinds from `Player` to `SceneProp` by index.
+/// The kinds of entities. `VelinObjectController::GetEntity` finds those from `Player` to `SceneProp` by index.
 HOST_ENUM(EntityType, Entity, Player, Avatar, Character, GlobalProp, SceneProp, WindowImage, WindowText)
 
 /// What a `ParamEntityTarget` addresses.

@@ -1,4 +1,5 @@
-// A picture that floats in the scene and turns to the player. Whatever draws it follows the requested sprites:
+// A picture that floats in the scene and turns to the player. The component that draws it subscribes to the requested
+// sprites:
 //
 //     window->SpriteChangeRequestedAsObservable().Subscribe([this](const auto& sprite) { Show(sprite); }).AddTo(this);
 #pragma once
@@ -16,13 +17,13 @@ class EntityWindow : public BaseEntity {
               HOST_OPERATION(RequestChangeSpriteWithDither))
 
 public:
-    /// Publishes the sprite inside the call.
+    /// Publishes the sprite immediately.
     void RequestChangeSprite(const Host::Ref<Host::Sprite>& sprite);
 
     /// Fades the window out, publishes the sprite while it is unseen, and fades it in again.
     void RequestChangeSpriteWithDither(const Host::Ref<Host::Sprite>& sprite);
 
-    /// Ends at disposal.
+    /// Publishes each requested sprite. Completes at disposal.
     Host::Observable<Host::Ref<Host::Sprite>> SpriteChangeRequestedAsObservable() const {
         return _subjectSpriteChangeRequested;
     }

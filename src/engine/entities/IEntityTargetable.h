@@ -1,4 +1,4 @@
-// A component that stands for an entity or another object, so that commands can address that through it.
+// A component that refers to an entity or another object. A command that targets the component reaches that object.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -11,10 +11,10 @@ class IEntityTargetable {
 public:
     virtual ~IEntityTargetable() = default;
 
-    /// Fills in the scene object or component that it stands for. Returns false when there is none.
+    /// Gets the scene object or component that this component refers to. Returns false if there is none.
     virtual bool TryGetReferencedObject(Host::Ref<Host::Object>& object) = 0;
 
-    /// Fills in the entity that it stands for. Returns false when there is none.
+    /// Gets the entity that this component refers to. Returns false if there is none.
     virtual bool TryGetEntity(Host::Ref<BaseEntity>& entity) = 0;
 };
 

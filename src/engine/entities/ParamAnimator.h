@@ -13,7 +13,7 @@ struct ParamAnimator {
 
     HOST_INNER_ENUM(ParamType, Bool, Int, Float, Trigger)
 
-    ParamType Type = ParamType::Bool;  // says which of the values counts; a trigger needs none
+    ParamType Type = ParamType::Bool;  // decides which value is used; a trigger needs none
     std::string Name{};
     int ValueInt = 0;
     float ValueFloat = 0;

@@ -1,5 +1,5 @@
-// A pose as commands carry it: position, rotation and scale, each of which can be left as it is. It counts in the
-// world, or from a pivot.
+// A pose in the parameters of a command: position, rotation and scale, each of which can be left unchanged. It is in
+// world space or relative to a pivot.
 //
 //     {"Coordinate": [0, 1, 2], "RotationMode": "EularAngles", "EularRotation": [0, 90, 0]}
 //     {"PositionSystem": "Polar", "Coordinate": [0, 45, 0], "PolarRadius": 2, "IsKeepRotation": true}
@@ -31,55 +31,58 @@ struct ParamCoodinate {
                     Polar)       // `Coordinate` is the pitch and yaw of a direction, `PolarRadius` the distance
 
     HOST_INNER_ENUM(RotationModeType,
-                    LegacyQuaternion,         // `Rotation` counts
-                    QuaternionPreCalculated,  // `Rotation` and `EularRotation` say the same
-                    EularAngles)              // `EularRotation` counts
+                    LegacyQuaternion,         // uses `Rotation`
+                    QuaternionPreCalculated,  // `Rotation` and `EularRotation` are equal
+                    EularAngles)              // uses `EularRotation`
 
     static const ParamCoodinate identity;
 
     constexpr ParamCoodinate() = default;
 
-    /// `scale` is only stored: `IsKeepScale` stays set.
+    /// Stores `scale`, but does not apply it until `IsKeepScale` is set to false.
     constexpr ParamCoodinate(const glm::vec3& position, const glm::quat& rotation, const glm::vec3& scale = {1, 1, 1})
         : Coordinate(position), Rotation(rotation), Scale(scale) {}
 
-    /// The present pose of a transform, in its parent's space or in the world. `IsKeepScale` stays set.
+    /// Copies the current pose of a transform, in its parent's space or in world space. `IsKeepScale` stays true.
     ParamCoodinate(const Host::Transform& transform, bool isLocal);
 
-    /// Between two poses; `t` is held within 0 to 1.
+    /// Interpolates between two poses. `t` is clamped to 0 to 1.
     static ParamCoodinate Lerp(const ParamCoodinate& a, const ParamCoodinate& b, float t);
 
-    // ---- What it says by itself ----
+    // ---- The pose by itself ----
 
     /// Throws `ArgumentOutOfRangeException` for a `PositionSystem` without a name.
     glm::vec3 Position() const;
     glm::quat CalculateRotation() const;
     glm::vec3 CalculateEularRotation() const;
 
-    /// Sets both forms of the rotation.
+    /// Sets both `EularRotation`, in degrees, and `Rotation`.
     void SetEularRotation(const glm::vec3& angles);
 
-    /// The world pose that it means when it counts from `pivot`.
+    /// Return the position and rotation in world space if this pose is relative to `pivot`.
     glm::vec3 PositionFromPivot(const Host::Transform& pivot) const;
     glm::quat RotationFromPivot(const Host::Transform& pivot) const;
 
-    // ---- What it means for a transform. Without a pivot it counts in the world ----
+    // ---- The pose applied to a transform. An empty pivot means world space ----
 
-    /// Where `transform` would end. What is kept reads as it is now.
+    /// Return the values that `ApplyToTransform` would give to `transform`. Values that the pose keeps are returned as
+    /// they are now.
     glm::vec3 CalculateWorldPosition(const Host::Transform& transform, const Host::Ref<Host::Transform>& pivot) const;
     glm::quat CalculateWorldRotation(const Host::Transform& transform, const Host::Ref<Host::Transform>& pivot) const;
     glm::vec3 CalculateLocalScale(const Host::Transform& transform, const Host::Ref<Host::Transform>& pivot) const;
 
-    /// Writes all that is not kept, as the local pose or as that in the world.
+    /// Moves `transform` to this pose, in its parent's space or in world space. Leaves out the values that the pose
+    /// keeps.
     void ApplyToTransform(Host::Transform& transform, bool isLocal) const;
 
-    /// The same from a pivot. When the pivot is the transform itself, the pose is added to its local one.
+    /// Moves `transform` to this pose relative to `pivot`. If `pivot` is `transform` itself, the pose is added to its
+    /// local pose.
     void ApplyToTransform(Host::Transform& transform, const Host::Ref<Host::Transform>& pivot) const;
 
-    /// A raw pointer would silently count as `isLocal`: pass a `Ref`.
+    /// Deleted, because a raw pointer would silently convert to `isLocal`. Pass a `Ref`.
     void ApplyToTransform(Host::Transform& transform, const Host::Transform* pivot) const = delete;
 
-    /// "pos:(0.00, 1.00, 2.00), rot:(...), sca:(...)"
+    /// Returns a text such as "pos:(0.00, 1.00, 2.00), rot:(...), sca:(...)".
     std::string ToText() const;
 
     PositionSystemType PositionSystem = PositionSystemType::Orthogonal;

@@ -20,7 +20,7 @@ struct ParamDuration {
     }
 
     VelinPreset::Duration Preset = VelinPreset::Duration::Normal;
-    float Custom = 1;  // seconds; counts only with the preset `Custom`
+    float Custom = 1;  // seconds; used only with the preset `Custom`
 };
 
 inline constexpr ParamDuration ParamDuration::Default;

@@ -12,7 +12,7 @@ namespace Fennic::Velin {
 struct ParamEntityAction {
     HOST_TYPE(ParamEntityAction, void, HOST_FIELD(ActionIndex), HOST_FIELD(ActionName))
 
-    /// "EntityActionRing (2)"
+    /// Returns a text such as "EntityActionRing (2)".
     std::string ToText() const { return fmt::format("EntityAction{} ({})", ActionName, ActionIndex); }
 
     int ActionIndex = 0;

@@ -13,10 +13,10 @@ namespace Fennic::Velin {
 struct ParamEntityEasing {
     HOST_TYPE(ParamEntityEasing, void, HOST_FIELD(EaseType), HOST_FIELD(Duration))
 
-    /// False when the move is instant: it takes no time, or has no ease.
+    /// Whether the move takes time. It is instant if its duration is 0 or its ease is `Unset`.
     bool IsEasing() const { return Duration > 0 && EaseType != Host::Ease::Unset; }
 
-    /// "EaseInOutCubic (dur:0.5)"
+    /// Returns a text such as "EaseInOutCubic (dur:0.5)".
     std::string ToText() const { return fmt::format("Ease{} (dur:{})", Host::EnumText(EaseType), Duration); }
 
     Host::Ease EaseType = Host::Ease::InOutCubic;

@@ -1,5 +1,5 @@
-// The address of an entity or a transform, as commands carry it. It is resolved each time a command runs, by
-// `ParamEntityTargetHelper`.
+// Names an entity or a transform in the parameters of a command. `ParamEntityTargetHelper` finds it each time the
+// command runs.
 //
 //     "Target": {"Type": "Character", "PrimaryIndex": 1, "SecondaryIndex": 0}     // the head of character 1
 #pragma once
@@ -25,19 +25,19 @@ struct ParamEntityTarget {
     bool IsWorld() const { return Type == TargetType::World; }
     bool IsSelf() const { return Type == TargetType::Self; }
 
-    /// Whether it means the entity itself rather than one of its pivots.
+    /// Whether the target is the entity itself instead of one of its pivots.
     bool IsBasePivot() const { return SecondaryIndex < 0; }
 
-    /// The kind of entity that `Type` addresses; the number -1 for types that address no kind.
+    /// Returns the kind of entity that `Type` addresses, or the number -1 if it addresses none.
     EntityType GetEntityType() const;
 
-    /// "Target[Character.1.0]"
+    /// Returns a text such as "Target[Character.1.0]".
     std::string ToText() const;
 
     TargetType Type = TargetType::PropGlobal;
     int PrimaryIndex = 0;                       // which character, prop, avatar part or object reference
     int SecondaryIndex = -1;                    // which pivot of the entity; -1 is its own transform
-    Host::Ref<Host::Transform> DirectTarget{};  // counts only with the type `Direct`
+    Host::Ref<Host::Transform> DirectTarget{};  // used only with the type `Direct`
 };
 
 inline const ParamEntityTarget ParamEntityTarget::InvalidTarget{EntityTargetType::Invalid};

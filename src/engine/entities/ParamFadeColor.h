@@ -22,7 +22,7 @@ struct ParamFadeColor {
     }
 
     VelinPreset::ColorFade Preset = VelinPreset::ColorFade::Black;
-    Host::Color Custom = ColorDefine::Black;  // counts only with the preset `Custom`
+    Host::Color Custom = ColorDefine::Black;  // used only with the preset `Custom`
 };
 
 inline constexpr ParamFadeColor ParamFadeColor::DefaultTransparent{VelinPreset::ColorFade::Transparent};

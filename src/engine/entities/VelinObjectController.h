@@ -3,7 +3,7 @@
 //     const auto moon = VelinManager::Objects()->GetEntity(EntityType::SceneProp, 0);
 //     VelinManager::Objects()->SetIsGlobalVisible(false);         // all entities fade out
 //
-// Commands ask through `ParamEntityTargetHelper`. Lists are copies: ask again for the present state.
+// Commands use `ParamEntityTargetHelper` instead. Returned lists are copies that do not change later.
 #pragma once
 
 #include "engine/core/contracts/IEntityReferences.h"
@@ -45,41 +45,44 @@ public:
 
     VelinObjectController();
 
-    // ---- Finding entities. What is not loaded is empty ----
+    // ---- Finding entities. An entity that is not loaded is returned as an empty reference ----
 
-    /// There from the engine's start on, if the hub names a template for him.
+    /// The player, who is created when the engine starts. Empty if `VelinManager` has no template for him.
     const Host::Ref<EntityPlayer>& Player() const { return _entityPlayer; }
 
-    /// The same for the entity that marks who is speaking.
+    /// The entity that marks who is speaking. Created like the player.
     const Host::Ref<EntitySpeakerFollower>& SpeakerFollower() const { return m_speakerFollower; }
 
-    /// Throws `EntityTargetNotExistException` for `Avatar` while there is no current avatar, and
-    /// `NotImplementedException` for the kinds that have no index.
+    /// Returns an entity by its kind and index. Throws `EntityTargetNotExistException` for `Avatar` while there is no
+    /// current avatar, and `NotImplementedException` for the kinds that have no index.
     Host::Ref<BaseEntity> GetEntity(EntityType type, int index) const;
 
-    /// By its index in the character table. The active ones are those that do not sleep.
+    /// Returns the character with this index in the character table.
     Host::Ref<EntityCharacter> GetCharacter(int index) const;
+    /// Returns the loaded characters that do not sleep.
     Host::ScratchList<Host::Ref<EntityCharacter>> GetActiveChara() const;
     Host::ScratchList<Host::Ref<EntityCharacter>> GetSpawnedChara() const;
 
-    /// By its place in the current sequence's list of global props.
+    /// Returns the prop at this place in the current sequence's list of global props.
     Host::Ref<BaseEntityProp> GetGlobalProp(int index) const;
     Host::ScratchList<Host::Ref<BaseEntityProp>> GetSpawnedGlobalProp() const;
 
-    /// By its place among the props of the current background.
+    /// Returns the prop at this place among the props of the current background.
     Host::Ref<BaseEntityProp> GetBackgroundProp(int index) const;
 
-    /// By its place among the entities of the current scene's descriptor or, without one, the props of its background.
+    /// Returns the entity at this place in the current scene's descriptor or, if there is none, among the props of the
+    /// current background.
     Host::Ref<BaseEntity> GetEntityFromActiveScene(int index) const;
 
-    /// The characters and global props that do not sleep, and the props of the current background, each once.
+    /// Returns the characters and global props that do not sleep, and the props of the current background, without
+    /// duplicates.
     Host::ScratchList<Host::Ref<BaseEntity>> GetAllActiveEntities() const;
 
     Host::Ref<Host::SceneObject> ResolveVelinGameObjectReference(
         const Host::Ref<Host::SceneObject>& object) const override;
     Host::Ref<BaseEntity> GetVelinEntity(const Host::Ref<Host::SceneObject>& object) const override;
 
-    // ---- Containers. They are empty after the engine has closed ----
+    // ---- Containers. Once the engine has closed, nothing is loaded in them ----
 
     const std::shared_ptr<CharacterController>& Characters() const { return _characters; }
     const std::shared_ptr<AvatarController>& Avatars() const { return _avatars; }
@@ -91,7 +94,7 @@ public:
     const std::shared_ptr<EmotionContainer>& Emotions() const { return _emotions; }
     const std::shared_ptr<SpriteContainer>& Sprites() const { return _spriteContriner; }
 
-    /// The window images. These alone stay until the hub goes.
+    /// The window images. Unlike the other containers, this one keeps its contents when the engine closes.
     const std::shared_ptr<FocusUpTextureContainer>& FocusUpTextures() const { return _windowTextures; }
 
     /// Sets how large the player is in the world.
@@ -99,10 +102,10 @@ public:
 
     // ---- The background ----
 
-    /// Empty when there is none.
+    /// The background of the current scene. May be empty.
     const Host::Ref<ObjBackground>& CurrentBackground() const { return _currentBackground; }
 
-    /// Publishes `bg`, unless it is the current one already.
+    /// Makes `bg` the current background, and publishes it if that is a change.
     void SetCurrentBackground(const Host::Ref<ObjBackground>& bg);
     Host::Observable<Host::Ref<ObjBackground>> OnBackgroundChangedAsObservable() const {
         return _subjectOnBackgroundChanged;
@@ -110,11 +113,12 @@ public:
 
     // ---- The global fade ----
 
-    /// Whether entities are seen at all. A change takes one second, and leaves their own alphas alone.
+    /// Whether entities are visible at all. A change fades all of them over one second, and does not touch their own
+    /// alphas.
     bool IsGlobalVisible() const { return m_isGlobalVisible; }
     void SetIsGlobalVisible(bool isGlobalVisible) { m_isGlobalVisible = isGlobalVisible; }
 
-    /// The factor of every entity's alpha, from 0 to 1.
+    /// The factor that every entity's alpha is multiplied by, from 0 to 1.
     float GlobalAlpha() const { return m_globalAlpha; }
 
     void OnVelinStart() override;

@@ -9,13 +9,15 @@ namespace Fennic::Velin {
 
 class WorldScaler {
 public:
-    /// Gives the avatar this scale. The player takes it too or, with `isDefaultAvatarScale`, the play scale of the
-    /// avatar's row; his eye takes the row's height. Does nothing while the avatar's index has no row.
+    /// Scales the avatar and the player. With `isDefaultAvatarScale` the player gets the play scale of the avatar's row
+    /// in the character table instead of `scale`. His eye height always comes from that row. Does nothing if there is
+    /// no such row.
     void SetWorldScale(float scale, bool isDefaultAvatarScale) const;
     void SetToDefault() const { SetWorldScale(1, true); }
 
-    /// These put the player's present scale aside, and bring it back. They do nothing unless the engine is running.
+    /// Remembers the player's current scale, and calls `SetToDefault`. Does nothing unless the engine is running.
     void SaveAndSetToDefault();
+    /// Sets the scale that `SaveAndSetToDefault` has remembered. Does nothing unless the engine is running.
     void RestoreSaved() const;
 
 private:

@@ -22,7 +22,7 @@ class BaseEntityAddon : public Host::Component {
     HOST_TYPE(BaseEntityAddon, Host::Component)
 
 public:
-    /// The entity beside the addon. Empty before the addon is created, and when there is none.
+    /// The entity on the addon's scene object. Empty before the addon is created, and if there is no entity.
     const Host::Ref<BaseEntity>& Entity() const { return m_entity; }
     bool HasEntity() const { return static_cast<bool>(m_entity); }
 
@@ -35,13 +35,13 @@ protected:
     /// Called at each reset of the entity. Its addons are called in the order of their creation.
     virtual void OnEntityReset() = 0;
 
-    /// Called once, when the entity is disposed of; but not when the engine's hub has gone before.
+    /// Called once, when the entity is disposed of, unless `VelinManager` was destroyed before.
     virtual void OnEntityDestroyed() = 0;
 
     /// Called before `OnAwake` when there is an entity. An exception rejects the entity, and leaves the addon idle.
     virtual void CheckType() {}
 
-    /// Throws the `InvalidCastException` for an entity that is not of the class `expected`.
+    /// Throws the `InvalidCastException` that says that the entity is not of the class `expected`.
     [[noreturn]] void ThrowTypeMismatch(const std::type_info& expected) const;
 
     void OnCreated() final;

@@ -33,16 +33,17 @@ public:
     const std::vector<Host::Ref<VideoClipGetter>>& Videos() const { return m_videos; }
     int TimelineCount() const { return static_cast<int>(m_playables.size()); }
 
-    /// The index of each timeline that begins or goes on, and of each that pauses.
+    /// Publish the index of each timeline that starts or resumes, and of each that pauses.
     Host::Observable<int> PlayablePlayedAsObservable() const { return m_subjectPlayablePlayed; }
     Host::Observable<int> PlayablePausedAsObservable() const { return m_subjectPlayablePaused; }
 
     void StopAll();
 
-    /// Whether every film could begin at once.
+    /// Whether all films are ready to play.
     bool CheckVideoReady() const;
 
-    /// Ends when that is so: inside the call if it is already. The addon's end cancels the wait.
+    /// Completes when all films are ready to play; immediately if they already are. Destroying the addon cancels the
+    /// wait.
     Host::Task<> WaitUntilTimelineReadyAsync(Host::CancellationToken token = {}) const;
 
 protected:
@@ -50,10 +51,11 @@ protected:
     explicit DirectorList(Host::Object& addon) : m_addon(addon) {}
     ~DirectorList() = default;
 
-    /// Passes on the timelines' events until `owner` is disposed of, and stops them whenever it goes off.
+    /// Publishes the timelines' events until `owner` is disposed of, and stops the timelines whenever `owner` becomes
+    /// inactive.
     void FollowDirectors(const BaseVelinObject& owner);
 
-    /// Empty for an index outside the list.
+    /// Returns the timeline at this index, or an empty reference for an index outside the list.
     Director FindDirector(int index) const;
 
     /// Sets the branch name of the timeline's first `TimeControlTrack`. Does nothing without timeline or track.

@@ -3,7 +3,7 @@
 //     {"$type": "EntityAddonActions", "_actionNames": ["Play", "Stop", "Pause"]},
 //     {"$type": "EntityAddonActionPartle", "m_particles": ["#sparks"]}
 //
-// Without a list it takes all particles of its object and below.
+// Without `m_particles` it controls all particles on its scene object and below it.
 #pragma once
 
 #include "engine/entities/addons/EntityAddonParticle.h"
@@ -14,7 +14,7 @@ class EntityAddonActionPartle final : public BaseEntityAddonParticle {
     HOST_TYPE(EntityAddonActionPartle, BaseEntityAddonParticle)
 
 public:
-    /// The action indices that it answers. `Stop` also removes the living particles.
+    /// The indices of the actions that it handles. `Stop` also removes the living particles.
     HOST_INNER_ENUM(ActionTypes, Play, Stop, Pause, Count)
 
 protected:

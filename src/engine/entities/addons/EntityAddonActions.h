@@ -27,12 +27,13 @@ public:
     /// Emits the action with this name. Its index is -1 when the list has no such name.
     void PlayCustomAction(const std::string& name);
 
-    /// All actions from now on, or those of one index or name. The streams end when the entity is disposed of.
+    /// Publish each action, or only those with this index or name. Complete when the entity is disposed of.
     Host::Observable<ParamEntityAction> CustomActionAsObservable() const { return _subjectCustomAction; }
     Host::Observable<ParamEntityAction> CustomActionAsObservable(int index) const;
     Host::Observable<ParamEntityAction> CustomActionAsObservable(std::string name) const;
 
-    /// Returns the next such action. Fails with `NoElementsException` when the entity is disposed of first.
+    /// Waits for the next action with this index or name, and returns it. Fails with `NoElementsException` when the
+    /// entity is disposed of first.
     Host::Task<ParamEntityAction> WaitUntilActionAsync(int index, Host::CancellationToken token = {}) const;
     Host::Task<ParamEntityAction> WaitUntilActionAsync(std::string name, Host::CancellationToken token = {}) const;
 

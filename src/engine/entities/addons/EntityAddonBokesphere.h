@@ -1,4 +1,4 @@
-// Holds an entity at the player's head while it is spawned, for things that surround his view.
+// Keeps an entity at the player's head while it is spawned. Use it for things that surround his view.
 //
 // It works only on a root object: the head's pose in the world becomes the entity's local pose.
 #pragma once

@@ -16,8 +16,9 @@ class EntityAddonChildActivator final : public BaseEntityAddon {
     HOST_TYPE(EntityAddonChildActivator, BaseEntityAddon)
 
 public:
-    /// Switches `changeChildCount` children now, and as many again after each `waitDuration` seconds of game time; all
-    /// of them now when that is 0 or less. A run ends with its token or with the addon, and leaves other runs alone.
+    /// Switches `changeChildCount` children now, and as many again every `waitDuration` seconds of game time. If
+    /// `waitDuration` is 0 or less, switches all children now. Several runs can be active at once; each ends when its
+    /// token is cancelled or the addon is destroyed.
     void ActivateChilds(bool isActivate, int changeChildCount, float waitDuration, bool isRandom,
                         Host::CancellationToken token = {});
 

@@ -2,8 +2,8 @@
 //
 //     { "$type": "EntityAddonInteractable", "m_triggers": ["#pot"] }
 //
-// The listed triggers accept nothing while the entity is hidden. They are reset with it, and a trigger that was reset
-// never works standalone again.
+// The listed triggers accept no interaction while the entity is hidden. They are reset together with the entity, and a
+// trigger that was reset never works standalone again.
 #pragma once
 
 #include "engine/entities/addons/BaseEntityAddon.h"
@@ -21,10 +21,10 @@ public:
     /// The list may have empty entries.
     const std::vector<Host::Ref<InteractionTrigger>>& Triggers() const { return m_triggers; }
 
-    /// Empty for an index outside the list.
+    /// Returns the trigger at this index, or an empty reference for an index outside the list.
     Host::Ref<InteractionTrigger> GetTrigger(int index) const;
 
-    /// The triggers whose `IsInteractable()` is true now.
+    /// Returns the triggers whose `IsInteractable()` is true now.
     Host::ScratchList<Host::Ref<InteractionTrigger>> GetInteractableTriggers() const;
     bool IsAnyInteractable() const { return !GetInteractableTriggers().empty(); }
 

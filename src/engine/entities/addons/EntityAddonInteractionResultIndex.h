@@ -1,4 +1,4 @@
-// Lets an entity end the general interaction, with one answer for a success and another for a failure:
+// Lets an entity end the general interaction, with one result index for a success and another for a failure:
 //
 //     {"$type": "EntityAddonInteractionResultIndex", "m_defaultSuccessResultIndex": 1, "m_defaultFailedResultIndex": 2}
 //     "m_onSolved": [{"to": "#lock", "call": "OnInteraction"}]
@@ -14,10 +14,10 @@ class EntityAddonInteractionResultIndex final : public BaseEntityAddon {
               HOST_OPERATION(OnInteraction), HOST_OPERATION(OnFailedInteraction))
 
 public:
-    /// Replaces the answer of a success until the entity is reset.
+    /// Sets the result index for a success until the entity is reset.
     void SetInteractionResultIndex(int index) { m_successResultIndex = index; }
 
-    /// End the general interaction with the answer of a success, or with that of a failure.
+    /// End the general interaction with the result index for a success, or with the one for a failure.
     void OnInteraction();
     void OnFailedInteraction();
 

@@ -1,9 +1,9 @@
-// Moves the lips of a speaking entity that is no character. The voice of a line calls it by itself.
+// Moves the lips of a speaking entity that is no character. The voice of a line calls `PlayLipSync` by itself.
 //
 //     { "$type": "EntityAddonLipSync", "m_animator": "#face" }
 //
-// The animator's chart needs a layer, a state on it and a clip in that state, by default all named "LipSync". The clip
-// of the line takes the place of that clip until the entity is reset; the other layers play on.
+// The animator's chart needs a layer, a state on it and a clip in that state, by default all named "LipSync". The lip
+// movements of a line replace that clip until the entity is reset; the other layers keep playing.
 #pragma once
 
 #include "engine/entities/addons/BaseEntityAddon.h"

@@ -2,7 +2,7 @@
 //
 //     { "$type": "EntityAddonParticle", "m_particles": ["#sparks"] }
 //
-// Without a list it takes all particles of its object and below.
+// Without `m_particles` it controls all particles on its scene object and below it.
 #pragma once
 
 #include "engine/entities/addons/BaseEntityAddon.h"
@@ -15,8 +15,8 @@ class Particles;
 
 namespace Fennic::Velin {
 
-/// The list and its three operations, which `EntityAddonActionPartle` has too. Each reaches the particles below the
-/// listed ones as well.
+/// The common base of `EntityAddonParticle` and `EntityAddonActionPartle`. Each operation also applies to the particles
+/// below the listed ones.
 class BaseEntityAddonParticle : public BaseEntityAddon {
     HOST_TYPE(BaseEntityAddonParticle, BaseEntityAddon, HOST_FIELD(m_particles), HOST_OPERATION(PlayParticle),
               HOST_OPERATION(StopParticle), HOST_OPERATION(PauseParticle))

@@ -2,8 +2,8 @@
 //
 //     { "$type": "EntityAddonProximityHider", "m_distanceProximity": 0.4 }
 //
-// With the defaults it is unseen within 0.125 m, rises to half its alpha at 0.25 m, and is untouched beyond. The fade
-// is drawn by the entity's renderer addon.
+// With the defaults the entity is invisible within 0.125 m, has half its alpha at 0.25 m, and is not changed beyond
+// that. The fade is drawn by the entity's renderer addon.
 #pragma once
 
 #include "engine/entities/addons/BaseEntityAddon.h"
@@ -18,7 +18,7 @@ class EntityAddonProximityHider final : public BaseEntityAddon {
               HOST_FIELD(m_alphaOverlap))
 
 public:
-    /// What the distance is measured to: the authored transform, else the entity's own.
+    /// The transform to which the distance is measured: the authored one, else the entity's own.
     Host::Ref<Host::Transform> Target() const { return m_targetOverride ? m_targetOverride : Place(); }
 
 private:

@@ -4,7 +4,7 @@
 //
 //     const int answer = co_await sequences->PlayAsync(0, token);
 //
-// An index outside the list is an `ArgumentOutOfRangeException`.
+// An index outside the list throws `ArgumentOutOfRangeException`.
 #pragma once
 
 #include "engine/entities/addons/BaseEntityAddon.h"

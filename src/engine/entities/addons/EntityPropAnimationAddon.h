@@ -5,8 +5,8 @@
 //     animation->BlendNextMotion(1, false, false);
 //     co_await animation->PlayMotionAsync(0, false, -1, token);       // until the lid is shut
 //
-// Switches are not queued: a later one takes over. An index outside the list is an `ArgumentOutOfRangeException`, and
-// changes nothing. The addon's end cancels all waits.
+// Switches are not queued: a later one replaces the current one. An index outside the list throws
+// `ArgumentOutOfRangeException`, and changes nothing. Destroying the addon cancels all waits.
 #pragma once
 
 #include "engine/characters/graph/ClipCrossFade.h"
@@ -24,26 +24,26 @@ class EntityPropAnimationAddon final : public BaseEntityAddon {
               HOST_FIELD(IsNoWait2Frame))
 
 public:
-    /// The prop beside the addon. Empty when the entity is of another kind.
+    /// The addon's entity as a prop. Empty if it is not an `EntityProp`.
     Host::Ref<EntityProp> EntityPropCom() const;
 
-    /// The index of the clip that was asked for last. 0 at first, whichever clip the prop begins with.
+    /// The index of the last requested clip. It is 0 at first, even if the prop starts with another clip.
     int CurrentIndex() const { return m_currentIndex; }
     void SetCurrentIndex(int index) { m_currentIndex = index; }
 
-    /// Switches to a clip, and does not wait. With `isSkipAnimation` the clip shows its last moment at once.
+    /// Switches to a clip without waiting. With `isSkipAnimation` the clip starts at its end.
     void BlendNextMotion(int nextIndex, bool isInstant, bool isSkipAnimation);
 
     /// Switches to a clip, then waits for as long as the clip lasts, less one frame. A negative `transitionTime` means
-    /// the authored one. The token ends only that wait, never the cross-fade.
+    /// the authored one. The token cancels only that wait, never the cross-fade.
     Host::Task<> PlayMotionAsync(int nextIndex, bool isInstant, float transitionTime,
                                  Host::CancellationToken token = {});
 
-    /// Switches to any clip, and ends when that shows alone. `transitionTime` is in seconds.
+    /// Switches to any clip, and completes when the cross-fade is over. `transitionTime` is in seconds.
     Host::Task<> PlayAnimationsAsync(Host::Ref<Host::MotionClip> nextClip, float transitionTime, bool isInstant,
                                      bool isSkipAnimation, Host::CancellationToken token = {});
 
-    /// Whether a switch begins inside the call instead of two frames later.
+    /// Whether a switch starts immediately instead of two frames later.
     bool IsNoWait2Frame = false;
 
 protected:

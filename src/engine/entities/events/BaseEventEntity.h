@@ -30,21 +30,21 @@ public:
 
     virtual ~BaseEventEntity() = default;
 
-    /// Listens to `entity` until that is disposed of. A record serves one entity, once: later calls do nothing. A
-    /// condition that fails is logged, and ends the listening.
+    /// Listens to `entity` until that is disposed of. A record can listen only once: later calls do nothing. If testing
+    /// the conditions throws, the error is logged and the record stops listening.
     void SubscribeObservable(const Host::Ref<BaseEntity>& entity);
 
-    /// What happens to the entity, whether the conditions hold or not.
+    /// Publishes each event of the entity, whether or not the conditions hold.
     virtual Happenings GetObservable(const Host::Ref<BaseEntity>& entity) const = 0;
 
-    /// Tested at each happening, without a sequence.
+    /// Tested at each event, outside of any sequence.
     ParamConditionsNestable Conditions;
     AuthoredEventEntity Events;
 
 protected:
     virtual void OnBeforeSubscribe(const Host::Ref<BaseEntity>& /*entity*/) {}
 
-    /// Called when nothing more can happen: the source has ended, or the entity was disposed of.
+    /// Called when no more events can follow: the source has completed, or the entity was disposed of.
     virtual void OnObservableCompleted(const Host::Ref<BaseEntity>& /*entity*/) {}
 
 private:

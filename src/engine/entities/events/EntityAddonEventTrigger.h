@@ -1,4 +1,4 @@
-// Holds the authored events of an entity (see BaseEventEntity.h), and is its mailbox for custom events:
+// Holds the authored events of an entity (see BaseEventEntity.h), and receives its custom events:
 //
 //     { "$type": "EntityAddonEventTrigger", "m_events": [
 //         { "$type": "EventEntityCustomEvent", "EventName": "Ring", "Events": [ { "to": "#chime", "call": "Play" } ] } ] }
@@ -28,10 +28,10 @@ public:
     void RequestCustomEvent(const std::string& eventName) { RequestCustomEvent(eventName, 0); }
     void RequestCustomEvent(const std::string& eventName, int value);
 
-    /// All requests from now on.
+    /// Publishes each request.
     Host::Observable<CustomEvent> CustomEventRequestedAsObservable() const;
 
-    /// The values of the requests with exactly this name.
+    /// Publishes the value of each request with exactly this name.
     Host::Observable<int> CustomEventRequestedAsObservable(const std::string& eventName) const;
 
 private:

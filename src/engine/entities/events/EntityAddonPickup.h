@@ -1,10 +1,11 @@
-// Lets the player pick an entity up, use it and throw it. He holds it from pressing a hand's grab button, while that
-// hand or its laser is on the trigger, until he lets the button go. Meanwhile the hand's trigger button uses it.
+// Lets the player pick an entity up, use it and throw it. Pressing a hand's grab button while that hand or its laser is
+// on the trigger grabs the entity; releasing the button lets it go. Meanwhile the hand's trigger button uses it.
 //
 //     { "$type": "Collider" }, { "$type": "Body" }, { "$type": "InteractionTrigger" },
 //     { "$type": "EntityAddonPickup", "m_targetTrigger": "#ball", "m_enableRespawn": true, "m_respawnDelaySeconds": 3 }
 //
-// Prefer a touch trigger: what a laser takes jumps to the hand's tracker, which without a headset is the eye.
+// Prefer a touch trigger: an entity that a laser grabs jumps to the hand's tracker, which is at the eye when there is
+// no headset.
 #pragma once
 
 #include "engine/entities/addons/BaseEntityAddon.h"
@@ -46,14 +47,14 @@ public:
 
     bool IsGrabbed() const { return m_grabSourceArgs.has_value(); }
 
-    /// The hand collider or laser that holds the entity, and its hand. Empty and `None` while nobody does.
+    /// The hand collider or laser that holds the entity, and its hand. Empty and `None` while the entity is not held.
     Host::Ref<Host::Component> GrabSource() const;
     HandType GrabSourceHandType() const { return m_grabSourceHandType; }
 
     /// Whether this hand holds any pickup.
     static bool IsAnyHeldBy(HandType hand);
 
-    /// Each item names the interactor that holds, or held, the entity. The streams end with the addon.
+    /// Publish the interactor that holds, or has released, the entity. Complete when the addon is destroyed.
     Interactions OnPickupGrabAsObservable() { return StreamOf(m_eventOnPickupGrab); }
     Interactions OnPickupReleaseAsObservable() { return StreamOf(m_eventOnPickupRelease); }
     Interactions OnPickupUseDownAsObservable() { return StreamOf(m_eventOnPickupUseDown); }
@@ -76,22 +77,23 @@ public:
     /// Finds the first interactor of this hand that is on the trigger.
     bool TryGetGrabHand(HandType hand, EventArgsInteract& args) const;
 
-    /// Grabs if the hand is on the trigger, and releases if it is the one that holds.
+    /// `CheckGrab` grabs the entity if this hand is on the trigger. `CheckUngrab` releases it if this hand holds it.
     void CheckGrab(HandType hand);
     void CheckUngrab(HandType hand);
 
-    /// Releases a former holder first, with all that a release does.
+    /// Makes `hand` hold the entity. An entity that is held already is released first, as by `SetUngrab`.
     void SetGrab(HandType hand, EventArgsInteract args);
 
-    /// These three do nothing while nobody holds the entity. A release ends the use first.
+    /// These three do nothing while the entity is not held. `SetUngrab` also ends a use, as by `SetUseUp`.
     void SetUngrab();
     void SetUseDown();
     void SetUseUp();
 
-    /// Gives a free body the speed and spin with which the entity has moved lately.
+    /// Throws the entity: gives its body the velocity and spin of its recent movement. Does nothing if it has no body
+    /// or a kinematic one.
     void ThrowRigidbody();
 
-    /// With `m_enableRespawn`, lays the entity to rest where it was created.
+    /// Moves the entity back to where it was created, and stops its body. Does nothing unless `m_enableRespawn` is set.
     void Respawn();
 
 private:

@@ -1,4 +1,4 @@
-// Makes the entity events, the pickup and their addons known to content.
+// Registers the entity events, the pickup and their addons, so that content can use them.
 #pragma once
 
 namespace Host {

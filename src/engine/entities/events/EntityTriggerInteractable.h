@@ -1,5 +1,5 @@
-// Turns lasers, the primary hand's trigger button and colliders that enter into the signals of an interaction. Its
-// collider is on only while the trigger is in focus and interactable, and its entity is active.
+// Turns lasers, the primary hand's trigger button and entering colliders into the signals of an interaction. Its
+// collider is enabled only while the trigger is in focus and interactable, and its entity is active.
 //
 //     trigger->CreateTrigger(InteractionColliderType::Laser);
 //     trigger->OnInteractorClickAsObservable().Subscribe([this] { Ring(); }).AddTo(this);
@@ -34,16 +34,19 @@ class EntityTriggerInteractable final : public BaseLaserTrigger {
 public:
     // ---- Registration, which lasts until the next reset ----
 
-    /// Follows the controller's mode, and listens as the parameter says. Set the parameter first.
+    /// Registers the trigger with an interaction: follows the controller's mode, and listens to the input that
+    /// `Parameter()` names. Call `SetParameter` first.
     void SubscribeGeneralObservables(const BaseInteractionController& controller);
 
-    /// Works without a controller: the trigger is in focus, and listens in this way.
+    /// Registers the trigger without a controller: it is in focus, and listens to the input that `colliderType` names.
     void CreateTrigger(InteractionColliderType colliderType);
 
-    /// Lets another collider count like the trigger's own, and switches it along with that. Needs the parameter.
+    /// Adds a collider that works like the trigger's own, and is enabled and disabled together with it. Call
+    /// `SetParameter` first.
     void AddSecondaryCollider(const Host::Ref<Host::Collider>& collider);
 
-    /// Takes the focus and the parameter, lets the interactor exit, and stops listening. Destruction does so too.
+    /// Ends the registration: clears the focus and the parameter, lets the interactor exit, and stops listening.
+    /// Destroying the trigger does the same.
     void ResetToInitial();
     Moment OnResetAsObservable() const { return m_subjectOnReset; }
 
@@ -63,12 +66,12 @@ public:
     Moment OnInteractorClickAsObservable() const { return m_streams.interactorClick; }
     Host::Observable<bool> ColliderActiveChangedAsObservable() const { return m_streams.colliderActiveChanged; }
 
-    /// Each `ForceInteract`, and each click while there is a parameter that does not ask for custom clicks.
+    /// Publishes at each `ForceInteract`, and at each click if there is a parameter without `IsCustomClickTrigger`.
     Moment InteractRequestedAsObservable() const { return m_streams.interactRequested; }
 
     // ---- State ----
 
-    /// Whether the controller holds the sequence up, and whether it waits for the player.
+    /// Whether the command that started the interaction is still waiting, and whether the player is being asked now.
     bool IsControllerInCommand() const { return m_isControllerInCommand; }
     bool IsControllerInFocus() const { return m_isControllerInFocus; }
 
@@ -85,13 +88,14 @@ public:
 
     void OnModeChanged(InteractionProcessMode mode);
 
-    /// Switches the collider as focus, interactability and the entity ask, and returns whether it is on.
+    /// Enables the collider if the trigger is in focus and interactable and its entity is active, and disables it
+    /// otherwise. Returns whether the collider is enabled.
     bool CheckColliderActive();
 
     void OnInteractorEnter(const Interactor& interactor);
     void OnInteractorExit();
 
-    /// An interactor that is on the trigger already stays the current one.
+    /// Clicks the trigger. `interactor` becomes the current one unless another is on the trigger already.
     void OnInteractorClick(const Interactor& interactor);
 
     void ForceInteract() { m_streams.interactRequested.Publish(); }
@@ -103,7 +107,8 @@ public:
     const Host::Ref<Host::Collider>& MyCollider() const { return m_myCollider; }
     Host::Bounds ColliderBounds() const;
 
-    /// Where popups belong: `LocalOffset()` metres from the pivot, in its space. The default pivot is the object.
+    /// Popups belong at `GlobalPosition()`, which is `LocalOffset()` metres from the pivot, in the pivot's space. The
+    /// default pivot is the trigger's own transform.
     Host::Ref<Host::Transform> Pivot() const;
     const glm::vec3& LocalOffset() const { return m_localOffset; }
     glm::vec3 GlobalPosition() const;

@@ -1,12 +1,13 @@
-// Keeps the entities of one kind that no scene contains, by index. It makes them from templates, loads each index once
-// however many ask for it, and follows the lists of preloads:
+// Loads and keeps the entities of one kind that belong to no scene, by index. Each index is loaded from its template
+// once, however many callers ask for it. Preloads decide what stays loaded:
 //
 //     const auto m_characters = std::make_shared<EntityContainerCharacter>();
 //     const auto guide = co_await m_characters->GetOrLoadEntityAsync(1, token);
 //     co_await m_characters->PreloadEntityAsync(keys);
 //
-// Make a container by `std::make_shared`, so that its running loads can keep it. Its entities survive scene changes.
-// One that somebody else has destroyed counts as not loaded. Lists are copies, in the order of loading.
+// Create a container with `std::make_shared`, so that running loads can keep it alive. Its entities survive scene
+// changes. An entity that other code has destroyed counts as not loaded. Returned lists are copies, in the order of
+// loading.
 #pragma once
 
 #include "engine/core/contracts/PreloadSet.h"
@@ -27,24 +28,24 @@ namespace Fennic::Velin {
 /// The part of a container that does not depend on the class of its entities.
 class AnyEntityContainer : public Host::Object {
 public:
-    /// Makes ready what `loadList` names, and lets go of the rest as the concrete container sees fit.
+    /// Loads the entities that `loadList` names. Each kind of container decides what happens to the others.
     virtual Host::Task<> PreloadEntityAsync(PreloadKeys<int> /*loadList*/) { return {}; }
 
     /// Calls `ResetToInitial` on every loaded entity.
     void ResetEntities();
 
-    /// Lets each entity that is loaded now, unless it is permanent, be made anew when it is next asked for: a reset
-    /// leaves its scale and its render mode as they are.
+    /// Marks the loaded entities, except for permanent ones, to be created anew when they are next requested. This also
+    /// resets what `ResetEntities` does not: their scale and render mode.
     void RenewEntities();
 
-    /// Disposes of all entities, and cancels the loads under way and all later ones.
+    /// Disposes of all entities, and cancels all running and later loads.
     void Dispose();
 
 protected:
     using AnyEntity = Host::Ref<BaseEntity>;
     using Entry = std::pair<int, AnyEntity>;
 
-    /// Makes the entity of an index.
+    /// Creates the entity with this index.
     virtual Host::Task<AnyEntity> InternalInstantiateEntityAsync(int index, Host::CancellationToken token) = 0;
 
     /// Loads the template at `address`, and copies the entity that `entityOf` finds on it. Fails with
@@ -53,21 +54,21 @@ protected:
                                                                AnyEntity (*entityOf)(const Host::SceneObject&),
                                                                Host::CancellationToken token);
 
-    /// A copy of the entity's template that survives scene changes.
+    /// Clones a template. The clone survives scene changes.
     static AnyEntity Instantiate(const AnyEntity& original);
 
     // ---- Loading ----
 
-    /// Fails with `IndexDuplicatedException` when the index is loaded or being loaded.
+    /// Loads the entity with this index. Fails with `IndexDuplicatedException` if it is loaded or being loaded.
     Host::Task<AnyEntity> LoadInstantiatedEntityAsync(int index, Host::CancellationToken token);
     Host::Task<AnyEntity> FindOrLoadAsync(int index, Host::CancellationToken token);
     Host::Task<AnyEntity> FindOrWaitAsync(int index, Host::CancellationToken token);
 
-    /// Loads side by side those of `indices` that are missing, and joins the loads under way. Ends when all are there,
-    /// or with the first failure.
+    /// Loads the missing entities among `indices` in parallel, and waits for those that are loading already. Completes
+    /// when all are loaded, or fails with the first failure.
     Host::Task<> LoadMissingAsync(const std::vector<int>& indices);
 
-    /// Ends when no load is under way.
+    /// Completes when no load is running.
     Host::Task<> WaitPendingLoadsAsync();
 
     // ---- What is loaded ----
@@ -75,11 +76,11 @@ protected:
     AnyEntity Find(int index) const;
     Host::ScratchList<Entry> Entries() const;
 
-    /// These dispose of what they remove. Loads under way go on.
+    /// These also dispose of the entities that they remove. Running loads continue.
     void RemoveEntityAt(int index);
     void RemoveEntityAll();
 
-    /// Wakes the entities that are listed, and puts the others to sleep.
+    /// Wakes the listed entities, and puts the others to sleep.
     void SetSleepingFromLoadList(const std::vector<int>& loadList);
 
 private:
@@ -90,9 +91,9 @@ private:
     Waiters TakeWaiters(int index);
 
     std::vector<Entry> m_loadedEntities;
-    std::vector<AnyEntity> m_outdated;  // those that have to be made anew
+    std::vector<AnyEntity> m_outdated;  // marked by `RenewEntities`
     std::set<int> m_pendingLoads;
-    std::map<int, Waiters> m_waiters;  // for the load of an index that is under way, or else for its next one
+    std::map<int, Waiters> m_waiters;  // callers that wait for the current or next load of an index
     Host::CancellationSource m_disposal;
 };
 
@@ -101,21 +102,22 @@ class BaseEntityContainer : public AnyEntityContainer {
 public:
     using Entities = Host::ScratchList<Host::Ref<TEntity>>;
 
-    /// Never loads: empty when the index is not loaded.
+    /// Returns the entity if it is loaded, else an empty reference. Never starts a load.
     Host::Ref<TEntity> GetEntity(int index) const { return Find(index).template As<TEntity>(); }
 
-    /// Loads the entity when it is missing. Who joins a load under way gets an empty reference if that fails, a frame
-    /// after the failure has reached the one who began it.
+    /// Returns the entity, and loads it if necessary. If the load fails, the caller who started it gets the exception;
+    /// callers who joined it get an empty reference one frame later.
     Host::Task<Host::Ref<TEntity>> GetOrLoadEntityAsync(int index, Host::CancellationToken token = {}) {
         co_return (co_await FindOrLoadAsync(index, std::move(token))).template As<TEntity>();
     }
 
-    /// Waits until somebody else has loaded the entity. Empty when that load fails, or the container is disposed of.
+    /// Returns the entity once another caller has loaded it. Returns an empty reference if that load fails or the
+    /// container is disposed of.
     Host::Task<Host::Ref<TEntity>> GetEntityWaitableAsync(int index, Host::CancellationToken token = {}) {
         co_return (co_await FindOrWaitAsync(index, std::move(token))).template As<TEntity>();
     }
 
-    /// Each loaded entity with its index.
+    /// Returns the loaded entities with their indices.
     Host::ScratchList<std::pair<int, Host::Ref<TEntity>>> LoadedEntites() const {
         Host::ScratchList<std::pair<int, Host::Ref<TEntity>>> loaded;
         for (const auto& [index, entity] : Entries()) {
@@ -128,7 +130,7 @@ public:
         return Where([](const BaseEntity&) { return true; });
     }
 
-    /// Those that do not sleep.
+    /// Returns the loaded entities that do not sleep.
     Entities GetActiveEntities() const { return Where(std::not_fn(&BaseEntity::IsSleep)); }
     Entities GetSpawnedEntities() const { return Where(&BaseEntity::IsSpawned); }
 
@@ -149,7 +151,7 @@ private:
 template <class TEntity>
 class BaseEntityContainerAddress : public BaseEntityContainer<TEntity> {
 protected:
-    /// The address of an index's template, or the key of its asset reference.
+    /// Returns the address of the template for this index, or the key of its asset reference.
     virtual std::string GetAddress(int index) const = 0;
 
     Host::Task<Host::Ref<BaseEntity>> InternalInstantiateEntityAsync(int index, Host::CancellationToken token) final {
@@ -160,7 +162,7 @@ protected:
     }
 };
 
-/// A container whose templates are at hand, so that its loads end inside the call.
+/// A container whose templates are in memory already, so that its loads complete immediately.
 template <class TEntity>
 class BaseEntityContainerPrefab : public BaseEntityContainer<TEntity> {
 protected:

@@ -1,5 +1,5 @@
-// The containers whose indices are rows of the character table: that of the characters, and that of the player's
-// avatars. An entity stays for as long as each preload lists it; a permanent one stays for good, and sleeps meanwhile.
+// The containers of the characters and of the player's avatars. An index is a row of the character table. A preload
+// destroys the entities that it does not list, except for permanent ones, which sleep until they are listed again.
 #pragma once
 
 #include "engine/core/data/DataCharacters.h"
@@ -14,12 +14,12 @@
 
 namespace Fennic::Velin {
 
-/// `Reference` is the field of a row that names the template.
+/// `Reference` is the field of a table row that names the template.
 template <class TEntity, Host::AssetRef<Host::SceneObject> DataCharacters::Param::* Reference>
 class BaseEntityContainerOfCharacterTable : public BaseEntityContainerAddress<TEntity> {
 public:
-    /// Disposes of those that are neither listed nor permanent, and loads the listed ones that have a template. Then
-    /// the listed ones wake, and the others sleep. One failed load ends it before that.
+    /// Disposes of the entities that are neither listed nor permanent, and loads the listed ones that have a template.
+    /// Then wakes the listed entities and puts the others to sleep, unless a load has failed.
     Host::Task<> PreloadEntityAsync(PreloadKeys<int> loadList) override {
         m_newestLoadList = loadList;
         for (const auto& [index, entity] : this->Entries()) {
@@ -33,7 +33,8 @@ public:
         this->SetSleepingFromLoadList(*m_newestLoadList);  // a later preload may have overtaken this one
     }
 
-    /// Loads all that are listed, and then makes them permanent. Fails when one of them is loaded or being loaded.
+    /// Loads the listed entities, and then makes them permanent. Fails if one of them is loaded or being loaded
+    /// already.
     Host::Task<> PreloadPernamentAsync(std::vector<int> loadList) {
         std::vector<Host::Task<Host::Ref<BaseEntity>>> loads;
         for (const int index : loadList) {

@@ -1,5 +1,5 @@
-// The container of the global props: those that the storyline's current sequence lists by name, and that are made from
-// the templates at "Velin/Props/NAME". An index is a place in that list.
+// The container of the global props. The storyline's current sequence lists them by name, and an index is a place in
+// that list. Their templates are at "Velin/Props/NAME".
 #pragma once
 
 #include "engine/entities/BaseEntityProp.h"
@@ -11,7 +11,7 @@ namespace Fennic::Velin {
 
 class EntityContainerSequenceProp final : public BaseEntityContainerAddress<BaseEntityProp> {
 public:
-    /// Disposes of all props, and loads the listed ones afresh. Indices without a name are skipped.
+    /// Disposes of all props, and loads the listed ones anew. Skips indices without a name.
     Host::Task<> PreloadEntityAsync(PreloadKeys<int> loadList) override;
 
 protected:

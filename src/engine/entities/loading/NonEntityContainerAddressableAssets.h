@@ -1,5 +1,5 @@
-// Keeps assets that are no entities, by name. It either only holds them, or makes one inactive instance of each
-// template, which survives scene changes:
+// Loads and keeps assets other than entities, by name. With `isInstantiateOnLoad` it also creates one inactive instance
+// of each template, which survives scene changes:
 //
 //     const auto effects = std::make_shared<NonEntityContainerAddressableAssets<Host::SceneObject>>(true);
 //     co_await effects->PreloadAsync(names, VelinAddress::GetAddressEffects);
@@ -26,16 +26,16 @@ public:
     AnyAssetContainer& operator=(const AnyAssetContainer&) = delete;
     virtual ~AnyAssetContainer() = default;
 
-    /// Loads the listed names that are missing, side by side, and joins those under way. Assets that are not listed are
-    /// released; instances stay. One failure fails the task, while the other loads go on: an instance that cannot be
-    /// made with `FailedToLoadVelinObjectException`. A failed instance is tried again the next time, a failed asset
-    /// not.
+    /// Loads the listed assets in parallel, unless they are loaded or loading already. A container without instances
+    /// also releases the assets that are not listed. If one load fails, the task fails but the other loads continue. An
+    /// instance that cannot be created fails with `FailedToLoadVelinObjectException`, and is tried again by the next
+    /// call; a failed asset is not.
     Host::Task<> PreloadAsync(const std::vector<std::string>& loadList, const CreateAddress& createAddressFunc);
 
-    /// Empty when the name has no instance.
+    /// Returns the instance with this name, or an empty reference if there is none.
     Host::Ref<Host::SceneObject> GetInstantiatedAsset(const std::string& name) const;
 
-    /// Releases the asset and destroys its instance, also while they are on their way. An unknown name does nothing.
+    /// Releases the asset and destroys its instance, also while it is still loading. Ignores unknown names.
     void Unload(const std::string& name);
     void UnloadAll();
     void Dispose() { UnloadAll(); }

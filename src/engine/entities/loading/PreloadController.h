@@ -7,8 +7,8 @@
 //         })
 //         .AddTo(this);
 //
-// The keys are all that is wanted now, so a loader may let go of the rest. It has to take the busy level `MinorRoutine`
-// inside the publication, or the request does not wait for it.
+// The keys name everything that is needed now, so a loader may unload the rest. It must enter the busy level
+// `MinorRoutine` directly in its subscriber, as above; otherwise the request does not wait for it.
 #pragma once
 
 #include "engine/core/contracts/IPreloadController.h"
@@ -24,21 +24,21 @@ namespace Fennic::Velin {
 
 class PreloadController final : public BaseVelinInGameController, public IPreloadController {
 public:
-    /// `target` is part of every request until the token is disposed of. Dropping the token does not end that.
+    /// Adds `target` to every request until the returned token is disposed of. Dropping the token is not enough.
     std::shared_ptr<PreloadRegisterToken> RegisterPreload(std::shared_ptr<PreloadSet> target,
                                                           const Host::Identity& context) override;
 
-    /// Publishes all registered sets as one, waits for the loaders, fires the sets' after-preload signals, and waits
-    /// for what those have started. Cancelled before the loaders are done, it fires nothing; they still run to their
-    /// end.
+    /// Publishes all registered sets merged into one, and waits for the loaders. Then fires the sets' after-preload
+    /// signals, and waits for the work that those have started. If it is cancelled before the loaders are done, they
+    /// continue, but no signal is fired.
     Host::Task<> RequestPreloadAsync(Host::CancellationToken token) override;
 
-    /// The merged set of each request. Ends when the engine closes.
+    /// Publishes the merged set of each request. Completes when the engine closes.
     Host::Observable<std::shared_ptr<const PreloadSet>> PreloadRequestedAsObservable() const {
         return m_subjectPreloadRequested;
     }
 
-    /// The keys of one kind for each request, also when there are none.
+    /// Publish the keys of one kind for each request, even if there are none.
     Host::Observable<PreloadKeys<int>> PreloadRequestedAsObservable(PreloadDefine::IntType type) const;
     Host::Observable<PreloadKeys<std::string>> PreloadRequestedAsObservable(PreloadDefine::StringType type) const;
     Host::Observable<PreloadKeys<ScenarioTextKey>> PreloadScenarioTextKeyRequestedAsObservable() const;

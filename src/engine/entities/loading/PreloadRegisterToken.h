@@ -1,4 +1,5 @@
-// Says that a preload set is wanted, until it is disposed.
+// The registration of a preload set with the `PreloadController`. Every preload includes the set until the token is
+// disposed of.
 #pragma once
 
 #include "host/objects/Identity.h"
@@ -18,18 +19,18 @@ public:
     PreloadRegisterToken(Set preloadSet, Host::Identity context)
         : m_preloadSet(std::move(preloadSet)), m_context(std::move(context)) {}
 
-    /// What is added to the set later counts, too.
+    /// The registered set. Keys that are added to it later are included too.
     const Set& PreloadSet() const { return m_preloadSet; }
 
-    /// Its owner.
+    /// The owner of the registration.
     const Host::Identity& Context() const { return m_context; }
 
-    /// The token itself when it is disposed. The stream has no end.
+    /// Publishes the token when it is disposed of. Never completes.
     Host::Observable<std::shared_ptr<PreloadRegisterToken>> OnDisposedAsObservable() const {
         return m_subjectOnDisposed;
     }
 
-    /// Again does nothing.
+    /// Ends the registration. Later calls do nothing.
     void Dispose() {
         if (!std::exchange(m_isDisposed, true)) {
             m_subjectOnDisposed.Publish(shared_from_this());

@@ -18,7 +18,7 @@ struct ParamAddonRendererComponent {
     HOST_TYPE(ParamAddonRendererComponent, void, HOST_FIELD(ComponentType), HOST_FIELD(Data))
 
     ObjectRenderMode ComponentType = ObjectRenderMode::DitherOutline;
-    Host::Ref<BaseDataMaterialRenderer> Data{};  // holograms and particle fades do nothing without theirs
+    Host::Ref<BaseDataMaterialRenderer> Data{};  // required by holograms and particle fades
 };
 
 class AddonRendererComponentController {
@@ -27,11 +27,11 @@ public:
     AddonRendererComponentController(const AddonRendererComponentController&) = delete;
     AddonRendererComponentController& operator=(const AddonRendererComponentController&) = delete;
 
-    /// Makes a component for each of the owner's modes, or for its default when it lists none, and enters the first.
-    /// Throws `DuplicateKeyException` for a mode that is listed twice; then none is active.
+    /// Creates a component for each render mode that the owner lists, or for its default mode if it lists none, and
+    /// activates the first. Throws `DuplicateKeyException` if a mode is listed twice; then no mode is active.
     void Setup(BaseEntityAddonRenderer& owner);
 
-    /// Returns an initialised component. A number that is no mode gives null, and an error in the log.
+    /// Creates and initialises the component of a render mode. Returns null and logs an error if there is no such mode.
     std::unique_ptr<BaseAddonRendererComponent> CreateComponent(const ParamAddonRendererComponent& param);
 
     /// These two are null until `Setup`.
@@ -39,22 +39,22 @@ public:
     BaseAddonRendererComponent* CurrentComponent() const { return m_currentComponent; }
     ObjectRenderMode CurrentComponentType() const { return m_currentComponentType; }
 
-    /// Null when the mode's component is of another class. Throws `MissingKeyException` for a mode that is not offered.
+    /// Returns the component of a mode, or null if it is not a `TComponent`. Throws `MissingKeyException` for a mode
+    /// that the addon does not offer.
     template <class TComponent>
     TComponent* GetComponent(ObjectRenderMode mode) const {
         return dynamic_cast<TComponent*>(&ComponentOf(mode));
     }
 
-    /// Leaves the active mode, then enters the other. Does nothing for the active mode, and for one that is not
-    /// offered.
+    /// Switches to another mode. Does nothing if the mode is active already, or if the addon does not offer it.
     void ChangeActiveComponent(ObjectRenderMode type);
     void ChangeToDefaultComponent() { ChangeActiveComponent(m_defaltType); }
 
-    /// These go to the active mode.
+    /// These forward to the component of the active mode.
     void PlayTransitionEffect(const ParamRendererComponentTransitionEffect& param) const;
     void OnEntityReset() const;
 
-    /// Tells every mode.
+    /// Forwards to the components of all modes.
     void OnEntityDestroy() const;
 
 private:

@@ -6,14 +6,14 @@
 
 namespace Fennic::Velin {
 
-/// `Dither`: the entity wears its own materials, and fades by leaving out pixels.
+/// `Dither`: draws the entity with its own materials, and fades it by leaving out pixels.
 class AddonRendererDitherComponent final : public BaseAddonRendererComponent {
 protected:
     void OnInitialize() override {}
 };
 
-/// `DitherOutline`: the same, with an outline that can be changed. A reset and each entry into the mode bring back the
-/// outline of the entity's first material.
+/// `DitherOutline`: like `Dither`, with an outline that can be changed. A reset and each switch to this mode restore
+/// the outline of the entity's first material.
 class AddonRendererDitherOutlineComponent final : public BaseAddonRendererComponent {
 public:
     using ParamMatarialField = ManagedOutline::ParamMatarialField;
@@ -21,7 +21,7 @@ public:
     const ParamMatarialField& InitialMaterialParam() const { return m_outline.Initial(); }
     bool IsMaterialDirty() const { return m_outline.IsDirty(); }
 
-    /// For code that writes an outline into the materials itself: the next reset takes that back, too.
+    /// Call this after writing an outline into the materials directly, so that the next reset restores them.
     void SetMaterialDirty() { m_outline.SetDirty(); }
     void ResetMaterialParams() { m_outline.Restore(Owner()); }
 
@@ -39,14 +39,14 @@ private:
 /// `Transition`: eases the shader property "_Transition", with which the stock shaders brighten from 0 to 1.
 class AddonRendererTransitionableComponent final : public BaseAddonRendererComponent {
 public:
-    /// Runs to its end beside any later request, and also when the mode is left.
+    /// Starts a transition. It runs to its end, even if another one starts or the mode is left.
     void PlayTransitionEffect(const ParamRendererComponentTransitionEffect& param) override;
 
 protected:
     void OnInitialize() override {}
 };
 
-/// `MonochromeHolo`: the entity wears the first material of the mode's data, and never glitches.
+/// `MonochromeHolo`: draws the entity with the first material of the mode's data, without glitches.
 class AddonRendererMonochromeHoloComponent final : public BaseAddonRendererComponent {
 protected:
     void OnInitialize() override { SetupAdditionalMaterials(ComponentData()); }

@@ -1,5 +1,5 @@
-// The render modes `Holo`, `DitherOutlineGlitch` and `HoloCrack`, which differ only in their data. The entity wears the
-// data's first material and glitches: now and then, and without pause while it fades.
+// The render modes `Holo`, `DitherOutlineGlitch` and `HoloCrack`, which differ only in their data. The entity is drawn
+// with the data's first material and glitches: now and then, and without pause while it fades.
 //
 //     look->GetRendererComponent<AddonRendererHoloComponent>(ObjectRenderMode::Holo)
 //         ->SetupGlitchMode(AddonRendererHoloComponent::Mode::Constant);
@@ -27,18 +27,19 @@ public:
     /// When the hologram glitches: never, now and then, or without pause.
     HOST_INNER_ENUM(Mode, None, Timed, Constant)
 
-    /// The seconds between the end of a timed glitch and the draw for the next.
+    /// The pause after a timed glitch, in seconds, before chance decides on the next one.
     static constexpr float WaitDurationAfterGlitchEnd = 0.1f;
 
     bool IsNoGlitch() const { return m_mode == Mode::None; }
     bool IsPlayTimedGlitch() const { return m_mode == Mode::Timed; }
     bool IsPlayConstantGlitch() const { return m_mode == Mode::Constant; }
 
-    /// Takes effect at once or, while another render mode is active, at the next entry. Leaving the render mode sets
-    /// `Timed` again, and so does the end of a fade during `Constant`.
+    /// Sets when the hologram glitches. Takes effect now or, while another render mode is active, at the next switch to
+    /// this one. Leaving this render mode resets it to `Timed`, and so does the end of a fade during `Constant`.
     void SetupGlitchMode(Mode mode) { ChangeGlitchAsync(mode).Forget(); }
 
-    /// Sets `Timed`, and ends when the glitches do. Ends at once when they run already, or cannot run.
+    /// Sets `Timed`, and completes when the glitches end. Completes immediately if they are running already or cannot
+    /// run.
     Host::Task<> PlayTimedGlitch() { return ChangeGlitchAsync(Mode::Timed); }
 
     void OnEnter(bool autoSwapMaterialMode) override;
@@ -46,10 +47,10 @@ public:
     /// Gives the renderers the materials that they had before the switch to this mode.
     void OnExit(bool autoSwapMaterialMode) override;
 
-    /// Ends the glitches, and switches to the addon's default mode.
+    /// Stops the glitches, and switches to the addon's default render mode.
     void OnEntityReset() override;
 
-    /// Sets the colour only.
+    /// Sets the colour only, and ignores `width`.
     void SetOutline(const Host::Color& color, float width) override;
 
 protected:
@@ -67,7 +68,7 @@ private:
     Host::Ref<DataMaterialRendererHolo> m_data;
     Mode m_mode = Mode::Timed;
     int m_propertyIntensityFieldName = 0;
-    std::optional<Host::CancellationSource> m_glitches;  // there while the loop runs
+    std::optional<Host::CancellationSource> m_glitches;  // set while the glitches run
     std::unordered_map<Host::Ref<Host::Visual>, Materials> m_rendererMaterials;
 };
 

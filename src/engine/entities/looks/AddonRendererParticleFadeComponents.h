@@ -4,8 +4,8 @@
 //     look->PlayTransitionEffect({.Duration = 2, .StartValue = 1, .EndValue = 0});
 //
 // Both need their data, and a `CharaAnimController` with a root bone beside the addon; otherwise they do nothing. The
-// dissolve follows each shape's texture coordinate, from below. A request without a duration only warms the
-// effect up, for one frame. Several requests run side by side, and all end when the mode is left.
+// dissolve follows each shape's texture coordinate, from below. A request without a duration only warms the effect up
+// for one frame. Several requests can run at the same time; all end when the mode is left.
 #pragma once
 
 #include "engine/entities/looks/BaseAddonRendererComponent.h"
@@ -34,15 +34,16 @@ class BaseAddonRendererParticleFadeComponent : public BaseAddonRendererComponent
 public:
     ~BaseAddonRendererParticleFadeComponent() override;
 
-    /// Makes the point texture and the effect, so that a fade need not. A failure is logged, and thrown on.
+    /// Creates the point texture and the effect in advance, so that a fade can start without delay. A failure is logged
+    /// and rethrown.
     void OnEnter(bool autoSwapMaterialMode) final;
     void OnExit(bool autoSwapMaterialMode) final;
     void OnEntityDestroy() final { OnDispose(); }
 
-    /// Ignored unless the mode is active and has set itself up.
+    /// Starts a fade. Does nothing unless the mode is active and its setup has succeeded.
     void PlayTransitionEffect(const ParamRendererComponentTransitionEffect& param) final;
 
-    /// Ends the fades that run, switches the dissolve off, and destroys the texture and the effect.
+    /// Cancels the running fades, switches the dissolve off, and destroys the point texture and the effect.
     void OnDispose();
 
 protected:
@@ -51,16 +52,16 @@ protected:
 
     BaseAddonRendererParticleFadeComponent();
 
-    /// For `OnInitialize`. With empty data the mode stays idle.
+    /// Call this from `OnInitialize`. With empty `data` the mode does nothing.
     void InitializeFade(const Host::Ref<BaseDataMaterialRendererParticleFade>& data);
 
-    /// Answers a request without a duration.
+    /// Handles a request without a duration, which only warms the effect up.
     virtual Host::Task<> Prepare(Token token) = 0;
 
-    /// Answers all other requests.
+    /// Plays the fade of any other request.
     virtual Host::Task<> FadeAsync(Param param, Token token) = 0;
 
-    /// Called before the fades that run are cut short.
+    /// Called before the running fades are cancelled.
     virtual void OnFadesEnding() {}
 
     // ---- The body ----
@@ -68,20 +69,20 @@ protected:
     void SetDissolve(float value) const { SetParamFloat(m_PropNameDisolveParam, value); }
     void SetAddColor(const Host::Color& color) const { SetParamColor(m_PropNameAddColor, color); }
 
-    // ---- The effect. These throw when there is none ----
+    // ---- The effect. These throw if it does not exist ----
 
     const Host::Ref<Host::PointEffect>& Effect() const { return m_effect; }
 
-    /// Switches the effect on, and lets it give off particles.
+    /// Activates the effect, and starts to emit particles.
     void StartEffect() const;
 
-    /// Lets the particles start from those points of the present pose that dissolve between `min` and `max`.
+    /// Makes the particles start from those points of the body's current pose that dissolve between `min` and `max`.
     void Dispatch(float min, float max) const;
 
     /// Ends the effect and its particles after one frame.
     Host::Task<> EndWarmUpAsync(Token token) const;
 
-    /// Stops the effect, and switches it off when its last particle has gone.
+    /// Stops the effect, and deactivates it when its last particle is gone.
     Host::Task<> EndEffectAsync(Token token) const;
 
 private:
@@ -93,15 +94,15 @@ private:
     int m_PropNameDisolveParam = 0;
     int m_PropNameAddColor = 0;
 
-    // There while the mode is active.
+    // Set while the mode is active.
     std::optional<Host::CancellationSource> m_CancellationTokenSource;
     std::unique_ptr<PointCacheGenerator> m_PointCacheGenerator;
     Host::Ref<Host::PointEffect> m_effect;
 };
 
 /// `ParticleFadeIn`: particles gather for the first two fifths of the duration, then the entity's alpha rises from the
-/// start value to the end value. A request whose values do not rise is ignored. When the mode is left during a fade,
-/// the entity goes on to the end value in its usual way.
+/// start value to the end value. A request whose end value is not above its start value is ignored. If the mode is left
+/// during a fade, the entity's own fade continues to the end value.
 class AddonRendererParticleFadeInComponent final : public BaseAddonRendererParticleFadeComponent {
 protected:
     void OnInitialize() override;
@@ -114,11 +115,11 @@ private:
     void SetEntityAlpha(float alpha) const;
 
     Host::Ref<DataMaterialRendererParticleFadeIn> m_Data;
-    std::optional<float> m_alphaGoal;  // there while a fade has not reached it
+    std::optional<float> m_alphaGoal;  // set until the fade has reached it
 };
 
-/// `ParticleFadeOut`: the body dissolves along the data's curve, and the entity's alpha stays. It is whole again when
-/// the mode is left. A request whose values rise is ignored.
+/// `ParticleFadeOut`: the body dissolves along the data's curve, while the entity's alpha does not change. The body is
+/// whole again when the mode is left. A request whose end value is above its start value is ignored.
 class AddonRendererParticleFadeOutComponent final : public BaseAddonRendererParticleFadeComponent {
 protected:
     void OnInitialize() override;

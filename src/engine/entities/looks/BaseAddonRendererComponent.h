@@ -21,12 +21,12 @@ class AddonRendererComponentController;
 class BaseDataMaterialRenderer;
 class BaseEntityAddonRenderer;
 
-/// A request for a mode's transition. Each mode says what the values mean to it.
+/// A request for a mode's transition. Each mode defines what the values mean.
 struct ParamRendererComponentTransitionEffect {
     HOST_TYPE(ParamRendererComponentTransitionEffect, void, HOST_FIELD(Duration), HOST_FIELD(StartValue),
               HOST_FIELD(EndValue))
 
-    /// The ends of the usual range of values.
+    /// The usual range of `StartValue` and `EndValue`.
     static constexpr float _START_VALUE = 0;
     static constexpr float _END_VALUE = 1;
 
@@ -57,26 +57,28 @@ public:
 
     // ---- How the entity's alpha is written while the mode is active ----
 
-    /// The shader property that receives it, and the one for materials that lack the first.
+    /// The id of the shader property that receives the alpha, and of the one used by materials that lack the first.
     int PropertyAlpha() const { return m_propertyAlpha; }
     int PropertyAlpha2() const { return m_propertyAlpha2; }
 
-    /// The value of that property at which nothing is seen.
+    /// The value of that property at which the entity is invisible.
     float AlphaInvisibleValue() const;
 
     // ---- What the controller calls. `autoSwapMaterialMode` is false only for the entry at creation ----
 
-    /// Puts the mode's own material, if it has one, on the renderers.
+    /// Called when the mode becomes active. Puts the mode's own material, if it has one, on the renderers.
     virtual void OnEnter(bool autoSwapMaterialMode);
 
-    /// Gives the renderers fresh copies of their authored materials, if the mode has replaced them.
+    /// Called when the mode is left. Gives the renderers fresh copies of their authored materials, if the mode has
+    /// replaced them.
     virtual void OnExit(bool autoSwapMaterialMode);
 
-    /// Only the active mode hears of a reset. All hear of the disposal, if the kind of addon passes it on.
+    /// `OnEntityReset` is called for the active mode only, `OnEntityDestroy` for all modes. Some kinds of addons call
+    /// neither.
     virtual void OnEntityReset() {}
     virtual void OnEntityDestroy() {}
 
-    // ---- Requests that only some modes answer ----
+    // ---- Requests that only some modes handle ----
 
     virtual void PlayTransitionEffect(const ParamRendererComponentTransitionEffect& /*param*/) {}
     virtual void SetOutline(const Host::Color& /*color*/, float /*width*/) {}
@@ -88,7 +90,7 @@ protected:
 
     virtual void OnInitialize() = 0;
 
-    /// Has the owner manage the materials of `data`, the first of which becomes `FirstMaterial()`.
+    /// Registers the materials of `data` with the owner. The first one becomes `FirstMaterial()`.
     virtual void SetupAdditionalMaterials(const Host::Ref<BaseDataMaterialRenderer>& data);
 
     /// Puts `material` into the first slot of every renderer. An empty one changes nothing.

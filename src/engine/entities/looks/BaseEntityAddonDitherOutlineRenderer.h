@@ -1,5 +1,5 @@
-// The base of renderer addons that change their entity's outline themselves, in whichever mode it is. A reset brings
-// back the outline of the first material. The modes hear neither of a reset nor of the disposal.
+// The base of renderer addons that can change their entity's outline in every render mode. A reset restores the outline
+// of the first material. The components of the render modes are told neither of a reset nor of the disposal.
 #pragma once
 
 #include "engine/entities/looks/BaseEntityAddonRenderer.h"
@@ -20,11 +20,11 @@ public:
     const ParamMatarialField& InitialMaterialParam() const { return m_outline.Initial(); }
     bool IsMaterialDirty() const { return m_outline.IsDirty(); }
 
-    /// For code that writes an outline into the materials itself: the next reset takes that back, too.
+    /// Call this after writing an outline into the materials directly, so that the next reset restores them.
     void SetMaterialDirty() { m_outline.SetDirty(); }
     void SetOutline(const Host::Color& color, float width) { m_outline.Set(*this, color, width); }
 
-    /// Takes the present values of the first managed material as the initial ones.
+    /// Stores the current values of the first managed material as the initial ones.
     virtual void SetupInitialParams() { m_outline.Remember(*this); }
 
     /// Writes the initial values back, if the materials are dirty.

@@ -1,5 +1,5 @@
-// Draws an entity's fades, and is the way to everything else about its look. It gives the entity's renderers private
-// copies of their materials, writes the alpha into those once a frame, and switches between render modes:
+// Draws an entity's fades, and controls everything else about its look. It gives the entity's renderers private copies
+// of their materials, writes the alpha into those once a frame, and switches between render modes:
 //
 //     const auto look = entity->GetAddon<BaseEntityAddonRenderer>();
 //     for (const auto& material : look->ManagedMaterials()) { material->SetColor("_EmissionColor", glow); }
@@ -8,8 +8,9 @@
 //     {"$type": "EntityAddonRendererGeneral", "_targetRederers": ["#body", "#lid"],
 //      "m_addtionalComponents": [{"ComponentType": "Dither"}, {"ComponentType": "Holo", "Data": "Effects/Hologram"}]}
 //
-// Only listed renderers fade, and only with a material of their own: a sprite on the stock material just switches.
-// Lights and colliders stay until the entity's object goes off. The lists are read once, at creation.
+// Only listed renderers fade, and only with a material of their own: a sprite on the stock material is only switched on
+// and off. Lights and colliders stay until the entity's scene object becomes inactive. The lists are read once, at
+// creation.
 #pragma once
 
 #include "engine/entities/addons/BaseEntityAddon.h"
@@ -50,7 +51,7 @@ public:
 
     // ---- What each kind of addon decides ----
 
-    /// Whether the addon makes copies of its renderers' materials. Without them it only switches the renderers.
+    /// Whether the addon copies its renderers' materials. Without copies it can only switch the renderers on and off.
     virtual bool IsCloneMaterials() const = 0;
 
     /// Whether the entity's alpha is written into the copies.
@@ -61,54 +62,56 @@ public:
 
     // ---- Being seen ----
 
-    /// The entity's alpha, in the late step of each frame in which it has changed, after the materials have it.
+    /// Publishes the entity's alpha in the late step of each frame in which it has changed, after the materials were
+    /// updated.
     Host::Observable<float> ThrottledAlphaAsObservable() const { return m_subjectThrottledAlpha; }
 
-    /// The first renderer comes into the view of a camera, and the last one leaves it.
+    /// Publish when the first renderer has come into a camera's view, and when the last one has left it.
     Host::Observable<Host::Unit> OnBecameAnyVisibleAsObservable() const { return m_subjectAnyVisible; }
     Host::Observable<Host::Unit> OnBecameAllInvisibleAsObservable() const { return m_subjectAllInvisible; }
 
-    /// The box around all renderers, in the world. Without any, a point at the addon's position.
+    /// Returns the bounds of all renderers in world space. Without renderers, that is a point at the addon's position.
     Host::Bounds GetCombinedBounds() const;
 
     // ---- Materials. The lists are empty before creation, and when `IsCloneMaterials()` is false ----
 
-    /// The entity's own copies, one for each source material. What is written into them changes this entity alone.
+    /// The entity's own copies, one for each source material. Changes to them affect this entity only.
     const Materials& ManagedMaterials() const { return m_managedMaterialsDictionary.Copies(); }
     const Materials& OriginalMaterials() const { return m_managedMaterialsDictionary.Sources(); }
     const MaterialCopies& MaterialsDictionary() const { return m_managedMaterialsDictionary; }
     bool HasInstancedMaterial() const { return !ManagedMaterials().empty(); }
 
-    /// For each renderer, copies of the materials that it had at creation.
+    /// Copies of the materials that each renderer had at creation.
     const std::unordered_map<Host::Ref<Host::Visual>, Materials>& RendererDefaults() const {
         return m_rendererDefaults;
     }
 
-    /// Returns the managed copy of `original`, which the first request makes; empty for an empty one. Throws
-    /// `InvalidOperationException` when the addon does not clone materials.
+    /// Returns the managed copy of `original`, and creates it on the first call. Returns an empty reference for an
+    /// empty one. Throws `InvalidOperationException` when the addon does not clone materials.
     Host::Ref<Host::Material> RegisterMaterial(const Host::Ref<Host::Material>& original);
 
     /// Gives each renderer fresh copies of its authored materials. These are not managed: they do not fade.
     void ResetMaterials();
 
-    /// Gives each renderer the managed copies of an alternative set. An index past the last set does nothing; a
-    /// negative one throws `ArgumentOutOfRangeException`.
+    /// Gives each renderer the managed copies of the alternative set at `index`. An index past the last set does
+    /// nothing; a negative one throws `ArgumentOutOfRangeException`.
     void ChangeMaterialsToAddtional(int index);
 
     // ---- Render modes ----
 
     ObjectRenderMode CurrentComponentType() const { return m_componentController.CurrentComponentType(); }
 
-    /// Null before the addon is created, and when its creation has failed.
+    /// The component of the active mode. Null before the addon is created, and if its creation has failed.
     BaseAddonRendererComponent* CurrentComponent() const { return m_componentController.CurrentComponent(); }
 
-    /// Null when the mode's component is of another class. Throws `MissingKeyException` for a mode that is not offered.
+    /// Returns the component of a mode, or null if it is not a `TComponent`. Throws `MissingKeyException` for a mode
+    /// that the addon does not offer.
     template <class TComponent>
     TComponent* GetRendererComponent(ObjectRenderMode mode) const {
         return m_componentController.GetComponent<TComponent>(mode);
     }
 
-    /// Does nothing for the active mode, and for one that is not offered.
+    /// Switches to another mode. Does nothing if the mode is active already, or if the addon does not offer it.
     void ChangeComponent(ObjectRenderMode type) { m_componentController.ChangeActiveComponent(type); }
 
     /// Plays the transition of the active mode, if that has one.
@@ -118,11 +121,11 @@ public:
 
     // ---- The authored modes. Changes count only before the addon is created ----
 
-    /// The mode that a hologram returns to at a reset, and the only mode when none is listed.
+    /// The mode to which a reset returns from a hologram. It is also the only mode if none is listed.
     ObjectRenderMode DefaultComponentType() const { return m_defaultComponentType; }
     void SetDefaultComponentType(ObjectRenderMode type) { m_defaultComponentType = type; }
 
-    /// The modes on offer. The entity begins in the first, whatever the default is.
+    /// The modes that the addon offers. The entity starts in the first one, not in the default mode.
     const Modes& AdditionalComponents() const { return m_addtionalComponents; }
     void SetAdditionalComponents(Modes modes) { m_addtionalComponents = std::move(modes); }
     void ClearComponents() { m_addtionalComponents.clear(); }
@@ -133,10 +136,10 @@ public:
 protected:
     BaseEntityAddonRenderer() = default;
 
-    /// The kind's own part of creation. It runs last, when the first mode is active.
+    /// Called at the end of the addon's creation, when the first mode is active.
     virtual void OnAwakeSecondary() {}
 
-    /// Throws the `InvalidCastException` for an entity that is not of the class `expected`.
+    /// Throws the `InvalidCastException` that says that the entity is not of the class `expected`.
     [[noreturn]] void RejectEntity(const std::type_info& expected) const;
 
     void OnAwake() final;
@@ -157,7 +160,7 @@ private:
     RenderQueueDefine::Queue m_renderQueue = RenderQueueDefine::Queue::None;  // `None` keeps each material's own
     std::vector<MaterialList> m_additionalMaterials;
 
-    Renderers m_fadingRenderers;  // the targets as of creation
+    Renderers m_fadingRenderers;  // `TargetRenderers()` at creation
     Renderers m_visibleRenderers;
     MaterialCopies m_managedMaterialsDictionary;
     std::vector<Materials> m_managedAdditionalMaterials;
@@ -186,7 +189,7 @@ protected:
     }
 };
 
-/// The base of the kinds whose renderers content lists one by one.
+/// The base of renderer addons whose renderers are listed one by one in content.
 class BaseEntityAddonListRenderer : public BaseEntityAddonRenderer {
     HOST_TYPE(BaseEntityAddonListRenderer, BaseEntityAddonRenderer, HOST_FIELD(_targetRederers))
 

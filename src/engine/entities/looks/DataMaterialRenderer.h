@@ -19,7 +19,7 @@ public:
     /// The shader property that receives the entity's alpha in this mode.
     const std::string& PropertyAlpha() const { return m_propertyAlpha; }
 
-    /// The value of that property at which nothing is seen: 0, or 1 for a property that counts the other way round.
+    /// The value of that property at which the entity is invisible: 0, or 1 for an inverted property.
     float AlphaInvisibleValue() const { return m_alphaInvisibleValue; }
 
     /// The hologram modes draw the entity with the first of these. The other modes ignore them.
@@ -52,22 +52,22 @@ class DataMaterialRendererHolo final : public BaseDataMaterialRenderer {
               HOST_FIELD(m_maxIntensityLarge), HOST_FIELD(m_intensityFieldName))
 
 public:
-    /// Whether the hologram glitches now and then from its first entry on.
+    /// Whether the hologram glitches now and then from the first time that it is shown.
     bool IsGlitchOnStart() const { return m_isGlitchOnStart; }
 
-    /// The chance of a glitch, from 0 to 1. It is drawn ten times a second.
+    /// The probability of a glitch, from 0 to 1, which is applied ten times a second.
     float GlitchChance() const { return m_glitchChance; }
 
-    /// The length of one glitch, in seconds.
+    /// The shortest and longest duration of a glitch, in seconds.
     float MinDuration() const { return m_minDuration; }
     float MaxDuration() const { return m_maxDuration; }
 
-    /// The strength of one glitch, and the shader property that receives it.
+    /// The smallest and largest strength of a glitch, and the shader property that receives it.
     float MinIntensity() const { return m_minIntensity; }
     float MaxIntensity() const { return m_maxIntensity; }
     const std::string& IntensityFieldName() const { return m_intensityFieldName; }
 
-    /// The strength of a large glitch. No mode reads it.
+    /// The smallest and largest strength of a large glitch. No mode uses them.
     float MinIntensityLarge() const { return m_minIntensityLarge; }
     float MaxIntensityLarge() const { return m_maxIntensityLarge; }
 

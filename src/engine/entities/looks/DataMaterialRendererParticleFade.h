@@ -29,14 +29,14 @@ public:
     const Host::Ref<PointCacheAsset>& GetPointCacheAsset() const { return m_PointCacheAsset; }
     const Host::Ref<Host::Kernel>& PointCacheGenShader() const { return m_PointCacheGenShader; }
 
-    /// The shader properties of how far the body has dissolved, and of the light that is added to it.
+    /// The shader property for how far the body has dissolved, and the one for the light that is added to it.
     const std::string& DisolveValueName() const { return m_DisolveValueName; }
     const std::string& AddColorName() const { return m_AddColorName; }
 
     /// A template with a `PointEffect` on its root; may be empty.
     virtual const Host::Ref<Host::SceneObject>& EffectAsset() const = 0;
 
-    /// The effect's property that receives the points.
+    /// The property of the effect that receives the point texture.
     virtual const std::string& EffectPositionTexName() const = 0;
 
 private:
@@ -93,10 +93,11 @@ public:
     /// dissolves all of it at once.
     const Host::Curve& ProcessCurve() const { return m_ProcessCurve; }
 
-    /// The width of the band around that value whose points give off particles.
+    /// The width of the band around the current value of `ProcessCurve()` in which points emit particles.
     float DisolveRange() const { return m_DisolveRange; }
 
-    /// The glow of each mode, over the fade from 0 to 1, and the shader property of the edge's.
+    /// The colour of the glow for each value of `Mode()`, over the fade from 0 to 1, and the shader property that
+    /// receives the colour of the edge.
     const Host::Gradient& FadeOutEdgeColor() const { return m_FadeOutEdgeColors; }
     const Host::Gradient& BurstAddColorGradient() const { return m_BurstCharaAddColorGradient; }
     const std::string& DisolveEdgeColorName() const { return m_DisolveEdgeColorName; }

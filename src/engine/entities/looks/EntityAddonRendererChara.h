@@ -24,11 +24,12 @@ public:
     bool IsCloneMaterials() const override { return m_isCloneMaterial; }
     bool IsUseDither() const override { return true; }
 
-    /// Makes the texture of that type the main one of all managed materials. When the addon has no such entry or no
-    /// managed materials, nothing happens, and the sub-addons are not told.
+    /// Sets the main texture of all managed materials, here and in the sub-addons. Does nothing, for the sub-addons
+    /// either, if this addon has no texture of that type or no managed materials.
     void SetTexture(ObjectTextureType type);
 
-    /// Tints all managed materials. Without any, the sub-addons are not told.
+    /// Tints all managed materials, here and in the sub-addons. Does nothing, for the sub-addons either, if this addon
+    /// has no managed materials.
     void SetColor(const Host::Color& color);
 
     /// Applies the texture and tint that `bg` asks for: `Normal` and white where it asks for none, or is empty.

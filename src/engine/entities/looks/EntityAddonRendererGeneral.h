@@ -16,7 +16,7 @@ public:
     bool IsUseDither() const override { return _isCloneMaterials; }
 
 protected:
-    /// The modes are not told. What they run ends with the addon.
+    /// The render modes are not told, because whatever they run ends with the addon.
     void OnEntityDestroyed() override {}
 
 private:

@@ -27,8 +27,8 @@ public:
     /// Shows the sprite, and fits the collider to it. An empty one shows nothing, and leaves the collider as it is.
     void SetSprite(const Host::Ref<Host::Sprite>& sprite);
 
-    /// These write to the authored `_materialSprite` itself, and so reach everything that is drawn with it. The
-    /// window's own sprite is not: it has a managed copy.
+    /// These change the authored `_materialSprite` itself, and so everything that is drawn with it. The window's own
+    /// sprite does not change, because it is drawn with a managed copy.
     void SetAlpha(float alpha);
     void SetBaseColor(const Host::Color& color);
     void SetBorderColor(const Host::Color& color);
@@ -41,7 +41,7 @@ private:
     Host::Ref<Host::SpriteVisual> _spriteRenderer;
     Host::Ref<Host::Collider> _interactCollider;  // a box; may be empty
     Host::Ref<Host::Material> _materialSprite;
-    mutable Renderers _renderers;  // made at the first use
+    mutable Renderers _renderers;  // created on the first call
 };
 
 }  // namespace Fennic::Velin

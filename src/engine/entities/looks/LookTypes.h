@@ -1,4 +1,4 @@
-// The renderer addons and the data of their modes, for content to name.
+// Registers the renderer addons and the data of their render modes, so that content can use them.
 #pragma once
 
 namespace Host {

@@ -4,7 +4,7 @@
 //     visual->SetSharedMaterial(m_copies.CopyOf(visual->SharedMaterial()));
 //     for (const auto& copy : m_copies.Copies()) { copy->SetMainColor(red); }
 //
-// Copies need no release: the host drops them once nobody names them.
+// Copies need no release: the host frees them once nothing refers to them.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -21,7 +21,7 @@ using Materials = std::vector<Host::Ref<Host::Material>>;
 
 class MaterialCopies {
 public:
-    /// Returns the copy of `source`, which the first request makes. An empty source gives an empty reference.
+    /// Returns the copy of `source`, and creates it on the first call. Returns an empty reference for an empty source.
     Host::Ref<Host::Material> CopyOf(const Host::Ref<Host::Material>& source);
 
     /// Returns the copy of `source`, or an empty reference when none was made.

@@ -18,17 +18,18 @@ namespace Fennic::Velin {
 
 class FocusUpTextureContainer final : public Host::Object {
 public:
-    /// Loads the image unless it is cached, and joins a load under way. Empty for an unknown name, and when the image
-    /// is unloaded meanwhile. The token ends only this wait: the load goes on, and stays cached.
+    /// Returns the image, and loads it unless it is cached or loading already. Returns an empty reference for an
+    /// unknown name, and if the image is unloaded meanwhile. The token cancels only this wait: the load continues and
+    /// its result stays cached.
     Host::Task<Host::Ref<Host::Sprite>> GetSpriteAsync(std::string name, Host::CancellationToken token = {});
 
-    /// Never loads: empty while the image is not there.
+    /// Returns the image if it is loaded, else an empty reference. Never starts a load.
     Host::Ref<Host::Sprite> GetSprite(const std::string& name) const;
 
-    /// Unloads all that are not listed, and loads the listed ones side by side. One failure fails the task.
+    /// Unloads the images that are not listed, and loads the listed ones in parallel. Fails if one load fails.
     Host::Task<> PreloadAsync(const std::vector<std::string>& loadList);
 
-    /// These also release what is still on its way.
+    /// These also release images that are still loading.
     void Unload(const std::string& name) { m_loadedSprites.Release(name); }
     void UnloadAll() { m_loadedSprites.ReleaseAll(); }
     void Dispose() { UnloadAll(); }

@@ -23,16 +23,18 @@ class ObjEmotion final : public PoolableComponent {
               HOST_OPERATION(SetVisible), HOST_OPERATION(Disappear), HOST_OPERATION(ForceDisappear))
 
 public:
-    /// Shows the sprite from the beginning: flat, opaque, and turned as the player is.
+    /// Shows the sprite and starts its animation: it begins opaque, with no height, and faces the way the player's rig
+    /// does.
     void StartEmotion(const Host::Ref<Host::Sprite>& sprite);
 
     void SetVisible(bool flag);
 
-    /// Both return the icon to its pool. The second also stops its bounce or fade.
+    /// Both return the icon to its pool. `ForceDisappear` also stops its animation.
     void Disappear() { RequestPool(); }
     void ForceDisappear();
 
-    /// Turns the icon as `target` is turned; an empty one changes nothing. Without a target, as the player's rig is.
+    /// Gives the icon the rotation of `target` or, without an argument, of the player's rig. An empty `target` changes
+    /// nothing.
     void UpdateLookAt(const Host::Ref<Host::Transform>& target);
     void UpdateLookAt();
 
@@ -46,7 +48,7 @@ private:
     float _fadeOutDuration = 1;  // seconds
 
     glm::vec3 _startScale{1};
-    Host::Subscription _disposeTween;  // ending it stops the show
+    Host::Subscription _disposeTween;  // disposing of it stops the animation
 };
 
 }  // namespace Fennic::Velin

@@ -4,7 +4,8 @@
 //     const auto sprite = co_await load->WaitAsync(token);
 //     load->Release();                                // when the cache lets go of it
 //
-// A caller who cancels ends only his own wait: the load goes on. Make it by `std::make_shared`, so that waits keep it.
+// A caller who cancels ends only his own wait: the load goes on. Create it with `std::make_shared`, so that waits can
+// keep it alive.
 #pragma once
 
 #include "host/base/FailureKind.h"
@@ -30,10 +31,10 @@ public:
         return m_handle.HasFailed() && Host::IsFailure<Host::MissingAssetException>(m_handle.Failure());
     }
 
-    /// Empty while the load is under way, and after a failure or the release.
+    /// The asset. Empty while it is loading, after a failure, and after the release.
     Host::Ref<T> Value() const { return !m_isReleased && m_handle.HasSucceeded() ? m_handle.Value() : nullptr; }
 
-    /// Returns `Value()` once the load has ended or was released. Throws every failure but that of an unknown address.
+    /// Returns `Value()` once the load has ended or was released. Throws every failure except for an unknown address.
     Host::Task<Host::Ref<T>> WaitAsync(Host::CancellationToken token = {}) const {
         const auto keep = this->shared_from_this();
         while (IsUnderWay()) {
@@ -57,7 +58,7 @@ private:
     bool m_isReleased = false;
 };
 
-/// Shared loads by key. An entry is there from the beginning of its load to its release.
+/// Shared loads by key. An entry exists from the start of its load until its release.
 template <class Key, class T>
 class SharedLoads {
 public:
@@ -65,13 +66,13 @@ public:
 
     const std::map<Key, Load>& Entries() const { return m_loads; }
 
-    /// Empty unless the key's load has succeeded.
+    /// Returns the key's asset, or an empty reference unless its load has succeeded.
     Host::Ref<T> Find(const Key& key) const {
         const auto found = m_loads.find(key);
         return found == m_loads.end() ? nullptr : found->second->Value();
     }
 
-    /// Returns the key's load, and begins it when there is none.
+    /// Returns the key's load, and starts it if there is none.
     Load Join(const Key& key, const std::string& address) {
         if (!m_loads.contains(key)) {
             m_loads.emplace(key, std::make_shared<SharedLoad<T>>(address));
@@ -86,7 +87,7 @@ public:
         }
     }
 
-    /// The same for one load, whose key may have a newer one by now.
+    /// Releases this load and forgets it. A newer load of the same key is not affected.
     void Release(const Load& load) {
         load->Release();
         std::erase_if(m_loads, [&](const auto& entry) { return entry.second == load; });

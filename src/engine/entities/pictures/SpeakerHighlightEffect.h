@@ -21,15 +21,15 @@ class SpeakerHighlightEffect final : public Host::Component {
               HOST_OPERATION(Stop))
 
 public:
-    /// Gives back an effect of another name, and hangs this one below itself. Nothing is attached when the effect was
-    /// not preloaded, or has no `Particles`.
+    /// Attaches the effect with this name in place of the current one. Attaches nothing if the effect was not preloaded
+    /// or has no `Particles`.
     void SetupEffect(const std::string& name);
 
     /// These show and hide the attached effect, if there is one.
     void Play();
     void Stop();
 
-    /// Gives the effect back: switched off, and as a root that survives scene changes.
+    /// Detaches the effect: it becomes an inactive root object that survives scene changes.
     void ResetBeforeSceneLoad() { DetachCurrentEffect(); }
 
 private:

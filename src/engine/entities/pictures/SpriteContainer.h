@@ -22,8 +22,8 @@ namespace Fennic::Velin {
 
 class SpriteContainer final : public Host::Object {
 public:
-    /// Ends at once for an id that is loaded, and joins the load of one that is on its way, whatever the name. An
-    /// unknown atlas is no failure: the id stays unloaded.
+    /// Loads an atlas under the number `id`. If that number is loaded or loading already, no new load starts, even for
+    /// another name. An unknown atlas is no failure: the id stays unloaded.
     Host::Task<> LoadAtlasAsync(std::string atlasName, int id);
 
     /// Whether any load is under way.
@@ -32,7 +32,7 @@ public:
     /// Returns false, and does nothing, when the id is not loaded.
     bool UnloadAtlas(int id);
 
-    /// Releases all atlases, also those on their way.
+    /// Releases all atlases, also those that are still loading.
     void Clear() { m_atlases.ReleaseAll(); }
 
     /// Throws `MissingKeyException` when the id is not loaded.

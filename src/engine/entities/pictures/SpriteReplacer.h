@@ -19,7 +19,7 @@ protected:
 
 private:
     bool m_isApplyuGUI = true;             // the sprites of `PanelImage`s
-    bool m_isApplySpriteRenderer = false;  // those of `SpriteVisual`s
+    bool m_isApplySpriteRenderer = false;  // the sprites of `SpriteVisual`s
     int m_atlasID = 10;
 };
 
