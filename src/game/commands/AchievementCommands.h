@@ -10,7 +10,7 @@
 
 namespace Fennic::Velin {
 
-/// Each of these commands takes the pasted parameter of the other.
+/// The base of both commands. The parameter of either can be pasted into the other.
 class BaseCommandAchievement : public BaseCommand {
     HOST_TYPE(BaseCommandAchievement, BaseCommand, HOST_FIELD(TargetAchievementIndex))
 
@@ -29,7 +29,8 @@ public:
     int TargetAchievementIndex = 0;
 
 protected:
-    /// The element is made once. An unlock shares it, and so may outlive the command.
+    /// Returns the achievement in the form that the achievement service takes. It is created once and shared, because
+    /// an unlock may outlive the command.
     const std::shared_ptr<AchievementElementCommand>& GetCachedOrCreateAchievementElement();
 
     void InternalPasteParameters(const BaseCommand& source) override;

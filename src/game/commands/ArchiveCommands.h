@@ -1,16 +1,16 @@
-// The commands with which a sequence releases papers of the archive, and shows the archive to the player:
+// Commands that release papers of the archive, and show the archive to the player:
 //
 //     {"$type": "CommandArchiveReleaseConditionSetRead", "ArchiveReleaseConditionNumber": 110395},
 //     {"$type": "CommandArchiveStateForceChange", "ArchiveIndex": 120190}
 //
-// A release saves the game at once, and waits for its notices. Without an archive they only warn.
+// A release saves the game at once, and waits for its notices. Without an archive the commands only log a warning.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"
 
 namespace Fennic::Velin {
 
-/// Makes a release condition count as met.
+/// Marks a release condition as met.
 class CommandArchiveReleaseConditionSetRead final : public BaseCommand {
     HOST_TYPE(CommandArchiveReleaseConditionSetRead, BaseCommand, HOST_FIELD(ArchiveReleaseConditionNumber))
 
@@ -21,7 +21,7 @@ public:
     int ArchiveReleaseConditionNumber = 1100;
 };
 
-/// Releases a paper whatever its conditions say. One that has been read counts as unread again.
+/// Releases a paper regardless of its conditions. A paper that was already read becomes unread again.
 class CommandArchiveStateForceChange final : public BaseCommand {
     HOST_TYPE(CommandArchiveStateForceChange, BaseCommand, HOST_FIELD(ArchiveIndex))
 

@@ -25,7 +25,7 @@ std::string GetProbeLogKey(ProbeLogNotificationUnit unit, const DataSubjectRow& 
 
 }  // namespace ProbeLogNotificationUnitExteinsion
 
-/// A hard skip passes it over.
+/// Gives the player a diagram, or takes it away. A hard skip leaves this command out.
 class CommandSetDiagramItem final : public BaseCommandNotice {
     HOST_TYPE(CommandSetDiagramItem, BaseCommandNotice, HOST_FIELD(DiagramId), HOST_FIELD(UseExtraIcon),
               HOST_FIELD(ShouldAdd), HOST_FIELD(ShowHUDMessage))
@@ -39,7 +39,8 @@ public:
     bool ShowHUDMessage = true;
 };
 
-/// Granting a subject also grants those above it, and its diagram. Withdrawing it leaves them.
+/// Gives the player a subject, or takes it away. Granting a subject also grants those above it, and its diagram.
+/// Withdrawing it leaves them.
 class CommandSetSubjectItem final : public BaseCommandNotice {
     HOST_TYPE(CommandSetSubjectItem, BaseCommandNotice, HOST_FIELD(DiagramId), HOST_FIELD(SubjectId),
               HOST_FIELD(ShouldAdd), HOST_FIELD(ShowHUDMessage), HOST_FIELD(Unit))
@@ -48,14 +49,15 @@ public:
     bool ProcessInHardSkip() const override { return true; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    std::string DiagramId;  // for authors only: the subject's row names its diagram
+    std::string DiagramId;  // read only by editors: the subject's row names its diagram
     std::string SubjectId;
     bool ShouldAdd = true;
     bool ShowHUDMessage = true;
     ProbeLogNotificationUnit Unit = ProbeLogNotificationUnit::Single;
 };
 
-/// Granting a description also grants its subject, as `CommandSetSubjectItem` does.
+/// Gives the player a subject's description, or takes it away. Granting it also grants the subject, as
+/// `CommandSetSubjectItem` does.
 class CommandSetSubjectInfoItem final : public BaseCommandNotice {
     HOST_TYPE(CommandSetSubjectInfoItem, BaseCommandNotice, HOST_FIELD(DiagramId), HOST_FIELD(SubjectId),
               HOST_FIELD(SubjectInfoId), HOST_FIELD(ShouldAdd), HOST_FIELD(ShowHUDMessage), HOST_FIELD(Unit))
@@ -64,7 +66,7 @@ public:
     bool ProcessInHardSkip() const override { return true; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    std::string DiagramId;  // there is a notice only if this is the subject's diagram
+    std::string DiagramId;  // must be the subject's diagram, or no notice is shown
     std::string SubjectId;
     std::string SubjectInfoId;
     bool ShouldAdd = true;

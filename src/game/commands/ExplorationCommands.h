@@ -22,7 +22,7 @@ public:
     bool MuteSound = false;
 };
 
-/// Requests a state of the dive. Of several requests in one frame only the last counts.
+/// Requests a state of the dive. Of several requests in one frame, only the last has an effect.
 class CommandMemoryDiveEffect final : public BaseCommand {
     HOST_TYPE(CommandMemoryDiveEffect, BaseCommand, HOST_FIELD(MemoryDiveState))
 

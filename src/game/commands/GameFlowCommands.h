@@ -1,4 +1,5 @@
-// Commands that frame a theme song, or a scene that gives the story away. A sequence lifts what it has set:
+// Commands that set a mode for a theme song, or for a scene that would spoil the story. The sequence has to end the
+// mode itself:
 //
 //     {"$type": "CommandThemeSongPauseSystem", "IsReserve": true},
 //     ...
@@ -20,7 +21,7 @@ public:
     bool ProcessInHardSkip() const override { return true; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    bool IsOverride = true;  // off, the command fails with `NotImplementedException`
+    bool IsOverride = true;  // when false, the command fails with `NotImplementedException`
     bool TargetFlag = true;  // whether spoiler mode is on afterwards
 };
 

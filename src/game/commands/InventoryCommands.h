@@ -8,7 +8,8 @@
 
 namespace Fennic::Velin {
 
-/// Asks the `InventoryItemCollector` of each target, without effect or sound. Ends at the first target that has none.
+/// Makes the `InventoryItemCollector` of each target add or remove the item, without effect or sound. Stops at the
+/// first target that has none.
 class CommandInventoryItemSetter final : public BaseCommandGameObject {
     HOST_TYPE(CommandInventoryItemSetter, BaseCommandGameObject, HOST_FIELD(InventoryItemIndex),
               HOST_FIELD(IsRemoveItem))
@@ -18,7 +19,7 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     int InventoryItemIndex = 0;  // a position in the collector's list, not the item's own index
-    bool IsRemoveItem = false;
+    bool IsRemoveItem = false;   // takes the item away instead of giving it
 };
 
 }  // namespace Fennic::Velin

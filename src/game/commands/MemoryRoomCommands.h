@@ -1,11 +1,12 @@
-// The two commands with which the story reaches the memory room.
+// Commands for the memory room: one plays its step into the next day, the other takes the player there after a theme
+// song.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"
 
 namespace Fennic::Velin {
 
-/// Plays the step into the next day on the chart, and waits for it. Outside a memory room it only warns.
+/// Plays the step into the next day on the chart, and waits for it. Outside a memory room it only logs a warning.
 class CommandDezuzadDirector final : public BaseCommand {
     HOST_TYPE(CommandDezuzadDirector, BaseCommand)
 

@@ -1,4 +1,4 @@
-// For the commands that hand a request to a service which a game need not have:
+// A helper for commands whose service may be missing in the running game:
 //
 //     const auto& archive = BaseArchiveDtoManager::Instance();
 //     return archive ? archive->UpdateArchiveStateAsync(...) : PassOver(*this, "archive");
@@ -8,7 +8,7 @@
 
 namespace Fennic::Velin {
 
-/// Warns that the command does nothing because the service is missing. Returns a task that has ended.
+/// Logs a warning that the command does nothing because the service is missing. Returns a finished task.
 inline Host::Task<> PassOver(const BaseCommand& command, std::string_view service) {
     Host::Log::Warning(fmt::format("{} does nothing, because there is no {}.", command.ToString(), service));
     return {};

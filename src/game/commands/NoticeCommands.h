@@ -1,4 +1,4 @@
-// Commands that tell the player on his visor what he has gained. Without a displayer there is no notice:
+// Commands that show a notice on the player's visor, such as a new item. Without a displayer they show nothing:
 //
 //     { "$type": "CommandHUDMessage", "NotificationType": "ItemGet", "FirstMessageLocalizedKeyName": "Notice_Found",
 //       "SecondMessageLocalizedTableType": "SystemText", "SecondMessageLocalizedKeyName": "Notice_Wick" }
@@ -12,7 +12,7 @@ namespace Fennic::Velin {
 /// The string tables from which a notice takes its lines. Each member is the name of its table.
 HOST_ENUM(LocalizeTableType, SystemText, Ch01_ProbeLog, Ch01_InformationTag_Name)
 
-/// What all commands with a notice share: how it is presented. Times are in seconds.
+/// The base of all commands that show a notice. Its fields say how the notice is presented. Times are in seconds.
 class BaseCommandNotice : public BaseCommand {
     HOST_TYPE(BaseCommandNotice, BaseCommand, HOST_FIELD(OpenSoundCueName), HOST_FIELD(IsCustom),
               HOST_FIELD(IsAwaitableBeforeOpen), HOST_FIELD(AwaitTimeBeforeOpen), HOST_FIELD(DisplayTime),
@@ -23,7 +23,7 @@ public:
     int CommandVersion() const override { return 0; }
 
     std::string OpenSoundCueName = "SE_cmn_infomenu_ok";
-    bool IsCustom = false;  // off, the displayer's defaults for the notice's type replace all the other fields
+    bool IsCustom = false;  // when false, the displayer's defaults for the notice's type replace all the other fields
     bool IsAwaitableBeforeOpen = true;
     float AwaitTimeBeforeOpen = 0.25f;
     float DisplayTime = 4.5f;
@@ -36,7 +36,7 @@ public:
 protected:
     static Host::TextRef Line(LocalizeTableType table, std::string key);
 
-    /// Ends when the notice has closed, or at once without a displayer.
+    /// Shows a notice, and waits until it has closed. Without a displayer it ends at once.
     Host::Task<> NotifyAsync(NotificationType type, Host::TextRef firstLine, Host::TextRef secondLine,
                              Host::CancellationToken token) const;
 };

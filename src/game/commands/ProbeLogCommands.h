@@ -31,7 +31,7 @@ public:
     std::string SubjectId;
 
 private:
-    /// Null for a type without a name.
+    /// Returns the request for the receiver, or null for an unknown type.
     Receiver::Args MakeArgs() const;
 };
 

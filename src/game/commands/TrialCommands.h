@@ -11,7 +11,7 @@
 
 namespace Fennic::Velin {
 
-/// Changes the mode of each targeted board in turn. Other entities are passed over.
+/// Changes the mode of each targeted board in turn. Other entities are ignored.
 class CommandFactTable final : public BaseCommandEntity {
     HOST_TYPE(CommandFactTable, BaseCommandEntity, HOST_FIELD(Mode), HOST_FIELD(ArgumentString))
 
@@ -40,7 +40,8 @@ public:
     int MentalChangeAmount = 0;
 };
 
-/// Does the same with the amounts of a row of "Velin/Data/Replay". Without such a row nothing changes.
+/// Changes the retry rate and the mental value by the amounts in a row of "Velin/Data/Replay". Without such a row
+/// nothing changes.
 class CommandUpdateTrialParamInReplay final : public BaseCommand {
     HOST_TYPE(CommandUpdateTrialParamInReplay, BaseCommand, HOST_FIELD(TrialId), HOST_FIELD(Id),
               HOST_FIELD(DependentId))
@@ -55,7 +56,7 @@ public:
     std::string DependentId;
 };
 
-/// Sends a message to the topic boards. A mode without a name fails with `ArgumentOutOfRangeException`.
+/// Sends a message to the topic boards. An unknown mode fails with `ArgumentOutOfRangeException`.
 class CommandTrialTopicSetter final : public BaseCommand {
     HOST_TYPE(CommandTrialTopicSetter, BaseCommand, HOST_FIELD(Mode), HOST_FIELD(HudIndex),
               HOST_FIELD(LocalizeStringId))
