@@ -1,12 +1,14 @@
-// How the debug screen, the debug keys and the log overlay get into the game. They skip puzzles and edit what is saved,
-// so no scene of the story holds them: only the option --debug brings them, as a copy of the template "Debug/Tools".
+// The developers' tools: a debug screen in the headset (menu/), debug keys (input/), and an overlay with the log and
+// the frame rate (overlay/). They can skip puzzles and edit saved values, so no scene of the story contains them. The
+// option
+// --debug adds them as a copy of the template "Debug/Tools". Begin with menu/DebugScreenManager.h.
 #pragma once
 
 #include "host/frame/Task.h"
 
 namespace Fennic::Solvane {
 
-/// Waits until the permanent scene stands, and copies the tools into it.
+/// Waits until the permanent scene is loaded, and copies the tools into it.
 Host::Task<> OpenDebugToolsAsync();
 
 }  // namespace Fennic::Solvane

@@ -6,7 +6,8 @@ class TypeRegistry;
 
 namespace Fennic::Solvane {
 
-/// The classes of the debug tools. They stand above the game, so the program lists them beside `RegisterGameTypes`.
+/// Registers the classes of the debug tools. `RegisterGameTypes` does not include them, because they lie above the
+/// game.
 void RegisterDebugTypes(Host::TypeRegistry& types);
 
 }  // namespace Fennic::Solvane

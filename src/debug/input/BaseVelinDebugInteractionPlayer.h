@@ -1,5 +1,6 @@
-// A record of the objects that a debug player of interactions would act on, and the base of such players. They only
-// keep what they are given: the game has no such player. The time-scale controller below does nothing either.
+// The base class of debug components that would play interactions by themselves, and a record of the objects that they
+// would act on. Both only store values: the game has no such component. The time-scale controller below does nothing
+// either.
 #pragma once
 
 #include "foundation/core/SingletonComponent.h"

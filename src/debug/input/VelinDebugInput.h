@@ -12,7 +12,7 @@
 
 namespace Fennic::Velin::VelinDebug {
 
-// ---- Listeners. Each method hears its action start, perform and cancel ----
+// ---- Listeners. Each method is called when its action starts, is performed, or is cancelled ----
 
 class IDebugMainActions {
 public:
@@ -46,16 +46,16 @@ public:
     virtual void OnSelect9(const Host::ActionEvent& context) = 0;
 };
 
-/// One map of the sheet, and the listener that it may have.
+/// One action map, with an optional listener for all its actions.
 template <class IListener>
 class DebugActions {
 public:
     explicit DebugActions(std::shared_ptr<Host::ActionMap> map) : m_map(std::move(map)) {}
 
-    /// The map itself, which switches these actions on and off alone.
+    /// The map itself. It switches these actions on and off without touching the other maps.
     Host::ActionMap& Get() const { return *m_map; }
 
-    /// Replaces the listener; an empty one removes it. A listener that is destroyed hears no more.
+    /// Replaces the listener; an empty one removes it. A destroyed listener is no longer called.
     void SetCallbacks(const Host::Ref<IListener>& instance) {
         m_listening.Clear();
         if (!instance) {
@@ -74,7 +74,7 @@ protected:
     using Listener = IListener;
     using Method = void (IListener::*)(const Host::ActionEvent&);
 
-    /// Returns the action of this name, and notes which method of a listener hears it.
+    /// Returns the action with this name, and stores the listener's method for it.
     Host::InputActionPtr Find(std::string_view name, Method method) {
         return m_methods.emplace_back(m_map->FindAction(name, true), method).first;
     }

@@ -11,7 +11,7 @@ class InteractionTrigger;
 
 namespace Fennic::Velin::VelinDebug::VelinDebugProcessor {
 
-/// Cuts short whatever the playing sequences wait for.
+/// Ends the current waits of all playing sequences.
 void PerformSkipOneWait();
 
 /// Sets the forward mode to fast-forward, or back to normal from any mode.
@@ -23,8 +23,8 @@ void PerformSequenceHardSkip();
 /// Whether the general or the examine controller keeps a sequence waiting for the player.
 bool IsAnyInteractionStopSequence();
 
-/// Interacts with the triggers that are registered under `index`. A general or examine interaction that still waits
-/// after that ends with `index` as its answer. Does nothing while none waits.
+/// Interacts with the triggers that are registered under `index`. If a general or examine interaction still waits
+/// after that, it ends with `index` as its answer. Does nothing when no interaction waits.
 void ForceEndInteractions(int index);
 
 /// Presses or releases the right hand's trigger, as the engine sees it.

@@ -32,7 +32,7 @@ public:
 
     bool IsOpened() const { return _reactiveIsOpened.Value(); }
 
-    /// Gives whether the screen is open now, and then each change.
+    /// Publishes whether the screen is open: at once to each new subscriber, and then on each change.
     Host::Observable<bool> OpenStatusChangedAsObservable() const { return _reactiveIsOpened; }
 
     /// Opens or closes the screen. Does nothing when it is in that state already. Destruction closes it too.
@@ -62,7 +62,7 @@ private:
     std::vector<Host::Ref<Host::SceneObject>> _tabObjects;  // in the order of the toggles; an entry may be empty
 
     Host::ReactiveValue<bool> _reactiveIsOpened;
-    bool _wasProhibitInput = false;  // the two locks of the story's text, as the screen found them
+    bool _wasProhibitInput = false;  // the two locks of the story's text, as they were before the screen opened
     bool _wasProhibitAutoInput = false;
     Host::Subscription m_storyResets;  // while the text is held
 };

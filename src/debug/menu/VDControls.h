@@ -19,7 +19,7 @@ class Toggle;
 
 namespace Fennic::Velin::VelinDebug {
 
-/// Gives a new subscriber the toggle's current state, and then each change.
+/// Publishes the toggle's state: at once to each new subscriber, and then on each change.
 Host::Observable<bool> ValueAsObservable(const Host::Ref<Host::Toggle>& toggle);
 
 /// Fires each time the toggle goes on.

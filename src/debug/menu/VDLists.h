@@ -1,4 +1,4 @@
-// What the long lists of the debug screen share: they are built over several frames, and some are split into groups.
+// Helpers for the long lists of the debug screen, which are built over several frames, and partly split into groups:
 //
 //     GroupTabs tabs({_prefabNumberTab, _prefabList, _rectTabs, _rectListPanel, _toggleGroupTab, _groupDivision});
 //     const auto add = [&](std::size_t row) { AddEntry(m_rows[row], tabs.ListFor(m_rows[row].Index)); };
@@ -18,8 +18,8 @@ class ToggleGroup;
 
 namespace Fennic::Velin::VelinDebug {
 
-/// Calls `addEntry` for each position from 0 to `count` - 1. Whenever that has taken `budgetMilliseconds` of real time,
-/// the rest waits for the next frame.
+/// Calls `addEntry` for each position from 0 to `count` - 1. Each time this has taken `budgetMilliseconds` of real
+/// time, it continues in the next frame.
 Host::Task<> BuildListAsync(std::size_t count, double budgetMilliseconds, std::function<void(std::size_t)> addEntry,
                             Host::CancellationToken token);
 

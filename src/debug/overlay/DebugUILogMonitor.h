@@ -20,7 +20,7 @@ class DebugUILogMonitor final : public Host::Component {
               HOST_FIELD(m_descendGraphDataList))
 
 public:
-    /// The lamp's colour from this average on.
+    /// The lamp's colour when the average is at least this high.
     struct GraphData {
         HOST_TYPE(GraphData, void, HOST_FIELD(logCountAverage), HOST_FIELD(color))
         float logCountAverage = 0;

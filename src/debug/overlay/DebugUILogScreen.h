@@ -1,4 +1,4 @@
-// Shows the latest messages of the log before the developer's eyes, and can write them to a file:
+// A panel in view of the developer that shows the latest log messages, and can write them to a file:
 //
 //     screen->SetIsLoggingActive(true);               // messages are queued from here on
 //     screen->SetVisible(true);                       // the queue becomes lines
@@ -37,7 +37,8 @@ public:
     void Init(const DebugUILogScreen& parent, std::string text, std::string_view stackTrace, Host::LogType type,
               int stackCount);
 
-    /// Counts the message so many times more. The badge shows the count from 2 on, and "99+" above 99.
+    /// Adds `count` to the number of times that the message was logged. The badge shows that number from 2 on, and
+    /// "99+" above 99.
     void AddStackCount(int count);
 
     /// The whole message, and its type.
@@ -90,7 +91,7 @@ public:
     bool IgnoreStack() const { return m_ignoreStack; }
     void SetIgnoreStack(bool isIgnored) { m_ignoreStack = isIgnored; }
 
-    /// The lines of types with a lower number do not show where their message came from.
+    /// Only messages of this type, or of types with a higher number, show where they came from.
     Host::LogType MinimumTypeStackTrace() const { return m_minimumTypeStackTrace; }
     void SetMinimumTypeStackTrace(Host::LogType type) { m_minimumTypeStackTrace = type; }
 

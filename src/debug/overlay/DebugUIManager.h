@@ -1,4 +1,4 @@
-// Finds the parts of the developers' overlay, wherever they stand:
+// Finds the log screen and the frame-rate counter in whichever scene they are:
 //
 //     DebugUIManager::Instance().DumpLogToFile();
 #pragma once
@@ -13,7 +13,8 @@ class DebugUILogScreen;
 
 class DebugUIManager final : public Singleton<DebugUIManager> {
 public:
-    /// Each is the first in the loaded scenes, hidden or not, and empty in a run without the debug tools.
+    /// Each returns the first such component in the loaded scenes, active or not. Empty in a run without the debug
+    /// tools.
     const Host::Ref<DebugUILogScreen>& LogScreen();
     const Host::Ref<DebugUICounterFPS>& FpsCounter();
 

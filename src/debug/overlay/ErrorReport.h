@@ -17,8 +17,8 @@ namespace Fennic::DebugUI {
 bool IsPrivateAddress(std::string_view address);
 
 /// Sends the message with the platform, the version and the active scene, and with the stack trace unless that is
-/// empty. Does nothing without the setting, and only warns when its address is not private. The answer is not looked
-/// at.
+/// empty. Does nothing without the setting, and only logs a warning when its address is not private. The chat's
+/// answer is ignored.
 Host::Task<> PostErrorReportAsync(std::string text, std::string stackTrace, std::string typeName);
 
 }  // namespace Fennic::DebugUI

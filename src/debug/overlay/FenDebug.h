@@ -47,7 +47,7 @@ public:
         LogException(failure, context, place);
     }
 
-    /// The same, but a `CancelledException` is not logged.
+    /// Logs the exception unless it is a `CancelledException`.
     static void LogExceptionUnlessCancel(const std::exception_ptr& failure, Context context,
                                          const Place& place = Place::current());
     static void LogExceptionUnlessCancel(std::string_view /*tag*/, const std::exception_ptr& failure, Context context,

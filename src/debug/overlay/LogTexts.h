@@ -1,5 +1,5 @@
-// How the log screen shortens stack traces and rewrites markup. Each function goes through its text once, without
-// recursion, so a message may be of any length.
+// Text helpers of the log screen, which shorten stack traces and rewrite markup. Each function goes through its text
+// once, without recursion, so a message may have any length.
 #pragma once
 
 #include <string>
@@ -7,9 +7,10 @@
 
 namespace Fennic::DebugUI {
 
-/// Sums up where a message came from. A trace of one line is returned as it is. Of a longer one the first four lines
-/// count, without those of the logging call itself. They are copied up to the first that names a place, such as
-/// "Lamp::Light (at game/Lamp.cpp:12)", which ends the summary with its file, function and line in bold.
+/// Returns a summary of where a message came from. A trace of one line is returned unchanged. Of a longer trace, only
+/// the first four lines are used, without those of the logging call itself. They are copied up to the first line that
+/// names a place, such as "Lamp::Light (at game/Lamp.cpp:12)". That line ends the summary, with its file, function and
+/// line number in bold.
 std::string GetFirstStackTrace(std::string_view trace);
 
 /// Rewrites each "<b>word</b>" within a line as " *word* ". One white space on either side goes with it.

@@ -3,8 +3,8 @@
 //
 //     const auto waveform = FNSTimelinePreview::CreateSimpleTexture(*clip);
 //
-// The game is no such program. It neither records nor decodes cues, so the operations marked so do nothing. Preview
-// files lie below "Resources" in the user folder. A sheet's or cue's name becomes part of their path: one that has a
+// The game itself neither records nor decodes cues, so some operations do nothing, as their comments say. Preview files
+// lie below "Resources" in the user folder. The names of sheet and cue become part of their path: a name with a
 // separator or ".." in it is refused with an `ArgumentException`.
 #pragma once
 

@@ -24,14 +24,14 @@ class BaseSoundTest : public Host::Component {
 protected:
     BaseSoundTest() = default;
 
-    /// Runs `step` after so many seconds, and with a period again and again. A tick without sound data is left out.
+    /// `After` runs `step` once, `Every` repeats it with a period. A run is left out while there is no sound data.
     void After(double seconds, std::function<void()> step);
     void Every(double firstSeconds, double periodSeconds, std::function<void()> step);
 
-    /// Switches the displays on, and applies the snapshot "Lounge" after so many seconds.
+    /// Switches the displays on, and applies the snapshot "Lounge" after `snapshotSeconds`.
     void PrepareRoom(double snapshotSeconds);
 
-    /// Returns any cue of the type; empty when there is none.
+    /// Returns a random cue of the type, or an empty string when there is none.
     static std::string RandomCue(SoundDataType type);
 
     /// The child object from which voices are heard. It is made at first use.
@@ -40,7 +40,8 @@ protected:
     /// Moves the emitter to one of 24 places, `distance` metres away along each axis.
     void MoveEmitter(int turn, const glm::vec3& distance);
 
-    /// Plays effects in turns of four: by `playOnHead`, then ahead and above, then behind and below.
+    /// Plays an effect. Its place changes after every four effects: first `playOnHead` plays them, then they are heard
+    /// ahead and above, then behind and below.
     void PlayEffectInTurn(const std::string& cueName, const std::function<void()>& playOnHead);
 
 private:

@@ -29,11 +29,11 @@ class TitleTest final : public Host::Component {
               HOST_OPERATION(OpenNextScene))
 
 public:
-    // ---- The ways out. Each stops the music and fades to black first. Only the first that is asked for is taken ----
+    // ---- Leaving the title. Each call first stops the music and fades to black. Only the first call counts ----
 
     void StartNewGame();
 
-    /// Goes on from the auto-save.
+    /// Continues from the auto-save.
     void StartLoadGame();
 
     void OpenNextScene(const std::string& nextScene);

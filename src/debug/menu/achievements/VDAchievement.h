@@ -56,7 +56,8 @@ private:
     void UnlockChosen() const;
 
     Host::Ref<VDAchievementElementButton> m_prefabAchievementElement;
-    Host::Ref<Solvane::Achievement::DataAchievementElementList> m_dataAchievementElementList;  // no id twice
+    Host::Ref<Solvane::Achievement::DataAchievementElementList>
+        m_dataAchievementElementList;            // each id may appear only once
     Host::Ref<Host::PanelRect> m_rectListPanel;  // the parent of the entries
     Host::Ref<Host::ToggleGroup> m_toggleGroupElement;
     Host::Ref<Host::TextVisual> m_textDespHeader;

@@ -1,5 +1,6 @@
-// The debug screen's way into the story. It lists the storyline's nodes under numbered tabs, describes the chosen one,
-// and starts a game there, with the presets of that chapter. The list is built once, shortly after the engine is ready.
+// A panel of the debug screen that starts the game at any node of the story. It lists the storyline's nodes under
+// numbered tabs, describes the chosen one, and starts a game there with the presets of that chapter. The list is built
+// once, shortly after the engine is ready.
 //
 // Obsolete and deleted nodes are not listed, but can be reached by the button of a node that leads to them.
 #pragma once
@@ -37,7 +38,7 @@ public:
     /// Shows both numbers. With a negative `nextIndex` the button says "(none)" and cannot be clicked.
     void SetIndex(int buttonIndex, int nextIndex);
 
-    /// Gives `NextIndex()` at each click.
+    /// Publishes `NextIndex()` at each click.
     Host::Observable<int> OnClickIndexedAsObservable() const;
 
 private:

@@ -1,5 +1,6 @@
-// The shapes of a debug run that begins at a sequence with chosen state. All classes of this file do nothing: content
-// may hold them, and nobody reads them. A developer starts at a sequence from the debug screen's list instead.
+// Data and components for a debug run that begins at a given sequence with given switches and variables. None of them
+// has an effect: content may contain them, but the game does not read them. To start at a sequence, use the list of the
+// debug screen.
 #pragma once
 
 #include "engine/core/VelinDefine.h"
@@ -48,7 +49,7 @@ public:
     };
 
     int SequenceIndex = -1;
-    bool IsOverrideParams = false;  // whether the six lists count
+    bool IsOverrideParams = false;  // whether the six lists are applied
     Host::Ref<DataSequence> TemporarySequence;
     Language LanguageVoice{};
     Language LanguageText{};

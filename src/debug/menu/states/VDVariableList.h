@@ -16,7 +16,7 @@ class VDVariableIndexButton final : public BaseVDButtonIndexed {
               HOST_OPERATION(RequestValueChange))
 
 public:
-    /// The value that was last read from the store; and the same as a stream, which begins with the current one.
+    /// The value that was last read from the store. The stream publishes it at once, and then on each change.
     int VariableValue() const { return m_value.Value(); }
     Host::Observable<int> VariableValueAsObservable() const { return m_value; }
 

@@ -32,11 +32,12 @@ public:
 
     // ---- The grids ----
 
-    /// The level that is nearest to a height in metres, and the height of a level.
+    /// Convert a height in metres to the nearest level, and a level to its height.
     int GetLevelHeight(float height) const;
     float ConvertLevelToHeight(int level) const;
 
-    /// The same for scales. Level 0 is the scale 1, and the scale of level -n is the inverse of that of level n.
+    /// Convert a scale to the nearest level, and a level to its scale. Level 0 is the scale 1, and the scale of level
+    /// -n is the inverse of that of level n.
     int GetLevelScale(float scale) const;
     float ConvertLevelToScale(int level) const;
 
