@@ -1,4 +1,4 @@
-// What names a motion set, and one motion in it:
+// The keys under which motion sets and single motions are looked up:
 //
 //     const AnimationKey wave{1, MotionConst::MotionType::Motion, "Wave"};
 //     const AnimationKey standing{1, MotionConst::MotionType::Motion};       // the set's default motion
@@ -45,7 +45,7 @@ struct AnimationKey {
     friend auto operator<=>(const AnimationKey&, const AnimationKey&) = default;
 };
 
-/// An authored wish for an entity to play a motion.
+/// Authored data: the motion that an entity should play, and how it begins.
 struct ParamAnimationTarget {
     HOST_TYPE(ParamAnimationTarget, void, HOST_FIELD(EntityIndex), HOST_FIELD(MotionType), HOST_FIELD(MotionName),
               HOST_FIELD(IsInstantAnimation), HOST_FIELD(IsSkipAnimation))
@@ -54,7 +54,7 @@ struct ParamAnimationTarget {
     MotionConst::MotionType MotionType = MotionConst::MotionType::Motion;
     std::string MotionName;
     bool IsInstantAnimation = false;  // without a cross-fade
-    bool IsSkipAnimation = false;     // straight to the motion's end
+    bool IsSkipAnimation = false;     // jumps to the motion's end
 };
 
 }  // namespace Fennic::Velin

@@ -1,12 +1,13 @@
-// The registry of the player's avatars. It loads them by their index in the character table, and knows which one he
-// wears. Wearing one also gives him the eye height and play scale of its row:
+// Loads the player's avatars by their index in the character table, and controls which one he wears. The worn avatar
+// also sets the player's eye height and scale, from its row in the table:
 //
 //     const auto& avatars = VelinManager::Objects()->Avatars();
 //     co_await avatars->ChangeAvatarAsync(100, token);
 //     if (avatars->HasAvatar()) { avatars->CurrentAvatar()->ChangeHandActiveMode(HandMode::arm, true); }
 //
-// He wears none when a node of the storyline begins. A sequence gives him its `DefaultAvatarIndex`; a node with a scene
-// needs a `LoadAvatarComponent`. The system menu has an avatar of its own, which stands in while the menu is open.
+// The player wears no avatar when a node of the storyline begins. A sequence then sets its `DefaultAvatarIndex`; a node
+// with a scene needs a `LoadAvatarComponent`. The system menu has its own avatar, which replaces the worn one while the
+// menu is open.
 #pragma once
 
 #include "host/base/Scratch.h"
@@ -30,34 +31,35 @@ public:
 
     AvatarController();
 
-    // ---- Its life, which the object controller leads ----
+    // ---- Lifetime. The object controller calls these ----
 
-    /// Follows the preload requests and the storyline from now on.
+    /// Begins to follow the preload requests and the storyline.
     void Initialize();
 
-    /// Puts every loaded avatar back to its initial state, which despawns it until it is asked for again.
+    /// Resets every loaded avatar to its initial state, in which it is despawned.
     void Reset();
 
-    /// Destroys all avatars. The registry stays empty.
+    /// Destroys all avatars. The controller cannot be used afterwards.
     void Dispose();
 
     // ---- The avatar that the player wears ----
 
-    /// The index that was last changed to, or -1. There may be no avatar for it.
+    /// The index that was set last; -1 for none. An avatar with this index may not exist.
     int CurrentIndex() const { return m_reactiveCurrentIndex.Value(); }
     Host::ReadOnlyValue<int> ReactiveCurrentIndex() const { return m_reactiveCurrentIndex.ReadOnly(); }
 
     const Avatar& CurrentAvatar() const { return m_currentAvatar; }
     bool HasAvatar() const;
 
-    /// Despawns the worn avatar, loads and spawns that of `index`, and ends when the old one has faded. A negative
-    /// index wears nothing. The avatar that is worn already is only spawned again.
+    /// Despawns the worn avatar, loads and spawns the avatar with `index`, and completes when the old one has faded
+    /// out. With a negative index the player wears no avatar. If the avatar is worn already, it is only spawned again.
     ///
-    /// A load that fails leaves the old avatar despawned and the index as it was. A switch that a later one overtakes
-    /// during its load changes nothing more, and gives no avatar unless the later one wears the same.
+    /// If loading fails, the old avatar stays despawned and the index does not change. If another change begins during
+    /// the load, this one has no further effect, and returns an empty reference unless both load the same avatar.
     Host::Task<Avatar> ChangeAvatarAsync(int index, Host::CancellationToken token = {});
 
-    /// The same inside the call, among the avatars that are loaded. The new one keeps its hand mode and alpha caps.
+    /// Changes to an avatar that is already loaded, within the call. The new avatar keeps its hand mode and alpha
+    /// limits.
     Avatar ChangeAvatar(int index);
 
     // ---- The system menu's avatar ----
@@ -66,26 +68,26 @@ public:
     const Avatar& SystemMenuAvatar() const { return m_systemMenuAvatar; }
     bool HasSystemMenuAvatar() const;
 
-    /// Loads the avatar, and keeps it loaded through all preloads.
+    /// Loads the avatar, and keeps it loaded whatever the preload requests list.
     Host::Task<> LoadSystemMenuAvatar(int avatarIndex, Host::CancellationToken token = {});
 
-    /// Shows the menu's avatar in place of the worn one, or the reverse, without a fade. Does nothing when the menu has
-    /// no avatar.
+    /// Replaces the worn avatar by the menu's avatar, or the reverse, without a fade. Does nothing when the menu has no
+    /// avatar.
     void ChangeSystemMenuAvatar(bool isActiveSystemMenuAvatar);
 
-    /// What keeps the menu's avatar loaded. Null while there is none.
+    /// The preload set that keeps the menu's avatar loaded. Null while there is none.
     const std::shared_ptr<Velin::PreloadSet>& PreloadSet() const { return m_preloadSet; }
 
     // ---- Loading ----
 
     Host::ScratchList<Avatar> LoadedAvatars() const;
 
-    /// Loads and wakes the listed avatars and the worn one. Of the others, the permanent ones sleep and the rest are
-    /// destroyed.
+    /// Loads and activates the listed avatars and the worn one. All others are deactivated if they are permanent, or
+    /// else destroyed.
     Host::Task<> PreloadAsync(std::vector<int> indices);
     Host::Task<> PreloadPernamentAsync(std::vector<int> indices);
 
-    /// Loads the avatars of all rows that say `IsPernament`.
+    /// Loads the avatars of all rows with `IsPernament`.
     Host::Task<> MakePernaments();
 
 private:
@@ -96,7 +98,7 @@ private:
     std::shared_ptr<EntityContainerAvatar> m_avatars;
     Host::ReactiveValue<int> m_reactiveCurrentIndex{-1};
     Avatar m_currentAvatar;
-    int m_switchCount = 0;  // tells a switch whether a later one has begun
+    int m_switchCount = 0;  // lets a change detect that a later one has begun
 
     int m_systemAvatarIndex = -1;
     Avatar m_systemMenuAvatar;

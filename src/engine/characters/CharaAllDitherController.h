@@ -4,7 +4,8 @@
 //     ...
 //     co_await VelinManager::Objects()->Characters()->AllDither().EndAsync(true, token);
 //
-// With `isWaitDither` the tasks last as long as the fade, unless there is nobody to fade.
+// With `isWaitDither` the tasks complete after the fade; otherwise, or if no character is spawned, they complete at
+// once.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -13,11 +14,12 @@ namespace Fennic::Velin {
 
 class CharaAllDitherController {
 public:
-    /// Hides all characters that are spawned.
+    /// Fades out all spawned characters.
     Host::Task<> PlayAsync(bool isWaitDither, Host::CancellationToken token = {});
     void Play() { PlayAsync(false).Forget(); }
 
-    /// Shows all that are spawned by now, also those that came meanwhile. Does nothing unless they were hidden before.
+    /// Fades in all spawned characters, including those spawned since `PlayAsync`. Does nothing without a `PlayAsync`
+    /// before.
     Host::Task<> EndAsync(bool isWaitDither, Host::CancellationToken token = {});
     void End() { EndAsync(false).Forget(); }
 

@@ -8,12 +8,12 @@
 // A character's pose is built from the bottom up: motion, face, blink, lips, gaze, sway, idle and additional clip. An
 // avatar has only motion, idle and additional clip. Every operation returns at once, and fades over the next frames.
 //
-// What the author of a character has to know ("People/Figure" shows it all):
-// - The figure faces +z, and so do its body, neck and head bones. The eyes look along their up axes.
-// - `LookAtDefault`, `TargetTransform` and `BeforeTransform` are three objects, none of them below a bone.
-// - Body, neck and head turn only as far as they are given weights, which are 0 by default.
-// - The gaze overwrites the face's blend shapes 6 (lids up), 7 and 9 (lids down), so a blink has to use another.
-// - The sway, idle, eyebrow and lip clips add what has changed since their first moment.
+// Rules for authors of a character (the template "People/Figure" is a complete example): - The figure faces +z, and so
+// do its body, neck and head bones. The eyes look along their up axes. - `LookAtDefault`, `TargetTransform` and
+// `BeforeTransform` are three separate objects. None may be a child of a bone. - Body, neck and head look at the target
+// only if their weights are set. These are 0 by default. - The gaze overwrites the face's blend shapes 6 (lids up), 7
+// and 9 (lids down), so blink clips must use others. - The sway, idle, eyebrow and lip clips are additive: they add the
+// difference to their first frame.
 #pragma once
 
 #include "engine/characters/MotionConst.h"
@@ -63,15 +63,16 @@ class CharaAnimController final : public Host::Component {
 public:
     static constexpr int ANIMATION_SWITCH_WAIT_FRAMES = ClipCrossFade::ANIMATION_SWITCH_WAIT_FRAMES;
 
-    /// Seconds that the gaze usually takes to move to a new target.
+    /// The usual time for the gaze to move to a new target, in seconds.
     static constexpr float DEFAULT_SWITCH_TIME = 0.5f;
 
-    /// The weight with which the sway and idle layers begin.
+    /// The initial weight of the sway and idle layers.
     static constexpr float DefaultLayerWeight = 0.4f;
 
     // ==== The graph: CharaAnimController.cpp ====
 
-    /// Builds and plays the graph of a character or an avatar; other kinds get none. The entity calls it when it wakes.
+    /// Builds and plays the animation graph of a character or an avatar. Other entity types get none. The entity calls
+    /// this when it wakes.
     void InitialiedCharaAnimcontroller();
     void DestroyAnimationGraph() { m_animGraph.Destroy(); }
 
@@ -79,54 +80,57 @@ public:
 
     // ==== Motions, faces, lips and layers: CharaAnimControllerPlayback.cpp ====
 
-    /// Switches the motion or the face two frames from now. `isInstant` leaves out the cross-fade; `isSkipMotion` also
-    /// jumps to the clip's end, or holds a looping motion at its beginning. Only a motion can have its own blend time.
+    /// Switches the motion or the face after two frames. `isInstant` switches without a cross-fade. `isSkipMotion` also
+    /// jumps to the clip's end, or holds a looping motion at its beginning. `overrideBlendTime`, in seconds, applies to
+    /// motions only.
     ///
-    /// A motion that is unknown or not preloaded is warned of, and animates nothing. An unknown face throws
-    /// `MissingKeyException`, and changes nothing.
+    /// A motion that is unknown or not preloaded logs a warning, and the body is then not animated. An unknown face
+    /// throws `MissingKeyException` and changes nothing.
     void BlendNextMotion(MotionType type, const std::string& clipName, bool isInstant = false,
                          bool isSkipMotion = false, bool isOverrideBlendTime = false, float overrideBlendTime = 0);
 
-    /// The same, handing back the clip that was found and the task of the switch.
+    /// Like above. Also returns the clip that was found, and the task of the switch.
     void BlendNextMotion(MotionType type, const std::string& clipName, Clip& clip, Host::Task<>& task, bool isInstant,
                          bool isSkipMotion);
 
-    /// The same, ending when the new clip shows alone.
+    /// Like above. Completes at the end of the cross-fade.
     Host::Task<> BlendNextMotionAsync(MotionType type, std::string clipName, bool isInstant = false,
                                       bool isSkipMotion = false);
 
-    /// Moves the lips with a line from now on. They keep still if its clip was not preloaded.
+    /// Starts the lip movements for a spoken line. The lips do not move if the line's clip was not preloaded.
     void SetLipSyncAnim(const ScenarioTextKey& key);
 
-    /// Holds the lips at the end of their clip, where the mouth is shut, until the next line.
+    /// Jumps to the end of the lip movements, where the mouth is closed.
     void StopLipSyncAnimation() { m_lipsyncLayer.HoldEnd(); }
 
-    /// These fade a layer's weight over the transition time. They do nothing for a layer that was not built.
+    /// Fade the weight of a layer over the transition time, or set it at once with `isInstant`. They do nothing for a
+    /// layer that the character does not have.
     void SetSwayMotionWeight(float weight, bool isInstant);
     void SetIdleMotionWeight(float weight, bool isInstant);
     void SetAdditinalMotionWeight(float weight, bool isInstant);
 
     // ==== The gaze: CharaAnimControllerGaze.cpp ====
 
-    /// Moves the gaze to `target` within `duration` seconds, and follows it from then on. A turn of 60 degrees or more
-    /// comes with a blink.
+    /// Moves the gaze to `target` within `duration` seconds, and follows it from then on. The character blinks if the
+    /// direction changes by 60 degrees or more.
     ///
-    /// Without a target, the gaze returns to `LookAtDefault`, which is first moved by the preset's offset. Offsets add
-    /// up: preset 0 leaves the point where it is, and only the opposite preset undoes another.
+    /// Without a target, `LookAtDefault` is moved by the offset of the preset, and the gaze moves there. Offsets add
+    /// up: preset 0 does not move the point, and to undo a preset use the opposite one.
     void SetNextLookAtTarget(const Host::Ref<Host::Transform>& target, int presetId, float duration);
 
-    /// Fades the weights of the four joints, from those that were last asked for, within `transitionTime` seconds.
+    /// Fades the look-at weights of the joints within `transitionTime` seconds. The fade starts at the weights that
+    /// were set last.
     void SetNextLookAtWeight(float body, float neck, float head, float eye, float transitionTime);
 
-    /// Lets the look point follow its target without lag for a while, for a character that was turned with a jump.
+    /// Lets the gaze follow its target without delay for a while. Call this after a character was turned abruptly.
     void WarpLookAt();
 
-    /// In metres. Throws `ArgumentOutOfRangeException` for an id outside 0 to 8.
+    /// Returns the offset of a preset in metres. Throws `ArgumentOutOfRangeException` for an id outside 0 to 8.
     glm::vec3 GetLookAtPresetOffset(int id) const;
 
     // ==== The eyes: CharaAnimControllerEyes.cpp ====
 
-    /// Blinks now: once for id 1, twice for any other.
+    /// Blinks at once: a single blink for id 1, a double blink for any other id.
     void PlayBlink(int id);
 
     // ==== Authored ====
@@ -141,13 +145,13 @@ public:
     Host::Ref<Host::Transform> BodyTransform;
     Host::Ref<Host::Transform> NeckTransform;
     Host::Ref<Host::Transform> HeadTransform;
-    Host::Ref<Host::Transform> LeftEye;  // without it, the simple look-at job serves
+    Host::Ref<Host::Transform> LeftEye;  // without it, `SimpleLookAtJob` is used
     Host::Ref<Host::Transform> RightEye;
 
-    bool IsLookAt = true;                        // false leaves the pose to the clips
-    Host::Ref<Host::Transform> LookAtTarget;     // what the character wants to look at
+    bool IsLookAt = true;                        // if false, the gaze does not change the pose
+    Host::Ref<Host::Transform> LookAtTarget;     // what the character looks at
     Host::Ref<Host::Transform> LookAtDefault;    // the neutral point in front of the face
-    Host::Ref<Host::Transform> TargetTransform;  // the look point, on its way to the target
+    Host::Ref<Host::Transform> TargetTransform;  // the current look point, which moves to the target
     Host::Ref<Host::Transform> BeforeTransform;  // where the look point was when the target changed
 
 protected:
@@ -187,9 +191,9 @@ private:
 
     // ---- Authored ----
 
-    float m_transitionTime = 0.3f;                    // seconds of every cross-fade and of the layers' fades
-    Host::Ref<Host::BoneMask> m_avatarMask;           // limits what the body's motion moves
-    Host::Ref<Host::Object> m_defaultAnimController;  // for authors: the graph needs no chart
+    float m_transitionTime = 0.3f;                    // seconds for each cross-fade and each fade of a layer
+    Host::Ref<Host::BoneMask> m_avatarMask;           // limits the bones that the motion moves
+    Host::Ref<Host::Object> m_defaultAnimController;  // only for authors; not used at run time
     bool m_isLoadFacial = true;
     bool m_isLoadSwayMotion = true;
     bool m_isLoadIdleMotion = true;
@@ -197,9 +201,9 @@ private:
     bool m_withoutFacialMotionFlag = false;  // no blinks, eye movements or eyelids
     bool m_withoutLookAtMorphFlag = false;   // no eyelids
     float m_offsetWeight = 1;                // scales the offsets of the presets
-    Host::Curve m_easeBodyLookAtTransition;  // how the gaze moves to a new target; evenly when it has no keys
+    Host::Curve m_easeBodyLookAtTransition;  // easing of the gaze to a new target; linear without keys
 
-    // Copied into the `LookAtJob`, which tells what they mean.
+    // Settings of the `LookAtJob`; see there.
     float m_upLimit = 3;
     float m_downLimit = -15;
     float m_insideLimit = 13;
@@ -214,7 +218,7 @@ private:
     Host::Ease m_lookAtHeadPitchWeightEase = Host::Ease::Linear;
     float m_eyeBoneOffsetPanWeight = 0.25f;
 
-    // The weights of the joints as they are, and as they were last asked for.
+    // The current look-at weights of the joints, and the ones that were set last.
     float m_bodyLookAtWeight = 0;
     float m_neckLookAtWeight = 0;
     float m_headLookAtWeight = 0;
@@ -237,11 +241,11 @@ private:
 
     // ---- The gaze ----
 
-    float m_lookAtTime = 0;             // seconds that the move to the target takes
-    float m_lookAtTimer = 0;            // seconds since it began
-    float LookAtTransitionTime = 0;     // its eased progress, from 0 to 1
-    bool m_noneLookAtFlag = false;      // the character looks in a preset direction, not at a target
-    bool m_lastNoneLookAtFlag = false;  // the same before the last change
+    float m_lookAtTime = 0;             // duration of the move to the target, in seconds
+    float m_lookAtTimer = 0;            // seconds since that move began
+    float LookAtTransitionTime = 0;     // eased progress of that move, from 0 to 1
+    bool m_noneLookAtFlag = false;      // looks in a preset direction, not at a target
+    bool m_lastNoneLookAtFlag = false;  // `m_noneLookAtFlag` before the last change
     float m_lookAtNoneOffsetX = 0;      // of the last preset
     float m_lookAtNoneOffsetY = 0;
     float m_lookAtTargetTimerWeight = 0;  // 1 at a target, 0 at a preset
@@ -249,12 +253,12 @@ private:
 
     // ---- The eyes ----
 
-    bool m_flagStopBlink = false;  // the face that the character wears forbids blinks
+    bool m_flagStopBlink = false;  // the current face does not allow blinking
     float m_blinkTimer = 0;
-    float m_nextBlink = 4;  // seconds between two chances of a blink
+    float m_nextBlink = 4;  // seconds until the next possible blink
     float m_lookAtRandomTimer = 0;
-    float m_random = 0;                             // degrees by which the eyes stray from the look point
-    glm::quat m_lookAtDefaultRotation{1, 0, 0, 0};  // the left eye at rest
+    float m_random = 0;                             // random offset of the eyes, in degrees
+    glm::quat m_lookAtDefaultRotation{1, 0, 0, 0};  // rest rotation of the left eye
 };
 
 }  // namespace Fennic::Velin

@@ -1,11 +1,11 @@
-// Hands out state ids in turn, for animators that alternate between states to restart a motion.
+// Returns state ids in a cycle, for animators that switch between states to restart a motion.
 #pragma once
 
 namespace Fennic::Velin {
 
 class CharaAnimMotionParamsHolder {
 public:
-    /// How many ids there are. With 0 they count on without end, and with -1 every id is 0.
+    /// Sets the number of ids in the cycle. With 0 the ids keep counting up; with -1 every id is 0.
     void SetMaxState(int max) { m_maxState = max; }
     void SetLastStateId(int id) { m_lastStateId = id; }
 

@@ -1,9 +1,9 @@
-// Knows which clip belongs to a motion or to a spoken line, and holds those that sequences have preloaded:
+// Finds the animation clip of a motion or a spoken line, and holds the clips that sequences have preloaded:
 //
 //     const auto& animations = VelinManager::Objects()->CharacterAnimations();
 //     const auto wave = animations->GetAnimationClip(1, MotionConst::MotionType::Motion, "Wave");
 //
-// What is missing is no error: every query then gives null, an empty reference, an empty name or false.
+// A missing motion or clip is not an error: queries then return null, an empty reference, an empty name or false.
 #pragma once
 
 #include "engine/characters/AnimationKey.h"
@@ -27,15 +27,15 @@ public:
     using MotionType = MotionConst::MotionType;
     using Summary = std::unordered_map<AnimationTypeKey, Host::Ref<DataCharacterMotions>>;
 
-    /// Takes the motion sets from the engine's database, and follows the preload requests from now on.
+    /// Reads the motion sets from the engine's database, and begins to follow the preload requests.
     void Initialize();
 
-    /// Releases all clips that were loaded on demand, and cancels the loads under way.
+    /// Releases all clips that were loaded on demand, and cancels running loads.
     void Dispose();
 
     // ---- Motions. An empty name means the set's default motion ----
 
-    /// All sets. Of several with one id and type, the last counts.
+    /// All motion sets by their key. If several sets have the same key, the last one is used.
     const Summary& SummaryDictionary() const { return _summaryDictionary; }
 
     Host::Ref<DataCharacterMotions> GetCharacterData(const AnimationTypeKey& key) const;
@@ -44,17 +44,18 @@ public:
     Motion GetMotionParameter(const AnimationKey& key) const;
     Motion GetMotionParameter(int index, MotionType type, std::string name = {}) const;
 
-    /// The clip that the motion holds itself, or else the one that was preloaded for exactly this key.
+    /// Returns the clip that the motion itself holds, or else the clip that was preloaded for this key.
     Clip GetAnimationClip(const AnimationKey& key) const;
     Clip GetAnimationClip(int index, MotionType type, std::string name = {}) const;
 
-    /// The same for somebody who is about to play it: a missing clip is logged as a warning that tells why.
+    /// Like `GetAnimationClip`, but logs a warning with the reason when the clip is missing. `player` is the object
+    /// that will play it.
     Clip GetClipToPlay(const AnimationKey& key, const Host::Object* player) const;
 
-    /// The shared clip for `BlinkEye` or `BlinkEyeBrows`; no other type has one.
+    /// Returns the clip that all characters share for `BlinkEye` or `BlinkEyeBrows`. Empty for other types.
     Clip GetCommonAnimationClip(MotionType type) const;
 
-    // ---- The clips of the layers, by animation id. They are never preloaded: their motions have to hold them ----
+    // ---- The clips of the layers, by animation id. They are not preloaded, so their motions must hold the clips ----
 
     Clip GetSwayMotionClip(int id) const;
     Clip GetIdleMotionClip(int id) const;
@@ -62,7 +63,7 @@ public:
 
     // ---- Turns and reactions, by animation id ----
 
-    /// Whether there are motions for both directions.
+    /// Whether there are turn motions for both directions.
     bool ExistTurn45MotionClip(int id) const;
     bool ExistTurn90MotionClip(int id) const;
 
@@ -72,7 +73,7 @@ public:
     std::string GetRightTurn90MotionName(int id) const;
     std::string GetDetectReactionMotionName(int id) const;
 
-    /// Without such a motion these give the default motion's clip, so ask whether it exists first.
+    /// If the motion does not exist, these return the clip of the default motion. Check that it exists first.
     Clip GetLeftTurn45MotionClip(int id) const { return BodyClip(id, GetLeftTurn45MotionName(id)); }
     Clip GetRightTurn45MotionClip(int id) const { return BodyClip(id, GetRightTurn45MotionName(id)); }
     Clip GetLeftTurn90MotionClip(int id) const { return BodyClip(id, GetLeftTurn90MotionName(id)); }
@@ -84,10 +85,11 @@ public:
     Clip GetTemporaryClip(const AnimationKey& key) const { return _loadedTemporaryClips.ClipOf(key); }
     bool TryGetTemporaryClip(const AnimationKey& key, Clip& clip) const;
 
-    /// Loads the clip of a motion that does not hold its own. The key counts as loaded also when there is none to load.
+    /// Loads the clip of a motion that does not hold one itself. Without a clip to load, the key still counts as
+    /// loaded.
     Host::Task<> LoadAddressableAnimationClipAsync(AnimationKey key);
 
-    /// Takes over the handle, and releases the one that the key had before.
+    /// Takes ownership of the handle, and releases the earlier one of this key.
     void AddTemporaryClipHandle(const AnimationKey& key, ClipHandle handle);
     bool ReleaseTemporaryClipHandle(const AnimationKey& key) { return _loadedTemporaryClips.Release(key); }
     void ReleaseAllTemporaryClipHandle() { _loadedTemporaryClips.ReleaseAllBut({}); }

@@ -1,12 +1,12 @@
-// The registry of the story's characters. It loads them by their index in the character table, and knows their names
-// and where their voices come from:
+// Loads the story's characters by their index in the character table, and provides their names and the positions of
+// their voices:
 //
 //     const auto& characters = VelinManager::Objects()->Characters();
 //     const auto guide = co_await characters->GetOrLoadCharacterAsync(1, token);
 //     const auto name = characters->GetCharacterName(1);
 //
-// A character stays loaded for as long as each preload request lists it, or for good if its row says `IsPernament`. But
-// a new game gets new ones, whatever the last one has done to them. Lists are copies: ask again for the present state.
+// A character is unloaded when a preload request no longer lists it, unless its row has `IsPernament`. In a new game,
+// all but the permanent characters are created anew. The returned lists are copies and do not update.
 #pragma once
 
 #include "engine/characters/CharaAllDitherController.h"
@@ -35,39 +35,38 @@ public:
 
     CharacterController();
 
-    // ---- Its life, which the object controller leads ----
+    // ---- Lifetime. The object controller calls these ----
 
-    /// Follows the storyline, the preload requests and the pause system from now on, and loads the permanent
-    /// characters.
+    /// Begins to follow the storyline, the preload requests and the pause system, and loads the permanent characters.
     void Initialize();
 
-    /// Puts every loaded character back to its initial state.
+    /// Resets every loaded character to its initial state.
     void Reset();
 
-    /// Lets every loaded character look ahead again, and gives its layers their first weights.
+    /// Lets every loaded character look straight ahead, and resets the weights of its animation layers.
     void ResetOnSequenceEnd();
 
-    /// Destroys all characters. The registry stays empty.
+    /// Destroys all characters. The controller cannot be used afterwards.
     void Dispose();
 
     // ---- Characters ----
 
-    /// Never loads: empty when the character is not loaded.
+    /// Returns a loaded character. Empty when it is not loaded.
     Character GetCharacter(int index) const;
     Host::Task<Character> GetOrLoadCharacterAsync(int index, Host::CancellationToken token = {});
 
-    /// Each loaded character with its index.
+    /// Returns each loaded character with its index.
     Host::ScratchList<std::pair<int, Character>> LoadedEntities() const;
 
-    /// Those that do not sleep.
+    /// Return the loaded characters that are active, and those that are spawned.
     Host::ScratchList<Character> GetActiveCharacters() const;
     Host::ScratchList<Character> GetSpawnedCharacters() const;
 
-    /// Loads and wakes the listed characters. Of the others, the permanent ones sleep and the rest are destroyed.
+    /// Loads and activates the listed characters. All others are deactivated if they are permanent, or else destroyed.
     Host::Task<> PreloadCharactersAsync(std::vector<int> indices);
     Host::Task<> PreloadCharactersPernamentAsync(std::vector<int> indices);
 
-    /// Gives every loaded character its texture of that type, until the next background brings another.
+    /// Sets the texture type of every loaded character, until the next background changes it.
     void SetCharaTextureAll(ObjectTextureType type) const;
 
     CharaAllDitherController& AllDither() { return m_allDither; }
@@ -76,19 +75,21 @@ public:
 
     StateTemporaryCharacters& States() { return m_states; }
 
-    /// The name in the player's text language, or the one that the character has borrowed. None without a row.
+    /// Returns the character's name in the player's text language, or the name that `States()` puts in its place. Empty
+    /// without a row.
     std::optional<std::string> GetCharacterName(int index) const;
 
-    /// These always come from the character's own row. Without one, the name is white and not coloured.
+    /// Whether the name is shown in colour, and which one. Both are read from the character's own row; without a row
+    /// the name is white.
     bool IsShouldColoredName(int index) const;
     Host::Color GetColorName(int index) const;
 
-    /// Finds where the character's voice plays: at the place that a sequence has lent it, else at its own entity. A
-    /// row's `VoiceSourceOverride` first replaces the character by another. The character whose avatar the player wears
-    /// speaks from the player.
+    /// Finds where the character's voice plays: at the target that a sequence has set with `States()`, or else at its
+    /// own entity. If the character's row has a `VoiceSourceOverride`, that character is used instead. The character
+    /// whose avatar the player wears speaks from the player's position.
     ///
-    /// False, and both are empty, when there is no such place or its entity is not spawned. A lent place that is not
-    /// the root of an entity gives a pivot alone.
+    /// Returns false and empty references when there is no such target, or its entity is not spawned. If the target is
+    /// not the root of an entity, only `pivot` is set.
     bool TryGetVoiceSource(int index, Host::Ref<BaseEntity>& entity, Host::Ref<Host::Transform>& pivot) const;
 
 private:
@@ -99,7 +100,7 @@ private:
     void RenewAfterGame();
 
     std::shared_ptr<EntityContainerCharacter> _characters;
-    Host::CancellationToken m_game;  // in which characters were loaded last
+    Host::CancellationToken m_game;  // the game in which the characters were loaded last
     StateTemporaryCharacters m_states;
     CharaAllDitherController m_allDither;
     Host::SubscriptionGroup m_following;

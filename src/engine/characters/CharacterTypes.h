@@ -1,4 +1,4 @@
-// Makes the classes of the characters and their animation known to content.
+// Registers the classes of the characters and their animation, so that content can use them.
 #pragma once
 
 namespace Host {

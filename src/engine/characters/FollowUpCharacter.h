@@ -1,5 +1,5 @@
-// The base of a component that lets its character walk after somebody. The engine only passes on to it what sequences
-// ask for; how it follows is up to the game.
+// The base of a component that makes a character follow a target. The engine only forwards the requests of sequences;
+// the game implements the movement.
 #pragma once
 
 #include "host/objects/Component.h"

@@ -1,5 +1,5 @@
-// The words that all character animation shares: the kinds of motion, the names in an authored rig, and the nine
-// directions in which a character can look without a target.
+// Constants for all character animation: the types of motion, the names in an authored rig, and the nine directions in
+// which a character can look without a target.
 #pragma once
 
 #include "host/objects/types/Enum.h"
@@ -21,18 +21,19 @@ HOST_ENUM(MotionType,
 
 // ---- Motions that all characters share ----
 
-/// Motions whose names begin like this are looked up under `DEFAULT_CHARA_ID`, whoever plays them.
+/// Motions whose names begin with this prefix are looked up under `DEFAULT_CHARA_ID` for every character.
 inline constexpr std::string_view DEFAULT_NAME_PREFIX = "Default";
 inline constexpr int DEFAULT_CHARA_ID = -1;
 
-/// The animation id under which a character finds the motion `name`: its own, or the shared one.
+/// Returns the animation id under which a character finds the motion `name`: its own, or the shared one.
 constexpr int GetMotionOwnerID(int charaId, std::string_view name) {
     return name.starts_with(DEFAULT_NAME_PREFIX) ? DEFAULT_CHARA_ID : charaId;
 }
 
 // ---- Looking without a target ----
 
-/// By preset id, in metres: the centre, then eight points around it, clockwise from the top in steps of 45 degrees.
+/// The offset of the look point for each preset id, in metres: the centre, then eight points around it, clockwise from
+/// the top in steps of 45 degrees.
 inline constexpr std::array<glm::vec3, 9> m_offsetLookatTargetPosition{{{0, 0, 0},
                                                                         {0, 0.2f, 0},
                                                                         {0.14f, 0.14f, 0},
@@ -43,7 +44,7 @@ inline constexpr std::array<glm::vec3, 9> m_offsetLookatTargetPosition{{{0, 0, 0
                                                                         {-0.2f, 0, 0},
                                                                         {-0.14f, 0.14f, 0}}};
 
-// ---- Names in authored rigs and assets. Only authors need them ----
+// ---- Names in authored rigs and assets, for authoring tools only ----
 
 inline constexpr std::string_view STATE_NAME_FIRST = "First";
 inline constexpr std::string_view STATE_NAME_SECOND = "Second";
@@ -61,7 +62,7 @@ inline constexpr std::string_view NOT_SET_CHARACTER_NAME = "NOTSETCHARA";
 inline constexpr std::array<std::string_view, 6> m_boneStructure{"root",       "root.x", "spine_01.x",
                                                                  "spine_02.x", "neck.x", "head.x"};
 
-/// The bones that a rig has to offer as objects: the spine, the eyes, and a holding point in each hand.
+/// The bones that a rig must provide as scene objects: the spine, the eyes, and an attachment point in each hand.
 inline constexpr std::array<std::string_view, 10> m_charaExtraExposedTransformPaths{
     "root",
     "root/root.x",
@@ -74,17 +75,17 @@ inline constexpr std::array<std::string_view, 10> m_charaExtraExposedTransformPa
     "root/root.x/spine_01.x/spine_02.x/shoulder.l/arm_stretch.l/forearm_stretch.l/hand.l/cc_dummy.l",
     "root/root.x/spine_01.x/spine_02.x/shoulder.r/arm_stretch.r/forearm_stretch.r/hand.r/cc_dummy.r"};
 
-/// The name of an animation id in authors' folders; `NOT_SET_CHARACTER_NAME` for an id without one. Ids count in
-/// hundreds, and in tens for the variants of one character.
+/// Returns the name for an animation id in authors' folders, or `NOT_SET_CHARACTER_NAME` for an id without a name. Ids
+/// are multiples of 100, plus multiples of 10 for the variants of a character.
 std::string_view GetCharaName(int id);
 
-/// The same; false for an id without a name.
+/// Gets the name for an animation id. Returns false for an id without a name.
 bool TryGetCharaName(int id, std::string_view& name);
 
-/// The authors' folder with a character's clips of one type.
+/// Returns the authors' folder with a character's clips of one type.
 std::string GetCharaMotionPath(int id, MotionType type, bool isAssetsPath);
 
-/// The authors' folder with the models that a character's motions come from.
+/// Returns the authors' folder with the models from which a character's motions are made.
 std::string GetMotionFbxDataPath(int id);
 
 }  // namespace Fennic::Velin::MotionConst

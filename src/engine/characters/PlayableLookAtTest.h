@@ -1,4 +1,4 @@
-// Two components for authors who try out a rig. The story uses neither.
+// Two components for authors who test a rig. The story does not use them.
 #pragma once
 
 #include "engine/characters/data/DataAnimations.h"
@@ -10,7 +10,7 @@
 
 namespace Fennic::Velin {
 
-/// Marks the bones of a rig that turn to look, and its holding points. It does nothing.
+/// Lists the look-at bones and the attachment points of a rig. It has no effect.
 class DummyLookAt final : public Host::Component {
     HOST_TYPE(DummyLookAt, Host::Component, HOST_FIELD(_head), HOST_FIELD(_neck), HOST_FIELD(_body),
               HOST_FIELD(_dummyRight), HOST_FIELD(_dummyLeft), HOST_FIELD(memo))
@@ -27,7 +27,7 @@ private:
 };
 
 /// Plays a character's default motion under a face on the object's `StateAnimator`, without the engine. The keys A and
-/// S each cross-fade to another motion. Switching it off destroys `m_Target`.
+/// S each cross-fade to another motion. Disabling the component destroys `m_Target`.
 class PlayableLookAtTest final : public Host::Component {
     HOST_TYPE(PlayableLookAtTest, Host::Component, HOST_FIELD(clips), HOST_FIELD(transitionTime), HOST_FIELD(mask),
               HOST_FIELD(MotionDataManager), HOST_FIELD(CharaId), HOST_FIELD(jointHead), HOST_FIELD(jointNeck),
@@ -36,18 +36,18 @@ class PlayableLookAtTest final : public Host::Component {
 public:
     HOST_INNER_ENUM(Axis, Forward, Back, Up, Down, Left, Right)
 
-    /// The unit vector; forward for a number without a name.
+    /// Returns the unit vector of an axis. Forward for an invalid value.
     static glm::vec3 GetAxisVector(Axis direction);
 
-    std::vector<Host::Ref<Host::MotionClip>> clips;  // the first one is the face
-    float transitionTime = 0.3f;                     // seconds before a cross-fade, and of the fade itself
-    Host::Ref<Host::BoneMask> mask;                  // limits what the motion moves
+    std::vector<Host::Ref<Host::MotionClip>> clips;  // the first clip animates the face
+    float transitionTime = 0.3f;                     // seconds before each cross-fade, and its duration
+    Host::Ref<Host::BoneMask> mask;                  // limits the bones that the motion moves
     Host::Ref<DataAnimations> MotionDataManager;
-    DataCharacterMotions::Dictionary MotionDictionary;  // those of `CharaId`, once the component is enabled
+    DataCharacterMotions::Dictionary MotionDictionary;  // the motions of `CharaId`, set when the component is enabled
     int CharaId = 100;
-    Host::Ref<Host::Transform> jointHead;  // without it, nothing plays
+    Host::Ref<Host::Transform> jointHead;  // required; without it nothing plays
 
-    // The author's notes on the rig. Nothing reads them.
+    // Notes about the rig. Not used.
     Host::Ref<Host::Transform> jointNeck;
     Host::Ref<Host::Transform> jointBody;
     Axis axis = Axis::Forward;

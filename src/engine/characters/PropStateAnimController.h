@@ -1,9 +1,9 @@
-// Animates a prop by the motions of the animation database, as `CharaAnimController` does a character's body:
+// Plays motions of the animation database on a prop, like `CharaAnimController` does for a character:
 //
 //     prop->PropAnimController()->BlendNextMotion(MotionConst::MotionType::Motion, "Open");
 //
-// An idle clip is added to the motion, and on top of that an additional clip can take over. Without an idle clip there
-// is no additional layer either.
+// Two layers lie on top of the motion: an additive idle clip, and an additional clip that replaces what is below it.
+// Without an idle clip there is no additional layer either.
 #pragma once
 
 #include "engine/characters/MotionConst.h"
@@ -25,19 +25,21 @@ class PropStateAnimController final : public Host::Component {
 public:
     static constexpr int ANIMATION_SWITCH_WAIT_FRAMES = ClipCrossFade::ANIMATION_SWITCH_WAIT_FRAMES;
 
-    /// Builds and plays the graph. The entity calls it when it wakes.
+    /// Builds and plays the animation graph. The entity calls this when it wakes.
     void InitialiedCharaAnimcontroller();
     void DestroyAnimationGraph() { m_animGraph.Destroy(); }
 
     /// The animation id under which clips are looked up.
     int CharaID() const { return m_charaId; }
 
-    /// Switches the motion two frames from now; `type` only names the set that the clip comes from. `isInstant` leaves
-    /// out the cross-fade; `isSkipMotion` also jumps to the clip's end, or holds a looping clip at its beginning.
+    /// Switches the motion after two frames. `type` selects the motion set in which the clip is looked up. `isInstant`
+    /// switches without a cross-fade. `isSkipMotion` also jumps to the clip's end, or holds a looping clip at its
+    /// beginning.
     void BlendNextMotion(MotionConst::MotionType type, const std::string& clipName, bool isInstant = false,
                          bool isSkipMotion = false);
 
-    /// These fade a layer's weight over the transition time. They do nothing for a layer that was not built.
+    /// Fade the weight of a layer over the transition time, or set it at once with `isInstant`. They do nothing for a
+    /// layer that the prop does not have.
     void SetIdleMotionWeight(float weight, bool isInstant);
     void SetAdditinalMotionWeight(float weight, bool isInstant);
 
@@ -47,11 +49,11 @@ protected:
 private:
     std::optional<float> FadeTime(bool isInstant) const;
 
-    float m_transitionTime = 0.3f;  // seconds of every cross-fade and of the layers' fades
+    float m_transitionTime = 0.3f;  // seconds for each cross-fade and each fade of a layer
     int m_charaId = 100;
-    EntityType m_entityType = EntityType::GlobalProp;  // for authors
+    EntityType m_entityType = EntityType::GlobalProp;  // only for authors
     Host::Ref<Host::StateAnimator> m_propAnimator;
-    Host::Ref<Host::BoneMask> m_idleMotionAvatarMask;  // limits what the idle clip moves
+    Host::Ref<Host::BoneMask> m_idleMotionAvatarMask;  // limits the bones that the idle clip moves
     bool m_isLoadIdleMotion = false;
     bool m_isLoadAdditionalMotion = false;
 

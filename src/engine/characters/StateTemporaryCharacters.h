@@ -1,8 +1,8 @@
-// What sequences have changed about characters for a while: whose name they show, and where their voice plays.
+// Temporary changes that sequences make to characters: whose name is shown for them, and where their voice plays.
 //
 //     VelinManager::Objects()->Characters()->States().SetOverrideName(2, 4);      // 2 shows the name of 4
 //
-// The storyline clears all of it between two nodes.
+// The storyline clears all changes between two nodes.
 #pragma once
 
 #include "engine/entities/ParamEntityTarget.h"
@@ -22,22 +22,22 @@ public:
     struct Param {
         int IndexOverrideName = -1;  // the character whose name is shown; -1 for its own
         std::optional<ParamEntityTarget> TargetOverrideVoicePivot;
-        Processor TargetOverrideVoicePivotProcessor;  // resolves the target, also after its sequence has ended
+        Processor TargetOverrideVoicePivotProcessor;  // resolves the target, even after its sequence has ended
     };
 
-    /// False for a character of which nothing was ever changed.
+    /// Gets the changes of a character. Returns false if it has none.
     bool TryGetParam(int index, Param& param) const;
     Param& GetOrAddParam(int index) { return m_dictCharacterStates[index]; }
 
-    /// -1 while the character shows its own name.
+    /// Returns the character whose name is shown for `index`; -1 for its own name.
     int GetOverrideNameIndex(int index) const;
     void SetOverrideName(int index, int target) { GetOrAddParam(index).IndexOverrideName = target; }
 
-    /// `processor` is the one that runs the command, and may be null.
+    /// Lets the character's voice play at `target`. `processor` runs the calling command, and may be null.
     void SetOverrideVoicePivot(int index, const ParamEntityTarget& target, const SequenceProcessor* processor);
     void UnsetOverrideVoicePivot(int index);
 
-    /// False, with an invalid target and no processor, while the character's voice plays at its usual place.
+    /// Gets the target at which the character's voice plays. Returns false if none is set.
     bool TryGetOverrideVoicePivot(int index, ParamEntityTarget& target, Processor& processor) const;
 
     void Reset() { m_dictCharacterStates.clear(); }

@@ -1,5 +1,4 @@
-// Tells the rest of the game whether a sub quest is being played, and which NPC is talking. One stands in the permanent
-// scene:
+// Stores whether a sub quest is being played, and which NPC is talking. There is one manager, in the permanent scene:
 //
 //     if (const auto quest = SubQuestManager::Instance(); quest && quest->IsNPCTalking()) { ... }
 #pragma once
@@ -17,15 +16,16 @@ public:
     static const Host::Ref<SubQuestManager>& Instance() { return m_instance; }
     static bool HasInstance() { return static_cast<bool>(m_instance); }
 
-    /// True from the talk before a sub quest to the end of the talk after it. Only its writers clear it.
+    /// True from the talk before a sub quest to the end of the talk after it. The flag changes only through
+    /// `SetSubQuestPlaying`.
     bool IsSubQuestPlaying() const { return m_isSubQuestPlaying; }
     void SetSubQuestPlaying(bool isPlaying) { m_isSubQuestPlaying = isPlaying; }
 
-    /// The NPC whose talk runs; empty when none does. One that is switched off is forgotten in the next frame.
+    /// The NPC that is talking; empty for none. An NPC that is deactivated is removed in the next frame.
     const Host::Ref<Host::SceneObject>& TalkingNPC() const { return m_talkingNPC; }
     bool IsNPCTalking() const { return static_cast<bool>(m_talkingNPC); }
 
-    /// Replaces the NPC that talks. An empty reference ends the talk.
+    /// Sets the NPC that is talking. An empty reference ends the talk.
     void SetNPCTalking(const Host::Ref<Host::SceneObject>& npc) { m_talkingNPC = npc; }
 
 protected:

@@ -1,8 +1,9 @@
 // Lets a character's arms copy the player's hands, between `StartInteraction` and `StopInteraction`.
 //
-// Each arm has a parameter: how far the player's hand is beside his head along the world's x axis, and how far above
-// it, in metres. Tweens carry it into the floats "RightXPos", "RightYPos", "LeftXPos" and "LeftYPos" of the character's
-// chart, which blends its poses by them. An arm that moves to or from a raised place plays its knuckle cue.
+// Each arm has a two-dimensional parameter: the position of the player's hand relative to his head, along the world's x
+// axis and upwards, in metres. It is tweened and written to the animator parameters "RightXPos", "RightYPos",
+// "LeftXPos" and "LeftYPos", which blend the poses of the arms. An arm that moves to or from a raised position plays
+// its knuckle sound.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -26,21 +27,21 @@ class ZivaduArmController final : public Host::Component {
               HOST_OPERATION(StopInteraction))
 
 public:
-    /// The arms follow the player's hands from the next frame on.
+    /// Lets the arms follow the player's hands from the next frame on.
     void StartInteraction() { _forceTarget = false; }
 
-    /// The arms sink to their rest parameters within 1.5 seconds.
+    /// Lowers the arms to their rest parameters within 1.5 seconds.
     void StopInteraction();
 
 private:
-    /// What tells the two arms apart.
+    /// The settings in which the two arms differ.
     struct Side;
 
     struct Arm {
         const Side& side;
-        glm::vec2 target{0};    // where the arm is heading
+        glm::vec2 target{0};    // where the arm moves to
         glm::vec2 previous{0};  // the target before that
-        glm::vec2 current{0};   // what the chart was last given
+        glm::vec2 current{0};   // what was last written to the animator
         Host::ValueTween<glm::vec2> tweener{};
     };
 
@@ -60,14 +61,14 @@ private:
     void PlayKnuckle(const Side& side) const;
 
     Host::Ref<Host::StateAnimator> _animator;
-    Host::Ref<Host::StateAnimator> _mirrorAnimator;  // gets the same floats; may be missing
-    Host::Ref<Host::Transform> _rightHand;           // where each arm's cue plays
+    Host::Ref<Host::StateAnimator> _mirrorAnimator;  // gets the same parameters; may be missing
+    Host::Ref<Host::Transform> _rightHand;           // where each arm's sound plays
     Host::Ref<Host::Transform> _leftHand;
-    float _offsetHandPosX = 0.2f;          // metres beside the head at which a hand's x parameter is 0
+    float _offsetHandPosX = 0.2f;          // distance beside the head at which the x parameter is 0, in metres
     glm::vec2 _limitRightYBottonParam{0};  // the parameters of the lowered arms
     glm::vec2 _limitLeftYBottonParam{0};
 
-    bool _forceTarget = true;  // the arms do not follow
+    bool _forceTarget = true;  // while true, the arms do not follow the hands
     std::array<Arm, 2> m_arms{Arm{RightSide}, Arm{LeftSide}};
 };
 

@@ -1,4 +1,5 @@
-// A cache of extra clips for each character and motion type, which drops what a pass has not asked for:
+// A cache of additional clips by character and motion type. Each update marks the clips that are still needed, and
+// drops all others:
 //
 //     cache.SetAllUnloadFlags();
 //     cache.AddMotionData(1, MotionType::Motion, wave);              // new or known: it stays
@@ -20,7 +21,7 @@ class AdditionalMotionDataListManager {
     using Clip = Host::Ref<Host::MotionClip>;
 
 public:
-    /// A clip, and the mark that the current pass still needs it.
+    /// A cached clip, and the mark that it is still needed.
     class AdditionalMotionData {
     public:
         AdditionalMotionData(Clip clip, bool isKeep) : _clip(std::move(clip)), _isLoaded(isKeep) {}
@@ -34,7 +35,7 @@ public:
         bool _isLoaded;
     };
 
-    /// The clips of one character and motion type, by name. Its operations are those of the cache below.
+    /// The clips of one character and motion type, by name. The functions correspond to those of the cache below.
     class AdditionalMotionDataList {
     public:
         void AddMotionData(const Clip& clip);
@@ -47,29 +48,29 @@ public:
         std::map<std::string, AdditionalMotionData, std::less<>> _additionalList;
     };
 
-    /// Marks the clip as needed. If one of that name is cached already, that one stays.
+    /// Adds the clip and marks it as needed. If a clip with this name is cached already, that one is kept and marked.
     void AddMotionData(int charaId, MotionConst::MotionType motionType, const Clip& clip);
 
-    /// Empty when no clip of that name is cached.
+    /// Returns a cached clip by its name. Empty when there is none.
     Clip GetAnimationClip(int charaId, MotionConst::MotionType motionType, std::string_view motionName) const;
 
-    /// Marks a cached clip as needed; false when there is none of that name.
+    /// Marks a cached clip as needed. Returns false when there is none with this name.
     bool SetKeepMorionData(int charaId, MotionConst::MotionType motionType, std::string_view motionName);
 
-    /// Clears every mark.
+    /// Clears all marks.
     void SetAllUnloadFlags();
 
-    /// Drops every clip without a mark.
+    /// Removes every clip without a mark.
     void DisposeMotionDataList();
 
 private:
-    /// The plain sum, so only ids that are multiples of 10 are sure to have lists of their own.
+    /// Returns the sum of both, so ids must be multiples of 10 for each to have its own lists.
     static int KeyOf(int charaId, MotionConst::MotionType motionType) { return charaId + static_cast<int>(motionType); }
 
     std::map<int, AdditionalMotionDataList> _additionalMotionDictionary;
 };
 
-/// An authored pair of a motion's name and its clip.
+/// Authored data: the name of a motion and its clip.
 class MotionDataAsset final : public Host::Object {
     HOST_TYPE(MotionDataAsset, Host::Object, HOST_FIELD(_animName), HOST_FIELD(_animClip))
 

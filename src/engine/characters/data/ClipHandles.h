@@ -1,5 +1,5 @@
-// The clips that were loaded on demand, by key. It owns the handles that it is given, and releases each exactly once:
-// when its entry is replaced or removed.
+// Stores the handles of clips that were loaded on demand, by key. It owns the handles, and releases each when its entry
+// is replaced or removed.
 #pragma once
 
 #include "host/animation/clips/MotionClip.h"
@@ -12,7 +12,7 @@
 
 namespace Fennic::Velin {
 
-/// Holds a clip that has arrived. None stands for a key that was asked for and has nothing to load.
+/// The handle of a loaded clip. Empty for a key that was requested but has no clip.
 using ClipHandle = std::optional<Host::AssetHandle<Host::Ref<Host::MotionClip>>>;
 
 template <class Key>
@@ -20,7 +20,7 @@ class ClipHandles {
 public:
     bool Contains(const Key& key) const { return m_handles.contains(key); }
 
-    /// Empty without an entry, and for an entry without a handle.
+    /// Returns the clip of a key. Empty when there is no entry, or its handle is empty.
     Host::Ref<Host::MotionClip> ClipOf(const Key& key) const {
         const auto found = m_handles.find(key);
         return found != m_handles.end() && found->second ? found->second->Value() : nullptr;
@@ -31,7 +31,7 @@ public:
         m_handles.emplace(key, std::move(handle));
     }
 
-    /// Removes the entry; false when there was none.
+    /// Removes an entry and releases its handle. Returns false when there was none.
     bool Release(const Key& key) {
         const auto entry = m_handles.extract(key);
         if (entry && entry.mapped()) {

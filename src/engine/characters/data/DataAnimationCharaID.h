@@ -1,4 +1,4 @@
-// Which motions a character uses. Motion sets are listed by animation id, so that several characters can share them:
+// Maps character indices to animation ids. Motion sets are listed by animation id, so several characters can share one:
 //
 //     const AnimationKey key{AnimationCharaIDConverter::ConvertCharaID(characterIndex), type, name};
 #pragma once
@@ -21,7 +21,7 @@ public:
         int ConvertTo = 0;    // its animation id
     };
 
-    /// The animation id from the first row for this character index; the index itself when it has no row.
+    /// Returns the animation id for a character index: that of its first row, or the index itself without a row.
     int FindCharaID(int id) const;
 
 private:
@@ -30,7 +30,7 @@ private:
 
 namespace AnimationCharaIDConverter {
 
-/// Asks the table of the engine's database. Without such a table, every index is its own animation id.
+/// Converts a character index with the table in the engine's database. Without a table, returns the index itself.
 int ConvertCharaID(int id);
 
 }  // namespace AnimationCharaIDConverter

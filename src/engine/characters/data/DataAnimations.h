@@ -1,11 +1,12 @@
-// The authored motions of all characters, avatars and props. A set holds those of one animation id and one type:
+// The authored motions of all characters, avatars and props. A motion set holds the motions of one animation id and one
+// type:
 //
 //     { "_charaID": 1, "_motionType": "Motion", "_defaultMotionName": "Stand",
 //       "MotionList": [ { "AnimName": "Stand", "AnimClip": "People/Motions/Stand" },
 //                       { "AnimName": "Wave", "AnimClipPath": "Velin/Animations/1/Wave" } ] }
 //
-// A motion with an `AnimClip` is always there; any other plays only while a sequence has it preloaded. Code asks the
-// `CharacterAnimationContainer`.
+// A motion with an `AnimClip` can always play; any other only while a sequence has preloaded it. Code looks motions up
+// in the `CharacterAnimationContainer`.
 #pragma once
 
 #include "engine/characters/MotionConst.h"
@@ -29,7 +30,7 @@ struct ParamCharacterMotion {
               HOST_FIELD(RefClip), HOST_FIELD(FlagFlutter), HOST_FIELD(FlagLimitationBlink),
               HOST_FIELD(FlagMouthFacial))
 
-    /// Names the motion and clears its flags.
+    /// Sets the name and clears the flags.
     void SetInitialMotionData(std::string name);
 
     std::string AnimName;
@@ -37,7 +38,7 @@ struct ParamCharacterMotion {
     std::string AnimClipPath;
     AssetReferenceAnimationClip RefClip;
     bool FlagFlutter = false;          // for authors
-    bool FlagLimitationBlink = false;  // a character does not blink while it wears this expression
+    bool FlagLimitationBlink = false;  // a character with this expression does not blink
     bool FlagMouthFacial = false;      // for authors
 };
 
@@ -61,10 +62,10 @@ public:
 
     // ---- Motions by name ----
 
-    /// Built from `MotionList` on first use. Of several motions with one name, the last counts.
+    /// The motions by name, built from `MotionList` at first use. If several have the same name, the last one is used.
     const Dictionary& MotionDictionary() const;
 
-    /// Null for an empty name, and for one that the set does not have.
+    /// Returns a motion by its name. Null for an empty or unknown name.
     Motion GetMotionParameter(std::string_view name) const;
     bool TryGetMotionParameter(std::string_view name, Motion& motion) const;
     bool IsMotionParameterExist(std::string_view name) const { return GetMotionParameter(name) != nullptr; }
@@ -83,11 +84,12 @@ public:
 
     // ---- Authoring ----
 
-    /// Whether the motion has a role or is a follow-up motion, so that its clip has to be there at all times.
+    /// Whether the motion has one of the roles above or is a follow-up motion. The clips of such motions must always be
+    /// loaded.
     bool IsNameShouldPernament(std::string_view name) const;
 
-    /// Returns the motion with the clip's name, which is added if it is new; the first one becomes the default. It
-    /// holds the clip only if that has to be there at all times.
+    /// Returns the motion with the clip's name, and adds it if it is new. The first motion becomes the default. The
+    /// motion refers to the clip directly only if `IsNameShouldPernament`.
     Motion AddAnimationClip(const Host::Ref<Host::MotionClip>& clip);
 
     std::vector<Motion> MotionList;
@@ -109,7 +111,7 @@ private:
     mutable std::optional<Dictionary> _motionDictionary;
 };
 
-/// The animation database: every motion set, and the two clips with which all characters blink.
+/// The animation database: all motion sets, and the two clips with which all characters blink.
 class DataAnimations final : public Host::Object {
     HOST_TYPE(DataAnimations, Host::Object, HOST_FIELD(_summryList), HOST_FIELD(_baseBlinkClip),
               HOST_FIELD(_baseBlinkEyeBrowsClip))
@@ -119,7 +121,7 @@ public:
     const Host::Ref<Host::MotionClip>& BaseBlinkClip() const { return _baseBlinkClip; }
     const Host::Ref<Host::MotionClip>& BaseBlinkEyeBrowsClip() const { return _baseBlinkEyeBrowsClip; }
 
-    /// The first set with this animation id and type; empty when there is none.
+    /// Returns the first set with this animation id and type. Empty when there is none.
     Host::Ref<DataCharacterMotions> FindCharacterData(int charaId, MotionConst::MotionType type) const;
 
 private:

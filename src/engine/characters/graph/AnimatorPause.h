@@ -1,8 +1,8 @@
-// Whether the pause system has stopped the category `Animator`: one flag for all characters and props.
+// Stops the animation of all characters and props while the pause system pauses the category `Animator`.
 //
-//     AnimatorPause::Hold(m_graph).AddTo(this);       // the graph stands still during every pause, also the present one
+//     AnimatorPause::Hold(m_graph).AddTo(this);       // the graph stops during every pause, also the current one
 //
-// The flag follows the pause system whether or not any character exists.
+// The pause state is tracked even while no character exists.
 #pragma once
 
 #include "host/frame/Subscription.h"
@@ -13,12 +13,12 @@ class AnimationGraph;
 
 namespace Fennic::Velin::AnimatorPause {
 
-/// Follows the platform's pause stream until the subscription ends, which also ends a pause.
+/// Begins to track the platform's pause state. When the subscription ends, a running pause ends too.
 Host::Subscription Follow();
 
 bool IsPaused();
 
-/// Stops the time of a finished graph while the flag is set.
+/// Stops the graph during each pause, until the subscription ends. Call this when the graph is complete.
 Host::Subscription Hold(const Host::AnimationGraph& graph);
 
 }  // namespace Fennic::Velin::AnimatorPause

@@ -1,5 +1,5 @@
-// The part of a character's graph that closes and opens the eyes: an eyelid clip that takes over the lids, and an
-// eyebrow clip that is added to the face. A blink plays both from their beginning and moves their common weight.
+// The layer of a character's animation graph that blinks: an eyelid clip that replaces the pose of the lids, and an
+// additive eyebrow clip. A blink plays both clips from their beginning, and fades their common weight in and out.
 #pragma once
 
 #include "host/animation/graphs/AnimationGraph.h"
@@ -10,24 +10,24 @@ namespace Fennic::Velin {
 
 class BlinkLayer {
 public:
-    /// Closes the eyes and opens them again. All in seconds.
+    /// The timing of one blink, in seconds.
     struct Beat {
         float close;
         float hold;
         float open;
     };
 
-    /// A layer that was not built, and never blinks.
+    /// Creates an empty layer that does nothing.
     BlinkLayer() = default;
 
-    /// Lays the clips over the graph's source, and becomes its new source.
+    /// Creates the layer on top of the graph's current source, and makes it the new source.
     static BlinkLayer OnTopOf(Host::AnimationGraph& graph, Host::Ref<Host::MotionClip> lids,
                               Host::Ref<Host::MotionClip> brows);
 
-    /// Starts a single or a double blink, in place of one that is under way.
+    /// Starts a single or a double blink. Replaces a blink that is still running.
     void Play(bool isDouble);
 
-    /// Moves the blink on to the present time. To be called once a frame, before the animation step.
+    /// Updates the running blink. Call this once a frame, before the animation step.
     void Update();
 
 private:
@@ -39,7 +39,7 @@ private:
     Host::LayerNode m_layer;
     Host::ClipNode m_lids;
     Host::ClipNode m_brows;
-    std::span<const Beat> m_beats;  // of the blink under way
+    std::span<const Beat> m_beats;  // the beats of the running blink
     double m_start = 0;
 };
 

@@ -1,10 +1,10 @@
-// The part of an animation graph that plays one clip at a time, and cross-fades from each to the next:
+// A node of an animation graph that plays one clip at a time, and cross-fades to the next one:
 //
 //     m_motion = ClipCrossFade(graph, stand);
 //     graph.SetSource(m_motion.Node());
 //     m_motion.SwitchAsync({.clip = wave, .blendTime = 0.3f}, Lifetime()).Forget();
 //
-// A newer switch does not cancel an older one. While both fade, the weights of the newer one show.
+// A new switch does not cancel an older one. While both are fading, the newer one sets the weights.
 #pragma once
 
 #include "host/animation/graphs/AnimationGraph.h"
@@ -16,30 +16,31 @@ namespace Fennic::Velin {
 
 class ClipCrossFade {
 public:
-    /// Frames between the request for a switch and its beginning.
+    /// The number of frames between the request for a switch and its beginning.
     static constexpr int ANIMATION_SWITCH_WAIT_FRAMES = 2;
 
-    /// Where in the new clip a switch arrives. Both ways of skipping do without a cross-fade.
+    /// Where the new clip starts. Both ways of skipping switch without a cross-fade.
     enum class Skip {
-        No,               // at its beginning, from where it plays
-        ToEnd,            // at its last moment
-        ToEndOrHoldLoop,  // the same, but a looping clip holds its first moment until the next switch
+        No,               // plays from its beginning
+        ToEnd,            // jumps to its end
+        ToEndOrHoldLoop,  // jumps to its end, but a looping clip stops at its beginning
     };
 
     struct Switch {
-        Host::Ref<Host::MotionClip> clip;  // without one, nothing is animated any more
-        std::optional<float> blendTime{};  // in seconds; without one, the switch is instant
+        Host::Ref<Host::MotionClip> clip;  // if empty, nothing is animated
+        std::optional<float> blendTime{};  // in seconds; if empty, the switch is instant
         Skip skip = Skip::No;
         int waitFrames = ANIMATION_SWITCH_WAIT_FRAMES;
     };
 
-    /// Belongs to no graph, and ignores every switch.
+    /// Creates an empty object without a graph. It ignores every switch.
     ClipCrossFade() = default;
     ClipCrossFade(const Host::AnimationGraph& graph, Host::Ref<Host::MotionClip> first);
 
     const Host::AnimationNode& Node() const { return m_mixer; }
 
-    /// Ends when the new clip shows alone, or the graph is destroyed. `token` has to fire when this object goes.
+    /// Switches to another clip. Completes at the end of the cross-fade, or when the graph is destroyed. `token` must
+    /// be cancelled before this object is destroyed.
     Host::Task<> SwitchAsync(Switch next, Host::CancellationToken token);
 
 private:

@@ -1,4 +1,4 @@
-// The part of an animation graph that lays one clip over everything built so far, with a weight that can fade:
+// A layer of an animation graph that plays one clip on top of everything below it, with a weight that can fade:
 //
 //     m_sway = ClipLayer::OnTopOf(graph, sway, ClipLayer::Mode::Add, 0.4f);
 //     m_sway.FadeWeight(0, 0.3f, Lifetime());
@@ -14,25 +14,27 @@ namespace Fennic::Velin {
 class ClipLayer {
 public:
     enum class Mode {
-        Add,      // adds what the clip has changed since its first moment
-        Replace,  // takes over whatever the clip animates
+        Add,      // adds the clip's difference to its first frame
+        Replace,  // replaces the pose of everything that the clip animates
     };
 
-    /// A layer that was not built. Every call on it does nothing, as it does once a layer's graph is destroyed.
+    /// Creates an empty layer. All calls on it do nothing, as for a layer whose graph was destroyed.
     ClipLayer() = default;
 
-    /// Lays the clip over the graph's source, and becomes its new source. A mask limits what the clip moves.
+    /// Creates the layer on top of the graph's current source, and makes it the new source. `mask` limits the bones
+    /// that the clip moves.
     static ClipLayer OnTopOf(Host::AnimationGraph& graph, Host::Ref<Host::MotionClip> clip, Mode mode, float weight,
                              Host::Ref<Host::BoneMask> mask = nullptr);
 
-    /// Moves the clip's weight evenly from where it stands, or sets it at once without `seconds`. Ends the fade before
-    /// it. A weight above 1 is kept, and shows as 1. `token` has to fire when this object goes.
+    /// Fades the clip's weight linearly from its current value, or sets it at once if `seconds` is empty. Replaces a
+    /// running fade. Weights above 1 are stored, but have the effect of 1. `token` must be cancelled before this object
+    /// is destroyed.
     void FadeWeight(float weight, std::optional<float> seconds, const Host::CancellationToken& token);
 
     /// Plays another clip from its beginning, without a fade.
     void Play(Host::Ref<Host::MotionClip> clip);
 
-    /// Stops the clip at its last moment.
+    /// Jumps to the clip's end and stops there.
     void HoldEnd();
 
 private:

@@ -1,4 +1,4 @@
-// The clock of all fades in an animation graph. It runs on scaled time, which goes on across scene loads.
+// The linear timing of all fades in an animation graph. It uses scaled time, and continues across scene loads.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -7,8 +7,8 @@
 
 namespace Fennic::Velin {
 
-/// Calls `step` at every update from the next one on, with a progress that rises evenly from 0. The last call passes
-/// exactly 1; for 0 seconds that is the only one.
+/// Calls `step` once per frame, from the next frame on, with a progress that rises linearly from 0 to 1. The last call
+/// passes exactly 1; for 0 seconds it is the only call.
 Host::Task<> LinearFadeAsync(float seconds, std::move_only_function<void(float progress)> step,
                              Host::CancellationToken token);
 

@@ -1,5 +1,5 @@
-// The jobs that turn a character towards its look point, on top of whatever its clips show. `CharaAnimController` binds
-// them to its bones and weights:
+// The animation jobs that turn a character towards its look point, on top of the pose from its clips.
+// `CharaAnimController` binds them to its bones and weights:
 //
 //     Host::JobNode lookAt(graph, SimpleLookAtJob{.HeadJoint = graph.Bone(head), .Target = graph.Place(point)}, 0);
 //
@@ -11,7 +11,8 @@
 
 namespace Fennic::Velin {
 
-/// For characters with eye bones. Each joint takes its share of the angle that the ones below it have left.
+/// The job for characters with eye bones. Each joint turns by a part of the angle that remains after the joints below
+/// it.
 struct LookAtJob {
     Host::PlaceHandle BaseTransform{};  // the character's root, whose yaw orients the limits of the eyes
     Host::BoneHandle LeftEyeJoint{};
@@ -21,21 +22,21 @@ struct LookAtJob {
     Host::BoneHandle BodyJoint{};
     Host::PlaceHandle Target{};
 
-    // How far the eyes turn: up and down, towards the nose and away from it.
+    // The limits of the eyes: up and down, towards the nose and away from it.
     float UpLimit = 3;
     float DownLimit = -15;
     float InsideLimit = 13;
     float OutsideLimit = -13;
 
     Host::ValueHandle<float> Random{};                   // added to each angle of the eyes
-    Host::ValueHandle<bool> IsLookAt{};                  // false leaves the pose as it is
-    Host::ValueHandle<float> LookAtTargetTimerWeight{};  // 0 to 1, for all joints but the eyes
+    Host::ValueHandle<bool> IsLookAt{};                  // if false, the job does nothing
+    Host::ValueHandle<float> LookAtTargetTimerWeight{};  // from 0 to 1; for all joints except the eyes
     Host::ValueHandle<float> BodyLookAtWeightHandle{};
     Host::ValueHandle<float> NeckLookAtWeightHandle{};
     Host::ValueHandle<float> HeadLookAtWeightHandle{};
     Host::ValueHandle<float> EyeLookAtWeightHandle{};
 
-    // The share of each joint at weight 1.
+    // The part of the remaining angle by which each joint turns at weight 1.
     float BaseBodyWeight = 0.2f;
     float BaseNeckWeight = 0.25f;
     float BaseHeadWeight = 0.6f;
@@ -49,15 +50,17 @@ struct LookAtJob {
 
     void Evaluate(Host::PoseStream& stream) const;
 
-    /// 1 for a target up to `forwardAngle` from straight ahead, falling to 0 for one straight behind.
+    /// Returns the weight for a target `angle` degrees from straight ahead: 1 up to `forwardAngle`, then falling to 0
+    /// for a target straight behind.
     static float GetFrontWeight(float angle, float forwardAngle, Host::Ease ease);
 
-    /// 1 for a level target, falling to 0 at a pitch of 180 degrees.
+    /// Returns the weight for a target at a pitch of `angle` degrees: 1 for a level target, falling to 0 at 180
+    /// degrees.
     static float GetPitchWeight(float angle, Host::Ease ease);
     static float GetHeadPitchWeight(float angle, Host::Ease ease) { return GetPitchWeight(angle, ease); }
 };
 
-/// For characters without eye bones. Body and neck turn by at most 15 degrees each, the head by 30.
+/// The job for characters without eye bones. Body and neck turn by at most 15 degrees each, the head by 30.
 struct SimpleLookAtJob {
     Host::BoneHandle HeadJoint{};
     Host::BoneHandle NeckJoint{};
@@ -66,7 +69,7 @@ struct SimpleLookAtJob {
 
     Host::ValueHandle<bool> IsLookAt{};
     Host::ValueHandle<float> LookAtTargetTimerWeight{};  // 1 looks at the target, 0 in the preset direction
-    Host::ValueHandle<float> LookAtNoneOffsetX{};        // that direction: (x, y, 1) in the world
+    Host::ValueHandle<float> LookAtNoneOffsetX{};        // the preset direction is (x, y, 1) in the world
     Host::ValueHandle<float> LookAtNoneOffsetY{};
     Host::ValueHandle<float> BodyLookAtWeightHandle{};
     Host::ValueHandle<float> NeckLookAtWeightHandle{};
