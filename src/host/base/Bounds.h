@@ -1,4 +1,4 @@
-// Rays, and boxes along the world's axes: the space that a thing takes up.
+// Rays, and axis-aligned boxes for the space that a thing takes up.
 //
 //     Host::Bounds all;                                  // empty
 //     for (const auto& point : points) { all.Include(point); }
@@ -17,7 +17,8 @@ struct Ray {
 
     glm::vec3 At(float distance) const { return origin + direction * distance; }
 
-    /// Where it meets the plane through `point` across `normal`; none when it runs beside it or away from it.
+    /// Returns where the ray meets the plane through `point` with this normal. Nothing if it runs along the plane or
+    /// away from it.
     std::optional<glm::vec3> MeetPlane(const glm::vec3& point, const glm::vec3& normal) const;
 };
 
@@ -29,7 +30,7 @@ struct Bounds {
         return {centre - size * 0.5f, centre + size * 0.5f};
     }
 
-    /// Holds no point at all. Its centre and size are zero.
+    /// Whether the box contains no point at all. The centre and size of an empty box are zero.
     bool IsEmpty() const { return glm::any(glm::greaterThan(low, high)); }
     glm::vec3 Centre() const { return (low + high) * 0.5f; }
     glm::vec3 Size() const { return glm::max(high - low, 0.0f); }
@@ -45,10 +46,11 @@ struct Bounds {
         high = glm::max(high, other.high);
     }
 
-    /// The box around what is left of this one after a turn, scale or move.
+    /// Returns the axis-aligned box around this box after it was transformed.
     Bounds Transformed(const glm::mat4& matrix) const;
 
-    /// How far along the ray the box begins, in lengths of its direction; 0 from inside, none when it passes by.
+    /// Returns how far along the ray the box begins, in lengths of the ray's direction: 0 from inside, nothing if the
+    /// ray misses.
     std::optional<float> Enter(const Ray& ray) const;
 };
 

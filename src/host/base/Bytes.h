@@ -5,7 +5,7 @@
 
 namespace Host {
 
-/// What files and messages are made of.
+/// The raw content of a file or message.
 using Bytes = std::vector<std::uint8_t>;
 
 }  // namespace Host

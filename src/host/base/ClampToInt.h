@@ -1,4 +1,5 @@
-// For sums that are worked out in 64 bits, because content or a save file may make them as large as it likes.
+// Limits sums that are calculated in 64 bits, because values from content or a save file can add up to more than an
+// int.
 #pragma once
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// The wall clock, for dates in saves, names of files and time played. Everything that plays uses the frame's clocks.
+// The wall clock, for dates in saves, names of files and time played. Gameplay uses the frame's `Clock` instead.
 //
 //     const Host::Duration played = Host::DateTime::Now() - m_begin;
 #pragma once
@@ -18,7 +18,7 @@ struct Duration {
     static constexpr Duration OfSeconds(std::int64_t seconds) { return {seconds * TicksPerSecond}; }
     constexpr double Seconds() const { return static_cast<double>(ticks) / TicksPerSecond; }
 
-    /// The whole seconds in it.
+    /// The whole seconds, without the fraction.
     constexpr std::int64_t WholeSeconds() const { return ticks / TicksPerSecond; }
 
     constexpr Duration& operator+=(Duration other) {
@@ -32,7 +32,7 @@ struct Duration {
     std::int64_t ticks = 0;
 };
 
-/// What a clock and a calendar show somewhere.
+/// A date and time of day, as a clock with a certain offset from UTC shows it.
 struct DateTime {
     struct Parts {
         int year = 1;
@@ -41,34 +41,34 @@ struct DateTime {
         int hour = 0;
         int minute = 0;
         int second = 0;
-        int dayOfYear = 1;  // from 1
-        int dayOfWeek = 0;  // from Sunday, 0
+        int dayOfYear = 1;  // counted from 1
+        int dayOfWeek = 0;  // 0 is Sunday
     };
 
-    /// The local time, or what `SetNow` has fixed.
+    /// Returns the local time, or the time that `SetNow` has fixed.
     static DateTime Now();
     static DateTime UtcNow();
 
-    /// For tests: the clock stands still there. Nothing lets it go on.
+    /// For tests: stops the clock at this time. Without a value it runs again.
     static void SetNow(std::optional<DateTime> now);
 
-    /// The two days of `parts` are not looked at.
+    /// Makes a date and time from its parts. `dayOfYear` and `dayOfWeek` are ignored.
     static DateTime Of(const Parts& parts, std::int16_t offsetMinutes = 0);
     Parts ToParts() const;
 
-    /// "yyyy-MM-dd HH:mm:ss" and the like; everything else stands as it is.
+    /// Replaces yyyy, MM, dd, HH, mm and ss in `pattern`; everything else stays as it is.
     std::string ToText(std::string_view pattern = "yyyy-MM-dd HH:mm:ss") const;
 
-    /// The time between two moments, wherever their clocks hang.
+    /// The time between two moments, even if their clocks have different offsets.
     friend Duration operator-(const DateTime& one, const DateTime& other) {
         return {one.UtcTicks() - other.UtcTicks()};
     }
 
-    /// The same reading of a clock with the same offset.
+    /// Whether both show the same time with the same offset.
     friend bool operator==(const DateTime&, const DateTime&) = default;
 
-    std::int64_t ticks = 0;          // of the clock's reading, since the beginning of the year 1
-    std::int16_t offsetMinutes = 0;  // of the clock from UTC
+    std::int64_t ticks = 0;          // of the time shown, since the beginning of the year 1
+    std::int16_t offsetMinutes = 0;  // how far the clock is ahead of UTC
 
 private:
     std::int64_t UtcTicks() const { return ticks - offsetMinutes * 60 * Duration::TicksPerSecond; }

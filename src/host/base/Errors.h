@@ -1,4 +1,4 @@
-// The failures of the house. Everything that goes wrong is thrown as one of these, or as a class derived from one:
+// The exceptions of this code. Everything that goes wrong is thrown as one of these, or as a class derived from one:
 //
 //     throw Host::ArgumentOutOfRangeException("index", index);
 //
@@ -20,10 +20,10 @@ public:
     const char* what() const noexcept override;
     const std::string& Message() const { return m_message; }
 
-    /// What led to this failure; empty when nothing did.
+    /// The exception that led to this one; empty if there was none.
     const std::exception_ptr& Cause() const { return m_cause; }
 
-    /// The class without its namespaces: "ArgumentException".
+    /// The name of the class without its namespaces: "ArgumentException".
     std::string TypeName() const;
 
 private:
@@ -31,13 +31,13 @@ private:
     std::exception_ptr m_cause;
 };
 
-/// The class of any exception without its namespaces, those of the standard library included.
+/// Returns the class name of any exception without its namespaces, including those of the standard library.
 std::string TypeName(const std::exception& exception);
 
-/// "TypeName: message" of whatever is in flight, with its causes. For logs.
+/// Returns "TypeName: message" for an exception, followed by its causes. For logs.
 std::string Describe(const std::exception_ptr& exception);
 
-/// A caller handed over something that the callee cannot work with.
+/// A function was given an argument that it cannot work with.
 class ArgumentException : public Exception {
 public:
     explicit ArgumentException(std::string message, std::string parameter = {});
@@ -81,7 +81,7 @@ public:
     using Exception::Exception;
 };
 
-/// The object is not in a state in which this can be done.
+/// The object is in a state in which the operation is not possible.
 class InvalidOperationException : public Exception {
 public:
     using Exception::Exception;
@@ -101,7 +101,7 @@ public:
     explicit NoElementsException(std::string message = "The sequence holds no elements.");
 };
 
-/// An object is of another class than the one that is needed.
+/// An object is not of the class that is needed.
 class InvalidCastException : public Exception {
 public:
     using Exception::Exception;
@@ -112,7 +112,7 @@ public:
     using Exception::Exception;
 };
 
-/// A `Ref` was followed whose object is gone or was never there.
+/// An empty `Ref` was followed, or one whose object is destroyed.
 class EmptyReferenceException : public Exception {
 public:
     using Exception::Exception;
@@ -145,7 +145,7 @@ public:
     using Exception::Exception;
 };
 
-/// A wait or task ended because its token was cancelled. Ask the tokens at hand to learn whose.
+/// A wait or task ended because its token was cancelled. To find out which token, check those that you know.
 class CancelledException : public Exception {
 public:
     explicit CancelledException(std::string message = "The operation was cancelled.");

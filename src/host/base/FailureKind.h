@@ -1,4 +1,4 @@
-// Asks of what kind a failure is that somebody has kept:
+// Checks the type of a stored exception:
 //
 //     if (!Host::IsFailure<Host::CancelledException>(failure)) { ... }
 #pragma once
@@ -7,7 +7,7 @@
 
 namespace Host {
 
-/// False for none.
+/// Whether `failure` is of this type. False for an empty one.
 template <class Kind>
 bool IsFailure(const std::exception_ptr& failure) {
     if (!failure) {

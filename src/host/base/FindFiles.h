@@ -10,7 +10,7 @@
 namespace Host {
 
 /// Returns the files whose path ends like `pattern`, in alphabetical order. `*` stands for any part of one name. Links
-/// are followed, and a missing folder has no files. Any thread may ask.
+/// are followed, and a missing folder has no files. Can be called on any thread.
 std::vector<std::filesystem::path> FindFiles(const std::filesystem::path& folder, const std::string& pattern);
 
 }  // namespace Host

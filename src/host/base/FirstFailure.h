@@ -1,4 +1,4 @@
-// Serves everybody, although one of them may fail. The first failure goes on to the caller afterwards:
+// Calls several functions, even if some of them throw. The first exception is rethrown afterwards:
 //
 //     FirstFailure failure;
 //     for (auto& listener : listeners) { failure.Catch([&] { listener(item); }); }
@@ -22,7 +22,7 @@ public:
         }
     }
 
-    /// Does nothing when all went well.
+    /// Rethrows the first exception. Does nothing if there was none.
     void Rethrow() const {
         if (m_failure) {
             std::rethrow_exception(m_failure);

@@ -1,18 +1,17 @@
-// Runs one of several that are to be served although any of them may fail: its failure is logged, and the caller goes
-// on.
+// Calls a function and logs its exception, so that the caller can go on with the next one:
 //
 //     for (const auto& installer : installers) {
 //         Host::Guarded([&] { installer->Install(*this); }, installer.HostObject());
 //     }
 //
-// `FirstFailure` is for callers who have somebody to hand the failure to.
+// Use `FirstFailure` if the caller is to receive the exception.
 #pragma once
 
 #include "host/base/Log.h"
 
 namespace Host {
 
-/// `context` is whom the log names.
+/// `context` is the object that the log names.
 template <class Function>
 void Guarded(Function&& function, const Object* context = nullptr, const Log::Place& place = Log::Place::current()) {
     try {

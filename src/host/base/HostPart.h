@@ -1,4 +1,4 @@
-// A part of the running host, of which there is one at a time:
+// The base of every part of the running host. Each part exists only once at a time:
 //
 //     class PhysicsWorld : public HostPart<PhysicsWorld> { ... };
 //
@@ -17,6 +17,7 @@ public:
     HostPart(const HostPart&) = delete;
     HostPart& operator=(const HostPart&) = delete;
 
+    /// Returns the part. Throws if no host is running.
     static T& Running() {
         if (!s_running) {
             ThrowNotRunning(typeid(T));
@@ -24,7 +25,7 @@ public:
         return static_cast<T&>(*s_running);
     }
 
-    /// For those who may outlive the host.
+    /// Whether the part exists. For code that may outlive the host.
     static bool IsRunning() { return s_running != nullptr; }
 
 protected:

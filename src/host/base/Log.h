@@ -1,4 +1,4 @@
-// What the program has to tell its developers:
+// Writes messages for the developers:
 //
 //     Host::Log::Warning("The lamp has no bulb.", this);
 //     Host::Log::Exception(std::current_exception());
@@ -7,7 +7,7 @@
 //
 //     warning: The lamp has no bulb. [Hall lamp] (Lamp::Light at game/Lamp.cpp:12)
 //
-// Any thread may log.
+// Can be used on any thread.
 #pragma once
 
 #include <exception>
@@ -29,17 +29,17 @@ void Info(std::string_view text, const Object* context = nullptr, const Place& p
 void Warning(std::string_view text, const Object* context = nullptr, const Place& place = Place::current());
 void Error(std::string_view text, const Object* context = nullptr, const Place& place = Place::current());
 
-/// Something that the code relies on does not hold.
+/// Logs that a condition does not hold on which the code relies.
 void Assertion(std::string_view text, const Object* context = nullptr, const Place& place = Place::current());
 
 void Exception(const std::exception_ptr& failure, const Object* context = nullptr,
                const Place& place = Place::current());
 
-/// While false, nothing is written or passed on. It starts out true.
+/// While disabled, nothing is written or passed on. Enabled by default.
 void SetEnabled(bool isEnabled);
 
-/// Every entry, as LogMessage.h describes it; those of other threads come with the next frame. What a listener logs
-/// does not reach the listeners.
+/// Publishes every entry; see LogMessage.h. Entries from other threads come with the next frame. What a listener itself
+/// logs is not published.
 Observable<LogMessage> MessagesAsObservable();
 
 /// For the frame loop: passes on what other threads have logged.

@@ -1,4 +1,4 @@
-// What the listeners of the log hear, on the main thread:
+// An entry of the log, as its listeners receive it on the main thread:
 //
 //     Host::Log::MessagesAsObservable().Subscribe([this](const auto& message) { Show(message); }).AddTo(this);
 #pragma once

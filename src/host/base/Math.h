@@ -22,31 +22,32 @@ inline constexpr glm::quat NoRotation{1, 0, 0, 0};
 
 // ---- Numbers ----
 
-/// Below `low` gives `low`, else above `high` gives `high`, also when the two are crossed.
+/// Limits `value` to the range from `low` to `high`. If the two are crossed, a value below `low` still gives `low`.
 template <class T>
 constexpr T Clamp(T value, std::type_identity_t<T> low, std::type_identity_t<T> high) {
     return value < low ? low : value > high ? high : value;
 }
 
-/// From one to the other, `t` held between 0 and 1. (`glm::mix` goes on beyond both ends.)
+/// Blends from one value to the other, with `t` limited to the range from 0 to 1. (`glm::mix` goes on beyond both
+/// ends.)
 template <class T>
 constexpr T Lerp(const T& from, const std::type_identity_t<T>& to, float t) {
     return t >= 1.0f ? to : from + (to - from) * std::max(t, 0.0f);
 }
 
-/// Where `value` lies between the two, from 0 to 1; 0 when they are equal.
+/// Returns where `value` lies between the two, from 0 to 1. Returns 0 if they are equal.
 float InverseLerp(float from, float to, float value);
 
-/// `value` wrapped into [0, length).
+/// Wraps `value` into the range [0, length).
 float Repeat(float value, float length);
 
-/// The nearest whole number; halves go to the even one.
+/// Returns the nearest whole number. Halves are rounded to the even one.
 int Round(double value);
 
-/// Equal but for rounding: by a millionth of the greater one, or 1e-9.
+/// Whether two numbers are equal apart from rounding: within a millionth of the greater one, or within 1e-9.
 bool NearlyEqual(double one, double other);
 
-/// For floats and vectors.
+/// Moves from one value towards the other by at most `longestStep`. For floats and vectors.
 template <class T>
 T MoveTowards(const T& from, const std::type_identity_t<T>& to, float longestStep) {
     const float distance = glm::distance(from, to);
@@ -55,69 +56,70 @@ T MoveTowards(const T& from, const std::type_identity_t<T>& to, float longestSte
 
 // ---- Angles ----
 
-/// The short way from one direction to the other, in (-180, 180].
+/// Returns the shortest turn from one direction to the other, in (-180, 180].
 float AngleDifference(float from, float to);
 
-/// Like `Lerp`, the short way round.
+/// Like `Lerp`, but for angles: takes the shortest way round.
 float LerpAngle(float from, float to, float t);
 
 // ---- Vectors ----
 
-/// Length 1, or zero for lengths up to 1e-5.
+/// Returns the vector with length 1, or zero if its length is at most 1e-5.
 glm::vec3 Normalised(const glm::vec3& vector);
 
-/// From 0 to 180.
+/// Returns the angle between two directions, from 0 to 180.
 float Angle(const glm::vec3& from, const glm::vec3& to);
 
-/// From -180 to 180, positive when the turn about `axis` takes `from` to `to`. Opposite directions give 180.
+/// Returns the angle from -180 to 180, positive if the turn about `axis` takes `from` to `to`. Opposite directions give
+/// 180.
 float SignedAngle(const glm::vec3& from, const glm::vec3& to, const glm::vec3& axis);
 
-/// In the plane, counter-clockwise positive.
+/// Returns the angle in the plane. Counter-clockwise is positive.
 float SignedAngle(const glm::vec2& from, const glm::vec2& to);
 
-/// The part of `vector` along `direction`.
+/// Returns the part of `vector` along `direction`.
 glm::vec3 Project(const glm::vec3& vector, const glm::vec3& direction);
 
-/// The part of `vector` at a right angle to `normal`.
+/// Returns the part of `vector` at a right angle to `normal`.
 glm::vec3 ProjectOnPlane(const glm::vec3& vector, const glm::vec3& normal);
 
-/// Turns the direction at an even pace while the length changes evenly, `t` held between 0 and 1.
+/// Blends from one vector to the other, turning at an even pace, with `t` limited to the range from 0 to 1.
 glm::vec3 Slerp(const glm::vec3& from, const glm::vec3& to, float t);
 
 // ---- Rotations ----
 
-/// Length 1; an all-zero rotation is none.
+/// Returns the rotation with length 1. An all-zero rotation becomes `NoRotation`.
 glm::quat Normalised(const glm::quat& rotation);
 
-/// Turns about z, then x, then y.
+/// Returns the rotation that turns about z, then x, then y.
 glm::quat EulerRotation(const glm::vec3& degrees);
 
-/// What `EulerRotation` turns into `rotation`, each in [0, 360).
+/// Returns the angles from which `EulerRotation` makes `rotation`, each in [0, 360).
 glm::vec3 EulerAngles(const glm::quat& rotation);
 
 glm::quat AxisRotation(float degrees, const glm::vec3& axis);
 
-/// Turns the forward axis to `forward` and the up axis as near to `up` as that allows.
+/// Returns the rotation that turns the forward axis to `forward`, and the up axis as near to `up` as that allows.
 glm::quat LookRotation(const glm::vec3& forward, const glm::vec3& up = Axis::Up);
 
-/// The shortest turn that takes one direction to the other.
+/// Returns the shortest turn that takes one direction to the other.
 glm::quat RotationBetween(const glm::vec3& from, const glm::vec3& to);
 
-/// The size of the turn from one rotation to the other, from 0 to 180.
+/// Returns the angle of the turn from one rotation to the other, from 0 to 180.
 float Angle(const glm::quat& from, const glm::quat& to);
 
-/// The short way at an even pace, `t` held between 0 and 1.
+/// Blends the shortest way at an even pace, with `t` limited to the range from 0 to 1.
 glm::quat Slerp(const glm::quat& from, const glm::quat& to, float t);
 
-/// Like `Slerp`, cheaper and a little faster in the middle.
+/// Like `Slerp`, but cheaper and a little faster in the middle.
 glm::quat Nlerp(const glm::quat& from, const glm::quat& to, float t);
 
 glm::quat RotateTowards(const glm::quat& from, const glm::quat& to, float mostDegrees);
 
 // ---- Following a target ----
 
-/// Follows `target` like a spring that never swings over, for floats and vectors. `velocity` is the caller's to keep;
-/// the target is nearly reached after `smoothTime` seconds.
+/// Follows `target` like a spring that never overshoots, for floats and vectors. The caller keeps `velocity` from call
+/// to call. The target is nearly reached after `smoothTime` seconds.
 template <class T>
 T SmoothDamp(const T& current, const std::type_identity_t<T>& target, std::type_identity_t<T>& velocity,
              float smoothTime, float seconds) {
@@ -135,7 +137,7 @@ T SmoothDamp(const T& current, const std::type_identity_t<T>& target, std::type_
     return result;
 }
 
-/// The same for an angle, the short way round. The value is not wrapped: it may leave [0, 360).
+/// The same for an angle, the shortest way round. The result is not wrapped: it may leave [0, 360).
 float SmoothDampAngle(float current, float target, float& velocity, float smoothTime, float seconds);
 
 }  // namespace Host

@@ -1,4 +1,4 @@
-// Records to MessagePack bytes and back, in the forms that save files have always had:
+// Converts records to MessagePack bytes and back, in the format of all existing save files:
 //
 //     const Host::Bytes bytes = Host::PackWriter::ToBytes(options);
 //     const auto options = Host::PackReader::Read<Options>(bytes);
@@ -11,9 +11,9 @@
 //         static constexpr auto PackedFields = std::tuple(&Options::Speed, &Options::Places);
 //     };
 //
-// New fields go to the end: a record that was written before them keeps their defaults, and whoever does not know them
-// skips them. An absent optional and an empty `shared_ptr` are nil. Where only a collection or a text can stand, nil
-// reads as an empty one.
+// Add new fields at the end: when an older record is read, they keep their defaults, and older code skips them. An
+// empty optional or `shared_ptr` is written as nil. Where a collection or text is expected, nil is read as an empty
+// one.
 #pragma once
 
 #include "host/base/Bytes.h"
@@ -53,7 +53,7 @@ concept PackedCollection = std::ranges::range<T> && !std::same_as<T, std::string
 template <class T>
 concept PackedMap = PackedCollection<T> && requires { typename T::mapped_type; };
 
-/// What can hold a value or nothing: the type of that value.
+/// The type of the value that an optional or `shared_ptr` holds.
 template <class T>
 struct PackContent {};
 template <class T>
@@ -67,8 +67,8 @@ struct PackContent<std::shared_ptr<T>> {
 template <class T>
 concept PackNullable = requires { typename PackContent<T>::Type; };
 
-/// Whole numbers and lengths take the shortest form. Hashed collections are put in order, so that equal records give
-/// equal bytes.
+/// Writes records. Whole numbers and lengths take the shortest form. Hashed collections are sorted, so that equal
+/// records give equal bytes.
 class PackWriter {
 public:
     template <class T>
@@ -119,8 +119,8 @@ private:
 
     void Nil();
     void Whole(std::int64_t value);
-    void Array(std::size_t count);  // of values that follow
-    void Map(std::size_t count);    // of pairs
+    void Array(std::size_t count);  // the number of values that follow
+    void Map(std::size_t count);    // the number of pairs that follow
 
     void Value(bool value);
     void Value(float value);
@@ -133,10 +133,10 @@ private:
     Bytes m_bytes;
 };
 
-/// One value out of the bytes, with all that is in it.
+/// One value that was read from the bytes, with all values inside it.
 class PackValue {
 public:
-    /// Throws `SerializationException` when it is of another kind.
+    /// Converts the value to a `T`. Throws `SerializationException` if it is of another kind.
     template <class T>
     T As() const {
         if constexpr (PackNullable<T>) {
@@ -187,7 +187,8 @@ private:
         return record;
     }
 
-    /// A record may say what it is before its fields are read, if that is not its default.
+    /// Creates the record whose fields are then read. A record can provide it in `BeforeUnpacking()`; otherwise it has
+    /// defaults.
     template <class T>
     static T Unfilled() {
         if constexpr (requires { T::BeforeUnpacking(); }) {
@@ -213,7 +214,7 @@ private:
         return collection;
     }
 
-    /// Throws, too, when the number does not fit.
+    /// Throws if the value is not a whole number or does not fit into a `T`.
     template <class T>
     std::int64_t Whole() const {
         if constexpr (std::is_enum_v<T>) {
@@ -242,8 +243,8 @@ private:
 
 class PackReader {
 public:
-    /// The first value of `bytes`; what follows it is ignored. Bytes that do not hold a `T` throw a
-    /// `SerializationException` that names it.
+    /// Reads the first value of `bytes` and ignores what follows it. If the bytes do not hold a `T`, throws a
+    /// `SerializationException` that names the type.
     template <class T>
     static T Read(std::span<const std::uint8_t> bytes) {
         try {

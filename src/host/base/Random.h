@@ -1,10 +1,10 @@
-// Chance:
+// Random numbers:
 //
 //     const int face = Host::Random::Int(1, 7);       // 1 to 6
 //     const float wait = Host::Random::Float(3, 10);
 //
-// `Random` is everybody's on the main thread. What must give the same series again, or runs on a worker, has a
-// `RandomSource` of its own.
+// All code on the main thread shares `Random`. Workers, and code that needs a series it can repeat, use a
+// `RandomSource` of their own.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -18,24 +18,24 @@ class RandomSource {
 public:
     explicit RandomSource(std::uint32_t seed = 0) : m_engine(seed) {}
 
-    /// At least 0 and below 1.
+    /// Returns a number from 0 up to, but not including, 1.
     float Next();
 
-    /// From `low` up to, but without, `high`, which may be one above the greatest int; `low` when they are equal.
-    /// Reversed bounds are swapped.
+    /// Returns a whole number from `low` up to, but not including, `high`, or `low` if they are equal. `high` may be
+    /// one above the greatest int. Reversed bounds are swapped.
     int Int(std::int64_t low, std::int64_t high);
 
-    /// Both ends included.
+    /// Returns a number from `low` to `high`, both included.
     float Float(float low, float high);
 
-    /// A unit vector; all directions are equally likely.
+    /// Returns a unit vector. All directions are equally likely.
     glm::vec3 Direction();
 
 private:
     std::mt19937 m_engine;
 };
 
-/// Every program run has another series.
+/// The random numbers of the main thread. Every run of the program has another series.
 class Random {
 public:
     static int Int(std::int64_t low, std::int64_t high) { return Source().Int(low, high); }
@@ -49,7 +49,7 @@ private:
     static RandomSource& Source();
 };
 
-/// Gradient noise: a smooth landscape between 0 and 1, which is 0.5 wherever both coordinates are whole.
+/// Returns gradient noise: smooth values between 0 and 1, which are 0.5 wherever both coordinates are whole.
 float Noise(float x, float y);
 
 }  // namespace Host

@@ -1,4 +1,4 @@
-// A whole file at once, byte for byte. Any thread may read.
+// Reads a whole file at once, byte for byte. Can be called on any thread.
 #pragma once
 
 #include <filesystem>
@@ -6,7 +6,7 @@
 
 namespace Host {
 
-/// Throws `MissingFileException` when it cannot be opened.
+/// Throws `MissingFileException` if the file cannot be opened.
 std::string ReadText(const std::filesystem::path& file);
 
 }  // namespace Host

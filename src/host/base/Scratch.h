@@ -1,10 +1,10 @@
-// A list, or a record of lists, that is needed for the length of a call. It works in the memory that an earlier one on
-// the same thread has left, so code that runs in every frame allocates nothing:
+// A temporary list, or a record of lists, for the length of a call. It reuses the memory of earlier ones on the same
+// thread, so code that runs in every frame allocates nothing:
 //
 //     Host::ScratchList<Host::Ref<Lamp>> near;            // begins empty, and is a std::vector in every other way
 //     const Host::Scratch before(m_touching);             // begins as a copy
 //
-// What is to be kept for longer goes into a plain list.
+// For anything that is kept longer, use a plain list.
 #pragma once
 
 #include <utility>

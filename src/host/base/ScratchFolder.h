@@ -7,7 +7,7 @@ namespace Host {
 
 class ScratchFolder {
 public:
-    /// Throws `FileException` when there is no place for it.
+    /// Throws `FileException` if the folder cannot be created.
     ScratchFolder();
     ScratchFolder(const ScratchFolder&) = delete;
     ScratchFolder& operator=(const ScratchFolder&) = delete;

@@ -1,5 +1,5 @@
-// Sorts a short or nearly sorted list by a key. Equals keep their order, as with `std::ranges::stable_sort`, but
-// nothing is allocated:
+// Sorts a short or nearly sorted list by a key. Equal elements keep their order, as with `std::ranges::stable_sort`,
+// but nothing is allocated:
 //
 //     SortByInsertion(hits, &RayHit::distance);
 #pragma once

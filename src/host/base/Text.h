@@ -32,13 +32,13 @@ struct WholeNumber {
     std::uint64_t bits;  // of the value's own width
 };
 
-/// Types with a function `ToText(value)` beside them, or a member `ToText()`, can fill a place.
+/// A value that can fill a place. Own types need a function `ToText(value)` beside them, or a member `ToText()`.
 class FormatValue {
 public:
     template <class T>
     FormatValue(const T& value) : m_value(Convert(value)) {}
 
-    /// In the form given after the colon of a place; an empty one is the plain text.
+    /// Returns the value in the form that follows the colon of a place. An empty form gives the plain text.
     std::string Filled(std::string_view form) const;
 
 private:

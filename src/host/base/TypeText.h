@@ -6,10 +6,10 @@
 
 namespace Host {
 
-/// Namespaces and class, joined by dots.
+/// Returns the class with its namespaces, joined by dots.
 std::string FullTypeText(const std::type_info& type);
 
-/// The class without its namespaces.
+/// Returns the class without its namespaces.
 std::string ShortTypeText(const std::type_info& type);
 
 }  // namespace Host
