@@ -1,3 +1,4 @@
+// Registers the components of the game's sound, so that content can use them.
 #pragma once
 
 namespace Host {

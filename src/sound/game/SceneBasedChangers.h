@@ -1,5 +1,5 @@
-// Let a scene choose its sounds by the story, without a command of the scenario. When somebody calls a changer, the
-// first of its conditions that holds is applied, and only that:
+// Components with which a scene chooses its sounds by the state of the story, without a scenario command. Calling a
+// changer applies the first of its conditions that is true, and no other:
 //
 //     { "$name": "Music", "$components": [ { "$type": "SceneBasedBgmChanger" } ], "$children": [
 //         { "$name": "AtNight", "$components": [
@@ -31,7 +31,7 @@ class BaseSceneBasedCondition : public Host::Component {
               HOST_FIELD(isForceTrueCondition))
 
 public:
-    /// What is left open does not hold.
+    /// Whether the condition is true. False if none is set.
     bool IsMatchCondition() const { return isForceTrueCondition || (m_condition && m_condition->Validate()); }
 
     void ApplyCurrentSetting();
@@ -42,7 +42,7 @@ protected:
 private:
     Host::Ref<Module::Generic::IValidator<>> m_condition;
     PlayMode m_playMode = PlayMode::Play;
-    bool isForceTrueCondition = false;  // always holds
+    bool isForceTrueCondition = false;  // the condition is always true
 };
 
 // ---- For music ----
@@ -55,7 +55,7 @@ protected:
     Host::Ref<FNSound::IFnsPlayable> Sound() const override;
 
 private:
-    Host::Ref<FNSound::FNSMusicSource> m_soundSource;  // else the one beside it
+    Host::Ref<FNSound::FNSMusicSource> m_soundSource;  // if empty, the one on the same object
 };
 
 class SceneBasedBgmChanger final : public Host::Component {
@@ -69,7 +69,7 @@ protected:
     void OnCreated() override;
 
 private:
-    std::vector<Host::Ref<SceneBasedBgmCondition>> m_listBgmChanger;  // else those below it
+    std::vector<Host::Ref<SceneBasedBgmCondition>> m_listBgmChanger;  // if empty, those on child objects
 };
 
 // ---- For anything that can be heard ----
@@ -82,7 +82,7 @@ protected:
     Host::Ref<FNSound::IFnsPlayable> Sound() const override { return m_fnsPlayable; }
 
 private:
-    Host::Ref<FNSound::IFnsPlayable> m_fnsPlayable;  // else the first beside it
+    Host::Ref<FNSound::IFnsPlayable> m_fnsPlayable;  // if empty, the first one on the same object
 };
 
 class SceneBasedFnsPlayableChanger final : public Host::Component {
@@ -96,10 +96,11 @@ protected:
     void OnCreated() override;
 
 private:
-    std::vector<Host::Ref<SceneBasedFnsPlayableCondition>> m_listFnsPlayableChanger;  // else those below it
+    std::vector<Host::Ref<SceneBasedFnsPlayableCondition>>
+        m_listFnsPlayableChanger;  // if empty, those on child objects
 };
 
-/// Gives a source the cue that somebody names, and plays it.
+/// Plays any cue by its name on a source.
 class SeInvoker final : public Host::Component {
     HOST_TYPE(SeInvoker, Host::Component, HOST_FIELD(m_source), HOST_OPERATION(PlayFNSSourceWithPlayQue))
 
@@ -110,7 +111,7 @@ protected:
     void OnCreated() override;
 
 private:
-    Host::Ref<FNSound::FNSSource> m_source;  // else the one beside it
+    Host::Ref<FNSound::FNSSource> m_source;  // if empty, the one on the same object
 };
 
 }  // namespace Fennic::Solvane::Sound

@@ -1,5 +1,5 @@
-// The sound manager of this game. It gives each place its own sounds, follows the headset's sound output, and does what
-// cues ask for by their tags: see the table in SoundManagerSolvaneTags.cpp.
+// The sound manager of this game. It loads the sounds of each place, plays through the headset's output device, and
+// reacts to the tags in cues, which are listed in SoundManagerSolvaneTags.cpp.
 #pragma once
 
 #include "host/frame/RunSlot.h"
@@ -13,19 +13,19 @@ class SoundManagerSolvane : public SoundManager {
     HOST_TYPE(SoundManagerSolvane, SoundManager)
 
 public:
-    /// Without an engine no sounds of places are loaded.
+    /// Sets the scenario engine, which loads the sounds of places. Without it none are loaded.
     static void SetEngine(const Host::Ref<IEngineForSound>& engine);
 
-    /// Takes the sounds of the last place away, and brings those of this one half a second later, if it is still there
-    /// then. A scene without sounds of its own changes nothing.
+    /// Unloads the sounds of the previous place and, 30 frames later, loads those of the new one if its scene is still
+    /// loaded. Does nothing for a scene without sounds of its own.
     void ChangeSoundScene(const std::string& newSceneName) override;
 
-    /// One that the sound project does not know stands for "Opening".
+    /// Fades the mix to a snapshot. Uses "Opening" for a snapshot that the sound project does not have.
     void SnapShot(const std::string& snapshotName, int changeMsTime) override;
     void ResetModes() override;
     void Vibrate(HandType hand, float duration, float amplitude, float frequency) override;
 
-    /// A cue has told this tag.
+    /// Called when a cue passes a tag.
     void SequencerEventCallback(const Host::SequencerTag& info) override;
 
 protected:
@@ -37,11 +37,11 @@ private:
     void FnSoundManagerAudioOutChanged();
     Host::Task<> LoadSceneAsync(std::string gameScene, std::string soundScene);
 
-    /// Does the tag ask for it?
+    /// Vibrate the controllers, or switch an effect, if the tag asks for it. Return whether it did.
     bool VibrateBy(std::string_view tag);
     bool SwitchBy(std::string_view tag);
 
-    std::string m_loadedScene;  // with the sounds of the present place
+    std::string m_loadedScene;  // the scene with the current place's sounds
     Host::RunSlot m_changingScene;
 
     SoundDream m_soundDream;

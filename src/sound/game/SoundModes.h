@@ -1,4 +1,4 @@
-// What tags in the sound switch on and off.
+// Effects of the mix that tags in cues switch on and off.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -8,7 +8,7 @@
 
 namespace FNSound {
 
-/// Moves one parameter control to 1 when it is switched on, and to 0 when it is switched off. Twice does nothing.
+/// Fades a parameter control to 1 when switched on, and to 0 when switched off. Repeated calls have no effect.
 class ControlSwitch {
 public:
     ControlSwitch() = default;
@@ -24,7 +24,7 @@ private:
     bool m_isOn = false;
 };
 
-/// In the dream one voice of the music takes the place of all others.
+/// The music in a dream: all stems fade out, except the one that authors have marked for dreams.
 class SoundDream {
 public:
     void DreamOn();
@@ -38,13 +38,13 @@ private:
     BaseAisacFade::Values m_voices;  // as they were before
 };
 
-/// A sub quest does the same, and brings the music back that played before it.
+/// The music in a sub quest: only the stem marked for sub quests is heard. The end brings back the earlier music.
 class SoundSubQuest {
 public:
     void SubQuestOn();
     void SubQuestOff();
 
-    /// Over, but all stays as it is.
+    /// Ends the sub quest without changing the music.
     void SubQuestAbort() { m_isSubQuestFx = false; }
 
 private:

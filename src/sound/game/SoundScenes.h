@@ -1,4 +1,4 @@
-// Which places of the game have sounds of their own: a scene that is loaded beside the game's.
+// Finds the sound scene of a place: an additional scene that holds its sounds.
 #pragma once
 
 #include <string>
@@ -6,7 +6,7 @@
 
 namespace FNSound {
 
-/// "AdvTownDay" has "AdvTownDay_sound". Empty for a scene without sounds.
+/// Returns the name of the sound scene, such as "AdvTownDay_sound" for "AdvTownDay". Empty for a scene without sounds.
 std::string SoundSceneOf(std::string_view gameScene);
 
 }  // namespace FNSound

@@ -1,4 +1,4 @@
-// Lets what is seen follow what is heard:
+// Lets visual effects follow the loudness of a bus, for example that of a voice:
 //
 //     m_rate = VoiceVfx::GetBusLevel("VOICE_Head");
 #pragma once
@@ -11,7 +11,7 @@ namespace FNSound {
 
 class VoiceVfx {
 public:
-    /// The peak of the first channel; 0 while there is no sound.
+    /// Returns the peak level of the bus's first channel; 0 while there is no sound manager.
     static float GetBusLevel(std::string_view busName);
 
     static Host::SoundLevels GetBusAnalyzerInfo(std::string_view busName);

@@ -1,4 +1,4 @@
-// What the game's sound needs of the scenario engine, which implements it and hands itself over:
+// The functions that the sound manager needs from the scenario engine. The engine implements them and registers itself:
 //
 //     SoundManagerSolvane::SetEngine(this);
 #pragma once
@@ -13,10 +13,10 @@ class IEngineForSound {
 public:
     virtual ~IEngineForSound() = default;
 
-    /// Does the engine load or switch anything right now?
+    /// Whether the engine is loading or switching anything.
     virtual bool IsAnyBusy() const = 0;
 
-    /// Adds a scene to those that are loaded, which does not become the active one, and takes it away.
+    /// Load a scene in addition to the others, without making it the active one, and unload it again.
     virtual Host::Task<> LoadSceneAsync(std::string sceneName) = 0;
     virtual Host::Task<> UnloadSceneAsync(std::string sceneName) = 0;
 };

@@ -1,4 +1,4 @@
-// Tells when the music or a sound reaches a marked point:
+// Publishes an event when the music or a sound reaches a tag on its time line:
 //
 //     co_await SoundManager::Events()->GetObservable("CUE_Dream_On").FirstAsync(token);
 #pragma once
@@ -15,15 +15,16 @@ namespace FNSound {
 
 class ADXEventHandler {
 public:
-    /// `seqCallbackNames` are the events of the sound project, and `callbackData` those that are told, in the same
-    /// order.
+    /// `seqCallbackNames` are the events of the sound project, by which callers subscribe. `callbackData` lists, in the
+    /// same order, the tags that trigger them.
     ADXEventHandler(const Host::Ref<Fennic::ADXEventCallbackData>& callbackData,
                     const std::vector<std::string>& seqCallbackNames);
 
-    /// Gives a 0 each time. Throws `MissingKeyException` for a name that the sound project does not know.
+    /// Publishes 0 each time the event happens. Throws `MissingKeyException` for a name that the sound project does not
+    /// have.
     Host::Observable<int> GetObservable(const std::string& type) const;
 
-    /// An event has happened.
+    /// Publishes the event to its subscribers.
     void Process(std::string_view eventName);
 
 private:

@@ -7,14 +7,15 @@ namespace FNSound {
 
 class FNSPositionUtil {
 public:
-    /// Turns an offset to where the listener faces, up and down aside. Unchanged without a listener.
+    /// Rotates an offset about the vertical axis, into the direction that the listener faces. Returns it unchanged if
+    /// there is no listener.
     static glm::vec3 RotationCurrentListenerY(const glm::vec3& v);
 
-    /// Maps a value from one range to another, at whose ends the result stops.
+    /// Maps a value linearly from one range to another, and clamps the result to the new range.
     static float Map(float OldMin, float OldMax, float NewMin, float NewMax, float OldValue);
 };
 
-/// Right, left, right and so on, so that sounds one after the other do not all sit on one spot.
+/// Alternates between `width` (right) and `-width` (left), so that successive sounds do not all come from one spot.
 class FNSPositionGenerator {
 public:
     float GetAlternateFluctuationPos(float width) { return m_AlternateFluctuationPosCount++ % 2 == 0 ? width : -width; }

@@ -1,5 +1,5 @@
-// One player of a channel, which every request for a sound ends in. It decides where the sound is heard: at a place, on
-// something that moves, or locked to the listener's head.
+// One player of a sound channel. All sounds of the game are played by these: at a fixed position, on a moving object,
+// or fixed to the listener's head.
 //
 //     if (const auto player = SoundManager::Music()->GetPlayingOrNextFNSound3D("Neutral")) {
 //         player->FNSoundFadeAisac().AISAC("Stem4Vol", 1, 2);
@@ -25,26 +25,27 @@ class FNSound3D final : public FNSoundPlayer {
 public:
     using FNSoundPlayer::Init;
 
-    /// At `pos`, else on `fnsTransform`, which it follows, else on the head. A start time that was set counts for it.
+    /// Plays a cue at `pos`. Without it, the sound follows `fnsTransform`, or else the listener's head.
     void Play(const FNSoundAcb& acb, const std::string& cueName, const std::optional<glm::vec3>& pos,
               const Host::Ref<Host::Transform>& fnsTransform, float occlusion);
 
-    /// Follows something else from here on; empty for the head. Whatever is as near as the head is taken for it.
+    /// Makes the sound follow an object; empty for the listener's head. An object within 0.2 m of the head counts as
+    /// the head.
     void SetTransform(const Host::Ref<Host::Transform>& fnsTransform);
 
-    /// For a sound that follows nothing.
+    /// Moves a sound that follows no object.
     void SetPos(const glm::vec3& pos);
 
-    /// Does it sound on the head for want of a place?
+    /// Whether the sound is at the listener's head because it was given neither a position nor an object.
     bool IsVirtual2D() const { return m_isVirtual2D; }
 
-    /// Stops; with the cue's release time when there is none of its own.
+    /// Fades out over `fadeTimeSec` and stops. With a time of 0, the cue's release time is used.
     void FadeOut(float fadeTimeSec, FadeType fadeOutType);
 
     FNSoundFade& FnSoundFade() { return m_fade; }
     FNSound::FNSoundFadeAisac& FNSoundFadeAisac() { return m_aisac; }
 
-    /// The step of each frame, for its channel.
+    /// Called by its channel once per frame.
     void UpdatePlayer();
 
 private:

@@ -1,8 +1,8 @@
-// The player's ears: goes on the object that moves with the head.
+// The listener, which hears for the player. Belongs on the object that moves with the head.
 //
 //     if (const auto listener = FNSoundListener::CurrentListener()) { ... listener->Place()->Position() ... }
 //
-// Regions and sources notice it by a trigger tagged "Sound".
+// Regions and sources detect it by its trigger collider, which is tagged "Sound".
 #pragma once
 
 #include "host/objects/Component.h"
@@ -22,10 +22,10 @@ class FNSoundListener final : public Host::Component {
 public:
     static constexpr std::string_view SoundTag = "Sound";
 
-    /// The one that was created last; empty when it is gone.
+    /// Returns the listener that was created last. Empty if it has been destroyed.
     static Host::Ref<FNSoundListener> CurrentListener();
 
-    /// Just in front of the head, facing it. Sounds without a place of their own stay there.
+    /// Returns an object just in front of the head, facing it. Sounds without a position of their own follow it.
     const Host::Ref<Host::SceneObject>& SoundHeadlockObject() const { return m_soundHeadlockObject; }
 
 protected:
@@ -39,15 +39,15 @@ private:
     Host::Ref<Host::SceneObject> m_soundHeadlockObject;
 };
 
-/// Where the listener is, for regions and sources, which add and remove themselves.
+/// Lists the regions and sources whose triggers contain the listener. They add and remove themselves.
 class FNSoundListenerLogic final : public Host::Component {
     HOST_TYPE(FNSoundListenerLogic, Host::Component)
 
 public:
-    /// Of the current listener.
+    /// Returns the lists of the current listener.
     static Host::Ref<FNSoundListenerLogic> Current();
 
-    /// Drops those that were destroyed.
+    /// Removes destroyed regions and sources from the lists.
     void RemoveMissing();
 
     std::vector<Host::Ref<FNSSource>> FnsSources;

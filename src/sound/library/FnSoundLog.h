@@ -1,7 +1,7 @@
-// Remembers what happened to sounds, for the developers' tools:
+// A log of what happened to sounds, for the developers' tools:
 //
 //     FnSoundLog::Log(door, "Play", "SE_hall_door");
-//     FnSoundLog::TrimLog();                          // after each entry, to keep the bound
+//     FnSoundLog::TrimLog();                          // after each entry, to limit the size
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -22,20 +22,20 @@ class FnSoundLog {
 public:
     static constexpr std::size_t MaxLogCount = 800;
 
-    /// The object that it is about may be empty.
+    /// The object that the entry is about, which may be empty, and the text.
     using Entry = std::pair<Host::Ref<Host::SceneObject>, std::string>;
 
-    /// The oldest first.
+    /// Returns all entries, the oldest first.
     static const std::deque<Entry>& Logs();
 
-    /// Writes time, path of the object, category and message, with tabs between them.
+    /// Adds an entry: time, path of the object, category and message, separated by tabs.
     static void Log(const Host::Ref<Host::SceneObject>& object, std::string_view categoryName,
                     std::string_view message);
 
-    /// Drops the oldest entry when there are too many.
+    /// Removes the oldest entry if there are more than `MaxLogCount`.
     static void TrimLog();
 
-    /// "Room/Door/Handle"
+    /// Returns the object's path in the scene, such as "Room/Door/Handle".
     static std::string GetFullPath(const Host::Transform& t);
 };
 

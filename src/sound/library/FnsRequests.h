@@ -1,4 +1,4 @@
-// What regions and placed sources ask of the sound manager.
+// The requests that regions and placed sources send to the sound manager.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -17,15 +17,16 @@ class Transform;
 
 namespace FNSound {
 
-/// One voice of an interactive piece: the parameter control that is its volume, and where it shall go.
+/// The volume of one stem of an interactive piece: the parameter control that sets it, the new value, and the fade
+/// time.
 struct StemVolumeData {
     std::string AisacControlName;
     float StemVol = 0;
-    float StemVolAisacFadeTime = 0;  // in seconds; 0 jumps
+    float StemVolAisacFadeTime = 0;  // in seconds; 0 changes it at once
 };
 
 struct FnsRegionData {
-    bool OmitRegionData = false;  // leaves the stems alone
+    bool OmitRegionData = false;  // leaves the stems unchanged
     std::array<StemVolumeData, 7> StemVolumeDatas{
         {{"Stem1Vol"}, {"Stem2Vol"}, {"Stem3Vol"}, {"Stem4Vol"}, {"Stem5Vol"}, {"Stem6Vol"}, {"Stem7Vol"}}};
 };
@@ -33,10 +34,10 @@ struct FnsRegionData {
 struct FnsMusicData {
     std::string CueName;
     FnsRegionData Stems;
-    std::optional<glm::vec3> Pos = {};             // where it is heard; else on the transform, else on the head
+    std::optional<glm::vec3> Pos = {};             // if absent, the music follows the transform, or else the head
     Host::Ref<Host::Transform> FnsTransform = {};  // which it follows
     float StartTime = 0;                           // in milliseconds
-    int StartBlockIndex = -1;                      // -1 leaves it to the piece where it begins
+    int StartBlockIndex = -1;                      // -1 requests no particular block
     float FadeTimeSec = 0;                         // negative for no fade
     FNSound::FadeType FadeType = FNSound::FadeType::Volume;
     float EndFadeValue = 1;
@@ -44,10 +45,10 @@ struct FnsMusicData {
 };
 
 struct FnsSourceData {
-    std::uint32_t FnsSourceUniqId = 0;  // of whoever may stop it
+    std::uint32_t FnsSourceUniqId = 0;  // identifies the source, for stopping its sounds
     std::string CueName;
     Host::Ref<Host::Transform> FnsTransform = {};  // which it follows
-    int PlayerId = -1;                             // as `SEManager` counts them
+    int PlayerId = -1;                             // see `SEManager`
     float StartTime = 0;                           // in milliseconds
     float FadeinTimeSec = 0;
     FadeType FadeinType = FadeType::Volume;
@@ -56,7 +57,7 @@ struct FnsSourceData {
     float FadeoutTimeSec = 0;
     FadeType FadeoutType = FadeType::Volume;
     bool Monophonic = false;
-    bool ChangeLanguageFromSuffix = false;  // plays the cue's variant for the language that is spoken when it begins
+    bool ChangeLanguageFromSuffix = false;  // plays the cue's variant for the current language
 };
 
 }  // namespace FNSound

@@ -1,10 +1,10 @@
-// The base of a component of which there is one, made by somebody else. It is never made on demand:
+// The base of components that exist only once. The instance must be created explicitly, never on demand:
 //
 //     class SoundManager : public SingletonComponentFast<SoundManager> { ... };
 //
 //     if (SoundManager::HasInstance()) { SoundManager::Instance()->... }
 //
-// A second one removes itself and leaves its scene object alone.
+// A second instance destroys itself, but not its scene object.
 #pragma once
 
 #include "foundation/core/SingletonComponent.h"
@@ -20,8 +20,8 @@ class SingletonComponentFast : public Host::Component {
 public:
     static bool HasInstance() { return static_cast<bool>(s_instance); }
 
-    /// Looks for one in active objects tagged "GameController" when none was created yet. Empty, with a warning, when
-    /// there is none.
+    /// Returns the instance. If none was created yet, looks for one on active objects tagged "GameController". If there
+    /// is none, logs a warning and returns empty.
     static Host::Ref<T> Instance();
 
 protected:
@@ -29,7 +29,7 @@ protected:
 
     void OnCreated() override { CheckInstance(); }
 
-    /// Is this the one? Otherwise it goes at the frame's end.
+    /// Returns whether this is the only instance. If not, destroys it at the end of the frame.
     bool CheckInstance();
 
 private:

@@ -1,14 +1,14 @@
-// The words that the sound library and its users share. Their numbers stand in content.
+// The enumerations of the sound library. Content stores their numbers.
 #pragma once
 
 #include "host/objects/types/Enum.h"
 
 namespace FNSound {
 
-/// What a cue is; each kind has a channel of its own.
+/// The kinds of cues: music, sound effects and speech. Each kind has its own channel.
 HOST_ENUM(SoundDataType, BGM, SE, Voice)
 
-/// The language that is spoken. The names are the endings of cue sheets and of cues that exist in both.
+/// The language of speech. The names are the suffixes of the cue sheets and cues that exist in both languages.
 HOST_ENUM(EnumLanguage, _ja, _en)
 
 HOST_ENUM(HandType, Left, Right, Both, None)

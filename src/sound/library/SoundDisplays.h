@@ -1,5 +1,5 @@
-// Shows developers what is heard: each player that plays has a label with its cue, and before the listener stands what
-// the channels play and which snapshot the mix has.
+// Debug labels for sound. Each player that is playing has one with its cue, and labels in front of the listener show
+// what the channels play and the current snapshot of the mix.
 #pragma once
 
 #include "host/objects/Component.h"

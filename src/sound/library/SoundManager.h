@@ -1,10 +1,15 @@
-// The game's sound: one component that lives for the whole run and owns the channels, the cue tables and the fades of
-// the mix. Everybody reaches them here:
+// The game's sound manager, and the place to begin in `src/sound`, which plays the music, effects and voices of the
+// game. It is one component that exists for the whole run. It owns the channels that play cues, the cue tables and the
+// fades of the mix:
 //
 //     SoundManager::SE()->Play2D("SE_cmn_UIevidence_ok");
 //     SoundManager::Music()->Stop(2, FadeType::Volume);
 //
-// Whoever makes the manager awaits `InitializeAsync`. Before its end no cue is known, and nothing plays.
+// The code that creates the manager awaits `InitializeAsync`. Until that has finished, no cue is known and nothing
+// plays.
+//
+// The other folders build on it: `placed/` has the sounds that authors place in scenes, `timeline/` those of cut
+// scenes, and `game/` adds what is special to this game.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -57,9 +62,9 @@ public:
     SoundManager();
     ~SoundManager() override;
 
-    // ---- What it owns: empty while there is no manager ----
+    // ---- The manager's parts: empty while there is no manager ----
 
-    /// The cue tables. Empty until everything is loaded.
+    /// Returns the cue tables. Empty until everything is loaded.
     static Host::Ref<FNSoundDataManager> Data();
     static const ADXAcbData::CueData* GetCueData(SoundDataType soundDataType, std::string_view cueName);
 
@@ -67,7 +72,7 @@ public:
     static Host::Ref<SEManager> SE();
     static Host::Ref<VoiceManager> Voice();
 
-    /// Makes the player's movement heard.
+    /// Plays the sounds of the player's own movement.
     static Host::Ref<SoundTracking> Tracking();
 
     static Host::Ref<MixerAisacManager> MixerAisac();
@@ -81,25 +86,25 @@ public:
 
     // ---- Start ----
 
-    /// Makes the channels and loads all sounds. Done at once when the manager does that by itself as it starts. Throws
-    /// what went wrong, which is in the log then.
+    /// Creates the channels and loads all sounds. Logs a failure and throws it. Returns at once if `LoadAndInitOnStart`
+    /// is set, because the manager then loads by itself.
     Host::Task<> InitializeAsync();
 
-    /// Loads again. Nothing plays meanwhile.
+    /// Loads all sounds, also for a second time. No cue can be started until it has finished.
     Host::Task<> LoadAndInit();
 
     bool IsInitialized() const { return m_state == State::Initialized; }
 
-    /// Waits until there is sound. False when there never will be, because loading has failed or the manager is gone.
+    /// Waits until all sounds are loaded. Returns false if loading has failed or there is no manager.
     static Host::Task<bool> UntilInitializedAsync();
 
     // ---- Settings ----
 
-    /// That of speech. Counts for what begins from now on.
+    /// The language of speech. A change affects only the lines that start afterwards.
     EnumLanguage Language() const { return m_language; }
     void SetLanguage(EnumLanguage lang) { m_language = lang; }
 
-    /// The tag that a cue has told last.
+    /// Returns the last tag that a cue has passed.
     const std::string& LastCallbackStringName() const { return m_lastCallbackStringName; }
 
     // ---- All that plays ----
@@ -107,43 +112,45 @@ public:
     void StopAll();
     void StopAllWithoutReleaseTime();
 
-    /// Takes back what cues have switched by their tags, such as the muffled mix of a dream. For the end of a game.
+    /// Ends all effects that cues have switched on by their tags, such as the muffled mix of a dream. Called when a
+    /// game ends.
     virtual void ResetModes() {}
 
-    /// From 0.001 to 5; tone and time go together.
+    /// The speed of all sounds, from 0.001 to 5. It changes tone and tempo together.
     float SpeedMultiplier() const { return m_speedMultiplier; }
     void SetSpeedMultiplier(float speed);
 
-    /// How sounds spread. Of the music only the current piece hears of it.
+    /// Set how sounds fade with the distance in metres; see `Host::SoundEmitter`. In the music channel, they change
+    /// only the current player.
     void SetMinMaxDistance(float minDistance, float maxDistance);
     void SetSourceRadiusInteriorDistance(float sourceRadius, float interiorDistance);
     void Reset3DParametersAllPlayers();
 
-    /// How much of the room is heard, from 0 to 1.
+    /// Sets how strong the effect of the surrounding room is, from 0 to 1.
     static void SetSpatializeGain(float value);
 
-    // ---- For regions and placed sources: what begins with Fns waits until there is sound, in order ----
+    // ---- For regions and placed sources: functions named Fns... wait, in order, until all sounds are loaded ----
 
     void FnsRegionMusicStart(const FnsMusicData& music);
     void FnsRegionMusicStop(float fadeTimeSec, FadeType fadeOutType);
 
-    /// Stems of a piece that does not play go to 0 at once.
+    /// Sets all stems of a piece to volume 0 at once, unless the piece is playing.
     void ResetStemAisacs(const std::string& cueName);
     void StartAisacFade(const std::string& cueName, const FnsRegionData& fnsRegionData);
 
     void FnsSourcePlaySe3D(const FnsSourceData& sound);
 
-    /// Stops what was started with this id and still plays. A sound that shares its player with others' sounds fades
-    /// out by volume, whatever its fade type, so that theirs go on untouched.
+    /// Stops all sounds that this source has started. If a player also plays sounds of other sources, the source's own
+    /// one fades out by volume, whatever its fade type, so that the others are not affected.
     void FnsSourceStopSe3D(std::uint32_t fnsSourceUniqId);
 
-    /// The same for its loops only. Whatever ends by itself is heard to its end.
+    /// Stops only the loops that this source has started. Other sounds play to their end.
     void FnsSourceStopLoops(std::uint32_t fnsSourceUniqId);
 
     void FnsRegionSnapShot(const std::string& snapshotName);
     void FnsRegionSetGlobalLabelToSelectorByName(const std::string& selectorName, const std::string& labelName);
 
-    /// Another place: by itself this silences all regions and sources around the listener.
+    /// Called when the game moves to another scene. The base class stops all regions and sources around the listener.
     virtual void ChangeSoundScene(const std::string& newSceneName);
     static void AllReleaseSoundByScene();
 
@@ -155,8 +162,8 @@ public:
     static void BGMPause();
     static void BGMResume();
 
-    // These go through the categories in the order of the sound project: through all, or up to the first one of sound
-    // effects, or of system sounds. The flags tell of the last walk that met any.
+    // These pause or resume the categories in the order of the sound project: all of them, only those before the first
+    // category of sound effects, or only those before the system sounds. The flags tell whether such a pause is active.
     void AllPause();
     void ALLResume();
     void AllExceptSePause();
@@ -169,47 +176,48 @@ public:
 
     // ---- The mix ----
 
-    /// Moves the mix to a snapshot.
+    /// Fades the mix to a snapshot over `changeMsTime` milliseconds.
     virtual void SnapShot(const std::string& snapshotName, int changeMsTime) = 0;
 
-    /// The one that was applied last; "_NoDSP" for none.
+    /// Returns the snapshot that was applied last, or "_NoDSP" if there was none.
     const std::string& SnapShotName() const { return m_snapShotName; }
 
-    /// Which of its recordings a cue plays from now on. Forgotten while everything still loads.
+    /// Sets a selector's label for all cues that start from now on; it decides which of their recordings are heard. Has
+    /// no effect while sounds are still loading.
     void SetGlobalLabelToSelectorByName(const std::string& selectorName, const std::string& labelName);
 
-    /// Empty when none was set.
+    /// Returns the label last set for this selector; empty if none was set.
     std::string CurrentGlobalLabel(std::string_view selectorName) const;
 
     // ---- Steps and beats ----
 
-    /// A step when the player teleports, and a cue when he crouches.
+    /// Play a footstep, for example when the player teleports, and the sound of crouching.
     void PlaySASFootStep();
     void PlaySASDuck();
 
-    /// The player's own movement shall not be heard now.
+    /// Whether the sounds of the player's own movement are switched off.
     bool OmitMovePlayback() const { return m_omitMovePlayback; }
 
-    /// At each beat of the music.
+    /// Publishes each beat of the music.
     static Host::Observable<Host::Unit> BeatAsObservable();
 
-    /// Each beat is felt in both hands.
+    /// Whether both controllers vibrate at each beat.
     bool IsBeatVibrate() const { return m_isBeatVibrate; }
     void SetIsBeatVibrate(bool isBeatVibrate) { m_isBeatVibrate = isBeatVibrate; }
 
     // ---- Vibration: cues may ask for it ----
 
-    /// For so many seconds; amplitude and frequency from 0 to 1.
+    /// Vibrates a controller for `duration` seconds. Amplitude and frequency range from 0 to 1.
     virtual void Vibrate(HandType hand, float duration, float amplitude, float frequency) = 0;
 
     bool UseVibrate() const { return m_useVibrate; }
     void SetUseVibrate(bool use) { m_useVibrate = use; }
 
-    /// A factor for all amplitudes; at 0 nothing vibrates.
+    /// The factor for all amplitudes. At 0 nothing vibrates.
     float VibrateGain() const { return m_vibrateGain; }
     void SetVibrateGain(float gain) { m_vibrateGain = gain; }
 
-    /// For cues that leave it open.
+    /// The hand that vibrates for cues that do not name one.
     HandType VibrateHandType() const { return m_vibrateHandType; }
     void SetVibrateHandType(HandType hand) { m_vibrateHandType = hand; }
 
@@ -218,26 +226,26 @@ public:
     bool IsDebugVisualize() const { return m_isDebugVisualize; }
     void SetIsDebugVisualize(bool isDebugVisualize);
 
-    /// Adds a `SoundMasterVisualizer` to the manager's object, unless it has one. The labels do so when they first
-    /// appear.
+    /// Adds a `SoundMasterVisualizer` to the manager's object, unless it has one. Also called when the labels are first
+    /// switched on.
     void StartDebugVisualizer();
 
 protected:
-    // ---- What the game adds ----
+    // ---- For the game's own manager ----
 
-    /// A cue tells a tag.
+    /// Called when a cue passes a tag.
     virtual void SequencerEventCallback(const Host::SequencerTag& info) = 0;
 
-    /// At the end of loading.
+    /// Called when all sounds are loaded.
     virtual void OnStart() {}
 
-    /// From here on the sound comes out where the player hears it.
+    /// Selects the output device, and from then on follows its changes. Called before the first loading.
     virtual void StartAudioOutChange() = 0;
 
     void SetLastCallbackStringName(const std::string& tag) { m_lastCallbackStringName = tag; }
     void SetOmitMovePlayback(bool omit) { m_omitMovePlayback = omit; }
 
-    /// Does the sound project have such a snapshot? Unknown while everything still loads.
+    /// Whether the sound project has this snapshot. False while sounds are still loading.
     static bool CheckEnvironmentName(const std::string& name);
 
     void ApplyDspBusSnapshot(const std::string& name, int changeMsTime);
@@ -250,7 +258,7 @@ private:
     using Sources = std::vector<Host::Ref<FNSoundSource>>;
     using Categories = std::vector<ADXFileData::ObbCategory>;
 
-    /// What a placed source has started.
+    /// A sound that a placed source has started.
     struct SourceSound {
         Host::Ref<FNSound3D> player;
         Host::Playback playback;
@@ -267,7 +275,7 @@ private:
     template <class T>
     Host::Ref<T> AddChannel(const Sources& sources, int leastPlayers);
 
-    /// Does it as soon as there is sound, or never.
+    /// Calls `action` as soon as all sounds are loaded. If loading fails, it is never called.
     void WhenInitialized(std::function<void()> action);
     std::array<Host::Ref<BaseSoundChannel>, 3> Channels() const;
     void PlaySourceSound(FnsSourceData sound);
@@ -275,21 +283,21 @@ private:
 
     void BeatOn();
 
-    /// Goes through the categories up to the first of `ends`. Has it met any?
+    /// Pauses or resumes the categories before the first one in `ends`. Returns whether there was any.
     static bool PauseCategories(bool isPaused, std::initializer_list<std::string_view> ends);
 
     Host::Task<> LoadFNSoundAsync();
     Host::Task<> LoadCueTablesAsync(Categories categories);
     Host::Task<> RegisterBanksAsync(Categories categories);
 
-    /// Empty when it is in an expansion file that is not there or damaged.
+    /// Returns the folder with the banks. Empty if they are in an expansion file that is missing or damaged.
     Host::Task<std::filesystem::path> FindBankFolderAsync(std::string name);
     void AttachSoundCallback();
 
     // ---- Authored ----
 
     Host::Ref<Fennic::ADXEventCallbackData> eventCallbackData;
-    bool UseAndroidJobb = true;  // the banks lie in expansion files, and not in the streaming folder
+    bool UseAndroidJobb = true;  // the banks are in expansion files, not in the streaming folder
     Host::Ref<ADXFileData> AdxFileData;
     Sources m_musicFNSoundSources;
     Sources m_voiceFNSoundSources;
@@ -297,7 +305,7 @@ private:
     bool LoadAndInitOnStart = true;
     bool LoadFNSound = true;
 
-    // Of the player's rig; what is empty counts as being at the tracking space.
+    // The parts of the player's rig. For an empty part, the tracking space is used.
     Host::Ref<Host::Transform> trackingSpaceTransform;
     Host::Ref<Host::Transform> centerEyeTransform;
     Host::Ref<Host::Transform> handLTrackerTransform;

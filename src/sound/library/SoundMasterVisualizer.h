@@ -1,8 +1,8 @@
-// Shows developers how loud four buses of the mix are: for each, two lines run from the listener to places 5 m before
-// the world's origin, one for each output channel, and get wider with its peak level.
+// Debug lines that show how loud four buses of the mix are. Each bus has two lines, one for each output channel, from
+// the listener to points 5 m in front of the world's origin. A line becomes wider with the channel's peak level.
 //
-// Its hooks are empty, so adding it draws nothing. A scene calls `CreateLines` once, and `UpdateLines` as often as it
-// wants the lines to follow the sound.
+// Adding the component draws nothing. A scene calls `CreateLines` once, and `UpdateLines` whenever the lines shall be
+// updated.
 #pragma once
 
 #include "host/base/Color.h"
@@ -19,11 +19,12 @@ class SoundMasterVisualizer final : public Host::Component {
               HOST_OPERATION(CreateLines), HOST_OPERATION(UpdateLines))
 
 public:
-    /// Hangs new lines below the point that trails ahead of the player's eyes, or without one below the own object.
-    /// They replace those made before, and go with the component.
+    /// Creates the lines, in place of earlier ones. They are children of `SoundTracking::SoundForwardObject`, or else
+    /// of the component's own object, and are destroyed with the component.
     void CreateLines();
 
-    /// Moves the near end of each line to just below the listener, and makes the line 4 m wide at full level.
+    /// Moves the near end of each line to just below the listener, and sets its width from the level: 4 m at full
+    /// level.
     void UpdateLines();
 
 protected:

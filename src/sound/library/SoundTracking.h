@@ -1,7 +1,7 @@
-// Makes the player's own movement heard: steps that quicken with his speed, one more when he turns back, and what
-// others ask for. While music plays they wait for its beat.
+// Plays the sounds of the player's own movement: footsteps that become faster with the player's speed, and an extra one
+// when the player turns back. Callers can also request footsteps. While music plays, steps wait for its beat.
 //
-// It follows the tracking space of the player's rig. Without one only what others ask for is heard.
+// Follows the tracking space of the player's rig. Without a rig, only requested footsteps are played.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -18,7 +18,7 @@ namespace FNSound {
 
 class VelocityEstimator;
 
-/// What there is of the player's rig. What is empty counts as being where the tracking space is.
+/// The parts of the player's rig. For an empty part, the tracking space is used.
 struct TrackedRig {
     Host::Ref<Host::Transform> trackingSpace;
     Host::Ref<Host::Transform> centerEye;
@@ -30,23 +30,23 @@ class SoundTracking final : public Host::Component {
     HOST_TYPE(SoundTracking, Host::Component)
 
 public:
-    /// Begins to follow the rig, with its own copy of the tuning.
+    /// Starts following the rig.
     void Init(TrackedRig rig, FootStepTuning tuning);
 
-    /// Switches the steps of the player's movement, not those that others ask for.
+    /// Switches the footsteps that the player's movement causes. Requested ones are not affected.
     Enum_SASMode SasMode() const { return m_tuning.SasMode; }
     void SetSasMode(Enum_SASMode mode) { m_tuning.SasMode = mode; }
 
     void PlaySASFootStep();
     void PlaySASDuck();
 
-    /// At each step and each crouching.
+    /// Publishes each footstep and each crouch.
     Host::Observable<Host::Unit> FootStepAsObservable() const { return m_footSteps; }
 
-    /// Of the rig, in metres per second; zero without one.
+    /// Returns the velocity of the rig in metres per second; zero without a rig.
     glm::vec3 HeadVelocity() const;
 
-    /// Trails behind a point ahead of the player's eyes. Empty without a rig.
+    /// Returns an object that follows a point ahead of the player's eyes with a delay. Empty without a rig.
     const Host::Ref<Host::SceneObject>& SoundForwardObject() const { return m_soundForwardObject; }
 
 protected:
@@ -68,9 +68,9 @@ private:
     glm::vec3 m_preDirection{0};
 
     FootStepTuning m_tuning;
-    double m_nextCheckTime = 0;  // until then movement is not looked at again
+    double m_nextCheckTime = 0;  // movement is ignored before this time
     double m_lastFootStepTime = 0;
-    double m_movePlayTime = 0;  // until then no other step for turning back
+    double m_movePlayTime = 0;  // no extra step for turning back before this time
     Host::Subject<Host::Unit> m_footSteps;
 };
 

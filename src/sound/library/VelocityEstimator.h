@@ -1,4 +1,4 @@
-// Measures how its object moves, averaged over a few frames, and notices when it turns back:
+// Measures the velocity of its object, averaged over a few frames, and detects when the object reverses its direction:
 //
 //     estimator->BeginEstimatingVelocity();
 //     ...
@@ -19,25 +19,25 @@ class VelocityEstimator final : public Host::Component {
               HOST_FIELD(angularVelocityAverageFrames), HOST_FIELD(estimateOnAwake))
 
 public:
-    /// Over how many frames to average. Counts from the next beginning on.
+    /// Sets the number of frames to average over. Takes effect with the next `BeginEstimatingVelocity`.
     void SetAverageFrames(int velocity, int angularVelocity);
 
-    /// From here on one sample a frame, for as long as the object lives. Again, it starts afresh.
+    /// Starts taking one sample per frame, for as long as the object exists. Another call discards earlier samples.
     void BeginEstimatingVelocity();
 
-    /// Metres per second; zero before the first sample.
+    /// Returns the velocity in metres per second; zero before the first sample.
     glm::vec3 GetVelocityEstimate() const { return m_samples.Velocity(); }
 
-    /// Radians per second about each axis.
+    /// Returns the angular velocity about each axis in radians per second.
     glm::vec3 GetAngularVelocityEstimate() const { return m_samples.AngularVelocity(); }
 
-    /// How much the velocity changed over the frames that are averaged, in this frame's time.
+    /// Returns the change of velocity over the averaged frames, divided by the duration of the current frame.
     glm::vec3 GetAccelerationEstimate() const;
 
-    /// Did the last clear step lead back?
+    /// Whether the last noticeable movement went back, against the one before it.
     bool IsChangeDirection() const { return m_IsChangeDirection; }
 
-    /// The square of the angular velocity.
+    /// Returns the squared magnitude of the angular velocity.
     float AngularVelocityMagnitude() const { return m_angularVelocityMagnitude; }
 
 protected:
@@ -55,7 +55,7 @@ private:
     Fennic::MotionSamples m_samples;
     glm::vec3 m_previousPosition{0};
     glm::quat m_previousRotation{1, 0, 0, 0};
-    glm::vec3 m_delta{0};  // the last clear step, in centimetres
+    glm::vec3 m_delta{0};  // the last noticeable movement in one frame, in centimetres
     bool m_IsChangeDirection = false;
     float m_angularVelocityMagnitude = 0;
     Host::Subscription m_estimating;

@@ -1,4 +1,4 @@
-// Starts and stops the music of a place when somebody calls it:
+// Starts and stops music when it is called:
 //
 //     m_alarmMusic->PlaySound();
 #pragma once
@@ -11,7 +11,7 @@
 
 namespace FNSound {
 
-/// What music sources and regions have in common.
+/// The common base of music sources and regions.
 class BaseMusicSource : public Host::Component, public IFnsPlayable, public StemVolumes {
     HOST_TYPE(BaseMusicSource, Host::Component, FNS_STEM_FIELDS, HOST_FIELD(PlayCue), HOST_FIELD(StopSoundOnly),
               HOST_FIELD(StartTime), HOST_FIELD(OmitBlockChange), HOST_FIELD(StartBlockIndex),
@@ -27,26 +27,26 @@ public:
 
     void PlayFNSRegion();
 
-    /// Stops the music, whichever it is.
+    /// Fades out the current music, even if another source has started it.
     void StopFNSRegion();
 
 protected:
-    std::string PlayCue;  // without one nothing happens
+    std::string PlayCue;  // if empty, nothing is played or stopped
 
-    /// Where the next start begins, in milliseconds.
+    /// Where the music begins, in milliseconds.
     float StartTime = 0;
     virtual float NextStartTime() const { return StartTime; }
 
-    /// `playedMs` is how far its own piece has come.
+    /// Called before the music stops. `playedMs` is how far the source's own piece has played, in milliseconds.
     virtual void OnStopping(float /*playedMs*/) {}
 
 private:
     FnsRegionData SetAisac() const;
 
-    bool StopSoundOnly = false;  // playing only stops the music
+    bool StopSoundOnly = false;  // `PlaySound` only stops the music
     bool OmitBlockChange = false;
     int StartBlockIndex = 0;
-    bool OmitAisacFadeOnStart = false;  // a piece that is new begins with its stems in place
+    bool OmitAisacFadeOnStart = false;  // a piece that starts anew has its stem volumes at once
     bool OmitStemVolChange = false;
     bool OmitFadeinChange = false;
     float FadeinTimeSec = 1;

@@ -1,5 +1,6 @@
-// A place with music of its own, a floor for the steps on it, and a room for all that is heard there. Its trigger
-// notices the listener. Where several overlap, the one entered last is heard, and then the oldest one that is left.
+// A region of a scene with its own music, footstep sounds and room effect (a snapshot of the mix). They are applied
+// when the listener enters the region's trigger. Where regions overlap, the one entered last counts. When the listener
+// leaves a region, the oldest of the remaining ones is applied again.
 #pragma once
 
 #include "host/physics/ContactReceiver.h"
@@ -13,10 +14,10 @@ class FNSRegion final : public BaseMusicSource, public Host::ContactReceiver {
               HOST_FIELD(FootStepsFloor), HOST_OPERATION(ChangeSoundFx), HOST_OPERATION(EnterFnsRegion))
 
 public:
-    /// Applies its room and its floor.
+    /// Applies the region's snapshot and footstep sounds.
     void ChangeSoundFx() override;
 
-    /// Those, and its music.
+    /// Applies the region's snapshot and footstep sounds, and starts its music.
     void EnterFnsRegion();
 
 protected:
@@ -30,9 +31,9 @@ protected:
 private:
     bool ReactsTo(const Host::Ref<Host::Collider>& other) const;
 
-    std::string SnapshotName;    // of the mix; empty leaves it
-    std::string FootStepsFloor;  // a label of the selector of the same name; empty leaves it
-    bool ResumePlay = false;     // the music goes on where it stopped
+    std::string SnapshotName;    // the snapshot of the mix; empty for no change
+    std::string FootStepsFloor;  // a label of the selector "FootStepsFloor"; empty for no change
+    bool ResumePlay = false;     // the music continues where it stopped
     bool DisablePlayAndStopDueToColliderReaction = false;
     bool StopPreEnter = false;  // first stops the music of all regions around the listener
     bool StopBgmOnExit = true;

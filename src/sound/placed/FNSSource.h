@@ -1,10 +1,10 @@
-// Makes an object heard: it plays one effect there, and the sound follows the object.
+// Plays a sound effect that follows its object:
 //
 //     m_openSound->PlaySound();
 //
-// It begins when somebody calls it, or by itself: when it is enabled, when the listener enters the trigger beside it,
-// or when the object is swung or turned fast enough. It ends when somebody calls it or the listener leaves. A loop also
-// ends with its object.
+// Besides such calls, it can start when the component is enabled, when the listener enters the trigger on the same
+// object, or when the object is swung or turned fast enough. It stops by `StopSound` or when the listener leaves the
+// trigger. A loop also stops when its object is destroyed.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -36,23 +36,23 @@ class FNSSource final : public Host::Component, public Host::ContactReceiver, pu
 public:
     void PlaySound() override;
 
-    /// All that it has started.
+    /// Stops all sounds that this source has started.
     void StopSound() override;
 
     // ---- What it plays ----
 
     std::string PlayCue;
     bool ChangeLanguageFromSuffix = false;  // "X_ja" becomes "X_en" when English is spoken
-    int PlayerId = -1;                      // as `SEManager` counts them
-    bool Monophonic = false;                // what plays already is only faded
+    int PlayerId = -1;                      // which player to use, see `SEManager`
+    bool Monophonic = false;                // a cue that is already playing only fades
     float StartTime = 0;                    // in milliseconds
-    bool ResumePlay = false;                // from where `StartTime` stood when it was enabled
+    bool ResumePlay = false;                // starts at the `StartTime` of when it was enabled
 
     // ---- How it sounds ----
 
-    bool OmitOcclusionChange = false;  // leaves the occlusion as it is
+    bool OmitOcclusionChange = false;  // does not change the occlusion
     float Occlusion = 0;
-    bool OmitFadeinChange = false;  // begins without a fade
+    bool OmitFadeinChange = false;  // starts without a fade
     float FadeinTimeSec = 0;
     FadeType FadeinType = FadeType::Volume;
     float EndFadeValue = 1;
@@ -62,17 +62,17 @@ public:
     // ---- When it plays ----
 
     bool OmitPlaybackWhileLoading = false;
-    bool PlayOnEnable = false;                            // unless the cue plays already
-    bool DisablePlayAndStopDueToColliderReaction = true;  // takes no notice of the listener
+    bool PlayOnEnable = false;                            // unless the cue is already playing
+    bool DisablePlayAndStopDueToColliderReaction = true;  // ignores the listener
 
     Host::Ref<VelocityEstimator> MoveVelocityEstimator;
 
-    // On turning back: speeds are squared.
+    // Plays when the object reverses its direction. The magnitudes are squared speeds.
     bool PlayOnMove = false;
     float MovePlayMagnitudeLow = 1.7f;
     float MovePlayMagnitudeHi = 1200;
     float MovePlayCoolTime = 0.2f;
-    bool MovePlayUseFaderEndVaue = true;  // the faster the louder, between the next two
+    bool MovePlayUseFaderEndVaue = true;  // faster is louder, between the next two volumes
     float MovePlayUseFaderEndVaueLow = 0.2f;
     float MovePlayUseFaderEndVaueHi = 1;
 
@@ -99,7 +99,7 @@ private:
 
     float m_lastTime = 0;
     double m_enableTime = 0;
-    double m_movePlayTime = 0;  // until then movement stays silent
+    double m_movePlayTime = 0;  // movement plays nothing before this time
 };
 
 }  // namespace FNSound

@@ -1,4 +1,4 @@
-// What can be heard in a scene or a cut scene: a placed source, a region, a piece of music, a clip of a timeline.
+// Anything that can be played in a scene or cut scene: a placed source, a region, a piece of music, a timeline clip.
 #pragma once
 
 namespace FNSound {
@@ -8,7 +8,7 @@ public:
     virtual void PlaySound() = 0;
     virtual void StopSound() = 0;
 
-    /// Applies what it changes around the sounds, such as the room that they are heard in.
+    /// Applies only its effect on other sounds, such as that of the surrounding room, without playing anything.
     virtual void ChangeSoundFx() {}
 
 protected:

@@ -1,4 +1,4 @@
-// How loud each voice of an interactive piece shall be, and in how many seconds, as authors set it:
+// Authored fields for the volume of each stem of an interactive piece, and the time in seconds to fade to it:
 //
 //     class FNSRegion : public Host::Component, public StemVolumes {
 //         HOST_TYPE(FNSRegion, Host::Component, FNS_STEM_FIELDS, HOST_FIELD(PlayCue), ...)

@@ -1,8 +1,8 @@
-// What clips of the sound tracks do. Each kind has a behaviour, and an asset that holds it in a clip:
+// The contents of clips on sound tracks. Each kind has a behaviour, and an asset that holds it in a clip:
 //
 //     { "start": 2, "content": { "$type": "FNSSePlayableAsset", "Behaviour": { "CueName": "SE_cmn_sinmon_adapt" } } }
 //
-// Those that play a cue can also be played by themselves.
+// Behaviours that play a cue can also be played without a timeline, by `PlaySound`.
 #pragma once
 
 #include "host/animation/timelines/Timeline.h"
@@ -22,20 +22,20 @@ class BaseClipBehaviour {
 public:
     virtual ~BaseClipBehaviour() = default;
 
-    /// The timeline has come to the clip, so many seconds after its beginning.
+    /// Called when the timeline enters the clip. `clipTime` is the time since the clip's beginning, in seconds.
     virtual void PlayClip(double clipTime) = 0;
 
-    /// The timeline pauses or ends.
+    /// Called when the timeline pauses or ends.
     virtual void StopClip() {}
 
-    /// Where the track's sounds shall be heard.
+    /// Sets the object at which the clip's sound is heard.
     virtual void SetTarget(const Host::Ref<Host::Transform>& /*target*/) {}
 
-    /// In seconds.
+    /// Returns the length in seconds.
     virtual double Length() const { return 0; }
 };
 
-/// Plays a cue on an object, else at a place, else on the player's head.
+/// Plays a cue at an object; without one, at a fixed position; without either, at the player's head.
 class BaseCueBehaviour : public BaseClipBehaviour, public IFnsPlayable {
     HOST_TYPE(BaseCueBehaviour, BaseClipBehaviour, HOST_FIELD(CueName), HOST_FIELD(Pos), HOST_FIELD(TargetTransform))
 
@@ -46,14 +46,14 @@ public:
     std::string CueName;
 
 protected:
-    /// None when the sound belongs to an object, or to no place.
+    /// Returns the fixed position. Empty if the sound is at an object, or if the position is zero.
     std::optional<glm::vec3> Place() const;
 
     glm::vec3 Pos{0};
     Host::Ref<Host::Transform> TargetTransform;
 };
 
-// ---- Music: it plays on when the timeline ends ----
+// ---- Music: it continues when the timeline ends ----
 
 class FNSMusicPlayableBehaviour final : public BaseCueBehaviour, public StemVolumes {
     HOST_TYPE(FNSMusicPlayableBehaviour, BaseCueBehaviour, FNS_STEM_FIELDS, HOST_FIELD(StartTime),
@@ -80,7 +80,7 @@ private:
     float FadeoutTime = 0;
 };
 
-/// Moves the stems of the current piece.
+/// Fades the stems of the current piece.
 class FNSMusicAisacPlayableBehaviour final : public BaseClipBehaviour, public StemVolumes {
     HOST_TYPE(FNSMusicAisacPlayableBehaviour, BaseClipBehaviour, FNS_STEM_FIELDS)
 
@@ -88,7 +88,7 @@ public:
     void PlayClip(double clipTime) override;
 };
 
-/// Names the next block of whatever plays.
+/// Requests the next block of the piece that is playing.
 class FNSMusicBlockPlayableBehaviour final : public BaseClipBehaviour {
     HOST_TYPE(FNSMusicBlockPlayableBehaviour, BaseClipBehaviour, HOST_FIELD(BlockIndex))
 
@@ -99,7 +99,7 @@ private:
     int BlockIndex = 0;
 };
 
-/// Fades a piece that plays; without a name whichever it is.
+/// Fades a piece that is playing. An empty `CueName` means any piece.
 class FNSMusicFadePlayableBehaviour final : public BaseClipBehaviour {
     HOST_TYPE(FNSMusicFadePlayableBehaviour, BaseClipBehaviour, HOST_FIELD(FadeTime), HOST_FIELD(EndFadeValue),
               HOST_FIELD(FadeType), HOST_FIELD(CueName))
@@ -114,7 +114,7 @@ private:
     std::string CueName;
 };
 
-// ---- Effects and voices: once in each run of the timeline, and over with it ----
+// ---- Effects and voices: each plays once in a run of the timeline, and stops with it ----
 
 class BaseOnceBehaviour : public BaseCueBehaviour {
     HOST_TYPE(BaseOnceBehaviour, BaseCueBehaviour)
@@ -125,7 +125,7 @@ public:
     void StopSound() override { StopClip(); }
 
 private:
-    /// From so many milliseconds on.
+    /// Starts the sound at `startTimeMs`.
     virtual void Begin(float startTimeMs) = 0;
     virtual void End() = 0;
 

@@ -1,5 +1,5 @@
-// Tracks that let a timeline be heard: one for music, one for effects and one for voices. Where clips of a track
-// overlap, the first one in the list counts. What a track is bound to says where its sounds are heard.
+// Timeline tracks for sound: one for music, one for effects and one for voices. Where clips of a track overlap, only
+// the first one in its list plays. The sounds are heard at the object to which the track is bound.
 #pragma once
 
 #include "host/animation/timelines/Timeline.h"

@@ -15,17 +15,17 @@ class BaseSoundChannel : public Host::Component {
 public:
     using Players = std::vector<Host::Ref<FNSound3D>>;
 
-    /// Makes a player of each source.
+    /// Creates one player for each source.
     void Init(const std::vector<Host::Ref<FNSoundSource>>& fnSoundSources);
     const Players& FNSound3DList() const { return m_players; }
 
-    /// The player that began last, or whose music was asked for again; the first at the beginning.
+    /// Returns the player that was started last, or whose music was requested again. Before that, the first player.
     const Host::Ref<FNSound3D>& CurrentFNSound3D() const { return m_currentFNSound3D; }
 
-    /// The loaded sheet that holds the cue in the language spoken now. Empty for a cue that cannot be played.
+    /// Returns the loaded cue sheet that holds the cue in the current language. Empty if the cue cannot be played.
     static FNSoundAcb GetFNSoundAcb(const std::string& cueName);
 
-    /// Empty when nobody plays it.
+    /// Returns the player that is playing the cue, or empty.
     Host::Ref<FNSound3D> FindPlaying(std::string_view cueName) const;
 
     void SetSpeedMultiplier(float speed);
@@ -34,10 +34,10 @@ public:
     virtual void Reset3DParametersAllPlayers();
 
 protected:
-    /// The step of each frame for all players.
+    /// Updates all players.
     void OnFrame() override;
 
-    /// Begins on this player, which sounds as recorded then, whatever it did before.
+    /// Starts the cue on this player, after resetting the player's fade.
     void PlayOn(const Host::Ref<FNSound3D>& player, const FNSoundAcb& acb, const std::string& cueName,
                 const std::optional<glm::vec3>& pos, const Host::Ref<Host::Transform>& fnsTransform, float occlusion);
 

@@ -2,7 +2,7 @@
 //
 //     player->FnSoundFade().FadeStart(0, 2, FadeType::Volume);        // silent in two seconds, and then stopped
 //
-// Fades run on the scaled time since the program's start, so they go on across scenes.
+// Fades use scaled time, and continue when the scene changes.
 #pragma once
 
 #include "host/objects/types/Enum.h"
@@ -11,44 +11,44 @@ namespace FNSound {
 
 class FNSound3D;
 
-/// `TapeStop` bends the pitch down by two octaves. `Tobashi` fades the volume, and switches the white-out of the whole
-/// mix on when it begins and off when it ends, or gives way to a fade of another type.
+/// What a fade changes. `TapeStop` lowers the pitch by two octaves. `Tobashi` fades the volume and switches on the
+/// white-out effect of the whole mix, until the fade ends or is replaced by one of another type.
 HOST_ENUM(FadeType, Volume, LoCutFilter, HiCutFilter, LoAndHiCutFilter, TapeStop, Tobashi)
 
-/// How a parameter control moves: once to a value, or up and down for ever.
+/// How a parameter control moves: once to a value (`Fade`), or periodically until the next change.
 HOST_ENUM(AisacModulationType, Fade, SawUp, SawDown, Triangle, Square)
 
 class FNSoundFade {
 public:
     explicit FNSoundFade(FNSound3D& fnSound3D) : m_fnsound3D(fnSound3D) {}
 
-    /// From `startFadeValue`, or from where it stands when that is negative. What reaches 0 is stopped. A duration of 0
-    /// ends inside the call, a negative one starts nothing.
+    /// Fades from `startFadeValue` to `endFadeValue`; a negative start means the present value. A player that has faded
+    /// to 0 is stopped. With a duration of 0 the fade is complete at once; with a negative one, nothing happens.
     void FadeStart(float endFadeValue, float fadeDurationTimeSec, FadeType fadeType, float startFadeValue = -1);
 
-    /// The step of each frame.
+    /// Called once per frame.
     void UpdateFade();
 
-    /// Brings a fade that runs to its end at once, with all that belongs to it.
+    /// Sets a running fade to its end value at once. If that is 0, the player stops.
     void Complete();
 
-    /// Forgets a fade that runs. The player stays as it stands.
+    /// Cancels a running fade. The player keeps its present value.
     void Drop() { m_isFading = false; }
 
-    /// Completes a fade that runs; then the player sounds as recorded.
+    /// Completes a running fade, and then resets volume, filter and pitch to those of the recording.
     void Reset();
 
     bool IsFading() const { return m_isFading; }
     bool IsFadingOut() const { return m_isFading && m_endFadeValue == 0; }
     float CurrentFadeVolume() const { return m_currentFadeVolume; }
 
-    /// Of the last fade.
+    /// Returns the type of the last fade.
     FadeType Type() const { return m_type; }
 
-    /// In seconds; 0 when the time is up.
+    /// Returns the remaining time in seconds, or 0 if the fade is over.
     float RemainingTime() const;
 
-    /// Of the whole mix.
+    /// Switches the white-out effect of the whole mix.
     static void SwitchWhiteOut(bool isOn);
 
 private:
@@ -64,7 +64,7 @@ private:
     double m_endTime = 0;
 };
 
-/// How far `time` has come on its way from `start` to `end`, from 0 to 1.
+/// Returns how far `time` is between `start` and `end`, from 0 to 1.
 float FadeProgress(double start, double end, double time);
 
 }  // namespace FNSound

@@ -1,9 +1,9 @@
-// Parameter controls that move to a value, or up and down, over time:
+// Changes parameter controls over time: fades them to a value, or moves them up and down:
 //
 //     player->FNSoundFadeAisac().AISAC("Stem3Vol", 1, 2);             // one more voice of the music joins in
 //     SoundManager::MixerAisac()->AISAC("Dream", 1, 4, {AisacModulationType::Triangle, 0.25f, 0.75f, 0.25f, 0.5f});
 //
-// Each player has its own, so have the whole mix and four categories.
+// Each player has its own controls, and so have the whole mix and four categories.
 #pragma once
 
 #include "sound/library/channels/FNSoundFade.h"
@@ -15,25 +15,25 @@
 
 namespace FNSound {
 
-/// Without anything said: to the value, in a straight line. All others go on until the next change.
+/// How a control moves. By default it fades linearly to the value. The other types repeat until the next change.
 struct AisacModulation {
     AisacModulationType ModulationType = AisacModulationType::Fade;
-    float ModulationRate = 1;       // seconds of one period
-    float ModulationOffset = 0.5f;  // the middle
-    float ModulationRange = 0.5f;   // from there to either end
-    float ModulationBeatSync = 0;   // other than 0: moves in the first such part of each beat of the current music
+    float ModulationRate = 1;       // length of one period, in seconds
+    float ModulationOffset = 0.5f;  // the middle of the value's range
+    float ModulationRange = 0.5f;   // from the middle to either end
+    float ModulationBeatSync = 0;   // if not 0: moves with the music, during this first part (0 to 1) of each beat
 };
 
-/// One control on its way.
+/// The present state of one control.
 struct AisacFadeValues : AisacModulation {
     float StartFadeValue = 1;
     float EndFadeValue = 1;
     float CurrentFadeValue = 1;
-    double StartFadeTimeSec = 0;  // of a modulation: of its present period
+    double StartFadeTimeSec = 0;  // for a modulation: the start of the current period
     double EndFadeTimeSec = 0;
-    bool IsReversed = false;  // triangle and square turn round with each period
+    bool IsReversed = false;  // triangle and square reverse with each period
 
-    /// Goes on to `currentTime`. Is there a value to send?
+    /// Updates the value to `currentTime`. Returns whether it must be sent to the sound system.
     bool ProcessAisacFade(double currentTime);
 
 private:
@@ -50,19 +50,19 @@ public:
     BaseAisacFade(const BaseAisacFade&) = delete;
     BaseAisacFade& operator=(const BaseAisacFade&) = delete;
 
-    /// From where the control stands now.
+    /// Fades a control from its present value to `aisacValue`, or starts a modulation.
     void AISAC(std::string_view aisacControlName, float aisacValue, float fadeTimeSec,
                const AisacModulation& modulation = {});
 
-    /// The step of each frame.
+    /// Updates all controls. Called once per frame.
     void UpdateAisacFade();
 
-    /// All controls that were ever moved, by name.
+    /// All controls that have been changed so far, by name.
     using Values = std::map<std::string, AisacFadeValues, std::less<>>;
     const Values& FadeValueDict() const { return m_fadeValueDict; }
 
 protected:
-    /// `startValue` is where a control stands that has never been moved.
+    /// `startValue` is the value that a control has before its first change.
     BaseAisacFade(float minimumFadeTime, float startValue)
         : m_minimumFadeTime(minimumFadeTime), m_startValue(startValue) {}
     ~BaseAisacFade() = default;
@@ -75,7 +75,7 @@ private:
     Values m_fadeValueDict;
 };
 
-/// Of one player. Without a fade time a control jumps.
+/// The controls of one player. With a fade time of 0 a control changes at once.
 class FNSoundFadeAisac final : public BaseAisacFade {
 public:
     explicit FNSoundFadeAisac(FNSound3D& fnSound3D) : BaseAisacFade(0, 1), m_fnsound3D(fnSound3D) {}
@@ -86,7 +86,7 @@ private:
     FNSound3D& m_fnsound3D;
 };
 
-/// Of the whole mix. It takes at least a fifth of a second, so that nothing clicks.
+/// The controls of the whole mix. Fades take at least 0.2 seconds, so that nothing clicks.
 class MixerAisacManager final : public BaseAisacFade {
 public:
     MixerAisacManager() : BaseAisacFade(0.2f, 0.5f) {}
@@ -95,7 +95,7 @@ private:
     void Send(const std::string& aisacControlName, float value) override;
 };
 
-/// The same for all cues of a category.
+/// The controls of a category, which affect all its cues. Fades take at least 0.2 seconds.
 class CategoryAisacManager final : public BaseAisacFade {
 public:
     explicit CategoryAisacManager(std::string categoryName)

@@ -1,5 +1,5 @@
-// Plays cues from where its object stands: everything that a player of the sound system can do, in the words of the
-// game. Changes of volume, pitch, filter and controls are heard from the next `AdxUpdateAll` on.
+// Plays cues at its object's position. Wraps a player of the sound system for the game. Changes of volume, filter and
+// controls take effect with the next `AdxUpdateAll`.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -18,7 +18,7 @@ class SoundEmitter;
 
 namespace FNSound {
 
-/// Marks an object whose player a channel may use.
+/// Marks an object that a sound channel uses as one of its players.
 class FNSoundSource final : public Host::Component {
     HOST_TYPE(FNSoundSource, Host::Component)
 
@@ -34,7 +34,7 @@ struct FNSoundAcb {
     explicit operator bool() const { return Acb != nullptr; }
 };
 
-/// Where the music stands.
+/// The current position of the music in bars and beats.
 struct BeatSyncInfo {
     int BarCount = 0;
     int BeatCount = 4;
@@ -47,25 +47,25 @@ class FNSoundPlayer : public Host::Component {
     HOST_TYPE(FNSoundPlayer, Host::Component)
 
 public:
-    /// Its place in the list of its channel.
+    /// Returns the player's index in its channel.
     int PlayerId() const { return m_playerId; }
 
     // ---- The cue ----
 
     void SetCue(const FNSoundAcb& acb, const std::string& cueName);
 
-    /// The one set last, also after its end.
+    /// Returns the name of the last cue, also after it has ended.
     const std::string& GetCueName() const { return m_cueName; }
     bool Is2D() const { return m_is2D; }
     bool IsLoop() const { return m_isLoop; }
 
     // ---- Playing ----
 
-    /// Adds a playback; earlier ones go on.
+    /// Starts the cue. Earlier playbacks continue.
     void StartPlayback();
     bool IsPlaying() const;
 
-    /// The same for this cue, which no longer counts once it was stopped and only fades out.
+    /// Whether this cue is playing. False while it only fades out after a stop.
     bool IsPlaying(std::string_view cueName) const {
         return m_cueName == cueName && IsPlaying() && !m_lastPlayback.IsStopping();
     }
@@ -74,20 +74,20 @@ public:
     Host::Playback FindPlayback(std::string_view cueName) const { return Player().FindPlayback(cueName); }
     int PlaybackCount() const { return Player().PlaybackCount(); }
 
-    /// With the cue's release time, or at once.
+    /// Stop all playbacks, with the cue's release time or without it.
     void StopPlayback();
     void StopWithoutReleaseTime();
 
     void Pause(bool sw);
     bool IsPaused() const;
 
-    /// For the next start only.
+    /// Sets where the next start begins, in milliseconds. Later starts begin at 0 again.
     void SetStartTime(float startTimeMs);
 
-    /// What it has played, the start time included; 0 when nothing plays.
+    /// Returns the start time plus the time played since, in milliseconds; 0 when nothing plays.
     float GetTime() const;
 
-    /// "Stop", "Prep", "Playing", "PlayEnd" or "Error"
+    /// Returns "Stop", "Prep", "Playing", "PlayEnd" or "Error".
     std::string GetStatus() const;
     std::string GetDebugString() const;
 
@@ -95,21 +95,22 @@ public:
 
     void SetVolume(float value);
 
-    /// What lies outside is cut; (0, 1) is all there is.
+    /// Filters out frequencies below `cofLow` and above `cofHi`. 0 to 1 stand for 20 Hz to 20 kHz; (0, 1) filters
+    /// nothing.
     void SetBandpassFilterParameters(float cofLow, float cofHi);
 
-    /// In cents, on top of the speed. Heard at once.
+    /// Sets the pitch in cents, in addition to the speed multiplier. Takes effect at once.
     void SetPitch(float pitch);
     void SetSpeedMultiplier(float speed);
 
     void SetAisacControl(const std::string& controlName, float value);
     void AdxUpdateAll();
 
-    /// From 0 to 1: how much there is between the sound and the listener. Heard at once.
+    /// Sets how much the sound is muffled by obstacles between it and the listener, from 0 to 1. Takes effect at once.
     void SetOcclusion(float occlusion);
     float Occlusion() const { return m_occlusion; }
 
-    /// Heard at once.
+    /// Chooses a selector's label for this player. Takes effect at once.
     void SetSelectorLabel(const std::string& selector, const std::string& label);
 
     void SetMinMaxDistance(float minDistance, float maxDistance);
@@ -119,23 +120,23 @@ public:
 
     // ---- Interactive music ----
 
-    /// Where the next start begins.
+    /// Sets the block in which the next start begins.
     void SetFirstBlockIndex(int blockIndex);
 
-    /// Where to go at the end of the present block; -1 takes the request back.
+    /// Requests the block that plays after the current one. -1 withdraws the request.
     void SetNextBlockIndex(int blockIndex);
     int GetCurrentBlockIndex() const;
 
-    /// In milliseconds on the cue's time line.
+    /// Returns the position on the cue's time line in milliseconds.
     std::int64_t GetSequencePosition() const;
 
-    /// As it was last, when the cue has no beat.
+    /// Returns the current bar and beat. For a cue without a beat, the last known ones.
     const BeatSyncInfo& GetBeatSyncInfo();
 
 protected:
     void Init(const Host::Ref<FNSoundSource>& fnSoundSource, int playerId);
 
-    /// After the object has been moved.
+    /// Applies the object's position to the sound. Call it after moving the object.
     void Update3D();
 
 private:

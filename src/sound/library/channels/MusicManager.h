@@ -1,8 +1,8 @@
-// Plays the music, one piece at a time. A new one begins on the next player while the others fade out:
+// Plays the music, one piece at a time. A new piece starts on the next player while the earlier ones fade out:
 //
 //     SoundManager::Music()->StartFade("BGM_title", {}, {}, 2, FadeType::Volume, 1, true, 0);
 //
-// Interactive pieces are made of blocks, and change where one ends.
+// Interactive pieces consist of blocks, and move to another block only when the current one ends.
 #pragma once
 
 #include "sound/library/channels/BaseSoundChannel.h"
@@ -16,15 +16,15 @@ class MusicManager final : public BaseSoundChannel {
     HOST_TYPE(MusicManager, BaseSoundChannel)
 
 public:
-    /// While false, nothing begins.
+    /// While false, no new music starts.
     bool UseMusicPlayback() const { return m_useMusicPlayback; }
     void SetUseMusicPlayback(bool use) { m_useMusicPlayback = use; }
 
     // ---- Playing ----
 
-    /// A piece that plays already only fades to the new value, and an empty name stands for whatever plays. Any other
-    /// begins if `retrigger` says so, and fades in from silence. Either way it becomes the current piece, and the rest
-    /// fades out.
+    /// Fades to a piece, which becomes the current one, while all others fade out. If it is already playing, only its
+    /// volume (or what `fadeType` names) fades to `endFadeValue`; an empty name means the piece that is playing.
+    /// Otherwise it starts and fades in from silence, but only if `retrigger` is true.
     void StartFade(const std::string& cueName, const std::optional<glm::vec3>& pos,
                    const Host::Ref<Host::Transform>& fnsTransform, float fadeTimeSec, FadeType fadeType,
                    float endFadeValue, bool retrigger, float occlusion);
@@ -37,52 +37,54 @@ public:
     /// player that will play it.
     void EndIfItBeginsAnew(const std::string& cueName, float fadeTimeSec);
 
-    /// Begins at full volume. False when it plays already or cannot be played.
+    /// Starts a piece at full volume. Returns false if it is already playing or cannot be played.
     bool PlayCore(const FNSoundAcb& acb, const std::string& cueName, const std::optional<glm::vec3>& pos,
                   const Host::Ref<Host::Transform>& fnsTransform, float occlusion);
 
-    /// Fades the current piece out; with a time of 0 at once.
+    /// Fades out the current piece. With a time of 0 it stops at once.
     void Stop(float fadeTimeSec, FadeType fadeOutType);
     void StopOtherMusic(const Host::Ref<FNSound3D>& skipFNSound3D);
     void StopWithoutReleaseTime();
     void Pause(bool sw);
 
-    /// For the next request only.
+    /// Sets where the next requested piece begins, in milliseconds. Later ones begin at 0 again.
     void SetStartTime(float startTimeMs);
 
     // ---- What plays ----
 
     bool IsPlaying(const std::string& cueName) const { return static_cast<bool>(FindPlaying(cueName)); }
 
-    /// An empty name stands for any piece.
+    /// Returns the player that is playing this piece, or any piece for an empty name. Empty if there is none.
     Host::Ref<FNSound3D> GetFirstPlayingFNSound3d(const std::string& cueName) const;
 
-    /// Or else the player that would play it next; empty only without players.
+    /// Returns the player that is playing this piece, or else the player that would play it next. Empty only if the
+    /// channel has no players.
     Host::Ref<FNSound3D> GetPlayingOrNextFNSound3D(const std::string& cueName) const;
 
-    /// Null when nothing has been played.
+    /// Returns the table entry of the current piece, or null if nothing has been played.
     const ADXAcbData::CueData* GetCurrentCueData() const;
 
-    /// In milliseconds; 0 when it does not play.
+    /// Returns how long the piece has played, in milliseconds; 0 if it is not playing.
     float GetTime(const std::string& cueName) const;
 
-    /// Of the current piece; none while it does not play.
+    /// Returns the bar and beat of the current piece, or nothing while it is not playing.
     std::optional<BeatSyncInfo> PlayingBeat() const;
 
     // ---- Interactive music ----
 
-    /// Where to go on when the present block of a piece that plays is over, or else where the next piece begins. An
-    /// empty name stands for whatever plays. The present block itself takes a request back.
+    /// Requests the block that plays after the current one. If the piece is not playing, sets the block in which the
+    /// next piece begins. An empty name means the piece that is playing. Requesting the current block withdraws the
+    /// request.
     void SetBlockIndex(const std::string& cueName, int blockIndex);
 
-    /// The one requested last; -1 for none.
+    /// Returns the block requested last; -1 for none.
     int GetNextBlockIndex() const { return m_nextBlockIndex; }
 
-    /// Takes a tag such as "0-Calm@1-Rise", which names the transition to each block, and has the one to the requested
-    /// block played.
+    /// Handles a tag such as "0-Calm@1-Rise", which names a transition for each target block. Selects the transition to
+    /// the requested block.
     void SeqCallback(const std::string& v);
 
-    // ---- Of the current player only ----
+    // ---- 3D settings: they affect only the current player ----
 
     void SetMinMaxDistance(float minDistance, float maxDistance) override;
     void SetSourceRadiusInteriorDistance(float sourceRadius, float interiorDistance) override;

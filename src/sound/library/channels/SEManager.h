@@ -1,10 +1,11 @@
 // Plays sound effects by cue name:
 //
-//     SoundManager::SE()->Play2D("SE_cmn_UIevidence_ok");             // on the head
-//     SoundManager::SE()->Play3D("SE_hall_door", door->Place());      // where the door is, and goes
+//     SoundManager::SE()->Play2D("SE_cmn_UIevidence_ok");             // at the listener's head
+//     SoundManager::SE()->Play3D("SE_hall_door", door->Place());      // follows the door
 //
-// Who asks for a sound may say which player plays it: any idle one (-1), the one for footsteps (-2), the one for system
-// cues (-3), or a fixed one (0 or more). Fixed ones are counted round those that play whatever comes.
+// Most functions take a player id, which chooses the player for the sound: any idle one (-1), the one for footsteps
+// (-2), the one for system cues (-3), or a fixed one (0 or more). Fixed ids share the players that -1 uses; ids beyond
+// their number start again at the first.
 #pragma once
 
 #include "sound/library/channels/BaseSoundChannel.h"
@@ -19,28 +20,30 @@ public:
     static constexpr int PLAYER_ID_SASFootSteps = -2;
     static constexpr int PLAYER_ID_SYSTEM = -3;
 
-    /// These are kept out of the players that play whatever comes. With no others there is no sound.
+    /// The number of players at the end of the list that the ids -1 and above never use. A channel without further
+    /// players stays silent.
     static constexpr int ReservedPlayers = 3;
 
-    /// While false, nothing begins.
+    /// While false, no new effect starts.
     bool UseSePlayback() const { return m_useSePlayback; }
     void SetUseSePlayback(bool use) { m_useSePlayback = use; }
 
-    // ---- Playing: false when nothing begins, because there is no such cue or effects are off ----
+    // ---- Playing: returns false if nothing starts, because the cue is unknown or effects are switched off ----
 
     bool Play2D(const std::string& cueName) { return PlayCore({}, cueName); }
     bool Play3D(const std::string& cueName, const Host::Ref<Host::Transform>& fnsTransform) {
         return PlayCore({}, cueName, {}, fnsTransform);
     }
 
-    /// From `acb`, or else from the sheet that the tables name. At `pos`, else on `fnsTransform`, else on the head. It
-    /// sounds as recorded, whatever its player did before.
+    /// Plays a cue from the sheet `acb`; if that is empty, from the sheet that the cue tables name. The sound is at
+    /// `pos`; without it, it follows `fnsTransform`, or else the listener's head.
     bool PlayCore(const FNSoundAcb& acb, const std::string& cueName, const std::optional<glm::vec3>& pos = {},
                   const Host::Ref<Host::Transform>& fnsTransform = {}, int playerId = PLAYER_ID_DYNAMIC,
                   float occlusion = 0);
 
-    /// The same, fading in from silence if it lasts long enough. When `monophonic`, a player that plays the cue already
-    /// only fades to the new value. Without `retrigger` nothing else begins. A negative occlusion leaves it as it is.
+    /// Plays a cue and fades it in from silence, if `CanFade`. With `monophonic`, a cue that is already playing is not
+    /// started again, but only fades to `endFadeValue`. With `retrigger` false, that is all that can happen: no cue
+    /// starts. A negative occlusion leaves that of a playing cue unchanged.
     bool StartFade(const std::string& cueName, const std::optional<glm::vec3>& pos,
                    const Host::Ref<Host::Transform>& fnsTransform, int playerId, float fadeTimeSec, FadeType fadeType,
                    float endFadeValue, bool retrigger, float occlusion, bool monophonic);
@@ -55,7 +58,8 @@ public:
         StartFade(cueName, {}, {}, playerId, fadeTimeSec, fadeType, endFadeValue, retrigger, occlusion, monophonic);
     }
 
-    /// Above and ahead of the listener, low behind, and at the feet; a little to the right and left in turns.
+    /// These play a cue above and ahead of the listener, behind the listener, and at the feet. Successive sounds
+    /// alternate slightly between right and left.
     bool PlayUp3DPos(const std::string& cueName, int playerId, float fadeTimeSec, FadeType fadeType, float endFadeValue,
                      bool retrigger, float occlusion);
     bool PlayAmbient3DPos(const std::string& cueName, int playerId, float fadeTimeSec, FadeType fadeType,
@@ -63,41 +67,41 @@ public:
     bool PlayFoot3DPos(const std::string& cueName, int playerId, float fadeTimeSec, FadeType fadeType,
                        float endFadeValue, bool retrigger, float occlusion);
 
-    /// Loops can, others when they last at least as long.
+    /// Whether the cue can fade in over `fadeTimeSec`: it loops, or lasts at least that long.
     bool CanFade(const std::string& cueName, float fadeTimeSec) const;
 
-    // ---- Players: empty when there is none ----
+    // ---- Finding players: empty if there is none ----
 
-    /// The one for an id. Of -1 the next one that is idle, or the next of all when none is.
+    /// Returns the player with this id. For -1: the next idle player, or the next in turn if all are busy.
     Host::Ref<FNSound3D> GetNextFnSound3D(int playerId);
 
-    /// The one for the id if it plays the cue; of -1 any that does. An empty name stands for all cues of a fixed
-    /// player, and `forceSearch` goes on to look at all players.
+    /// Returns the player with this id if it is playing the cue. For -1: any player that is playing it. For a fixed
+    /// player, an empty name means any cue, and `forceSearch` also searches the other players.
     Host::Ref<FNSound3D> GetPlayingFnSound3D(const std::string& cueName, int playerId, bool forceSearch);
 
-    /// The one that plays the cue for the id, when a request has nothing to do but to fade it. One that fades out can
-    /// only be brought back by a fade.
+    /// Returns the player with this id if it is already playing the cue, so that a request only has to fade it. Empty
+    /// if the cue is fading out and `fadeTimeSec` is negative: without a fade it cannot be brought back.
     Host::Ref<FNSound3D> FindToFade(const std::string& cueName, int playerId, float fadeTimeSec);
 
-    /// The id of a player that is idle, for those who keep one; -1 when all play.
+    /// Returns the id of an idle player, for callers that want to use the same one repeatedly; -1 if all are busy.
     int GetUsablePlayerId();
 
-    // ---- Controlling what plays: all, or the player for an id ----
+    // ---- Controlling all players, or the one with this id ----
 
-    /// With the cue's release time.
+    /// Fades out over the cue's release time.
     void Stop();
     void Stop(int playerId);
 
-    /// Fades a fixed player out. The white-out is switched off in any case.
+    /// Fades out a fixed player. If it is not playing, `FadeType::Tobashi` still switches off the white-out effect.
     void Stop(int playerId, float fadeTimeSec, FadeType fadeOutType);
 
     void StopWithoutReleaseTime();
 
-    /// Of -1: all of them.
+    /// For -1: stops all players.
     void StopWithoutReleaseTime(int playerId);
     void SetPos(const glm::vec3& pos, int playerId);
 
-    /// For the next request to the player only.
+    /// Sets where the player's next sound begins, in milliseconds. Later ones begin at 0 again.
     void SetTime(int playerId, float startTimeMs);
     float GetTime(int playerId);
     void Pause(int playerId, bool sw);
@@ -106,7 +110,7 @@ private:
     int DynamicCount() const { return Count() - ReservedPlayers; }
     Host::Ref<FNSound3D> GetDynamicFNSound3D();
 
-    /// The first from there on; -1 when all play.
+    /// Returns the index of the first idle player from `first` on, or -1 if all are busy.
     int FindIdle(int first) const;
     Players PlayersFor(int playerId);
 

@@ -2,8 +2,8 @@
 //
 //     SoundManager::Voice()->Play3D("VO_sample_001", mouth, characterId);
 //
-// A new line does not stop the character's earlier one: whoever wants that stops it. When a character finds no free
-// player, all who speak are cut short.
+// A new line does not stop the character's earlier one; call `Stop` first for that. If no player is free for another
+// character, all lines are cut off.
 #pragma once
 
 #include "sound/library/channels/BaseSoundChannel.h"
@@ -16,38 +16,39 @@ class VoiceManager final : public BaseSoundChannel {
     HOST_TYPE(VoiceManager, BaseSoundChannel)
 
 public:
-    /// While false, nothing begins.
+    /// While false, no new line starts.
     bool UseVoicePlayback() const { return m_useVoicePlayback; }
     void SetUseVoicePlayback(bool use) { m_useVoicePlayback = use; }
 
-    // ---- Speaking: false when nothing begins. A cue without a recording is replaced by the dummy cue ----
+    // ---- Speaking: returns false if nothing starts. A cue without a recording is replaced by the dummy cue ----
 
     bool Play2D(const std::string& cueName, int characterId) { return PlayCore({}, cueName, {}, {}, characterId); }
     bool Play3D(const std::string& cueName, const Host::Ref<Host::Transform>& fnsTransform, int characterId) {
         return PlayCore({}, cueName, {}, fnsTransform, characterId);
     }
 
-    /// From `acb`, or else from the sheet that the tables name. At `pos`, else on `fnsTransform`, else on the head.
+    /// Plays a cue from the sheet `acb`; if that is empty, from the sheet that the cue tables name. The voice is at
+    /// `pos`; without it, it follows `fnsTransform`, or else the listener's head.
     bool PlayCore(const FNSoundAcb& acb, const std::string& cueName, const std::optional<glm::vec3>& pos,
                   const Host::Ref<Host::Transform>& fnsTransform, int characterId, float occlusion = 0);
 
-    /// For the character's next line.
+    /// Sets where the character's next line begins, in milliseconds.
     void SetStartTime(std::int64_t startTimeMs, int characterId);
 
-    /// The cue itself, or the dummy cue when it is not spoken in the present language.
+    /// Returns the cue's name, or that of the dummy cue if there is no recording in the current language.
     std::string CheckVoice(const std::string& cueName) const;
 
-    // ---- Those who speak ----
+    // ---- Controlling the characters that speak ----
 
-    /// Of 0 and -1: does anybody speak?
+    /// Whether the character is speaking. For 0 and -1: whether anybody is.
     bool IsPlaying(int characterId) const;
     void SetPos(const glm::vec3& pos, int characterId);
 
-    /// With the cue's release time.
+    /// Fades out over the cue's release time.
     void Stop();
     void Stop(int characterId);
 
-    /// At once only when forced.
+    /// Stops all characters. The release time is skipped only if `forceWithoutRelease` is true.
     void StopWithoutReleaseTime(bool forceWithoutRelease);
     void StopWithoutReleaseTime(int characterId);
 

@@ -1,4 +1,4 @@
-// One cue sheet as the game knows it: its cues by category, and what callers need to know of each.
+// The table of one cue sheet: its cues by category, and the properties of each cue that the game needs.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -46,18 +46,18 @@ public:
         bool isTime0 = false;  // always starts at its beginning
     };
 
-    /// Cues that belong together. Its name is known across all sheets.
+    /// A named group of cues. `FNSoundDataManager` finds it by name across all sheets.
     struct CueCategory {
         HOST_TYPE(CueCategory, void, HOST_FIELD(Name), HOST_FIELD(CueSheetName), HOST_FIELD(Cues))
 
         std::string Name;
-        std::string CueSheetName;  // for speech without the ending of the language
+        std::string CueSheetName;  // for speech, without the language's suffix
         std::vector<CueData> Cues;
 
-        /// Null when there is none.
+        /// Returns the cue with this name, or null.
         const CueData* Find(std::string_view name) const;
 
-        /// -1 when there is none.
+        /// Returns the index of the cue with this name, or -1.
         int FindIndex(std::string_view name) const;
         std::vector<std::string> CueNames() const;
     };
@@ -72,7 +72,7 @@ public:
     std::vector<std::string> CueNames() const;
     std::vector<std::string> SubCategoryNames() const;
 
-    /// The first cue with this name; null when there is none.
+    /// Returns the first cue with this name, or null.
     const CueData* FindAll(std::string_view cueName) const;
 };
 

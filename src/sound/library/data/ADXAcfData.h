@@ -1,4 +1,4 @@
-// What the whole sound project defines, as the game knows it.
+// The names that the sound project defines: selectors, snapshots, buses, categories and tags.
 #pragma once
 
 #include "host/objects/Object.h"

@@ -1,4 +1,4 @@
-// The names of the events that cues can tell, in the order of the sound project.
+// The names of the events that cues can trigger, in the order of the sound project.
 #pragma once
 
 #include "host/objects/Object.h"

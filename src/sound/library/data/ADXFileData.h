@@ -1,4 +1,4 @@
-// Where the sound banks lie.
+// Lists the sound banks, and the folder or expansion file that contains each of them.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -13,7 +13,7 @@ class ADXFileData final : public Host::Object {
     HOST_TYPE(ADXFileData, Host::Object, HOST_FIELD(ObbCategories))
 
 public:
-    /// What lies together in one folder or expansion file.
+    /// The sound banks in one folder or expansion file.
     struct ObbCategory {
         HOST_TYPE(ObbCategory, void, HOST_FIELD(ObbName), HOST_FIELD(AcfName), HOST_FIELD(CueSheetNames))
 

@@ -1,4 +1,4 @@
-// Texts as Base64.
+// Encodes texts as Base64, and decodes them.
 #pragma once
 
 #include <string>
@@ -10,7 +10,7 @@ class EncodeBase64Util {
 public:
     static std::string Encode(std::string_view inputText);
 
-    /// Throws `FormatException` for a text that is none.
+    /// Throws `FormatException` if the text is not valid Base64.
     static std::string Decode(std::string_view encodedText);
 };
 

@@ -1,4 +1,4 @@
-// Finds cues by name, in whatever sheet they are:
+// The cue tables: finds a cue by its name across all cue sheets:
 //
 //     if (const auto* const cue = SoundManager::Data()->Find("BGM_title")) { ... cue->LengthMs ... }
 //
@@ -33,17 +33,20 @@ public:
     void ClearADXAcbData() { m_sheets.clear(); }
     void AttachADXAcbData(SoundDataType soundDataType, const Host::Ref<ADXAcbData>& data);
 
-    /// From all sheets that are attached and still there. Of cues with one name the first counts.
+    /// Builds the tables from all attached sheets that still exist. If several cues have the same name, the first
+    /// counts.
     void CreateData();
 
-    // ---- One cue: null or an empty text when it is unknown ----
+    // ---- One cue: returns null or an empty text if it is unknown ----
 
     const CueData* Find(std::string_view cueName) const;
 
-    /// Among the cues of one type, also those whose name an earlier sheet of another type has taken.
+    /// Searches only the cues of one type. Finds the cue even if an earlier sheet of another type has one with the same
+    /// name.
     const CueData* Find(SoundDataType soundDataType, std::string_view cueName) const;
 
-    /// The sheet that holds the cue in the language that is spoken now. Empty also when it is not spoken in it.
+    /// Returns the name of the sheet that holds the cue in the current language. Empty if it has no recording in that
+    /// language.
     std::string GetCueSheetName(std::string_view cueName) const;
     std::string GetCueSheetName(std::string_view cueName, EnumLanguage language) const;
 
@@ -52,14 +55,14 @@ public:
 
     const CueCategory* ParentCueCategory(std::string_view cueName) const;
 
-    // ---- Lists, empty for types and categories that are unknown ----
+    // ---- Lists: empty for an unknown type or category ----
 
     std::vector<std::string> CueNames(SoundDataType soundDataType) const;
     std::vector<const CueData*> GetAllCueData(SoundDataType soundDataType) const;
     std::vector<std::string> SubCategoryNames(SoundDataType soundDataType, bool sort) const;
     std::vector<std::string> CueNamesWithCueCategoryName(std::string_view cueCategoryName) const;
 
-    /// The comment of the first control with this name; empty when there is none.
+    /// Returns the comment of the first control with this name; empty if there is none.
     static std::string GetAisacCommnet(const std::vector<ADXAcbData::AisacData>& aisacs, std::string_view aisacName);
 
 private:
