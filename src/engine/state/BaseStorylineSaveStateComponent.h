@@ -1,5 +1,5 @@
-// How the story gets the state that belongs to one of its chapters. The game knows that state; the engine only knows
-// whom to tell:
+// Prepares the story's switches and variables for the chapter at which the player begins. The game implements the
+// controller; the engine only notifies it:
 //
 //     component->Controller()->OnChapterSelected(sequence);       // then start a game at that sequence
 #pragma once
@@ -12,14 +12,14 @@ class IStorylineSaveStateController {
 public:
     virtual ~IStorylineSaveStateController() = default;
 
-    /// The story goes on to the sequence.
+    /// Called when the story goes on to the sequence.
     virtual void OnSequenceIndexChanged(int newSequence) = 0;
 
-    /// The player wants to begin at the sequence.
+    /// Called when the player chooses to begin at the sequence.
     virtual void OnChapterSelected(int newSequence) = 0;
 };
 
-/// Stands in a scene, so that others find the controller there.
+/// The component of a scene through which others find the controller.
 class BaseStorylineSaveStateComponent : public Host::Component {
     HOST_TYPE(BaseStorylineSaveStateComponent, Host::Component)
 

@@ -19,10 +19,10 @@ class DataStoryline : public MergeableData<ParamStoryline> {
     HOST_TYPE(DataStoryline, MergeableData<ParamStoryline>)
 
 public:
-    /// One table out of all parts. The first row of an index wins.
+    /// Merges all parts into one table. If several rows have the same index, the first one is kept.
     static Host::Ref<DataStoryline> CreateMergedDataStoryline(const std::vector<Host::Ref<DataStoryline>>& dataList);
 
-    /// The first row of the index; empty when there is none.
+    /// Returns the first row with this index; empty if there is none.
     std::shared_ptr<ParamStoryline> Find(int id) const;
 
     std::string ToString() const;

@@ -1,9 +1,9 @@
-// Switches and variables that are never saved, and that others can follow. They begin as two tables say:
+// Switches and variables that are never saved, and whose changes can be observed. Two tables give their initial values:
 //
 //     states.Initialize(database->LocalSwitches, database->LocalVariables);
 //     states.SwitchAsObservable().Subscribe([this](SwitchChange change) { ... }).AddTo(this);
 //
-// Who listens is told inside the write that changes something, and may write again there.
+// Subscribers are notified inside the write that changes a value, and may write again there.
 #pragma once
 
 #include "engine/state/StateValues.h"
@@ -23,19 +23,19 @@ public:
     bool GetSwitch(int index) const { return m_localState.GetSwitch(index); }
     int GetVariable(int index) const { return m_localState.GetVariable(index); }
 
-    /// Both tell whether the value changed, as `StateValues` does.
+    /// Both return whether the value changed, like those of `StateValues`.
     bool SetSwitch(int index, bool flag);
     bool SetVariable(int index, int value);
 
     Host::Observable<SwitchChange> SwitchAsObservable() const { return m_subjectSwitch; }
     Host::Observable<VariableChange> VariableAsObservable() const { return m_subjectVariable; }
 
-    /// What the tables declare gets its initial value; the rest stays.
+    /// Set everything that the tables declare to its initial value. All other values stay.
     void SetSwitchToInitial();
     void SetVariableToInitial();
     void SetDataToInitial();
 
-    /// The same, after everything was turned off or set to 0. Does nothing before the first value was written.
+    /// Turn everything off or set it to 0, and then do the same. Nothing happens before the first value was written.
     void ClearSwitch();
     void ClearVariable();
     void Clear();

@@ -24,31 +24,32 @@ class ParamStoryline : public IMergeableDataParam {
               HOST_FIELD(NextTarget))
 
 public:
-    /// For a sequence that stands in no table: it has no next node.
+    /// Creates a node for a sequence that is in no table. No other node follows it.
     static std::shared_ptr<ParamStoryline> CreateEmpty(int index);
 
     int MergeIndex() const override { return SequenceIndex; }
 
-    /// Does no node follow this result?
+    /// Whether no node follows this result.
     bool IsEndOfStory(int returnValue) const;
 
-    /// -1 when none follows. A node may also name -1 itself, which ends the story, too.
+    /// Returns the index of the node that follows this result; -1 if the story ends. Authors may also name -1
+    /// themselves.
     int GetNextSequenceIndex(int returnValue) const;
 
-    /// The first result that leads to the sequence; -1 when none does.
+    /// Returns the first result that leads to the sequence; -1 if none does.
     int FindIndexInNextTarget(int sequenceID) const;
 
     int SequenceIndex = 0;
     std::string KeyName;
     DataStatusType Status = DataStatusType::FromEditor;
     StoryProcessModeType StoryProcessMode = StoryProcessModeType::SequenceBased;
-    std::string TargetScene;  // for a node with a scene, unless the saved location names another
+    std::string TargetScene;  // of a `SceneBased` node, unless the saved location names another
     DayType TargetDayType = DayType::Invalid;
     TimeZone TargetTimeZone = TimeZone::Invalid;
     int SpawnIndex = 0;
     int BackgroundIndex = 0;  // which of the sequence's scenes becomes the active one
     int InputValue = 0;
-    std::vector<int> NextTarget;  // by result
+    std::vector<int> NextTarget;  // indexed by result
 };
 
 }  // namespace Fennic::Velin

@@ -1,4 +1,4 @@
-// How long somebody has played: the part that the records of a save file and of the whole game have in common.
+// The time that the player has spent: in one saved game (`StateFile`), and in the whole game (`StateVelin`).
 #pragma once
 
 #include "host/base/DateTime.h"
@@ -6,10 +6,10 @@
 namespace Fennic::Velin {
 
 struct PlayTime {
-    /// Adds the time since it was counted last. The total stops at the longest duration.
+    /// Adds the time since the last call to the total, which is limited to the longest possible duration.
     void RecalculateTimePlayed();
 
-    /// That time alone. Nothing when the clock was set back.
+    /// Returns the time that is not in the total yet; zero if the clock was set back.
     Host::Duration TimeSinceCalculated() const;
 
     Host::Duration TimeDurationPlayed;

@@ -13,16 +13,16 @@
 namespace Fennic::Velin {
 
 struct StateFile : PlayTime {
-    /// -1 when nothing was chosen yet.
+    /// Returns what the player has chosen; -1 if nothing was chosen yet.
     int GetSelectionResult(int id) const;
     int SetSelectionResult(int id, int value) { return SelectionResults[id] = value; }
 
-    /// Makes an empty one when the sequence has none, which is then saved, too.
+    /// Returns the record of a sequence. If there is none, this creates an empty one, which is then saved, too.
     std::shared_ptr<StateSequence> GetSequenceState(int sequenceIndex);
     std::shared_ptr<StateSequence> SetSequenceState(int sequenceIndex, std::shared_ptr<StateSequence> state);
     void ClearAllSequenceState() { SequenceStates.clear(); }
 
-    /// Empty when nothing was stored under the id.
+    /// Returns the location stored under the id; empty if there is none.
     std::shared_ptr<StateLocation> GetLocation(int id) const;
     void SetLocation(int id, std::shared_ptr<StateLocation> location) { SavedLocations[id] = std::move(location); }
 

@@ -22,7 +22,7 @@ inline std::string GetConfigName() {
     return fmt::format("{}{}", ConfigName, FileExtension);
 }
 
-/// Of a slot: "File007.vln".
+/// Returns the file name of a save slot, such as "File007.vln".
 inline std::string GetFileName(int index) {
     return fmt::format("{}{:03}{}", FileNameHead, index, FileExtension);
 }
@@ -31,7 +31,7 @@ inline std::string GetFileName(int index) {
 
 inline constexpr int INDEX_TRIAL_RETRY_RATE = 20000;
 inline constexpr int INDEX_TRIAL_MENTAL = 20020;
-inline constexpr int INDEX_TRIAL_MISSION = 20040;  // the one that is shown
+inline constexpr int INDEX_TRIAL_MISSION = 20040;  // the mission that is shown
 inline constexpr int INDEX_CAUSTICS_LEVEL = 80001;
 inline constexpr int INDEX_SUBQUEST_CLEAR_COUNT = 9100;
 

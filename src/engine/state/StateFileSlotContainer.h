@@ -1,4 +1,4 @@
-// The table of all save slots, as menus show it. It begins to read the slot files when it is made:
+// The table of all save slots, as menus show it. Its constructor starts to read the slot files:
 //
 //     const SlotInfo& info = slots.GetInfo(0);        // slot 0 is the auto-save
 //     if (info.SlotStatus == SlotStatusType::Valid) { ... }
@@ -35,30 +35,31 @@ public:
 
     StateFileSlotContainer();
 
-    /// Every slot file has been looked at.
+    /// Whether every slot file has been checked.
     bool IsReady() const { return m_table->isReady; }
 
-    /// Fills the rows from the slot files that there are. All reads are queued inside the call, so they see the files
-    /// as they were before any later write.
+    /// Fills the table from the existing slot files. All reads are queued inside the call, so they see the files as
+    /// they were before any later write.
     Host::Task<> LoadInfo() { return LoadAsync(m_table); }
 
-    /// The index of each slot whose file the scan cannot use.
+    /// Emits the index of each slot whose file cannot be read or decoded.
     Host::Observable<int> CorruptedAsObservable() const { return m_table->corrupted; }
 
-    /// The slot that a file's name stands for: 14 for "File014.vln". -1 when it has no digits, or too many.
+    /// Returns the slot index in a file's name: 14 for "File014.vln". Returns -1 if the name has no digits, or too
+    /// many.
     static int GetSaveFileIndex(const std::string& filePath);
 
-    /// These two take only numbers of slots.
+    /// These two throw an `ArgumentOutOfRangeException` for an index that is no slot.
     const SlotInfo& GetInfo(int index) const { return Row(index); }
     void DeleteInfo(int index);
 
-    /// After saving. Chapter and picture stay as they were read.
+    /// Updates a slot after saving. Its chapter and thumbnail stay as they were read.
     void SetInfo(const std::shared_ptr<StateFile>& file, int index);
 
-    /// False for a number that is no slot.
+    /// Whether the slot's file is damaged. False for an index that is no slot.
     bool IsCorrupted(int index) const;
 
-    /// Is there nothing to go on with? Damaged slots count as empty.
+    /// Whether there is no saved game to continue. Damaged slots count as empty.
     bool IsAllEmpty() const;
     void Clear();
 

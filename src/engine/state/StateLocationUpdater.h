@@ -1,4 +1,4 @@
-// Changes to a position in the story.
+// Functions that change a position in the story.
 #pragma once
 
 #include <glm/gtc/quaternion.hpp>
@@ -11,18 +11,18 @@ struct StateLocation;
 
 namespace StateLocationUpdater {
 
-/// No scene and no place. The sequence stays.
+/// Clears the scene and the player's place in it. The sequence stays.
 void Reset(StateLocation& stateLocation);
 
-/// Where a node of the story begins.
+/// Sets the scene and the spawn point at which a node of the story begins.
 void SetStartParameterByParamStoryline(StateLocation& stateLocation, const ParamStoryline& storyline);
 
 void SetStartParameterByPosition(StateLocation& stateLocation, const glm::vec3& position, const glm::quat& rotation);
 
-/// Where the player stands now, and in which scene.
+/// Sets the current scene, and the place where the player stands in it now.
 void SetStartParameterByPlayerPosition(StateLocation& stateLocation);
 
-// ---- Of the saved game ----
+// ---- Changes to the current location of the saved game ----
 
 void UpdateOnStoryStart();
 void UpdateSpawnIndex(int spawnIndex);

@@ -1,4 +1,5 @@
-// Saves the game where the player is going: in the scene that he is about to enter, or at another place of his scene.
+// Saves the game at the place to which the player is going: in the scene that he is about to enter, or elsewhere in the
+// current scene.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -14,8 +15,8 @@ struct StateLocation;
 
 namespace StateProcessor {
 
-/// The place becomes the current location, also when the auto-save is locked. So whatever saves the game later, while
-/// he is in that scene, does not send him elsewhere in it.
+/// Makes the place the current location, and auto-saves. The location changes even if auto-save is locked, so that
+/// later saves in that scene also lead to this place.
 Host::Task<> AutoSaveWithLocation(const StateLocation& location);
 Host::Task<> AutoSaveWithLocation(const std::string& scene, int spawnIndex, const glm::vec3& position,
                                   const glm::quat& rotation);

@@ -12,24 +12,24 @@
 namespace Fennic::Velin {
 
 struct StateSequence {
-    /// The points that have a count, also when it is 0.
+    /// The ids of the examine points that have a count, even if it is 0.
     std::vector<int> GetSavedExamineIndexes() const;
 
-    /// 0 for a point that was never examined.
+    /// Returns how often a point was examined; 0 if it never was.
     int GetExamineCount(int id) const;
     bool GetIsExaminedOnce(int id) const { return GetExamineCount(id) > 0; }
 
-    /// A point that has no count yet gets none by 0. Sums stop at the limits of an `int`.
+    /// A point without a count stays without one if it is set to 0. Sums are limited to the range of `int`.
     void SetExamineCount(int id, int count);
     void AddExamineCount(int id, int count);
 
     int GetTotalExamined() const;
     void ClearExamines() { ExamineCounts.clear(); }
 
-    int LastResult = -1;      // of its last whole run; -1 when there was none
+    int LastResult = -1;      // of its last complete run; -1 if there was none
     int LastCalledFrom = -1;  // the sequence that led to it; -1 for none
     std::shared_ptr<StateValues> Values = std::make_shared<StateValues>();
-    std::set<int> InteractedIndexes;  // kept as it is; nobody asks for it
+    std::set<int> InteractedIndexes;  // kept in save files, but not used
     std::map<int, int> ExamineCounts;
 
     static constexpr auto PackedFields =

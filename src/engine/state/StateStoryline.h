@@ -1,4 +1,4 @@
-// Where the story stands, and the positions to which it returns.
+// The current location of the story, and a stack of locations to which it returns.
 #pragma once
 
 #include "engine/state/StateLocation.h"
@@ -16,10 +16,10 @@ struct StateStoryline {
 
     void SetSequenceIndex(int index) { CurrentLocation->SequenceIndex = index; }
 
-    /// Goes to `location`; the current one is kept to return to.
+    /// Makes `location` the current one, and puts the previous one on the stack.
     void StackLocation(std::shared_ptr<StateLocation> location);
 
-    /// Returns to the position that was kept last, and hands it out. False when there is none.
+    /// Returns to the location on top of the stack, which is also stored in `location`. False if the stack is empty.
     bool TryPopLocation(std::shared_ptr<StateLocation>& location);
 
     /// For the debug screen.

@@ -1,3 +1,4 @@
+// Registers the types of the story's state under their names, so that content can use them.
 #pragma once
 
 namespace Host {

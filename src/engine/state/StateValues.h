@@ -30,14 +30,16 @@ public:
     bool GetSwitch(int index) const { return Switches && Switches->contains(index); }
     int GetVariable(int index) const;
 
-    /// Both tell whether the value changed. The first 0 of a variable counts as a change once others exist.
+    /// Both return whether the value changed. Setting a new variable to 0 counts as a change if there are others
+    /// already.
     bool SetSwitch(int index, bool flag);
     bool SetVariable(int index, int value);
 
-    /// Forgets all variables that are 0.
+    /// Removes the entries of all variables that are 0.
     void CleanVariables();
 
-    /// Those that are on, and those that are not 0, in ascending order: copies, for walks that write.
+    /// The numbers of the switches that are on, and of the variables that are not 0, in ascending order. These are
+    /// copies, so a loop over them may write.
     std::vector<int> SwitchesOn() const;
     std::vector<int> VariablesInUse() const;
 

@@ -1,4 +1,4 @@
-// What the game remembers whatever the player loads: one record for each installation, the file "Global.vln".
+// What the game remembers beyond single saved games: one record for each installation, the file "Global.vln".
 #pragma once
 
 #include "engine/state/PlayTime.h"

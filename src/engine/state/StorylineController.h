@@ -1,17 +1,17 @@
-// Plays the story node by node. Everybody follows it here, and asks it for the node that is being played:
+// Plays the story node by node. It announces each step in a stream, and knows the node that is being played:
 //
 //     const auto& story = VelinManager::Storyline();
 //     story->OnNextIndexDecidedAsObservable().Subscribe([this](int next) { Prepare(next); }).AddTo(this);
 //     if (story->CurrentTimeZone() == TimeZone::Night) { ... }
 //
-// One storyline runs at a time. It is started at a sequence, on top of the one that runs, or where the loaded game
-// stands; a node without a sequence of its own goes on until something in its scene says that it is over:
+// One storyline runs at a time. It starts at a given sequence, on top of the running storyline, or where the loaded
+// game stands. A node without a sequence of its own lasts until something in its scene ends it:
 //
 //     VelinManager::Storyline()->StartStoryline(100);
 //     VelinManager::Storyline()->EndCurrentStoryline(1);
 //
-// Events are hot: what happens while nobody listens is lost. The storyline goes on when the busy level is below
-// `MinorRoutine` again, so whoever has to prepare something after an event holds that level.
+// Events are not repeated for late subscribers. After an event, the storyline waits until the busy level is below
+// `MinorRoutine`; code that has to prepare something at that moment holds this level meanwhile.
 #pragma once
 
 #include "engine/core/hub/BaseVelinController.h"
@@ -50,17 +50,18 @@ public:
 
     // ---- Starting and ending. A start cancels the storyline that runs, and waits until it has ended ----
 
-    /// These end with the storyline, and fail when it does. Whatever was stacked is forgotten.
+    /// Starts a storyline at a sequence, and forgets all stacked ones. The tasks of this section end with the
+    /// storyline, and fail if it fails.
     Host::Task<> StartStorylineAsync(int sequenceIndex, Token token = {});
 
-    /// Keeps the place where the player stands. After the new storyline the node there begins again. A node that is
-    /// still loading keeps its own starting place instead.
+    /// Starts a storyline on top of the current one. After it, the current node begins again at the place where the
+    /// player stands now, or at its own starting place if it is still loading.
     Host::Task<> StartStackedStorylineAsync(int sequenceIndex, Token token = {});
 
-    /// Where the loaded game stands.
+    /// Starts the storyline where the loaded game stands.
     Host::Task<> StartStorylineByStateAsync(Token token = {});
 
-    /// The same, and nobody waits.
+    /// These do the same, but do not wait for the end of the storyline.
     void StartStoryline(int sequenceIndex) { StartStorylineAsync(sequenceIndex).Forget(); }
     void StartStackedStoryline(int sequenceIndex) { StartStackedStorylineAsync(sequenceIndex).Forget(); }
     void StartStorylineByState() { StartStorylineByStateAsync().Forget(); }
@@ -69,42 +70,44 @@ public:
     /// the game first. What a failed storyline has left behind stays until this call, or the next start.
     void StopAll();
 
-    /// When the storyline is cancelled next, a node with a scene ends without its events.
+    /// The next time that the storyline is cancelled, a `SceneBased` node does not announce its end.
     void MarkedAsCompatibilityCancellation(const Host::Identity& /*context*/) { m_isCompatibilityCancellation = true; }
 
-    /// Ends the node with this result. Nothing happens while it is still loading, or between nodes.
+    /// Ends the current node with this result. Does nothing while the node is still loading, or between nodes.
     void EndCurrentStoryline(int returnValue) { m_subjectEndCurrentStorylineRequested.Publish(returnValue); }
 
     // ---- What happens, in the order of a storyline ----
 
-    /// Once, before the first node.
+    /// Emits once, before the first node.
     Stream<Unit> OnBeforeStartMainProcessAsObservable() const { return m_obBeforeStartMainProcess; }
 
-    /// Before anything of a node is loaded; then before its scenes are, unless it goes on in those that are there.
+    /// The first emits before anything of a node is loaded. The second emits before its scenes are loaded, but not if
+    /// the node goes on in the current scenes.
     Stream<Node> OnBeforeInitialLoadAsObservable() const { return m_obBeforeInitialLoad; }
     Stream<Unit> OnBeforeInitialSceneLoadAsObservable() const { return m_obBeforeInitialSceneLoad; }
 
-    /// For a node with a sequence: everything new is loaded and the player stands in his place; then the sequence is
-    /// about to play.
+    /// These are for nodes with a sequence. The first emits when everything new is loaded and the player stands in his
+    /// place, the second just before the sequence plays.
     Stream<Unit> OnAfterAdvSequencePreloadsAsObservable() const { return m_obAfterAdvSequencePreloads; }
     Stream<Unit> OnBeforeAdvSequenceAsObservable() const { return m_obBeforeAdvSequence; }
 
-    /// The node has ended with a result; then it has ended, or was cancelled.
+    /// The first emits when a node has ended with a result. The second follows it, and also emits when a node was
+    /// cancelled.
     Stream<SequenceResult> OnStorylineSceneCompletedAsObservable() const { return m_obStorylineSceneCompleted; }
     Stream<Unit> OnAfterStorylineSceneAnyStatusAsObservable() const { return m_obAfterStorylineSceneAnyStatus; }
 
-    /// Whatever a node has changed for itself alone shall go back.
+    /// Emits when everything that was changed for one node alone has to be reset.
     Stream<Unit> OnResetTemporaryChangesRequestedAsObservable() const { return m_obResetTemporaryChangesRequested; }
 
-    /// The index of the node that comes next.
+    /// Emits the index of the node that comes next.
     Stream<int> OnNextIndexDecidedAsObservable() const { return m_obNextIndexDecided; }
 
     Stream<EndStatusType> OnAfterMainProcessAsObservable() const { return m_obAfterMainProcess; }
 
-    /// Somebody wants the node to end with this result.
+    /// Emits the result with which the current node is requested to end.
     Stream<int> OnEndCurrentStorylineRequestedAsObservable() const { return m_subjectEndCurrentStorylineRequested; }
 
-    // ---- The same by their other names ----
+    // ---- The same streams under their other names ----
 
     Stream<Unit> OnBeforeStartStorylineAsObservable() const { return m_obBeforeStartMainProcess; }
     Stream<Node> OnBeforeInitialSequenceLoadAsObservable() const { return m_obBeforeInitialLoad; }

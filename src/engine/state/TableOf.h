@@ -1,4 +1,4 @@
-// The tables of the running engine:
+// Access to the tables in the database of the running engine:
 //
 //     if (const auto switches = TableOf(&DataVelin::FileSwitches)) { ... }
 #pragma once
@@ -8,7 +8,7 @@
 
 namespace Fennic::Velin {
 
-/// Empty as long as it is not loaded.
+/// Returns the table; empty until it is loaded.
 template <class Table>
 Host::Ref<Table> TableOf(Host::Ref<Table> DataVelin::* table) {
     const Host::Ref<DataVelin> database = VelinManager::HasInstance() ? VelinManager::Database() : nullptr;

@@ -8,8 +8,11 @@
 // Each scope has switches and variables of its own: global ones belong to the whole game, file ones to one saved game,
 // those of a sequence to that sequence within a saved game. Local and event ones are never saved.
 //
-// Streams tell of a change inside the write, after which everything may be read and written again. Before the engine
-// has started there is nothing to ask for, and an `EmptyReferenceException`.
+// Streams emit inside the write that changes a value, and subscribers may read and write everything there. Before the
+// engine has started there are no records yet, and access throws an `EmptyReferenceException`.
+//
+// Begin here to read this folder. The `State...` records are what the save files contain; the `StorylineController`
+// beside them plays the story from node to node.
 #pragma once
 
 #include "engine/core/VelinDefine.h"
@@ -46,14 +49,14 @@ public:
     LocalStates& LocalState() { return _localState; }
     LocalStates& EvtState() { return _evtState; }
 
-    /// Empty before one is loaded or made.
+    /// The player's options; empty until they are loaded or created.
     const std::shared_ptr<StateConfig>& Config() const { return _configState; }
 
     bool IsGlobalLoaded() const { return _globalState != nullptr; }
     bool IsFileLoaded() const { return _currentFileState != nullptr; }
     bool IsConfigLoaded() const { return _configState != nullptr; }
 
-    /// What new and saved records are marked with.
+    /// The version number that is stored in new and saved records.
     int GameVersion() const { return _gameVersion; }
     void SetGameVersion(int version) { _gameVersion = version; }
 
@@ -66,11 +69,11 @@ public:
     bool SetGlobalSwitch(int index, bool flag);
     bool SetGlobalVariable(int index, int value);
 
-    /// What the tables declare gets its initial value.
+    /// Set everything that the tables declare to its initial value.
     void SetGlobalSwitchToInitial();
     void SetGlobalVariableToInitial();
 
-    /// The same, after everything was turned off or set to 0.
+    /// Turn everything off or set it to 0, and then do the same.
     void ClearGlobalSwitch();
     void ClearGlobalVariable();
 
@@ -85,17 +88,18 @@ public:
     bool GetFileSwitch(int index) const;
     int GetFileVariable(int index) const;
 
-    /// In memory, like all that is set here: it outlasts the program once the game is saved, as by `AutoSaveAsync`.
+    /// These change the value in memory, like all setters here. It is written to a file when the game is saved, for
+    /// example by `AutoSaveAsync`.
     bool SetFileSwitch(int index, bool flag);
     bool SetFileVariable(int index, int value);
 
-    /// Without force, what is declared as permanent stays.
+    /// Set the declared values to their initial ones. Those declared as permanent only change with `isForceReset`.
     void SetFileSwitchToInitial(bool isForceReset);
     void SetFileVariableToInitial(bool isForceReset);
     void ClearFileSwitch();
     void ClearFileVariable();
 
-    /// -1 when nothing was chosen yet.
+    /// Returns what the player has chosen; -1 if nothing was chosen yet.
     int GetFileSelectionResult(int selectionIndex) const;
     void SetFileSelectionResult(int selectionIndex, int value);
 
@@ -104,7 +108,7 @@ public:
     void SetFileSelectionReadSwitch(int index, bool flag);
     void ResetFileSelectionSwitch();
 
-    /// Empty when nothing was stored under the id.
+    /// Returns the location stored under the id; empty if there is none.
     std::shared_ptr<StateLocation> GetFileSavedLocation(int id) const;
     void SetFileSavedLocation(int id, std::shared_ptr<StateLocation> location);
 
@@ -170,7 +174,7 @@ public:
 
     // ---- Streams ----
 
-    /// Before each of the four below.
+    /// Emits before each of the four streams below does.
     Host::Observable<Host::Unit> GeneralStateChangedAsObservable() const { return _subjectGeneralStateChanged; }
 
     Host::Observable<SwitchChange> GlobalSwitchAsObservable() const { return _subjectGlobalSwitch; }
@@ -178,10 +182,10 @@ public:
     Host::Observable<SwitchChange> FileSwitchAsObservable() const { return _subjectFileSwitch; }
     Host::Observable<VariableChange> FileVariableAsObservable() const { return _subjectFileVariable; }
 
-    /// All save data was deleted.
+    /// Emits when all save data was deleted.
     Host::Observable<Host::Unit> StateResetCompletedAsObservable() const { return _subjectStateResetCompleted; }
 
-    /// The options as they are now, if there are any, and each record that takes their place.
+    /// Emits the current options at once, if there are any, and then each record that replaces them.
     Host::Observable<std::shared_ptr<StateConfig>> OnStateConfigLoadedAsObservable() const;
 
     // ---- For the debug screen ----
@@ -193,8 +197,8 @@ public:
 
     // ---- Loading ----
 
-    /// For the start of the engine: load what is not there yet, or begin afresh. A file that cannot be read or
-    /// understood keeps its bytes: before the first write it is set aside.
+    /// Called while the engine starts. They load the records that are not loaded yet, or create new ones. A file that
+    /// cannot be used is not lost: the first write sets it aside.
     Host::Task<> CheckAndLoadGlobalAsync();
     Host::Task<> CheckAndLoadConfigAsync();
     Host::Task<> CheckAndLoadFileAutoSaveAsync();
@@ -206,17 +210,17 @@ public:
     /// everything stays as it was.
     Host::Task<> LoadFileAsync(int index);
 
-    /// Without data these begin afresh.
+    /// Replace a record by one that was exported. Without data, they create a new record.
     void ImportGlobalState(const std::optional<Host::Bytes>& data);
     void ImportConfigState(const std::optional<Host::Bytes>& data);
     void ImportFileState(const std::optional<Host::Bytes>& data);
 
-    /// New records, which are not written yet.
+    /// Create new records, which are not written to files yet.
     void InitializeGlobalState();
     void InitializeConfigState();
     void InitializeFileState();
 
-    /// The device's language if the story offers it.
+    /// Return the device's language if the story offers it, and a default language otherwise.
     Language GetInitialTextLanguage() const;
     Language GetInitialVoiceLanguage() const;
     static Language GetInitialLanguage(const std::vector<Language>& listOfLanguages, Language defaultLanguage);
@@ -232,16 +236,17 @@ public:
     Host::Task<> SaveGlobalAsync();
     Host::Task<> SaveConfigAsync();
 
-    /// Otherwise it writes the game as it was loaded, or last saved with `isUseAsCurrentSaveData`.
+    /// With `isUseAsCurrentSaveData`, saves the game as it is now. Without it, writes the game as it was loaded, or
+    /// last saved with this flag.
     Host::Task<> SaveFileAsync(int index, bool isUseAsCurrentSaveData);
 
-    /// Saves the global record and slot 0, unless somebody holds a lock.
+    /// Saves the global record and slot 0, unless auto-save is locked.
     Host::Task<> AutoSaveAsync();
 
-    /// Deletes all save data. The records are fresh from the call on, so that no later save brings the old game back.
+    /// Deletes all save data. New records are in use from the call on, so that no later save brings the old game back.
     Host::Task<> ResetDataAsync(bool isSaveAutoSave);
 
-    // ---- Auto-save is off while anybody holds a lock, nobody included ----
+    // ---- Auto-save is off while there is a lock. An empty owner can hold one, too ----
 
     void LockAutoSave(const Host::Identity& obj);
     void UnlockAutoSave(const Host::Identity& obj);
@@ -249,7 +254,7 @@ public:
     bool IsAutoSaveDisabled() const { return !m_autoSaveLockList.empty(); }
     std::string DumpAutoSaveLockList() const;
 
-    // ---- Time played: all of it, and the part since somebody last asked for all of it, saved or loaded ----
+    // ---- Time played: the total, and the part since the total was last requested, saved or loaded ----
 
     Host::Duration GetGlobalTimePlayed();
     Host::Duration GetFileTimePlayed();
@@ -264,7 +269,7 @@ public:
     int AutoSaveSeuqenceIndex() const;
     void InitializeSlots() { _slotContainer.Clear(); }
 
-    /// All slots have been looked at.
+    /// Whether all slot files have been checked.
     bool IsBootReady() const { return _slotContainer.IsReady(); }
 
     void OnVelinStart() override;
@@ -276,7 +281,7 @@ private:
     StateConfig& Options() const;
     StateLocation& CurrentLocation() const;
 
-    /// Tells of a write that has changed something.
+    /// Emits `change` if the write has changed something, and returns `hasChanged`.
     template <class Change>
     bool Announce(bool hasChanged, Host::Subject<Change>& subject, Change change);
 
