@@ -1,4 +1,5 @@
-// All assets of the catalogue, and what is loaded of them. Others go through `Assets`.
+// Knows all assets that the catalogues list, loads them and keeps them. Only the host's own sources use it; everybody
+// else goes through `Assets`.
 #pragma once
 
 #include "host/base/HostPart.h"
@@ -20,33 +21,35 @@ namespace Host {
 
 class ContentReader;
 
-/// One asset. A file that serves several types has an entry for each.
+/// An asset that a catalogue lists. A file that can be loaded as several types has an entry for each.
 class AssetEntry {
 public:
     std::string address;
-    std::string catalogue;  // the file that lists it
+    std::string catalogue;  // the catalogue file that lists it
     std::string file;
     std::string typeName;
     std::vector<std::string> labels;
 
-    std::shared_ptr<Object> object;    // from the moment at which others can refer to it
-    std::optional<Task<>> loading;     // from the first request on
-    std::vector<AssetEntry*> awaited;  // what its loading waits for
-    bool isComplete = false;           // it and all that it names is there
-    int handles = 0;                   // while there are any, it is not dropped
+    std::shared_ptr<Object> object;    // set while it is still loading, as soon as others can refer to it
+    std::optional<Task<>> loading;     // set by the first request
+    std::vector<AssetEntry*> awaited;  // the assets that its loading waits for
+    bool isComplete = false;           // it is loaded, and so is everything that it refers to
+    int handles = 0;                   // the asset is not dropped while there are any
 
     /// The last part of the address.
     std::string Name() const;
     const Type& KnownType() const;
 
-    /// Counts the references that it holds to itself, without `passing` ones that others hold for the moment.
+    /// Remembers how many references the asset holds to itself, so that `IsNamed` can tell them apart. `passing`
+    /// references are held by others for the moment and do not count.
     void NoteOwnReferences(std::size_t passing = 0);
+    /// Whether anything else refers to the asset.
     bool IsNamed() const;
 
-    /// Has somebody destroyed it?
+    /// Whether the loaded object was destroyed by somebody.
     bool HasEnded() const;
 
-    /// Ends the object, as if it had never been loaded.
+    /// Destroys the object, as if it had never been loaded.
     void Forget();
 
 private:
@@ -55,7 +58,8 @@ private:
 
 class AssetStore : public HostPart<AssetStore> {
 public:
-    /// Makes an object out of a file: runs on a worker, and returns what is left to the main thread.
+    /// Makes an object out of a file. The loader itself runs on a worker; the function that it returns runs on the main
+    /// thread.
     using Loader = std::function<std::function<std::shared_ptr<Object>()>(const std::string& file)>;
 
     /// Adds the entries of a catalogue. Their files lie below its folder:
@@ -69,36 +73,36 @@ public:
 
     LoadQueue& Queue() { return m_queue; }
 
-    /// In the order of the catalogues.
+    /// All entries, in the order of the catalogues.
     const std::vector<std::unique_ptr<AssetEntry>>& Entries() const { return m_entries; }
 
-    /// By address or identifier, for the wanted type; null when there is none. `isKnown` then tells whether the key
-    /// names anything at all.
+    /// Returns the entry with this address or identifier that can be used as `type`, or null if there is none.
+    /// `isKnown` then tells whether any catalogue lists the key at all.
     AssetEntry* Find(const std::string& key, const std::type_info& type, bool* isKnown = nullptr);
 
-    /// The same for one that has to be there.
+    /// The same, but throws if there is none.
     AssetEntry& Require(const std::string& key, const std::type_info& type);
 
-    /// The entries with the label, by address.
+    /// Returns the entries with this label that can be used as `type`, sorted by address.
     std::vector<AssetEntry*> FindLabel(const std::string& label, const std::type_info& type, bool* isKnown);
 
-    /// Ends when the asset and everything that it names is there.
+    /// Ends when the asset and everything that it refers to is loaded.
     Task<> LoadAsync(AssetEntry& entry);
 
-    /// Loads it within the call. Fails when something that it names is being loaded by somebody else.
+    /// Loads the asset inside the call. Fails if it refers to something that is already being loaded.
     Ref<Object> LoadNow(AssetEntry& entry);
 
-    /// Loads the assets that the reader missed; false when there were none. `entry` is the asset that is being read,
-    /// null for a scene.
+    /// Loads the assets that the reader found missing. Returns false if there were none. `entry` is the asset that is
+    /// being read, or null for a scene.
     Task<bool> LoadMissingAsync(ContentReader& reader, AssetEntry* entry);
 
-    /// Something made while the program runs.
+    /// Keeps an asset that was made while the program runs.
     void Keep(std::shared_ptr<Object> object) { m_made.push_back(std::move(object)); }
 
-    /// Drops what neither a handle nor a reference names.
+    /// Drops all assets to which there is neither a handle nor a reference.
     void CleanUp();
 
-    /// Ends all assets.
+    /// Destroys all assets.
     void Clear();
 
 private:

@@ -1,12 +1,12 @@
-// The assets that the catalogue lists, by address or identifier:
+// Loads the assets that the catalogues list, by address or identifier:
 //
 //     auto handle = Host::Assets::LoadAsync<Sprite>("Sample/Portrait");
 //     m_portrait = co_await handle.Async(token);
 //     ...
 //     handle.Release();                               // once, when it is no longer needed
 //
-// An asset is one object, whoever asks for it. It stays until `CleanUp()` finds neither a handle nor a reference to it.
-// A key that the catalogue does not know fails with `MissingAssetException`.
+// An asset is loaded only once, however many ask for it. It stays until `CleanUp()` finds neither a handle nor a
+// reference to it. Loading a key that no catalogue lists fails with `MissingAssetException`.
 #pragma once
 
 #include "host/base/Errors.h"
@@ -32,12 +32,12 @@ public:
     using Exception::Exception;
 };
 
-/// Something that was asked of the assets. Copies are one handle.
+/// A request for an asset, a copy of a template or a scene. All copies of a handle stand for one request.
 class AnyAssetHandle {
 public:
     class Request;
 
-    /// Of nothing; only to be replaced.
+    /// Creates a handle without a request, which can only be replaced.
     AnyAssetHandle() = default;
     explicit AnyAssetHandle(std::shared_ptr<Request> request) : m_request(std::move(request)) {}
 
@@ -46,14 +46,15 @@ public:
     bool HasFailed() const { return IsDone() && Failure(); }
     std::exception_ptr Failure() const;
 
-    /// Once, also while it is still under way. Lets go of an asset, destroys an instance, unloads a scene.
+    /// Lets go of the asset, destroys the copy or unloads the scene. To be called once; the request may still be under
+    /// way.
     void Release() const;
 
 protected:
-    /// Ends in the update step. When the wait is cancelled, what arrives afterwards is released.
+    /// Ends in the update step. If all waits for a request are cancelled, its result is released when it arrives.
     Task<> WaitAsync(CancellationToken token) const;
 
-    /// These throw the failure, if there is one.
+    /// These throw the failure of the request, if it has failed.
     const std::vector<Ref<Object>>& Objects() const;
     const Scene& LoadedScene() const;
     void ThrowFailure() const;
@@ -61,16 +62,16 @@ protected:
     std::shared_ptr<Request> m_request;
 };
 
-/// `Result` is a `Ref`, a list of them, or a `Scene`.
+/// A request whose result is a `Ref`, a list of them, or a `Scene`.
 template <class Result>
 class AssetHandle : public AnyAssetHandle {
 public:
     using AnyAssetHandle::AnyAssetHandle;
 
-    /// Throws the failure, if there is one.
+    /// Returns the result, or throws the failure of the request.
     Result Value() const;
 
-    /// Waits for it.
+    /// Waits for the result.
     Task<Result> Async(CancellationToken token = {}) const {
         const AssetHandle self = *this;
         co_await self.WaitAsync(std::move(token));
@@ -80,7 +81,7 @@ public:
 
 class Assets {
 public:
-    /// `T` is the class of the asset, one of its bases, or a component of a template.
+    /// Loads an asset. `T` is its class, one of its bases, or a component of a template.
     template <class T>
     static AssetHandle<Ref<T>> LoadAsync(const std::string& key) {
         return AssetHandle<Ref<T>>(Load(key, typeid(T)));
@@ -90,51 +91,52 @@ public:
         return LoadAsync<T>(asset.key);
     }
 
-    /// All with the label, by address. A label that nobody carries is an unknown key.
+    /// Loads all assets with a label, sorted by address. Fails with `MissingAssetException` if no asset has the label.
     template <class T>
     static AssetHandle<std::vector<Ref<T>>> LoadByLabelAsync(const std::string& label) {
         return AssetHandle<std::vector<Ref<T>>>(LoadLabel(label, typeid(T)));
     }
 
-    /// A copy of a template, as `Clone` makes it.
+    /// Loads a template and copies it, as `Clone` does.
     static AssetHandle<Ref<SceneObject>> CloneAsync(const std::string& key, const Ref<Transform>& parent = nullptr);
 
-    /// Adds a scene of the catalogue to those that are loaded.
+    /// Loads a scene that a catalogue lists, beside those that are already loaded.
     static AssetHandle<Scene> LoadSceneAsync(const std::string& key);
 
-    /// Releases what `CloneAsync` made.
+    /// Releases an object that `CloneAsync` has made.
     static void Release(const Ref<SceneObject>& instance);
 
-    /// Is there such an asset of this type?
+    /// Whether a catalogue lists such an asset, and it can be used as a `T`.
     template <class T>
     static Task<bool> KnowsAsync(std::string key) {
         co_return Knows(key, typeid(T));
     }
 
-    /// Drops what neither a handle nor a reference names.
+    /// Drops all assets to which there is neither a handle nor a reference.
     static void CleanUp();
 
-    /// The real time that the game grants in each frame for the building of what has been read, at least one each. It
-    /// is 6 ms until a game says otherwise.
+    /// Sets the real time that loading may take in each frame for making objects out of the files that were read. At
+    /// least one is made in each frame. The default is 6 ms.
     static void RequestLoadBudget(double milliseconds);
 
-    /// Fixes that time, whatever the game requests. Without a limit, every load ends in the next frame.
+    /// Fixes that time, whatever the game requests. Without a value there is no limit, and every load ends in the next
+    /// frame.
     static void SetLoadBudget(std::optional<double> milliseconds);
 
-    /// Loads a small asset within the call; empty when there is none.
+    /// Loads a small asset inside the call. Empty if there is none.
     template <class T>
     static Ref<T> BuiltIn(const std::string& key) {
         return LoadNow(key, typeid(T)).template As<T>();
     }
 
-    /// A new asset with its class's defaults, kept like all others.
+    /// Creates an asset with the defaults of its class. It is kept and dropped like those of the catalogues.
     template <class T>
     static Ref<T> Create(const std::string& name) {
         return Make(name, typeid(T)).template As<T>();
     }
 
-    /// How files become a `T` when they are no JSON of its fields. `load` runs on a worker, and returns a function that
-    /// makes the object on the main thread.
+    /// Sets how a `T` is loaded from files that are not JSON. `load` runs on a worker and returns a function that makes
+    /// the object on the main thread.
     template <class T>
     static void RegisterLoader(std::function<std::function<std::shared_ptr<T>()>(const std::string& file)> load) {
         AddLoader(typeid(T), std::move(load));
@@ -154,7 +156,7 @@ private:
 
 // ------------------------------------------------------------------------------------------------------------------
 
-/// The object and, if it is a scene object, its components.
+/// Returns the object and, if it is a scene object, its components.
 std::vector<Ref<Object>> PartsOf(const Ref<Object>& object);
 
 template <class Result>

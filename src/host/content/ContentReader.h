@@ -1,5 +1,5 @@
-// Reads the fields of objects and assets from the content's JSON, with references to other objects and assets, and with
-// the calls of authored events. Everything that is wrong goes to the log, with file and path.
+// Reads the fields of objects and assets from the JSON of the content, including references to other objects and assets
+// and the calls of authored events. Every problem is logged with its file and its place there.
 #pragma once
 
 #include "host/content/ValueReader.h"
@@ -19,28 +19,29 @@ class SceneObject;
 class AssetStore;
 class AssetEntry;
 
-/// The scene objects that a file names by their "$id".
+/// The scene objects of a file by their "$id".
 using ObjectIds = std::unordered_map<std::string, Ref<Object>>;
 
 class ContentReader final : public ValueReader {
 public:
-    /// Holds the assets that it finds for as long as it lives, so that none is dropped before the fields name it.
+    /// The reader holds the assets that it finds, so that none is dropped before the fields refer to it.
     ContentReader(std::string file, AssetStore& assets, const ObjectIds* ids = nullptr)
         : m_file(std::move(file)), m_assets(assets), m_ids(ids) {}
     ContentReader(const ContentReader&) = delete;
     ContentReader& operator=(const ContentReader&) = delete;
     ~ContentReader() override;
 
-    /// The assets that fields name and that are not there yet. Once they are, the fields have to be read again.
+    /// Returns the assets that the fields refer to and that are not loaded yet. After loading them, read the fields
+    /// again.
     std::set<AssetEntry*> TakeMissing() { return std::exchange(m_missing, {}); }
 
-    /// Only looks for the assets that the fields of a component will name.
+    /// Only looks for the assets to which the fields of a component will refer.
     void FindMissing(const JsonTree& component);
 
-    /// Empty when it is not there yet, or reported when there is none.
+    /// Returns null if the template is not loaded yet, or if there is none, which is reported.
     const SceneObject* FindTemplate(const std::string& key, const JsonPath& path);
 
-    /// Once for each place and problem, however often it is read.
+    /// Logs a problem, but only once for each place, however often that is read.
     void Report(const JsonPath& path, std::string_view problem) override;
 
 protected:

@@ -1,4 +1,4 @@
-// Text of the content's files as JSON. Any thread may read.
+// Reads a file of the content as JSON. Can be called on any thread.
 #pragma once
 
 #include <nlohmann/json_fwd.hpp>
@@ -7,7 +7,7 @@
 
 namespace Host {
 
-/// Throws `MissingFileException`, or `SerializationException` for a text that is no JSON.
+/// Throws `MissingFileException` if the file is missing, or `SerializationException` if its text is not JSON.
 nlohmann::json ReadJson(const std::string& file);
 
 }  // namespace Host

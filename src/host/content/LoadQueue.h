@@ -1,5 +1,5 @@
-// Loads go on in the frame's update step, before the started hooks, one after the other and within a budget. Reading
-// is done on workers; what is read becomes objects when its turn has come.
+// Spreads the loading of content over several frames. Files are read on workers. The objects are then made on the main
+// thread, one load after the other and within a time budget, in the update step before the started hooks.
 #pragma once
 
 #include "host/frame/Subscription.h"
@@ -15,21 +15,22 @@ class LoadQueue {
 public:
     LoadQueue();
 
-    /// Real time per frame for what has been read, at least one each.
+    /// Sets the real time in milliseconds that making objects may take in each frame. At least one load continues in
+    /// each.
     void RequestBudget(double milliseconds) {
         if (!m_isBudgetFixed) {
             m_budget = milliseconds;
         }
     }
 
-    /// The same, whatever is requested. Without a limit, reading is done in place, too: then everything ends in the
-    /// frame after it was asked for.
+    /// Fixes the budget, whatever is requested later. Without a value there is no limit, and files are read on the main
+    /// thread too: then every load ends in the frame after it was requested.
     void SetBudget(std::optional<double> milliseconds) {
         m_budget = milliseconds;
         m_isBudgetFixed = true;
     }
 
-    /// Runs `read` on a worker. Whoever awaits it goes on when its turn comes.
+    /// Runs `read` on a worker, then waits for the turn of this load.
     template <class Function>
     Task<std::invoke_result_t<Function&>> ReadAsync(Function read) {
         if (!m_isInPlace && !m_budget) {
@@ -43,9 +44,10 @@ public:
         co_return result;
     }
 
+    /// Waits until it is this load's turn to continue on the main thread.
     Task<> TurnAsync();
 
-    /// While true, reading is done within the call.
+    /// While true, files are read inside the call.
     void SetInPlace(bool isInPlace) { m_isInPlace = isInPlace; }
 
 private:

@@ -1,4 +1,5 @@
-// Which operation content means by a name: of several, the one whose parameters suit the argument best.
+// Finds the operation that content means by a name. If several have that name, the one whose parameters suit the
+// argument best is taken.
 #pragma once
 
 #include "host/objects/types/Type.h"
@@ -12,16 +13,16 @@
 
 namespace Host {
 
-/// What content lets an operation be called with: a fixed value, what an event passes, or nothing.
+/// The argument of an authored call: a fixed value, the arguments that an event passes, or nothing.
 struct AuthoredArgument {
     const nlohmann::json* fixed = nullptr;
     std::span<const std::type_info* const> passed = {};
 };
 
-/// Nothing when the object has no operation by that name for this.
+/// Returns nothing if the object has no operation of that name that takes the argument.
 std::optional<Type::Callable> ChooseOperation(Object& object, std::string_view name, const AuthoredArgument& argument);
 
-/// All that content can call on any of the objects, for error texts: "Play(number), Stop()".
+/// Lists all operations that content can call on any of the objects, for error texts: "Play(number), Stop()".
 std::string ListOperations(std::span<Object* const> objects);
 
 }  // namespace Host

@@ -1,5 +1,5 @@
-// What content/project.json says about the whole story. Assets are not listed there: every "catalogue.json" below the
-// content folder is found (see AssetStore.h), and so are string tables (Localisation.h).
+// The settings of the whole story, from content/project.json. Assets are not listed there: every "catalogue.json" below
+// the content folder is found (see AssetStore.h), and so are string tables (Localisation.h).
 #pragma once
 
 #include "host/objects/types/Type.h"
@@ -15,16 +15,16 @@ struct ProjectFile {
               HOST_FIELD(layersApart), HOST_FIELD(installers), HOST_FIELD(localisation))
 
     std::string firstScene;
-    std::vector<std::string> scenes;  // those that `Scenes` can load; each is a file in the folder "scenes"
+    std::vector<std::string> scenes;  // the build list of `Scenes`; each is a file in the folder "scenes"
     std::vector<std::string> layers{"Default"};
-    std::vector<std::vector<std::string>> layersApart;  // the layers of one list never touch each other
-    std::vector<std::string> installers;                // of the project's container
+    std::vector<std::vector<std::string>> layersApart;  // layers of the same list never collide with each other
+    std::vector<std::string> installers;                // the addresses of those for the project's container
     LocalisationSettings localisation;
 
-    /// From the content folder; everything is empty when there is none.
+    /// Reads the file from the content folder. Without a file, all settings have their defaults.
     static ProjectFile Read();
 
-    /// Sets up all of that, the project's services last. To be called once the whole host stands.
+    /// Applies the settings and then sets up the project's services. Call it once all parts of the host exist.
     void Start() const;
 };
 

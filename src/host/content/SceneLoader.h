@@ -1,4 +1,5 @@
-// Brings scenes in and takes them out, with their services. `Scenes` and `Assets` are for everybody else.
+// Loads and unloads scenes together with their services. Only the host's own sources use it; everybody else goes
+// through `Scenes` and `Assets`.
 #pragma once
 
 #include "host/base/HostPart.h"
@@ -26,7 +27,7 @@ public:
 
     const std::string& FirstScene() const { return m_project.firstScene; }
 
-    /// Of the build list.
+    /// Whether the project's build list has a scene of this name.
     bool IsListed(const std::string& name) const;
     std::string FileOf(const std::string& name) const;
 

@@ -1,12 +1,12 @@
-// The scenes that are loaded, and the way to others:
+// Loads and unloads scenes, and finds those that are loaded:
 //
 //     co_await Host::Scenes::LoadAsync("Title", Host::Scenes::Mode::Replace);
 //
-// A load takes names of the project's build list. What the scene needs is read in the background; then, within one
-// frame, its objects are built, injected, created, enabled and started, and the load ends.
+// `LoadAsync` takes a name from the project's build list. The files that the scene needs are read in the background.
+// Then, within one frame, its objects are built, injected, created, enabled and started, and the load ends.
 //
-// That list is "scenes" in content/project.json, and each name is a file in content/scenes; TreeReader.h shows how one
-// is written.
+// The build list is "scenes" in content/project.json. Each name is a file in content/scenes; TreeReader.h shows how
+// such a file is written.
 #pragma once
 
 #include "host/base/Errors.h"
@@ -28,17 +28,17 @@ public:
 class Scenes {
 public:
     enum class Mode {
-        Add,      // beside the others; the active scene stays
-        Replace,  // all others are unloaded before; the new one is active, and the level clock begins anew
+        Add,      // keeps the other scenes; the active scene stays active
+        Replace,  // unloads all others first; the new scene is active, and the level clock restarts
     };
 
-    /// In the order of their loading.
+    /// Returns the loaded scenes in the order of their loading.
     static std::vector<Scene> All();
 
-    /// The first one with the name; not valid when there is none.
+    /// Returns the first loaded scene with this name. The result is not valid if there is none.
     static Scene Find(std::string_view name);
 
-    /// Where new roots go. Not valid when no scene is loaded; then they survive scene changes.
+    /// The scene that receives new roots. Not valid while no scene is loaded; new roots then survive scene changes.
     static Scene Active();
     static void SetActive(const Scene& scene);
 
@@ -50,10 +50,10 @@ public:
     /// The name of the scene that the project begins with.
     static const std::string& First();
 
-    /// When the active scene goes, the last loaded of the others becomes active.
+    /// Unloads a scene. If it was the active one, the last loaded of the others becomes active.
     static Task<> UnloadAsync(Scene scene);
 
-    /// Each scene just before its objects are destroyed: the last moment at which something can be taken out of it.
+    /// Publishes each scene just before its objects are destroyed. This is the last moment to move objects out of it.
     static Observable<Scene> UnloadingAsObservable();
 };
 

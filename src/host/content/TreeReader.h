@@ -1,4 +1,4 @@
-// Builds the scene objects that a scene or template lists, with all their fields, before any of them comes to life.
+// Builds the scene objects of a scene or template with all their fields, before any of their hooks runs:
 //
 //     { "$objects": [
 //         { "$name": "Lamp", "$id": "lamp", "$layer": "Glass", "$position": [0, 1, 0],
@@ -8,11 +8,11 @@
 // | member of an object                   | means                                                                 |
 // |---------------------------------------|-----------------------------------------------------------------------|
 // | "$name", "$tag", "$layer", "$active"  | as in SceneObject.h; a layer by name or number                        |
-// | "$position", "$rotation", "$scale"    | below its parent; a rotation in degrees, or a quaternion of four     |
-// | "$id"                                 | how fields name it: "#lamp", or "Room#lamp" from another scene        |
-// | "$template"                           | begins as a copy of that asset; the rest is set and added             |
-// | "$part"                               | is no new child, but that one of the template: "Model", "Arm/Hand"    |
-// | "$components", "$children"            | a component names its "$type" and may be off: "$enabled": false       |
+// | "$position", "$rotation", "$scale"    | in the parent's space; a rotation in degrees, or as a quaternion      |
+// | "$id"                                 | fields refer to it by this: "#lamp", or "Room#lamp" from other scenes |
+// | "$template"                           | makes the object a copy of this template; the rest is set and added   |
+// | "$part"                               | changes this child of the template, and adds none: "Arm/Hand"         |
+// | "$components", "$children"            | each component names its "$type"; "$enabled": false switches it off   |
 //
 // A component with "$part": true is not added: its fields are set on the template's own component of that type.
 //
@@ -41,30 +41,31 @@ struct SceneRecord;
 
 class TreeReader {
 public:
-    /// The objects become roots of `record`, which also keeps their ids.
+    /// The objects become roots of `record`. Their ids are added to `ids`.
     TreeReader(AssetStore& assets, const std::string& file, SceneRecord& record, ObjectIds& ids);
 
-    /// What a scene says besides its objects.
+    /// The services that a scene asks for in its file.
     struct SceneServices {
         std::vector<std::string> installers;
-        std::string from;  // the scene whose services it uses
+        std::string from;  // the name of the scene whose services it uses
     };
     SceneServices ReadServices(const JsonTree& scene);
 
-    /// Finds the assets that a list of objects will need, or the one object of a template.
+    /// Finds the assets that a list of objects needs, or with `FindMissingOf` the one object of a template.
     void FindMissing(const JsonTree& objects, const JsonPath& path);
     void FindMissingOf(const JsonTree& object, const JsonPath& path);
 
-    /// Loads those; false when there were none. `entry` is the template that is being built, null for a scene.
+    /// Loads the assets that were found missing. Returns false if there were none. `entry` is the template that is
+    /// being built, or null for a scene.
     Task<bool> LoadMissingAsync(AssetEntry* entry) { return m_assets.LoadMissingAsync(m_reader, entry); }
 
-    /// All objects stand before the first field is read, so that references reach every one of them. The JSON has to
-    /// outlive the reader.
+    /// Builds the objects without their fields. `ReadFields` follows once all objects exist, so that references can
+    /// reach every one of them. The JSON has to outlive the reader.
     void BuildObjects(const JsonTree& objects, Transform* parent, const JsonPath& path);
     SceneObject& BuildObject(const JsonTree& object, Transform* parent, const JsonPath& path);
     void ReadFields();
 
-    /// A component that the file itself lists, and where it does. Those of copied templates are not among them.
+    /// A component that the file itself lists, and where. Components of copied templates are not included.
     struct Listed {
         Component* component;
         const JsonTree* fields;

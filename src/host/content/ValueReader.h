@@ -1,5 +1,5 @@
-// Reads values of any described type from JSON. Whoever derives from it says what a reference leads to and what becomes
-// of a problem; everything that can be read is read.
+// Reads values of any described type from JSON. Derived classes decide what a reference leads to and how a problem is
+// reported. A problem never stops the reading of the rest.
 #pragma once
 
 #include "host/objects/types/Type.h"
@@ -20,43 +20,45 @@ class ValueType;
 
 using JsonTree = nlohmann::json;
 
-/// Where in a text a value stands: "$objects[2].m_skins[0]".
+/// The place of a value in a JSON text: "$objects[2].m_skins[0]".
 struct JsonPath {
     const JsonPath* above = nullptr;
-    std::string_view name = {};  // of a member
-    int index = -1;              // or of an element
+    std::string_view name = {};  // if the value is a member
+    int index = -1;              // if the value is an element of a list
 
     std::string ToText() const;
 };
 
-/// A member; an empty list when there is none.
+/// Returns a member, or an empty list if there is none.
 const JsonTree& MemberOf(const JsonTree& json, const char* name);
 
-/// A member that is a text; empty when it is missing or something else.
+/// Returns the text of a member. Empty if it is missing or no text.
 std::string TextMember(const JsonTree& json, const char* name);
 
-/// For forms of their own: throws `FormatException` unless it is a record whose members are among these, or begin with
-/// "$".
+/// For classes with a JSON form of their own: throws `FormatException` if `json` is not a record, or has a member that
+/// is not among `names` and does not begin with "$".
 void AllowMembers(const JsonTree& json, std::initializer_list<std::string_view> names);
 
-/// For forms of their own: calls `read` for each element of the list or record `member`, if there is one. `name` is the
-/// element's name or number. A failure is thrown again as a `FormatException` that begins with "shapes[3]: ".
+/// For classes with a JSON form of their own: calls `read` for each element of the list or record `member`, if there is
+/// one. `name` is the element's name or number. An exception is rethrown as a `FormatException` that begins with
+/// "shapes[3]: ".
 void ReadEach(const JsonTree& json, const char* member,
               const std::function<void(const std::string& name, const JsonTree& element)>& read);
 
 class ValueReader {
 public:
-    /// Sets `value`, which is of the given type. What is wrong is reported and left as it is.
+    /// Sets `value`, which is of the given type. A part that cannot be read is reported and keeps its value.
     void Read(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
 
-    /// Sets the listed fields of an object from the members of the same names, unless its class has a form of its own.
+    /// Sets the fields of an object from the members of the same names. If the class has a JSON form of its own, that
+    /// is used.
     void ReadFields(const JsonTree& json, const Type& type, void* object, const JsonPath& path);
 
-    /// The same without regard to such a form, which may itself want this.
+    /// The same, but never uses the class's own JSON form. The function behind such a form can call this.
     void ReadMembers(const JsonTree& json, const Type& type, void* object, const JsonPath& path);
 
-    /// How a class is written whose fields would be a burden to its authors. What `read` throws is reported. It may be
-    /// called again for the same object, once the assets are there that were missing.
+    /// Gives a class a JSON form of its own, because its plain fields would be hard to write by hand. An exception from
+    /// `read` is reported. `read` may be called again for the same object, once missing assets are loaded.
     template <class T>
     static void SetForm(
         std::function<void(const JsonTree& json, T& object, ValueReader& reader, const JsonPath&)> read) {
@@ -66,7 +68,7 @@ public:
         };
     }
 
-    /// Null, and reported, when there is none or several share the name.
+    /// Returns the type of this name. Null, and reported, if there is none or several types share the name.
     const Type* FindType(const std::string& name, const JsonPath& path);
 
     virtual void Report(const JsonPath& path, std::string_view problem) = 0;
@@ -74,7 +76,7 @@ public:
 protected:
     virtual ~ValueReader() = default;
 
-    /// A member that is no field, and does not begin with "$".
+    /// Called for a member that matches no field and does not begin with "$".
     virtual void ReportUnknown(const JsonPath& path, const Type& type, void* object);
 
     virtual void ReadReference(const std::string& name, const ReferenceType& type, void* value,
@@ -91,7 +93,8 @@ private:
         std::shared_ptr<void> object;
     };
 
-    /// A record of the class that the JSON names, or else of the declared one; empty, and reported, when that fails.
+    /// Makes a record of the class that the JSON names, or else of the declared one. Empty, and reported, if that
+    /// fails.
     Record ReadRecord(const JsonTree& json, const Type* declared, const JsonPath& path);
 
     void ReadInteger(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
