@@ -32,15 +32,17 @@ public:
         Host::Color StartColor;
     };
 
-    /// Replaces the renderers' materials by the addon's copies. Creation does so.
+    /// Replaces the renderers' materials by the addon's copies. Called when the addon is created.
     void SetupMaterials();
 
-    /// Returns the record of a material, which the first request makes together with its copy. Null for an empty one.
+    /// Returns the record of a material, and creates it together with the copy on the first call. Returns null for an
+    /// empty material.
     std::shared_ptr<MaterialData> RegisterMaterial(const Host::Ref<Host::Material>& sourceMaterial);
 
-    /// Eases all copies to the colour over `duration` seconds; inside the call when that is 0 or less. It takes
-    /// the place of a change that still runs.
+    /// Fades all copies to the colour over `duration` seconds, or immediately if that is 0 or less. Replaces a fade
+    /// that is still running.
     void ChangeColor(const Host::Color& targetColor, float duration);
+    /// Restores the authored colours.
     void ResetColor();
 
 protected:

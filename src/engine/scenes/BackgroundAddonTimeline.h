@@ -1,4 +1,4 @@
-// The timelines and films of a background, by index. They stop when the background goes off.
+// The timelines and films of a background, by index. They stop when the background becomes inactive.
 //
 //     {"$type": "BackgroundAddonTimeline", "m_playables": ["#sunrise"]}
 //
@@ -19,21 +19,22 @@ class BackgroundAddonTimeline final : public BaseBackgroundAddon, public Directo
 public:
     BackgroundAddonTimeline() : DirectorList(static_cast<Object&>(*this)) {}
 
-    /// Empty for an index past the list, and for a timeline that is gone. A negative index throws
-    /// `ArgumentOutOfRangeException`.
+    /// Returns the timeline at this index. Empty if the index is past the list or the timeline was destroyed. A
+    /// negative index throws `ArgumentOutOfRangeException`.
     Director GetPlayable(int index) const;
 
-    /// Names the section to which that timeline's loop goes at its end: see `TimeControlTrack`.
+    /// Sets the section to which the timeline's loop jumps at its end: see `TimeControlTrack`.
     void SetJumpParam(int index, const std::string& branchName) { SetBranchName(GetPlayable(index), branchName); }
 
-    // ---- These fail with `ArgumentOutOfRangeException` for an index that names no timeline ----
+    // ---- These throw `ArgumentOutOfRangeException` if there is no timeline at the index ----
 
     void StartPlayable(int index);
     void StopPlayable(int index);
     void PausePlayable(int index);
     void ResumePlayable(int index);
 
-    /// Ends when the timeline stops, is held at its end, or begins its next loop. The addon's end cancels the wait.
+    /// Completes when the timeline stops, is held at its end, or starts its next loop. Destroying the addon cancels the
+    /// wait.
     Host::Task<> WaitUntilTimelineEndAsync(int index, Host::CancellationToken token = {}) const;
 
 protected:

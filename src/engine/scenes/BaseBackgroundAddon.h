@@ -1,4 +1,5 @@
-// Gives commands something to drive in the scenery: a component on the scene object of an `ObjBackground`.
+// Optional behaviour of a background, which commands can control: a component on the scene object of an
+// `ObjBackground`.
 //
 //     if (const auto colors = background->GetAddon<BackgroundAddonChangeColor>()) { colors->ChangeColor(dusk, 2); }
 #pragma once
@@ -11,7 +12,7 @@ class BaseBackgroundAddon : public Host::Component {
     HOST_TYPE(BaseBackgroundAddon, Host::Component)
 
 public:
-    /// The background beside the addon. Empty before the addon is created, and when there is none.
+    /// The background on the addon's scene object. Empty before the addon is created, and if there is no background.
     const Host::Ref<ObjBackground>& Background() const { return m_background; }
 
 protected:

@@ -1,4 +1,4 @@
-// What the scene controller knows of one loaded scene: its descriptor and its background, once they have registered.
+// The scene controller's record of one loaded scene, with its descriptor and its background.
 //
 //     if (const auto scene = VelinManager::Scenes()->GetManagedScene("Harbour")) {
 //         const auto boat = scene->GetSceneEntity(0);
@@ -25,18 +25,20 @@ public:
     const std::string& Name() const override { return m_scene.Name(); }
     const std::string& ToString() const { return Name(); }
 
-    /// Both are empty until they have registered, and again once the scene is being unloaded.
+    /// The scene's descriptor and background. Each is empty until it has registered itself, and again once the scene is
+    /// being unloaded.
     const Host::Ref<BaseSceneDescriptor>& Descriptor() const { return m_descriptor; }
     const Host::Ref<ObjBackground>& VelinBackground() const { return m_background; }
 
-    /// Whether every scene change leaves the scene loaded.
+    /// Whether the scene stays loaded in every scene change.
     bool IsPermanent() const { return m_isPermanent; }
 
-    /// Whether the scene stays loaded when a multi-scene change wants it again. A scene with a descriptor never does.
+    /// Whether the scene stays loaded if the next multi-scene change names it again. Scenes with a descriptor are
+    /// always reloaded.
     bool IsReuseable() const { return m_isReuseable; }
 
-    /// The descriptor's scene entity with this index or, without a descriptor, the background's prop. Empty when there
-    /// is none.
+    /// Returns the descriptor's scene entity with this index or, if the scene has no descriptor, the background's prop.
+    /// Empty if there is none.
     Host::Ref<BaseEntity> GetSceneEntity(int index) const;
 
 private:

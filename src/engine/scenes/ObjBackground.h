@@ -1,9 +1,9 @@
-// Stands for the scenery of a background scene. It is shown only while its scene is the current one, and then tells the
-// camera and the characters how to look. Its props sleep, wake and reset with it.
+// The scenery of a background scene. It is visible only while its scene is the current one, and then also sets the
+// camera's clip planes and the look of the characters. Its props sleep, wake and reset together with it.
 //
 //     {"$name": "Harbour", "$components": [{"$type": "ObjBackground", "m_cameraFar": 300, "m_sceneProps": ["#boat"]}]}
 //
-// The sub-scenes of an event scene are never the current scene, so a background in one of them hides.
+// The sub-scenes of an event scene are never the current scene, so a background in one of them stays hidden.
 #pragma once
 
 #include "engine/core/VelinDefine.h"
@@ -31,21 +31,22 @@ public:
     /// Whether its scene is the current one.
     bool IsCurrentScene() const;
 
-    /// The scene controller has accepted it, a frame after the engine and its scene are ready.
+    /// Publishes one item when the scene controller has registered the background, one frame after the engine and the
+    /// scene are ready.
     Host::Observable<Host::Unit> OnRegisteredAsObservable() const { return m_subjectOnRegistered; }
 
-    /// Shows or hides it, whichever scene is current. Showing also applies its clip planes.
+    /// Shows or hides the background, whichever scene is current. Showing it also applies its clip planes.
     void SetBackgroundActiveWithoutScene(bool flag);
 
-    /// Applies its clip planes again, after a scene change that has kept its scene.
+    /// Applies the clip planes again. Called after a scene change in which the background's scene stayed loaded.
     void SetupOnContinueSequence() { SetupCameraPlane(); }
 
-    // ---- What holds while it is the current background ----
+    // ---- Settings that apply while this is the current background ----
 
     bool IsForceSetClearColor() const override { return m_forceSetClearColor; }
     Host::Color ClearColor() const override { return m_clearColor; }
 
-    /// Whether characters wear their textures of `DefaultTextureType()` instead of the normal ones.
+    /// Whether characters use their textures of `DefaultTextureType()` instead of the normal ones.
     bool IsChangeTexture() const { return m_isChangeTexture; }
     ObjectTextureType DefaultTextureType() const { return m_charaTextureType; }
 
@@ -53,7 +54,7 @@ public:
     bool IsChangeCharaColor() const { return m_isChangeCharaColor; }
     Host::Color CharaColor() const { return m_charaColor; }
 
-    /// Whether it sets the camera's clip planes.
+    /// Whether the background sets the camera's clip planes.
     bool IsChangeCameraPlane() const { return m_isChangeCameraPlane; }
 
     // ---- Scene props, which sequences address by their index. Entries may be empty ----
@@ -62,7 +63,7 @@ public:
     const std::vector<Prop>& GetAllProp() const { return m_sceneProps; }
     void AddProp(Prop prop) { m_sceneProps.push_back(std::move(prop)); }
 
-    /// Empty for an index outside the list.
+    /// Returns the prop at this index. Empty for an index outside the list.
     Prop GetProp(int index) const;
 
     // ---- Addons: further components on its own object ----
@@ -81,9 +82,11 @@ protected:
     void OnComponentAwake() override;
     void LateInitialize() override;
 
+    /// Returns false if the scene controller does not manage the background's scene.
     bool RegisterToManager();
 
-    /// Shows or hides it to match the current scene. Without `force`, nothing happens when it matches already.
+    /// Shows the background if its scene is the current one, and hides it otherwise. Without `force`, does nothing if
+    /// it is in that state already.
     void InitializeBackground(bool force);
     void SetupCameraPlane() const;
 

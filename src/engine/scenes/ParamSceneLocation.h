@@ -8,12 +8,12 @@
 
 namespace Fennic::Velin {
 
-/// What every record of a place holds, whatever else it adds.
+/// The fields that every kind of location has.
 struct IParamSceneLocation {
     std::string VelinSceneName;
-    int SpawnIndex = 0;  // of one of the scene's spawn points; negative for the exact position and rotation below
+    int SpawnIndex = 0;  // the scene's spawn point; if negative, the pose below is used
     glm::vec3 SpawnPosition{0};
-    glm::quat SpawnRotation{0, 0, 0, 0};  // all zeros count as no turn
+    glm::quat SpawnRotation{0, 0, 0, 0};  // all zeros mean no rotation
 };
 
 struct ParamSceneLocation : IParamSceneLocation {};

@@ -8,7 +8,7 @@ public:
     constexpr SceneLoadOption(bool isEnableOnAwake, bool isApplyOverrides)
         : m_isEnableOnAwake(isEnableOnAwake), m_isApplyOverrides(isApplyOverrides) {}
 
-    /// Whether the descriptor starts active. An inactive one keeps its scene's objects switched off.
+    /// Whether the descriptor starts active. An inactive descriptor keeps its scene's objects inactive.
     constexpr bool IsEnableOnAwake() const { return m_isEnableOnAwake; }
 
     /// Whether a descriptor that starts active applies its camera and render overrides once it has loaded.

@@ -1,4 +1,4 @@
-// Loads and unloads whole scenes, from the build list or the catalogue, and tells everybody which one is current:
+// Loads and unloads whole scenes, from the build list or the catalogue, and publishes which one is current:
 //
 //     auto& scenes = TransitionManager::Instance();
 //     scenes.SetActiveScene(co_await scenes.AddAddressableSceneAsync("Velin/Scenes/Harbour"));
@@ -26,27 +26,27 @@ public:
     TransitionManager();
     ~TransitionManager() override;
 
-    /// Loads and unloads that are still under way end with a cancellation. The scenes stay loaded.
+    /// The tasks of running loads and unloads end with a cancellation. Loaded scenes stay loaded.
     void Dispose() override;
 
-    // ---- The current scene: the host's active one, as of the last activation or unload through this class ----
+    // ---- The current scene: the host's active scene after the last activation or unload by this class ----
 
     const Scene& CurrentScene() const { return _reactiveCurrentScene.Value(); }
     Host::ReadOnlyValue<Scene> ReactiveCurrentScene() const { return _reactiveCurrentScene.ReadOnly(); }
 
-    /// Takes over the host's active scene as the current one.
+    /// Makes the host's active scene the current one.
     void ResetCurrentScene();
 
-    /// A name that no loaded scene has is ignored.
+    /// Activates a loaded scene, which becomes the current one. Does nothing if no loaded scene has this name.
     void SetActiveScene(const std::string& sceneName);
     void SetActiveScene(const Scene& scene);
 
-    // ---- Loads beside the other scenes. They leave the current scene as it is ----
+    // ---- Additional scenes. Loading one does not change the current scene ----
 
-    /// Loads a scene of the project's build list.
+    /// Loads a scene from the project's build list.
     Host::Task<Scene> AddSceneAsync(std::string sceneName);
 
-    /// Loads a scene of the catalogue, and keeps its handle until the scene is unloaded.
+    /// Loads a scene from the catalogue, and holds its handle until the scene is unloaded.
     Host::Task<Scene> AddAddressableSceneAsync(std::string path);
     Host::Task<Scene> AddAddressableSceneAsync(const Host::AssetRef<Scene>& reference);
 
@@ -54,12 +54,13 @@ public:
     Host::Task<> UnloadSceneAsync(const std::string& sceneName);
     Host::Task<> UnloadSceneAsync(Scene scene);
 
-    /// Each scene just before it is unloaded, while all its objects still exist.
+    /// Publishes each scene just before it is unloaded, while all its objects still exist.
     Host::Observable<Scene> OnBeforeSceneUnloadObservable() const { return _subjectBeforeSceneUnload; }
 
-    // ---- Transitions, which replace the current scene. They and the reloads run one at a time ----
+    // ---- Transitions, which replace the current scene. Transitions and reloads run one at a time ----
 
-    /// Without `forceTransition`, a scene that is loaded already is returned a frame later, and nothing changes.
+    /// Unloads the current scene, and loads this one in its place. Without `forceTransition`, a scene that is loaded
+    /// already is only returned, one frame later.
     Host::Task<Scene> SceneTransitionAsync(std::string sceneName, bool forceTransition);
     Host::Task<Scene> SceneAddressableTransitionAsync(std::string path);
     Host::Task<Scene> SceneAddressableTransitionAsync(const Host::AssetRef<Scene>& reference);
@@ -67,7 +68,7 @@ public:
     /// Unloads the scene and loads it again from the build list. It does not become the current one.
     Host::Task<> ReloadSceneAsync(std::string sceneName);
 
-    /// The scene that a transition has loaded, just before it becomes the current one.
+    /// Publishes the scene that a transition has loaded, just before it becomes the current one.
     Host::Observable<Scene> OnSceneLoadObservable() const { return _subjectSceneLoaded; }
 
 private:

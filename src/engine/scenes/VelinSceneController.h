@@ -1,12 +1,12 @@
-// Owns the scenes of the story: loads and unloads them, knows which one is active, and keeps the camera, laser and fog
-// overrides that scenes and sequences apply.
+// Owns the scenes of the story: loads and unloads them, decides which one is active, and manages the camera, laser and
+// fog settings that scenes and sequences override.
 //
 //     co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync("Title", token);
 //     const auto street = co_await VelinManager::Scenes()->GetOrWaitManagedAndLoadedDescriptor("EvtStreet", token);
 //     VelinManager::Scenes()->EnterThinFogInstant(Host::FogMode::Linear, 8, ColorDefine::White);
 //
-// A name among the configuration's `BuiltInScenes` is loaded from the build list, any other from the catalogue at
-// "Velin/Scenes/NAME". A blank scene stays loaded at all times, and is the active one when no other is.
+// Scenes in the configuration's `BuiltInScenes` are loaded from the build list, all others from the catalogue at
+// "Velin/Scenes/NAME". A blank scene always stays loaded, and is active when no other scene is.
 #pragma once
 
 #include "engine/core/contracts/IVelinSceneController.h"
@@ -46,7 +46,7 @@ public:
     using ManagedScene = Velin::ManagedScene;
     using SceneLoadOption = Velin::SceneLoadOption;
 
-    /// For a load that names no option, and for a scene that somebody else has loaded: active, without overrides.
+    /// The option of a load without one, and of a scene that other code has loaded: active, without overrides.
     static constexpr SceneLoadOption DefaultSceneLoadOption{true, false};
 
     explicit VelinSceneController(const DataSceneConfig& config);
@@ -56,59 +56,60 @@ public:
 
     // ==== The scenes that are loaded: VelinSceneController.cpp ====
 
-    /// Null when no scene of that name is managed.
+    /// Returns the record of a managed scene, or null if no scene of this name is managed.
     std::shared_ptr<ManagedScene> GetManagedScene(const std::string& name) const;
     bool TryGetManagedScene(const std::string& name, std::shared_ptr<ManagedScene>& record) const;
 
-    /// Takes a scene that somebody else has loaded into care. The next scene change unloads it.
+    /// Returns the record of a loaded scene, and starts to manage the scene if other code has loaded it. The next scene
+    /// change then unloads it.
     std::shared_ptr<ManagedScene> GetOrCreateManagedScene(const Host::Scene& scene);
 
-    /// The record of the current scene. Null when that scene is not managed.
+    /// Returns the record of the current scene, or null if that scene is not managed.
     std::shared_ptr<ManagedScene> GetCurrentManagedScene() const;
 
-    /// The living descriptors of all managed scenes, in the order in which their scenes arrived.
+    /// Returns the descriptors of all managed scenes, in the order in which the scenes were loaded.
     std::vector<Descriptor> GetEnumerableDescriptors() const;
 
-    /// The option with which the scene was loaded, or the default one.
+    /// Returns the option with which the scene was loaded, or the default option.
     SceneLoadOption GetSceneLoadOption(const std::string& sceneName) const;
 
-    /// Returns false, and changes nothing, when the scene has a living descriptor already.
+    /// Registers the descriptor of a scene. Returns false and changes nothing if the scene has a descriptor already.
     bool RegisterSceneDescriptor(const std::string& name, const Descriptor& descriptor);
 
-    /// Returns false when no scene of that name is managed.
+    /// Registers the background of a scene. Returns false if no scene of this name is managed.
     bool RegisterBackground(const std::string& name, const Host::Ref<ObjBackground>& background);
 
     // ---- The active scene ----
 
-    /// An empty name, and one that no loaded scene has, is ignored.
+    /// Makes a loaded scene the active one. Does nothing if no loaded scene has this name.
     void SetActiveScene(const std::string& sceneName) override;
     void SetActiveBlankScene() { SetActiveScene(m_blankSceneName); }
 
-    /// Activates this descriptor, which may be empty, and deactivates all others but those of event scenes. In a
-    /// sequence-based node its scene also becomes the active one.
+    /// Activates this descriptor, if it is not empty, and deactivates all others except for those of event scenes. In a
+    /// sequence-based node, the descriptor's scene also becomes the active scene.
     void ChangeActiveDescriptor(const Descriptor& descriptor);
 
-    /// Waits until the scene's descriptor has announced that its load is complete. Fails with
-    /// `InvalidOperationException` when the scene is not managed a frame after the call, when it has no descriptor, and
-    /// when the descriptor's start-up fails or is cut short.
+    /// Waits until the scene's descriptor has reached `LoadComplete`, and returns it. Fails with
+    /// `InvalidOperationException` if the scene is still not managed one frame after the call, if it has no descriptor,
+    /// or if the descriptor's start-up fails or is cancelled.
     Host::Task<Descriptor> GetOrWaitManagedAndLoadedDescriptor(std::string name, Token token = {});
 
-    /// The same for a caller that keeps the engine busy meanwhile. It refuses an event scene, whose load completes only
-    /// when the engine is no longer busy.
+    /// Like `GetOrWaitManagedAndLoadedDescriptor`, for callers that keep the engine busy while they wait. Also fails
+    /// for an event scene, because its load completes only when the engine is no longer busy.
     Host::Task<Descriptor> GetOrWaitLoadedBackgroundDescriptor(std::string name, Token token = {});
 
-    // ---- Events. Who subscribes later has missed them ----
+    // ---- Events. Later subscribers do not get earlier items ----
 
-    /// A scene change of either kind begins.
+    /// Publishes one item when a scene change begins, with one or with several scenes.
     Host::Observable<Host::Unit> OnBeforeLoadAndUnloadSceneAsObservable() const {
         return m_subjectOnBeforeLoadAndUnloadScene;
     }
 
-    /// A descriptor has reached `LoadComplete`.
+    /// Publishes each descriptor that has reached `LoadComplete`.
     Host::Observable<Descriptor> OnSceneLoadCompletedAsObservable() const { return m_obSceneLoadCompleted; }
     void RequestEventSceneLoadCompleted(const Descriptor& descriptor) { m_obSceneLoadCompleted.Publish(descriptor); }
 
-    /// A descriptor has reached `Ready`, and has raised its ready event.
+    /// Publishes each descriptor that has reached `Ready`, after its ready event.
     Host::Observable<Descriptor> OnSceneAfterLoadedAsObservable() const { return m_obSceneAfterEventOnReady; }
     void RequestAfterEventOnReadyCompleted(const Descriptor& descriptor) {
         m_obSceneAfterEventOnReady.Publish(descriptor);
@@ -116,38 +117,41 @@ public:
 
     // ==== Loads, unloads and scene changes: VelinSceneControllerChanges.cpp ====
     //
-    // The loads and unloads of one name run in the order in which they were asked for, and none is cut short. A token
-    // stops a scene change between two of its steps.
+    // Loads and unloads of the same scene run one after another, in the order of the calls, and always to their end. A
+    // token cancels a scene change between two of its steps.
 
-    /// Whether a load would find a scene of that name, in the build list or the catalogue. Loads nothing.
+    /// Whether the build list or the catalogue has a scene of this name. Loads nothing.
     bool SceneExists(const std::string& sceneName) const;
 
-    /// Ends when the scene's objects have started. Its descriptor is then still starting up.
+    /// Loads a scene, and completes when its objects have started. Its descriptor is still starting up then.
     Host::Task<> LoadSceneAsync(std::string sceneName, bool changeActive,
                                 SceneLoadOption loadOption = DefaultSceneLoadOption);
 
-    /// Cancels the scene's start-up if that still runs. Does nothing when no scene of that name is managed.
+    /// Unloads a scene, and cancels its start-up if that is still running. Does nothing if no scene of this name is
+    /// managed.
     Host::Task<> UnloadSceneAsync(std::string sceneName) override;
     Host::Task<> UnloadScenesAsync(const std::vector<std::string>& sceneNames);
 
-    /// Unloads all but the permanent scenes, also those that are still on their way.
+    /// Unloads all scenes except for permanent ones, including those that are still loading.
     Host::Task<> UnloadAllSceneAsync() override;
 
-    /// Unloads all but the permanent scenes, then loads this one as the active scene, with its overrides.
+    /// Unloads all scenes except for permanent ones, then loads this one as the active scene and applies its overrides.
+    /// The variant `...WithBusyAsync` keeps the engine busy meanwhile.
     Host::Task<> LoadAndUnloadSingleSceneAsync(std::string sceneName, Token token) override;
     Host::Task<> LoadAndUnloadSingleSceneWithBusyAsync(std::string sceneName, Token token) override;
 
-    /// The same with the player's arrival at `place`. Ends when the engine is no longer busy. A change that fails or is
-    /// cancelled leaves no reservation behind.
+    /// Changes to the scene of `place`, and puts the player there. Completes when the engine is no longer busy. If the
+    /// change fails or is cancelled, the reservation of the place is removed.
     Host::Task<> ChangeToLocationAsync(IParamSceneLocation place, Token token);
 
-    /// Changes to these scenes, all inactive but the one at `activeIndex`, whose start-up it awaits. An index outside
-    /// the list, or that of an empty entry, makes the blank scene active.
+    /// Replaces the loaded scenes by these. Only the scene at `activeIndex` becomes active, and the task waits for its
+    /// start-up. If `activeIndex` is outside the list or names an empty entry, the blank scene becomes active.
     Host::Task<> LoadAndUnloadScenesAsync(std::vector<std::string> sceneNames, int activeIndex, Token token) override;
 
     // ==== Camera, laser, fog and story flags: VelinSceneControllerOverrides.cpp ====
     //
-    // The end of a node takes back the clip planes, the sequence's fog, and the layer modes that have no `source`.
+    // The end of a node resets the clip planes, the sequence's fog, and the layer modes that were reserved without a
+    // `source`.
 
     /// Distances are in metres.
     void SetCameraNearClip(float distance);
@@ -157,7 +161,7 @@ public:
     void ResetCameraClips();
     void SetCameraClearColor(const Host::Color& color);
 
-    /// Each owner holds one mode, and the highest mode wins.
+    /// Reserves what the camera shows. Each `source` holds one mode, and the highest reserved mode applies.
     void ReserveCameraLayerMode(LayerMode mode, const Host::Identity& source);
     void ReserveCameraLayerMode(int mode, const Host::Identity& source) {
         ReserveCameraLayerMode(static_cast<LayerMode>(mode), source);
@@ -167,13 +171,13 @@ public:
     void DisposeCameraLayerMode(const Host::Identity& source);
     void DisposeCameraLayerMode() { DisposeCameraLayerMode(this); }
 
-    /// The same for what the laser pointers may hit.
+    /// Reserves what the laser pointers can hit, in the same way.
     void ReserveLaserLayerMode(LaserLayerMode mode, const Host::Identity& source);
     void ReserveLaserLayerMode(LaserLayerMode mode) { ReserveLaserLayerMode(mode, this); }
     void DisposeLaserLayerMode(const Host::Identity& source);
     void DisposeLaserLayerMode() { DisposeLaserLayerMode(this); }
 
-    // ---- The sequence's fog, which is off while a menu is shown. After the engine's close these do nothing ----
+    // ---- The sequence's fog, which is off while a menu is shown. These do nothing after the engine has closed ----
 
     bool IsFogActiveInSequence() const { return m_isFogActiveInSequence; }
     void SetIsFogActiveInSequence(bool isActive) { m_isFogActiveInSequence = isActive; }
@@ -183,14 +187,14 @@ public:
     void EnterThinFogInstant(Host::FogMode mode, float density, const Host::Color& color);
     void ExitThinFogInstant() { SetFogEnable(false); }
 
-    /// The same as fades of `duration` seconds, which play once the stream is subscribed to. Ending the subscription
-    /// stops the fade where it is or, with `skipOnDispose`, takes it to its end.
+    /// Fade the fog in or out over `duration` seconds. The fade starts when the stream is subscribed to. Disposing of
+    /// the subscription stops the fade halfway or, with `skipOnDispose`, jumps to its end.
     Host::Observable<Host::Sequence> EnterThinFogObservable(Host::Ease easeType, float duration, Host::FogMode mode,
                                                             float density, const Host::Color& color,
                                                             bool skipOnDispose);
     Host::Observable<Host::Sequence> ExitThinFogObservable(Host::Ease easeType, float duration, bool skipOnDispose);
 
-    // ---- The fog as it is drawn, whoever has set it ----
+    // ---- The fog as it is drawn now, whatever has set it ----
 
     bool IsFogActiveInRenderer() const { return Air().isFogOn; }
     void SetIsFogActiveInRenderer(bool isActive) { Air().isFogOn = isActive; }
@@ -207,7 +211,7 @@ public:
 
     // ---- Story flags ----
 
-    /// Where the next event scene places the player. That scene clears the reservation.
+    /// The location where the next event scene will place the player. That scene then clears the reservation.
     const std::optional<IParamSceneLocation>& ReservedSpawnLocation() const { return m_reservedSpawnLocation; }
     void ReserveSpawnLocation(const IParamSceneLocation& location) override { m_reservedSpawnLocation = location; }
     void ClearReservedSpawnLocation() { m_reservedSpawnLocation.reset(); }
@@ -217,12 +221,12 @@ public:
     void SetExtendedDream(bool isExtendedDream) { m_isExtendDream.Set(isExtendedDream); }
 
 private:
-    static constexpr int OVERRIDE_PRIORITY_SEQUENCE = 1;  // a sequence has switched the fog on
-    static constexpr int OVERRIDE_PRIORITY_SYSTEM = 2;    // a menu keeps it off
+    static constexpr int OVERRIDE_PRIORITY_SEQUENCE = 1;  // the sequence's fog is on
+    static constexpr int OVERRIDE_PRIORITY_SYSTEM = 2;    // a menu switches the fog off
 
     static Host::Atmosphere& Air() { return Host::Atmosphere::Current(); }
 
-    // For the core of the engine, and for the game's sound.
+    // Used by the core of the engine and by the game's sound.
     Host::Ref<IManagedScene> CurrentRecord() const override { return GetCurrentManagedScene(); }
     bool IsAnyBusy() const override;
     Host::Task<> LoadSceneAsync(std::string sceneName) override { return LoadSceneAsync(std::move(sceneName), false); }
@@ -249,7 +253,7 @@ private:
     std::set<std::string> m_builtInScenesHash;
     std::vector<std::shared_ptr<ManagedScene>> m_currentManagedScenes;  // one for each name, in the order of arrival
     std::map<std::string, SceneLoadOption> m_loadOptions;
-    std::map<std::string, Host::Task<>> m_latestRequests;  // by name: ends with the last load or unload asked for
+    std::map<std::string, Host::Task<>> m_latestRequests;  // by name: the last load or unload
     Host::Subject<Descriptor> m_obSceneLoadCompleted;
     Host::Subject<Host::Unit> m_subjectOnBeforeLoadAndUnloadScene;
     Host::Subject<Descriptor> m_obSceneAfterEventOnReady;
@@ -257,7 +261,7 @@ private:
     bool m_isClosed = false;
     bool m_isFogActiveInSequence = false;
     OverridableProperty<bool> m_overrideFogEnable{false};
-    int m_fogChanges = 0;  // tells a fade whether a later one has begun
+    int m_fogChanges = 0;  // lets a fade detect that a later one has started
     std::optional<IParamSceneLocation> m_reservedSpawnLocation;
     Host::ReactiveValue<bool> m_isExtendDream{false};
 };

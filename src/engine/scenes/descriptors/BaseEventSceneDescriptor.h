@@ -1,8 +1,10 @@
-// What both kinds of event descriptor share. An event scene is the one that a scene-based node or a scene transition
-// enters: it places the player, adds its sub-scenes, and gathers what its sequences need preloaded.
+// The base of both descriptors of event scenes. An event scene is the scene that a scene-based node or a scene
+// transition enters. Its descriptor places the player, loads the sub-scenes, and registers what the scene's sequences
+// need to be preloaded.
 //
-// Its load is complete only when the engine's busy level is below `LoadingScreen`. So it can be neither the active
-// scene of a sequence nor the first sub-scene of another event scene: those wait for it while they are busy.
+// Its load is complete only when the engine's busy level is below `LoadingScreen`. So an event scene can be neither the
+// active scene of a sequence nor the first sub-scene of another event scene: those wait for it while they keep the
+// engine busy.
 #pragma once
 
 #include "engine/scenes/descriptors/BaseSceneDescriptor.h"
@@ -21,20 +23,21 @@ class BaseEventSceneDescriptor : public BaseSceneDescriptor {
               HOST_FIELD(m_scenesToAdd), HOST_FIELD(m_scenesToAddEvt), HOST_OPERATION(RequestQuitSceneToStoryline))
 
 public:
-    /// The background scene that the current node's background index chooses. None for an empty entry, and for an index
+    /// Returns the background scene for the current node's background index. None if the entry is empty or the index is
     /// outside the list.
     std::optional<std::string> GetSceneNameByStoryline() const;
 
-    /// Ends the running scene-based node with this result.
+    /// Ends the current scene-based node with this result.
     void RequestQuitSceneToStoryline(int returnValue) const;
 
 protected:
     void OnDescriptorDestroy() override;
 
-    /// Forgets the sequences that the last step asked for, and places the player at the reserved location.
+    /// Drops the sequences that the previous step of the story has requested, and places the player at the reserved
+    /// location.
     void EnterScene();
 
-    /// Registers what the scene's sequence components, its load components and the sequences nested in them need.
+    /// Registers the preloads of the scene's sequence components, of its load components, and of nested sequences.
     void RegisterPreloads();
 
     const std::vector<std::string>& ScenesToAdd() const { return m_scenesToAdd; }

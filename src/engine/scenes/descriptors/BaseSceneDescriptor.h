@@ -1,15 +1,16 @@
-// Brings its scene up, and then serves it: switches its objects on and off, places the player, and releases what the
-// scene has loaded before it goes. Every scripted scene has exactly one descriptor, on an active root object:
+// Starts its scene up, activates and deactivates the scene's objects, places the player, and releases what the scene
+// has loaded before the scene is unloaded. Every scripted scene has exactly one descriptor, on an active root object:
 //
 //     {"$name": "Descriptor", "$components": [{"$type": "SceneDescriptorBackground",
 //         "m_playerSpawns": ["#pier"], "m_sceneEntities": ["#boat"],
 //         "m_eventOnReady": [{"to": "#bell", "call": "Play"}]}]}
 //
-// The start-up holds the busy level `BaseRoutine` while it loads, in this order: the kind's early step, templates, load
-// components, sequence components, the kind's late step. Then it announces `LoadComplete`, starts the on-load
-// sequences, and announces `Ready` once no normal sequence plays.
+// The start-up keeps the engine busy (`BaseRoutine`) while it loads, in this order:
+// `InternalInitializeSceneEarlyAsync`, templates, load components, sequence components, `InternalInitializeSceneAsync`.
+// Then it announces `LoadComplete`, starts the on-load sequences, and announces `Ready` once no normal sequence is
+// playing.
 //
-// The descriptor's own root is never switched off, so nothing visible should hang below it.
+// The descriptor's own root object is never deactivated, so nothing visible should be below it.
 #pragma once
 
 #include "engine/core/contracts/IVelinSceneController.h"
@@ -30,7 +31,7 @@ namespace Fennic::Velin {
 class BaseEntity;
 class BaseLoadComponent;
 
-/// How far a descriptor's start-up has come. `Error` means that it failed, or was cancelled while it was loading.
+/// The progress of a descriptor's start-up. `Error` means that it failed, or was cancelled while it was loading.
 HOST_ENUM(ProcessStateType, NotProcessed, InProgress, Error, LoadComplete, Ready)
 
 class BaseSceneDescriptor : public Host::Component, public ISceneDescriptor {
@@ -46,15 +47,15 @@ public:
 
     Host::Scene Scene() const { return Self()->InScene(); }
 
-    /// The name of its scene, or "(destroyed)" after its end.
+    /// Returns the name of the descriptor's scene, or "(destroyed)" after the descriptor was destroyed.
     std::string SceneName() const;
 
     const std::vector<Host::Ref<Host::Transform>>& PlayerSpawns() const { return m_playerSpawns; }
 
-    /// The entities that sequences address as scene props, by their index. Entries may be empty.
+    /// The entities that sequences address as scene props, by index. Entries may be empty.
     const std::vector<Host::Ref<BaseEntity>>& SceneEntities() const { return m_sceneEntities; }
 
-    /// All components of a class on the object and below it, depth-first.
+    /// Returns all components of a class on the object and below it, depth-first.
     template <class T>
     static Host::ScratchList<Host::Ref<T>> GetComponentsInArray(const Host::SceneObject& parent, bool includeInactive) {
         return parent.GetAllBelow<T>(includeInactive ? Host::Inactive::Include : Host::Inactive::Skip);
@@ -64,55 +65,63 @@ public:
 
     ProcessStateType InitializeState() const { return m_initializeState; }
 
-    /// One item with the authored event of that milestone, or at once when it has passed. None after an error.
+    /// Publish one item together with the authored event of this step. Later subscribers get it immediately. Nothing is
+    /// published after an error.
     Host::Observable<Host::Unit> OnLoadCompletedAsObservable();
     Host::Observable<Host::Unit> OnReadyAsObservable();
 
-    /// One item right after the load-completed event, the start of the on-load sequences (it carries their progress
-    /// id), and the ready event. Who subscribes later is answered at once.
+    /// Publish one item right after the load-completed event, after the start of the on-load sequences (with their
+    /// progress id), and after the ready event. Later subscribers get it immediately.
     Host::Observable<Host::Unit> OnAfterEventOnLoadCompletedAsObservable() const { return m_subjectAfterLoadCompleted; }
     Host::Observable<int> OnAfterSequenceOnLoadedAsObservable() const { return m_subjectAfterSequenceOnLoaded; }
     Host::Observable<Host::Unit> OnAfterEventOnReadyAsObservable() const { return m_subjectAfterReady; }
 
-    /// Gives true right after the load-completed event, or false when the start-up ends without it.
+    /// Returns true right after the load-completed event, or false if the start-up ends without it.
     Host::Task<bool> WaitLoadCompletedAsync(Host::CancellationToken token) const;
 
-    /// Cancels a start-up that still runs and awaits its end, then releases the laser and the load components. It never
-    /// fails: a failure is logged, and sets the state `Error`.
+    /// Called before the scene is unloaded. Cancels a running start-up and waits for its end, then releases the laser
+    /// and the load components. Never throws: a failure is logged, and sets the state `Error`.
     Host::Task<> OnBeforeSceneUnloadAsync();
 
     // ==== Active and inactive, and the player's place: BaseSceneDescriptor.cpp ====
 
     bool DescriptorActive() const { return m_descriptorActive; }
 
-    /// Activates or deactivates the descriptor, with `affectObjects` also the scene's objects. Overrides are applied
-    /// only on activation. Returns false when the state is `flag` already, unless `forceAction` is set.
+    /// Activates or deactivates the descriptor and, with `affectObjects`, the scene's objects. `applyOverrides` has an
+    /// effect only on activation. Without `forceAction`, returns false and does nothing if the descriptor is in that
+    /// state already.
     bool SetSceneDescriptorActive(bool flag, bool applyOverrides, bool affectObjects, bool forceAction);
 
-    /// Switches the scene's root objects off. Scripted objects among them sleep, so that they stay off.
+    /// Deactivates the scene's root objects. Scripted objects among them sleep, so that they do not activate themselves
+    /// again.
     void DeactivateSceneObjects();
 
-    /// Restores the roots that were switched off. A scripted object decides by itself whether it comes back.
+    /// Activates the root objects that `DeactivateSceneObjects` has deactivated. A scripted object decides itself
+    /// whether it becomes active again.
     void ActivateSceneObjects();
 
-    /// Tells of an object that has just been put into the scene. As a root of a deactivated scene it is switched off.
+    /// Call this after moving an object into the scene. If the scene's objects are deactivated and it is a root object,
+    /// it is deactivated too.
     void AdoptObject(const ObjectRef& object);
 
-    /// Roots that a deactivation leaves alone. Both return whether the set has changed.
+    /// Excludes a root object from `DeactivateSceneObjects`, or includes it again. Both return whether anything has
+    /// changed.
     bool RegisterObjectIgnoreDeactivation(const ObjectRef& object);
     bool UnregisterObjectIgnoreDeactivation(const ObjectRef& object);
 
-    /// Objects of any scene that are switched on and off with this one. Both return whether the set has changed.
+    /// Adds or removes an object of any scene that is activated and deactivated together with this scene. Both return
+    /// whether anything has changed.
     bool RegisterObjectToChangeActiveOnEnable(const ObjectRef& object);
     bool UnregisterObjectToChangeActiveOnEnable(const ObjectRef& object);
 
     /// Applies the scene's camera and render overrides.
     virtual void ApplySceneOverrides() = 0;
 
-    /// A negative index means spawn 0. Without such a spawn point, the player goes to the world's origin.
+    /// Moves the player to a spawn point. A negative index means spawn point 0. If there is no such spawn point, the
+    /// player is moved to the world's origin.
     void SetPlayerToSpawn(int targetSpawnIndex) override;
 
-    /// Puts the player at the location's spawn point, or at its exact pose. No location means spawn 0.
+    /// Moves the player to the location's spawn point or exact pose. Without a location, moves him to spawn point 0.
     void SetPlayerToLocation(const std::optional<IParamSceneLocation>& location);
 
 protected:
@@ -121,10 +130,11 @@ protected:
     void OnStarted() override;
     void OnDestroyed() override;
 
-    /// The load is complete only once the engine's busy level is below this one. `COUNT` is never held.
+    /// The load completes only when the engine's busy level is below this one. The default `COUNT` means no wait.
     virtual BusyPriorityType WaitBusyPriorityBeforeComplete() const { return BusyPriorityType::COUNT; }
 
-    /// The kind's own steps of the start-up: before the templates are loaded, and after the sequence components.
+    /// The start-up steps of a subclass: the first runs before the templates are loaded, the second after the sequence
+    /// components.
     virtual Host::Task<> InternalInitializeSceneEarlyAsync(SceneLoadOption, Token) { return {}; }
     virtual Host::Task<> InternalInitializeSceneAsync(SceneLoadOption, Token) { return {}; }
 
@@ -134,14 +144,15 @@ protected:
     virtual void InternalAfterDeactivateSceneObjects() {}
     virtual void OnDescriptorDestroy() {}
 
-    /// What the start-up has found in the scene. Entries are empty once their components are destroyed.
+    /// The load components and sequence components that the start-up has found in the scene. Entries become empty when
+    /// their component is destroyed.
     const std::vector<Host::Ref<BaseLoadComponent>>& AssetLoaders() const { return m_assetLoaders; }
     const std::vector<Host::Ref<BaseSequenceComponent>>& Sequences() const { return m_sequences; }
 
-    /// Holds the busy level `MinorRoutine` until the task has ended.
+    /// Keeps the engine busy (`MinorRoutine`) until the task has ended.
     static Host::Task<> WhileBusyAsync(Host::Task<> task);
 
-    /// Lets the game's sound change to the sound scene that belongs to this scene, if there is one.
+    /// Switches the game's sound to the sound scene of this scene, if there is one.
     void ChangeSoundScene() const;
 
 private:
@@ -169,7 +180,7 @@ private:
     Host::AuthoredEvent<> m_eventOnReady;
 
     ProcessStateType m_initializeState = ProcessStateType::NotProcessed;
-    Host::CancellationSource m_ctsStartUp;  // fires when the scene is unloaded or the descriptor is destroyed
+    Host::CancellationSource m_ctsStartUp;  // cancelled when the scene is unloaded or the descriptor destroyed
     Host::TaskSource<> m_startUpEnded;
     std::vector<Host::Ref<BaseLoadComponent>> m_assetLoaders;
     std::vector<Host::Ref<BaseSequenceComponent>> m_sequences;

@@ -1,5 +1,5 @@
-// What a scene wants of the eye camera. Applying it always decides both clip planes, since one that is not overridden
-// goes back to its default. The clear colour changes only on request.
+// The settings of the eye camera for one scene. Applying them always sets both clip planes: one that is not overridden
+// returns to its default. The clear colour changes only if it is overridden.
 //
 //     "m_camereViewParameter": {"m_isOverrideCameraFar": true, "m_cameraFar": 300}
 #pragma once
@@ -41,7 +41,7 @@ private:
 
 namespace ParamSceneCameraViewHelper {
 
-/// Applies the record to the eye camera. `context` says on whose behalf, and has no effect.
+/// Applies the settings to the eye camera. `context` has no effect.
 void Apply(const ParamSceneCameraView& parameter, const Host::Object* context);
 
 }  // namespace ParamSceneCameraViewHelper

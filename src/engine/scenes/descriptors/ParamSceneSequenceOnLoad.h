@@ -1,4 +1,4 @@
-// Lists the sequence components that play when a scene has loaded, each at one node of the story or at all of them:
+// Lists the sequence components that play when a scene has loaded, each for one node of the story or for all nodes:
 //
 //     "m_sequencesToPlayOnLoad": {"m_seqeuncesToPlay": [{"Sequence": "#greeting", "ProgressID": 1102},
 //                                                       {"Sequence": "#gulls"}]}
@@ -26,13 +26,13 @@ public:
     public:
         bool IsMatchProgressID(int id) const { return ProgressID == id || ProgressID == ID_ALWAYS_PLAY; }
 
-        Host::Ref<BaseSequenceComponent> Sequence;  // an empty one matches, and plays nothing
+        Host::Ref<BaseSequenceComponent> Sequence;  // may be empty: then the entry plays nothing
         int ProgressID = ID_ALWAYS_PLAY;            // the sequence index of the node at which it plays
     };
 
     const std::vector<Param>& Sequences() const { return m_seqeuncesToPlay; }
 
-    /// The sequence of the first entry that matches. Empty when none does.
+    /// Returns the sequence of the first entry that matches, or an empty reference if none does.
     Host::Ref<BaseSequenceComponent> FindByProgress(int progressID) const;
 
     /// Starts the sequences of all entries that match, in their order, without waiting for them.

@@ -1,9 +1,9 @@
-// Describes a background scene: a place with its own fog, light and camera view. It is the kind that a sequence names,
-// and that an event scene adds.
+// The descriptor of a background scene: a place with its own fog, light and camera view. Sequences name such scenes,
+// and event scenes load them as sub-scenes.
 //
 //     {"$type": "SceneDescriptorBackground", "m_playerSpawns": ["#pier"], "m_RenderSettings": {...}}
 //
-// When it becomes active, the scene's sound scene follows 30 frames later, if `SoundSceneOf` knows its name.
+// 30 frames after it becomes active, the game's sound changes to the scene's sound scene, if `SoundSceneOf` knows one.
 #pragma once
 
 #include "engine/rendering/SceneRenderSettings.h"
@@ -25,7 +25,7 @@ public:
     /// Applies the camera view, then the render settings.
     void ApplySceneOverrides() override;
 
-    /// Brings the scene's fog and light to the screen, and leaves the camera alone.
+    /// Applies the scene's fog and light, but not its camera view.
     void ApplySceneRenderSettings();
 
     SceneRenderSettings& RenderSetting() { return m_RenderSettings; }

@@ -1,12 +1,13 @@
-// Describes an event scene, the kind that a scene-based node takes:
+// The descriptor of an event scene, which a scene-based node of the story enters:
 //
 //     {"$type": "SceneDescriptorEvent", "m_playerSpawns": ["#pier"], "m_scenesToAdd": ["AdvPortArea"]}
 //
-// It loads its sub-scenes one after another. Of the background scenes only the first becomes active, with its
-// overrides: the one that the node chooses, or else the first of `m_scenesToAdd`. Then it puts the player on the
-// ground, and runs the preload for the scene's own sequences.
+// It loads its sub-scenes one after another. Only the first background scene becomes active and applies its overrides:
+// the one that the node chooses, or else the first of `m_scenesToAdd`. Then the descriptor puts the player on the
+// ground and runs the preload for the scene's own sequences.
 //
-// The floors of sub-scenes arrive some frames after the event scene, so its loose bodies fall meanwhile.
+// Sub-scenes are loaded some frames after the event scene. Until their floors exist, loose bodies of the event scene
+// fall.
 #pragma once
 
 #include "engine/scenes/descriptors/BaseEventSceneDescriptor.h"

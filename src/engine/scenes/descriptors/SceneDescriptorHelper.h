@@ -1,4 +1,5 @@
-// Tells the role of a descriptor, whether its class or its mode says it. An empty reference has no role.
+// Tells whether a descriptor describes an event scene or a background scene, by its class or by its mode. Both
+// functions return false for an empty reference.
 #pragma once
 
 #include "host/objects/Ref.h"

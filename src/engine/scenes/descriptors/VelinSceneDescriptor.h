@@ -1,9 +1,9 @@
-// The general descriptor, whose mode decides its role. Unless `m_mode` says otherwise, it describes an event scene.
+// A descriptor for any kind of scene, which `m_mode` selects. The default is an event scene.
 //
 //     {"$type": "VelinSceneDescriptor", "m_mode": "Background", "m_isOverrideCameraFar": true, "m_cameraFar": 300}
 //
-// Unlike `SceneDescriptorEvent`, it loads the sub-scenes of an event scene side by side and all active. It registers
-// the scene's preloads, but leaves it to others to request them.
+// Unlike `SceneDescriptorEvent`, it loads the sub-scenes of an event scene in parallel, and all of them become active.
+// It registers the scene's preloads, but does not request them.
 #pragma once
 
 #include "engine/scenes/descriptors/BaseEventSceneDescriptor.h"
@@ -18,7 +18,8 @@ class VelinSceneDescriptor final : public BaseEventSceneDescriptor {
               HOST_FIELD(m_cameraFar))
 
 public:
-    /// A `Background` brings its sound scene when it becomes active. An `EventSceneAdditional` only starts up.
+    /// A `Background` changes to its sound scene when it becomes active. An `EventSceneAdditional` has no steps of its
+    /// own.
     HOST_INNER_ENUM(DescriptorModeType, EventScene, Background, EventSceneAdditional)
 
     DescriptorModeType Mode() const { return m_mode; }

@@ -1,12 +1,12 @@
-// A placeholder for an entity that lives elsewhere: a character, the avatar, a prop of a scene or of the catalogue.
-// While its scene starts up it obtains the entity, puts it where the placeholder stands, and hangs itself below it.
-// From then on, whoever targets the placeholder reaches the entity.
+// A placeholder for an entity that comes from elsewhere: a character, the avatar, or a prop of another scene or of the
+// catalogue. While its scene starts up, it gets the entity, moves it to the placeholder's pose, and becomes a child of
+// it. From then on, commands that target the placeholder reach the entity.
 //
 //     {"$name": "Spot", "$position": [1, 0, 2],
 //      "$components": [{"$type": "LoadGlobalPropComponent", "m_referenceProp": "Velin/Props/Vase"}]}
 //
-// Its requests never fail: a failure is logged, and the load gives nothing. LoadPropComponents.h has the kinds for
-// props.
+// Load requests never throw: a failure is logged, and the load returns an empty reference. The placeholders for props
+// are in LoadPropComponents.h.
 #pragma once
 
 #include "engine/core/contracts/IInitialSpawn.h"
@@ -27,45 +27,45 @@ class BaseLoadComponent : public Host::Component, public IInitialSpawnPlaceholde
     HOST_TYPE(BaseLoadComponent, Host::Component, HOST_FIELD(m_conditionsToLoad), HOST_OPERATION(SetInitialSpawnFlag))
 
 public:
-    /// Gives the instance, or nothing when the condition does not hold or the load fails; a later request then tries
-    /// again. A request during another one joins it.
+    /// Loads the entity and returns it. Returns an empty reference if the condition does not hold or the load fails;
+    /// the next request then tries again. A request during a running load waits for that load.
     Host::Task<Host::Ref<Host::Object>> RequestLoadAssetAsync(Host::CancellationToken token = {});
 
-    /// Releases what was loaded, and destroys the placeholder. Does nothing when nothing is loaded.
+    /// Releases the loaded entity, and destroys the placeholder. Does nothing if nothing is loaded.
     Host::Task<> RequestUnloadAssetAsync();
 
-    /// Whether the entity is spawned by a load that is still to come.
+    /// Sets whether the next load spawns the entity.
     void SetInitialSpawnFlag(bool flag) final { InternalSetInitialSpawnFlag(flag); }
 
     /// The result of the last evaluation of `m_conditionsToLoad`.
     bool IsLoadConditionMet() const { return m_isLoadConditionMet; }
     bool IsLoaded() const { return m_isLoaded; }
 
-    /// The entity that it stands for. Empty unless it is loaded.
+    /// The placed entity. Empty while nothing is loaded.
     const Host::Ref<Host::Object>& InstanceObject() const { return m_instanceObject; }
 
-    /// What keeps the entity loaded while the scene is there. Null when the kind needs nothing for that.
+    /// The preloads that keep the entity loaded while the scene exists. Null if this kind of placeholder needs none.
     const std::shared_ptr<Velin::PreloadSet>& PreloadSet() const { return m_preloadSet; }
 
-    /// The scene in which the placeholder stood when the load was requested.
+    /// The scene that the placeholder belonged to when the load was requested.
     const Host::Scene& InitialScene() const { return m_initialiScene; }
 
 protected:
-    /// How the obtained entity gets to the placeholder.
+    /// How the loaded entity is placed.
     struct Placement {
-        bool instantiate;           // a copy is placed instead of the entity itself
-        bool parentize;             // it takes the placeholder's place in the hierarchy
-        bool useOriginalTransform;  // it keeps the entity's pose and size instead of taking the placeholder's
+        bool instantiate;           // place a copy instead of the entity itself
+        bool parentize;             // give it the placeholder's parent
+        bool useOriginalTransform;  // keep the entity's pose and scale, not the placeholder's
     };
 
     virtual Host::Task<Host::Ref<Host::Object>> InternalLoadAssetAsync(Host::CancellationToken token) = 0;
     virtual Host::Task<> InternalBeforeUnloadAssetAsync() = 0;
     virtual void InternalSetInitialSpawnFlag(bool /*flag*/) {}
 
-    /// Places `source` or a copy of it, hangs the placeholder below that instance, and returns the instance.
+    /// Places `source` or a copy of it, makes the placeholder a child of that instance, and returns the instance.
     Host::Ref<BaseEntity> PlaceEntity(const Host::Ref<BaseEntity>& source, Placement placement);
 
-    /// The descriptor of the initial scene. Empty when that has none.
+    /// Returns the descriptor of the initial scene, or an empty reference if it has none.
     Host::Ref<BaseSceneDescriptor> InitialDescriptor() const;
 
     void SetPreloadSet(std::shared_ptr<Velin::PreloadSet> preloads) { m_preloadSet = std::move(preloads); }
@@ -76,7 +76,7 @@ private:
     void InitLoadedTransform(const Host::Transform& source, Host::Transform& instance, Placement placement) const;
     void MoveToInitialScene(Host::SceneObject& root) const;
 
-    std::optional<ParamConditionsNestable> m_conditionsToLoad;  // none means always
+    std::optional<ParamConditionsNestable> m_conditionsToLoad;  // if absent, the entity is always loaded
 
     Host::Scene m_initialiScene;
     bool m_isLoadConditionMet = false;
@@ -86,16 +86,16 @@ private:
     std::shared_ptr<Velin::PreloadSet> m_preloadSet;
 };
 
-/// A placeholder for an entity of the class `TComponent`. The kinds say how it is obtained and placed.
+/// A placeholder for an entity of the class `TComponent`. Subclasses define how the entity is loaded and placed.
 template <class TComponent>
 class BaseLoadComponentOf : public BaseLoadComponent {
     HOST_TYPE(BaseLoadComponentOf, BaseLoadComponent)
 
 public:
-    /// The name of the entity that was obtained, before any copy was made.
+    /// The name of the loaded entity itself, not of its copy.
     const std::string& NameInstance() const { return m_nameInstance; }
 
-    /// The entity that was placed. Empty unless it is loaded.
+    /// The placed entity, which may be a copy. Empty unless it is loaded.
     const Host::Ref<TComponent>& InstanceComponent() const { return m_instanceComponent; }
 
 protected:
@@ -103,13 +103,13 @@ protected:
     virtual bool ParentizeOnLoad() const = 0;
     virtual bool UseOriginalTransform() const = 0;
 
-    /// Obtains the entity. Empty when there is none.
+    /// Loads the entity, and returns it. Empty if there is none.
     virtual Host::Task<Host::Ref<TComponent>> InternalLoadAssetComponentAsync(Host::CancellationToken token) = 0;
 
-    /// The instance stands in its place.
+    /// Called when the entity has been placed.
     virtual void InternalAfterInitAssetAsync(const Host::Ref<TComponent>& /*component*/) {}
 
-    /// Releases what the kind has loaded.
+    /// Releases what `InternalLoadAssetComponentAsync` has loaded.
     virtual Host::Task<> InternalBeforeUnloadAssetComponentAsync() { return {}; }
 
 private:

@@ -1,4 +1,4 @@
-// A placeholder whose entity is the copy of a template of the catalogue. It holds the template until it is unloaded.
+// A placeholder whose entity is a copy of a template from the catalogue. It holds the template until it is unloaded.
 #pragma once
 
 #include "engine/scenes/placed/BaseLoadComponent.h"
@@ -13,7 +13,7 @@ class BaseLoadComponentAddressable : public BaseLoadComponentOf<TComponent> {
     HOST_TYPE(BaseLoadComponentAddressable, BaseLoadComponentOf<TComponent>)
 
 public:
-    /// The template's handle. None unless it is loaded or on its way.
+    /// The template's handle. None unless it is loaded or loading.
     const auto& OperationHandle() const { return m_template.GetHandle(); }
 
     /// The template to load. An empty reference loads nothing, and is no error.
@@ -22,7 +22,7 @@ public:
 protected:
     bool InstantiateOnLoad() const final { return true; }
 
-    /// Ends the copy, before its template is released.
+    /// Disposes of the copy, before its template is released.
     virtual Host::Task<> InternalBeforeUnloadAssetComponentIndividualAsync() = 0;
 
 private:

@@ -1,13 +1,13 @@
-// Lets an object of a scene play a list of commands of its own: as the normal sequence, which waits its turn, or as a
-// parallel one beside everything else. SequenceComponents.h has the three kinds.
+// Lets an object of a scene play its own list of commands: as a normal sequence, of which only one plays at a time, or
+// as a parallel sequence. The three kinds of sequence component are in SequenceComponents.h.
 //
 //     const int result = co_await m_answer->PlayAsync(token);      // -1 when it did not play
 //     "m_onClick": [{"to": "#answer", "call": "Play"}]             // in content
 //
-// The scene's descriptor loads the list during its start-up, and a play loads it when that has not happened. After a
-// load that failed, plays refuse until `LoadCommandsAsync` succeeds.
+// The scene's descriptor loads the list during its start-up; otherwise the first play loads it. After a failed load,
+// the component does not play until `LoadCommandsAsync` succeeds.
 //
-// The component destroys the objects in `m_objectReferences` together with itself.
+// When the component is destroyed, it also destroys the objects in `m_objectReferences`.
 #pragma once
 
 #include "engine/core/contracts/ISequenceProcessorSource.h"
@@ -37,49 +37,50 @@ protected:
     using Token = Host::CancellationToken;
 
 public:
-    /// Which direct plays may play: all, only the first that is asked for, or none. Plays by a command always may.
+    /// Which direct plays are allowed: all, only the first one, or none. Plays by a command are always allowed.
     HOST_INNER_ENUM(ProcessModeType, Default, OnlyOnce, FromCommandOnly)
     HOST_INNER_ENUM(LoadStateType, NotLoaded, Completed, Processing, Cancelled, Failed)
 
     using GameObjects = std::vector<Host::Ref<Host::SceneObject>>;
 
-    /// The result of a play that was refused.
+    /// The result of a play that did not start.
     static constexpr int NotPlayed = -1;
 
     // ---- Loading ----
 
-    /// Loads the list unless it is loaded, or joins a load that runs. Returns false when the load was cancelled or has
-    /// failed; a failure is logged.
+    /// Loads the list of commands, unless it is loaded or loading already. Returns false if the load was cancelled or
+    /// has failed; a failure is logged.
     Host::Task<bool> LoadCommandsAsync(Token token = {});
 
-    /// Makes the next load or play read a loaded list again.
+    /// Makes the next load or play load the list again.
     void SetMarkNeedsReload();
 
     LoadStateType LoadState() const { return m_loadState; }
     bool IsLoaded() const { return m_loadState == LoadStateType::Completed; }
     bool IsLoadFailedOrCancelled() const;
 
-    // ---- Direct plays. Without an input value, `InputValueOnPlay()` gives it ----
+    // ---- Direct plays. The default input value is `InputValueOnPlay()` ----
 
-    /// Returns the sequence's result. A play that is stopped, or whose component is destroyed, ends with a
-    /// cancellation. Plays that find the component busy go on one at a time, in their order.
+    /// Plays the sequence, and returns its result. A play that is stopped, or whose component is destroyed, ends with a
+    /// cancellation. If the component is playing already, further plays wait and start one after another.
     Host::Task<int> PlayAsync(Token token = {});
     Host::Task<int> PlayAsync(int inputValue, Token token = {});
 
-    /// The same, and nobody waits.
+    /// Start a play without waiting for its end.
     void Play() { PlayAsync().Forget(); }
     void Play(int inputValue) { PlayAsync(inputValue).Forget(); }
 
-    /// The same for events that pass their record. The input value is its number, or the number of its hand.
+    /// Start a play from an authored event that passes its arguments. The input value is their number, or the number of
+    /// their hand.
     void PlayWithEventArgsEntityInt1(const EventArgsEntity& eventArgs) { Play(eventArgs.ArgInt()); }
     void PlayWithEventArgsInteractHand(const EventArgsInteract& eventArgs) {
         Play(static_cast<int>(eventArgs.HandType()));
     }
 
-    /// Cancels the direct play that runs. Those that wait behind it go on.
+    /// Cancels the running direct play. The next waiting play then starts.
     void StopPlaying() { m_ctsMain.Cancel(); }
 
-    // ---- Plays on behalf of a sequence that runs already. They never wait, and only their token stops them ----
+    // ---- Plays by a command of a running sequence. They never wait, and only their token stops them ----
 
     Host::Task<int> PlayByCommandAsync(bool processParallelly, Token token = {});
     Host::Task<int> PlayByCommandAsync(int inputValue, bool processParallelly, Token token);
@@ -88,7 +89,8 @@ public:
 
     bool IsProcessing() const { return m_isProcessing; }
 
-    /// The result of each play that has ended, but for negative results of direct plays. Completes with the component.
+    /// Publishes the result of each play that has ended, except for negative results of direct plays. Completes when
+    /// the component is destroyed.
     Host::Observable<int> OnEndAsObservable() { return m_eventOnEnd.AsObservable().TakeUntilDestroyed(this); }
 
     Host::Ref<SequenceProcessor> Processor() const final;
@@ -98,7 +100,7 @@ public:
     ProcessModeType ProcessModeOnPlay() const { return m_processModeOnPlay; }
     void SetProcessModeOnPlay(ProcessModeType mode) { m_processModeOnPlay = mode; }
 
-    /// The objects that the commands address by index. Changes count from the next play on.
+    /// The objects that the commands address by index. Changes take effect with the next play.
     GameObjects& ObjectReferences() { return m_objectReferences; }
     const GameObjects& ObjectReferences() const { return m_objectReferences; }
     void SetObjectReferences(GameObjects objects) { m_objectReferences = std::move(objects); }
@@ -108,7 +110,7 @@ protected:
 
     void OnDestroyed() override;
 
-    /// Makes the kind's list available before the processor reads it. False cancels the load.
+    /// Makes the command list available before the processor reads it. Returning false cancels the load.
     virtual Host::Task<bool> InternalBeforeLoadCommandsAsync(Token token) = 0;
 
 private:
@@ -124,9 +126,10 @@ private:
     GameObjects m_objectReferences;
     ProcessModeType m_processModeOnPlay = ProcessModeType::Default;
     bool m_processParallelly = false;
-    bool m_autoCancelOnDestroy = false;    // otherwise the sequence plays to its end without the component
-    bool m_waitUntilPlayable = true;       // otherwise a play refuses while this or another normal sequence plays
-    bool m_usePararellAutoCancel = false;  // a parallel play gives way to normal ones, and to those of its priority
+    bool m_autoCancelOnDestroy = false;  // otherwise the sequence plays to its end
+    bool m_waitUntilPlayable = true;     // otherwise a play returns -1 while this or another normal sequence plays
+    bool m_usePararellAutoCancel =
+        false;  // a parallel play is stopped by a normal one, or one of at least its priority
     int m_pararellPriority = 0;
     bool m_bypassAnotherSequence = false;  // a normal play starts even while another one plays
     SequenceResultEvent m_eventOnEnd;

@@ -1,4 +1,4 @@
-// Fields that name a template with an entity of a certain kind, without loading it.
+// The types of fields that refer to a template with a certain kind of entity, without loading the template.
 #pragma once
 
 #include "platform/media/ComponentReference.h"

@@ -1,5 +1,5 @@
-// The handle of the one asset that a component loads for itself. It is released before the next load, and at the
-// component's end:
+// Holds the one asset that a component loads for itself. Releases it before the next load, and when the component is
+// destroyed:
 //
 //     HeldAsset<DataSequence> m_asset{*this};
 //     m_data = co_await m_asset.LoadAsync(m_reference.key, token);
@@ -19,17 +19,17 @@ class HeldAsset {
 public:
     using Handle = Host::AssetHandle<Host::Ref<T>>;
 
-    /// `owner` is the object of which this is a member.
+    /// `owner` is the object that has this as a member.
     explicit HeldAsset(Host::Object& owner) : m_owner(owner) {
         owner.WhenDestroyed([this] { Release(); });
     }
     HeldAsset(const HeldAsset&) = delete;
     HeldAsset& operator=(const HeldAsset&) = delete;
 
-    /// None before the first load, and after the release.
+    /// The handle of the current load. None before the first load and after a release.
     const std::optional<Handle>& GetHandle() const { return m_handle; }
 
-    /// The owner's end cancels the load, as the token does.
+    /// Loads the asset at `key`. The token cancels the load, and so does the owner's destruction.
     Host::Task<Host::Ref<T>> LoadAsync(const std::string& key, const Host::CancellationToken& token) {
         const auto wanted = Host::CancellationSource::Linked(token, m_owner.Lifetime());
         wanted.Token().ThrowIfCancelled();
@@ -38,7 +38,7 @@ public:
         return m_handle->Async(wanted.Token());
     }
 
-    /// Does nothing when no handle is held.
+    /// Releases the asset, if there is one.
     void Release() {
         if (const auto handle = std::exchange(m_handle, std::nullopt)) {
             handle->Release();

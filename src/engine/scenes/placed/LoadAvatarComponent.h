@@ -1,9 +1,10 @@
-// The placeholder for the player's avatar: he wears it from the scene's start-up on. BaseLoadComponent.h says what a
-// placeholder does.
+// The placeholder for the player's avatar, which he uses from the scene's start-up on. Placeholders are explained in
+// BaseLoadComponent.h.
 //
 //     {"$name": "Hands", "$components": [{"$type": "LoadAvatarComponent", "m_targetIndex": 100}]}
 //
-// Every node with a scene needs one. A node with a sequence names its avatar as `DefaultAvatarIndex` instead.
+// The scene of every scene-based node needs one. A sequence-based node names its avatar in `DefaultAvatarIndex`
+// instead.
 #pragma once
 
 #include "engine/player/avatar/EntityAvatarParent.h"

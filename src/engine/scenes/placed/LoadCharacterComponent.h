@@ -1,9 +1,9 @@
-// The placeholder for a character. BaseLoadComponent.h says what a placeholder does.
+// The placeholder for a character. Placeholders are explained in BaseLoadComponent.h.
 //
 //     {"$name": "GuideSpot", "$position": [1, 0, 2], "$components": [{"$type": "LoadCharacterComponent", "m_targetIndex": 1}]}
 //
-// The character stays the registry's. An event scene keeps it loaded; in a node with a sequence, it stays only if the
-// sequence preloads it, which every command that targets it does.
+// The character still belongs to the character container. An event scene keeps it loaded. In a sequence-based node it
+// stays loaded only if the sequence preloads it, as every command that targets it does.
 #pragma once
 
 #include "engine/entities/EntityCharacter.h"
@@ -34,9 +34,9 @@ private:
 
     int m_targetIndex = 0;
     bool m_spawnOnLoad = true;
-    bool m_ignoreDescriptorDeactivation = false;  // the character stays on while the scene is switched off
-    bool m_isChangeActiveOnDream = false;         // the character is switched off and on with the scene
-    bool m_useOriginalTransform = false;          // the character stays where it is, and the placeholder comes to it
+    bool m_ignoreDescriptorDeactivation = false;  // the character stays active while the scene is inactive
+    bool m_isChangeActiveOnDream = false;         // the character is deactivated and activated with the scene
+    bool m_useOriginalTransform = false;          // the character stays where it is; the placeholder moves to it
 };
 
 }  // namespace Fennic::Velin

@@ -1,4 +1,4 @@
-// The placeholders for props. BaseLoadComponent.h says what a placeholder does.
+// The placeholders for props. Placeholders are explained in BaseLoadComponent.h.
 //
 //     {"$type": "LoadScenePropComponent", "m_targetBackground": "AdvPortArea", "m_targetIndex": 2}
 //     {"$type": "LoadGlobalPropComponent", "m_referenceProp": "Velin/Props/Vase"}
@@ -11,17 +11,17 @@
 
 namespace Fennic::Velin {
 
-/// Stands for a prop of a scene that is loaded, its own scene included.
+/// The placeholder for a prop of any loaded scene, including its own.
 class LoadScenePropComponent final : public BaseLoadComponentOf<BaseEntity> {
     HOST_TYPE(LoadScenePropComponent, BaseLoadComponentOf<BaseEntity>, HOST_FIELD(m_targetBackground),
               HOST_FIELD(m_targetIndex), HOST_FIELD(m_createInstance), HOST_FIELD(m_spawnOnLoad),
               HOST_FIELD(m_parentizeOnLoad), HOST_FIELD(m_useOriginalTransform))
 
 public:
-    /// The prop that it targets. Empty when the scene is not loaded, or has no prop with that index.
+    /// Returns the targeted prop. Empty if its scene is not loaded or has no prop with that index.
     Host::Ref<BaseEntity> GetEntity() const { return FindEntity(m_targetBackground, m_targetIndex); }
 
-    /// The same for any scene and index.
+    /// Returns the prop with this index in this scene. Empty if the scene is not loaded or has no such prop.
     static Host::Ref<BaseEntity> FindEntity(const std::string& sceneName, int index);
 
 protected:
@@ -36,7 +36,7 @@ protected:
 private:
     std::string m_targetBackground;  // the name of the scene that has the prop
     int m_targetIndex = 0;
-    bool m_createInstance = false;  // a copy is placed, and the prop itself is despawned
+    bool m_createInstance = false;  // place a copy, and despawn the prop itself
     bool m_spawnOnLoad = true;
     bool m_parentizeOnLoad = false;
     bool m_useOriginalTransform = true;
@@ -44,7 +44,7 @@ private:
     Host::Ref<BaseEntity> m_targetedEntity;
 };
 
-/// Stands for its own copy of a prop of the catalogue.
+/// The placeholder for its own copy of a prop from the catalogue.
 class LoadGlobalPropComponent final : public BaseLoadComponentAddressable<BaseEntityProp> {
     HOST_TYPE(LoadGlobalPropComponent, BaseLoadComponentAddressable<BaseEntityProp>, HOST_FIELD(m_referenceProp),
               HOST_FIELD(m_spawnOnLoad), HOST_FIELD(m_parentizeOnLoad))
@@ -52,7 +52,7 @@ class LoadGlobalPropComponent final : public BaseLoadComponentAddressable<BaseEn
 public:
     const ComponentReferenceProp& TargetReference() const override { return m_referenceProp; }
 
-    /// Counts for a load that is still to come.
+    /// Sets the prop for the next load.
     void SetReferenceProp(ComponentReferenceProp prop) { m_referenceProp = std::move(prop); }
 
 protected:

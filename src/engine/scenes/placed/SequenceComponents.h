@@ -14,7 +14,7 @@
 
 namespace Fennic::Velin {
 
-/// Holds its commands itself.
+/// A sequence component whose commands are written in the component itself.
 class SequenceComponentEmbed final : public BaseSequenceComponent {
     HOST_TYPE(SequenceComponentEmbed, BaseSequenceComponent, HOST_FIELD(m_inputOnPlay), HOST_FIELD(m_scenarioTextIndex),
               HOST_FIELD(m_commands))
@@ -28,7 +28,7 @@ public:
     ParamVelinValueTarget InputValueOnPlay() const override { return m_inputOnPlay; }
     void SetInputValueOnPlay(const ParamVelinValueTarget& input) { m_inputOnPlay = input; }
 
-    /// A new list counts from the next load on: see `SetMarkNeedsReload`.
+    /// The commands to load. A new list takes effect with the next load: see `SetMarkNeedsReload`.
     CommandListSource CommandList() const override { return {.List = m_commands}; }
     void SetCommandList(ListOfCommands commands) { m_commands = std::move(commands); }
 
@@ -46,13 +46,13 @@ class BaseSequenceComponentOfAsset : public BaseSequenceComponent {
     HOST_TYPE(BaseSequenceComponentOfAsset, BaseSequenceComponent)
 
 public:
-    /// "Door[Knock]", or "Door[NULL]" without an asset.
+    /// Returns a text such as "Door[Knock]", or "Door[NULL]" without an asset.
     std::string SequenceName() const final;
 
-    /// The constant 0 without an asset.
+    /// Returns the asset's input value, or the constant 0 without an asset.
     ParamVelinValueTarget InputValueOnPlay() const final;
 
-    /// Both need the asset.
+    /// Call these two only while there is an asset.
     int ScenarioTextIndex() const final { return m_dataSequence->ScenarioTextIndex(); }
     CommandListSource CommandList() const final { return m_dataSequence->CommandList(); }
 
@@ -60,7 +60,7 @@ protected:
     Host::Ref<BaseDataSequence> m_dataSequence;
 };
 
-/// Its asset is authored, or assigned while the game runs.
+/// A sequence component whose asset is set in content, or assigned while the game runs.
 class SequenceComponentScriptable final : public BaseSequenceComponentOfAsset {
     HOST_TYPE(SequenceComponentScriptable, BaseSequenceComponentOfAsset, HOST_FIELD(m_dataSequence),
               HOST_FIELD(m_useInstantiate), HOST_FIELD(m_waitLoadIfEmpty), HOST_OPERATION(SetDataSequence))
@@ -68,7 +68,8 @@ class SequenceComponentScriptable final : public BaseSequenceComponentOfAsset {
 public:
     const Host::Ref<BaseDataSequence>& Data() const { return m_dataSequence; }
 
-    /// The next play reads this asset. It also ends a load that waits for one, even when it is empty.
+    /// Sets the asset that the next play uses. Also ends a load that waits for an asset (`m_waitLoadIfEmpty`), even if
+    /// `asset` is empty.
     void SetDataSequence(const Host::Ref<BaseDataSequence>& asset);
 
 protected:
@@ -76,10 +77,10 @@ protected:
 
 private:
     bool m_useInstantiate = false;   // has no effect: an asset's commands always run as copies
-    bool m_waitLoadIfEmpty = false;  // the load waits for `SetDataSequence`, and holds up the whole scene's start-up
+    bool m_waitLoadIfEmpty = false;  // the load, and so the scene's start-up, waits for `SetDataSequence`
 };
 
-/// Loads its asset from the catalogue when its list is loaded.
+/// A sequence component that loads its asset from the catalogue when its commands are loaded.
 class SequenceComponentAddressable final : public BaseSequenceComponentOfAsset {
     HOST_TYPE(SequenceComponentAddressable, BaseSequenceComponentOfAsset, HOST_FIELD(m_referenceSequence))
 

@@ -1,4 +1,5 @@
-// Chooses templates from a list by their conditions while its scene starts up, and loads them below itself:
+// While its scene starts up, chooses templates from a list by their conditions, and loads them as children of its
+// object:
 //
 //     {"$type": "TemplatePrefabBulkLoader", "m_dataTemplatePrefabs": "Harbour/Stalls"}
 //
@@ -17,7 +18,7 @@ class ParamTemplatePrefabLoad {
     HOST_TYPE(ParamTemplatePrefabLoad, void, HOST_FIELD(m_conditonsToLoad), HOST_FIELD(m_prefabReference))
 
 public:
-    /// Left out, the condition always holds.
+    /// The condition for loading the template. An omitted condition always holds.
     const ParamConditionsNestable& ConditonsToLoad() const { return m_conditonsToLoad; }
     void SetConditonsToLoad(const ParamConditionsNestable& conditions) { m_conditonsToLoad = conditions; }
 
@@ -33,7 +34,7 @@ class DataTemplatePrefabSet final : public Host::Object {
     HOST_TYPE(DataTemplatePrefabSet, Host::Object, HOST_FIELD(m_singleOnly), HOST_FIELD(m_prefabLoads))
 
 public:
-    /// Whether only the first entry whose condition holds is loaded, or else all of them.
+    /// Whether only the first entry whose condition holds is loaded. If false, all such entries are loaded.
     bool SingleOnly() const { return m_singleOnly; }
     void SetSingleOnly(bool isSingleOnly) { m_singleOnly = isSingleOnly; }
 
@@ -49,14 +50,15 @@ class TemplatePrefabBulkLoader final : public Host::Component {
     HOST_TYPE(TemplatePrefabBulkLoader, Host::Component, HOST_FIELD(m_dataTemplatePrefabs))
 
 public:
-    /// Ends when all chosen templates are in place. Only the first request does anything, and it never fails.
+    /// Loads the chosen templates, and completes when all are in the scene. Only the first call does anything. Never
+    /// throws.
     Host::Task<> RequestLoadAsync(Host::Ref<BaseSceneDescriptor> descriptor, Host::CancellationToken token,
                                   const EnclosingTemplates& enclosing = {});
 
     const Host::Ref<DataTemplatePrefabSet>& DataTemplatePrefabs() const { return m_dataTemplatePrefabs; }
     bool IsLoadProcessed() const { return m_isLoadProcessed; }
 
-    /// One slot for each entry that was examined: its loader, or an empty one where the condition did not hold.
+    /// The loader of each tested entry, in the order of the list. Empty where the condition did not hold.
     const std::vector<Host::Ref<TemplatePrefabLoader>>& Loaders() const { return m_loaders; }
 
 private:

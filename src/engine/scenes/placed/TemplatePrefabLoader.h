@@ -1,10 +1,11 @@
-// Puts a template of the catalogue into its scene while the scene starts up, if a condition holds then:
+// Creates an instance of a template from the catalogue while its scene starts up, if a condition holds then:
 //
 //     {"$name": "Stall", "$position": [4, 0, 1],
 //      "$components": [{"$type": "TemplatePrefabLoader", "m_prefabReference": "Harbour/Stall"}]}
 //
-// A template may hold further loaders, but none that leads back to itself. It may also hold load components and
-// sequence components, since the descriptor looks for those afterwards. The instance is destroyed with its loader.
+// A template may contain further loaders, but none that loads the template itself again. It may also contain load
+// components and sequence components, because the descriptor searches for those afterwards. The instance is destroyed
+// with its loader.
 #pragma once
 
 #include "engine/core/values/ParamConditions.h"
@@ -22,7 +23,7 @@ namespace Fennic::Velin::Components {
 
 class TemplatePrefabObject;
 
-/// The templates inside whose instances a loader stands, the outermost first.
+/// The templates whose instances contain a loader, the outermost first.
 using EnclosingTemplates = std::vector<Host::Ref<Host::SceneObject>>;
 
 class TemplatePrefabLoader final : public Host::Component {
@@ -32,15 +33,16 @@ class TemplatePrefabLoader final : public Host::Component {
 public:
     TemplatePrefabLoader();
 
-    /// Ends when the template and all that are nested in it are in place. Only the first request does anything. It
-    /// never fails: a failure is logged, and the loader stays unloaded.
+    /// Loads the template, and completes when it and all templates nested in it are in the scene. Only the first call
+    /// does anything. Never throws: a failure is logged, and `IsLoaded()` stays false.
     Host::Task<> RequestLoadAsync(Host::Ref<BaseSceneDescriptor> descriptor, Host::CancellationToken token,
                                   EnclosingTemplates enclosing = {});
 
     const Host::AssetRef<Host::SceneObject>& PrefabReference() const { return m_prefabReference; }
     void SetPrefabReference(Host::AssetRef<Host::SceneObject> reference) { m_prefabReference = std::move(reference); }
 
-    /// Whether the instance goes below the loader, or else right after it. The template's own pose is its local one.
+    /// Whether the instance becomes a child of the loader's object. If false, it becomes the next sibling. In both
+    /// cases the template's own pose becomes its local pose.
     bool ParentizeToThis() const { return m_parentizeToThis; }
     void SetParentizeToThis(bool parentize) { m_parentizeToThis = parentize; }
 
@@ -56,17 +58,18 @@ public:
     /// The template's handle. None before the load.
     const auto& OperationHandle() const { return m_template.GetHandle(); }
 
-    /// The component on the instance's root. Empty until it is loaded, and for a template without one.
+    /// The `TemplatePrefabObject` on the instance's root. Empty until it is loaded, and for a template without that
+    /// component.
     const Host::Ref<TemplatePrefabObject>& InstanceComponent() const { return m_instanceComponent; }
 
-    /// The objects that `InstanceComponent()` lists. Null without one.
+    /// The objects that `InstanceComponent()` lists, or null if there is no such component.
     const std::vector<Host::Ref<Host::SceneObject>>* ObjectReferences() const;
 
 private:
     Host::Task<> LoadAsync(Host::CancellationToken token, EnclosingTemplates enclosing);
     void Instantiate(const Host::Ref<Host::SceneObject>& prefab);
 
-    std::optional<ParamConditionsNestable> m_conditionsToLoad;  // none means always
+    std::optional<ParamConditionsNestable> m_conditionsToLoad;  // if absent, the template is always loaded
     Host::AssetRef<Host::SceneObject> m_prefabReference;
     bool m_parentizeToThis = true;
 

@@ -1,5 +1,5 @@
-// Lets a template take part in the start-up of whichever scene it stands in. It goes on the template's root, and has
-// the descriptor's own three hooks: the load-completed event, the on-load sequences and the ready event.
+// Lets a template react to the start-up of the scene that it is loaded into. Put it on the template's root. It has the
+// same three hooks as a scene descriptor: the load-completed event, the on-load sequences and the ready event.
 //
 //     {"$type": "TemplatePrefabObject", "m_eventOnReady": [{"to": "#bell", "call": "Play"}]}
 #pragma once
@@ -25,8 +25,8 @@ class TemplatePrefabObject final : public Host::Component {
     using GameObjects = std::vector<Host::Ref<Host::SceneObject>>;
 
 public:
-    /// Follows the descriptor's start-up from now on, and catches up with what has passed. Only the first call counts.
-    /// `loader` is empty for a template that stands in the scene itself.
+    /// Runs the hooks during the descriptor's start-up; those whose step has passed already run immediately. Only the
+    /// first call does anything. `loader` is empty for a template instance that is part of the scene itself.
     void OnLoaderCompleted(const Host::Ref<TemplatePrefabLoader>& loader,
                            const Host::Ref<BaseSceneDescriptor>& sceneDescriptor);
     bool IsLoaderCompletedRequested() const { return m_isLoaderCompletedRequested; }

@@ -1,8 +1,8 @@
-// Starts one task for each component of a list, all at once, and ends when all have ended:
+// Starts one task for each component of a list, all at the same time, and completes when all have ended:
 //
 //     co_await WhenAllOf(loaders, [&](auto& loader) { return loader.RequestLoadAssetAsync(token); });
 //
-// Components that are destroyed are skipped, also when an earlier one's task has just destroyed them.
+// Destroyed components are skipped, including those that the task of an earlier component has just destroyed.
 #pragma once
 
 #include "host/frame/Task.h"

@@ -1,9 +1,10 @@
-// Targets for authored events that do one thing of the engine without a sequence. ComponentActions.h has the kinds.
+// Components that authored events call to do one thing in the engine, without a sequence. The kinds are in
+// ComponentActions.h.
 //
 //     "m_eventOnClick": [ { "to": "#door", "call": "DoAction", "with": 1 } ]      // the second row of its list
 //
-// The value picks a row of the kind's list, and one outside the list does nothing. What an action has begun goes on
-// when its component is destroyed, but not when the player leaves the game. A failure is logged.
+// The value selects a row of the component's list; a value outside the list does nothing. A running action continues if
+// its component is destroyed, but ends when the player leaves the game. Failures are logged.
 #pragma once
 
 #include "engine/core/values/ParamConditions.h"
@@ -18,15 +19,15 @@ class BaseComponentAction : public Host::Component {
               HOST_OPERATION_AS(ForceAction, int))
 
 public:
-    /// Acts if the conditions hold. Without a value, `m_defaultValue` gives it.
+    /// Runs the action if the conditions hold. The default value is `m_defaultValue`.
     void DoAction();
     void DoAction(int value);
 
-    /// Acts whether they hold or not.
+    /// Runs the action without testing the conditions.
     void ForceAction() { InternalAction(m_defaultValue.GetValue(nullptr)); }
     void ForceAction(int value) { InternalAction(value); }
 
-    /// Whether the conditions hold. `processor` gives the values of a sequence, and may be null.
+    /// Whether the conditions hold. `processor` provides the switches and variables of a sequence, and may be null.
     bool CheckCondition(SequenceProcessor* processor) const;
 
 protected:

@@ -1,4 +1,5 @@
-// Forks in the wiring of a scene: an authored event calls `Run`, and the filter calls one of two lists of its own.
+// Branches in the authored events of a scene: an event calls `Run`, and the filter then calls one of its own two
+// events.
 //
 //     { "$type": "EventFilterVelinConditional", "m_evaluateCondition": { ... },
 //       "m_eventOnTrue": [ { "to": "#door", "call": "DoAction" } ], "m_eventOnFalse": [ { "to": "#rattle", "call": "Play" } ] }
@@ -26,7 +27,7 @@ private:
     Host::AuthoredEvent<> m_eventOnFalse;
 };
 
-/// Decides by the argument of the call.
+/// Chooses the event by the argument of `Run`.
 class EventFilterBoolean final : public BaseEventFilter {
     HOST_TYPE(EventFilterBoolean, BaseEventFilter, HOST_OPERATION(Run))
 
@@ -34,16 +35,16 @@ public:
     void Run(bool flag) { Forward(flag); }
 };
 
-/// Decides by a condition on the story's state.
+/// Chooses the event by a condition on the story's state.
 class EventFilterVelinConditional final : public BaseEventFilter {
     HOST_TYPE(EventFilterVelinConditional, BaseEventFilter, HOST_FIELD(m_evaluateCondition),
               HOST_FIELD(m_processorSource), HOST_FIELD(m_eventOnEvaluate), HOST_OPERATION(Run))
 
 public:
-    /// Calls the list for true or that for false, and then `m_eventOnEvaluate` with the same result.
+    /// Evaluates the condition, and calls the event for that result. Then calls `m_eventOnEvaluate` with the result.
     void Run();
 
-    /// The sequence whose own switches and variables the condition reads. Empty without a living source.
+    /// The sequence whose own switches and variables the condition reads. Empty if there is no such sequence component.
     Host::Ref<SequenceProcessor> Processor() const;
 
 private:

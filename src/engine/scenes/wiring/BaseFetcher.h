@@ -1,9 +1,9 @@
-// Fetchers make their object follow the player's head, his room, his body or the interface, from when the engine is
-// ready and for as long as they are enabled:
+// Components that make their object follow the player's head, tracking space or feet, or the engine's interface. They
+// work while they are enabled and the engine is ready:
 //
 //     { "$name": "Rain", "$components": [ { "$type": "FetcherPlayerOrigin", "m_applyTargetScale": false } ] }
 //
-// For an object that stands at a distance from what it follows, see BaseFetcherWithOffset.h.
+// To follow at a distance, see BaseFetcherWithOffset.h.
 #pragma once
 
 #include "host/frame/FramePoint.h"
@@ -17,18 +17,18 @@ class BaseFetcher : public Host::Component {
               HOST_OPERATION(ForceFetch))
 
 public:
-    /// Copies the target's world pose at once. Does nothing while there is no target.
+    /// Copies the target's world pose now. Does nothing while there is no target.
     void ForceFetch();
 
 protected:
     void OnEnabled() override;
     void OnDisabled() override { m_ctsMain.Cancel(); }
 
-    /// May be empty.
+    /// Returns the transform to follow. May be empty.
     virtual Host::Ref<Host::Transform> InternalGetFetchTarget() const = 0;
 
 private:
-    int m_timing = static_cast<int>(Host::FramePoint::PreLate);  // the number of the `FramePoint` at which it follows
+    int m_timing = static_cast<int>(Host::FramePoint::PreLate);  // the `FramePoint` at which the pose is copied
     bool m_applyTargetScale = true;                              // the target's world scale becomes the local one
 
     Host::CancellationSource m_ctsMain;

@@ -1,11 +1,12 @@
-// Fetchers that put their object at an offset from a target, in every late update. This one hangs a sign upright, 1.2 m
-// before the player's eyes:
+// Components that place their object at an offset from a target, in every late update. This one places a sign upright,
+// 1.2 m in front of the player's eyes:
 //
 //     { "$type": "FetcherWithOffsetPlatformEyeCamera", "m_positionOffset": [0, 0, 1.2],
 //       "m_isIgnoreXRotate": true, "m_isIgnoreZRotate": true }
 //
-// By default the object is pinned where it was put first, until the fetcher is switched off and on again. With
-// `m_isApplyOnce` off it follows. While the target is missing, an object that is not pinned is left alone.
+// By default the pose is calculated once, and the object stays there until the component is disabled and enabled again.
+// With `m_isApplyOnce` set to false, the object follows the target. If the target is missing when the pose is needed,
+// the object is not moved.
 #pragma once
 
 #include "host/base/Pose.h"
@@ -23,7 +24,7 @@ class BaseFetcherWithOffset : public Host::Component {
               HOST_OPERATION(ForceFetch))
 
 public:
-    /// Puts the object in its place now, as the next late update would.
+    /// Places the object now, as the next late update would.
     void ForceFetch();
 
 protected:
@@ -40,7 +41,7 @@ private:
     std::optional<Host::ScaledPose> CalculatePose() const;
     glm::quat WithoutIgnoredAngles(const glm::quat& rotation) const;
 
-    bool m_applyTargetScale = true;  // the target's scale times the offset's becomes the local one
+    bool m_applyTargetScale = true;  // the local scale becomes the target's times the offset's
     bool m_isApplyOnce = true;
 
     // Which Euler angles of the resulting rotation are set to 0.
@@ -55,7 +56,7 @@ private:
     std::optional<Host::ScaledPose> m_pinned;
 };
 
-/// Its target is any transform.
+/// Places its object relative to any transform.
 class FetcherWithOffset final : public BaseFetcherWithOffset {
     HOST_TYPE(FetcherWithOffset, BaseFetcherWithOffset, HOST_FIELD(m_targetTransform))
 
@@ -66,7 +67,7 @@ private:
     Host::Ref<Host::Transform> m_targetTransform;
 };
 
-/// Its target is the player's head.
+/// Places its object relative to the player's head.
 class FetcherWithOffsetPlatformEyeCamera final : public BaseFetcherWithOffset {
     HOST_TYPE(FetcherWithOffsetPlatformEyeCamera, BaseFetcherWithOffset)
 
@@ -74,7 +75,8 @@ protected:
     std::optional<Host::ScaledPose> InternalGetFetchTarget() const override;
 };
 
-/// Its target is one of the player's hands. Any other value stands for the world's origin.
+/// Places its object relative to one of the player's hands, or to the world's origin for any other value of
+/// `m_targetHand`.
 class FetcherWithOffsetPlatformHand final : public BaseFetcherWithOffset {
     HOST_TYPE(FetcherWithOffsetPlatformHand, BaseFetcherWithOffset, HOST_FIELD(m_targetHand))
 

@@ -3,8 +3,8 @@
 //
 //     { "$name": "Guide", "$components": [ { "$type": "ObjectReferenceResolverCharacter", "m_targetIndex": 1 } ] }
 //
-// A resolver looks again until it finds something, and then keeps that answer for as long as the object lives: after a
-// change of avatars it still names the earlier one.
+// A resolver searches until it has found an object, and then returns that object for as long as it exists. So after a
+// change of avatars it still refers to the earlier one.
 #pragma once
 
 #include "engine/entities/IEntityTargetable.h"
@@ -24,29 +24,29 @@ class BaseObjectReferenceResolver : public Host::Component, public IEntityTarget
 public:
     bool TryGetReferencedObject(Host::Ref<Host::Object>& object) final;
 
-    /// Looks the object up anew, and keeps that answer. Empty when there is none.
+    /// Searches again, stores the result and returns it. Empty if there is no such object.
     Host::Ref<Host::Object> GetReferencedObjectWithCache();
 
-    /// The entity that the object is, carries or stands for. Empty when there is none.
+    /// Returns the referenced object as an entity, or else the entity that belongs to it. Empty if there is none.
     Host::Ref<BaseEntity> GetEntity();
     bool TryGetEntity(Host::Ref<BaseEntity>& entity) final;
 
 protected:
-    /// The look-up of the kind. Called only while the engine's hub exists.
+    /// Searches for the object. Called only while `VelinManager` exists.
     virtual Host::Ref<Host::Object> InternalGetObject() const = 0;
 
 private:
     Host::Ref<Host::Object> m_referencedObject;
 };
 
-/// Stands for the avatar that the player wears.
+/// Refers to the player's current avatar.
 class ObjectReferenceResolverAvatar final : public BaseObjectReferenceResolver {
     HOST_TYPE(ObjectReferenceResolverAvatar, BaseObjectReferenceResolver)
 
     Host::Ref<Host::Object> InternalGetObject() const override;
 };
 
-/// Stands for a character, once somebody else has loaded it.
+/// Refers to a character, once other code has loaded it.
 class ObjectReferenceResolverCharacter final : public BaseObjectReferenceResolver {
     HOST_TYPE(ObjectReferenceResolverCharacter, BaseObjectReferenceResolver, HOST_FIELD(m_targetIndex))
 
@@ -55,7 +55,7 @@ class ObjectReferenceResolverCharacter final : public BaseObjectReferenceResolve
     int m_targetIndex = 0;
 };
 
-/// Stands for a prop of another loaded scene.
+/// Refers to a prop of another loaded scene.
 class ObjectReferenceResolverSceneProp final : public BaseObjectReferenceResolver {
     HOST_TYPE(ObjectReferenceResolverSceneProp, BaseObjectReferenceResolver, HOST_FIELD(m_targetBackground),
               HOST_FIELD(m_targetIndex))
@@ -66,7 +66,7 @@ class ObjectReferenceResolverSceneProp final : public BaseObjectReferenceResolve
     int m_targetIndex = 0;           // among its scene entities
 };
 
-/// Stands for one of the objects that a loaded template lists.
+/// Refers to one of the objects that a loaded template lists.
 class ObjectReferenceResolverTemplatePrefab final : public BaseObjectReferenceResolver {
     HOST_TYPE(ObjectReferenceResolverTemplatePrefab, BaseObjectReferenceResolver, HOST_FIELD(m_targetLoader),
               HOST_FIELD(m_targetReferenceIndex))

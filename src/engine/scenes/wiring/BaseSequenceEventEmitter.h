@@ -4,8 +4,8 @@
 //       "m_eventOnEmit": [ { "to": "#light", "call": "SetActive", "pass": true } ] }      // out of the sequence
 //     "m_eventOnClick": [ { "to": "#emitter", "call": "EmitProcessorEvent", "with": true } ]      // into it
 //
-// Without `m_targetComponent` an emitter serves the nearest sequence component on its own object or above. It works
-// whether that plays or not. Switches and variables are told only when they change.
+// Without `m_targetComponent` an emitter uses the nearest sequence component on its own object or above. It works
+// whether or not that component is playing. Switches and variables raise an event only when they change.
 #pragma once
 
 #include "engine/core/sequences/SequenceProcessor.h"
@@ -24,10 +24,10 @@ class BaseSequenceEventEmitter : public Host::Component {
     HOST_TYPE(BaseSequenceEventEmitter, Host::Component, HOST_FIELD(m_targetComponent))
 
 protected:
-    /// The processor of the target. Empty when there is no target, or none any more.
+    /// Returns the processor of the target. Empty if there is no target or it was destroyed.
     Host::Ref<SequenceProcessor> Processor() const;
 
-    /// Called once, at creation, when there is a target.
+    /// Called once, at creation, if there is a target.
     virtual void SubscribeComponentEvent() = 0;
 
     void OnCreated() final;
@@ -43,8 +43,7 @@ class BaseSequenceEventEmitterOf : public BaseSequenceEventEmitter {
               HOST_OPERATION(EmitProcessorEvent))
 
 public:
-    /// Writes the value into the sequence, from where it reaches all emitters with this key. Does nothing without a
-    /// target.
+    /// Sets the value in the sequence, which also notifies all emitters with this key. Does nothing without a target.
     void EmitProcessorEvent(TValue value) {
         if (const auto processor = Processor()) {
             Write(*processor, value);
@@ -59,7 +58,7 @@ protected:
     virtual const TKey& Key() const = 0;
     virtual void Write(SequenceProcessor& processor, TValue value) const = 0;
 
-    /// What the processor tells about values of this kind, whatever their key.
+    /// Publishes the processor's changes or events of this kind, with any key.
     virtual Host::Observable<Notification> GetObservable() const = 0;
 
 private:

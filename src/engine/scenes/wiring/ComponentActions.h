@@ -27,26 +27,26 @@ struct ParamActionTextMessage {
     bool PlayVoice = true;    // without effect: every voice is played
     bool Force2DVoice = false;
     bool IgnoreLipsync = false;
-    float DelaySecond = 0;  // of game time, before the message
+    float DelaySecond = 0;  // seconds of game time before the message
 };
 
 struct ParamActionTextMessageLine {
     HOST_TYPE(ParamActionTextMessageLine, void, HOST_FIELD(TimeOut), HOST_FIELD(MessageLine))
 
-    float TimeOut = 0;  // the line is dropped when other voices keep it from starting for more seconds; 0 means never
+    float TimeOut = 0;  // seconds to wait for other voices before the line is dropped; 0 means no limit
     std::vector<ParamActionTextMessage> MessageLine{};
 };
 
-/// Speaks the messages of a line one after another, each when no other voice plays. A window stays open for as long as
-/// its voice plays, so a row without a voice is hardly seen.
+/// Speaks the messages of a line one after another, each when no other voice is playing. The text window stays open
+/// while the voice plays, so a message without a voice is hardly visible.
 class ComponentActionTextMessage final : public BaseComponentAction {
     HOST_TYPE(ComponentActionTextMessage, BaseComponentAction, HOST_FIELD(m_lines))
 
 public:
-    /// Returns the value that speaks the new line.
+    /// Adds a line, and returns the value for `DoAction` that speaks it.
     int AddMessageLine(ParamActionTextMessageLine line);
 
-    /// Waits for the engine first. A row that is missing ends the line with a `VelinException`.
+    /// Speaks a line, once the engine is ready. Fails with `VelinException` if a text row is missing.
     Host::Task<> ActionAsync(ParamActionTextMessageLine line, Host::CancellationToken token = {});
 
 private:
@@ -55,7 +55,7 @@ private:
     std::vector<ParamActionTextMessageLine> m_lines;
 };
 
-// ---- Changes behind a fade. The picture comes back on every way out of them ----
+// ---- Changes behind a fade. The picture always fades in again, also after a failure ----
 
 struct ParamSceneTransition {
     HOST_TYPE(ParamSceneTransition, void, HOST_FIELD(SceneName), HOST_FIELD(SpawnIndex))
@@ -64,17 +64,18 @@ struct ParamSceneTransition {
     int SpawnIndex = 0;
 };
 
-/// Takes the player to a spawn point of another scene, in place of all scenes but the permanent ones. A call for the
-/// row that is under way already does nothing: each of two hands that enter a doorway makes one.
+/// Moves the player to a spawn point of another scene, which replaces all scenes except for permanent ones. A second
+/// call for the row that is already running does nothing, because both hands may trigger the same doorway.
 class ComponentActionChangeScene final : public BaseComponentAction {
     HOST_TYPE(ComponentActionChangeScene, BaseComponentAction, HOST_FIELD(m_useAutoFade),
               HOST_FIELD(m_autoSaveBeforeTransition), HOST_FIELD(m_parameters))
 
 public:
-    /// Whether and when an auto-save is written. Either way it names the new scene and spawn point.
+    /// Whether an auto-save is written, and when. It always stores the new scene and spawn point.
     HOST_INNER_ENUM(AutoSaveType, Ignore, SaveBeforeLoad, SaveAfterLoad)
 
-    /// An unknown scene fails with `MissingSceneException` before anything is saved or unloaded.
+    /// Changes the scene. Fails with `MissingSceneException` for an unknown scene, before anything is saved or
+    /// unloaded.
     Host::Task<> SceneTransitionAsync(std::string sceneName, int spawnIndex, Host::CancellationToken token = {});
 
 private:
@@ -95,7 +96,7 @@ struct ParamChangeAvatar {
     int AvatarIndex = 0;
 };
 
-/// Gives the player another avatar. Its fade has a layer of its own, and leaves those of sequences alone.
+/// Gives the player another avatar. Its fade does not affect the fades of sequences.
 class ComponentActionChangeAvatar final : public BaseComponentAction {
     HOST_TYPE(ComponentActionChangeAvatar, BaseComponentAction, HOST_FIELD(m_useAutoFade), HOST_FIELD(m_parameters))
 

@@ -6,7 +6,7 @@ class TypeRegistry;
 
 namespace Fennic::Velin {
 
-/// The components that wire a scene without code.
+/// Registers the components that connect the objects of a scene without code.
 void RegisterWiringTypes(Host::TypeRegistry& types);
 
 }  // namespace Fennic::Velin
