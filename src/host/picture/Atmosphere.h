@@ -1,4 +1,4 @@
-// The air and the light that comes from everywhere. There is one, and it outlives scenes.
+// The fog, ambient light and light maps of the world. There is one atmosphere, and it outlives scenes:
 //
 //     auto& air = Host::Atmosphere::Current();
 //     air.isFogOn = true;
@@ -14,10 +14,11 @@ namespace Host {
 
 class Texture;
 
-/// Others are kept, and draw no fog.
+/// How fog grows with the distance. Values outside this list are stored, but draw no fog.
 HOST_ENUM(FogMode, None, Linear, Exponential, ExponentialSquared)
 
-/// `Skybox` and `Trilight` mix three colours by where a surface faces; the others use the sky colour alone.
+/// `Skybox` and `Trilight` blend the sky, equator and ground colour by the direction in which a surface faces. The
+/// others use the sky colour alone.
 HOST_ENUM(AmbientMode, Skybox, Trilight, Flat = 3, Custom)
 
 struct Atmosphere {
@@ -26,16 +27,16 @@ struct Atmosphere {
     bool isFogOn = false;
     FogMode fogMode = FogMode::ExponentialSquared;
     Color fogColor{0.5f, 0.5f, 0.5f};
-    float fogDensity = 0.01f;  // for the exponential modes
-    float fogStart = 0;        // for the linear one
-    float fogEnd = 300;
+    float fogDensity = 0.01f;  // for the exponential modes, per metre
+    float fogStart = 0;        // for the linear mode: the distance in metres at which fog begins
+    float fogEnd = 300;        // and at which it hides everything
 
     AmbientMode ambientMode = AmbientMode::Flat;
     Color skyColor{0.5f, 0.5f, 0.5f};
     Color equatorColor{0.5f, 0.5f, 0.5f};
     Color groundColor{0.5f, 0.5f, 0.5f};
 
-    /// The colours of each light map, in the order of their numbers.
+    /// The light maps, by `LightMapPlace::index`.
     std::vector<Ref<Texture>> lightMaps;
 };
 

@@ -1,4 +1,5 @@
-// Where the scene is seen from. Every enabled camera draws into the picture, in the order of enabling.
+// A viewpoint from which the scene is drawn. All enabled cameras draw into the same picture, in the order in which they
+// were enabled.
 //
 //     const auto eye = Host::Camera::Main();
 //     const glm::vec3 place = eye->ToViewport(lamp->Place()->Position());
@@ -20,41 +21,44 @@ class Camera : public Component {
               HOST_FIELD(m_near), HOST_FIELD(m_far), HOST_FIELD(m_mask))
 
 public:
-    /// The first enabled one whose object has the tag "MainCamera". Empty when there is none.
+    /// Returns the first enabled camera whose object has the tag "MainCamera". Empty if there is none.
     static Ref<Camera> Main();
 
-    /// What is wiped away before it draws.
+    /// What the camera clears before it draws: colour and depth, depth only, or nothing.
     ClearKind GetClearKind() const { return m_clearKind; }
     void SetClearKind(ClearKind kind) { m_clearKind = kind; }
     const Color& ClearColor() const { return m_clearColor; }
     void SetClearColor(const Color& color) { m_clearColor = color; }
 
-    /// From the lower to the upper edge, in degrees.
+    /// The vertical field of view, in degrees.
     float FieldOfView() const { return m_fieldOfView; }
     void SetFieldOfView(float degrees) { m_fieldOfView = degrees; }
 
-    /// Nothing nearer or farther is drawn.
+    /// The near and far clipping distances, in metres.
     float Near() const { return m_near; }
     void SetNear(float metres) { m_near = metres; }
     float Far() const { return m_far; }
     void SetFar(float metres) { m_far = metres; }
 
-    /// The layers that it sees, one bit for each.
+    /// The layers that the camera draws, as one bit for each layer.
     std::uint32_t Mask() const { return m_mask; }
     void SetMask(std::uint32_t mask) { m_mask.bits = mask; }
 
-    // ---- All of these work while the camera is off, too. While an eye's picture is drawn, they are that eye's ----
+    // ---- The view. Also works while the camera is off. While the picture for one eye of a headset is drawn, these
+    // functions use that eye's view ----
 
-    /// x and y from 0 to 1, from the lower left corner; z in metres ahead, negative behind.
+    /// Converts a point in the world to the viewport: x and y are 0 to 1 from the lower left corner, z is the depth in
+    /// metres, negative behind the camera.
     glm::vec3 ToViewport(const glm::vec3& point) const;
 
-    /// The point that lies `depth` metres ahead behind a pixel, counted from the lower left corner.
+    /// Returns the point in the world that is seen at a pixel, `depth` metres ahead. Pixels count from the lower left
+    /// corner.
     glm::vec3 ScreenToWorld(const glm::vec2& pixel, float depth) const;
 
-    /// Where it looks from, in the world.
+    /// The position and rotation of the view in the world.
     Pose ViewPose() const;
 
-    /// The viewport point that lies straight ahead: (0.5, 0.5) but for the eyes of a headset.
+    /// The viewport point straight ahead: (0.5, 0.5), except for the eyes of a headset.
     glm::vec2 ViewCentre() const;
 
     glm::mat4 ViewMatrix() const;
@@ -65,7 +69,7 @@ protected:
     void OnDisabled() override;
 
 private:
-    /// The eye that is being drawn, or else the camera's own symmetric view.
+    /// The view of the eye that is being drawn, or the camera's own symmetric view if there is none.
     EyeView View() const;
 
     ClearKind m_clearKind = ClearKind::Color;
@@ -76,16 +80,16 @@ private:
     LayerMask m_mask;
 };
 
-/// Stands beside a camera that needs other settings than most.
+/// Optional settings for a camera. Add it to the camera's object.
 class CameraOptions : public Component {
     HOST_TYPE(CameraOptions, Component, HOST_FIELD(m_hasScreenEffects), HOST_FIELD(m_rendererIndex))
 
 public:
-    /// Without them no screen effect shows, fades included.
+    /// Whether screen effects, including fades, are applied to the camera's image. On by default.
     bool HasScreenEffects() const { return m_hasScreenEffects; }
     void SetHasScreenEffects(bool isOn) { m_hasScreenEffects = isOn; }
 
-    /// Which list of features the picture settings add to it.
+    /// The index into `PictureSettings::Renderers`, which selects the features of this camera.
     int RendererIndex() const { return m_rendererIndex; }
     void SetRendererIndex(int index) { m_rendererIndex = index; }
 

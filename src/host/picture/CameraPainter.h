@@ -1,6 +1,7 @@
-// Draws what one camera sees. Only the picture module's sources use it.
+// Draws what one camera sees: collects the visuals in view, sorts them, and sends them to the device. Only the picture
+// module's sources use it.
 //
-// It lasts from frame to frame, so that its lists need no new memory.
+// The painter is kept from frame to frame, so that its lists reuse their memory.
 #pragma once
 
 #include "host/base/Bounds.h"
@@ -20,14 +21,14 @@ class CameraPainter {
 public:
     explicit CameraPainter(PictureModule& picture) : m_picture(picture) {}
 
-    /// Writes down in `view` what it does.
+    /// Draws a camera's image, and records in `view` what was drawn.
     void Draw(Camera& camera, DrawnView& view);
 
-    /// The visuals drawn last.
+    /// The visuals that the last drawn camera sees.
     const std::vector<Ref<Visual>>& Seen() const { return m_seen; }
 
 private:
-    /// What comes first is farther down in the picture.
+    /// The drawing order. What is drawn first lies below what comes later.
     struct Rank {
         int layer = 0;
         int order = 0;
@@ -37,20 +38,20 @@ private:
         bool operator<(const Rank& other) const;
     };
 
-    /// A sort group: one among what lies beside it.
+    /// A sort group. It is sorted as a single item among its neighbours.
     struct Group {
         const Group* around = nullptr;
-        int depth = 0;  // how many lie around it, and itself
+        int depth = 0;  // the number of groups around it, plus 1
         Rank rank;
-        std::size_t number = 0;  // 0 until an item lies in it
+        std::size_t number = 0;  // 0 until the group contains an item
     };
 
-    /// One part of a visual, or many meshes at once.
+    /// One draw: a part of a visual, or the instances of one `DrawMany`.
     struct Item {
         const Group* group = nullptr;
         Rank rank;
         Visual* visual = nullptr;
-        Pin pin;  // of the visual: whoever hears of a new layout may end others
+        Pin pin;  // keeps the visual: listeners to a new text layout may destroy it
         int slot = 0;
         const Geometry* geometry = nullptr;
         Geometry::Part part;
@@ -80,14 +81,15 @@ private:
     void FinishImage();
 
     PictureModule& m_picture;
-    Camera* m_camera = nullptr;  // the one that is being drawn
+    Camera* m_camera = nullptr;  // the camera that is being drawn
     DrawnView* m_view = nullptr;
     glm::vec3 m_eye{0};
     glm::mat4 m_viewProjection{1};
     std::vector<Item> m_items;
-    std::unordered_map<const SortGroup*, Group> m_groups;  // their places stay until a group comes or goes
+    std::unordered_map<const SortGroup*, Group>
+        m_groups;  // cleared only when a group is enabled or disabled, so pointers stay valid
     std::uint32_t m_groupsVersion = 0;
-    std::size_t m_lastNumber = 0;  // of items and groups; it decides between equals
+    std::size_t m_lastNumber = 0;  // counts items and groups; items of equal rank keep this order
     std::vector<Ref<Visual>> m_seen;
 };
 

@@ -1,8 +1,8 @@
-// What turns a frame into pixels. The picture module decides what is drawn, and in which order; a device draws each
-// call at once. Without a device everything but the pixels stays the same.
+// The interface to the graphics hardware. The picture module decides what is drawn and in which order; the device
+// executes each call immediately. Without a device the game runs the same, but produces no pixels.
 //
-// A frame: BeginFrame; for each camera BeginCamera, Draw ..., EndCamera; Show. A device with eyes gets all that once
-// for each.
+// The calls of a frame: BeginFrame; for each camera BeginCamera, Draw ..., EndCamera; Show. For a headset the whole
+// sequence runs once for each eye.
 #pragma once
 
 #include "host/objects/types/Enum.h"
@@ -23,26 +23,27 @@ class TargetTexture;
 
 HOST_ENUM(ClearKind, Color, Depth, Nothing)
 
-/// Where draws go until something else is said.
+/// The image that draws go to: the camera's own, or the overlay that screen effects lay over it.
 enum class DrawLayer { Image, Overlay };
 
-/// Some things only show inside or outside a mask, which others leave behind instead of a colour.
+/// How a draw uses the mask: not at all, visible only inside or only outside of it, or writing the mask instead of a
+/// colour.
 enum class MaskUse { None, Inside, Outside, Leave };
 
 struct DrawCall {
-    const Geometry* geometry = nullptr;  // null: one quad over all that is drawn into
+    const Geometry* geometry = nullptr;  // null for a quad that covers the whole target
     Geometry::Part part{};
     const Shader* shader = nullptr;
     int pass = 0;
 
     ValueSources values{};
 
-    /// One for each instance.
+    /// The matrices from the geometry's space to the world, one for each instance.
     std::span<const glm::mat4> places;
 
     bool isBlended = false;
-    bool isInFront = false;  // of all that is drawn already, however near that is
-    bool isOutline = false;  // the shape once more, inside out
+    bool isInFront = false;  // drawn over everything before it, whatever its depth
+    bool isOutline = false;  // draws the inverted hull of the shape, as its outline
     MaskUse mask = MaskUse::None;
 };
 
@@ -50,34 +51,36 @@ class DrawDevice {
 public:
     virtual ~DrawDevice() = default;
 
-    /// `size` is what cameras draw, in pixels; it is scaled to what is shown.
+    /// `size` is the size in pixels at which cameras draw. The result is scaled to `ShownSize`. `samples` is the number
+    /// of samples per pixel for anti-aliasing.
     virtual void BeginFrame(glm::ivec2 size, int samples) = 0;
 
-    /// `scene` holds what every shader may ask about camera, time, light and air. It stays until `EndCamera`.
+    /// `scene` holds the values that all shaders can read: camera, time, lights and atmosphere. It stays valid until
+    /// `EndCamera`.
     virtual void BeginCamera(ClearKind clear, const Color& color, const ShaderValues& scene) = 0;
     virtual void Draw(const DrawCall& call) = 0;
 
-    /// The overlay is empty whenever it begins.
+    /// Selects the image for the following draws. Selecting the overlay clears it.
     virtual void SetLayer(DrawLayer layer) = 0;
 
-    /// Draws into a texture, or for null into the camera's image again.
+    /// Redirects the following draws into a texture. Null returns to the camera's image.
     virtual void SetTarget(TargetTexture* target) = 0;
 
-    /// Draws the camera's image anew through the program "Final", with these values; null leaves it as it is.
+    /// Finishes the camera's image. Unless `finalValues` is null, the program "Final" processes the image with them.
     virtual void EndCamera(const ShaderValues* finalValues) = 0;
 
     virtual void Show() = 0;
 
-    /// What was shown last.
+    /// Returns the picture that was shown last.
     virtual Image Capture() = 0;
 
-    /// A projection as it has to be for drawing into a texture that is read by its coordinates afterwards.
+    /// Adapts a projection for drawing into a texture, so that the result matches texture coordinates.
     virtual glm::mat4 TextureProjection(const glm::mat4& projection) const = 0;
 
-    /// Of the picture as it is shown, in pixels.
+    /// The size of the shown picture, in pixels.
     virtual glm::ivec2 ShownSize() const = 0;
 
-    /// The eyes of a headset, each of which wants its own picture of this frame. Empty for one plain picture.
+    /// The eyes of a headset, each of which needs its own picture. Empty for a single flat picture.
     virtual std::span<const EyeView> Eyes() const { return {}; }
 };
 

@@ -1,5 +1,5 @@
-// How one eye of a headset sees. While a picture is drawn for an eye, every camera takes its place and its field of
-// view.
+// The position and field of view of one eye of a headset. While the picture for an eye is drawn, every camera uses them
+// instead of its own.
 #pragma once
 
 #include "host/base/Pose.h"
@@ -9,10 +9,10 @@
 namespace Host {
 
 struct EyeView {
-    /// Relative to the head, which is where the camera stands. It grows with the camera's scale.
+    /// The eye's pose relative to the camera's object, in metres. The scale of that object applies.
     Pose pose;
 
-    /// The lower left and the upper right corner of what the eye sees at a depth of 1. They are seldom symmetric.
+    /// The lower left and upper right corner of the eye's view at a depth of 1. Usually not symmetric.
     glm::vec2 low{-1, -1};
     glm::vec2 high{1, 1};
 };

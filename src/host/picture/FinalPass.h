@@ -1,5 +1,5 @@
-// From the volumes that are on to the material that puts the screen effects over an image. Only the picture module's
-// sources use it.
+// Mixes the screen effects of all enabled volumes, and sets up the material that applies them to a camera's image. Only
+// the picture module's sources use it.
 #pragma once
 
 #include "host/picture/ScreenEffects.h"
@@ -17,13 +17,13 @@ class Camera;
 class Material;
 class ScreenVolume;
 
-/// All volumes mixed: one effect of each kind.
+/// The result of mixing all volumes: one effect of each type.
 class MixedEffects {
 public:
-    /// Those of higher priority count later; equal ones in the given order.
+    /// Mixes the volumes by rising priority, so higher ones override lower ones. Equal priorities keep the given order.
     void Mix(std::span<ScreenVolume* const> volumes);
 
-    /// With its defaults when no volume has one.
+    /// Returns the mixed effect of type `T`, with its default values if no volume has one.
     template <class T>
     const T& Get() const {
         static const T none;
@@ -37,8 +37,8 @@ private:
     std::map<std::type_index, std::unique_ptr<ScreenEffect>> m_effects;
 };
 
-/// Writes the effects into the material as one camera's image needs them. `size` is that of the image. False when none
-/// of them changes anything.
+/// Writes the effects into the material for one camera. `size` is the image size in pixels. Returns false if no effect
+/// changes the image.
 bool SetUpFinalPass(Material& final, const MixedEffects& effects, const Camera& camera, glm::vec2 size);
 
 }  // namespace Host

@@ -1,4 +1,4 @@
-// Small values as the picture module's own JSON files write them. Only its sources include this.
+// Reads vectors and colours from the picture module's JSON files. Only its sources include this.
 #pragma once
 
 #include "host/base/Color.h"
@@ -13,7 +13,7 @@
 
 namespace Host {
 
-/// A list of numbers, or one number for all of them.
+/// Reads a vector from a list of numbers, or from a single number for all components.
 template <class Vector>
 Vector VectorFrom(const nlohmann::json& value) {
     if (value.is_number()) {

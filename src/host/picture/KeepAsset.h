@@ -1,4 +1,5 @@
-// Hands something made at run time over to the assets, which keep it for as long as somebody names it.
+// Names an object that code has created, and gives it to the asset store, which keeps it as long as a reference to it
+// exists.
 #pragma once
 
 #include "host/content/AssetStore.h"

@@ -1,4 +1,4 @@
-// A lamp, or the sun. Surfaces are lit by the first eight that are on.
+// A light source: a lamp or the sun. Only the first eight enabled lights have an effect.
 #pragma once
 
 #include "host/base/Color.h"
@@ -12,7 +12,8 @@ class Light : public Component {
     HOST_TYPE(Light, Component, HOST_FIELD(m_kind), HOST_FIELD(m_color), HOST_FIELD(m_intensity), HOST_FIELD(m_range))
 
 public:
-    /// A sun shines along the object's forward axis, from everywhere.
+    /// A point light shines in all directions from its object. A sun lights the whole scene along the object's forward
+    /// axis.
     LightKind Kind() const { return m_kind; }
     void SetKind(LightKind kind) { m_kind = kind; }
     const Color& GetColor() const { return m_color; }
@@ -20,7 +21,7 @@ public:
     float Intensity() const { return m_intensity; }
     void SetIntensity(float intensity) { m_intensity = intensity; }
 
-    /// How many metres a lamp reaches.
+    /// The distance that a point light reaches, in metres.
     float Range() const { return m_range; }
     void SetRange(float metres) { m_range = metres; }
 

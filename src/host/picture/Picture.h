@@ -1,11 +1,16 @@
-// The picture as a whole: its moments, its last frame, and things drawn once.
+// The entrance to rendering: notifications during a frame, instanced drawing, screenshots, and what the last frame
+// drew.
 //
 //     Host::Picture::BeforeCameraAsObservable().Subscribe([this](const auto& eye) { Face(eye); }).AddTo(this);
 //     Host::Picture::DrawMany(m_mesh, 0, m_material, m_places, m_colours);
 //
-// A frame's last step: the news that it begins; volumes are mixed; each camera, in the order of enabling: its news,
-// passes, visuals, screen effects; then the news of what is seen. All of it happens without a device, too: only pixels
-// are missing.
+// Rendering is the last step of a frame. `BeforeFrameAsObservable` publishes, panels and texts are laid out, and screen
+// volumes are mixed. Then each camera, in the order of enabling, publishes `BeforeCameraAsObservable` and draws its
+// passes, visuals and screen effects. At the end, visuals learn whether they are seen. Without a device all of this
+// happens too, only without pixels.
+//
+// This folder draws the scene. Most game code uses visuals/Visual.h (what can be seen), materials/Material.h (how it
+// looks) and Camera.h. CameraPainter.h shows how an image is drawn.
 #pragma once
 
 #include "host/picture/materials/Image.h"
@@ -30,7 +35,7 @@ class TargetTexture;
 class Texture;
 class Visual;
 
-/// Meshes drawn once, with all that belongs to them.
+/// The data of one call of `DrawMany`.
 struct ManyDrawn {
     Ref<Mesh> mesh;
     int part = 0;
@@ -39,14 +44,15 @@ struct ManyDrawn {
     Overrides overrides;
 };
 
+/// One draw of a camera.
 struct DrawnThing {
-    Ref<Visual> visual;  // empty for meshes drawn by `DrawMany`, which stand in `many`
+    Ref<Visual> visual;  // empty for a `DrawMany`, whose data is in `many`
     int slot = 0;
     Ref<Material> material;
     std::shared_ptr<const ManyDrawn> many;
 };
 
-/// What one camera has drawn, in this order.
+/// What one camera has drawn, in drawing order.
 struct DrawnView {
     Ref<Camera> camera;
     std::vector<DrawnThing> things;
@@ -55,50 +61,54 @@ struct DrawnView {
 
 class Picture {
 public:
-    // ---- Moments of a frame ----
+    // ---- Notifications during a frame ----
 
-    /// Before anything is laid out, mixed or drawn: the last chance to move what hangs on the player.
+    /// Publishes before layout, mixing and drawing begin: the last chance to move objects that follow the player.
     static Observable<Unit> BeforeFrameAsObservable();
 
-    /// Before each camera draws. Listeners may move objects and write materials.
+    /// Publishes before each camera draws. Listeners may move objects and change materials.
     static Observable<Ref<Camera>> BeforeCameraAsObservable();
 
-    // ---- Things drawn in this frame only, by every camera ----
+    // ---- Instanced drawing: for this frame only, by every camera ----
 
     static constexpr std::size_t MostAtOnce = 1023;
 
-    /// Draws one part of a mesh up to 1023 times; more are an error. Arrays in `overrides` give each one its own value.
-    /// Places and overrides are copied inside the call, into the memory of earlier frames.
+    /// Draws one part of a mesh once for each matrix in `places`, which lead to the world. Throws for more than 1023.
+    /// Arrays in `overrides` give each instance its own value. Both are copied, into memory that earlier frames have
+    /// used.
     static void DrawMany(const Ref<Mesh>& mesh, int part, const Ref<Material>& material,
                          std::span<const glm::mat4> places, const Overrides& overrides = {});
 
-    // ---- What became of it ----
+    // ---- Results ----
 
+    /// What each camera has drawn in the last frame.
     static const std::vector<DrawnView>& LastFrame();
 
-    /// What a shader gets for a property of a visual; null for zero. Valid until something is written.
+    /// Returns the value that a shader reads for a property of a visual. Null means zero. Valid until the next change
+    /// of a material, override or global value.
     static const ShaderValue* Resolve(const Visual& visual, int slot, Property property);
 
-    /// The pixels as shown last; an error without a device.
+    /// Returns the picture that was shown last. Throws without a device.
     static Image Capture();
     static void SavePng(const std::filesystem::path& path);
 
-    /// While false, frames pass as if there were no device, which is much faster. It starts out true.
+    /// Switches drawing on or off. While it is off, frames run as if there were no device, which is much faster. On by
+    /// default.
     static void SetDrawing(bool isDrawing);
 
-    /// In pixels; 1280 x 720 without a window.
+    /// The size of the picture in pixels; 1280 x 720 without a device.
     static glm::ivec2 Size();
 
     // ---- For passes and screen effects ----
 
-    /// The material of the last step of each camera, which puts the screen effects over its image.
+    /// The material that applies the screen effects to each camera's image.
     static Ref<Material> FinalMaterial();
 
-    /// A projection as the device needs it for drawing into a texture.
+    /// Adapts a projection for drawing into a texture on the current device.
     static glm::mat4 DeviceProjection(const glm::mat4& projection);
 
-    /// Fills `target` with what the material's shader makes of `source`, on all cores. Shaders that cannot are an
-    /// error: most of them only draw on a device.
+    /// Fills `target` by running the material's shader over `source` on the processor, on all cores. Throws if the
+    /// shader has no `PixelFunction`: most shaders run only on a device.
     static void Blit(const Ref<Texture>& source, const Ref<TargetTexture>& target, const Ref<Material>& material);
 };
 

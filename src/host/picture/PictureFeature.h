@@ -1,11 +1,11 @@
-// Adds passes of the game's own to what each camera draws:
+// Adds custom render passes to cameras:
 //
 //     void ProjectionMappingFeature::AddPasses(const Host::Ref<Host::Camera>& camera) {
 //         m_pass->Setup(m_material);
 //         Enqueue(m_pass);
 //     }
 //
-// The picture settings list the features of each renderer index.
+// `PictureSettings` lists the features for each renderer index, which `CameraOptions` selects.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -23,26 +23,28 @@ class Camera;
 class Material;
 class PictureModule;
 
-/// When a pass runs among the draws of its camera.
+/// When a pass runs: before the solid surfaces, between solid and blended ones, or after both.
 HOST_ENUM(PassMoment, BeforeSurfaces, AfterSurfaces, AfterAll)
 
-/// What a pass can do. All of it takes effect at once, in the order of the calls, also without a device.
+/// The operations of a pass. They execute immediately, in the order of the calls. Without a device they do everything
+/// but draw.
 class DrawCommands {
 public:
     explicit DrawCommands(PictureModule& picture) : m_picture(picture) {}
 
-    /// A texture for this camera alone. Others may get the same one later.
+    /// Returns a temporary texture with this name, for use while this camera draws. Later calls with equal arguments
+    /// reuse it.
     Ref<TargetTexture> MakeTarget(Property name, int width, int height, TextureFormat format, int mipLevels = 1);
     void ReleaseTarget(Property name);
 
-    /// Where quads are drawn from here on: into a target, or into the camera's picture.
+    /// Selects where the following quads are drawn: a target of `MakeTarget`, or the camera's image.
     void SetTarget(Property name);
     void SetCameraTarget();
 
-    /// Covers the target with what one pass of the material's shader makes.
+    /// Fills the selected target by one pass of the material's shader.
     void DrawQuad(const Ref<Material>& material, int pass = 0);
 
-    /// Values and keywords for everything that is drawn afterwards.
+    /// The shader values and keywords for everything that is drawn afterwards.
     ShaderValues& Globals() { return ShaderGlobals(); }
 
 private:
@@ -56,7 +58,7 @@ public:
 
     virtual void Execute(DrawCommands& commands) = 0;
 
-    /// When the camera has drawn everything.
+    /// Called when the camera's image is complete.
     virtual void AfterCamera([[maybe_unused]] DrawCommands& commands) {}
 
     PassMoment moment;
@@ -66,10 +68,10 @@ class PictureFeature : public Object {
     HOST_TYPE(PictureFeature, Object)
 
 public:
-    /// Once, before the first camera.
+    /// Called once, before the first camera draws.
     virtual void OnCreate() {}
 
-    /// For each camera: hands the passes of this picture to `Enqueue`.
+    /// Called for each camera in each frame. Passes that the camera shall run are given to `Enqueue`.
     virtual void AddPasses(const Ref<Camera>& camera) = 0;
 
 protected:
@@ -80,7 +82,7 @@ private:
     void AddPassesTo(std::vector<std::shared_ptr<PicturePass>>& passes, const Ref<Camera>& camera);
 
     bool m_isCreated = false;
-    std::vector<std::shared_ptr<PicturePass>>* m_passes = nullptr;  // of the camera that is being drawn
+    std::vector<std::shared_ptr<PicturePass>>* m_passes = nullptr;  // the passes of the camera that is being drawn
 };
 
 }  // namespace Host

@@ -1,9 +1,9 @@
-// How files of content become textures, sprites, meshes and shaders.
+// Loads textures, sprites, meshes and shaders from content files.
 #pragma once
 
 namespace Host {
 
-/// Tells the assets. Textures and sprites are PNG files or recipes, see TextureRecipe.h.
+/// Registers the loaders with the asset store. Textures and sprites are PNG files or JSON recipes, see TextureRecipe.h.
 ///
 /// | member of a recipe | means                                                                    |
 /// |--------------------|--------------------------------------------------------------------------|

@@ -1,5 +1,5 @@
-// The picture module of a running world: keeps what belongs to the frame under way, and draws it. Only the host's own
-// sources use it; everybody else goes through `Picture`.
+// The renderer of a running world: holds the state of the current frame and draws it. Only the host's own sources use
+// it; game code uses `Picture`.
 #pragma once
 
 #include "host/base/HostPart.h"
@@ -19,7 +19,7 @@ class PictureSettings;
 
 class PictureModule : public HostPart<PictureModule> {
 public:
-    /// Without a device everything but the pixels is the same.
+    /// Without a device, frames run the same but produce no pixels.
     explicit PictureModule(std::unique_ptr<DrawDevice> device = nullptr);
     ~PictureModule();
 
@@ -27,18 +27,18 @@ public:
     glm::ivec2 Size() const;
     PictureSettings& Settings();
 
-    std::unique_ptr<DrawDevice> device;         // null for none
-    std::unique_ptr<DrawDevice> restingDevice;  // holds it while nothing is to be drawn
-    std::optional<EyeView> eye;                 // the one whose picture is being drawn
+    std::unique_ptr<DrawDevice> device;         // null without a device, or while drawing is off
+    std::unique_ptr<DrawDevice> restingDevice;  // keeps the device while drawing is off
+    std::optional<EyeView> eye;                 // the eye of a headset whose picture is being drawn
     Scenery scenery;
-    std::vector<std::shared_ptr<const ManyDrawn>> many;   // of this frame
-    std::vector<std::shared_ptr<ManyDrawn>> manyRecords;  // all that were ever made, for reuse
+    std::vector<std::shared_ptr<const ManyDrawn>> many;   // the `DrawMany` calls of this frame
+    std::vector<std::shared_ptr<ManyDrawn>> manyRecords;  // all records ever created, for reuse
     std::vector<DrawnView> lastFrame;
     MixedEffects effects;
     Subject<Unit> onBeforeFrame;
     Subject<Ref<Camera>> onBeforeCamera;
     std::shared_ptr<Material> finalMaterial;
-    std::map<int, std::shared_ptr<TargetTexture>> targets;  // of passes, by the number of their name
+    std::map<int, std::shared_ptr<TargetTexture>> targets;  // render targets of passes, by `PropertyId`
 
 private:
     void Simulate();
@@ -49,7 +49,7 @@ private:
 
     Ref<PictureSettings> m_settings;
     std::unique_ptr<CameraPainter> m_painter;
-    std::vector<Ref<Visual>> m_seen;  // in this frame, perhaps several times
+    std::vector<Ref<Visual>> m_seen;  // visuals seen in this frame, once for each camera that sees them
     std::vector<Ref<Visual>> m_seenBefore;
     int m_frameNumber = 0;
     Subscription m_simulating;

@@ -1,4 +1,4 @@
-// What pictures look like on this machine, and what every camera adds to them. Content gives them as the asset
+// The render settings: resolution, anti-aliasing, sort layers and camera features. Content defines them in the asset
 // "PictureSettings".
 #pragma once
 
@@ -13,7 +13,7 @@ namespace Host {
 
 class PictureFeature;
 
-/// The features of the cameras with one renderer index.
+/// The features for all cameras with the same renderer index.
 struct PictureRenderer {
     HOST_TYPE(PictureRenderer, void, HOST_FIELD(m_features))
 
@@ -25,24 +25,26 @@ class PictureSettings : public Object {
               HOST_FIELD(m_renderers))
 
 public:
-    /// Those of the running world.
+    /// The settings of the running world.
     static PictureSettings& Current();
 
-    /// How many pixels are drawn along each edge for one that is shown.
+    /// The size of the drawn image relative to the shown one, along each edge. 1 by default; 2 draws four times the
+    /// pixels.
     float RenderScale() const { return m_renderScale; }
     void SetRenderScale(float scale) { m_renderScale = scale; }
 
-    /// Colours taken for each pixel, for smooth edges. The device takes as many as it can.
+    /// The samples per pixel for anti-aliasing. 4 by default; limited to what the device supports.
     int Samples() const { return m_samples; }
     void SetSamples(int count) { m_samples = count; }
 
-    /// From the farthest to the nearest.
+    /// The names of the sort layers, in drawing order: later ones cover earlier ones.
     const std::vector<std::string>& SortLayers() const { return m_sortLayers; }
     void SetSortLayers(std::vector<std::string> names) { m_sortLayers = std::move(names); }
 
-    /// The place in that list; an unknown name means "Default".
+    /// Returns the index of a sort layer. An unknown name gives that of "Default".
     int SortLayerIndex(const std::string& name) const;
 
+    /// The feature lists, by `CameraOptions::RendererIndex`.
     std::vector<PictureRenderer>& Renderers() { return m_renderers; }
 
 private:

@@ -1,3 +1,4 @@
+// Registers the components and assets of this folder, so that content can name them.
 #pragma once
 
 namespace Host {

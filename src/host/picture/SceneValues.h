@@ -1,4 +1,5 @@
-// What every shader may ask about the scene that a camera sees. Common.glsl, Air.glsl and Surface.glsl name the values.
+// Collects the shader values that describe a camera's scene: view, time, lights and fog. The shader files Common.glsl,
+// Air.glsl and Surface.glsl declare them.
 #pragma once
 
 #include "host/picture/materials/ShaderValues.h"

@@ -1,4 +1,5 @@
-// All that the renderer walks over: what is on, in the order of enabling. Only the picture module's sources use it.
+// Lists everything that takes part in rendering: the enabled cameras, lights and visuals, in the order in which they
+// were enabled. Only the host's own sources use it.
 #pragma once
 
 #include <vector>
@@ -10,7 +11,7 @@ class Light;
 class ScreenVolume;
 class Visual;
 
-/// What moves by itself, after all of the frame's hooks.
+/// The interface of visuals that simulate their own movement, such as particles. Called after all hooks of the frame.
 class Simulated {
 public:
     virtual void Advance(float seconds) = 0;
@@ -19,7 +20,7 @@ protected:
     ~Simulated() = default;
 };
 
-/// What puts its parts in place once a frame: after the last hooks, and before any camera draws.
+/// The interface of what lays out its parts once a frame: after the last hooks, and before any camera draws.
 class Arranged {
 public:
     virtual void Arrange() = 0;

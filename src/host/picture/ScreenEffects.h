@@ -1,4 +1,4 @@
-// What lies over the whole screen: fades, vignettes, an overlay. Volumes say how much of each, see ScreenVolume.h.
+// The effects that are applied to the whole image: fades, vignettes and an overlay. `ScreenVolume` sets their values.
 #pragma once
 
 #include "host/base/Color.h"
@@ -15,7 +15,7 @@ namespace Host {
 
 class Transform;
 
-/// One value of an effect. It counts only once it is overridden:
+/// One value of an effect. A volume changes it only if it is overridden:
 ///
 ///     vignette->intensity.Override(0.5f);
 template <class T>
@@ -33,7 +33,7 @@ struct EffectValue {
     bool isOverridden = false;
 };
 
-/// A number that is held within limits.
+/// An effect value that is limited to a range, by default 0 to 1.
 struct LimitedValue : EffectValue<float> {
     HOST_TYPE(LimitedValue, EffectValue<float>)
 
@@ -41,7 +41,7 @@ struct LimitedValue : EffectValue<float> {
 
     void Override(float newValue) { EffectValue::Override(Clamp(newValue, m_low, m_high)); }
 
-    /// As it counts, whatever content or a clip has written.
+    /// Returns the value limited to the range. Content and animations can write values outside of it.
     EffectValue<float> Held() const {
         EffectValue<float> held = *this;
         held.value = Clamp(value, m_low, m_high);
@@ -53,20 +53,21 @@ private:
     float m_high;
 };
 
+/// The base class of all screen effects.
 struct ScreenEffect {
     HOST_TYPE(ScreenEffect, void)
     virtual ~ScreenEffect() = default;
 
-    /// One that says nothing yet, and back to that.
+    /// Creates an effect of the same class that overrides nothing. `Reset` returns to that state.
     virtual std::unique_ptr<ScreenEffect> Fresh() const = 0;
     virtual void Reset() = 0;
 
-    /// Moves each value towards that of the other, which is of the same class, where that one is overridden. What
-    /// cannot be mixed is taken over at any weight above 0.
+    /// Blends each value towards that of `other` by `weight`, 0 to 1, if `other` overrides it. `other` must be of the
+    /// same class. Values that cannot be blended, such as textures, are replaced at any weight above 0.
     virtual void MixIn(const ScreenEffect& other, float weight) = 0;
 };
 
-/// Mixes what `Self::Values` lists.
+/// Implements `ScreenEffect` for the values that `Self::Values` lists.
 template <class Self>
 struct MixedEffect : ScreenEffect {
     std::unique_ptr<ScreenEffect> Fresh() const override { return std::make_unique<Self>(); }
@@ -101,9 +102,9 @@ private:
     }
 };
 
-// All colours here are linear, as the final pass takes them.
+// All colours of screen effects are linear.
 
-/// One colour over everything.
+/// Covers the image with a colour. Its alpha is the strength.
 struct ColorFade : MixedEffect<ColorFade> {
     HOST_TYPE(ColorFade, ScreenEffect, HOST_FIELD(color))
     auto Values() { return std::tie(color); }
@@ -111,7 +112,7 @@ struct ColorFade : MixedEffect<ColorFade> {
     EffectValue<Color> color;
 };
 
-/// The texture's red says where the colour covers more.
+/// Covers the image with a colour, more strongly where the red channel of the texture is higher.
 struct ColorFadeBlink : MixedEffect<ColorFadeBlink> {
     HOST_TYPE(ColorFadeBlink, ScreenEffect, HOST_FIELD(color), HOST_FIELD(texture))
     auto Values() { return std::tie(color, texture); }
@@ -120,6 +121,7 @@ struct ColorFadeBlink : MixedEffect<ColorFadeBlink> {
     EffectValue<Ref<Texture>> texture;
 };
 
+/// A second, independent blink effect.
 struct ColorAutoFadeBlink : MixedEffect<ColorAutoFadeBlink> {
     HOST_TYPE(ColorAutoFadeBlink, ScreenEffect, HOST_FIELD(color), HOST_FIELD(texture))
     auto Values() { return std::tie(color, texture); }
@@ -128,7 +130,7 @@ struct ColorAutoFadeBlink : MixedEffect<ColorAutoFadeBlink> {
     EffectValue<Ref<Texture>> texture;
 };
 
-/// How strongly the objects on the layer "Overlay" lie over all others.
+/// The opacity with which objects on the layer "Overlay" are drawn over everything else.
 struct Overlay : MixedEffect<Overlay> {
     HOST_TYPE(Overlay, ScreenEffect, HOST_FIELD(intensity))
     auto Values() { return std::tie(intensity); }
@@ -136,8 +138,9 @@ struct Overlay : MixedEffect<Overlay> {
     LimitedValue intensity;
 };
 
+/// Changes the edges of the image. `center` is in viewport coordinates.
 struct Vignette : MixedEffect<Vignette> {
-    /// Darkens towards the colour, or puts the colour in place of the image.
+    /// `Default` darkens the image towards the colour, `Replace` covers it with the colour.
     HOST_INNER_ENUM(ColorModes, Default, Replace)
 
     HOST_TYPE(Vignette, ScreenEffect, HOST_FIELD(mode), HOST_FIELD(color), HOST_FIELD(center), HOST_FIELD(intensity),
@@ -152,7 +155,7 @@ struct Vignette : MixedEffect<Vignette> {
     EffectValue<bool> rounded;
 };
 
-/// Shifts hue, saturation and value towards the edges.
+/// A vignette that shifts hue, saturation and value towards the edges of the image.
 struct VignetteHSV : MixedEffect<VignetteHSV> {
     HOST_TYPE(VignetteHSV, ScreenEffect, HOST_FIELD(center), HOST_FIELD(intensity), HOST_FIELD(smoothness),
               HOST_FIELD(rounded), HOST_FIELD(shiftHue), HOST_FIELD(shiftSaturation), HOST_FIELD(shiftValue))
@@ -167,13 +170,13 @@ struct VignetteHSV : MixedEffect<VignetteHSV> {
     EffectValue<float> shiftValue;
 };
 
-/// What the lens makes of the sun. Not a volume's affair: there is one for all cameras.
+/// The lens flare of the sun. It is not part of volumes: all cameras share this one.
 struct ScreenLensFlare {
     static ScreenLensFlare& Current();
 
     float radius = 0;
     Color color;
-    Ref<Transform> transform;  // of the sun; empty for no flare
+    Ref<Transform> transform;  // the sun's transform; empty for no flare
 };
 
 }  // namespace Host

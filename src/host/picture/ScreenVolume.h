@@ -1,8 +1,8 @@
-// Says how strongly screen effects show. The volumes that are on are mixed, those of higher priority last:
+// Sets the values of screen effects. All enabled volumes are mixed; those of higher priority override the others:
 //
 //     if (const auto vignette = volume->Find<Host::Vignette>()) { vignette->intensity.Override(0.5f); }
 //
-// Volumes have no place: they count everywhere. Each has effects of its own.
+// A volume applies everywhere, whatever its position. Each volume has its own copies of the effects.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -17,13 +17,13 @@ class ScreenVolume : public Component {
     HOST_TYPE(ScreenVolume, Component, HOST_FIELD(m_weight), HOST_FIELD(m_priority), HOST_FIELD(m_effects))
 
 public:
-    /// From 0 for not at all to 1.
+    /// How strongly the volume's effects apply, from 0 to 1.
     float Weight() const { return m_weight; }
     void SetWeight(float weight) { m_weight = weight; }
     float Priority() const { return m_priority; }
     void SetPriority(float priority) { m_priority = priority; }
 
-    /// Empty when the volume has no such effect.
+    /// Returns the volume's effect of type `T`. Empty if it has none.
     template <class T>
     std::shared_ptr<T> Find() const {
         for (const auto& effect : m_effects) {
@@ -34,7 +34,7 @@ public:
         return {};
     }
 
-    /// The one that it has, or a new one that overrides nothing yet.
+    /// Returns the volume's effect of type `T`. If it has none, adds one that overrides nothing yet.
     template <class T>
     std::shared_ptr<T> Add() {
         auto effect = Find<T>();

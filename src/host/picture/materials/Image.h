@@ -1,4 +1,4 @@
-// Pixels in memory: what a picture file holds and what a captured picture is.
+// An image in memory, as read from a PNG file or captured from the screen.
 #pragma once
 
 #include "host/base/Color.h"
@@ -15,7 +15,7 @@ struct Image {
     Image() = default;
     Image(int width, int height, Color color = {});
 
-    /// The lowest row comes first, as texture coordinates count.
+    /// Returns the pixel at (x, y). Row 0 is the lowest, as in texture coordinates.
     std::uint32_t& At(int x, int y) {
         return pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) + static_cast<std::size_t>(x)];
     }
@@ -23,10 +23,10 @@ struct Image {
 
     int width = 0;
     int height = 0;
-    std::vector<std::uint32_t> pixels;  // see ToBytes(Color)
+    std::vector<std::uint32_t> pixels;  // row by row from the lowest; packed by `ToBytes(Color)`
 };
 
-/// Both throw `FileException` when it cannot be done.
+/// Both functions throw `FileException` on failure.
 Image ReadPng(std::span<const std::byte> bytes);
 void WritePng(const Image& image, const std::filesystem::path& path);
 

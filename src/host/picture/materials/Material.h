@@ -1,12 +1,14 @@
-// How something looks: a shader, and the values that it gets.
+// The look of a surface: a shader with the values of its properties.
 //
-//     const auto own = wall->OwnMaterial();           // a copy of its own, made at first use
+//     const auto own = wall->OwnMaterial();           // this wall's own copy, created at first use
 //     own->SetColor("_Color", red);
 //     if (own->Has("_Alpha")) { own->SetFloat("_Alpha", 0.5f); }
 //
-// Values and keywords are read and written as in ShaderValues.h. What was never written reads as the shader's default.
+// ShaderValues.h has the functions that read and write values and keywords. A value that was never written reads as the
+// shader's default.
 //
-// In content a material names a stock shader (or one of content, as "m_shader") and gives values by name:
+// In content a material names a built-in shader as "m_look", or a shader of content as "m_shader", and gives values by
+// name:
 //
 //     { "m_look": "Unlit", "m_colors": { "_Color": "#FF8040" }, "m_textures": { "_MainTex": "Textures/Wall" } }
 #pragma once
@@ -27,43 +29,45 @@ class Material : public Object, public ShaderValues, public LoadedAsset {
               HOST_FIELD(m_isInFront))
 
 public:
-    /// Drawn as "Surface" until it gets another shader.
+    /// Creates a material with the shader "Surface".
     Material();
     explicit Material(Ref<Shader> shader) : m_shader(std::move(shader)) {}
 
     const Ref<Shader>& GetShader() const { return m_shader; }
     void SetShader(Ref<Shader> shader) { m_shader = std::move(shader); }
 
-    /// Does its shader declare the property? Others can be written and read all the same.
+    /// Whether the shader declares the property. Undeclared properties can be written and read as well.
     bool Has(Property property) const;
 
-    /// When it is drawn, see `DrawQueue`. That of its shader until it is set.
+    /// The drawing order, see `DrawQueue`. By default that of the shader.
     int Queue() const;
     void SetQueue(int queue) { m_queue = queue; }
 
-    /// Whether it covers all that was drawn before it, also what is nearer. For texts that no wall may hide.
+    /// Whether it is drawn over everything before it, even over nearer objects. For texts that no wall may hide.
     bool IsInFront() const { return m_isInFront; }
     void SetIsInFront(bool isInFront) { m_isInFront = isInFront; }
 
-    /// The colour and the texture that the shader counts as the main ones.
+    /// The colour and texture that the shader declares as its main ones.
     Color MainColor() const { return GetColor(MainColorId()); }
     void SetMainColor(const Color& color) { SetColor(MainColorId(), color); }
     Ref<Texture> MainTexture() const { return GetTexture(MainTextureId()); }
     void SetMainTexture(Ref<Texture> texture) { SetTexture(MainTextureId(), std::move(texture)); }
 
-    /// How often a texture is repeated, and by how much it is moved: the vector of its name with "_ST" behind it.
+    /// How often a texture repeats, and its offset, in texture coordinates. Both are stored in one vector, named like
+    /// the texture with "_ST" at the end.
     glm::vec2 TextureScale(Property texture) const;
     void SetTextureScale(Property texture, const glm::vec2& scale);
     glm::vec2 TextureOffset(Property texture) const;
     void SetTextureOffset(Property texture, const glm::vec2& offset);
 
-    /// Of the same name, and with values of its own. It goes when nobody names it any more.
+    /// Returns a copy with the same name and independent values. It exists as long as a reference to it does.
     Ref<Material> Copy() const;
 
-    /// Takes over shader, values, keywords and queue. The name stays.
+    /// Copies shader, values, keywords and queue from another material. The name stays.
     void CopyValuesFrom(const Material& other);
 
-    /// Mixes the numbers and colours that both know. Vectors and everything else stay as they are.
+    /// Interpolates the numbers and colours that both materials have set, by `t` from 0 to 1. Vectors, textures and
+    /// everything else stay as they are.
     void SetBetween(const Material& from, const Material& to, float t);
 
 private:
@@ -77,7 +81,7 @@ private:
     std::optional<int> m_queue;
     bool m_isInFront = false;
 
-    // As content gives them. They are values like all others once the material is loaded.
+    // The values from content. They are copied to the shader values when the material is loaded.
     std::string m_look;
     std::map<std::string, float> m_floats;
     std::map<std::string, Color> m_colors;

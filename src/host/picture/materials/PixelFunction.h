@@ -1,4 +1,4 @@
-// Shaders that fill textures on the processor instead of the graphics device. `Picture::Blit` runs them.
+// Shaders that run on the processor instead of the graphics device, to fill textures. `Picture::Blit` runs them.
 #pragma once
 
 #include "host/picture/materials/Material.h"
@@ -11,14 +11,14 @@
 namespace Host {
 
 struct PixelFunction {
-    std::string_view shader;  // its name
-    std::string_view marks;   // its properties, as a shader file marks them
+    std::string_view shader;  // the name of the shader
+    std::string_view marks;   // its properties, in the `//#` format of ShaderReader.h
 
-    /// The new pixel at a texture coordinate.
+    /// Computes the pixel at a texture coordinate.
     glm::vec4 (*pixel)(const Texture& source, const Material& material, const glm::vec2& coord);
 };
 
-/// Null when the shader has none.
+/// Returns the pixel function of a shader. Null if it has none.
 const PixelFunction* FindPixelFunction(std::string_view shader);
 
 }  // namespace Host

@@ -1,10 +1,11 @@
-// What a material can say about a look, and the programs that draw it. Each file in shaders/ is one shader:
+// Describes a shader: the properties that materials can set, and the programs that draw it. Each file in shaders/ is
+// one shader:
 //
 //     const auto surface = Host::Shader::Find("Surface");
 //     surface->FindProperty("_Color")->kind           // PropertyKind::Color
 //
-// The file's marks `//#` list its properties, see ReadShaderFile. A shader of content names one or more of those files
-// and its own list of properties, by which its materials are asked.
+// The file lists its properties in `//#` marks, see ShaderReader.h. A shader of content names one or more of these
+// files as its programs, and can have its own list of properties.
 #pragma once
 
 #include "host/picture/materials/ShaderValues.h"
@@ -20,14 +21,15 @@ HOST_ENUM(PropertyKind, Color, Vector, Float, Range, Texture)
 struct ShaderProperty {
     int id = 0;
     PropertyKind kind = PropertyKind::Float;
-    ShaderValue initial;  // what a material has until it says otherwise
-    float low = 0;        // limits of a range, for those who set it by hand; nothing is held within them
+    ShaderValue initial;  // the default value in materials
+    float low = 0;        // limits of a `Range`, for information only: values are not clamped
     float high = 1;
-    std::string defaultTexture;  // drawn while there is none: "white", "black", "grey" or "bump"
+    std::string defaultTexture;  // used while no texture is set: "white", "black", "grey" or "bump"
     TextureDimension dimension = TextureDimension::None;
 };
 
-/// Drawn behind all that have a lower one. Up to `LastSolid` nearer things come first, beyond it farther ones, blended.
+/// The drawing order of materials: lower queues are drawn first. Up to `LastSolid`, surfaces are solid and the nearest
+/// is drawn first; above it, they are blended and the farthest is drawn first.
 namespace DrawQueue {
 inline constexpr int Surfaces = 2000;
 inline constexpr int LastSolid = 2500;
@@ -38,22 +40,22 @@ class Shader : public Object {
     HOST_TYPE(Shader, Object)
 
 public:
-    /// Empty when there is none of this name.
+    /// Returns the shader with this name. Empty if there is none.
     static Ref<Shader> Find(std::string_view name);
 
     const std::vector<ShaderProperty>& Properties() const { return m_properties; }
 
-    /// Null when the shader does not declare it.
+    /// Returns a property. Null if the shader does not declare it.
     const ShaderProperty* FindProperty(Property property) const;
 
-    /// The properties that "the colour" and "the texture" of a material mean.
+    /// The property ids behind `Material::MainColor` and `Material::MainTexture`.
     int MainColor() const { return m_mainColor; }
     int MainTexture() const { return m_mainTexture; }
 
     int Queue() const { return m_queue; }
     bool IsTwoSided() const { return m_isTwoSided; }
 
-    /// The names of the shader files that draw its passes; the first one draws visuals.
+    /// The names of the shader files, one for each pass. The first one draws visuals.
     const std::vector<std::string>& Programs() const { return m_programs; }
 
 private:

@@ -1,4 +1,4 @@
-// The shader files in shaders/. They travel inside the program, so that nobody has to find them at run time.
+// The shader files in shaders/. They are compiled into the program, so it needs no files at run time.
 #pragma once
 
 #include <string>
@@ -8,13 +8,13 @@
 namespace Host {
 
 struct ShaderFile {
-    std::string_view name;  // without its ending
+    std::string_view name;  // the file name without its extension
     std::string_view text;
 };
 
 const std::vector<ShaderFile>& ShaderFiles();
 
-/// The text of one file, with that of others in place of its lines `#include "Name.glsl"`.
+/// Returns the text of a shader file, with its lines `#include "Name.glsl"` replaced by the text of those files.
 std::string ShaderText(std::string_view name);
 
 }  // namespace Host

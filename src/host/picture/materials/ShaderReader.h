@@ -1,16 +1,16 @@
-// Reads what a shader file says about itself, in marks behind its lines:
+// Reads the properties of a shader from the `//#` marks in its file:
 //
-//     //# queue 2000                                  how early it is drawn; 3000 when not given
+//     //# queue 2000                                  the drawing order, see `DrawQueue`; 3000 by default
 //     //# two-sided
 //     uniform vec4 _Color;          //# Color #FFFFFF
 //     uniform vec4 _Params;         //# Vector 0 0 1 1
 //     uniform float _Outline;       //# Float 0
 //     uniform float _Alpha;         //# Range 0 1 1   lowest, highest, default
-//     uniform sampler2D _MainTex;   //# Texture white   brings along _MainTex_ST, its scale and offset; "Texture white
-//                                                       Cube" takes only textures that this house does not have
-//     uniform vec4 _FogColor;                         no mark: not the material's affair, a global value
+//     uniform sampler2D _MainTex;   //# Texture white   also declares _MainTex_ST, its scale and offset; "Texture white
+//                                                       Cube" asks for a cube map, which `Texture` does not support
+//     uniform vec4 _FogColor;                         no mark: a global value, not a property of materials
 //
-// In content a shader names the files that draw it, and may have a list of its own:
+// A shader of content names the files that draw it, and can have its own list of properties:
 //
 //     { "programs": ["Surface"], "queue": 3000, "mainColor": "_BaseColor",
 //       "properties": { "_BaseColor": "Color #FFFFFF", "_DitherAlpha": "Range 0 1 1" } }
@@ -22,10 +22,10 @@ namespace Host {
 
 class ShaderReader {
 public:
-    /// `text` is a shader file's; throws `FormatException` for a mark that it does not know.
+    /// Reads the text of a shader file. Throws `FormatException` for an unknown mark.
     static std::shared_ptr<Shader> Read(std::string_view name, std::string_view text);
 
-    /// The same for one of content.
+    /// Reads a shader of content from JSON.
     static std::shared_ptr<Shader> ReadJson(std::string_view json);
 
 private:

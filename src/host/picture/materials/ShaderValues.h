@@ -1,11 +1,11 @@
-// Values and keywords that reach a shader by name. Materials have them, so have the globals that everything drawn
-// shares, and what one visual sets in place of its material's:
+// A set of shader values and keywords by name. Materials are such sets, and so are the global values, which all shaders
+// share, and the overrides of a single visual:
 //
 //     Host::ShaderGlobals().SetColor("_FogColor", fog);
-//     static const int Alpha = Host::PropertyId("_Alpha");    // a number is faster in code that runs every frame
+//     static const int Alpha = Host::PropertyId("_Alpha");    // an id is faster in code that runs every frame
 //     material->SetFloat(Alpha, 0.5f);
 //
-// Numbers are kept as they are written: nothing is clamped, and no colour is converted.
+// Values are stored exactly as written: numbers are not clamped, and colours are not converted.
 #pragma once
 
 #include "host/base/Color.h"
@@ -25,11 +25,11 @@ namespace Host {
 
 class Texture;
 
-/// The number that stands for a name, the same for equal names as long as the program runs.
+/// Returns the id of a property name. It stays the same while the program runs, but can differ between runs.
 int PropertyId(std::string_view name);
 const std::string& PropertyName(int id);
 
-/// Takes either a name or its number.
+/// A parameter type that accepts a property name or its id.
 struct Property {
     Property(int number) : id(number) {}
     Property(std::string_view name) : id(PropertyId(name)) {}
@@ -39,7 +39,7 @@ struct Property {
     int id;
 };
 
-/// Arrays hold one value per instance of what is drawn many times at once.
+/// The value of a property. Arrays hold one value for each instance of an instanced draw.
 using ShaderValue = std::variant<float, int, glm::vec4, glm::mat4, Ref<Texture>, std::vector<float>,
                                  std::vector<glm::vec4>, std::vector<glm::mat4>>;
 
@@ -55,12 +55,13 @@ public:
     void SetTexture(Property property, Ref<Texture> value) { Set(property, std::move(value)); }
     void Set(Property property, ShaderValue value);
 
-    /// An array reuses the memory of the one that it replaces.
+    /// Set an array. It reuses the memory of the array that it replaces.
     void SetFloats(Property property, std::span<const float> values);
     void SetVectors(Property property, std::span<const glm::vec4> values);
     void SetMatrices(Property property, std::span<const glm::mat4> values);
 
-    /// What was never written reads as zero, or as the default that the material's shader gives. Numbers convert.
+    /// Return a value. One that was never written reads as zero, or in a material as the shader's default. Whole
+    /// numbers and floats convert to each other.
     float GetFloat(Property property) const;
     int GetInt(Property property) const;
     Color GetColor(Property property) const { return Color(GetVector(property)); }
@@ -68,13 +69,13 @@ public:
     glm::mat4 GetMatrix(Property property) const;
     Ref<Texture> GetTexture(Property property) const;
 
-    /// The value as it stands, or null when there is none. Valid until the next write.
+    /// Returns the stored value, or null if it was never written. Valid until the next write.
     const ShaderValue* Find(Property property) const;
 
     void SetKeyword(Property keyword, bool isOn);
     bool IsKeywordOn(Property keyword) const;
 
-    /// True when nothing was written since the last `Clear`.
+    /// Whether nothing was written since the last `Clear`.
     bool IsEmpty() const { return m_entries.empty() && m_keywords.empty(); }
     void Clear();
 
@@ -84,7 +85,7 @@ protected:
         ShaderValue value;
     };
 
-    /// What stands for a value that was not written.
+    /// Returns the value to read for a property that was never written. Null for zero.
     virtual const ShaderValue* DefaultOf(int id) const;
 
     std::vector<Entry> m_entries;  // sorted by id
@@ -95,16 +96,17 @@ private:
     void SetArray(Property property, std::span<const T> values);
 };
 
-/// What one slot of a visual sets in place of its material's values.
+/// The values that one material slot of a visual uses instead of those of its material.
 using Overrides = ShaderValues;
 
-/// What every shader sees where neither overrides nor material say anything. Outlives scenes.
+/// The global values, which shaders read if neither the overrides nor the material have one. They outlive scenes.
 ShaderValues& ShaderGlobals();
 
-/// Whom a shader asks, by falling rank: a slot's overrides, what the visual itself says, the material. Null for none.
+/// The sources of a draw's shader values, the strongest first: the slot's overrides, the visual's own values, the
+/// material. Null for none.
 using ValueSources = std::array<const ShaderValues*, 3>;
 
-/// What a shader gets: the value of the first source that has one, else the global, else null for zero.
+/// Returns the value that a shader reads: that of the first source that has one, or the global value, or null for zero.
 const ShaderValue* ResolveValue(Property property, const ValueSources& sources);
 bool ResolveKeyword(Property keyword, const ValueSources& sources);
 

@@ -1,4 +1,4 @@
-// Pixels that surfaces show and shaders read. They stay readable in memory.
+// An image that materials and shaders use. Its pixels stay in memory, where code can read and write them.
 //
 // In content a texture is a PNG file, or a recipe that draws a simple pattern:
 //
@@ -22,26 +22,26 @@
 namespace Host {
 
 enum class TextureFormat {
-    Color,        // four bytes, colours as sRGB
-    Data,         // four bytes, taken as they stand
-    Floats,       // four numbers of any size
-    LightFloats,  // red, green and blue of any brightness, in little room
+    Color,        // four bytes per pixel, colours as sRGB
+    Data,         // four bytes per pixel, read without conversion
+    Floats,       // four floats per pixel
+    LightFloats,  // red, green and blue of any brightness, in a compact format
 };
 
 HOST_ENUM(TextureFilter, Point, Bilinear, Trilinear)
 HOST_ENUM(TextureWrap, Repeat, Clamp, Mirror)
 
-/// The numbers of content. This house draws flat ones only.
+/// The kinds of textures, with the numbers that content uses. Only flat ones can be created.
 enum class TextureDimension { Unknown = -1, None = 0, Flat = 2, Volume = 3, Cube = 4 };
 
 class Texture : public Object {
     HOST_TYPE(Texture, Object)
 
 public:
-    /// One made at run time. It goes when nobody names it any more.
+    /// Creates a texture at run time. It exists as long as a reference to it does.
     static Ref<Texture> Create(std::string name, Image image, TextureFormat format = TextureFormat::Color);
 
-    /// Transparent black all over.
+    /// Creates a texture of transparent black pixels.
     Texture(int width, int height, TextureFormat format = TextureFormat::Color);
     explicit Texture(Image image, TextureFormat format = TextureFormat::Color);
 
@@ -50,18 +50,19 @@ public:
     TextureFormat Format() const { return m_format; }
     TextureDimension Dimension() const { return TextureDimension::Flat; }
 
-    /// The pixel as it is stored; row 0 is the lowest. Places outside the texture are an error.
+    /// Returns a pixel as it is stored. Row 0 is the lowest. Throws for coordinates outside the texture.
     glm::vec4 Pixel(int x, int y) const;
     void SetPixel(int x, int y, const glm::vec4& value);
 
-    /// All at once, row by row from the lowest.
+    /// Replaces all pixels, row by row from the lowest.
     void SetPixels(std::span<const glm::vec4> pixels);
 
-    /// What a shader would read at a coordinate from (0, 0) to (1, 1), as stored, in between mixed from four pixels.
-    /// What was never written reads as transparent black.
+    /// Returns the value at a texture coordinate, (0, 0) to (1, 1), with the texture's filter and wrap mode, like a
+    /// shader but without colour conversion.
     glm::vec4 Sample(const glm::vec2& coord) const;
 
-    /// All pixels at once: of the formats in bytes, and of those in floats. Asking for the other kind is an error.
+    /// All pixels, row by row from the lowest: `Bytes` for the formats `Color` and `Data`, `Floats` for the others.
+    /// Throws for the wrong kind.
     const std::vector<std::uint32_t>& Bytes() const;
     std::vector<std::uint32_t>& EditBytes();
     const std::vector<glm::vec4>& Floats() const;
@@ -72,19 +73,21 @@ public:
     TextureWrap Wrap() const { return m_wrap; }
     void SetWrap(TextureWrap wrap) { m_wrap = wrap; }
 
-    /// How much sharper it stays when seen at a flat angle, from 1 on.
+    /// The level of anisotropic filtering, 1 to 16. Higher values keep the texture sharper at flat angles.
     int Anisotropy() const { return m_anisotropy; }
     void SetAnisotropy(int level) { m_anisotropy = level; }
 
     bool IsInBytes() const { return m_format == TextureFormat::Color || m_format == TextureFormat::Data; }
 
-    /// False while no code has ever asked for its pixels: then they are transparent black, or what a device has drawn.
+    /// Whether the pixels exist in memory. They do not until code reads or writes them; until then they are transparent
+    /// black, or what a device has drawn.
     bool HasPixels() const { return !m_bytes.empty() || !m_floats.empty(); }
 
-    /// Counts the changes of its pixels.
+    /// Increases with every change of the pixels.
     std::uint32_t Version() const { return m_version; }
 
-    /// A texture of one pixel: "white", "black", "grey" or "bump", and white for every other name.
+    /// Returns a texture of one pixel: "white", "black", "grey" or "bump" (a flat normal map). Any other name gives
+    /// white.
     static const Texture& Plain(std::string_view name);
 
     mutable std::unique_ptr<DeviceCopy> deviceCopy;
@@ -92,7 +95,7 @@ public:
 private:
     std::size_t IndexOf(int x, int y) const;
 
-    /// A place outside, taken back in as the texture repeats or ends.
+    /// Returns a pixel. Coordinates outside the texture are wrapped by its wrap mode.
     glm::vec4 WrappedPixel(int x, int y) const;
     std::size_t PixelCount() const { return static_cast<std::size_t>(m_width) * static_cast<std::size_t>(m_height); }
 
@@ -103,16 +106,17 @@ private:
     TextureWrap m_wrap = TextureWrap::Repeat;
     int m_anisotropy = 1;
     std::uint32_t m_version = 0;
-    mutable std::vector<std::uint32_t> m_bytes;  // empty until somebody looks at them or writes them
+    mutable std::vector<std::uint32_t> m_bytes;  // empty until code reads or writes pixels
     mutable std::vector<glm::vec4> m_floats;
 };
 
-/// A texture that is drawn into. What a device draws stays on the device; what code writes is in memory as always.
+/// A texture that a device can draw into. What it draws stays on the device and cannot be read here; pixels that code
+/// writes are in memory as usual.
 class TargetTexture : public Texture {
     HOST_TYPE(TargetTexture, Texture)
 
 public:
-    /// Like that of a texture.
+    /// Creates a render target. It exists as long as a reference to it does.
     static Ref<TargetTexture> Create(std::string name, int width, int height,
                                      TextureFormat format = TextureFormat::Color, int mipLevels = 1);
 

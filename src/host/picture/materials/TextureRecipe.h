@@ -1,8 +1,8 @@
-// Draws the simple patterns that textures of content can be, from their JSON text:
+// Draws simple patterns for textures of content, from a JSON description:
 //
 //     { "recipe": "disc", "size": 64, "color": "#FFC000" }
 //
-// | recipe     | further members, with what they are when left out                                  |
+// | recipe     | further members, with their defaults                                               |
 // |------------|------------------------------------------------------------------------------------|
 // | color      |                                                                                    |
 // | gradient   | "to" (transparent): the colour at the top, or at the right with "across": true     |

@@ -1,4 +1,4 @@
-// The work behind a bending mesh: one vertex after the other, on any thread.
+// The job that deforms a mesh by its bones and blend shapes. Each index is one vertex; vertices can run on any thread.
 #pragma once
 
 #include "host/picture/meshes/Mesh.h"
@@ -8,13 +8,13 @@
 namespace Host {
 
 struct BendVertices {
-    static constexpr std::size_t Batch = 1024;  // as many as are worth a job
+    static constexpr std::size_t Batch = 1024;  // vertices per job
 
     const Mesh& mesh;
-    std::span<const glm::mat4> bones;     // from the mesh's space to where it is drawn
+    std::span<const glm::mat4> bones;     // from the mesh's space to that in which it is drawn
     std::span<const float> shapeWeights;  // in percent
     std::span<glm::vec3> positions;
-    std::span<glm::vec3> normals;  // empty for a mesh without
+    std::span<glm::vec3> normals;  // empty if the mesh has no normals
 
     void Run(std::size_t index) const;
 

@@ -1,9 +1,10 @@
-// A shape as it is drawn: lists of equal length that hold a position, normal, texture coordinate and colour for each
-// vertex, and the triangles between them, in one or more parts.
+// The vertices and triangles that the device draws. Positions, normals, texture coordinates and colours are separate
+// lists of equal length. The triangles are divided into one or more parts.
 //
-//     geometry.positions.Edit()[3].y += 1;            // the device notices and sends the positions anew, only them
+//     geometry.positions.Edit()[3].y += 1;            // only the positions are uploaded again
 //
-// Normals, texture coordinates and colours may be left out: then they read as facing the viewer, 0, and white.
+// Normals, texture coordinates and colours are optional. Without them, surfaces face the viewer, coordinates are 0, and
+// colours are white.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -15,7 +16,8 @@
 
 namespace Host {
 
-/// A list that counts its changes. Several can share their items until one of them is changed.
+/// A list with a version number that increases with every change. Lists can share their items until one of them is
+/// changed (copy on write).
 template <class T>
 class VertexList {
 public:
@@ -51,34 +53,35 @@ private:
     std::uint32_t m_version = 0;
 };
 
-/// What a device keeps for something that it draws, for as long as that exists.
+/// The base class of the data that a device keeps for a geometry or texture. It is destroyed with its owner.
 class DeviceCopy {
 public:
     virtual ~DeviceCopy() = default;
 };
 
 struct Geometry {
-    /// A run of `triangles`.
+    /// A range of `triangles`, in indices.
     struct Part {
         std::uint32_t first = 0;
         std::uint32_t count = 0;
     };
 
-    /// Adds two triangles of the last part; the corners go clockwise as the viewer sees them.
+    /// Adds a quad to the last part. The corners are in clockwise order as the viewer sees them.
     void AddQuad(const glm::vec3 (&corners)[4], const glm::vec2 (&texCoords)[4], const std::uint32_t (&colors)[4]);
 
-    /// Adds two vertices of the last part, and the quad between them and the two before.
+    /// Adds two vertices to the strip in the last part, with a quad to the previous two. `along` is their texture
+    /// coordinate along the strip.
     void AddToStrip(const glm::vec3 (&edges)[2], float along, std::uint32_t color);
 
     void Clear();
 
-    /// Makes room for the positions and normals of another shape, and shares everything else with it.
+    /// Resizes the positions and normals to those of another geometry, and shares everything else with it.
     void TakeRestFrom(const Geometry& other);
 
     VertexList<glm::vec3> positions;
     VertexList<glm::vec3> normals;
     VertexList<glm::vec2> texCoords;
-    VertexList<std::uint32_t> colors;     // see ToBytes(Color)
+    VertexList<std::uint32_t> colors;     // packed by `ToBytes(Color)`
     VertexList<std::uint32_t> triangles;  // three indices each, clockwise as seen from outside
     std::vector<Part> parts;
 

@@ -1,6 +1,7 @@
-// The shape of a thing, and how it bends: bones that its vertices hang on, and blend shapes that push them about.
+// A triangle mesh. It can be deformed by bones, which its vertices follow, and by blend shapes, which offset them.
 //
-// In content a mesh is a list of simple shapes, each on one bone. A blend shape says which of them change:
+// In content a mesh is a list of simple shapes, each attached to one bone. A blend shape lists the shapes that it
+// changes, by their index:
 //
 //     { "bones": { "Body": [0, 1, 0], "Head": [0, 1.5, 0] },
 //       "shapes": [ { "shape": "capsule", "size": [0.4, 1, 0.3], "position": [0, 1, 0], "bone": "Body" },
@@ -23,13 +24,14 @@
 
 namespace Host {
 
-/// The bones that a vertex follows. Weights that are not needed are 0; the rest adds up to 1.
+/// The bones that a vertex follows, with weights that add up to 1. Unused entries have the weight 0.
 struct BoneWeights {
     std::array<std::uint16_t, 4> bones{};
     std::array<float, 4> weights{1, 0, 0, 0};
 };
 
-/// What to add to each vertex at a weight of 100. Without normals these stay as they are.
+/// The offsets that are added to each vertex at a weight of 100 percent. `normals` may be empty: then normals do not
+/// change.
 struct BlendShape {
     std::string name;
     std::vector<glm::vec3> positions;
@@ -40,8 +42,8 @@ class Mesh : public Object {
     HOST_TYPE(Mesh, Object)
 
 public:
-    // ---- Vertices: a new list of positions comes first, the others are as long or empty. Another number of vertices
-    // empties them, weights and blend shapes included ----
+    // ---- Vertices: set the positions first. All other lists must have the same length or be empty. Setting another
+    // number of positions clears them, including weights and blend shapes ----
 
     const std::vector<glm::vec3>& Vertices() const { return m_geometry.positions.Get(); }
     void SetVertices(std::vector<glm::vec3> positions);
@@ -52,50 +54,51 @@ public:
     const std::vector<std::uint32_t>& Colors() const { return m_geometry.colors.Get(); }
     void SetColors(std::vector<std::uint32_t> colors);
 
-    // ---- Triangles: each part is drawn with a material of its own ----
+    // ---- Triangles: each part is drawn with its own material ----
 
     int PartCount() const { return static_cast<int>(m_geometry.parts.size()); }
 
-    /// Three vertices each, clockwise as seen from outside.
+    /// Returns the triangles of a part: three vertex indices each, clockwise as seen from outside.
     std::vector<std::uint32_t> Triangles(int part) const;
 
-    /// Sets a part, or adds the next one. Vertices that are not there are an error.
+    /// Replaces the triangles of a part. `part` may be `PartCount()`, to add one. Throws for vertices that do not
+    /// exist.
     void SetTriangles(int part, std::vector<std::uint32_t> triangles);
 
     void Clear();
 
-    /// The space that the vertices take up.
+    /// The bounds of the vertices, without deformation.
     const Bounds& LocalBounds() const;
 
-    /// The same for what hangs on each bone, blend shapes included. One for all without bones.
+    /// The bounds of the vertices that follow each bone, blend shapes included. A mesh without bones has one entry.
     const std::vector<Bounds>& BoneBounds() const;
 
-    /// Counts all changes.
+    /// Increases with every change of the mesh.
     std::uint32_t Version() const { return m_version; }
 
-    // ---- Bending ----
+    // ---- Bones and blend shapes ----
 
     const std::vector<BoneWeights>& Weights() const { return m_weights; }
     void SetWeights(std::vector<BoneWeights> weights);
 
-    /// One for each bone: from the mesh's own space to that of the bone at rest.
+    /// For each bone, the matrix from the mesh's space to that of the bone in its rest pose.
     const std::vector<glm::mat4>& BindPoses() const { return m_bindPoses; }
     void SetBindPoses(std::vector<glm::mat4> poses);
 
-    /// How many bones the weights and bind poses speak of; at least 1.
+    /// The number of bones that the weights and bind poses use; at least 1.
     std::size_t BoneCount() const;
 
-    /// Those of content, in the order of the bind poses.
+    /// The bone names from content, in the order of the bind poses.
     const std::vector<std::string>& BoneNames() const { return m_boneNames; }
     void SetBoneNames(std::vector<std::string> names) { m_boneNames = std::move(names); }
 
     const std::vector<BlendShape>& BlendShapes() const { return m_blendShapes; }
     void AddBlendShape(BlendShape shape);
 
-    /// -1 when there is none of this name.
+    /// Returns the index of the blend shape with this name, or -1.
     int ShapeIndex(std::string_view name) const;
 
-    /// As it is drawn.
+    /// The undeformed geometry, ready to be drawn.
     const Geometry& Shape() const { return m_geometry; }
 
 private:
@@ -107,11 +110,11 @@ private:
     std::vector<glm::mat4> m_bindPoses;
     std::vector<std::string> m_boneNames;
     std::vector<BlendShape> m_blendShapes;
-    std::size_t m_weightedBones = 1;  // up to the last one that any vertex follows
+    std::size_t m_weightedBones = 1;  // 1 + the highest bone index in the weights
     std::uint32_t m_version = 0;
     mutable Bounds m_bounds;
     mutable std::vector<Bounds> m_boneBounds;
-    mutable std::uint32_t m_boundsVersion = 0;  // of both
+    mutable std::uint32_t m_boundsVersion = 0;  // the version for which both were measured
 };
 
 }  // namespace Host

@@ -1,5 +1,5 @@
-// The simple shapes that meshes of content are made of. Each stands around its own centre; plane and disc lie flat
-// and face up.
+// Generates the simple shapes from which meshes of content are built. Each is centred on the origin; plane and disc lie
+// flat and face up.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -18,8 +18,8 @@ struct ShapeVertices {
     std::vector<std::uint32_t> triangles;  // clockwise as seen from outside
 };
 
-/// `kind` is "box", "sphere", "capsule", "cylinder", "cone", "plane", "disc" or "ring"; anything else is an error.
-/// `size` is what the whole shape takes up. The number of vertices depends on the kind alone.
+/// `kind` is "box", "sphere", "capsule", "cylinder", "cone", "plane", "disc" or "ring"; anything else throws. `size` is
+/// the size of the whole shape along each axis. The number of vertices depends only on the kind.
 ShapeVertices MakeShape(std::string_view kind, const glm::vec3& size);
 
 }  // namespace Host

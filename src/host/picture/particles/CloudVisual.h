@@ -1,5 +1,5 @@
-// What all visuals have in common that show a cloud of particles. They move on scaled time, after everything else of
-// the frame. Switched off, their particles are gone.
+// The base class of particle effects. Particles move in scaled time, after all hooks of the frame. Disabling the
+// component removes them.
 #pragma once
 
 #include "host/animation/clips/Curve.h"
@@ -17,7 +17,7 @@ class CloudVisual : public Visual, private Simulated {
 public:
     int AliveCount() const { return static_cast<int>(m_cloud.Living().size()); }
 
-    // ---- Over the life of a particle, from 0 to 1 ----
+    // ---- Colour and size over the life of a particle, from 0 (birth) to 1 (end) ----
 
     const Gradient& Colors() const { return m_colors; }
     void SetColors(Gradient colors) { m_colors = std::move(colors); }
@@ -37,7 +37,7 @@ protected:
 
     ParticleCloud m_cloud;
     RandomSource m_random;
-    float m_due = 0;  // of the next particle, as a share
+    float m_due = 0;  // the fraction of the next particle that is already due, 0 to 1
 
 private:
     Gradient m_colors;

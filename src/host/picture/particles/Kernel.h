@@ -1,11 +1,11 @@
-// A function that fills a texture from lists of data, on all cores:
+// A compute function that runs on all processor cores, to fill a texture from buffers of data:
 //
-//     const auto kernel = shader->Copy();             // the values and buffers belong to one user
+//     const auto kernel = shader->Copy();             // a copy has its own values and buffers
 //     kernel->SetBuffer("Points", points);
 //     kernel->SetTexture("Result", texture);
-//     kernel->Dispatch(8, 8, 1);                      // done when the call returns
+//     kernel->Dispatch(8, 8, 1);                      // returns when the work is done
 //
-// Content names the function. Values are set as in ShaderValues.h.
+// Content names the function. ShaderValues.h has the functions that set values.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -23,7 +23,7 @@
 
 namespace Host {
 
-/// A list of plain records.
+/// A buffer of trivially copyable records, for kernels to read.
 class KernelBuffer {
 public:
     template <class T>
@@ -56,11 +56,11 @@ public:
 
     Ref<Kernel> Copy() const;
 
-    /// Empty when none was set.
+    /// Returns the buffer with this name. Empty if none was set.
     std::shared_ptr<KernelBuffer> Buffer(Property name) const;
     void SetBuffer(Property name, std::shared_ptr<KernelBuffer> buffer) { m_buffers[name.id] = std::move(buffer); }
 
-    /// Runs the function for each of x * y * z groups. Throws when content names one that is not there.
+    /// Runs the function for each of x * y * z groups, and waits. Throws if the function does not exist.
     void Dispatch(int x, int y, int z);
 
 private:

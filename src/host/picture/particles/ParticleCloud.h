@@ -1,4 +1,4 @@
-// Small pictures that fly about, each turned to face the camera. What makes them and lets them go is up to the owner.
+// Moves and draws a set of particles: small quads that face the camera. The owner decides when particles are added.
 #pragma once
 
 #include "host/base/Bounds.h"
@@ -13,12 +13,12 @@
 namespace Host {
 
 struct Particle {
-    glm::vec3 place{0};     // in the world
+    glm::vec3 place{0};     // position in the world
     glm::vec3 velocity{0};  // in metres per second
-    glm::vec2 size{0.1f};   // in metres, at its birth
+    glm::vec2 size{0.1f};   // in metres, at birth
     float turn = 0;         // in radians
     float age = 0;          // in seconds
-    float life = 1;         // how old it gets
+    float life = 1;         // in seconds; the particle is removed at this age
 };
 
 class ParticleCloud {
@@ -27,17 +27,18 @@ public:
     void Add(const Particle& particle) { m_particles.push_back(particle); }
     void Clear() { m_particles.clear(); }
 
-    /// Makes room for so many particles and their shapes.
+    /// Allocates memory for this many particles and their geometry.
     void Reserve(std::size_t count);
 
-    /// Moves all, and drops those that have lived their time.
+    /// Moves all particles, and removes those at the end of their life.
     void Advance(float seconds, const glm::vec3& acceleration);
 
-    /// How it looks at a time of its life, from 0 to 1.
+    /// The look of a particle at one time of its life.
     struct Look {
-        std::uint32_t color = ~0u;  // see ToBytes(Color)
-        float size = 1;
+        std::uint32_t color = ~0u;  // packed by `ToBytes(Color)`
+        float size = 1;             // relative to the size at birth
     };
+    /// Builds the quads, facing `eye`. `look` is called with the time of each particle's life, from 0 to 1.
     const Geometry& Draw(const glm::vec3& eye, const std::function<Look(float time)>& look);
 
     Bounds WorldBounds() const;

@@ -1,8 +1,8 @@
-// Sparks, dust, smoke: particles that come from a place, or from the surface of another visual.
+// A particle system for sparks, dust or smoke. Particles start at its object, or on the surface of another visual:
 //
-//     sparks->EmitFrom(cup, true);                    // from the edges of the cup's shape
+//     sparks->EmitFrom(cup, true);                    // from the edges of the cup's mesh
 //     sparks->Play();
-//     sparks->Stop();                                 // no new ones; the living fade out
+//     sparks->Stop();                                 // emits no more; existing particles live on
 #pragma once
 
 #include "host/picture/particles/CloudVisual.h"
@@ -23,38 +23,38 @@ public:
     void Stop();
     void Clear();
 
-    /// Everything stands still until `Play`.
+    /// Freezes all particles until `Play`.
     void Pause();
 
-    // ---- The same for these and all particles below their object ----
+    // ---- The same for this component and all `Particles` below its object ----
 
     void PlayAll();
     void StopAll();
     void ClearAll();
     void PauseAll();
 
-    /// False after `Stop`, although some may still live.
+    /// Whether the system plays. False after `Stop`, even while existing particles live on.
     bool IsPlaying() const { return m_state == State::Playing; }
     bool IsPaused() const { return m_state == State::Paused; }
     bool IsStopped() const { return m_state == State::Stopped; }
 
-    /// Particles start on the surface or the edges of a mesh, skinned or sprite visual. Empty for the own place again.
+    /// Lets particles start on the surface or the edges of another visual. Empty to start at the own object again.
     void EmitFrom(Ref<Visual> source, bool isFromEdges = false);
 
-    /// New particles per second, while emission is on.
+    /// The number of new particles per second, while emission is on.
     float Rate() const { return m_rate; }
     void SetRate(float perSecond) { m_rate = perSecond; }
     bool IsEmitting() const { return m_isEmitting; }
     void SetIsEmitting(bool isEmitting) { m_isEmitting = isEmitting; }
 
-    /// Makes room for all that live at once at this rate, so that raising the rate up to it allocates nothing.
+    /// Allocates memory for this rate in advance, so that raising the rate up to it later allocates nothing.
     void ReserveForRate(float perSecond);
 
-    /// Seconds of theirs for each second of the game.
+    /// The factor on the time of the particles. 1 by default.
     float SimulationSpeed() const { return m_speed; }
     void SetSimulationSpeed(float speed) { m_speed = speed; }
 
-    // ---- What new ones begin with ----
+    // ---- Start values of new particles ----
 
     float Lifetime() const { return m_lifetime; }
     void SetLifetime(float seconds) { m_lifetime = seconds; }
@@ -65,11 +65,12 @@ public:
     float StartRotation() const { return m_startRotation; }
     void SetStartRotation(float radians) { m_startRotation = radians; }
 
-    /// 1 falls like a stone, -1 rises as fast.
+    /// The factor on gravity: 0 floats, 1 falls like a stone, -1 rises as fast.
     float Gravity() const { return m_gravity; }
     void SetGravity(float share) { m_gravity = share; }
 
-    /// Without looping, new ones come for the duration only, and it stops with the last of them.
+    /// Whether emission goes on for ever. If not, it ends after the duration, and the system stops when the last
+    /// particle is gone.
     bool Loops() const { return m_loops; }
     void SetLoops(bool loops) { m_loops = loops; }
 
@@ -92,8 +93,8 @@ private:
     glm::vec3 m_startSize{0.05f, 0.05f, 0.05f};
     float m_startRotation = 0;
     float m_gravity = 0;
-    float m_radius = 0;   // of the ball around its place in which they start
-    float m_spread = 25;  // how many degrees their ways differ from the forward axis
+    float m_radius = 0;   // particles start within this distance of the object, in metres
+    float m_spread = 25;  // the largest angle between their direction and the forward axis, in degrees
     bool m_loops = true;
     float m_duration = 5;
     bool m_playsOnEnable = true;

@@ -1,8 +1,9 @@
-// Writes where the points of a character's skin are now into a texture, four texels a group.
+// A kernel that writes the current positions of points on a character's skin into a texture.
 //
-// Inputs: the buffer "Points" of `BonePoint`, the matrices "_BoneMatrixList" and "_WorldToLocal", and "_SpawnRange":
-// the lowest and highest texture v of the points that count. Output: the texture "Result". Its texels repeat the points
-// that count, with 1 as fourth value; without any they are zero.
+// Inputs: the buffer "Points" of `BonePoint`, the matrices "_BoneMatrixList" and "_WorldToLocal", and "_SpawnRange"
+// with the lowest and highest v texture coordinate; points outside this range are ignored. Output: the texture
+// "Result". Its texels hold the positions, repeated as often as needed, with 1 as fourth value. Without any points they
+// are zero.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -18,8 +19,9 @@ namespace Host {
 
 class Kernel;
 
+/// A point on the skin, attached to one bone.
 struct BonePoint {
-    glm::vec3 position{0};  // in the space of the bone
+    glm::vec3 position{0};  // in the bone's local space
     std::uint32_t bone = 0;
     glm::vec2 texCoord{0};
 };
@@ -35,7 +37,7 @@ public:
 private:
     Ref<Texture> m_result;
     std::vector<glm::vec4>* m_texels = nullptr;
-    std::vector<glm::vec4> m_places;  // of the points that count
+    std::vector<glm::vec4> m_places;  // positions of all points in the range
 };
 
 }  // namespace Host

@@ -1,10 +1,10 @@
-// Particles that start at the points of a texture: what a character dissolves into, or gathers from.
+// Particles that start at positions stored in a texture, for characters that dissolve or take shape:
 //
-//     effect->SetTexture("PositionTex", points);      // places in the effect's own space; a fourth value of 0 is none
+//     effect->SetTexture("PositionTex", points);      // local positions; texels with a fourth value of 0 are ignored
 //     effect->SetFloat("LifeTIme", 1.1f);
 //     effect->Play();
 //
-// They live as long as content says, or "LifeTIme" and "MiddleLifeTime" together once one of them was set.
+// Particles live for `m_lifetime` seconds. Once "LifeTIme" or "MiddleLifeTime" was set, they live for the sum of both.
 #pragma once
 
 #include "host/picture/particles/CloudVisual.h"
@@ -18,7 +18,7 @@ class PointEffect : public CloudVisual {
 public:
     PointEffect() : CloudVisual({{{0, {1, 1, 1}}}, {{0, 0}, {0.2f, 1}, {1, 0}}}, Curve::Straight(0, 1, 1, 0.4f)) {}
 
-    /// Values by name. Others than those above are kept and can be read.
+    /// Values by name. Names other than those above have no effect, but are stored and can be read.
     float GetFloat(Property name) const { return m_values.GetFloat(name); }
     void SetFloat(Property name, float value) { m_values.SetFloat(name, value); }
     Ref<Texture> GetTexture(Property name) const { return m_values.GetTexture(name); }
@@ -26,10 +26,10 @@ public:
 
     void Play() { m_isPlaying = true; }
 
-    /// No new particles; the living go on.
+    /// Emits no more particles. Existing ones live on.
     void Stop() { m_isPlaying = false; }
 
-    /// Drops all particles. Whether it plays stays as it was.
+    /// Removes all particles. Continues to play if it was playing.
     void Restart() { m_cloud.Clear(); }
 
 private:
@@ -39,7 +39,7 @@ private:
     float m_rate = 600;  // new particles per second
     float m_lifetime = 1;
     float m_size = 0.012f;
-    float m_drift = 0.08f;  // in metres per second, each its own way
+    float m_drift = 0.08f;  // speed in metres per second, in a random direction
 
     bool m_isPlaying = false;
     ShaderValues m_values;

@@ -1,9 +1,9 @@
-// Shows a line through points, as a strip that turns to face each camera.
+// Draws a line through a list of points, as a strip that faces the camera:
 //
 //     line->SetPoints({hand, hand + aim * 4.0f});
 //     line->SetWidth(Host::Curve::Straight(0, 0.01f, 1, 0.02f));
 //
-// Widths and colours run from 0 at the first point to 1 at the last, evenly from point to point.
+// Widths and colours are evaluated from 0 at the first point to 1 at the last, with equal steps between points.
 #pragma once
 
 #include "host/animation/clips/Curve.h"
@@ -23,17 +23,17 @@ public:
     void SetPointCount(int count) { m_points.resize(static_cast<std::size_t>(count)); }
     void SetPoint(int index, const glm::vec3& point) { m_points.at(static_cast<std::size_t>(index)) = point; }
 
-    /// Points are places in the world, or in the space of the visual's object.
+    /// Whether the points are in world space. If not, they are in the local space of the object. Off by default.
     bool IsInWorld() const { return m_isInWorld; }
     void SetIsInWorld(bool isInWorld) { m_isInWorld = isInWorld; }
 
-    /// In metres, times the factor.
+    /// The width along the line, in metres. It is multiplied by the width factor.
     const Curve& Width() const { return m_width; }
     void SetWidth(Curve width) { m_width = std::move(width); }
     float WidthFactor() const { return m_widthFactor; }
     void SetWidthFactor(float factor) { m_widthFactor = factor; }
 
-    /// The two ends of the width, without the factor.
+    /// The widths at both ends, without the factor.
     float StartWidth() const { return m_width.Evaluate(0); }
     float EndWidth() const { return m_width.Evaluate(1); }
     void SetStartWidth(float metres);
@@ -42,7 +42,7 @@ public:
     const Gradient& Colors() const { return m_colors; }
     void SetColors(Gradient colors) { m_colors = std::move(colors); }
 
-    /// Replaces the keys of the colours without allocating, as long as there are no more than before.
+    /// Replaces the colour keys. Allocates nothing, as long as there are no more keys than before.
     void RewriteColors(std::span<const Gradient::ColorKey> colors, std::span<const Gradient::AlphaKey> alphas) {
         m_colors.RewriteKeys(colors, alphas);
     }

@@ -1,4 +1,4 @@
-// Shows a mesh.
+// Draws a mesh that does not deform. For characters see SkinVisual.h.
 #pragma once
 
 #include "host/picture/meshes/Mesh.h"
@@ -13,7 +13,7 @@ public:
     const Ref<Mesh>& GetMesh() const { return m_mesh; }
     void SetMesh(Ref<Mesh> mesh) { m_mesh = std::move(mesh); }
 
-    /// Sets the shared material of the first slot. For authored events.
+    /// Sets the shared material of the first slot. For events in content.
     void SetMaterial(const Ref<Material>& material) { SetSharedMaterial(material); }
 
 protected:

@@ -1,9 +1,9 @@
-// Small films: a row of pictures, shown one after the other on the visual of an object.
+// Plays short movies: a sequence of textures, shown on the main texture of the visual on the same object.
 //
 //     { "$type": "Movie", "rate": 12, "pictures": ["Sample/Movie/01", "Sample/Movie/02"] }
 //
 //     m_player->SetClip(movie);
-//     m_player->Prepare();                            // prepared in the next frame, then `Play`
+//     m_player->Prepare();                            // ready in the next frame
 #pragma once
 
 #include "host/objects/Component.h"
@@ -30,20 +30,20 @@ public:
     const Ref<Movie>& Clip() const { return m_clip; }
     void SetClip(Ref<Movie> clip);
 
-    /// Whether it starts by itself as soon as it is enabled and prepared. With a clip of its own it then also prepares
-    /// itself.
+    /// Whether the clip plays as soon as the component is enabled and the clip is prepared. If a clip is already set
+    /// when the component is enabled, it is also prepared automatically.
     bool IsPlayOnWake() const { return m_isPlayOnWake; }
     void SetIsPlayOnWake(bool isPlayOnWake) { m_isPlayOnWake = isPlayOnWake; }
 
-    /// Gets the clip ready, which takes until the next frame.
+    /// Prepares the clip. `IsPrepared` is true from the next frame on.
     void Prepare();
     bool IsPrepared() const;
 
-    /// From the beginning, once it is prepared; prepares itself if nobody did. Stops by itself at the last picture.
+    /// Plays the clip from the beginning, once it is prepared; prepares it if necessary. Stops after the last picture.
     void Play();
     void Stop();
 
-    /// Also while its speed is 0.
+    /// Whether the clip plays, also while its speed is 0.
     bool IsPlaying() const { return m_isPlaying; }
 
     float Speed() const { return m_speed; }
@@ -63,7 +63,7 @@ private:
 
     static constexpr std::int64_t Never = -1;
     std::int64_t m_preparedIn = Never;  // the frame in which preparing began
-    bool m_isAsked = false;             // to play once it is prepared
+    bool m_isAsked = false;             // plays as soon as the clip is prepared
     bool m_isPlaying = false;
     double m_time = 0;
 };

@@ -1,8 +1,8 @@
-// Shows a mesh that bends: with its bones, and with its blend shapes.
+// Draws a mesh that is deformed by bones and blend shapes, such as a character:
 //
 //     face->SetShapeWeight(face->ShapeIndex("Smile"), 100);
 //
-// The vertices are moved on the workers, from the bones as they stand when it is drawn or read. Who is not seen costs
+// Vertices are computed on the workers, from the bones at the time of drawing. A visual that no camera sees costs
 // nothing.
 #pragma once
 
@@ -23,8 +23,8 @@ public:
     const Ref<Mesh>& GetMesh() const { return m_mesh; }
     void SetMesh(Ref<Mesh> mesh) { m_mesh = std::move(mesh); }
 
-    /// One for each bone of the mesh, in its order. While none are set, those of the same names are taken from below
-    /// the root bone. Without any, the mesh stands where its object does.
+    /// The transforms of the mesh's bones, in the mesh's order. If none were set, they are found by name at or below
+    /// the root bone. A mesh without bones follows its object.
     const std::vector<Ref<Transform>>& Bones() const;
     void SetBones(std::vector<Ref<Transform>> bones) { m_bones = std::move(bones); }
     const Ref<Transform>& RootBone() const { return m_rootBone; }
@@ -34,7 +34,7 @@ public:
     void SetShapeWeight(int index, float percent) override;
     int ShapeIndex(std::string_view name) const override { return m_mesh ? m_mesh->ShapeIndex(name) : -1; }
 
-    /// Where its vertices are now, in the world.
+    /// Computes the current positions of all vertices, in the world.
     const std::vector<glm::vec3>& DeformedVertices();
 
 protected:
@@ -44,7 +44,7 @@ protected:
     glm::mat4 Standing() const override { return glm::mat4(1); }
 
 private:
-    /// What the shape follows from.
+    /// All inputs of the deformation. The geometry is computed again only if they change.
     struct Bending {
         Ref<Mesh> mesh;
         std::uint32_t meshVersion = 0;
@@ -61,8 +61,8 @@ private:
     Ref<Transform> m_rootBone;
     std::vector<float> m_shapeWeights;
 
-    Bending m_bending;          // that the geometry shows
-    mutable Bending m_present;  // read anew before each comparison, and kept for its memory
+    Bending m_bending;          // the inputs from which the geometry was computed
+    mutable Bending m_present;  // the current inputs; a member only to reuse its memory
     Geometry m_geometry;
     JobHandle m_job;
 };

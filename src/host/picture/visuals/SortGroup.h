@@ -1,5 +1,5 @@
-// Draws all visuals below its object as if they were one: nothing else comes between them. Among themselves they keep
-// their order. A group below another one is one among what that one holds.
+// Sorts all visuals at and below its object as one unit, so that no other visual is drawn between them. Within the
+// group they keep their order. A nested group is a unit within the outer one.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -17,10 +17,10 @@ public:
     int SortOrder() const { return m_sortOrder; }
     void SetSortOrder(int order) { m_sortOrder = order; }
 
-    /// The nearest one that is on, at a place or above it. Empty when there is none.
+    /// Returns the nearest enabled group at or above an object. Empty if there is none.
     static Ref<SortGroup> Above(Ref<Transform> place);
 
-    /// Another number each time a group comes or goes.
+    /// Changes whenever a group is enabled or disabled.
     static std::uint32_t Version();
 
 protected:

@@ -1,6 +1,6 @@
-// A flat picture that can stand in the world: a part of a texture, with a size.
+// A flat picture: a part of a texture, with a size in metres.
 //
-// One picture file serves as sprite and as texture. Sprites of one theme are found by name in an atlas:
+// The same image file can be loaded as sprite or as texture. An atlas finds sprites by name:
 //
 //     if (const auto icon = atlas->Find("Happy")) { visual->SetSprite(icon); }
 #pragma once
@@ -27,30 +27,31 @@ public:
     Sprite() = default;
     explicit Sprite(Ref<Texture> texture) : m_texture(std::move(texture)) {}
 
-    /// Of a texture that is its own.
+    /// Creates a sprite that owns its texture.
     explicit Sprite(std::shared_ptr<Texture> texture) : m_texture(texture), m_ownTexture(std::move(texture)) {}
 
     const Ref<Texture>& GetTexture() const { return m_texture; }
 
-    /// Left and lower edge, width and height in pixels; all of the texture unless it was set.
+    /// The part of the texture that shows: left, bottom, width and height in pixels. By default the whole texture.
     glm::vec4 Part() const;
     void SetPart(const glm::vec4& part) { m_part = part; }
 
-    /// The point that lies at the object's place, from (0, 0) at the lower left to (1, 1).
+    /// The point of the sprite that lies at the object's position: (0, 0) is the lower left corner, (1, 1) the upper
+    /// right one.
     const glm::vec2& Pivot() const { return m_pivot; }
     void SetPivot(const glm::vec2& pivot) { m_pivot = pivot; }
 
-    /// How many pixels at the left, lower, right and upper edge keep their size when the middle is stretched.
+    /// The left, bottom, right and top border in pixels. Borders keep their size when the sprite is stretched.
     const glm::vec4& Border() const { return m_border; }
     void SetBorder(const glm::vec4& border) { m_border = border; }
 
     float PixelsPerMetre() const { return m_pixelsPerMetre; }
     void SetPixelsPerMetre(float pixels) { m_pixelsPerMetre = pixels; }
 
-    /// In metres.
+    /// The size in metres.
     glm::vec2 Size() const { return glm::vec2(Part().z, Part().w) / m_pixelsPerMetre; }
 
-    /// Around the pivot.
+    /// The bounds in metres, relative to the pivot.
     Bounds LocalBounds() const;
 
 private:
@@ -62,6 +63,7 @@ private:
     std::shared_ptr<Texture> m_ownTexture;
 };
 
+/// A collection of sprites that are found by name.
 class SpriteAtlas : public Object {
     HOST_TYPE(SpriteAtlas, Object, HOST_FIELD(m_sprites))
 
@@ -69,7 +71,7 @@ public:
     const std::vector<Ref<Sprite>>& Sprites() const { return m_sprites; }
     void SetSprites(std::vector<Ref<Sprite>> sprites) { m_sprites = std::move(sprites); }
 
-    /// Empty when there is none of this name.
+    /// Returns the sprite with this name. Empty if there is none.
     Ref<Sprite> Find(std::string_view name) const;
 
 private:

@@ -1,4 +1,5 @@
-// Leaves a mask in the shape of a sprite. Sprites that mind masks show only inside or only outside of all of them.
+// An invisible mask in the shape of a sprite. A `SpriteVisual` with `SpriteMasking` set shows only inside or only
+// outside of the masks.
 #pragma once
 
 #include "host/picture/visuals/SpriteVisual.h"

@@ -1,4 +1,4 @@
-// The quads that show a sprite, as it is or filling a frame. Only the host's own sources use it.
+// Builds the quads of a sprite in its natural size, or filling a frame. Only the host's own sources use it.
 #pragma once
 
 #include "host/objects/types/Enum.h"
@@ -11,12 +11,13 @@ namespace Host {
 
 class Sprite;
 
-/// As it is, with its middle stretched, or with its middle repeated. The last two fill a given size.
+/// `Plain` shows the sprite in its natural size. The others fill a given size: `Sliced` stretches the middle between
+/// the borders, `Tiled` repeats it.
 HOST_ENUM(SpriteMode, Plain, Sliced, Tiled)
 
-/// Everything that the quads depend on.
+/// All values that the quads depend on, so that equal shapes need no rebuild.
 struct SpriteShape {
-    /// Without a texture of its own: a plain rectangle.
+    /// A plain rectangle without a sprite.
     SpriteShape() = default;
     explicit SpriteShape(const Sprite& sprite);
 
@@ -24,15 +25,15 @@ struct SpriteShape {
 
     bool operator==(const SpriteShape&) const = default;
 
-    glm::vec4 part{0, 0, 1, 1};    // of the texture, in pixels
-    glm::vec4 border{0, 0, 0, 0};  // also in pixels
+    glm::vec4 part{0, 0, 1, 1};    // the part of the texture, in pixels
+    glm::vec4 border{0, 0, 0, 0};  // in pixels
     glm::vec2 textureSize{1, 1};
     float pixelsPerMetre = 1;
 
     SpriteMode mode = SpriteMode::Plain;
-    glm::vec4 frame{0, 0, 0, 0};  // low and high corner of the whole
-    glm::vec2 shown{1, 1};        // how much of the frame, from its low corner on
-    std::uint32_t color = 0;      // see ToBytes(Color)
+    glm::vec4 frame{0, 0, 0, 0};  // the whole rectangle: (left, bottom, right, top)
+    glm::vec2 shown{1, 1};        // the visible share of the frame, from the lower left corner
+    std::uint32_t color = 0;      // packed by `ToBytes(Color)`
 };
 
 }  // namespace Host

@@ -1,4 +1,4 @@
-// Shows a sprite. It is read by looking along its forward axis, and seen from behind, too.
+// Draws a sprite. Its front side is seen when looking along the object's forward axis; from behind it shows mirrored.
 #pragma once
 
 #include "host/picture/visuals/Sprite.h"
@@ -7,7 +7,7 @@
 
 namespace Host {
 
-/// Which part of a sprite shows: all of it, or only what lies before or beside the sprite masks.
+/// Which part of a sprite shows: all of it, or only the part inside or outside of the sprite masks.
 HOST_ENUM(SpriteMasking, None, Inside, Outside)
 
 class SpriteVisual : public Visual {
@@ -15,7 +15,7 @@ class SpriteVisual : public Visual {
               HOST_FIELD(m_masking), HOST_OPERATION(SetSprite))
 
 public:
-    /// Empty shows nothing.
+    /// The sprite to draw. Empty draws nothing.
     const Ref<Sprite>& GetSprite() const { return m_sprite; }
     void SetSprite(Ref<Sprite> sprite) { m_sprite = std::move(sprite); }
 
@@ -25,7 +25,7 @@ public:
     SpriteMode Mode() const { return m_mode; }
     void SetMode(SpriteMode mode) { m_mode = mode; }
 
-    /// In metres. Counts for the modes that fill a size.
+    /// The size in metres. Ignored in the mode `Plain`.
     const glm::vec2& Size() const { return m_size; }
     void SetSize(const glm::vec2& size) { m_size = size; }
 
@@ -40,7 +40,7 @@ protected:
     MaskUse Masks() const override;
 
 private:
-    /// Low and high corner around the pivot, in metres.
+    /// The rectangle around the pivot, in metres: (left, bottom, right, top).
     glm::vec4 Frame() const;
 
     Ref<Sprite> m_sprite;
@@ -49,7 +49,7 @@ private:
     glm::vec2 m_size{1, 1};
     SpriteMasking m_masking = SpriteMasking::None;
 
-    SpriteShape m_shape;  // as the geometry has it
+    SpriteShape m_shape;  // the shape for which `m_geometry` was built
     Geometry m_geometry;
     mutable ShaderValues m_own;
 };

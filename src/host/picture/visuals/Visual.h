@@ -1,12 +1,12 @@
-// Everything that can be seen: meshes, characters, sprites, lines, particles, texts. They share materials, values for
-// one slot, bounds, sorting and the news of being seen:
+// The base class of everything that can be seen: meshes, characters, sprites, lines, particles and texts. It provides
+// materials, value overrides, sorting, bounds and notifications of visibility:
 //
-//     wall->OwnMaterial()->SetColor("_Color", red);   // this wall alone: it has its own copy from here on
-//     wall->SetSortOrder(10);                         // behind nothing with a lower number
+//     wall->OwnMaterial()->SetColor("_Color", red);   // changes only this wall, which gets its own copy
+//     wall->SetSortOrder(10);                         // drawn over visuals with a lower order
 //     wall->VisibleChangedAsObservable().Subscribe([](bool isSeen) { ... }).AddTo(this);
 //
-// A visual hands the renderer a shape with a material, a texture and colours for its vertices, and brings it up to date
-// when it is drawn or asked: animations write fields without telling anybody.
+// Derived classes build their geometry in `UpdateShape`, which is called each time the visual is drawn. They compare
+// their fields there, because animations change fields directly.
 #pragma once
 
 #include "host/base/Bounds.h"
@@ -26,7 +26,7 @@ namespace Host {
 class RandomSource;
 class SortGroup;
 
-/// Where a surface lies in the light maps, kept for those who read it.
+/// The place of a surface in the light maps. The host only stores it.
 struct LightMapPlace {
     int index = -1;
     glm::vec4 scaleAndOffset{1, 1, 0, 0};
@@ -34,13 +34,13 @@ struct LightMapPlace {
     glm::vec4 realtimeScaleAndOffset{1, 1, 0, 0};
 };
 
-/// Components on the visual's object that implement it are told, too.
+/// The interface for components on the visual's object that are notified of its visibility.
 class SightReceiver {
 public:
-    /// The first camera sees it.
+    /// The visual has come into the view of a camera.
     virtual void OnSeen() {}
 
-    /// No camera sees it any more, or it is off.
+    /// No camera sees the visual any more, or it was switched off.
     virtual void OnUnseen() {}
 
 protected:
@@ -51,26 +51,28 @@ class Visual : public Component {
     HOST_TYPE(Visual, Component, HOST_FIELD(m_materials), HOST_FIELD(m_sortLayer), HOST_FIELD(m_sortOrder))
 
 public:
-    // ---- Materials: one for each part of the shape. An empty slot draws nothing. ----
+    // ---- Materials: one slot for each part of the shape. An empty slot uses the default material of the kind of
+    // visual, or draws nothing if there is none ----
 
     const std::vector<Ref<Material>>& SharedMaterials() const { return m_materials; }
     void SetSharedMaterials(std::vector<Ref<Material>> materials) { m_materials = std::move(materials); }
     Ref<Material> SharedMaterial(int slot = 0) const;
     void SetSharedMaterial(Ref<Material> material, int slot = 0);
 
-    /// The visual's own copies, made at first use. From then on they are what `SharedMaterials` gives, too.
+    /// Returns copies of the materials that belong to this visual alone. They are created at first use, and replace the
+    /// shared ones.
     const std::vector<Ref<Material>>& OwnMaterials();
     Ref<Material> OwnMaterial(int slot = 0);
 
-    // ---- Values in place of a material's, for one slot ----
+    // ---- Overrides: shader values for one slot, used instead of those of its material ----
 
     const Overrides& SlotOverrides(int slot = 0) const;
     void SetSlotOverrides(Overrides overrides, int slot = 0) { m_overrides[slot] = std::move(overrides); }
     void ClearSlotOverrides() { m_overrides.clear(); }
 
-    // ---- Order ----
+    // ---- Drawing order: by sort layer, then by sort order; higher ones cover lower ones ----
 
-    /// By the name that the picture settings list; an unknown one means "Default".
+    /// The name of a sort layer in the picture settings. Unknown names count as "Default".
     const std::string& SortLayer() const;
     void SetSortLayer(std::string name) { m_sortLayer = std::move(name); }
     int SortOrder() const { return m_sortOrder; }
@@ -78,50 +80,51 @@ public:
 
     // ---- In the world ----
 
-    /// The space that it takes up, also while it is off.
+    /// The bounds in the world, also while the visual is off.
     Bounds WorldBounds() const;
 
-    /// A place on its surface, or on the edges of its triangles. None when it shows nothing.
+    /// Returns a random point in the world on the visual's surface, or on the edges of its triangles. Empty if it shows
+    /// nothing.
     std::optional<glm::vec3> RandomPoint(RandomSource& random, bool isOnEdges = false);
 
-    /// Does any camera see it? Known from the last frame.
+    /// Whether any camera has seen the visual in the last frame.
     bool IsVisible() const { return m_isVisible; }
     Observable<bool> VisibleChangedAsObservable() const { return m_onVisibleChanged; }
 
     LightMapPlace lightMap;
 
 protected:
-    /// Whoever overrides one of these three calls it, too.
+    /// Overrides of these three functions must call the base version.
     void OnEnabled() override;
     void OnDisabled() override;
     void OnParentChanged() override { m_groupVersion = 0; }
 
-    // ---- What the kinds of visuals say ----
+    // ---- For derived classes ----
 
-    /// Comes before `UpdateShape` for all that a camera sees, so that work on several shapes can run side by side.
+    /// Called for all visuals in view before the first `UpdateShape`, to start work that can run in parallel.
     virtual void BeginShape() {}
 
-    /// The shape as the visual's fields have it now; null for none. `eye` is where it is seen from.
+    /// Returns the up-to-date geometry. Null to draw nothing. `eye` is the camera's position in the world.
     virtual const Geometry* UpdateShape(const glm::vec3& eye) = 0;
 
-    /// In the space of `Standing`.
+    /// The bounds of the geometry, in its own space.
     virtual Bounds ShapeBounds() const = 0;
 
-    /// From the shape's space to the world.
+    /// The matrix from the geometry's space to the world. By default that of the object.
     virtual glm::mat4 Standing() const;
 
-    /// Which material draws a part of the shape.
+    /// Returns the material slot that draws a part of the geometry.
     virtual int SlotOf(int part) const { return part; }
 
-    /// What the visual itself tells the shader of a part: its texture, for one. Null for nothing.
+    /// Returns shader values that the visual itself sets for a part, such as a sprite's texture. Null for none.
     virtual const ShaderValues* OwnValues([[maybe_unused]] int part) const { return nullptr; }
 
-    /// False for what is drawn also when it seems to lie outside the view.
+    /// Whether the visual is skipped while its bounds are outside the view.
     virtual bool IsCulled() const { return true; }
 
     virtual MaskUse Masks() const { return MaskUse::None; }
 
-    /// Stands in for a missing material, when the visual has a usual look.
+    /// Returns the default material, for slots without one. Empty if this kind of visual has none.
     virtual Ref<Material> StockMaterial() const { return {}; }
 
 private:
@@ -129,13 +132,13 @@ private:
     friend class Picture;
     friend class PictureModule;
 
-    /// Null for a slot that draws nothing.
+    /// Returns the material that draws a slot. Empty if nothing is drawn.
     Ref<Material> DrawnMaterial(int slot) const;
     const SortGroup* Group() const;
     void SetVisible(bool isVisible);
 
     std::vector<Ref<Material>> m_materials;
-    std::vector<Ref<Material>> m_ownMaterials;  // those copies that `OwnMaterials` made
+    std::vector<Ref<Material>> m_ownMaterials;  // the copies that `OwnMaterials` has created
     std::map<int, Overrides> m_overrides;
     std::string m_sortLayer = "Default";
     int m_sortOrder = 0;
@@ -143,7 +146,7 @@ private:
     int m_seenInFrame = 0;
     Subject<bool> m_onVisibleChanged;
     mutable Ref<const SortGroup> m_group;
-    mutable std::uint32_t m_groupVersion = 0;  // of all groups, when `m_group` was looked up
+    mutable std::uint32_t m_groupVersion = 0;  // `SortGroup::Version` when `m_group` was found
 };
 
 }  // namespace Host
