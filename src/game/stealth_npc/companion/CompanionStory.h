@@ -1,5 +1,5 @@
-// What the companion shares with the story: her fixed switches and variable, and the questions that all her parts ask.
-// All of it needs the engine.
+// The switches and the variable through which the companion and the story affect each other, and a few helpers for all
+// her parts. All of it needs a running scenario engine.
 #pragma once
 
 namespace Fennic::Velin {
@@ -16,7 +16,7 @@ inline constexpr int PatCountFileVariable = 9300;     // how many pats have succ
 
 void CountPat();
 
-/// Whether a normal or a parallel sequence plays, hers or any other.
+/// Whether any normal or parallel sequence plays, hers or another.
 bool IsAnySequencePlaying();
 
 Velin::EntityPlayer& Player();

@@ -1,4 +1,5 @@
-// The companion: her hub, her guidance zones, and all that has to do with patting a head.
+// The companion who follows the player: her states and movement, the zones in which she leads the way, and patting
+// heads (patting/). Begin with FollowerLily.h.
 #pragma once
 
 namespace Host {

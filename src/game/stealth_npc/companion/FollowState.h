@@ -41,8 +41,8 @@ private:
     FollowUpMover& m_mover;
     Setting m_setting;
     IdleTalk& m_idleTalk;
-    bool m_isMoving = false;              // what her body clip shows
-    bool m_forceUpdateAnimation = false;  // a sequence may have left her in another clip
+    bool m_isMoving = false;              // whether her current body clip is the walking one
+    bool m_forceUpdateAnimation = false;  // plays the clip again, since a sequence may have changed it
 };
 
 }  // namespace Fennic::Solvane::Lily

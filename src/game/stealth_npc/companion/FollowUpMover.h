@@ -3,9 +3,9 @@
 //     m_mover.SetTarget(player.Place());
 //     m_mover.Update();                               // in every frame in which she may walk
 //
-// Her `PathWalker` only knows the way. The mover turns her towards its next corner, and steps ahead once she faces that
-// well enough. She stands until the target is beyond the start distance, and walks until it is within the stop
-// distance. With `SetIsAdjustTarget` she goes on to the very spot, and takes the target's heading there.
+// Her `PathWalker` only finds the path. The mover turns her towards the next corner of that path, and moves her forward
+// once she roughly faces it. She starts to walk when the target is beyond the start distance, and stops when it is
+// within the stop distance. With `SetIsAdjustTarget` she walks to the exact spot, and takes the target's heading there.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -48,35 +48,39 @@ public:
         const glm::vec3& SpawnOffset() const { return k_spawnOffset; }
         const glm::vec3& RecoveryOffset() const { return k_recoveryOffset; }
 
-        /// The speed within the stop distance of an adjusted target. It falls with the distance to the next corner.
+        /// Returns her speed within the stop distance of an adjusted target. It falls with the distance to the next
+        /// corner.
         float GetSmoothSpeed(float nextPointDistance, float sceneTopSpeed) const;
 
     private:
-        float m_moveLimitDistance = 1.1f;         // the stop distance
-        float m_limitMoveRotation = 30;           // from this angle to her way on, she only turns
+        float m_moveLimitDistance = 1.1f;  // the stop distance
+        float m_limitMoveRotation = 30;    // if the next corner lies at this angle or more, she turns before she walks
         float m_stateChangeLimitDistance = 1.3f;  // the start distance
-        float m_variableSpeedDistance = 3;        // up to here her speed rises from the player's to his run speed
-        float m_nearestLimitDistance = 0.01f;     // so near to an adjusted target, she has reached it
-        float m_angularSpeed = 90;                // per second
-        float m_moveSpeed = 0.1f;                 // the least top speed of `GetSmoothSpeed`
-        float m_moveMinSpeed = 0.1f;              // the least speed that it gives
-        float m_respawnMaxDistance = 0.6f;        // how far from a spot beside the player the ground may be
-        glm::vec3 k_spawnOffset{0.9f, 0, -0.3f};  // that spot, as he faces; its mirror image is tried next
-        glm::vec3 k_recoveryOffset{0, 0, -0.5f};  // the last spot that is tried
+        float m_variableSpeedDistance =
+            3;  // from the stop distance to this one, she speeds up to the player's run speed
+        float m_nearestLimitDistance = 0.01f;  // a corner nearer than this counts as reached
+        float m_angularSpeed = 90;             // degrees per second
+        float m_moveSpeed = 0.1f;              // the lowest top speed that `GetSmoothSpeed` assumes
+        float m_moveMinSpeed = 0.1f;           // the lowest speed that `GetSmoothSpeed` returns
+        float m_respawnMaxDistance = 0.6f;  // how far the ground may be from the spots that the next two offsets give
+        glm::vec3 k_spawnOffset{0.9f, 0,
+                                -0.3f};  // where she appears, relative to the player; the mirrored spot is tried next
+        glm::vec3 k_recoveryOffset{0, 0, -0.5f};  // the spot that is tried last
     };
 
     /// Stops the walker from moving and turning by itself. The mover moves the walker's own object.
     FollowUpMover(const Parameter& parameter, const Host::Ref<Host::PathWalker>& agent);
 
-    /// She follows nothing while it is empty.
+    /// The target that she follows. Empty when she follows nothing.
     const TransformRef& Target() const { return m_target; }
     void SetTarget(const TransformRef& target) { m_target = target; }
     void SetIsAdjustTarget(bool isAdjustTarget) { m_isAdjustTarget = isAdjustTarget; }
 
-    /// False already during the last stretch to an adjusted target.
+    /// Whether she walks after the target. On the last stretch to an adjusted target this is already false.
     bool IsMoving() const { return m_isMoving; }
 
-    /// She stands without a target or a way to it. While navigation is paused, nothing changes.
+    /// Moves her for one frame. Without a target or a path to it she stands still. While navigation is paused, nothing
+    /// changes.
     void Update();
 
     // ---- Distances, in straight lines ----
@@ -84,15 +88,17 @@ public:
     float ToTargetDistance() const { return ToDistance(*m_target); }
     float ToDistance(const Host::Transform& transform) const;
 
-    /// The greatest float while her way is still being worked out.
+    /// Returns the distance to the end of her path, or the greatest float while the path is still being computed.
     float ToPathEndDistance() const;
 
     // ---- Placing ----
 
-    /// Puts her on the ground beside the player's camera pivot or, where there is none, on her target.
+    /// Places her on the ground beside `targetPivot`, the player's camera pivot. If there is no ground, places her at
+    /// her target.
     void CheckValidPosition(const TransformRef& targetPivot);
 
-    /// Tries the spots to the right of the pivot, to its left and behind it. False when there is ground at none.
+    /// Places her to the right of the pivot, to its left, or behind it. Returns false when none of these spots has
+    /// ground.
     bool TryTeleportSpawnPoint(const Host::Transform& spawnPoint);
 
     void Teleport(const glm::vec3& position, const glm::quat& rotation);

@@ -1,5 +1,5 @@
-// The companion's hub. It stands on her character's object, and runs her states, her gaze and her clips in every frame.
-// "Velin/Characters/Cat" shows all that it needs, and any scene can place her:
+// The companion's main component. It belongs on her character's object, and updates her states, her gaze and her clips
+// in every frame. "Velin/Characters/Cat" shows all that it needs, and any scene can place her:
 //
 //     {"$template": "Companion/Seat"}                 // loads character 3, and clears the switch that stops her
 //     {"$template": "Companion/StillSeat"}            // sets that switch instead: she stays where the seat is
@@ -70,7 +70,7 @@ public:
     /// Empty before the first scene has loaded. Without one she neither talks nor asks for a pat.
     const Host::Ref<Velin::FollowerLilySequenceManager>& SequenceManager() const { return m_sequenceManager; }
 
-    // ---- How things stand ----
+    // ---- Her situation ----
 
     LilyStateID StateID() const { return m_stateManager.NowID(); }
 
@@ -89,10 +89,10 @@ public:
     /// Whether her talk mark may show: she stands, says nothing, and is not busy with a pat.
     bool IsEnabledTalkUI() const;
 
-    /// In metres, from her feet to his.
+    /// The distance between her feet and the player's, in metres.
     float ToPlayerDistance() const;
 
-    /// On from the end of a pat until the next scene load. A gaze alone starts no other pat meanwhile.
+    /// True from the end of a pat until the next scene load. While it is true, a gaze alone does not start another pat.
     bool IsFinishPatted() const { return m_isFinishPatted; }
     void SetIsFinishPatted(bool isFinishPatted) { m_isFinishPatted = isFinishPatted; }
     void FinishPatted() { SetIsFinishPatted(true); }
@@ -111,8 +111,8 @@ public:
     void ChangeWaitPattedState() { m_stateManager.ChangeState(LilyStateID::WaitPatted); }
     void ChangeBeingPattedState() { m_stateManager.ChangeState(LilyStateID::BeingPatted); }
 
-    /// Sends her ahead to the point. Outside `Follow` that only makes it her target. Both do nothing while she is
-    /// stopped.
+    /// Sends her ahead to the guidance point. In any other state than `Follow`, the point only becomes her target. Both
+    /// functions do nothing while file switch 180000 stops her.
     void StartGuidance(const Host::Ref<Host::Transform>& guidancePoint, const std::string& arrivalFacial,
                        const std::string& arrivalMotion, GuidanceMode mode);
     void EndGuidance();
@@ -122,7 +122,7 @@ public:
 
     // ---- Her looks ----
 
-    /// These reserve a clip. The last of each kind starts at the end of her next update.
+    /// These two request a clip. The last request of each kind starts at the end of her next update.
     void ChangeFacial(const std::string& id) { m_reservedFacial = id; }
     void ChangeMotion(const std::string& id) { m_reservedMotion = id; }
 
@@ -161,7 +161,7 @@ private:
     WaitPattedState::Setting m_waitPattedSetting;
     BeingPattedState::Setting m_beingPattedSetting;
 
-    // ---- From her creation on ----
+    // ---- Set when she is created ----
 
     Host::Ref<Velin::EntityCharacter> m_character;
     Host::Ref<Velin::FollowerLilySequenceManager> m_sequenceManager;
@@ -170,7 +170,7 @@ private:
     std::optional<LillyLookAtManager> m_lookAt;
     std::optional<LilyGazeChecker> m_gazeChecker;
     LilyStateManager m_stateManager;
-    bool m_prevVelinPlaying = false;  // a sequence played in the last frame
+    bool m_prevVelinPlaying = false;  // whether a sequence played in the last frame
     bool m_isFinishPatted = false;
     std::string m_reservedFacial;
     std::string m_reservedMotion;

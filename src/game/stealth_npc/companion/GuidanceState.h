@@ -27,8 +27,8 @@ public:
         std::string normalFacial = "Default_F_001";
         std::string idleMotion = "Lily_m_001";
         std::string moveMotion = "Lily_m_200";
-        float arrivalDistance = 0.1f;  // metres from the end of her way
-        float arrivalTurnTime = 1.3f;  // seconds
+        float arrivalDistance = 0.1f;  // the distance in metres to the end of her path at which she has arrived
+        float arrivalTurnTime = 1.3f;  // seconds of the turn at the point
         Host::Curve turnTweenCurve = Host::Curve::Smooth(0, 0, 1, 1);
     };
 
@@ -50,7 +50,7 @@ public:
     void Update() override;
     void Out() override;
 
-    /// A player who has overtaken her takes her along.
+    /// If the player is now nearer to the point than she is, places her beside him.
     void OnPlayerTeleportCompleted(const Host::Ref<Velin::ITeleportTarget>& teleportTarget) override;
 
 private:
@@ -67,9 +67,9 @@ private:
     Parameter m_parameter;
     StateInParameter m_guidance;
     State m_state = State::Move;
-    bool m_isMoving = false;   // what her body clip shows
+    bool m_isMoving = false;   // whether her current body clip is the walking one
     float m_arrivalTimer = 0;  // seconds since she arrived
-    float m_arrivalInYaw = 0;  // her heading then, in degrees
+    float m_arrivalInYaw = 0;  // her heading when she arrived, in degrees
 };
 
 }  // namespace Fennic::Solvane::Lily

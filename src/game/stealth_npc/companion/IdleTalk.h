@@ -1,5 +1,5 @@
-// Lets the companion say a short line now and then. After a quiet time, a lot is drawn for every second that she
-// stands:
+// Lets the companion say a short line now and then. After a quiet time, every second that she stands has a chance to
+// start a line:
 //
 //     mayTalk ? m_idleTalk.Update(isStanding) : m_idleTalk.ResetTimer(true);
 #pragma once
@@ -28,10 +28,11 @@ public:
     /// Without a manager she says nothing.
     void SetSequenceManager(const Host::Ref<Velin::FollowerLilySequenceManager>& manager);
 
-    /// The quiet time always runs. The time to the next draw runs only with `enableLottery`.
+    /// Advances the timers by one frame. The time to the next draw runs only with `enableLottery`, the quiet time
+    /// always.
     void Update(bool enableLottery);
 
-    /// Starts the time to the next draw over, with or without a quiet time before it.
+    /// Restarts the time to the next draw, with or without a quiet time before it.
     void ResetTimer(bool isCoolingDown);
 
 private:

@@ -23,9 +23,9 @@ public:
 
         Host::Ref<Host::Collider> gazeCollider;  // what the gaze has to hit; it is made a trigger
         float gazePitchOffset = 15;              // degrees of the downward tilt
-        float minDistance = 0.1f;                // metres from the eye; a nearer hit does not count
-        float maxDistance = 1.5f;                // nor does a farther one
-        float gazeTime = 1;                      // seconds without a break
+        float minDistance = 0.1f;                // metres from the eye; nearer hits are ignored
+        float maxDistance = 1.5f;                // metres from the eye; farther hits are ignored
+        float gazeTime = 1;                      // seconds for which he has to look without a break
     };
 
     explicit LilyGazeChecker(const Setting& setting);

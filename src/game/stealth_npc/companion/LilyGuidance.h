@@ -4,8 +4,8 @@
 //                      {"$type": "LilyGuidance", "m_guidancePoint": "#gate", "m_callFacial": "DefaultSmile",
 //                       "m_callMotion": "Call"} ]
 //
-// Event switch 280001 is on meanwhile. While the engine is busy the zone notices nobody, and makes up for that later.
-// Switching the zone off counts as leaving it.
+// Event switch 280001 is on while he is inside. While the engine is busy the zone does not react; it notices the player
+// afterwards. Disabling the zone counts as leaving it.
 #pragma once
 
 #include "game/stealth_npc/companion/CompanionStory.h"

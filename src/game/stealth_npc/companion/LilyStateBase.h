@@ -23,7 +23,7 @@ namespace Fennic::Solvane::Lily {
 
 class FollowerLily;
 
-/// The base of what a state is handed when it is entered.
+/// The base of the parameters that a state receives when it is entered.
 struct StateInParameterBase {
     virtual ~StateInParameterBase() = default;
 };

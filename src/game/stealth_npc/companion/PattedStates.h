@@ -16,11 +16,11 @@ public:
     struct Setting {
         HOST_TYPE(Setting, void, HOST_FIELD(facial), HOST_FIELD(motion), HOST_FIELD(timerOut), HOST_FIELD(awayDistance))
 
-        // The two clips are only for authors: the start sequence animates her.
+        // These two clips are not played: the start sequence animates her.
         std::string facial = "Default_F_024";
         std::string motion = "Lily_m_200";
         float timerOut = 5;      // seconds that she waits after the start sequence
-        float awayDistance = 2;  // metres from her at which the player has walked off
+        float awayDistance = 2;  // the distance in metres at which the player counts as gone
     };
 
     WaitPattedState(FollowerLily& lily, Setting setting) : LilyStateBase(lily), m_setting(std::move(setting)) {}
@@ -47,7 +47,7 @@ public:
         std::string facial = "Default_F_046";
         std::string motion = "Lily_m_327";
         float finishDelay = 0.5f;  // seconds without contact that end the pat
-        float successTime = 1;     // seconds of contact, all told, that make it a success
+        float successTime = 1;     // the total seconds of contact that make the pat a success
     };
 
     BeingPattedState(FollowerLily& lily, Setting setting) : LilyStateBase(lily), m_setting(std::move(setting)) {}

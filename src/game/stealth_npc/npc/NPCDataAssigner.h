@@ -29,7 +29,7 @@ public:
     /// `data` is null when the list has no row `id`. Then, and for a row of another kind, the template's values stay.
     virtual void Assign(int /*id*/, const NPCAssignData* /*data*/) {}
 
-    // Found at creation: the first two on the own object, the talk mark also below it. Each may be empty.
+    // Found at creation: the first two on this object, the talk mark also below it. Each may be empty.
     Host::Ref<NPCTalkProcessor> Processor;
     Host::Ref<NPCFormChange> FormChange;
     Host::Ref<NPCTalkPanelController> TalkPanel;

@@ -50,7 +50,7 @@ public:
     /// The figures get the material as soon as they are loaded.
     void RequestMaterialChange(MaterialType type) { m_reqestedMaterialType = type; }
 
-    /// The clips that the figures play. They count until the figures are loaded.
+    /// Set the clips that the figures play. They have no effect once the figures are loaded.
     void SetIdleAnimationIndex(int index) { m_idlePropState.SetupEntityAnimationState(index); }
     void SetTalkingAnimationIndex(int index) { m_talkingPropState.SetupEntityAnimationState(index); }
 
@@ -64,7 +64,7 @@ public:
     /// bring the idle figure back.
     Host::Task<> RequestStyleChangeToEscape(Token token = {});
 
-    /// The same for content, and nobody waits.
+    /// Starts the escape without waiting for it, so that content can call it.
     void RequestEscape() { RequestStyleChangeToEscape().Forget(); }
 
     /// Whether a talk changes to the talking figure and back.
@@ -107,8 +107,8 @@ private:
     ObjectRef IdleProp;
     ObjectRef TalkingProp;
     ObjectRef EscapeFish;                        // inactive; its animator has the states "scatter0" and "scatter1"
-    Host::Ref<FNSound::FNSSource> EscapeSound1;  // as the escape begins
-    Host::Ref<FNSound::FNSSource> EscapeSound2;  // as the fish has gone
+    Host::Ref<FNSound::FNSSource> EscapeSound1;  // played when the escape begins
+    Host::Ref<FNSound::FNSSource> EscapeSound2;  // played when the fish has gone
     Host::Ref<Host::Visual> EscapeFishRenderer;
     Host::Ref<Host::Particles> Particle;  // plays between the two forms
     Host::Ref<Host::Material> NormalMaterial;

@@ -53,14 +53,14 @@ struct NPCElement : ExcelDataTable::TableElement {
     HOST_TYPE(NPCElement, ExcelDataTable::TableElement, HOST_FIELD(ID), HOST_FIELD(Name), HOST_FIELD(Comment),
               HOST_FIELD(Data))
 
-    /// The data of the first row with that id; null when there is none.
+    /// Returns the data of the first row with that id, or null when there is none.
     static const T* FindData(std::span<const NPCElement> rows, int id) {
         const auto row = std::ranges::find(rows, id, &NPCElement::ID);
         return row != rows.end() ? &row->Data : nullptr;
     }
 
     int ID = 0;
-    std::string Name;  // for authors, like the comment
+    std::string Name;  // read only by editors, like the comment
     std::string Comment;
     T Data;
 };
@@ -71,11 +71,11 @@ class BaseNPCList : public Host::Object {
     HOST_TYPE(BaseNPCList, Host::Object, HOST_FIELD(Prefab), HOST_FIELD(Instantiatable))
 
 public:
-    /// The data of the first row with that id, which lives as long as the list; null when there is none.
+    /// Returns the data of the first row with that id, or null when there is none. It lives as long as the list.
     virtual const NPCAssignData* FindData(int id) const = 0;
 
     Host::Ref<Host::SceneObject> Prefab;
-    bool Instantiatable = false;  // without it, spawners place nobody
+    bool Instantiatable = false;  // when false, spawners place nobody from this list
 };
 
 /// A list that holds its rows itself.

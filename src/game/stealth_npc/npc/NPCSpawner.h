@@ -1,4 +1,4 @@
-// Places one townsperson where it stands: a copy of a list's template, made into the person of one row.
+// Places one townsperson at its own position: a copy of a list's template, with the data of one row.
 //
 //     {"$name": "Ferryman", "$components": [{"$type": "NPCSpawner", "List": "Street/People", "ID": 1}]}
 //

@@ -43,7 +43,7 @@ private:
     bool m_motionRequestedFrame = false;
 };
 
-/// Keeps the object of one skin active, by the kind of partner that the mark stands for.
+/// Shows one of the four skins, depending on the kind of partner that the mark belongs to.
 class NPCTalkPanelSelecter final : public Host::Component {
     HOST_TYPE(NPCTalkPanelSelecter, Host::Component, HOST_FIELD(NormalPanel), HOST_FIELD(ExtendedDream),
               HOST_FIELD(LilyPanel), HOST_FIELD(SubQuestPanel), HOST_OPERATION(ChangePanel))

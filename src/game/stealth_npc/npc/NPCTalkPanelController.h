@@ -52,16 +52,16 @@ public:
     /// Makes the gauge idle and empty.
     void ResetIndicator();
 
-    // ---- What the icon shows of a hand: it comes, it has filled the gauge, it leaves ----
+    // ---- Tell the icon that a hand has come, has filled the gauge, or has left ----
 
     void OnSelectStart();
     void OnDecide() { m_activateTrigger = m_mustLookAway = true; }
     void OnSelectEnd();
 
-    /// Without it the mark is neither seen nor touched.
+    /// Whether the partner has loaded. Until then the mark is hidden and cannot be touched.
     bool TalkTargetLoaded = true;
 
-    /// Without it the mark stays closed. A talk processor writes it in every frame.
+    /// Whether the mark may open. A talk processor writes this in every frame.
     bool IndicaterTalkable = true;
 
 protected:
@@ -89,10 +89,10 @@ private:
     float m_talkMarkHeight = 1.4f;               // metres above the base
     float m_talkMarkDistance = 0.67f;            // metres out from the base; a head that is nearer closes the mark
     float m_talkableRange = -1;
-    float m_talkableGazeDegree = 43;            // how far the gaze may pass the mark
-    float m_talkableGazeOffsetDegree = 15;      // how far the gaze lies below the head's forward axis
+    float m_talkableGazeDegree = 43;            // the greatest angle between the gaze and the mark that opens it
+    float m_talkableGazeOffsetDegree = 15;      // the angle of the gaze below the head's forward axis
     Host::Ref<Host::Transform> m_canvasParent;  // is turned to the player; its first child is switched on and off
-    float m_lookAtTime = 0.15f;                 // seconds of such a turn
+    float m_lookAtTime = 0.15f;                 // seconds that the turn to the player takes
     Host::Ref<NPCTalkPanelSelecter> m_talkPanelSelecter;
     float m_talkableNormalPlayingDelay = 0.1f;  // seconds after a normal sequence in which the mark stays closed
 

@@ -54,7 +54,8 @@ public:
         float TalkableAreaDistance = 4;     // metres; the player must be nearer than this
     };
 
-    /// With a talk mark it is worked out anew in every frame. Without one it changes only by `SetTalkable`.
+    /// Whether he can be talked to. With a talk mark this is updated in every frame; without one, only `SetTalkable`
+    /// changes it.
     bool Talkable() const { return m_talkable; }
     void SetTalkable(bool flag);
 

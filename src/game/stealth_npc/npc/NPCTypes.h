@@ -1,4 +1,5 @@
-// The townspeople: their forms, talks, talk marks, lists and spawner.
+// The townspeople. A spawner places them from a list. They show as fish or as figures, and the player talks to them
+// through a mark that floats before them. Begin with NPCSpawner.h and NPCTalkProcessor.h.
 #pragma once
 
 namespace Host {

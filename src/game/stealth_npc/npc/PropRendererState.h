@@ -66,7 +66,7 @@ public:
     FadeState State() const { return m_state; }
     bool IsSetUp() const { return m_state != FadeState::None; }
 
-    /// The placeholder, and the prop's place. Each is empty when it is not there.
+    /// The placeholder, and the transform of the loaded prop. Each is empty when it does not exist.
     const Host::Ref<Velin::BaseLoadComponent>& Target() const { return m_target; }
     Host::Ref<Host::Transform> TargetPlace() const;
 

@@ -1,6 +1,6 @@
-// The stealth section, in rooms: run/ frames a run and holds the player and the clock; senses/ sees, hears and shoots;
-// ways/ walks; guards/ puts those together; stages/ adds drones, lures and music. Begin with run/StealthGameManager.h
-// and guards/StealthEnemy.h.
+// The stealth section, in which the player sneaks past guards. run/ starts and ends a run, and has the player and the
+// clock; senses/ has sight, noises and guns; ways/ finds paths and walks them; guards/ has the guards, who use all
+// that; stages/ adds drones, lures and music. Begin with run/StealthGameManager.h and guards/StealthEnemy.h.
 #pragma once
 
 namespace Host {

@@ -21,7 +21,7 @@ namespace Fennic::Solvane::Lily {
 
 using Platform::VRDefine::HandType;
 
-/// The places of the two hands in the lists of the patting components.
+/// The indices of the two hands in the lists of the patting components.
 struct HandSide {
     static constexpr int None = -1;
     static constexpr int L = 0;

@@ -52,7 +52,7 @@ class LilyEarBender final : public Host::Component {
               HOST_OPERATION(BendR), HOST_OPERATION(BendByStroke), HOST_ORDER(1))
 
 public:
-    /// Bend an ear at least so far, from 0 to 1.
+    /// Bend an ear to at least this weight, from 0 to 1.
     void BendL(float weight) { m_earL.Bend(weight); }
     void BendR(float weight) { m_earR.Bend(weight); }
 
@@ -70,8 +70,8 @@ private:
 
 }  // namespace NadeNade
 
-/// The same as a record, for a component that moves ears among other things. Its owner calls `Setup` once, and
-/// `LateUpdate` in every frame after animation.
+/// Bends two ears like `LilyEarBender`, but is a record that another component can own. The owner calls `Setup` once,
+/// and `LateUpdate` in every frame after animation.
 class LilyEarFlatter {
     HOST_TYPE(LilyEarFlatter, void, HOST_FIELD(earL), HOST_FIELD(earR), HOST_FIELD(stability))
 
@@ -87,7 +87,7 @@ public:
     void Setup();
     void LateUpdate();
 
-    /// Flatten an ear at least so far, from 0 to 1.
+    /// Flatten an ear to at least this weight, from 0 to 1.
     void SetWeightL(float weight) { m_benderL.Bend(weight); }
     void SetWeightR(float weight) { m_benderR.Bend(weight); }
     float WeightL() const { return m_benderL.Weight(); }

@@ -2,8 +2,8 @@
 //
 //     if (m_nade->IsNadenade()) { Purr(); }
 //
-// It stands on the head's trigger. That object needs a kinematic `Body`, or no hand is noticed, and the layer "Prop",
-// or the mouse does not reach it.
+// The component belongs on the head's trigger. That object needs a kinematic `Body`, or no hand is noticed, and the
+// layer "Prop", or the mouse does not reach it.
 #pragma once
 
 #include "game/stealth_npc/companion/patting/HandHold.h"

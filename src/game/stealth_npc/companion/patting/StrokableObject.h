@@ -1,9 +1,10 @@
-// Holds the avatar's hands on a head while the player touches it, and tells in every frame to which side they stroke:
+// Holds the avatar's hands on a head while the player touches it, and reports in every frame to which side they stroke:
 //
 //     {"$type": "StrokableObject", "m_parameter": {"center": "#crown"}, "m_handPivotL": "#left", "m_handPivotR": "#right"}
 //
-// It stands on the head's trigger, beside a kinematic `Body`. The two pivots are children of `center`, posed as the
-// hands shall lie there. A hand that comes to the head makes both hands drop what they hold.
+// The component belongs on the head's trigger, together with a kinematic `Body`. The two pivots are children of
+// `center`, and their poses are those of the resting hands. When a hand touches the head, both hands drop what they
+// hold.
 #pragma once
 
 #include "game/stealth_npc/companion/patting/HandHold.h"
@@ -20,7 +21,7 @@ struct StrokableParameter {
               HOST_FIELD(strokeWidth))
 
     Host::Ref<Host::Transform> center;  // the space in which hands are measured; its x axis points to the right ear
-    float radius = 0.08f;               // of the head, in metres; only for authors
+    float radius = 0.08f;               // the radius of the head, in metres; read only by editors
     float snapSpeed = 4;                // the weight that the hold gains or loses in a second
     float strokeWidth = 0.1f;           // metres from the centre that count as a full stroke to one side
 };
@@ -57,7 +58,7 @@ class StrokableObject final : public Host::Component, public Host::ContactReceiv
               HOST_OPERATION(SetIsNadenade))
 
 public:
-    /// A flag for the object's users. It never writes or reads that itself.
+    /// A flag for code and content that use this object. The object itself neither reads nor writes it.
     bool IsNadenade() const { return m_isNadenade; }
     void SetIsNadenade(bool isNadenade) { m_isNadenade = isNadenade; }
 

@@ -33,7 +33,8 @@ namespace Fennic::Solvane::Stealth {
 
 class StealthEnemy;
 
-/// Lets a walker go without speeding up or braking, and more slowly while its clip says so.
+/// Makes a walker move at its full speed at once, without accelerating or braking. `SetSlow`, which a clip can call,
+/// slows it down.
 class EnemyWalkSpeedAdjuster final : public Host::Component {
     HOST_TYPE(EnemyWalkSpeedAdjuster, Host::Component, HOST_FIELD(m_nmAgent), HOST_FIELD(m_normalSpeed),
               HOST_FIELD(m_slowSpeed), HOST_FIELD(m_isSlow), HOST_OPERATION(SetNormal), HOST_OPERATION(SetSlow))

@@ -1,5 +1,5 @@
 // Displays that show what a guard has noticed: a mark over his head, a trigger of an animator, or a spoken line. They
-// go on the guard's object or below it:
+// belong on the guard's object or below it:
 //
 //     { "$type": "EnemyStatusUIEmotionIcon", "m_emotion": "#mark", "m_spriteNoticed": "Effects/Emotions/Question", ... }
 //
@@ -71,7 +71,7 @@ class StealthEmotionIcon final : public Host::Component {
               HOST_OPERATION(SetVisible), HOST_OPERATION(ForceDisappear))
 
 public:
-    /// Begins flat, in place of a pop-up that still runs.
+    /// Shows the sprite, which springs up from a flat line and then fades. Replaces a pop-up that still runs.
     void StartEmotion(const Host::Ref<Host::Sprite>& sprite);
 
     void SetVisible(bool flag);

@@ -21,7 +21,7 @@ public:
     /// Whether it is finished, and shall be removed.
     virtual bool CheckConditionComplete(const IStealthEnemy& /*enemy*/) const { return false; }
 
-    /// Each time it becomes the current task. It is not told when it stops being that.
+    /// Called each time it becomes the current task. There is no call when another task takes its place.
     virtual void OnStartTask(IStealthEnemy& /*enemy*/) {}
 
     virtual void UpdateTask(IStealthEnemy& enemy) = 0;

@@ -1,4 +1,4 @@
-// What a guard does while nothing has alarmed him, and the components with which a scene gives him such a task:
+// The tasks that a guard performs while nothing has alarmed him, and the components with which a scene assigns them:
 //
 //     { "$type": "PatrolTaskComponent", "m_targetEnemy": "#watchman", "m_setAsDefault": true, "m_pathPointContainer": "#round" }
 //
@@ -55,7 +55,8 @@ public:
         std::vector<ParamLookStanding> Stands;
     };
 
-    /// The time is the wait before the first look, which counts as over when the task starts.
+    /// `defaultMaxTimeNext` is the wait in seconds before the first look. When the task starts, that wait counts as
+    /// over.
     EnemyTaskLookLoop(float defaultMaxTimeNext, ParamLookLoop parameters)
         : m_defaultMaxTimeNext(defaultMaxTimeNext), m_parameters(std::move(parameters)) {}
 
@@ -73,7 +74,7 @@ private:
     float m_timeStopped = 0;
 };
 
-/// Walks up to a target, and shoots until it is destroyed. Forced, it does so whatever he has seen or heard.
+/// Walks up to a target, and shoots until it is destroyed. A forced task runs regardless of what he has seen or heard.
 class EnemyTaskDestruct final : public IEnemyTask {
 public:
     EnemyTaskDestruct(Host::Ref<EnemyDestructTarget> target, bool isForceAction)

@@ -1,4 +1,4 @@
-// How tasks, displays and stages drive and watch a guard. `StealthEnemy` is the guard.
+// The interface through which tasks, displays and stages control and watch a guard. `StealthEnemy` implements it.
 #pragma once
 
 #include "game/stealth_npc/stealth/senses/ShootTraceType.h"
@@ -67,14 +67,15 @@ public:
 
     // ---- Shooting ----
 
-    /// One frame of an attack on that point: he warms up while this is called, and returns true when he fires.
+    /// Attacks that point for one frame. Called in every frame, he first warms up and then fires. Returns true when he
+    /// fires.
     virtual bool TryAttack(const glm::vec3& position) = 0;
 
     virtual bool IsAttackInCooldown() const = 0;
     virtual bool IsShootAllowed() const = 0;
     virtual void SetIsShootAllowed(bool isAllowed) = 0;
 
-    /// Only stored. How his shots fly is up to his `EnemyAttack`.
+    /// A stored value without effect. His `EnemyAttack` decides how his shots fly.
     virtual ShootTraceType BulletTraceMode() const = 0;
     virtual void SetBulletTraceMode(ShootTraceType mode) = 0;
 

@@ -4,8 +4,9 @@
 //
 //     guard->OnTargetChangedAsObservable().Subscribe([this](const auto& change) { Show(change.first); }).AddTo(this);
 //
-// He runs from the start of a stealth run to its end. His chart needs the float "MoveZ" and the triggers "Damage",
-// "Shot", "LeftRotation" and "RightRotation". An authored `SetActive` on his object reaches him, not the object.
+// He is active from the start of a stealth run to its end. His animator's chart needs the float "MoveZ" and the
+// triggers "Damage", "Shot", "LeftRotation" and "RightRotation". An authored `SetActive` call on his object reaches
+// this component, not the object.
 #pragma once
 
 #include "game/stealth_npc/stealth/guards/EnemyTaskContainer.h"
@@ -120,12 +121,12 @@ private:
     struct Mind {
         LevelAwarenessType awareness = LevelAwarenessType::Missed;
         glm::vec3 distractReturnPosition{0};
-        float timeStunAware = 0;  // left, unscaled; and so the next two
+        float timeStunAware = 0;  // the remaining unscaled time, as in the next two
         float timeStunDamage = 0;
         float timeDistract = 0;
-        float timeLookingPlayer = 0;  // without a break
+        float timeLookingPlayer = 0;  // how long he has seen the player without a break
         float tracking = 0;           // falls from 1 to 0 while he follows a player whom he no longer sees
-        float timeStopped = 0;        // at a target that alarmed him
+        float timeStopped = 0;        // how long he has stood at a target that alarmed him
         float timeWarmup = 0;
         float timeCooldown = 0;
         bool isWarmupRequested = false;  // in this frame
@@ -172,8 +173,8 @@ private:
     float m_speedLooking = 10;      // how fast he follows his target with his body, as a share of the angle per second
     float m_maxTimeAttackMode = 3;  // how long he stays suspicious once he has reached his target
     float m_turnDuration = 0.85f;
-    float m_turnThreshold = 5;                // he stops to turn to a new target that lies more degrees aside
-    float m_distanceClosing = 1;              // in metres; he has reached what is this near
+    float m_turnThreshold = 5;                // in degrees; he stops and turns to a new target at a greater angle
+    float m_distanceClosing = 1;              // in metres; a target this near counts as reached
     float m_maxWarmupAttack = 1;              // how long he aims
     float m_frequenceAttack = 0.1f;           // the cooldown after a shot
     float m_attackDelayLength = 0.5f;         // how long he has to see the player before he aims
@@ -181,7 +182,7 @@ private:
     float m_attackTrackTimeMaxCrouch = 1;
     float m_distractLength = 1;
     glm::vec3 m_aimPlayerOffset{0};    // by how many metres he may misjudge where to run; his shots are exact
-    float m_minimalOffsetRate = 0.2f;  // the share of that which neither facing the player nor aiming takes away
+    float m_minimalOffsetRate = 0.2f;  // the least factor to which facing the player, or aiming, reduces that error
 
     Host::Ref<IStealthGameManager> m_stealthGameManager;
     Host::Ref<IStealthPlayer> m_player;
@@ -215,9 +216,9 @@ private:
     void OnStarted() override;
     void OnFrame() override;
 
-    float m_defaultSightAngle = 0;  // in degrees to either side
-    float m_sightOnAwareRate = 0;   // factors on that
-    float m_sightOnPlayerCrouch = 0;
+    float m_defaultSightAngle = 0;    // in degrees to either side
+    float m_sightOnAwareRate = 0;     // a factor on that angle while he is alarmed
+    float m_sightOnPlayerCrouch = 0;  // a factor on that angle while the player crouches
     Host::Ref<SightCalculator> m_sight;
     Host::Ref<StealthEnemy> m_stealthEnemy;
     Host::Ref<IStealthPlayer> m_player;

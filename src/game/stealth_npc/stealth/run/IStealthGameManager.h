@@ -1,4 +1,5 @@
-// What guards and stages know of the stealth run. The scene's `StealthGameManagerInstaller` binds it.
+// The interface through which guards and stages follow the stealth run. The scene's `StealthGameManagerInstaller` binds
+// it.
 #pragma once
 
 #include "host/objects/types/Enum.h"

@@ -1,4 +1,4 @@
-// What guards and drones know of the player. The scene's `StealthGameManagerInstaller` binds it.
+// The interface through which guards and drones see the player. The scene's `StealthGameManagerInstaller` binds it.
 #pragma once
 
 #include "game/stealth_npc/stealth/senses/ISightTarget.h"
@@ -13,7 +13,7 @@ public:
     /// Follows his head, at an offset. Guards measure from it and aim at it.
     virtual const Host::Ref<Host::Transform>& TransformCenter() const = 0;
 
-    /// Once when his health reaches 0.
+    /// Published once when his health reaches 0.
     virtual Host::Observable<Host::Unit> OnDiedAsObservable() const = 0;
 };
 

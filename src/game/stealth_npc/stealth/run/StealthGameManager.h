@@ -1,5 +1,5 @@
-// Frames the run of a stealth scene: begin here to read this folder. The scene starts a run and says when it is won;
-// the player's death fails it. Guards wake up at the start, and stand down at the end.
+// Starts and ends the run of a stealth scene. Begin here to read this folder. The scene starts a run and reports when
+// it is won; the player's death fails it. Guards become active at the start, and inactive at the end.
 //
 //     { "$type": "StealthGameManagerInstaller", "m_stealthGameManager": "#run", "m_player": "#player" },
 //     { "$type": "StealthGameManager", "m_eventOnEndStealth": [ { "to": "#outcome", "call": "Play", "pass": true } ] }
@@ -26,7 +26,7 @@ public:
 
     bool IsInProgress() const override { return m_isInProgress; }
 
-    /// During a run it is still that of the run before.
+    /// The result of the last finished run, also while the next one is in progress.
     ResultType Result() const { return m_result; }
 
     Host::Observable<Host::Unit> OnStartStealthAsObservable() override { return m_eventOnStartStealth.AsObservable(); }

@@ -1,5 +1,5 @@
-// The player as the guards know him: a centre that follows his head, steps that they can hear, and his health. Start
-// from the template "Stealth/Run".
+// The player as the guards perceive him: a centre that follows his head, footsteps that they can hear, and his health.
+// Start from the template "Stealth/Run".
 //
 // Shots hit the solid collider `m_colliderHead`. Give it, the shots and the guards a layer each, and keep the layer
 // "Player" apart from the first two. Otherwise the collider pushes the player about, and his capsule catches the shots.
@@ -39,7 +39,7 @@ public:
     Host::Ref<Host::SceneObject> gameObject() const override { return Self(); }
     Host::Ref<Host::Transform> MyTransform() const { return Place(); }
 
-    /// The health that is left after each hit but the last one, which is a death instead.
+    /// Publishes the remaining health after each hit, except for the one that kills him.
     Host::Observable<int> OnDamagedAsObservable() const { return m_subjectOnDamaged; }
     Host::Observable<Host::Unit> OnDiedAsObservable() const override { return m_subjectOnDied; }
 

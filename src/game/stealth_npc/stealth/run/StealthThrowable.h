@@ -1,7 +1,7 @@
-// Makes a prop something to throw at guards, or past them. In flight it stuns the guard that it hits, and where it
-// lands it makes a noise. At rest it turns kinematic, so that guards do not kick it about.
+// Makes a prop a weapon and a lure: thrown at a guard it stuns him, and where it lands it makes a noise. At rest it
+// turns kinematic, so that guards do not push it about.
 //
-// It goes beside the prop's `Body`, and its `InteractableObject` if it has one.
+// The component belongs on the object with the prop's `Body`, and with its `InteractableObject` if it has one.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -42,7 +42,7 @@ private:
     float m_soundSpeedThreshould = 1.5f;          // a slower impact is silent; in metres per second
     float m_cooldownSoundCollision = 0.1f;        // the least seconds between two noises
     float m_damageStunTime = 5;                   // in seconds
-    float m_sleepThreshold = 0.1f;                // of its body
+    float m_sleepThreshold = 0.1f;                // the sleep threshold of its body
 
     Host::Ref<Host::Body> m_myRigidbody;
     Host::Ref<InteractableObject::InteractableObject> m_InteractableObject;

@@ -59,7 +59,7 @@ public:
     static Host::Task<> Delay(std::chrono::duration<double> duration, Host::CancellationToken token = {});
     static Host::Task<> Delay(int milliseconds, Host::CancellationToken token = {});
 
-    /// For bodies that are made after the clock's start, such as shots.
+    /// Let the clock also freeze a body that was created after the clock's start, such as a shot.
     static void AddBody(const Host::Ref<Host::Body>& body);
     static void RemoveBody(const Host::Ref<Host::Body>& body);
 

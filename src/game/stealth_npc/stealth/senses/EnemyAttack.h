@@ -37,7 +37,7 @@ private:
     void Steer(const glm::vec3& wayToTarget);
 
     Host::Ref<Host::Body> m_rigidBody;
-    bool m_isDestroyOnHit = true;  // off, it bounces off all but the player
+    bool m_isDestroyOnHit = true;  // when false, it bounces off everything but the player
     float m_lifeTimeMax = 1.25f;   // in seconds
     float m_lifeTime = 0;
     bool m_isSpent = false;  // it has struck, and is destroyed at the end of the frame
@@ -57,7 +57,7 @@ public:
     /// Fires unless the line is obstructed, and returns whether it did.
     bool TryAttack(const glm::vec3& target);
 
-    /// These fire without a look at the line, and miss as `BulletTraceMode` says.
+    /// These fire even if the line is obstructed. With the trace mode `BadAim` the shots miss.
     void ShootModeRelated(const glm::vec3& target);
     void ForceAttack(const glm::vec3& target) { ShootModeRelated(target); }
     void ForceAttack(const Host::Ref<Host::Transform>& target) { ShootModeRelated(target->Position()); }
@@ -65,7 +65,7 @@ public:
     /// Fires a shot that starts `offset` away from the muzzle, in the shot's own space.
     void ShootTo(const glm::vec3& target, const glm::vec3& offset);
 
-    /// Only launches such a shot: it is silent, and traces nothing.
+    /// Creates and launches such a shot, but without a sound and without a target to trace.
     Host::Ref<EnemyProjectile> MakeAttack(const glm::vec3& target, const glm::vec3& offset);
 
     // Each shot gets these two.
@@ -79,7 +79,7 @@ private:
     Host::Ref<EnemyProjectile> m_prefabAttack;
     Host::Ref<StealthSound> m_soundShot;
     float m_projectileVelocity = 10;  // in metres per second
-    float m_radiusProjectile = 0.1f;  // the room that the line of fire needs, in metres
+    float m_radiusProjectile = 0.1f;  // the radius of free space that the line of fire needs, in metres
     Host::LayerMask m_layerMaskObstacle{0};
 };
 

@@ -21,7 +21,8 @@ public:
     /// The point that has to be in sight.
     virtual Host::Ref<Host::Transform> SightTransform() const = 0;
 
-    /// It stays in every fixed step in which it is seen, the first one included.
+    /// Called when the target comes into sight, in every fixed step in which it is seen (the first included), and when
+    /// it is lost from sight.
     virtual void OnEnterSight(SightCalculator& /*source*/) {}
     virtual void OnStaySight(SightCalculator& /*source*/) {}
     virtual void OnExitSight(SightCalculator& /*source*/) {}

@@ -1,4 +1,4 @@
-// The eyes of a guard: a level cone that walls cut off. It tests its targets in every fixed step:
+// The sight of a guard: a horizontal sector that ends at walls. It tests its targets in every fixed step:
 //
 //     m_sight->AddSightTarget(m_player);
 //     m_sight->TargetEnterSightAsObservable().Subscribe([this] { RaiseTheAlarm(); }).AddTo(this);
@@ -23,7 +23,7 @@ public:
     bool AddSightTarget(const Target& target);
     bool RemoveSightTarget(const Target& target);
 
-    /// As of the last fixed step. Disabling the component ends every sighting.
+    /// Whether the target was seen in the last fixed step. Disabling the component ends every sighting.
     bool IsInSight(const Target& target) const { return std::ranges::count(m_currentInSight, target) > 0; }
 
     Host::Observable<Target> SightTargetAddedAsObservable() const { return m_subjectAdded; }
@@ -34,10 +34,10 @@ public:
 
     Host::Ref<Host::Transform> SightOrigin;  // the eye, which looks along its z axis
     Host::LayerMask SightRaycastLayer{0};    // solid colliders on these block the view
-    float SightNearAlways = 1.5f;            // what is nearer, in metres, is seen also from behind and through walls
+    float SightNearAlways = 1.5f;            // in metres; nearer targets are seen even from behind and through walls
     float SightLength = 10;                  // in metres
     float SightAngle = 30;                   // in degrees to either side; height hides nothing
-    float SphereRadius = 0.1f;               // how wide a gap has to be to see through, in metres from its middle
+    float SphereRadius = 0.1f;               // in metres; half the width that a gap needs to be seen through
 
 private:
     void OnFixedStep() override;

@@ -1,4 +1,4 @@
-// Noises, and the ears that hear them. A noise tells every listener within its range, also through walls:
+// Noises, and the listeners that hear them. A noise reaches every listener within its range, also through walls:
 //
 //     m_clatter->PlayListenable();
 //     m_ears->OnSoundListenedAsObservable().Subscribe([this](const auto& noise) { GoTo(noise->Position()); });
@@ -26,10 +26,10 @@ class StealthSound final : public Host::Component {
               HOST_OPERATION(PlaySound), HOST_OPERATION(PlayListenable))
 
 public:
-    /// Only the player hears it.
+    /// Plays the sound for the player only.
     void PlaySound();
 
-    /// Listeners hear it as well. At most 32 colliders are looked at.
+    /// Plays the sound, and informs all listeners in range. At most 32 colliders are examined.
     void PlayListenable();
 
     glm::vec3 Position() const { return Place()->Position(); }
@@ -37,7 +37,7 @@ public:
     /// Whether a guard who attacks or is distracted takes no notice of it.
     bool IgnoreOnAttack() const { return m_ignoreOnAttack; }
 
-    /// In metres.
+    /// The distance in metres within which listeners hear it.
     float AudioHearRange() const { return m_audioHearRange; }
     void SetAudioHearRange(float range) { m_audioHearRange = range; }
 

@@ -1,5 +1,6 @@
-// A sentry that hangs in one place. It turns from one look target to the next and rests at each. It has no senses: an
-// area tells it when to turn to the player and fire once. Its chart needs the bool "IsMoving" and the trigger "Shoot".
+// A drone that hovers in one place as a sentry. It turns from one look target to the next and rests at each. It has no
+// senses: an area tells it when to turn to the player and fire once. Its animator's chart needs the bool "IsMoving" and
+// the trigger "Shoot".
 #pragma once
 
 #include "game/stealth_npc/stealth/run/IStealthPlayer.h"
@@ -22,7 +23,7 @@ public:
     /// Fires at `m_shootTarget`, unless something is in the way.
     void Shoot();
 
-    /// Aiming counts as rotating, too.
+    /// Whether it turns, be it to a look target or to the player.
     bool IsRotating() const { return m_isRotating; }
     bool IsAimingPlayer() const { return m_isAimingPlayer; }
 
@@ -38,7 +39,7 @@ private:
     float m_restDuration = 0;  // in seconds, as the next two
     float m_rotateDuration = 0;
     float m_aimDuration = 0;
-    std::vector<Host::Ref<Host::Transform>> m_lookAtTargets;  // author it facing the first
+    std::vector<Host::Ref<Host::Transform>> m_lookAtTargets;  // the drone must be authored facing the first
     bool m_hideLaserSightWhenRotating = false;
     Host::Ref<Host::Transform> m_laserSight;
     Host::Ref<EnemyAttack> m_enemyAttack;

@@ -1,5 +1,5 @@
-// What turns a stealth run into a whole stage: sentries, lures and timers here; the pieces of a teaching stage in
-// tutorial/; and the music, voices and exit of a stage with guards in guarded/.
+// The parts from which stealth stages are built: sentries, lures and timers in this folder; the special parts of the
+// teaching stage in tutorial/; and the music, voices and exit of a stage with guards in guarded/.
 #pragma once
 
 namespace Host {

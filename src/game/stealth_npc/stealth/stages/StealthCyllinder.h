@@ -71,19 +71,19 @@ public:
                     AutoMode,    // the player only switches it on; its timer or the scene calls `Hide`
                     ToggleMode)  // he switches it on and off
 
-    /// It changes at the start of a fade.
+    /// Whether it is on. This changes at the start of a fade.
     bool IsOn() const { return m_isOn; }
     bool CanChangeState() const { return m_operationMode == Mode::ToggleMode || !m_isOn; }
 
-    /// Both fade on from where the last fade stands.
+    /// Both continue from the current state of a fade that still runs.
     void Show();
     void Hide();
 
-    /// Without a fade, a sound or the timer.
+    /// Switch without a fade, a sound or the timer.
     void ShowImmediately() { SwitchAtOnce(true); }
     void HideImmediately() { SwitchAtOnce(false); }
 
-    /// What its button does. In automatic mode that is always `Show`, which also restarts the timer.
+    /// Called by its button. In automatic mode this always calls `Show`, which also restarts the timer.
     void ChangeState() { m_operationMode == Mode::ToggleMode&& IsOn() ? Hide() : Show(); }
 
 private:
@@ -94,7 +94,7 @@ private:
     Host::Tween FadeNoise(float noise, float seconds, const Host::Curve& curve, float delay) const;
     void PlayFades(const Host::Tween& alpha, const Host::Tween& noise);
 
-    bool m_defaultState = false;  // on
+    bool m_defaultState = false;  // whether it is on by default
     Mode m_operationMode = Mode::AutoMode;
     Host::Ref<StealthCyllinderAnimationSettings> m_settings;
     Host::Ref<Velin::BaseObjectReferenceResolver> m_resolver;

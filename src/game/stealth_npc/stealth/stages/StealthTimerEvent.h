@@ -1,5 +1,5 @@
-// Raises its event after a time on the stealth clock, so that the system menu holds it. Without a clock it does so at
-// once.
+// Raises its event after a time on the stealth clock, which stands still while the system menu is open. Without a clock
+// the event is raised at once.
 #pragma once
 
 #include "host/objects/AuthoredEvent.h"
@@ -12,7 +12,7 @@ class StealthTimerEvent final : public Host::Component {
               HOST_FIELD(m_invokeOnCancel), HOST_OPERATION(Play), HOST_OPERATION(Cancel))
 
 public:
-    /// Begins to count, and cancels the countdown before.
+    /// Starts the countdown, and cancels an earlier one.
     void Play();
     void Cancel() { m_cts.Cancel(); }
 

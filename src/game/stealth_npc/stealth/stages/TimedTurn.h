@@ -11,7 +11,8 @@
 
 namespace Fennic::Solvane::Stealth {
 
-/// How far something is that began at this time of the stealth clock: from 0 to 1, and 1 at once without a duration.
+/// Returns the progress, from 0 to 1, of something that began at `startTime` on the stealth clock. Without a duration
+/// it is 1 at once.
 inline float ProgressSince(float startTime, float duration) {
     return duration > 0 ? std::min((StealthTimeManager::Time() - startTime) / duration, 1.0f) : 1;
 }

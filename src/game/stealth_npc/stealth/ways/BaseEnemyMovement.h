@@ -1,4 +1,4 @@
-// The legs of a guard, as he drives them. They walk, but never turn him.
+// The interface through which a guard walks. It moves him, but never turns him.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -13,20 +13,20 @@ public:
     /// True when he has arrived, and when he has nowhere to go.
     virtual bool IsTargetInClose() const = 0;
 
-    /// In metres per second.
+    /// The walking speed, in metres per second.
     virtual float Speed() const = 0;
     virtual void SetSpeed(float speed) = 0;
     virtual glm::vec3 AgentVelocity() const = 0;
 
-    /// He has reached what is no farther than this, in metres.
+    /// The distance in metres at which his target counts as reached.
     virtual float StoppingDistance() const = 0;
     virtual void SetStoppingDistance(float distance) = 0;
 
-    /// Stopped, he stands at once and keeps his way.
+    /// Whether he is stopped. A stopped guard stands still at once, but keeps his path.
     virtual bool IsAgentStop() const = 0;
     virtual void SetIsAgentStop(bool isStopped) = 0;
 
-    /// Puts him somewhere else.
+    /// Moves him to another place at once.
     virtual void SetPositionAndRotation(const glm::vec3& position, const glm::quat& rotation) = 0;
     void SetPositionAndRotation(const Host::Transform& place) {
         SetPositionAndRotation(place.Position(), place.Rotation());

@@ -45,7 +45,7 @@ private:
     Host::Ref<BaseStealthPathFinder> m_pathFinder;
 
     std::vector<glm::vec3> m_currentPath;
-    std::size_t m_currentIndex = 0;  // of the point that he walks to; the path's length stands for the goal
+    std::size_t m_currentIndex = 0;  // the point that he walks to; the path's size means the goal
     std::optional<glm::vec3> m_goalPosition;
 };
 

@@ -1,10 +1,10 @@
-// The ways of the guards. They search nothing while the game runs: a stage has a graph of nodes and straight segments,
-// and a table with the ready-made chain of points from every node to every other.
+// The path finding of the guards. Nothing is searched while the game runs: a stage has a graph of nodes and straight
+// segments, and a table with the ready-made chain of points from every node to every other.
 //
 //     { "$type": "StealthPathFinder", "m_nodeList": ["#gate", "#shed"], "m_pathList": ["#gateToShed"], "m_path": "Yard/Paths" }
 //
-// The table is written by hand, and counts the nodes as `m_nodeList` does. A node's chain to itself is its one point.
-// The fields that are marked as unused are there for a tool that would work the table out.
+// The table is written by hand. Its node numbers are indices of `m_nodeList`. A node's chain to itself is its one
+// point. The fields that are marked as unused exist for a tool that would compute the table.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -21,7 +21,7 @@ public:
     void Reset() { ThisTransform = Place(); }
     void Clear() { Parent = nullptr; }
 
-    Host::Ref<Host::Transform> ThisTransform;    // where it stands; its own place when none is set
+    Host::Ref<Host::Transform> ThisTransform;    // the node's position; when empty, that of its own object
     std::vector<Host::Ref<StealthPath>> Pathes;  // the segments that touch it; unused
     Host::Ref<StealthNode> Parent;               // unused
 };
@@ -83,8 +83,8 @@ public:
     virtual std::span<const glm::vec3> GetPath(const glm::vec3& start, const glm::vec3& end) const = 0;
 };
 
-/// Leads from an end of the segment nearest to the start, whichever has the shorter chain, to the node nearest to the
-/// goal.
+/// Returns the chain of points to the node that is nearest to the goal. It begins at an end of the segment that is
+/// nearest to the start: at the end with the shorter chain.
 class StealthPathFinder final : public BaseStealthPathFinder {
     HOST_TYPE(StealthPathFinder, BaseStealthPathFinder, HOST_FIELD(m_nodeList), HOST_FIELD(m_pathList),
               HOST_FIELD(m_notPassableList), HOST_FIELD(m_path))
@@ -92,7 +92,8 @@ class StealthPathFinder final : public BaseStealthPathFinder {
 public:
     std::span<const glm::vec3> GetPath(const glm::vec3& start, const glm::vec3& goal) const override;
 
-    /// Of equally near ones the first wins. Without any, these return an empty reference and -1.
+    /// Return the nearest segment and the index of the nearest node; of equally near ones, the first. If there is none,
+    /// they return an empty reference and -1.
     Host::Ref<StealthPath> FindNearestPath(const glm::vec3& position, glm::vec3& nearestPosition) const;
     int FindNearestNodeIndex(const glm::vec3& position) const;
 

@@ -1,4 +1,4 @@
-// A patrol's round. Its points are those children of its object that are active when it is created, in their order.
+// The points of a patrol's round: those children of this object that are active when it is created, in their order.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -23,7 +23,8 @@ public:
     /// Wraps `i` into 0 to `j` - 1. For a `j` of 0 it returns `i`.
     static int RepeatInt(int i, int j) { return j == 0 ? i : (i % j + j) % j; }
 
-    /// Without points it returns an empty reference, -1 and infinity.
+    /// Returns the nearest point, with its index and its distance in metres. Without points these are an empty
+    /// reference, -1 and infinity.
     Host::Ref<Host::Transform> FindNearest(const glm::vec3& target, int& index, float& distance) const;
 
 private:

@@ -1,5 +1,5 @@
-// Chooses the music of a guarded stage by what happens. The scene's events call it. Once a piece of danger has played,
-// the calm situations no longer change the music, and danger only rises. A source that is not set is skipped.
+// Chooses the music of a guarded stage. The scene's events call it. Once a piece for danger has played, calm situations
+// no longer change the music, and only pieces for greater danger follow. A source that is not set is skipped.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -36,7 +36,7 @@ public:
     void PlayMissedSound();
     void PlayNoticedSound();
 
-    /// Both also need that the noticed music has not played yet. The lever then plays that one.
+    /// Both play only if the noticed music has not played yet. The first lever then plays that very piece.
     void PlayThrowSound();
     void PlayFirstLeverSound();
 
@@ -72,8 +72,8 @@ private:
     Music m_secondLeverEndSound;
 
     int m_lastPlayedDamageSound = -1;
-    bool m_playNoticedSound = false;           // it has played
-    bool m_playSecondLeverStartSound = false;  // it runs
+    bool m_playNoticedSound = false;           // whether that piece has played
+    bool m_playSecondLeverStartSound = false;  // whether that piece is playing
 };
 
 }  // namespace Fennic::Solvane::Stealth

@@ -91,7 +91,7 @@ private:
     bool m_complete = false;
 };
 
-/// Reports the first time that any of some things is taken, and the first time that one is let go.
+/// Reports the first time that any of the listed throwables is picked up, and the first time that one is let go.
 class St01ItemEventEmitter final : public Host::Component {
     HOST_TYPE(St01ItemEventEmitter, Host::Component, HOST_FIELD(m_throwables), HOST_FIELD(m_eventOnGetThrowable),
               HOST_FIELD(m_eventOnThrowThrowable))

@@ -16,7 +16,8 @@ class St00FogController final : public Host::Component {
               HOST_FIELD(m_hightFogSetting), HOST_FIELD(m_duration), HOST_FIELD(m_ease), HOST_OPERATION(Play))
 
 public:
-    /// Fades on from where it stands. It shows nothing until a completed scene load has found the background.
+    /// Starts the fade, or continues it from its current state. Nothing is shown until a completed scene load has found
+    /// the background.
     void Play();
 
 private:

@@ -3,7 +3,8 @@
 //
 //     "m_eventOnEnd": [ { "to": "#leader", "call": "EndWait", "with": -1 } ]       // on to wait point 0
 //
-// All her sequences are optional. She stands still while one of them plays, but for the first wait and the wait points.
+// All her sequences are optional. She stands still while one of them plays, except for those of the first wait and of
+// the wait points.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -31,9 +32,9 @@ class St00LilyMovement final : public Host::Component {
 
 public:
     HOST_INNER_ENUM(State,
-                    WaitEvent,  // for `EndWait`
+                    WaitEvent,  // waits for `EndWait`
                     Moving,
-                    WaitRur,  // for the player
+                    WaitRur,  // waits for the player
                     End)
 
     State CurrentState() const { return m_state; }
@@ -66,7 +67,7 @@ private:
     float m_look = 0;                     // how far ahead on the path she looks
     float m_speed = 0;
     float m_maxSpeed = 0;      // while the player is within `m_speedUpDistance`
-    float m_accelaration = 0;  // per second
+    float m_accelaration = 0;  // metres per second, each second
     float m_speedUpDistance = 0;
     float m_waitRurDistance = 0;  // she waits when he is this far away
     float m_restartDistance = 0;  // and goes on when he is nearer than this
@@ -80,7 +81,7 @@ private:
     float m_currentSpeed = 0;
     float m_moveTime = 0;
     int m_waitIndex = 0;
-    bool m_isWaitRurNormal = false;  // she has waited for him before
+    bool m_isWaitRurNormal = false;  // whether she has waited for the player before
 };
 
 }  // namespace Fennic::Solvane::Stealth
