@@ -1,4 +1,4 @@
-// The languages of the world as those of the story.
+// Maps the language codes of devices and locales to the languages of the story.
 #pragma once
 
 #include "engine/core/VelinDefine.h"
@@ -7,12 +7,14 @@
 
 namespace Fennic::Velin::LanguageUtility {
 
-/// That of the device, or of a code such as "ja", "zh-CN" or "pt-BR". English stands in for all that the story does not
-/// know, traditional Chinese for Chinese without a region.
+/// Returns the language of the device.
 Language GetDeviceLanguage();
+
+/// Returns the language for a code such as "ja", "zh-CN" or "pt-BR": traditional Chinese for Chinese without a region,
+/// and English for languages that the story does not have.
 Language GetDeviceLanguage(std::string_view systemLanguage);
 
-/// That of one of the game's seven locales. Any other code is English.
+/// Returns the language of one of the game's seven locales. English for any other code.
 Language GetLanguage(std::string_view localeCode);
 
 }  // namespace Fennic::Velin::LanguageUtility

@@ -6,7 +6,7 @@ class TypeRegistry;
 
 namespace Fennic::Velin {
 
-/// The text tables, the interface rig and the text windows.
+/// Registers the classes of the text tables, the interface rig and the text windows.
 void RegisterTextTypes(Host::TypeRegistry& types);
 
 }  // namespace Fennic::Velin

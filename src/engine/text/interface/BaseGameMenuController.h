@@ -1,4 +1,4 @@
-// What the engine knows of the game's system menu, main menu and inventory menu:
+// The interface through which the engine controls the game's system menu, main menu and inventory menu:
 //
 //     if (const auto& menu = VelinManager::InventoryMenuController(); menu && menu->IsOpen()) { menu->ForceClose(); }
 #pragma once
@@ -18,7 +18,7 @@ public:
     virtual void Open() = 0;
     virtual void Close() = 0;
 
-    /// Closes the menu at once, for when another screen takes over.
+    /// Closes the menu at once, because another screen opens.
     virtual void ForceClose() = 0;
 };
 

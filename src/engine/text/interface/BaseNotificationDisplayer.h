@@ -1,4 +1,4 @@
-// The base of the component that tells the player what he has found or learned. The game supplies one:
+// The base of the component that notifies the player of things that he has found or learned. The game provides one:
 //
 //     co_await BaseNotificationDisplayer::Instance()->DisplayAsync(NotificationType::Archive, heading, title, {}, token);
 #pragma once
@@ -17,9 +17,9 @@ HOST_ENUM(NotificationType, ItemGet, ItemUse, Diagram, Subject, SubjectInfo, Fac
 
 /// How one notification is presented. All times are in seconds.
 struct NotificationPresentation {
-    bool isCustom = false;  // off, the displayer ignores the rest and uses its own presentation
+    bool isCustom = false;  // if false, the displayer ignores the other fields and uses its defaults
     float displayTime = 0;
-    float nonSkippableTime = 0;  // the first part of `displayTime`, which the player cannot skip
+    float nonSkippableTime = 0;  // the time at the beginning of `displayTime` in which the player cannot skip
     bool isAwaitableBeforeOpen = false;
     float awaitTimeBeforeOpen = 0;
     bool isAwaitableAfterClose = false;
@@ -36,13 +36,13 @@ public:
     /// The first displayer that was created and still exists. Empty when there is none.
     static const Host::Ref<BaseNotificationDisplayer>& Instance() { return m_instance; }
 
-    /// Shows one notification, and ends after it has closed. An empty text reference leaves its line empty.
+    /// Shows one notification, and completes after it has closed. For an empty text reference the line is empty.
     virtual Host::Task<> DisplayAsync(NotificationType notificationType, Host::TextRef firstLineString,
                                       Host::TextRef secondLineString, NotificationPresentation presentation,
                                       Host::CancellationToken token) = 0;
 
 protected:
-    /// Registers the displayer, or destroys it when there is one already. An override has to call it.
+    /// Registers the displayer, or destroys it if another one exists already. Overrides must call this.
     void OnCreated() override;
 
 private:

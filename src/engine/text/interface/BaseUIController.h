@@ -1,4 +1,4 @@
-// The bases of the controllers that hang below the interface rig: text windows, choices and examination. The rig
+// The base classes of the controllers below the interface rig: text windows, choices and examination. The rig
 // initialises them together while the engine starts.
 #pragma once
 
@@ -15,7 +15,7 @@ class BaseUIController : public Host::Component {
 public:
     virtual void EarlyInitialize() {}
 
-    /// Prepares the controller. The interface rig calls it once, and the engine waits for it.
+    /// Prepares the controller. The interface rig calls this once, and the engine waits until it completes.
     virtual Host::Task<> InitializeAsync() = 0;
 
     /// Fires when the interface rig changes to another preset.
@@ -27,7 +27,7 @@ class BaseUISelectionController : public BaseUIController {
     HOST_TYPE(BaseUISelectionController, BaseUIController)
 
 public:
-    /// Runs when the player has made his choice.
+    /// Called when the player has chosen an answer.
     virtual void OnSelected() {}
 };
 

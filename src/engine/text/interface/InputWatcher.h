@@ -1,9 +1,9 @@
-// Lets a scene react to one of the engine's buttons without code:
+// Calls authored events when the player presses one of the engine's buttons:
 //
 //     { "$type": "InputWatcher", "m_handType": "Primary", "m_buttonType": "Grab",
 //       "m_onInputEvents": [ [ { "to": "#lamp", "call": "SetActive", "with": true } ] ] }
 //
-// Presses count from the moment the engine's hub is there, and only while the watcher is active and enabled.
+// Button presses are ignored until the engine's hub exists, and while the watcher is inactive or disabled.
 #pragma once
 
 #include "engine/core/hub/InputStatusContainer.h"
@@ -24,7 +24,7 @@ private:
 
     UInput::TargetHandType m_handType = UInput::TargetHandType::Any;
     UInput::ButtonType m_buttonType = UInput::ButtonType::OpenDebugScreen;
-    std::vector<Host::AuthoredEvent<>> m_onInputEvents;  // each press invokes them in this order
+    std::vector<Host::AuthoredEvent<>> m_onInputEvents;  // each press invokes all of them in this order
 };
 
 }  // namespace Fennic::Velin

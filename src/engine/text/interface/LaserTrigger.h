@@ -1,4 +1,4 @@
-// Turns what the hands' lasers do to an object into streams, and knows which lasers point at it:
+// Publishes when a hand's laser enters, leaves or clicks an object, and keeps track of the lasers that point at it:
 //
 //     LaserTriggerHelper::OnLaserTriggerClickAsObservable(m_collider).Subscribe([this] { Ring(); }).AddTo(this);
 //
@@ -26,12 +26,13 @@ class BaseLaserTrigger : public Host::Component,
     HOST_TYPE(BaseLaserTrigger, Host::Component)
 
 public:
-    /// One item for each laser that comes, leaves or clicks. A laser is counted after its enter and its exit were told.
+    /// Publish one item for each laser that enters, leaves or clicks. `IsAnyLaserEntered()` changes after the item was
+    /// published.
     Host::Observable<LaserEvent> LaserEnterAsObservable() const { return m_subjectLaserEnter; }
     Host::Observable<LaserEvent> LaserExitAsObservable() const { return m_subjectLaserExit; }
     Host::Observable<LaserEvent> LaserClickAsObservable() const { return m_subjectLaserClick; }
 
-    /// Fire when the first laser comes, and when the last one leaves.
+    /// Fire when the first laser enters, and when the last one leaves.
     Host::Observable<Host::Unit> LaserEnterAnyAsObservable() const;
     Host::Observable<Host::Unit> LaserExitAllAsObservable() const;
 
@@ -44,7 +45,7 @@ public:
 protected:
     BaseLaserTrigger() = default;
 
-    /// Called when the component is destroyed, after the click stream has ended.
+    /// Called when the component is destroyed, after the click stream has completed.
     virtual void OnTriggerDestroy() {}
 
     void OnDestroyed() final;
@@ -60,7 +61,7 @@ class LaserTrigger final : public BaseLaserTrigger {
     HOST_TYPE(LaserTrigger, BaseLaserTrigger)
 };
 
-/// The streams of the `LaserTrigger` beside a component. One is added when the object has none.
+/// Return the streams of the `LaserTrigger` on the component's object. If there is none, it is added.
 namespace LaserTriggerHelper {
 
 Host::Observable<LaserEvent> OnLaserTriggerEnterAsObservable(const Host::Ref<Host::Component>& component);

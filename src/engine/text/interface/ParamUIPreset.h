@@ -1,5 +1,5 @@
-// How the interface behaves under each `VelinPreset::InterfaceType`. The rig and the text window controller keep lists
-// of these records, with one entry for each type in the order of their values.
+// Settings of the interface for each `VelinPreset::InterfaceType`. The rig and the text window controller have lists of
+// these records, with one entry for each type in the order of the enumeration.
 #pragma once
 
 #include "engine/core/data/VelinPreset.h"
@@ -21,26 +21,27 @@ public:
     bool MainPivotYawRotatable = true;
 };
 
-/// Where the text window controller stands in its parent, and how its texts appear.
+/// The local position and scale of the text window controller, and how its texts appear.
 struct ParamUIPresetText {
     HOST_TYPE(ParamUIPresetText, void, HOST_FIELD(Position), HOST_FIELD(Scale), HOST_FIELD(IsFadeText))
 
 public:
     glm::vec3 Position{0};
     glm::vec3 Scale{1};
-    bool IsFadeText = true;  // off, a body text is there at once
+    bool IsFadeText = true;  // if false, body texts appear at once
 };
 
-/// How each text window looks and leaves.
+/// The look of each text window, and how it disappears.
 struct ParamUIPresetTextWindow {
     HOST_TYPE(ParamUIPresetTextWindow, void, HOST_FIELD(HasBack), HOST_FIELD(PositionToDisappear))
 
 public:
-    bool HasBack = true;               // whether the back plate is shown
-    glm::vec3 PositionToDisappear{0};  // the local offset to which a window slides on its way out
+    bool HasBack = true;               // whether the back plate is visible
+    glm::vec3 PositionToDisappear{0};  // the local position to which a window slides when it disappears
 };
 
-/// Looks presets up in one authored list. A missing entry gives the default record, and one error that names the list.
+/// Looks up presets in an authored list. For a missing entry it returns a default record, and logs one error with the
+/// name of the list.
 class PresetLookup {
 public:
     explicit PresetLookup(std::string_view listName) : m_listName(listName) {}

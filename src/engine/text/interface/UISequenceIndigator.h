@@ -1,4 +1,4 @@
-// Two indicators of how the player goes through the story: by himself, in auto mode or in fast forward.
+// Two indicators for auto mode and fast forward.
 #pragma once
 
 #include "engine/core/sequences/SequenceController.h"
@@ -19,7 +19,7 @@ class UISequenceIndigator final : public Host::Component {
               HOST_FIELD(_contentOnFastforward))
 
 public:
-    /// Hides both objects, and follows the forward mode from then on. The interface rig calls it once.
+    /// Hides both objects, and begins to follow the forward mode. The interface rig calls this once.
     void OnParentStart();
 
 private:
@@ -29,7 +29,7 @@ private:
     Host::Ref<Host::SceneObject> _contentOnFastforward;
 };
 
-/// Fires one trigger of an animator when auto mode or fast forward begins, and another when it returns to normal.
+/// Sets one trigger of an animator when auto mode or fast forward begins, and another when the mode returns to normal.
 class UISequenceAutoModeIndigator final : public Host::Component {
     HOST_TYPE(UISequenceAutoModeIndigator, Host::Component, HOST_FIELD(m_animator), HOST_FIELD(m_triggerNameOn),
               HOST_FIELD(m_triggerNameOff))

@@ -1,11 +1,11 @@
-// The interface rig: the root of the text windows, the choice UI and the examine UI. It hangs on the player's camera
-// pivot, and turns its rotator so that the text stays in front of his view.
+// The interface rig: the root of the text windows, the choice UI and the examine UI. It is a child of the player's
+// camera pivot, and rotates so that the text stays in front of his view.
 //
 //     VelinManager::Interface()->TextWindows()->SetTextBodySkinIndex(2);
 //     VelinManager::Interface()->ReserveIgnorePitch(this);        // the text stays level until CancelIgnorePitch(this)
 //
-// Yaw follows the head smoothly, outside a dead zone. Pitch follows in coarse steps, and gives way to the heads of
-// characters. Angles are in degrees; a positive pitch looks down.
+// The yaw follows the head smoothly, outside a dead zone. The pitch follows in large steps, and is adjusted so that the
+// text does not cover the heads of characters. Angles are in degrees; a positive pitch looks down.
 #pragma once
 
 #include "engine/core/hub/BaseVelinBehaviour.h"
@@ -41,7 +41,7 @@ class VelinInterface final : public BaseVelinBehaviour {
     using InterfaceType = VelinPreset::InterfaceType;
 
 public:
-    /// A place beside the message position. Content may list these; the rig does not use them.
+    /// A position beside the message position. Content may contain these, but the rig does not use them.
     struct AdjustmentParameters {
         HOST_TYPE(AdjustmentParameters, void, HOST_FIELD(OffsetStart), HOST_FIELD(OffsetEnd))
 
@@ -50,14 +50,14 @@ public:
         glm::vec3 OffsetEnd{0};
     };
 
-    // ---- What hangs below it. The choice UI and the examine UI may be missing ----
+    // ---- The controllers below the rig. The choice UI and the examine UI may be missing ----
 
     const Host::Ref<UITextController>& TextWindows() const { return _textWindows; }
     const Host::Ref<BaseUISelectionController>& Selection() const { return _selection; }
     const Host::Ref<UIExamineController>& Examine() const { return _examine; }
     const Host::Ref<Host::Transform>& TransformRotator() const { return _transformRotator; }
 
-    // ---- Fixed angles, relative to the player. The storyline's reset of temporary changes frees both axes ----
+    // ---- Fixed angles, relative to the player. Both are released when the storyline resets temporary changes ----
 
     bool IsYawAngleFixed() const { return m_isYawAngleFixed; }
     void SetIsYawAngleFixed(bool isFixed) { m_isYawAngleFixed = isFixed; }
@@ -69,18 +69,18 @@ public:
     float PitchAngleOnFix() const { return m_pitchAngleOnFix; }
     void SetPitchAngleOnFix(float degrees) { m_pitchAngleOnFix = degrees; }
 
-    /// The pitch is 0 while any owner holds such a reservation.
+    /// The pitch is 0 while any owner has reserved it.
     void ReserveIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.AddReserve(source); }
     void CancelIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.RemoveReserve(source); }
 
-    /// Fires when the pitch jumps to another step or to a fixed angle.
+    /// Fires when the pitch changes abruptly to another step or to a fixed angle.
     Host::Observable<Host::Unit> RotatorWarpedAsObservable() const { return _subjectRotatorWarped; }
 
-    // ---- Presets. The storyline's reset of temporary changes returns to `Normal` ----
+    // ---- Presets. Set back to `Normal` when the storyline resets temporary changes ----
 
     InterfaceType CurrentPresetType() const { return m_currentPresetType; }
 
-    /// Does nothing for the current type.
+    /// Changes the preset. Does nothing if `type` is the current one.
     void SetPreset(InterfaceType type);
     Host::Observable<InterfaceType> InterfacePresetChangedAsObservable() const {
         return _subjectInterfacePresetChanged;
@@ -114,31 +114,31 @@ private:
     Host::Ref<UIExamineController> _examine;
     std::vector<ParamUIPresetMain> _interfacePresets;
 
-    Host::Ref<Host::Transform> _transformRotator;  // the pivot whose local rotation the rig drives
-    float _yawRotateSpeed = 3;                     // the share of the way to the target yaw that it turns per second
-    float _yawAccelSpeed = 0.5f;                   // how fast following ramps up and down, per second
-    float _pitchBetween = 45;                      // the size of one pitch step; 0 follows the head without steps
-    float _pitchBase = 5;                          // how much further down the head looks than the step it selects
-    float _pitchChangeThreshould = 5;              // the hysteresis of the pitch steps, and the dead zone of the yaw
+    Host::Ref<Host::Transform> _transformRotator;  // the pivot that the rig rotates
+    float _yawRotateSpeed = 3;                     // speed of turning to the target yaw, per second
+    float _yawAccelSpeed = 0.5f;                   // how fast the following speeds up and slows down, per second
+    float _pitchBetween = 45;                      // size of one pitch step; 0 for no steps
+    float _pitchBase = 5;                          // subtracted from the head's pitch before the step is selected
+    float _pitchChangeThreshould = 5;              // hysteresis of the pitch steps, and dead zone of the yaw
     float _pitchMaxAbove = 100;
     float _pitchMaxBelow = 100;
 
-    float m_characterAdjustFarClip = 10;     // characters so many metres away, or more, are ignored
-    float m_characterAdjustYawRange = 6;     // so are those further than this to the side of the view
-    float m_characterAdjustPitchOffset = 0;  // from the message position to the middle of the text
-    float m_characterAdjustPitchRange = 8;   // half the height of the band that is kept free around a head
+    float m_characterAdjustFarClip = 10;     // characters at this distance or farther are ignored, in metres
+    float m_characterAdjustYawRange = 6;     // and those farther to the side of the view, in degrees
+    float m_characterAdjustPitchOffset = 0;  // pitch from the message position to the middle of the text
+    float m_characterAdjustPitchRange = 8;   // pitch range that is kept free above and below a head
 
     Host::Ref<Host::Transform> m_transformAdjuster;  // holds the message position
     Host::LayerMask m_layerCollisionAdjustment{0};   // the layers of walls
-    glm::vec3 m_adjustmentRayExtents{0};             // its length times the rate is the radius of the wall test
+    glm::vec3 m_adjustmentRayExtents{0};             // its length times the rate below is the radius of the wall test
     float m_adjustmentRayExtentsRadiusRate = 0.5f;
     glm::vec3 m_adjustmentRayOffset{0};  // from the message position to the target of the wall test
     float m_adjustmentDistanceMergin = 0;
     bool m_adjustmentEnableSides = false;
     std::vector<AdjustmentParameters> m_adjustmentSideOffsets;
 
-    Host::Ref<Host::Transform> _transformHandAttacher;  // trails the primary hand; may be missing
-    float _speedFetch = 1;                              // the share of the way to the hand that it moves per second
+    Host::Ref<Host::Transform> _transformHandAttacher;  // follows the primary hand; may be missing
+    float _speedFetch = 1;                              // how fast it follows: factor of the distance per second
 
     bool m_isYawAngleFixed = false;
     float m_yawAngleOnFix = 0;
@@ -148,13 +148,13 @@ private:
     PresetLookup m_presetLookup{"VelinInterface._interfacePresets"};
     ReserveContainer _reserveIngorePitch;
 
-    bool _isOldPitchFixed = false;  // the next frame that follows the head takes its step without hysteresis
+    bool _isOldPitchFixed = false;  // the pitch was fixed in the last frame, so the next step ignores the hysteresis
     float _targetPitch = 0;
     float _targetYaw = 0;
-    float _multFetch = 0;  // how closely the target yaw follows the head, from 0 to 1
+    float _multFetch = 0;  // factor with which the target yaw follows the head, from 0 to 1
     glm::quat _quatYaw = Host::NoRotation;
     glm::vec3 m_positionAdjusterDefault{0};
-    float m_pitchMessageOffset = 0;  // the pitch at which the message position is seen from the rotator
+    float m_pitchMessageOffset = 0;  // pitch of the message position, as seen from the rotator
 
     Host::Subject<Host::Unit> _subjectRotatorWarped;
     Host::Subject<InterfaceType> _subjectInterfacePresetChanged;

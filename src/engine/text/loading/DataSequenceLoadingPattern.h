@@ -1,4 +1,4 @@
-// Says which loading screen each node of the storyline shows:
+// Authored data that defines which loading screen each node of the storyline shows:
 //
 //     { "_defaultPattern": { "IndexScreen": 0, "IndexPattern": 0 },
 //       "_params": [ { "SequenceIndex": 1201, "Pattern": { "IndexScreen": 0, "IndexPattern": 1 } } ] }
@@ -17,8 +17,8 @@ struct ParamLoadingScreenPattern {
     HOST_TYPE(ParamLoadingScreenPattern, void, HOST_FIELD(IndexScreen), HOST_FIELD(IndexPattern))
 
 public:
-    int IndexScreen = 0;   // which of the manager's presentations is shown
-    int IndexPattern = 0;  // which of its variants that one shows
+    int IndexScreen = 0;   // index of the presentation in the manager's list
+    int IndexPattern = 0;  // index of the variant of that presentation
 };
 
 class DataSequenceLoadingPattern final : public Host::Object {
@@ -31,23 +31,23 @@ public:
 
     public:
         int SequenceIndex = -1;
-        bool IsOverride = true;  // false switches the row off
+        bool IsOverride = true;  // if false, the row is ignored
         ParamLoadingScreenPattern Pattern;
     };
 
-    /// For screens outside the game. The manager never chooses it by itself.
+    /// A pattern for screens outside the game. The manager does not use it by itself.
     const ParamLoadingScreenPattern& OutGamePattern() const { return _outGamePattern; }
     const ParamLoadingScreenPattern& DefaultPattern() const { return _defaultPattern; }
     const std::vector<Param>& Params() const { return _params; }
 
-    /// The rows by their sequence index, made at first use.
+    /// The rows by their sequence index. Built at first use.
     const std::map<int, Param>& DictParams();
 
-    /// Makes `DictParams` anew. Throws `DuplicateKeyException` for an index that is listed twice; the first of its rows
-    /// counts from then on.
+    /// Rebuilds `DictParams`. Throws `DuplicateKeyException` if an index is listed twice; the first of its rows is then
+    /// used.
     void MakeDictionary();
 
-    /// The pattern of the node's row, or the default one.
+    /// Returns the pattern for a sequence index, or the default pattern if it has no row.
     const ParamLoadingScreenPattern& GetParameterOrDefault(int sequenceIndex);
 
 private:

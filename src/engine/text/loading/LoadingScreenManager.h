@@ -1,13 +1,14 @@
-// Shows a loading screen when the engine is busy for long. It follows the busy lock by itself, so nobody has to call
-// it:
+// Shows a loading screen when the engine is busy for a long time. It follows the busy lock automatically, so no other
+// code has to call it:
 //
 //     busy      ######################   ####                 a level of `BaseRoutine` or higher
 //     shown               ###########################
 //               |  delay  |                  | quiet |        `_delayToShow`, `_durationWaitingBusy`
 //
-// Any busy level starts the delay, and only `BaseRoutine` and higher keep the screen up beyond `_delayToHide`. While it
-// is shown the manager holds the level `LoadingScreen`. All these times are real ones, whatever the time scale. Each
-// node of the storyline chooses its presentation in the `DataSequenceLoadingPattern`.
+// Any busy level starts the delay, but only `BaseRoutine` and higher levels keep the screen visible for longer than
+// `_delayToHide`. While the screen is visible, the manager holds the busy level `LoadingScreen`. All times are in real
+// seconds, independent of the time scale. The `DataSequenceLoadingPattern` defines the presentation for each node of
+// the storyline.
 #pragma once
 
 #include "foundation/core/SingletonComponent.h"
@@ -30,26 +31,27 @@ class LoadingScreenManager final : public SingletonComponent<LoadingScreenManage
 public:
     bool IsVisible() const { return m_isVisible; }
 
-    /// Shows or hides the chosen presentation, without taking a busy level.
+    /// Shows or hides the current presentation. Does not change the busy level.
     void SetVisible(bool isVisible);
 
-    /// Chooses the presentation, until the next node does. An index outside the list shows nothing.
+    /// Sets the presentation until the next storyline node. With an index outside the list, nothing is shown.
     void SetPattern(const ParamLoadingScreenPattern& pattern);
     void SetScreenIndex(int index) { m_reactiveIndexLoadingScreen.Set(index); }
 
-    /// Tells every presentation whether it is the one that is shown.
+    /// Shows the current presentation if the screen is visible, and hides all others.
     void CheckVisibility();
 
-    /// Lets the chosen presentation move on by a frame's time.
+    /// Updates the current presentation. Called once per frame while the screen is visible.
     void OnRoutineUpdate();
 
-    /// Chooses the default pattern, and follows the storyline from now on.
+    /// Sets the default pattern, and begins to follow the storyline.
     void OnVelinStart();
 
-    /// Waits, shows the screen if the engine is still busy, and hides it when that is over.
+    /// Waits for `_delayToShow`, shows the screen if the engine is still busy, and hides it when the engine is idle.
     Host::Task<> MainRoutineAsync(Host::CancellationToken token);
 
-    /// True when the busy level has stayed below `BaseRoutine` for `_durationWaitingBusy`; false as soon as it has not.
+    /// Returns true once the busy level has stayed below `BaseRoutine` for `_durationWaitingBusy`, or false as soon as
+    /// it rises.
     Host::Task<bool> ThrottleBusyAsync(Host::CancellationToken token) const;
 
 private:
@@ -61,9 +63,9 @@ private:
     Host::Task<> ShowWhileBusyAsync(Host::CancellationToken token);
 
     std::vector<Host::Ref<BaseUILoadingScreen>> _loadingScreens;  // empty entries are skipped
-    float _durationWaitingBusy = 0.5f;  // seconds of quiet after which a busy phase counts as over
-    float _delayToShow = 1;             // seconds from the first busy level to the screen
-    float _delayToHide = 1;             // seconds for which it stays at least
+    float _durationWaitingBusy = 0.5f;                            // idle seconds after which a busy phase is over
+    float _delayToShow = 1;  // seconds from the first busy level until the screen is shown
+    float _delayToHide = 1;  // minimum seconds for which the screen is shown
     Host::Ref<DataSequenceLoadingPattern> _data;
 
     bool m_isInRoutine = false;

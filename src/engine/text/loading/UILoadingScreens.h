@@ -1,7 +1,7 @@
-// The presentations of the loading screen. `LoadingScreenManager` shows one of them at a time, by switching an object
-// of theirs on. They move on scaled time, so they stand still while the game is paused.
+// The presentations of the loading screen. `LoadingScreenManager` shows one of them at a time by activating its object.
+// They use scaled time, so they stop while the game is paused.
 //
-// Put everything that they show on the layer "UI": the eyes see no other while the engine is busy.
+// Put all visible objects on the layer "UI": the cameras show no other layer while the engine is busy.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -25,13 +25,13 @@ class BaseUILoadingScreen : public Host::Component {
 public:
     virtual void SetVisible(bool isVisible) = 0;
 
-    /// Tells every presentation the pattern index, at the manager's start and at each change.
+    /// Called with the pattern index on every presentation, when the manager starts and at each change.
     virtual void OnPatternChanged(int index) = 0;
 
     /// Called once, when the manager starts.
     virtual void OnParentStart() = 0;
 
-    /// Called in each frame in which this presentation is shown.
+    /// Called in each frame while this presentation is visible.
     virtual void OnRoutineUpdate() = 0;
 };
 
@@ -49,7 +49,7 @@ private:
     Host::Ref<Host::SceneObject> m_parentObject;
 };
 
-/// The base of the presentations that show their frames in turn, like a flip book.
+/// The base of presentations that show a sequence of frames, like a flip book.
 class BaseUILoadingScreenFrames : public BaseUILoadingScreen {
     HOST_TYPE(BaseUILoadingScreenFrames, BaseUILoadingScreen, HOST_FIELD(_parentObject),
               HOST_FIELD(_durationToSwapFrame))
@@ -58,7 +58,7 @@ public:
     void SetVisible(bool isVisible) final;
     void OnParentStart() final { ShowFrame(_swapIndex); }
 
-    /// Goes on by one frame at most.
+    /// Shows the next frame when it is due. Never skips a frame.
     void OnRoutineUpdate() final;
 
 protected:
@@ -67,12 +67,12 @@ protected:
 
 private:
     Host::Ref<Host::SceneObject> _parentObject;
-    float _durationToSwapFrame = 1;  // seconds for which each frame stays
+    float _durationToSwapFrame = 1;  // seconds for each frame
     int _swapIndex = 0;
     float _timerSwap = 0;
 };
 
-/// Its frames are visuals, of which one is enabled at a time. An empty entry is a blank frame.
+/// A flip book of visuals, of which one is enabled at a time. An empty entry is a blank frame.
 class UILoadingScreenRenderer final : public BaseUILoadingScreenFrames {
     HOST_TYPE(UILoadingScreenRenderer, BaseUILoadingScreenFrames, HOST_FIELD(_renderers))
 
@@ -86,7 +86,8 @@ private:
     std::vector<Host::Ref<Host::Visual>> _renderers;
 };
 
-/// Its frames are the sprites of one switcher. A second switcher shows the sprite of the pattern, if it has one.
+/// A flip book of the sprites in one switcher. A second switcher shows the sprite for the pattern index, if there is
+/// one.
 class UILoadingScreenSprite final : public BaseUILoadingScreenFrames {
     HOST_TYPE(UILoadingScreenSprite, BaseUILoadingScreenFrames, HOST_FIELD(_switcherFrame),
               HOST_FIELD(_switcherPattern))

@@ -8,7 +8,7 @@
 
 namespace Fennic::Velin {
 
-/// The lines of one part of the story, at "Velin/Text/Scenario/INDEX/LANGUAGE".
+/// The spoken lines of one part of the story, at "Velin/Text/Scenario/INDEX/LANGUAGE".
 class DataScenarioText final : public BaseDataText<ParamTextScenario> {
     HOST_TYPE(DataScenarioText, BaseDataText<ParamTextScenario>)
 };

@@ -3,7 +3,8 @@
 //
 //     { "m_index": 110101, "m_targetCharacter": 1, "m_text": "Good evening." }
 //
-// The index of a scenario line also names its voice cue and its lip-sync clip, so no two tables may share one.
+// The index of a scenario line is also the name of its voice cue and its lip-sync clip, so it must be unique across all
+// tables.
 #pragma once
 
 #include "host/objects/types/Type.h"
@@ -19,15 +20,15 @@ class BaseParamText {
 public:
     virtual ~BaseParamText() = default;
 
-    /// The number by which the table finds the row.
+    /// The index under which the row is looked up in its table.
     int Index() const { return m_index; }
     void SetIndex(int index) { m_index = index; }
 
-    /// The main text. It may hold the marks that `Host::TextVisual` knows.
+    /// The main text. It may contain the markup of `Host::TextVisual`.
     const std::string& Text() const { return m_text; }
     void SetText(std::string text) { m_text = std::move(text); }
 
-    /// Fills the fields that are derived from others.
+    /// Calculates the fields that depend on others.
     virtual void Setup() {}
 
     virtual std::string ToString() const;
@@ -42,7 +43,7 @@ class ParamTextBasic final : public BaseParamText {
     HOST_TYPE(ParamTextBasic, BaseParamText)
 };
 
-/// A text that also has a key in words.
+/// A text with a key, which is a name instead of a number.
 class ParamTextKey final : public BaseParamText {
     HOST_TYPE(ParamTextKey, BaseParamText, HOST_FIELD(m_key))
 
@@ -98,24 +99,24 @@ class ParamTextScenario final : public BaseParamText {
               HOST_FIELD(m_isIgnoreVoice), HOST_FIELD(m_overrideVoiceIDString))
 
 public:
-    /// The speaker's character index. The default, 0, is the narrator; a line with -1 has neither name nor voice.
+    /// The speaker's character index. 0, the default, is the narrator; a line with -1 has no name and no voice.
     int TargetCharacter() const { return m_targetCharacter; }
     void SetTargetCharacter(int index) { m_targetCharacter = index; }
     bool HasAnyChara() const { return m_targetCharacter != -1; }
 
-    /// The number of the voice cue that plays in place of the line's own, or -1 for none.
+    /// The number of the voice cue that replaces the line's own cue; -1 for none.
     int OverrideVoiceID() const { return m_overrideVoiceID; }
     void SetOverrideVoiceID(int id) { m_overrideVoiceID = id; }
     bool HasOverrideVoice() const { return m_overrideVoiceID != -1; }
 
-    /// `OverrideVoiceID` in decimal, as of the last `Setup`.
+    /// `OverrideVoiceID` as text, as of the last `Setup`.
     const std::string& OverrideVoiceIDString() const { return m_overrideVoiceIDString; }
 
     /// Whether the line is shown without its voice.
     bool IsIgnoreVoice() const { return m_isIgnoreVoice; }
     void SetIsIgnoreVoice(bool isIgnored) { m_isIgnoreVoice = isIgnored; }
 
-    /// Whether the line is shown even when subtitles are hidden, because its voice says something else.
+    /// Whether the line is shown even when subtitles are hidden, because the replaced voice says something else.
     bool IsForceSubtitle() const { return HasOverrideVoice(); }
 
     /// Whether this is a bonus line, which never waits for the player's input.
@@ -131,7 +132,7 @@ private:
     std::string m_overrideVoiceIDString;
 };
 
-// ---- Rows by what a caller may do with them ----
+// ---- Names for rows that a caller may change, and for rows that it may only read ----
 
 using IParamText = BaseParamText;
 using IParamTextKey = ParamTextKey;

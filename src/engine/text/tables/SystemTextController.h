@@ -1,4 +1,4 @@
-// Holds the system texts of all languages. It is one component of the permanent scene, and needs no loading:
+// Holds the system texts of all languages. It is a component in the permanent scene, so its texts are always loaded:
 //
 //     m_label->SetText(SystemTextController::FindText(EnumSystemText::Yes).value_or(""));
 #pragma once
@@ -14,7 +14,7 @@ namespace Fennic::Velin {
 
 class DataBasicText;
 
-/// The row indexes of the system texts. Names that share a value find the same row.
+/// The row indexes of the system texts. Names with the same value refer to the same row.
 HOST_ENUM(EnumSystemText, OutOfAreaTitle = 10000, OutOfAreaDesp = 10010, OutOfAreaQuest = 10020, ReturnToTitle = 11000,
           PSVR_CancelSetup = 20000, PSVR_RetrySetup = 20010, PSVR_VRDeviceNotFound = 20020,
           PSVR_RequireVRDevice = 20030, PSVR_TrackingDeviceNotFound = 20040, PSVR_ConnectTrackingDevice = 20050,
@@ -42,18 +42,18 @@ public:
         Host::Ref<DataBasicText> TextData;
     };
 
-    /// The text language of the player's options.
+    /// Returns the text language from the player's options.
     Language CurrentLanguage() const;
 
-    /// Returns the text in the current language; nothing when that has no table or no such row.
+    /// Returns the text in the current language. Empty when there is no table or row for it.
     static std::optional<std::string> FindText(int id);
     static std::optional<std::string> FindText(EnumSystemText id) { return FindText(static_cast<int>(id)); }
 
-    /// Does the same for any language.
+    /// Return the text in the given language.
     std::optional<std::string> FindText(int id, Language language) const;
     bool TryFindText(int id, Language language, std::string& text) const;
 
-    /// Returns the first entry of the language, or null.
+    /// Returns the first entry for the language. Null when there is none.
     const Data* FindData(Language language) const;
 
 private:

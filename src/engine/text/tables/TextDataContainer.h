@@ -4,8 +4,8 @@
 //     co_await m_missions.LoadTextAsync(VelinAddress::GetAddressMissionText(language), token);
 //     if (const auto row = m_missions.GetText(12)) { m_label->SetText(row->Text()); }
 //
-// An unknown address is no error: the container holds an empty table for it. A container may be released, disposed or
-// destroyed during a load; the table that arrives afterwards is released at once. Rows outlive their tables.
+// An unknown address is not an error: the container then holds an empty table. A container may be released, disposed or
+// destroyed during a load; the loaded table is then released at once. Rows stay valid after their table was released.
 #pragma once
 
 #include "engine/text/tables/DataText.h"
@@ -20,7 +20,7 @@
 
 namespace Fennic::Velin {
 
-/// One loaded table with its handle. The container that stores it disposes of it.
+/// One loaded table with its asset handle. The container that stores it releases it.
 template <class TData, class TParam>
 class TextDataLoadResult {
 public:
@@ -59,7 +59,8 @@ protected:
     BaseTextDataContainer() = default;
     ~BaseTextDataContainer() = default;
 
-    /// Loads one table. The result is not valid if `AbandonLoads` was called meanwhile; the container may then be gone.
+    /// Loads one table. The result is invalid if `AbandonLoads` was called meanwhile; the container may have been
+    /// destroyed then.
     Host::Task<Result> InternalLoadTextAsync(std::string address, Host::CancellationToken token) const;
 
     void AbandonLoads() { std::exchange(m_loads, {}).Cancel(); }
@@ -68,7 +69,7 @@ private:
     Host::CancellationSource m_loads;
 };
 
-/// Holds one table at a time.
+/// A container for a single table.
 template <class TData, class TParam>
 class BaseTextDataContainerSingle final : public BaseTextDataContainer<TData, TParam> {
     using Base = BaseTextDataContainer<TData, TParam>;
@@ -80,7 +81,8 @@ public:
     BaseTextDataContainerSingle() = default;
     ~BaseTextDataContainerSingle() { Dispose(); }
 
-    /// Releases the held table at once, and loads another. Of overlapping loads the one that began last counts.
+    /// Releases the current table at once, and loads another. If several loads overlap, the one that began last is
+    /// kept.
     Host::Task<> LoadTextAsync(std::string address, Host::CancellationToken token = {}) {
         ReleaseData();
         if (Result result = co_await this->InternalLoadTextAsync(std::move(address), token); result->IsValid()) {
@@ -88,7 +90,7 @@ public:
         }
     }
 
-    /// Returns the row with this index. Empty when there is none, or no table is held.
+    /// Returns the row with this index. Null when there is no such row, or no table is loaded.
     Row GetText(int index) const { return m_result ? m_result->Find(index) : nullptr; }
     bool TryGetText(int index, Row& row) const { return (row = GetText(index)) != nullptr; }
 
@@ -110,7 +112,7 @@ using TextDataContainerWindows = TextDataContainerDescription<DataWindowText>;
 using TextDataContainerMissions = BaseTextDataContainerSingle<DataMissionText, ParamTextBasic>;
 using TextDataContainerBasic = BaseTextDataContainerSingle<DataBasicText, ParamTextBasic>;
 
-/// Holds any number of tables, each under its index. A derived class says where a table is found.
+/// A container for any number of tables, each under its index. A derived class provides the address for an index.
 template <class TData, class TParam, class TIndex>
 class BaseTextDataContainerMultiple : public BaseTextDataContainer<TData, TParam> {
     using Base = BaseTextDataContainer<TData, TParam>;
@@ -122,16 +124,16 @@ public:
 
     virtual ~BaseTextDataContainerMultiple() { Dispose(); }
 
-    /// Loads a table, in place of the one that is held under its index.
+    /// Loads a table, and replaces the one with the same index.
     Host::Task<Result> LoadByIndexAsync(TIndex index, Token token = {});
 
-    /// Loads those of the tables that are not held yet, all at the same time.
+    /// Loads all listed tables that are not loaded yet, in parallel.
     Host::Task<> LoadUnmatchedIndexesAsync(const std::vector<TIndex>& indexes, const Token& token = {});
 
-    /// Releases all tables but these. Done within the call.
+    /// Releases all tables except the listed ones. Completes within the call.
     Host::Task<> UnloadUnmatchedIndexesAsync(const std::vector<TIndex>& indexesToKeep, const Token& token = {});
 
-    /// Returns a row of a held table, and never loads. Empty when there is none.
+    /// Returns a row of a loaded table. Null when the table is not loaded or has no such row.
     Row GetText(const TIndex& indexData, int indexParam) const {
         const auto held = m_dictResults.find(indexData);
         return held == m_dictResults.end() ? nullptr : held->second->Find(indexParam);
@@ -140,14 +142,14 @@ public:
         return (row = GetText(indexData, indexParam)) != nullptr;
     }
 
-    /// Returns a row, and loads its table first if that is not held. Empty when there is no such row. A load that
-    /// `ReleaseData` interrupts begins again.
+    /// Returns a row, and first loads its table if necessary. Null when there is no such row. If `ReleaseData`
+    /// interrupts the load, it starts again.
     Host::Task<Row> GetOrLoadTextAsync(TIndex indexData, int indexParam, Token token = {});
 
-    /// Releases all tables, and those that are under way.
+    /// Releases all tables, and abandons running loads.
     void ReleaseData();
 
-    /// Does the same, and `GetOrLoadTextAsync` gives up.
+    /// Releases everything like `ReleaseData`, and lets running `GetOrLoadTextAsync` calls return null.
     void Dispose() {
         std::exchange(m_uses, {}).Cancel();
         ReleaseData();
@@ -156,10 +158,10 @@ public:
 protected:
     virtual std::string InternalGetAddressByIndex(TIndex index) const = 0;
 
-    /// Fires at the next `Dispose`, after which the container may be gone.
+    /// Returns a token that is cancelled at the next `Dispose`, after which the container may be destroyed.
     Token Disposal() const { return m_uses.Token(); }
 
-    /// Releases the table with this index, if it is held.
+    /// Releases the table with this index, if it is loaded.
     void Release(const TIndex& index) {
         if (const auto held = m_dictResults.extract(index)) {
             held.mapped()->Dispose();

@@ -1,4 +1,4 @@
-// Holds the tables of scenario lines that the story needs at the moment, in the player's text language:
+// Holds the tables of scenario lines that the story currently needs, in the player's text language:
 //
 //     const auto line = co_await VelinManager::Texts()->Scenario().GetOrLoadTextAsync(1101, 110105, token);
 #pragma once
@@ -10,7 +10,7 @@ namespace Fennic::Velin {
 
 class TextDataContainerScenario final : public BaseTextDataContainerMultiple<DataScenarioText, ParamTextScenario, int> {
 public:
-    /// The text language of the player's options. Each load reads it anew.
+    /// Returns the text language from the player's options. Each load uses its current value.
     Language CurrentLanguage() const;
 
     using BaseTextDataContainerMultiple::TryGetText;
@@ -18,10 +18,10 @@ public:
         return TryGetText(key.IndexData, key.IndexParam, row);
     }
 
-    /// Releases all tables, so that they are loaded again in the current language. The argument is not stored.
+    /// Releases all tables, so that they are loaded again in the current language. The argument has no effect.
     void SetLanguage(Language /*language*/) { ReleaseData(); }
 
-    /// Makes the held tables exactly these. Of overlapping calls the one that began last counts.
+    /// Loads the listed tables and releases all others. If several calls overlap, the one that began last applies.
     Host::Task<> OnPreload(std::vector<int> preloads, Host::CancellationToken token = {});
 
 private:

@@ -4,7 +4,10 @@
 //     const auto description = VelinManager::Texts()->Window().GetText(110110);
 //     VelinManager::Texts()->LanguageReloadedAsObservable().Subscribe([this] { ReadAgain(); }).AddTo(this);
 //
-// The window and choice tables are loaded while the engine starts. Scenario tables follow the preload requests.
+// The window and choice tables are loaded while the engine starts, scenario tables when a preload request lists them.
+//
+// Begin here to read about texts. `tables/` holds the texts themselves, `windows/` shows the lines of the story,
+// `interface/` is the rig that carries the windows and the choice UI, and `loading/` is the loading screen.
 #pragma once
 
 #include "engine/core/hub/BaseVelinController.h"
@@ -17,24 +20,24 @@ namespace Fennic::Velin {
 
 class VelinTextController final : public BaseVelinInGameController {
 public:
-    /// The text language of the player's options.
+    /// Returns the text language from the player's options.
     Language CurrentLanguage() const;
 
     TextDataContainerScenario& Scenario() { return m_textsScenario; }
     TextDataContainerWindows& Window() { return m_textsWindow; }
     TextDataContainerDescription<DataSelectionText>& Selection() { return m_textsSelection; }
 
-    /// Fires when the window and choice tables have arrived after a change of the text language. Until then they are
-    /// empty. The engine does not count as busy meanwhile.
+    /// Fires when the window and choice tables have been loaded again after a change of the text language. Until then
+    /// they are empty. The engine is not busy during this time.
     Host::Observable<Language> LanguageReloadedAsObservable() const { return m_subjectLanguageReloaded; }
 
-    /// Loads the window and choice tables, and follows the preload requests from then on.
+    /// Loads the window and choice tables, and begins to follow the preload requests.
     Host::Task<> InitializeAsync();
 
-    /// Releases the scenario tables, and follows the preload requests from then on.
+    /// Releases the scenario tables, and begins to follow the preload requests.
     Host::Task<> InitScenarioTextAsync(Language lang);
 
-    /// Makes the held scenario tables exactly these. The engine is busy until they are there.
+    /// Loads the listed scenario tables and releases all others. The engine is busy until they are loaded.
     void OnPreloadScenarioText(std::vector<int> indexes);
 
     Host::Task<> LoadWindowTextAsync(Language lang);

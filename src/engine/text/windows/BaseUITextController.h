@@ -1,5 +1,6 @@
-// A pool of text windows, and the questions that the input logic asks about those that are open. The windows are
-// children of the controller, and rest at its origin. A derived class fills them:
+// The base of controllers that show text windows. It manages a pool of windows, and provides the state of the open ones
+// to the input logic. The windows are children of the controller, and are shown at its origin. A derived class fills
+// them:
 //
 //     const auto window = CreateWindow();
 //     window->SetInitialState();
@@ -17,34 +18,35 @@ class BaseUITextController : public BaseUIController {
     HOST_TYPE(BaseUITextController, BaseUIController, HOST_FIELD(m_prefabWindow), HOST_FIELD(m_windowReserves))
 
 public:
-    /// Makes the reserved windows, over as many frames as that takes.
+    /// Creates the reserved windows. This can take several frames.
     Host::Task<> InitializeAsync() override;
 
-    /// Whether the windows obey the player's option to hide subtitles.
+    /// Whether the player's option to hide subtitles applies to the windows.
     virtual bool IsVisibilityAffectedByConfig() const = 0;
 
-    /// Whether a press would advance the text. By default, whether the message controller waits for input.
+    /// Whether pressing the advance button would advance the text. By default, whether the message controller waits for
+    /// input.
     virtual bool IsWaitingForInput() const;
 
     // ---- Opening and closing ----
 
-    /// Takes a window from the pool, or makes a new one.
+    /// Takes a window from the pool, or creates a new one.
     Host::Ref<UITextWindow> CreateWindow() { return m_poolWindows.Create(); }
 
-    /// Each new window, before it is handed out for the first time.
+    /// Publishes each new window, before it is used for the first time.
     Host::Observable<Host::Ref<UITextWindow>> WindowInstantiatedAsObservable() const {
         return m_poolWindows.ObjectInstantiatedAsObservable();
     }
 
-    /// Lets the window slide out. While the player skips, and before the engine is ready, it goes at once.
+    /// Lets the window slide out. While the player skips, and before the engine is ready, it disappears at once.
     static void RequestDisappearWindow(UITextWindow& window);
     void DisappearWindowsBySource(const Host::Identity& source);
     void DisappearAllWindows();
 
-    // ---- Questions about the open windows, those on their way out included ----
+    // ---- The state of the open windows, including those that are disappearing ----
 
-    /// Answers a press of the advance button: whether the text may advance. While a text is being revealed the press
-    /// completes it, and the answer is no.
+    /// Handles a press of the advance button, and returns whether the story may advance. While a text is being
+    /// revealed, the press completes the text instead, and the result is false.
     bool CheckContinue();
 
     bool HasAnyText() const { return IsAnyOpenWindow(&UITextWindow::IsActivePoolable); }
@@ -55,7 +57,7 @@ public:
     }
 
 protected:
-    /// The place for the derived controller's subscriptions. It runs before the first window is made.
+    /// Called before the first window is created. Derived controllers subscribe to events here.
     virtual void InternalInitialize() = 0;
 
 private:
@@ -64,7 +66,7 @@ private:
     bool IsAnyOpenWindow(bool (UITextWindow::*question)() const) const;
 
     Host::Ref<UITextWindow> m_prefabWindow;
-    int m_windowReserves = 4;  // how many windows are made in advance
+    int m_windowReserves = 4;  // number of windows that are created in advance
 
     PoolObjectContainer<UITextWindow> m_poolWindows;
 };

@@ -1,10 +1,10 @@
-// Stands between whoever wants a scenario line shown and the text windows, and owns the wait for the player's input:
+// Forwards requests to show scenario lines to the text windows, and waits for the player's input:
 //
 //     const auto& message = VelinManager::TextMessage();
 //     message->RequestTextByData({this, line});
-//     co_await message->WaitTextAsync(this, token);           // until he clicks it away, or it passes by itself
+//     co_await message->WaitTextAsync(this, token);           // until the player or auto mode advances
 //
-// A line belongs to its source, which is any object: clearing by source leaves the lines of others alone.
+// Each line belongs to a source, which can be any object. Clearing a source does not affect the lines of others.
 #pragma once
 
 #include "engine/core/contracts/ITextMessageController.h"
@@ -23,7 +23,7 @@ class TextMessageController final : public BaseVelinInGameController, public ITe
     using Token = Host::CancellationToken;
 
 public:
-    /// The seconds that one line takes in fast forward.
+    /// The duration of one line in fast forward, in seconds.
     static constexpr float TIME_TEXT_SOFTSKIP = 1.0f / 30;
 
     struct ParamTextRequest {
@@ -31,9 +31,9 @@ public:
         std::shared_ptr<const ParamTextScenario> ScenarioText;
     };
 
-    // ---- Showing and clearing. A request that nobody listens to is lost ----
+    // ---- Showing and clearing. A request without a listener is lost ----
 
-    /// Shows a line in place of all others.
+    /// Shows a line, and replaces all others.
     void RequestTextByData(const ParamTextRequest& request) { m_subjectOnShowTextRequested.Publish(request); }
     void RequestClearTextWindow(const Host::Identity& source) { m_subjectOnClearTextWindowRequested.Publish(source); }
     void RequestClearAllTextWindow() { m_subjectOnClearAllTextWindowRequested.Publish(); }
@@ -49,29 +49,30 @@ public:
     // ---- Waiting for a line to end. Both public waits end at once in hard skip, and clear the windows of `processor`
     // when they are cancelled ----
 
-    /// Waits for the advance button, a skip or auto progress. In fast forward a line takes `TIME_TEXT_SOFTSKIP`.
+    /// Waits until the player advances, skips or auto mode continues. In fast forward this takes `TIME_TEXT_SOFTSKIP`.
     Host::Task<> WaitTextAsync(Host::Identity processor, Token token);
 
-    /// Waits until voices and reveals have ended and half a second more, then clears the windows of `processor`.
+    /// Waits until all voices and text reveals have ended, and half a second longer. Then clears the windows of
+    /// `processor`.
     Host::Task<> ProcessAutoWaitAsync(Host::Identity processor, Token token);
 
-    /// Does the same without looking at hard skip, and leaves the windows open when it is cancelled.
+    /// Like `ProcessAutoWaitAsync`, but ignores hard skip, and leaves the windows open when it is cancelled.
     Host::Task<> InternalProcessAutoWaitAsync(Host::Identity processor, Token token);
 
-    // ---- The player's input. All lines share one wait ----
+    // ---- The player's input. There is one wait for all lines ----
 
     bool WaitingForInput() const { return m_waitingForInput; }
     void SetWaitingForInput();
     void RequestReleaseWaitingForInput() override;
 
-    /// Fires when a waiting line is released. All windows close on it, and all voices stop.
+    /// Fires when `RequestReleaseWaitingForInput` ends a wait. All windows then close, and all voices stop.
     Host::Observable<Unit> OnMessageInputConfirmedAsObservable() const { return m_subjectMessageInputConfirmed; }
 
-    /// While input is prohibited, lines ignore the advance button and end as in `ProcessAutoWaitAsync`.
+    /// Whether input is prohibited. Lines then ignore the advance button, and end like in `ProcessAutoWaitAsync`.
     bool IsProhibitPlayerInput() const override { return m_isProhibitPlayerInput; }
     void SetIsProhibitPlayerInput(bool isProhibited) { m_isProhibitPlayerInput = isProhibited; }
 
-    /// With this flag as well, a line does not end until the flag is cleared, and its window stays open even then.
+    /// If this flag is set too, a line does not end until the flag is cleared. Its window stays open even then.
     bool IsRefuseAutoForwardOnProhibitInput() const { return m_isRefuseAutoForwardOnProhibitInput; }
     void SetIsRefuseAutoForwardOnProhibitInput(bool isRefused) { m_isRefuseAutoForwardOnProhibitInput = isRefused; }
 
@@ -89,10 +90,10 @@ private:
     void ProcessAutoProgress();
     bool IsLinePassingByItself() const;
 
-    float m_timeTextCompleted = 0;     // seconds for which the waiting line has been passing by itself, without a break
-    float m_timeSinceFastForward = 0;  // seconds of fast forward that no line has spent yet
+    float m_timeTextCompleted = 0;     // seconds for which the waiting line has been ready to advance by itself
+    float m_timeSinceFastForward = 0;  // seconds of fast forward that no line has used yet
     bool m_waitingForInput = false;
-    int m_waitNumber = 0;  // counts the input waits, so that a cancelled one can tell that another has begun
+    int m_waitNumber = 0;  // counts the waits, so that a cancelled one can detect that another has begun
     bool m_isProhibitPlayerInput = false;
     bool m_isRefuseAutoForwardOnProhibitInput = false;
 

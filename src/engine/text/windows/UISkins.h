@@ -1,4 +1,4 @@
-// Two ways to tint and hide the parts of a piece of interface: by their own colours, or by their materials.
+// Two components that tint and hide parts of the UI: one sets their colours, the other the colours of their materials.
 #pragma once
 
 #include "host/base/Color.h"
@@ -18,7 +18,7 @@ class Visual;
 
 namespace Fennic::Velin {
 
-/// Gives sprites, images and texts one colour, and switches them on and off together.
+/// Sets the same colour on several sprites, images and texts, and shows or hides them together.
 class UISkinColorSetter final : public Host::Component {
     HOST_TYPE(UISkinColorSetter, Host::Component, HOST_FIELD(_reactiveSkinColor), HOST_FIELD(_changeableColorSprites),
               HOST_FIELD(_stableColorSprites), HOST_FIELD(_spritesMasks), HOST_FIELD(_images), HOST_FIELD(_texts))
@@ -27,16 +27,16 @@ class UISkinColorSetter final : public Host::Component {
     using List = std::vector<Host::Ref<T>>;
 
 public:
-    /// The skin's colour. It is applied in the frame after a change, once however often it was set.
+    /// The colour of the skin. Changes are applied in the next frame.
     const Host::Color& SkinColor() const { return _reactiveSkinColor; }
     void SetSkinColor(const Host::Color& color);
     float SkinAlpha() const { return _reactiveSkinColor.a; }
     void SetSkinAlpha(float alpha) { SetSkinColor(_reactiveSkinColor.WithAlpha(alpha)); }
 
-    /// Colours the changeable sprites, the images and the texts at once. `SkinColor` stays as it is.
+    /// Sets the colour of the changeable sprites, the images and the texts at once, without changing `SkinColor`.
     void SetColor(const Host::Color& color);
 
-    /// Switches everything on or off, the stable sprites and the masks too.
+    /// Shows or hides everything, including the stable sprites and the masks.
     void SetVisible(bool flag);
 
     const List<Host::SpriteVisual>& ChangeableColorSprites() const { return _changeableColorSprites; }
@@ -49,7 +49,7 @@ private:
 
     Host::Color _reactiveSkinColor{1, 1, 1};
     List<Host::SpriteVisual> _changeableColorSprites;
-    List<Host::SpriteVisual> _stableColorSprites;  // these keep their own colour
+    List<Host::SpriteVisual> _stableColorSprites;  // sprites that keep their own colour
     List<Host::SpriteMask> _spritesMasks;
     List<Host::PanelImage> _images;
     List<Host::TextVisual> _texts;
@@ -57,7 +57,8 @@ private:
     Host::Subject<Host::Unit> m_subjectSkinColorChanged;
 };
 
-/// Gives one visual its own materials, and changes their "_Color". Materials without that property stay as they are.
+/// Creates separate materials for one visual, and changes their property "_Color". Materials without that property do
+/// not change.
 class UIBlendableSkin final : public Host::Component {
     HOST_TYPE(UIBlendableSkin, Host::Component, HOST_FIELD(_renderer))
 
@@ -65,7 +66,7 @@ public:
     void SetVisible(bool flag);
     void SetAlpha(float alpha);
 
-    /// Sets red, green and blue. Each material keeps its opacity.
+    /// Sets red, green and blue. The opacity of each material does not change.
     void SetColorNoAlpha(const Host::Color& color);
 
 private:

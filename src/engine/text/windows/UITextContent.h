@@ -1,11 +1,11 @@
-// The texts of a text window: a header, and several body skins of which one is in use. Each skin is a text with the
+// The texts of a text window: a header, and several body skins, of which one is used. Each skin is a text with the
 // component that reveals it:
 //
 //     { "$type": "UITextContent", "m_textMeshHeader": "#name",
 //       "m_componentSets": [ { "m_tmpBody": "#plain", "m_legacyFader": "#plain" },
 //                            { "m_tmpBody": "#lively", "m_geometryAnimator": "#lively" } ] }
 //
-// A content without a header, without skins or with an incomplete skin fails when it is created.
+// Creating the component fails if the header, the skins or a part of a skin is missing.
 #pragma once
 
 #include "host/base/Bounds.h"
@@ -30,7 +30,7 @@ class UITextContent final : public Host::Component {
               HOST_FIELD(m_currentSetIndex))
 
 public:
-    /// One body skin. It needs its text, and at least one of the two components that reveal it.
+    /// One body skin. It needs `m_tmpBody`, and at least one of the two components that reveal the text.
     class TextComponentSet {
         HOST_TYPE(TextComponentSet, void, HOST_FIELD(m_tmpBody), HOST_FIELD(m_geometryAnimator),
                   HOST_FIELD(m_legacyFader))
@@ -48,14 +48,14 @@ public:
         bool IsTextBodyFading() const;
         void SetBodyFadeForceTime(float seconds) { m_timeForceEndFade = seconds; }
 
-        /// Does nothing during a reveal, which owns the text's opacity.
+        /// Sets the opacity. Does nothing during a reveal, which controls the opacity itself.
         void SetAlpha(float alpha);
 
-        /// Switches the text and the components that reveal it on or off.
+        /// Enables or disables the text and the components that reveal it.
         void SetActive(bool flag);
         void UpdateContentsVisibility(bool bodyEnabled);
 
-        /// Ends the reveal, and empties the text.
+        /// Ends the reveal, and clears the text.
         void Reset();
 
     private:
@@ -63,13 +63,13 @@ public:
         Host::Ref<Host::TextReveal> m_geometryAnimator;
         Host::Ref<UITextProFader> m_legacyFader;
 
-        double m_lastFadeStartTime = 0;  // when the delay of the last reveal ends
-        float m_timeForceEndFade = 0;    // the forced reveal time in seconds, or 0 for none
+        double m_lastFadeStartTime = 0;  // the time at which the delay of the last reveal ends
+        float m_timeForceEndFade = 0;    // forced duration of the reveal in seconds; 0 for none
     };
 
     // ---- The header ----
 
-    /// Empty and white without a header text.
+    /// The text and colour of the header. Empty and white if the header is missing.
     std::string TextHeader() const;
     Host::Color ColorHeader() const;
     void SetTextHeader(std::string text);
@@ -77,23 +77,23 @@ public:
 
     // ---- The body, in the current skin ----
 
-    /// Changes to another skin. An index that the list does not have is ignored.
+    /// Changes to another skin. An index outside the list is ignored.
     void ChangeComponentSet(int index);
 
     const std::string& GetBodyText() const { return CurrentSet().TextStringBody(); }
     void SetBodyText(std::string text) { CurrentSet().SetTextStringBody(std::move(text)); }
 
-    /// Around the body's lines, in its own space.
+    /// Returns the bounds of the body's lines, in its local space.
     Host::Bounds GetBodyBoundary() const { return CurrentSet().GetBodyBoundary(); }
 
     /// Hides the body, and reveals it after `delay` seconds.
     void StartBodyFade(float delay);
 
-    /// Shows the whole body, within a frame.
+    /// Completes the reveal. The whole body is visible within a frame.
     void SkipBodyFade();
 
-    /// The body counts as being revealed for so many seconds after the delay, however long its animation takes. With 0,
-    /// and after `SkipBodyFade`, the animation decides.
+    /// Sets for how long `IsTextBodyFading()` is true after the delay, in seconds, regardless of the actual animation.
+    /// With 0, and after `SkipBodyFade`, it depends on the animation.
     void SetBodyFadeForceTime(float seconds) { CurrentSet().SetBodyFadeForceTime(seconds); }
 
     bool IsTextBodyFading() const { return CurrentSet().IsTextBodyFading(); }
@@ -105,7 +105,7 @@ public:
     void SetRendererEnable(bool flag);
     void UpdateContentsVisibility();
 
-    /// Ends the reveal, empties both texts, and stops drawing them.
+    /// Ends the reveal, clears both texts, and hides them.
     void ResetTextComponents();
 
 private:

@@ -1,5 +1,6 @@
-// Turns the message controller's requests into text windows: one for each line, with the speaker's name, the waves that
-// point to him, and the reveal of the text. A failure of the story opens a window, too.
+// Shows the scenario lines that the message controller requests: one text window for each line, with the speaker's
+// name, voice waves that point to the speaker, and a gradual reveal of the text. Errors of the story are shown in a
+// window too.
 //
 //     VelinManager::Interface()->TextWindows()->SetTextBodySkinIndex(2);      // for the lines from now on
 #pragma once
@@ -21,7 +22,7 @@ class UITextController final : public BaseUITextController, public IScenarioText
               HOST_FIELD(m_windowPresets))
 
 public:
-    /// For how many seconds a text of some length counts as being revealed.
+    /// The reveal time of a text in seconds, from its number of characters.
     struct ParamForceTimeTextFade {
         HOST_TYPE(ParamForceTimeTextFade, void, HOST_FIELD(TimeMinimum), HOST_FIELD(TimeMaximum), HOST_FIELD(TimeBase),
                   HOST_FIELD(TimePerGlyph))
@@ -35,15 +36,15 @@ public:
         float TimePerGlyph = 0.1f;
     };
 
-    /// Chooses the body skin of windows that open from now on. The storyline's reset of temporary changes chooses 0.
+    /// Sets the body skin for new windows. Set back to 0 when the storyline resets temporary changes.
     void SetTextBodySkinIndex(int index) { m_currentTextBodySkinIndex = index; }
     int TextBodySkinIndex() const { return m_currentTextBodySkinIndex; }
 
-    /// Whether windows that open from now on show their voice waves.
+    /// Whether new windows show their voice waves.
     bool IsWaveEnabled() const { return m_isWaveEnabled; }
     void SetIsWaveEnabled(bool isEnabled) { m_isWaveEnabled = isEnabled; }
 
-    /// Whether all windows show their back plate, whatever the preset says. The interface rig sets it in every frame.
+    /// Whether all windows show their back plate regardless of the preset. The interface rig sets this in every frame.
     Host::ReadOnlyValue<bool> ReactiveIsForceBack() const { return m_reactiveIsForceBack.ReadOnly(); }
     void SetForceBack(bool flag) { m_reactiveIsForceBack.Set(flag); }
 
@@ -62,8 +63,8 @@ private:
     void StartFades(UITextWindow& window);
     void OnVelinException(const std::exception_ptr& failure);
 
-    Host::Color m_defaultColorName{1, 1, 1};  // for speakers without a name colour of their own
-    bool m_useForceTimeTextFade = false;      // a text counts as being revealed by its length, not by its animation
+    Host::Color m_defaultColorName{1, 1, 1};  // name colour of speakers without their own
+    bool m_useForceTimeTextFade = false;      // the reveal time depends on the length of the text
     ParamForceTimeTextFade m_paramForceTimeTextFade;
     std::vector<ParamUIPresetText> m_interfacePresets;
     std::vector<ParamUIPresetTextWindow> m_windowPresets;

@@ -1,5 +1,6 @@
-// A line beside a centred name. It begins at its own object, and ends a little before the name's first letter, however
-// long that is. Its sprite needs its pivot at the left edge; the line on the right is turned by 180 degrees.
+// A decorative line beside a centred name. It begins at its own object, and its length adapts so that it ends shortly
+// before the name. The pivot of its sprite must be at the left edge; for the line on the right, rotate the object by
+// 180 degrees.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -19,7 +20,7 @@ class UITextNameFrame final : public Host::Component {
               HOST_OPERATION(DebugChangeText))
 
 public:
-    /// Measures the frame's place and height again, and fits it to the name.
+    /// Measures the position and size of the line again, and adapts it to the name.
     void DebugChangeText();
 
 private:
@@ -29,9 +30,9 @@ private:
 
     Host::Ref<Host::SpriteVisual> _sprite;
     Host::Ref<Host::TextVisual> _textTarget;
-    float _spacing = 0.1f;  // the gap before the name, in local units
+    float _spacing = 0.1f;  // gap between line and name, in local units
 
-    float _minX = 0;  // the distance from the name's centre
+    float _minX = 0;  // distance from the centre of the name
     glm::vec2 _originalSize{0};
 };
 

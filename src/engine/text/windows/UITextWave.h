@@ -1,4 +1,4 @@
-// The voice waves of a text window, and the scroller that keeps their pattern moving.
+// The voice waves of a text window, and the component that scrolls their pattern.
 #pragma once
 
 #include "foundation/core/UpdateableComponent.h"
@@ -9,7 +9,8 @@
 
 namespace Fennic::Velin {
 
-/// Tells where the speaker is: it flips to his side, and flattens the further he stands off. It rests without a view.
+/// A voice wave that shows the direction of the speaker: it flips to the speaker's side, and becomes flatter the
+/// farther the speaker is to the side. Without a view transform it does not change.
 class UITextWave final : public UpdateableComponent {
     HOST_TYPE(UITextWave, UpdateableComponent, HOST_FIELD(_waveMode), HOST_FIELD(_threshouldAngleToScale),
               HOST_FIELD(_scaleFactor), HOST_FIELD(_scaleBase))
@@ -33,10 +34,10 @@ private:
     float AngleFromSpeaker() const;
     void Face(WaveWayType way);
 
-    WaveWayType _waveMode = WaveWayType::Right;  // on which side of the speaker it flattens
-    float _threshouldAngleToScale = 30;          // degrees from the speaker at which it begins to flatten
-    float _scaleFactor = 15;                     // so many degrees further it has half its height
-    float _scaleBase = 1;                        // not used
+    WaveWayType _waveMode = WaveWayType::Right;  // the side of the speaker on which the wave becomes flatter
+    float _threshouldAngleToScale = 30;          // angle from the speaker beyond which it becomes flatter
+    float _scaleFactor = 15;                     // degrees beyond that angle at which it has half its height
+    float _scaleBase = 1;                        // unused
 
     Host::Ref<Host::Transform> m_viewTransform;
     Host::Ref<Host::Transform> m_targetTransform;
@@ -44,7 +45,7 @@ private:
     glm::vec3 _originalScale{1};
 };
 
-/// Moves a transform across a rectangle, and starts again at its other edge.
+/// Moves a transform across a rectangle, and wraps around at the edges.
 class UISpriteScroller final : public UpdateableComponent {
     HOST_TYPE(UISpriteScroller, UpdateableComponent, HOST_FIELD(_targetTransform), HOST_FIELD(_scrollSpeed),
               HOST_FIELD(_scrollSize), HOST_FIELD(_scrollOffset))
@@ -54,11 +55,11 @@ private:
     void Scroll();
 
     Host::Ref<Host::Transform> _targetTransform;
-    glm::vec2 _scrollSpeed{1, 0};   // crossings per second
-    glm::vec2 _scrollSize{1, 1};    // of the rectangle, in the space of the target's parent
-    glm::vec2 _scrollOffset{0, 0};  // the corner at which it begins
+    glm::vec2 _scrollSpeed{1, 0};   // speed in rectangle sizes per second
+    glm::vec2 _scrollSize{1, 1};    // size of the rectangle, in the space of the target's parent
+    glm::vec2 _scrollOffset{0, 0};  // the corner at which the movement begins
 
-    glm::vec2 _texPos{0, 0};  // how far across it is, from 0 to 1
+    glm::vec2 _texPos{0, 0};  // position in the rectangle, from 0 to 1
 };
 
 }  // namespace Fennic::Velin

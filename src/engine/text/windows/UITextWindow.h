@@ -1,9 +1,9 @@
-// One pooled window that shows one line: the speaker's name in its frame, the body text, a back plate, icons and voice
-// waves. It flies in from the speaker to its parent's origin, and slides out when it is asked to. A text window
-// controller takes it from the pool and fills it; see BaseUITextController.h.
+// A pooled window that shows one line: the speaker's name in a frame, the body text, a back plate, icons and voice
+// waves. It moves in from the speaker to its parent's origin, and slides out on request. A text window controller takes
+// it from the pool and fills it; see BaseUITextController.h.
 //
-// Its opacity moves in a few steps, so that its graphics are touched only a few times in each fade. In the pool it
-// stays active, but shows nothing.
+// The opacity changes in a few steps, so that the graphics are updated only a few times in each fade. In the pool the
+// window stays active, but is invisible.
 #pragma once
 
 #include "foundation/core/PoolableComponent.h"
@@ -36,31 +36,31 @@ class UITextWindow final : public PoolableComponent {
               HOST_FIELD(m_disappearPosition), HOST_FIELD(m_offsetIcon))
 
 public:
-    // ---- Coming and going ----
+    // ---- Appearing and disappearing ----
 
-    /// Begins a new line: the window starts to appear.
+    /// Prepares the window for a new line, and lets it appear.
     void SetInitialState();
 
-    /// Empties and hides the window. Runs by itself when the window returns to its pool.
+    /// Clears and hides the window. Called automatically when the window returns to its pool.
     void ResetState();
 
-    /// Puts the window in its place at once, with its whole text.
+    /// Shows the window at its final position at once, with the whole text.
     void SkipAppearFade();
 
-    /// Completes the text, slides the window out, and returns it to its pool.
+    /// Completes the text, slides the window out, and then returns it to its pool.
     void RequestDisappear();
 
-    /// Returns the window to its pool in its next frame.
+    /// Returns the window to its pool in the next frame.
     void ForceDisappear();
 
     bool IsInAppear() const { return m_fadeValueAppear > 0; }
     bool IsDisappearing() const { return m_disappearRequested; }
 
-    /// Who asked for the line.
+    /// The object that requested the line.
     const Host::Identity& Source() const { return m_source; }
     void SetSource(Host::Identity source) { m_source = std::move(source); }
 
-    /// Where the window flies in from: the speaker's voice pivot. Empty for its authored offset.
+    /// The transform from which the window moves in: the speaker's voice pivot. If empty, `m_appearPosition` is used.
     const Host::Ref<Host::Transform>& TargetFadeTransform() const { return m_targetFadeTransform; }
     void SetTargetFadeTransform(Host::Ref<Host::Transform> pivot) { m_targetFadeTransform = std::move(pivot); }
 
@@ -69,10 +69,10 @@ public:
     std::string TextHeader() const;
     void SetTextHeader(std::string text);
 
-    /// Colours the name and its frame. The colour's alpha is ignored.
+    /// Sets the colour of the name and its frame. The alpha of `color` is ignored.
     void SetColorHeader(const Host::Color& color);
 
-    /// Whether the name frame is wanted. The name itself is not affected.
+    /// Shows or hides the name frame. The name itself is not affected.
     void SetHeaderVisible(bool flag);
     void UpdateHeaderVisibility();
 
@@ -82,7 +82,8 @@ public:
     void SetTextBody(std::string text);
     void ChangeBodySkin(int index);
 
-    /// Reveals the text after `delay` seconds. A window that the subtitle option hides completes it at once.
+    /// Starts to reveal the text after `delay` seconds. If the subtitle option hides the window, the text is completed
+    /// at once.
     void StartBodyFade(float delay);
     void SkipBodyFade();
     void SetBodyFadeForceTime(float seconds);
@@ -90,22 +91,22 @@ public:
 
     // ---- Opacity ----
 
-    /// Whether the player's option to hide subtitles leaves this window visible.
+    /// Whether the window is visible under the player's option to hide subtitles.
     bool IsSubtitleVisible() const;
     bool IsVisibilityAffectedByConfig() const { return m_isVisibilityAffectedByConfig; }
     void SetIsVisibilityAffectedByConfig(bool isAffected) { m_isVisibilityAffectedByConfig = isAffected; }
     bool IsForceSubtitle() const { return m_isForceSubtitle; }
     void SetIsForceSubtitle(bool isForced) { m_isForceSubtitle = isForced; }
 
-    /// The opacity that is shown, from 0 to 1: the product of the two factors below, in steps.
+    /// The current opacity, from 0 to 1: the product of the two factors below, rounded to steps.
     float Alpha() const { return m_alpha; }
     void SetAlphaSystem(float alpha) { m_alphaSystem = alpha; }
     void SetAlphaFade(float alpha) { m_alphaFade = alpha; }
 
-    /// Hides the window and fades it in again, so that it is not seen to jump with the interface rig.
+    /// Hides the window and fades it in again, so that the player does not see it jump with the interface rig.
     void OnWindowWarped() { m_alphaSystem = 0; }
 
-    // ---- Plate, icon and waves. None of them shows while the opacity is 0 ----
+    // ---- Back plate, icon and waves. All are hidden while the opacity is 0 ----
 
     const Host::Ref<Host::SceneObject>& ObjectBack() const { return m_objectBack; }
     bool IsShowBack() const { return m_isShowBack; }
@@ -114,11 +115,11 @@ public:
     void SetForceBack(bool flag);
     void UpdateBackVisible();
 
-    /// Whether the controller waits for a press. The input icon then shows as soon as the text is complete.
+    /// Whether the controller waits for the player's input. The input icon is then shown once the text is complete.
     bool IsShowInput() const { return m_isShowInput; }
     void SetIsShowInput(bool isShown) { m_isShowInput = isShown; }
 
-    /// The waves point from the view, which is the player's head, to the target, which is the speaker.
+    /// Set the view (the player's head) and the target (the speaker) of the voice waves.
     void SetWaveView(const Host::Ref<Host::Transform>& view);
     void SetWaveTarget(const Host::Ref<Host::Transform>& target);
     void SetWaveActive(bool flag);
@@ -145,20 +146,20 @@ private:
     Host::Ref<UITextContent> m_contents;
 
     // All of these may be missing.
-    Host::Ref<Host::SceneObject> m_objectBack;  // the sprites in it fade with the window
+    Host::Ref<Host::SceneObject> m_objectBack;  // its sprites fade with the window
     Host::Ref<Host::SceneObject> m_objectInput;
     Host::Ref<Host::SceneObject> m_objectAutoMode;
     Host::Ref<UISkinColorSetter> m_colorSetterHeader;  // the name frame
     std::vector<Host::Ref<UIBlendableSkin>> m_skins;   // more parts of the name frame
     std::vector<Host::Ref<UITextWave>> m_waves;
 
-    float m_fadeSpeed = 2;              // of appearing and disappearing, per second
-    float m_fadeSpeedSystem = 5;        // of following the subtitle option, per second
-    float m_targetAppearMergin = 0.9f;  // the share of the way to the speaker at which the flight begins
-    int m_alphaLevels = 8;              // the number of opacity steps; 0 fades without steps
-    glm::vec3 m_appearPosition{0};      // the local offset from which it flies in without a speaker
-    glm::vec3 m_disappearPosition{0};   // the local offset to which it slides out; the preset overwrites it
-    glm::vec3 m_offsetIcon{0};          // the input icon's local position, before it moves below the text
+    float m_fadeSpeed = 2;              // speed of appearing and disappearing, per second
+    float m_fadeSpeedSystem = 5;        // speed of fading when the subtitle option changes, per second
+    float m_targetAppearMergin = 0.9f;  // where the window starts, as a factor of the way to the speaker
+    int m_alphaLevels = 8;              // number of opacity steps; 0 for a smooth fade
+    glm::vec3 m_appearPosition{0};      // local position from which it moves in without a speaker
+    glm::vec3 m_disappearPosition{0};   // local position to which it slides out; set by the preset
+    glm::vec3 m_offsetIcon{0};          // local position of the input icon below an empty text
 
     float m_fadeValueAppear = 1;     // falls from 1 to 0 while the window appears
     float m_fadeValueDisappear = 0;  // rises from 0 to 1 while it disappears
