@@ -1,9 +1,11 @@
-// The base of the six tables that describe a case. The examine controller loads them when the engine starts:
+// The base of the six tables with the data of the investigation. The examine controller loads them when the engine
+// starts:
 //
 //     for (const auto& subject : VelinManager::Interaction()->Examine()->Subject()->GetList("harbour")) { ... }
 //
-// The rows never change during play. What the player has obtained, read or combined is kept in file switches, whose
-// indexes the rows carry. Chapters are numbered 10, 20 and 30, and text ids name rows of the probe log's text table.
+// The rows do not change during the game. What the player has obtained, read or combined is stored in switches of the
+// save file; the rows contain the indexes of these switches. Chapters are numbered 10, 20 and 30. Text ids refer to
+// rows of the probe log's text table.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -29,7 +31,7 @@ public:
     Rows Data;
 
 protected:
-    /// Returns the rows whose `member` is `id`, in their order.
+    /// Returns the rows whose `member` equals `id`, in the order of the table.
     static Rows RowsWith(const Rows& rows, std::string TRow::* member, std::string_view id) {
         Rows found;
         std::ranges::copy_if(rows, std::back_inserter(found), [&](const Row& row) { return (*row).*member == id; });

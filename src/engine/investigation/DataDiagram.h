@@ -9,7 +9,7 @@ namespace Fennic::Velin {
 
 HOST_ENUM(DiagramType, Character, SubQuest, Case)
 
-/// Everywhere called `DataDiagram::Diagram`.
+/// One diagram. Other code calls this type `DataDiagram::Diagram`.
 struct DataDiagramRow {
     HOST_TYPE(DataDiagramRow, void, HOST_FIELD(Id), HOST_FIELD(TextId), HOST_FIELD(ImageAddress), HOST_FIELD(SaveIndex),
               HOST_FIELD(TextId2), HOST_FIELD(ImageAddress2), HOST_FIELD(SaveIndex2), HOST_FIELD(Type),
@@ -18,9 +18,9 @@ struct DataDiagramRow {
     std::string Id;
     int TextId = 0;            // the title
     std::string ImageAddress;  // the thumbnail of its root subject
-    int SaveIndex = 0;         // the switch that marks it obtained
+    int SaveIndex = 0;         // the switch that is on once the player has the diagram
 
-    // The second title and image replace the first while the switch `SaveIndex2` is on. 0 means that there are none.
+    // The second title and image, which replace the first ones while the switch `SaveIndex2` is on. 0 for none.
     int TextId2 = 0;
     std::string ImageAddress2;
     int SaveIndex2 = 0;
@@ -36,7 +36,7 @@ public:
     using Diagram = DataDiagramRow;
     using DiagramType = Velin::DiagramType;
 
-    /// Fills `DiagramDic` anew. Of several rows with one id the last counts.
+    /// Rebuilds `DiagramDic`, the rows by their id. If several rows have the same id, the last one is used.
     void MakeDictionary();
 
     std::map<std::string, Row, std::less<>> DiagramDic;

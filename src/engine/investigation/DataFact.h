@@ -6,17 +6,17 @@
 
 namespace Fennic::Velin {
 
-/// Everywhere called `DataFactCombination::FactCombination`.
+/// One fact that can be combined with a subject. Other code calls this type `DataFactCombination::FactCombination`.
 struct DataFactCombinationRow {
     HOST_TYPE(DataFactCombinationRow, void, HOST_FIELD(Id), HOST_FIELD(SubjectId), HOST_FIELD(Priority),
               HOST_FIELD(SaveIndex), HOST_FIELD(TextId), HOST_FIELD(ImageAddress), HOST_FIELD(Chapter))
 
-    std::string Id;  // that of the inventory item that the player brings
+    std::string Id;  // id of the inventory item that the player uses
     std::string SubjectId;
-    int Priority = 0;          // the facts of a subject are combined in this order; number them 0, 1, 2, ...
-    int SaveIndex = 0;         // the switch that marks it combined
-    int TextId = 0;            // replaces the subject's title from then on
-    std::string ImageAddress;  // replaces its thumbnail
+    int Priority = 0;          // order in which the facts of a subject are combined: 0, 1, 2, ...
+    int SaveIndex = 0;         // the switch that is on once the fact is combined
+    int TextId = 0;            // replaces the subject's title once combined
+    std::string ImageAddress;  // replaces the subject's thumbnail once combined
     int Chapter = 0;
 };
 
@@ -26,7 +26,7 @@ class DataFactCombination final : public BaseDataInvestigation<DataFactCombinati
 public:
     using FactCombination = DataFactCombinationRow;
 
-    /// The facts of a subject by their `Priority`. Equal ones keep the order of the table.
+    /// Returns the facts of a subject, sorted by `Priority`. Facts with the same priority keep the order of the table.
     Rows GetList(std::string_view subjectId) const {
         Rows facts = RowsWith(Data, &FactCombination::SubjectId, subjectId);
         std::ranges::stable_sort(facts, {}, &FactCombination::Priority);
@@ -34,7 +34,7 @@ public:
     }
 };
 
-/// Everywhere called `DataFact::FactParam`. The engine loads these rows, and does not read them.
+/// One fact item. Other code calls this type `DataFact::FactParam`. The engine loads these rows, but does not use them.
 struct DataFactRow {
     HOST_TYPE(DataFactRow, void, HOST_FIELD(Id), HOST_FIELD(TextID), HOST_FIELD(ImageId), HOST_FIELD(ModelId),
               HOST_FIELD(SubjectId1), HOST_FIELD(SubjectSequenceId1), HOST_FIELD(SubjectId2),

@@ -1,14 +1,14 @@
-// What each answer in a trial does to its retry rate and its mental value, at "Velin/Data/Replay".
+// The effects of the answers in a trial on its retry rate and its mental value, at "Velin/Data/Replay".
 #pragma once
 
 #include "engine/investigation/BaseDataInvestigation.h"
 
 namespace Fennic::Velin {
 
-/// Whether an amount is added to the mental value, or replaces it.
+/// Whether `MentalValue` is added to the current mental value, or replaces it.
 HOST_ENUM(MentalType, Relative, Absolute)
 
-/// Everywhere called `DataReplay::ReplayParam`.
+/// The effect of one answer. Other code calls this type `DataReplay::ReplayParam`.
 struct DataReplayRow {
     HOST_TYPE(DataReplayRow, void, HOST_FIELD(Id), HOST_FIELD(DependentId), HOST_FIELD(TrialId), HOST_FIELD(Sympathy),
               HOST_FIELD(MentalType), HOST_FIELD(MentalValue), HOST_FIELD(EditorLabel))
@@ -16,7 +16,7 @@ struct DataReplayRow {
     /// Whether both rows have the same key.
     bool IsSame(const DataReplayRow& other) const;
 
-    // These three are the key.
+    // The key of the row consists of these three ids.
     std::string Id;
     std::string DependentId;
     std::string TrialId;
@@ -35,7 +35,7 @@ class DataReplay final : public BaseDataInvestigation<DataReplayRow> {
 public:
     using ReplayParam = DataReplayRow;
 
-    /// Fills in the first row with this key. Returns false, and an empty row, when there is none.
+    /// Gets the first row with this key. Returns false and a null row when there is none.
     bool TryGetParam(Key trialId, Key id, Key dependentId, Row& replayParam) const;
 
     /// Whether the row has this key.

@@ -9,7 +9,7 @@
 
 namespace Fennic::Velin {
 
-/// Everywhere called `DataSubject::Subject`. Its links to other rows do not own them.
+/// One subject. Other code calls this type `DataSubject::Subject`. Links to other rows do not keep these alive.
 class DataSubjectRow {
     HOST_TYPE(DataSubjectRow, void, HOST_FIELD(Id), HOST_FIELD(Parent), HOST_FIELD(DiagramId), HOST_FIELD(Order),
               HOST_FIELD(ObtainSaveIndex), HOST_FIELD(ReadSaveIndex), HOST_FIELD(TextId), HOST_FIELD(ImageAddress),
@@ -20,20 +20,20 @@ class DataSubjectRow {
 public:
     bool IsRoot() const { return Parent.empty(); }
 
-    /// The children by their `Order`. There are none before `DataSubject::MakeLeafs`.
+    /// The children, sorted by `Order`. Empty before `DataSubject::MakeLeafs`.
     std::vector<Row> Leafs() const;
     void SetLeafs(const std::vector<Row>& leafs) { m_leafs.assign(leafs.begin(), leafs.end()); }
 
-    /// Empty for a root, when `Parent` names no row, and before `DataSubject::MakeParent`.
+    /// The row of the parent. Null for a root, if `Parent` is an unknown id, and before `DataSubject::MakeParent`.
     Row ParentNode() const { return m_parentNode.lock(); }
     void SetParent(const Row& parentNode) { m_parentNode = parentNode; }
 
     std::string Id;
-    std::string Parent;  // the id of the subject above; empty for a root
+    std::string Parent;  // id of the parent subject; empty for a root
     std::string DiagramId;
-    int Order = 0;             // among its siblings, ascending
-    int ObtainSaveIndex = 0;   // the switch that marks it obtained
-    int ReadSaveIndex = 0;     // the switch that marks it read
+    int Order = 0;             // position among its siblings, ascending
+    int ObtainSaveIndex = 0;   // the switch that is on once it is obtained
+    int ReadSaveIndex = 0;     // the switch that is on once it is read
     int TextId = 0;            // the title
     std::string ImageAddress;  // the thumbnail
     SubjectImageType ImageType = SubjectImageType::Type1;
@@ -56,27 +56,29 @@ public:
     /// The subjects of a diagram, in the order of the table.
     Rows GetList(std::string_view diagramId) const { return RowsWith(Data, &Subject::DiagramId, diagramId); }
 
-    /// Those of `subjects` that lie directly below `subjectId`, by their `Order`. An empty id has none.
+    /// Returns the subjects of the list whose parent is `subjectId`, sorted by `Order`. None for an empty id.
     static Rows GetChilds(std::string_view subjectId, const Rows& subjects);
 
-    /// The subjects above one, the nearest first. Stops at a missing parent, and where the links form a circle.
+    /// Returns the ancestors of a subject, beginning with its parent. Stops at a missing parent, and if the links form
+    /// a loop.
     static Rows GetAncestors(const Subject& subject);
 
-    /// Link each row to its children, of whatever diagram, and to the first row that has the id of its parent.
+    /// Link each row to its children (of any diagram), and to its parent. If several rows have the parent's id, the
+    /// first one is used.
     void MakeLeafs();
     void MakeParent();
 };
 
-/// One line that describes a subject. Everywhere called `DataSubjectInfo::SubjectInfo`.
+/// One description of a subject. Other code calls this type `DataSubjectInfo::SubjectInfo`.
 struct DataSubjectInfoRow {
     HOST_TYPE(DataSubjectInfoRow, void, HOST_FIELD(Id), HOST_FIELD(SubjectId), HOST_FIELD(Order),
               HOST_FIELD(ObtainSaveIndex), HOST_FIELD(ReadSaveIndex), HOST_FIELD(TextId), HOST_FIELD(Chapter))
 
     std::string Id;
     std::string SubjectId;
-    int Order = 0;            // for authors only: descriptions keep the order of the table
-    int ObtainSaveIndex = 0;  // the switch that marks it obtained
-    int ReadSaveIndex = 0;    // the switch that marks it read
+    int Order = 0;            // only for authors; descriptions keep the order of the table
+    int ObtainSaveIndex = 0;  // the switch that is on once it is obtained
+    int ReadSaveIndex = 0;    // the switch that is on once it is read
     int TextId = 0;
     int Chapter = 0;
 };
@@ -90,7 +92,8 @@ public:
     /// The descriptions of a subject, in the order of the table.
     Rows GetList(std::string_view subjectId) const { return RowsWith(Data, &SubjectInfo::SubjectId, subjectId); }
 
-    /// The same list, as of the last `MakeSubjectToInfoDictionary`. Null when the subject has no description.
+    /// Returns the same list from the dictionary that `MakeSubjectToInfoDictionary` has built. Null when the subject
+    /// has no description.
     const Rows* GetInfoBySubjectId(std::string_view subjectId) const;
     void MakeSubjectToInfoDictionary();
 
