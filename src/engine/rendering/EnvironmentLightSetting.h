@@ -1,9 +1,9 @@
-// The ambient light and the light maps of a scene, as authors write them:
+// The settings for the ambient light and the light maps of a scene:
 //
 //     { "m_Mode": "Trilight", "m_SkyColor": "#8FA3C4", "m_EquatorColor": "#70707C", "m_GroundColor": "#403A36",
 //       "m_IsNoLightmapColors": true }
 //
-// A scene without light maps has to say so with `m_IsNoLightmapColors`, or its ambient light turns flat grey.
+// A scene without light maps must set `m_IsNoLightmapColors`. Otherwise its ambient light becomes a flat grey.
 #pragma once
 
 #include "host/base/Color.h"
@@ -22,16 +22,16 @@ struct EnvironmentLightSetting {
     bool IsNoLightmapColors() const { return m_IsNoLightmapColors; }
     const std::vector<Host::Ref<Host::Texture>>& LightmapColors() const { return m_LightmapColors; }
 
-    /// Reads the ambient light and the light maps that are in use now into this record.
+    /// Copies the current ambient light and light maps into this record.
     void CaptureFromScene();
 
-    /// Lights the scene this way. A record without light maps leaves the installed ones in place.
+    /// Applies the ambient light and the light maps. A record without light maps does not change the current ones.
     void Apply() const;
 
     Host::AmbientMode m_Mode = Host::AmbientMode::Skybox;
-    Host::Color m_SkyColor{};      // falls on surfaces that face up; in the flat mode, on all
-    Host::Color m_EquatorColor{};  // falls on upright surfaces
-    Host::Color m_GroundColor{};   // falls on surfaces that face down
+    Host::Color m_SkyColor{};      // light on surfaces that face up; in the flat mode, on all surfaces
+    Host::Color m_EquatorColor{};  // light on vertical surfaces
+    Host::Color m_GroundColor{};   // light on surfaces that face down
     bool m_IsNoLightmapColors = false;
     std::vector<Host::Ref<Host::Texture>> m_LightmapColors{};  // in the order of the light maps' numbers
 };

@@ -1,5 +1,5 @@
-// Small faders that scenes place themselves: an image or a surface in a fade colour, and a cover for the time until the
-// engine is ready. Fades of the whole screen belong to the `VelinScreenController`.
+// Small components for fades inside a scene: an image or a surface in a fade colour, and a cover that hides the picture
+// until the engine is ready. The `VelinScreenController` fades the whole screen.
 //
 //     m_curtain->SetFadeColor(ColorDefine::Black.WithAlpha(0.5f));
 #pragma once
@@ -19,7 +19,7 @@ class Visual;
 
 namespace Fennic::Velin {
 
-/// Colours an image, and switches it off while it is fully transparent.
+/// Sets the colour of an image, and hides the image while it is fully transparent.
 class FaderImage final : public Host::Component {
     HOST_TYPE(FaderImage, Host::Component, HOST_FIELD(_image), HOST_OPERATION(SetFadeColor))
 
@@ -31,7 +31,7 @@ private:
     Host::Ref<Host::PanelImage> _image;
 };
 
-/// Switches its object off once the engine is ready.
+/// A cover that deactivates its own object once the engine is ready.
 class FaderCanvas final : public Host::Component {
     HOST_TYPE(FaderCanvas, Host::Component, HOST_FIELD(_canvas), HOST_FIELD(_faderScene))
 
@@ -43,7 +43,7 @@ private:
     Host::Ref<FaderImage> _faderScene;
 };
 
-/// Colours the visual on its object through a material of its own, and switches it off while it is fully transparent.
+/// Sets the colour of the visual on its object, with a material of its own, and hides it while it is fully transparent.
 class FaderMaterial final : public Host::Component {
     HOST_TYPE(FaderMaterial, Host::Component, HOST_FIELD(Color), HOST_FIELD(m_SortingLayerName),
               HOST_FIELD(m_SortingOrder), HOST_OPERATION(SetColor))
@@ -54,7 +54,7 @@ public:
 
     Host::Transform* MyTransform() const { return Place(); }
 
-    /// The visual and its own material. Both are empty until the object is first active.
+    /// The visual and its own material. Both are empty until the object has been active once.
     const Host::Ref<Host::Visual>& FadeRenderer() const { return m_fadeRenderer; }
     const Host::Ref<Host::Material>& FadeMaterial() const { return m_fadeMaterial; }
 

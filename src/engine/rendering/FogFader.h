@@ -1,10 +1,10 @@
-// Lets the whole world sink into fog of one colour, and puts the fog back as it was:
+// Fades the whole world into fog of one colour, and then restores the original fog:
 //
 //     FogFader fader(ColorDefine::White);
 //     for (float t = 0; t < 1; t += Host::Clock::FrameTime()) {
 //         fader.Apply(t);
 //         co_await Host::NextFrame(token);
-//     }                                               // the old fog is back when `fader` goes, cancelled or not
+//     }                                               // `fader` restores the old fog in its destructor
 #pragma once
 
 #include "engine/rendering/FogSettings.h"
@@ -13,7 +13,7 @@ namespace Fennic::Solvane::Graphics {
 
 class FogFader {
 public:
-    /// Starts from the fog that is shown now, or from clear air when there is none.
+    /// Starts from the current fog, or from clear air if there is none.
     explicit FogFader(const Host::Color& targetColor);
     FogFader(const FogFader&) = delete;
     FogFader& operator=(const FogFader&) = delete;
@@ -21,10 +21,10 @@ public:
     /// Disposes of the fader unless that was done already.
     ~FogFader();
 
-    /// Shows the fog between its start (0) and a wall of the target colour (1).
+    /// Shows the fog at the point `t` of the fade: 0 is the fog at the start, 1 hides everything in the target colour.
     void Apply(float t) const;
 
-    /// Restores the fog that the fader found. Each call does so anew.
+    /// Restores the fog from before the fade. Every call does this again.
     void Dispose();
 
 private:
@@ -34,8 +34,8 @@ private:
     bool m_isDisposed = false;
 };
 
-/// A fog fader that also tells sky shaders how far the fade has come, through the globals "_GlobalFogPower" and
-/// "_GlobalSkyColor". The stock look does not read them.
+/// A fog fader that also fades the sky, through the global shader properties "_GlobalFogPower" and "_GlobalSkyColor".
+/// The stock shaders do not use them.
 class WorldFader {
 public:
     explicit WorldFader(const Host::Color& color);
@@ -43,10 +43,11 @@ public:
     /// Disposes of the fader unless that was done already.
     ~WorldFader();
 
-    /// Shows the world between its start (0) and the colour (1). The sky gets there far earlier than the fog.
+    /// Shows the world at the point `t` of the fade, from 0 (unchanged) to 1 (the target colour). The sky reaches the
+    /// colour much earlier than the fog.
     void Apply(float t) const;
 
-    /// Restores the fog, and sets both globals to zero, whatever they were before.
+    /// Restores the fog, and sets both shader properties to zero, not to their earlier values.
     void Dispose();
 
 private:

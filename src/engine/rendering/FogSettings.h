@@ -1,8 +1,9 @@
-// The two fogs of a scene as authors write them: one that thickens with distance, and one that lies at a height.
+// The settings for the two fogs of a scene: depth fog, which becomes denser with distance, and height fog, which lies
+// between two heights.
 //
 //     { "m_IsEnabled": true, "m_Mode": "Linear", "m_Color": "#8090A0", "m_Start": 5, "m_End": 40 }
 //
-// Each record shows itself with `Apply`. Fog changes smoothly by blending two records in every frame:
+// `Apply` shows the fog of a record. To change fog smoothly, blend two records in every frame:
 //
 //     m_shown.BlendFrom(m_calm, m_stormy, rate);
 //     m_shown.Apply();
@@ -31,7 +32,7 @@ struct DepthFogSetting {
     float Start() const { return m_Start; }
     float End() const { return m_End; }
 
-    /// Reads the fog that is shown now into this record.
+    /// Copies the current fog into this record.
     void CaptureFromScene();
 
     /// Shows this fog.
@@ -39,13 +40,13 @@ struct DepthFogSetting {
 
     void CopyFrom(const DepthFogSetting& setting) { *this = setting; }
 
-    /// Sets this record between `a` (rate 0) and `b` (rate 1). It is enabled if either is, and has the mode of `b` from
-    /// rate 0.5 on.
+    /// Sets this record to a blend of `a` (rate 0) and `b` (rate 1). It is enabled if either is enabled, and takes the
+    /// mode of `b` from rate 0.5 on.
     void BlendFrom(const DepthFogSetting& a, const DepthFogSetting& b, float rate);
 
     bool m_IsEnabled = false;
     Host::Color m_Color{};
-    Host::FogMode m_Mode = Host::FogMode::None;  // the default draws no fog, even when it is enabled
+    Host::FogMode m_Mode = Host::FogMode::None;  // the default `None` draws no fog, even if enabled
     float m_Density = 0;                         // per metre, for the exponential modes
     float m_Start = 0;                           // metres from the eye at which linear fog begins
     float m_End = 0;                             // metres from the eye at which linear fog hides everything
@@ -66,34 +67,36 @@ struct HightFogSetting {
     static constexpr std::string_view KEYWORD_ENABLE_HIGHT_FOG_ATTENUATION_FROM_POINT =
         "_ENABLE_HIGHT_FOG_ATTENUATION_FROM_POINT";
 
-    /// Shows this fog, in `depthFogColor` unless it overrides the colour. The anchor's position is read in this call.
+    /// Shows this fog, in `depthFogColor` unless `m_IsOverrideFogColor` is set. Later movements of the anchor have no
+    /// effect until the next call.
     void Apply(const Host::Color& depthFogColor) const;
 
     void CopyFrom(const HightFogSetting& setting) { *this = setting; }
 
-    /// Sets this record between `a` (rate 0) and `b` (rate 1). Each switch is on if it is on in either, and the anchor
-    /// is that of `b` from rate 0.5 on.
+    /// Sets this record to a blend of `a` (rate 0) and `b` (rate 1). Each flag is set if it is set in either record,
+    /// and the anchor is that of `b` from rate 0.5 on.
     void BlendFrom(const HightFogSetting& a, const HightFogSetting& b, float rate);
 
     bool m_IsEnabled = false;
-    bool m_IsOverrideFogColor = false;  // `m_Color` counts instead of the depth fog's colour
+    bool m_IsOverrideFogColor = false;  // use `m_Color` instead of the depth fog's colour
     Host::Color m_Color{0.5f, 0.5f, 0.5f};
     float m_Bottom = 0;         // the world height at which the fog is densest, in metres
-    float m_Top = 300;          // the world height at which it ends; has to lie above the bottom
+    float m_Top = 300;          // the world height at which it ends, in metres; must be above the bottom
     bool m_IsReversed = false;  // the fog is densest at the top instead
 
-    // Noise that moves through the fog. The stock look does not draw it.
+    // Noise that moves through the fog. The stock shaders do not draw it.
     bool m_IsEnabledAnimation = false;
     float m_AnimationNoiseScale = 1;
     float m_AnimationSpeed = 1;
     glm::vec2 m_AnimationRange{-0.15f, 0.15f};
 
-    // Keeps the air clear around the camera: no fog up to the minimum distance, all of it from the maximum on.
+    // Keeps the air around the camera clear: no fog up to the minimum distance, full fog from the maximum distance on,
+    // in metres.
     bool IsAttenuationFromCamera = false;
     float m_MinDistanceFromCamera = 0;
     float m_MaxDistanceFromCamera = 0;
 
-    // The same around an anchor in the scene. Without an anchor it has no effect.
+    // Keeps the air around `m_AttenuationAnchor` clear in the same way. Without an anchor it has no effect.
     bool IsAttenuationFromPoint = false;
     Host::Ref<Host::Transform> m_AttenuationAnchor{};
     float m_MinDistanceFromPoint = 0;

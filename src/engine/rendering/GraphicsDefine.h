@@ -1,4 +1,4 @@
-// The names of material properties and keywords that fades and outlines write, and their usual values:
+// The names of the material properties and keywords for fades and outlines, and their usual values:
 //
 //     material->SetKeyword(GraphicsDefine::KEYWORD_ENABLE_DITHER_ALPHA, true);
 //     material->SetFloat(GraphicsDefine::PARAM_DITHER_ALPHA, 0.5f);

@@ -2,7 +2,7 @@
 //
 //     { "Points": [ { "BonePath": "Root/Body/Head", "Position": [0, 0.1, 0.12], "UV": [0.5, 0.9] } ] }
 //
-// `PointCacheGenerator` follows them on a moving skeleton.
+// `PointCacheGenerator` calculates their positions on a moving skeleton.
 #pragma once
 
 #include "host/base/Color.h"
@@ -30,14 +30,14 @@ public:
         HOST_TYPE(Point, void, HOST_FIELD(BonePath), HOST_FIELD(Position), HOST_FIELD(Normal), HOST_FIELD(Color),
                   HOST_FIELD(UV))
 
-        std::string BonePath{};  // begins with the name of the root bone
+        std::string BonePath{};  // the names of the bones from the root bone on
         glm::vec3 Position{0};   // in the space of the bone
         glm::vec3 Normal{0};
         Host::Color Color{};
-        glm::vec2 UV{0};  // the second value, from 0 to 1, says when in a dissolve the point spawns particles
+        glm::vec2 UV{0};  // `y`, from 0 to 1, is the progress of a dissolve at which the point emits particles
     };
 
-    /// Puts the names of the ancestors of `t` in front of `path`, up to and including `end` or the root of the scene.
+    /// Returns `path` with the names of the ancestors of `t` in front, up to and including `end` or the root object.
     static std::string RetrievePath(Host::Ref<Host::Transform> t, std::string path,
                                     const Host::Ref<Host::Transform>& end);
 

@@ -1,11 +1,12 @@
-// Writes where the points of a `PointCacheAsset` are on a moving skeleton into a texture, for a `Host::PointEffect`:
+// Calculates the positions of the points of a `PointCacheAsset` on a moving skeleton, and writes them into a texture
+// for a `Host::PointEffect`:
 //
 //     m_generator.emplace(m_rootBone, m_asset, m_kernel);
 //     m_effect->SetTexture("PositionTex", m_generator->GetTexture());
 //     m_generator->Dispatch(0, 1, m_effect->Place()->WorldToLocal());     // in every frame
 //     m_generator->Dispose();
 //
-// The bones are looked up once: their movement is followed, later changes of the hierarchy are not.
+// The bones are looked up once, in the constructor. Later changes of the hierarchy have no effect.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -37,7 +38,7 @@ public:
     PointCacheGenerator(const PointCacheGenerator&) = delete;
     PointCacheGenerator& operator=(const PointCacheGenerator&) = delete;
 
-    /// The spawn points as of the last `Dispatch`. Empty after `Dispose`.
+    /// The texture with the points of the last `Dispatch`. Empty after `Dispose`.
     const Host::Ref<Host::Texture>& GetTexture() const { return m_PointCacheTexture; }
 
     /// Fills the texture with the points whose second UV value lies from `min` to `max`, in the current pose and in the
@@ -55,7 +56,7 @@ private:
     std::vector<Host::Ref<Host::Transform>> m_Bones;  // the root first, then depth first
     std::array<glm::mat4, MostBones> m_BoneMatrixBuffer{};
     Host::Ref<Host::Texture> m_PointCacheTexture;
-    Host::Ref<Host::Kernel> m_ComputeShader;  // set only once everything is bound to it
+    Host::Ref<Host::Kernel> m_ComputeShader;  // empty if the construction has failed
 };
 
 }  // namespace Fennic

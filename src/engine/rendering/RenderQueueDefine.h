@@ -7,10 +7,10 @@
 
 namespace Fennic::RenderQueueDefine {
 
-/// The distance from the start of one category to that of the next.
+/// The distance between the starts of two categories.
 inline constexpr int _CATEGORY_GAP = 100;
 
-/// The distance from the start of a category to its main queue, which leaves room on both sides.
+/// The distance from the start of a category to its main queue. It leaves room for other queues before and after.
 inline constexpr int _INDEX_GAP = 50;
 
 HOST_ENUM(Queue, None = 0, OpaqueStart = 2000, PlayerStart = OpaqueStart + _CATEGORY_GAP,

@@ -1,10 +1,10 @@
-// Decides the order in which some visuals are drawn: in its first frame it gives them copies of their materials with
-// other render queues.
+// Sets the order in which some visuals are drawn. In its first frame it gives them copies of their materials with other
+// render queues.
 //
 //     { "$type": "RenderQueueSetter", "m_targets": [
 //         { "Targets": ["#hair", "#face"], "Queue": "Chara", "IsIncrementQueue": true } ] }
 //
-// Afterwards it switches its own object off, so give it an object of its own.
+// After that it deactivates its own object, so put it on a separate one.
 #pragma once
 
 #include "engine/rendering/RenderQueueDefine.h"
@@ -32,12 +32,12 @@ public:
 
         std::vector<Host::Ref<Host::Visual>> Targets;
         RenderQueueDefine::Queue Queue = RenderQueueDefine::Queue::OpaqueStart;
-        int QueueAdjustment = 0;        // is added to `Queue`
-        bool IsIncrementQueue = false;  // each new copy takes the next higher queue
-        bool IsDecrementQueue = false;  // each new copy takes the next lower queue, unless they count up
+        int QueueAdjustment = 0;        // added to `Queue`
+        bool IsIncrementQueue = false;  // each new copy gets the next higher queue
+        bool IsDecrementQueue = false;  // each new copy gets the next lower queue, unless `IsIncrementQueue` is set
 
-        /// Every slot gets a copy of its own. Otherwise a material is copied once, with the queue of the first entry
-        /// that meets it.
+        /// Whether every material slot gets its own copy. If false, each material is copied only once, with the queue
+        /// of the first entry that uses it.
         bool IsForceInstantiateMaterial = false;
     };
 

@@ -1,10 +1,11 @@
-// The fog and ambient light of a background scene. Its descriptor holds one, and shows it when the scene is entered:
+// The fog and ambient light of a background scene. The scene's descriptor holds them, and applies them when the scene
+// is entered:
 //
 //     settings.InitializeFog();
 //     settings.Apply();
 //
-// Besides the authored fogs it keeps a baseline and the fogs that are shown, so that a blend can start from whatever is
-// on screen:
+// Besides the authored fogs, it stores the fogs that are shown now and those at the start of a blend (the baseline). So
+// a blend can start from any fog:
 //
 //     settings.BlendStartFog();                       // once
 //     settings.BlendFog(depth, height, rate);         // in every frame, with the rate rising from 0 to 1
@@ -20,26 +21,26 @@ class SceneRenderSettings {
               HOST_FIELD(m_EnvironmentLight))
 
 public:
-    /// What full fog does to a surface: it replaces its colour, is added to it, or is multiplied with it.
+    /// How the fog's colour is combined with a surface's: it replaces it, is added to it, or is multiplied with it.
     HOST_INNER_ENUM(Operations, Default, Add, Multiply)
 
     const EnvironmentLightSetting& EnvitonmentLightSetting() const { return m_EnvironmentLight; }
 
-    /// Makes the authored fogs the baseline and the ones to show. Until the first call there is no fog to show.
+    /// Makes the authored fogs the baseline and the fogs to show. Before the first call, `Apply` shows no fog.
     void InitializeFog();
 
-    /// Makes another fog the baseline and the one to show. It reaches the screen with the next `Apply` or `BlendFog`.
+    /// Makes another fog the baseline and the fog to show. It becomes visible with the next `Apply` or `BlendFog`.
     void UpdateDepthFog(const DepthFogSetting& depthFogSetting);
     void UpdateHeightFog(const HightFogSetting& heightFogSetting);
 
-    /// Brings both fogs and the ambient light to the screen.
+    /// Shows both fogs and the ambient light.
     void Apply() const;
 
-    /// Makes the fogs that are shown the baseline of the next blend.
+    /// Makes the current fogs the baseline of the next blend.
     void BlendStartFog();
 
-    /// Shows fogs between the baseline (rate 0) and the given ones (rate 1). A height fog without a colour of its own
-    /// keeps that of the authored depth fog.
+    /// Shows a blend of the baseline (rate 0) and the given fogs (rate 1). A height fog without its own colour has the
+    /// colour of the authored depth fog.
     void BlendFog(const DepthFogSetting& depth, const HightFogSetting& height, float rate);
 
     Operations m_Operation = Operations::Default;

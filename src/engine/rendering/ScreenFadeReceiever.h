@@ -1,11 +1,11 @@
-// Makes the engine's fades visible: it carries the three blended colours of the `VelinScreenController` into the fade
-// effects of a volume. The permanent scene has one:
+// Makes the engine's fades visible: it copies the three fade colours of the `VelinScreenController` to the fade effects
+// of a volume. The permanent scene has one:
 //
 //     { "$type": "ScreenVolume", "m_effects": [
 //         { "$type": "ColorFade" }, { "$type": "ColorFadeBlink" }, { "$type": "ColorAutoFadeBlink" } ] },
 //     { "$type": "ScreenFadeReceiever", "m_FadeVolume": "#fades" }
 //
-// The effects stay transparent until the engine starts. A stack whose effect the volume lacks is not shown.
+// The effects stay transparent until the engine starts. If the volume lacks one of the effects, that fade is not shown.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -23,7 +23,7 @@ class ScreenFadeReceiever final : public Host::Component {
 private:
     void OnStarted() override;
 
-    /// Keeps the volume's `Effect` at the colour of the stack that the controller's method `stack` returns.
+    /// Keeps the volume's `Effect` at the blended colour that the controller's method `stack` returns.
     template <class Effect>
     void Follow(auto stack);
 

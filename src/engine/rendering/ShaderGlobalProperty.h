@@ -1,9 +1,10 @@
-// Writes the shader inputs that apply to the whole scene. Their names, packing and colour spaces live here alone:
+// Sets the global shader properties, which apply to the whole scene. Only this file knows their names, packing and
+// colour spaces:
 //
 //     ShaderGlobalProperty::SetTransition(player->Position(), black, black, 0.1f, progress, 30, 0);
 //     ShaderGlobalProperty::SetAmbientColor({0.2f, 0.1f, 0});
 //
-// A value stays until it is written again, also across scenes. Colours are given as sRGB, lengths in metres.
+// A value stays until it is set again, also across scene changes. Colours are given as sRGB, lengths in metres.
 #pragma once
 
 #include "host/base/Color.h"
@@ -35,10 +36,10 @@ inline const int TRANSITION_ENABLED = Host::PropertyId("_TransitionEnabled");
 /// Sets the strength of the filter, from 0 (off) to 1.
 void SetMonochromeValue(float value);
 
-/// Sets the tint of the drained picture.
+/// Sets the tint of the monochrome picture.
 void SetMonochromeColor(const Host::Color& value);
 
-/// Sets how much red, green and blue count towards a pixel's brightness.
+/// Sets the weights of red, green and blue in a pixel's brightness.
 void SetMonochromeWeight(const glm::vec4& value);
 
 // ---- Effects that spread from a point ----

@@ -1,5 +1,5 @@
-// Darkens the edge of the player's view. There are three vignettes, each in a volume of its own. Owners reserve a mode,
-// and the highest mode decides which of them are shown:
+// Darkens the edge of the player's view. There are three vignettes, each in its own volume. Callers reserve a mode, and
+// the highest reserved mode decides which vignettes are shown:
 //
 //     const auto& vignettes = VelinManager::VignetteContainer();
 //     vignettes->ReserveVignetteMode(VignetteMode::InGame, this);
@@ -7,7 +7,7 @@
 //     co_await vignettes->StartVignetteAsync(0.6f, 0.5f, 0.3f, VignetteElement::InGame, token);
 //     vignettes->EndVignette(0.5f, 0.3f, VignetteElement::InGame);
 //
-// The container switches the objects of the volumes on and off, so each volume needs an object of its own.
+// The container activates and deactivates the objects of the volumes, so each volume needs its own object.
 #pragma once
 
 #include "foundation/core/ReservePriorityList.h"
@@ -27,7 +27,7 @@ struct VignetteParam;
 /// The three vignettes: for comfort while the player moves, for the story, and for the preview in the options.
 HOST_ENUM(VignetteElement, Locomotion, InGame, Preview)
 
-/// Of all reserved modes, the one that stands last here wins.
+/// The modes in ascending order: the highest reserved mode applies.
 HOST_ENUM(VignetteMode, Locomotion, InGame, Stealth, Preview, Max)
 
 class VignetteContainer final : public Host::Component {
@@ -41,30 +41,31 @@ public:
     const Host::Ref<Host::ScreenVolume>& LocomotionVignetteVolume() const { return m_locomotionVignetteVolume; }
     const Host::Ref<Host::ScreenVolume>& InGameVignetteVolume() const { return m_inGameVignetteVolume; }
 
-    /// The effects in those volumes; empty when a volume has none.
+    /// The vignette effects in those volumes. Null if a volume has none.
     const std::shared_ptr<Host::Vignette>& LocomotionVignette() const;
     const std::shared_ptr<Host::Vignette>& InGameVignette() const;
 
-    // ---- Modes. When the last reservation goes, the volumes stay as the last mode has set them ----
+    // ---- Modes. When no reservation is left, the volumes stay as the last mode has set them ----
 
-    /// Reserves a mode in place of the owner's earlier one. An empty owner is ignored.
+    /// Reserves a mode for the owner `obj`, in place of its earlier one. Does nothing if `obj` is empty.
     void ReserveVignetteMode(VignetteMode mode, const Host::Identity& obj);
     void DisposeVignetteMode(const Host::Identity& obj);
 
-    /// Reserves a mode until the token is disposed. Dropping the pointer releases nothing.
+    /// Reserves a mode until the returned token is disposed of. Dropping the pointer is not enough.
     std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveTokenVignetteMode(VignetteMode mode);
 
-    // ---- One vignette. An unknown element is an `ArgumentOutOfRangeException` ----
+    // ---- One vignette. An unknown element throws `ArgumentOutOfRangeException` ----
 
-    /// Sets the highest strength from which `EndVignette` starts. It is 0 at first, so that an end is immediate.
+    /// Limits the strength from which `EndVignette` fades out. The default 0 makes `EndVignette` end the vignette
+    /// immediately.
     void UpdateVignetteMaxStrength(float newMaxStrength, VignetteElement element);
 
     /// Sets the look. The colour is sRGB; `smoothness` runs from 0.01 (a hard edge) to 1.
     void OverrideVignetteSetting(Host::Vignette::ColorModes colorModes, const Host::Color& color, float smoothness,
                                  bool isRounded, VignetteElement element);
 
-    /// Fades from the current strength to `endValue` (0 to 1) over `duration` seconds, or at once for 0. It does
-    /// nothing while the mode does not show this vignette. The next fade of the element cancels it where it stands.
+    /// Fades from the current strength to `endValue` (0 to 1) over `duration` seconds, or immediately for 0. Does
+    /// nothing while the current mode does not show this vignette. The next fade of the same vignette cancels this one.
     /// A fade ends with the last frame that lies within its duration, so it may stop just short of its end value.
     void StartVignette(float endValue, float duration, float smoothness, VignetteElement element, Token token = {});
     Host::Task<> StartVignetteAsync(float endValue, float duration, float smoothness, VignetteElement element,
@@ -84,7 +85,7 @@ private:
 
         Host::Ref<Host::ScreenVolume> volume;
         std::shared_ptr<Host::Vignette> effect;
-        bool isUsed = false;  // by the mode that was applied last
+        bool isUsed = false;  // the current mode shows it
         float weight = 0;     // of the volume, in that mode
         float strength = 0;
         float maxStrength = 0;

@@ -1,4 +1,4 @@
-// Says for each vignette mode which of the three vignettes are shown, and how strongly. See VignetteContainer.h.
+// Sets for each vignette mode which of the three vignettes are shown, and how strongly. See VignetteContainer.h.
 //
 //     { "m_locomotionVignetteParam": { "m_useLocomotionVignette": true, "m_locomotionVignetteWeight": 1 } }
 #pragma once
