@@ -1,4 +1,4 @@
-// Achievements by number, whatever device keeps them. Only the headset does so far.
+// Unlocks achievements by their number, on any device. So far only headsets support them.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -13,7 +13,7 @@ namespace Fennic::Platform {
 
 class BaseVRPlatform;
 
-/// What the service calls each achievement.
+/// Maps the numbers of achievements to their names at the device's online service.
 class DataAchivement final : public Host::Object {
     HOST_TYPE(DataAchivement, Host::Object, HOST_FIELD(Params))
 
@@ -26,7 +26,7 @@ public:
         std::string DescriptionName;
     };
 
-    /// The first with the number.
+    /// Returns the first entry with this number, or nothing.
     std::optional<Param> FindData(int id) const;
 
     std::vector<Param> Params;

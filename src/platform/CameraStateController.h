@@ -1,5 +1,5 @@
-// What the player's eyes see: which layers, and from how near to how far. Many owners ask for a mode at once, and the
-// highest wins:
+// Controls the player's camera: the layers that it draws, the background colour and the clip planes. The layers depend
+// on a mode. Several owners can reserve one at the same time, and the highest mode wins:
 //
 //     VRPlatformManager::CameraState()->ReserveLayerMode(VRDefine::LayerMode::InFade, this);
 //     VRPlatformManager::CameraState()->DisposeLayerMode(this);
@@ -18,7 +18,7 @@ class CameraOptions;
 
 namespace Fennic::Platform {
 
-/// The layers of each mode, from `Normal` to `Nothing`.
+/// The visible layers for each mode, in the order of `VRDefine::LayerMode` from `Normal` to `Nothing`.
 class DataLayerMaskCamera final : public Host::Object {
     HOST_TYPE(DataLayerMaskCamera, Host::Object, HOST_FIELD(m_cameraLayerMasks))
 
@@ -31,7 +31,7 @@ private:
 
 class CameraStateController {
 public:
-    /// Until the first reservation the camera keeps its own layers.
+    /// The camera keeps its own layers until the first reservation.
     CameraStateController(Host::Ref<Host::Camera> camera, const Host::Ref<DataLayerMaskCamera>& layerSettings);
 
     // ---- Layers ----
@@ -40,16 +40,17 @@ public:
     void DisposeLayerMode(const Host::Identity& source);
     Host::Observable<VRDefine::LayerMode> LayerModeChangedAsObservable() const { return m_subjectLayerModeChanged; }
 
-    /// Other layers for all modes, from now on.
+    /// Replaces the layers of all modes.
     void ChangeDataLayerMask(const Host::Ref<DataLayerMaskCamera>& data);
 
     // ---- The camera's background and clip planes ----
 
-    /// In the mode `Minimum` the camera shows the hidden colour instead.
+    /// The background colour. In the mode `Minimum` the hidden colour is used instead.
     Host::Color ClearColor() const { return m_clearColor; }
     void SetClearColor(const Host::Color& color);
 
-    /// Black until it is set. Whoever has faded the picture to another colour keeps it so while a scene loads.
+    /// Sets the background colour of the mode `Minimum`, black by default. After a fade to another colour, set that
+    /// colour here to keep it while a scene loads.
     void SetHiddenColor(const Host::Color& color);
 
     float NearClip() const;

@@ -1,4 +1,5 @@
-// How coarsely the headset may draw the edges of the view, where the eye sees little. Whoever reserved last has it:
+// Controls foveated rendering: how much the headset reduces the resolution at the edges of the view. The latest
+// reservation counts:
 //
 //     VRPlatformManager::FFRState()->Reserve(FFRStateController::Mode::Off, this);
 //     VRPlatformManager::FFRState()->Dispose(this);
@@ -20,10 +21,10 @@ public:
 
     void Reserve(Mode mode, const Host::Identity& source);
 
-    /// Back to the level before the latest reservation, whoever made that.
+    /// Ends the latest reservation, whoever made it, and returns to the level before it.
     void Dispose(const Host::Identity& source);
 
-    /// Tells the headset at once, whatever is reserved.
+    /// Sets the headset's level directly, without regard to reservations.
     void SetFFR(Mode mode);
 
 private:

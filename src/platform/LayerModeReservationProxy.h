@@ -1,4 +1,4 @@
-// Lets content reserve a layer mode of the player's eyes: scene objects, timelines and buttons call it by name.
+// Lets scene objects, timelines and buttons in content reserve a layer mode; see `CameraStateController`.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -13,7 +13,7 @@ class LayerModeReservationProxy final : public Host::Component {
 public:
     void ReserveLayerMode();
 
-    /// Its end does that, too.
+    /// Ends the reservation. Destroying the component does the same.
     void DisposeLayerMode();
 
 protected:

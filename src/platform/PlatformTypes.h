@@ -6,7 +6,7 @@ class TypeRegistry;
 
 namespace Fennic::Platform {
 
-/// All that content can use of the platform.
+/// Registers the platform's components and assets, so that content can use them.
 void RegisterPlatformTypes(Host::TypeRegistry& types);
 
 }  // namespace Fennic::Platform

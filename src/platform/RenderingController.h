@@ -1,8 +1,8 @@
-// Switches the whole view to another renderer, which adds its own list of features to the picture:
+// Switches the player's view to another renderer, which adds its own list of features to the picture:
 //
 //     VRPlatformManager::RenderingController()->ChangeRenderer(1);
 //
-// The camera that was pushed last has it; one that comes later takes it over.
+// The renderer applies to the camera that was pushed last. A camera pushed later gets the same renderer.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -18,13 +18,13 @@ namespace Fennic::Platform {
 
 class RenderingController {
 public:
-    /// Does nothing for a camera without `Host::CameraOptions` beside it.
+    /// Does nothing for a camera whose object has no `Host::CameraOptions`.
     void Push(const Host::Ref<Host::Camera>& camera);
 
-    /// Gives what it removes. An error when nothing was pushed.
+    /// Removes the last camera and returns its options. Throws `InvalidOperationException` if there is none.
     Host::Ref<Host::CameraOptions> Pop();
 
-    /// Forgotten when there is no camera yet.
+    /// Has no effect before the first `Push`.
     void ChangeRenderer(int rendererIndex);
 
 private:

@@ -1,4 +1,5 @@
-// Two states of the whole game: nothing may be shown that would spoil the story, and the game is busy with itself.
+// Two states of the whole game. In spoiler mode, nothing may be shown that would spoil the story. In busy mode, the
+// game is occupied with itself, and the player's camera hides the scene.
 #pragma once
 
 #include "foundation/core/ReserveContainer.h"
@@ -15,7 +16,7 @@ public:
     void SetIsSpoilerMode(bool isSpoiler) { m_reactiveSpoilerMode.Set(isSpoiler); }
     Host::ReadOnlyValue<bool> ReactiveSpoilerMode() const { return m_reactiveSpoilerMode.ReadOnly(); }
 
-    /// It is busy for as long as anybody says so.
+    /// The game is busy as long as there is at least one reservation.
     void ReserveBusyMode(const Host::Identity& source) { m_reserveBusy.AddReserve(source); }
     void DisposeBusyMode(const Host::Identity& source) { m_reserveBusy.RemoveReserve(source); }
     Host::ReadOnlyValue<bool> ReactiveBusyMode() const { return m_reactiveBusyMode.ReadOnly(); }

@@ -1,5 +1,5 @@
-// The words that the platform and its users share: hands, buttons, and the modes that owners reserve. Buttons are
-// abstract. Which key or control stands behind one is the device's affair; see `BaseVRPlatform`.
+// The enumerations of the platform: devices, hands, buttons, and the modes that owners can reserve. Buttons are
+// abstract: each device maps them to its own keys or controls; see `BaseVRPlatform`.
 #pragma once
 
 #include "host/base/Errors.h"
@@ -14,7 +14,8 @@ HOST_ENUM(PlatformType, Disabled, Unsupported, OpenVR, Oculus, Playstation, Focu
 HOST_ENUM(ControllerType, Disabled, Unsupported, ViveController, ViveCosmos, IndexController, WindowsMR, OculusGo,
           OculusTouch, PSDualshock, PSMove)
 
-/// Numbers stand in content. A `MAX` counts the members before it: so many priorities has the list of reservations.
+/// Content stores the numbers of these values. `MAX` is the number of values before it, and so the number of priorities
+/// for reservations.
 HOST_ENUM(HandDeviceTrackingPermission, Default, Any, MAX)
 
 HOST_ENUM(HandType, Left, Right, Both, None)
@@ -26,23 +27,23 @@ HOST_ENUM(Buttons, DebugScreen, DebugReserved, PositionReset, TriggerOnly, Trigg
 
 HOST_ENUM(TrackerState, Tracking, NotTracked, NotAvailable)
 
-/// `Default` means in all three that nobody has reserved anything.
+/// In these three, `Default` means that nothing is reserved.
 HOST_ENUM(LaserVisibleState, Default = -1, AutoShow, AlwaysShow, ForceDisabled, MAX)
 HOST_ENUM(LaserLayerMode, Default = -1, Normal, IgnoreObject, OnlyDebug, Nothing, MAX)
 HOST_ENUM(LayerMode, Default = -1, Normal, BlindSphere, ScreenOverlay, InFade, InGameMenu, Minimum, Nothing, MAX)
 
 HOST_ENUM(TrackingOriginMode, Standing, Seated, MAX)
 
-/// Shakes a hand: for how many seconds, and how strongly from 0 to 1.
+/// Vibrates a controller for `duration` seconds, with a `power` from 0 to 1.
 using DelegateVibrate = std::function<void(float duration, float power)>;
 
-/// A platform has nothing to prepare.
+/// Thrown by a platform that needs no initialisation.
 class NotImplementedVRPlatformException : public Host::Exception {
 public:
     explicit NotImplementedVRPlatformException(std::string message = {}) : Exception(std::move(message)) {}
 };
 
-/// Content lists no platform for the device.
+/// Thrown if content has no platform for the device.
 class MissingVRPlatformPrefabException : public Host::Exception {
 public:
     explicit MissingVRPlatformPrefabException(std::string message = {}) : Exception(std::move(message)) {}

@@ -1,10 +1,11 @@
-// The one way to the player's device: his head and hands, buttons, laser, save files, and what his eyes see.
+// Gives access to the player's device, and is the place to begin in `src/platform`: head and hands, buttons, lasers,
+// save files, and the player's camera.
 //
 //     const auto head = VRPlatformManager::Instance()->HeadObject()->MyTransform();
 //     VRPlatformManager::Platform()->Vibrate(VRDefine::HandType::Left, 0.1f, 1, 0.5f);
 //
-// It stands in the permanent scene, whose container hands it what it needs; with that it finds out which device there
-// is, and makes the platform for it. Boot waits for `IsInitialized()`.
+// There is one manager, in the permanent scene. The scene's container calls `Construct`, which detects the device and
+// creates the platform for it. The game's start waits for `IsInitialized()`.
 #pragma once
 
 #include "host/base/Color.h"
@@ -43,7 +44,7 @@ class IRecenterController;
 class RenderingController;
 class SpecialStateController;
 
-/// One template for each `VRDefine::PlatformType`. The first one stands in for those that are empty.
+/// One template for each `VRDefine::PlatformType`. The first one is used where an entry is empty.
 class DataPlatformPrefabs final : public Host::Object {
     HOST_TYPE(DataPlatformPrefabs, Host::Object, HOST_FIELD(PrefabPlatforms))
 
@@ -63,7 +64,7 @@ public:
 
     VRPlatformManager();
 
-    // ---- What there is. All of these are empty as long as there is no hub, or it has failed to make them ----
+    // ---- The manager and its parts: empty if there is no manager, or if it has failed to create them ----
 
     static const Host::Ref<VRPlatformManager>& Instance() { return s_instance; }
     static bool HasInstance() { return static_cast<bool>(s_instance); }
@@ -78,20 +79,20 @@ public:
         return Part(&VRPlatformManager::m_renderingController);
     }
 
-    /// Called by the container. Only the first hub becomes the instance; for another one this is an error.
+    /// Called by the container. Throws `SingletonDuplicationException` for a second manager.
     void Construct(const Host::Ref<IRecenterController>& recenterController,
                    const Host::Ref<PauseStream>& pauseObservable,
                    const Host::Ref<Host::InteractionManager>& xrInteractionManager);
 
-    /// The device is ready for use.
+    /// Whether the device is ready for use.
     bool IsInitialized() const { return m_isInitialized; }
 
-    /// Why it is not; empty when nothing went wrong.
+    /// Returns why the initialisation has failed; empty if it has not.
     const std::exception_ptr& ActivationFailure() const { return m_activationFailure; }
 
     VRDefine::PlatformType LoadedVR() const { return m_loadedVR; }
 
-    /// There is a headset that the game knows.
+    /// Whether there is a headset that the game supports.
     bool IsVRLoaded() const { return m_loadedVR > VRDefine::PlatformType::Unsupported; }
 
     // ---- The player's rig ----
@@ -102,26 +103,25 @@ public:
     const Host::Ref<HandTracker>& LeftHandObject() const { return _trackerComponents.LeftHand(); }
     const Host::Ref<HandTracker>& RightHandObject() const { return _trackerComponents.RightHand(); }
 
-    /// Without a primary hand the left one counts as it.
+    /// Returns the hand that the player points with. If there is no primary hand, returns the left one.
     const Host::Ref<HandTracker>& PrimaryHandObject() const;
     const Host::Ref<HandTracker>& SecondaryHandObject() const;
 
-    /// Where the rig stands within the player's room.
+    /// The local position of the rig's offset object, in metres.
     glm::vec3 Offset() const;
     void SetOffset(const glm::vec3& offset);
 
-    /// The head's pose in the space of that offset, whether a headset has moved the head's anchor or the mouse has
-    /// turned the head itself.
+    /// Returns the head's pose relative to the offset object, for headsets as well as for mouse control.
     Host::Pose HeadLocalPose() const;
 
     // ---- Recentring ----
 
     void Recenter();
 
-    /// The player has recentred himself by the headset's own means.
+    /// Called when the player has recentred the view by the headset's own means.
     void OnHardwareRecentered();
 
-    /// After either of the two.
+    /// Publishes each recentring, by either of the two ways.
     Host::Observable<Host::Unit> PositionRecenteredObservable() const { return m_recenteredSubject; }
 
     // ---- What the hands hold ----
@@ -130,22 +130,22 @@ public:
     const Host::Ref<Host::Interactor>& RightHandGrabInteractor() const { return _rightHandGrabInteractor; }
     const Host::Ref<Host::InteractionManager>& XRInteractionManager() const { return m_interactionManager; }
 
-    /// Whose hand it belongs to.
+    /// Returns the hand to which an interactor belongs, or `None`.
     VRDefine::HandType CheckInteractorHandType(const Host::Ref<Host::Interactor>& interactor) const;
 
-    /// Which hands hold, or touch, the thing.
+    /// Return which hands are holding, or hovering over, an interactable.
     VRDefine::HandType CheckInteractorHandType(const Host::Ref<Host::Interactable>& interactable) const;
     VRDefine::HandType CheckInteractorHoverHandType(const Host::Ref<Host::Interactable>& interactable) const;
 
     /// Makes the hand drop what it holds.
     void ForceGrabCancel(VRDefine::HandType handType);
 
-    /// Does the hand, or one of both, hold anything?
+    /// Whether the hand is holding anything. For `Both`: whether at least one is.
     bool CheckGrabbableInteractor(VRDefine::HandType handType) const;
 
-    // ---- What others left here ----
+    // ---- Data for other parts of the game ----
 
-    /// The changes that the pause system publishes.
+    /// Publishes the changes that the pause system announces.
     Host::Observable<Solvane::Pause::PauseData> OnChangePauseCategoryStateAsObservable() const;
 
     const Host::Ref<DataAxisConvert>& SkeletonAxisConverts() const { return _skeletonAxisConverts; }

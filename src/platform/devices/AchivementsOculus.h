@@ -1,4 +1,4 @@
-// Unlocks achievements at the headset's own service.
+// Unlocks achievements at the headset's online service.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -7,10 +7,11 @@
 
 namespace Fennic::Platform::AchivementsOculus {
 
-/// By the number in `DataAchivement`; fails for one that stands nowhere. Gives whether the service agreed.
+/// Unlocks an achievement by its number in `DataAchivement`. Returns whether the service has accepted it. Throws
+/// `MissingKeyException` for an unknown number.
 Host::Task<bool> UnlockAchivement(int id);
 
-/// By the service's own name.
+/// Unlocks an achievement by its name at the service. Returns whether the service has accepted it.
 Host::Task<bool> UnlockAchivement(std::string name);
 
 }  // namespace Fennic::Platform::AchivementsOculus

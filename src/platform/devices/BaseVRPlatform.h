@@ -1,11 +1,12 @@
-// The device that the game is played with: a headset with two controllers, or mouse and keyboard. The hub makes the one
-// that fits; everybody asks it there:
+// The device that the game is played with: a headset with two controllers, or mouse and keyboard. `VRPlatformManager`
+// creates the right one at the start:
 //
 //     const auto platform = VRPlatformManager::Platform();
 //     platform->Vibrate(HandType::Right, 0.1f, 0.5f, 0.5f);
 //     platform->ButtonAsObservable(HandType::Left, Buttons::Cancel).Subscribe([this](bool isHeld) { ... }).AddTo(this);
 //
-// This class answers every question as if there were nothing; devices override what they have.
+// By default, this base class has no hands, buttons or other abilities. Each device overrides the functions for what it
+// has.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -33,7 +34,7 @@ public:
 
     // ---- What the device is like ----
 
-    /// The player recentres himself by a gesture, because the device has no way of its own.
+    /// Whether the game offers a way to recentre the view. False if the device has its own.
     virtual bool IsAvailableRecenter() const { return true; }
 
     virtual int AntiAiliasRate() const { return 8; }
@@ -44,21 +45,21 @@ public:
     virtual int DegreeOfFreedomHand() const { return 6; }
     virtual bool IsForceHandTrackingEnabled() const { return false; }
 
-    /// The hands that it has at all.
+    /// Returns the hands that the device has.
     virtual HandType AvailableHand() const { return HandType::None; }
 
-    /// True for every hand when the device has both.
+    /// Whether the device has this hand.
     bool GetHandAvailable(HandType hand) const;
 
     virtual VRDefine::ControllerType GetHandControllerType(HandType /*hand*/) const {
         return VRDefine::ControllerType::Disabled;
     }
 
-    // ---- Buttons, of one hand or of either ----
+    // ---- Buttons: of one hand, or of any hand for `Both` ----
 
     virtual bool GetButton(HandType /*hand*/, Buttons /*button*/) const { return false; }
 
-    /// In this frame.
+    /// Whether the button was pressed, or released, in this frame.
     virtual bool GetButtonPressed(HandType /*hand*/, Buttons /*button*/) const { return false; }
     virtual bool GetButtonReleased(HandType /*hand*/, Buttons /*button*/) const { return false; }
 
@@ -66,26 +67,26 @@ public:
 
     bool GetPrimaryHandButton(Buttons button) const;
 
-    /// In this frame.
+    /// Whether the button was pressed in this frame.
     bool GetPrimaryHandButtonPressed(Buttons button) const;
 
-    /// Whether the button is held. The first who listens gets the present state, and everybody each change. However
-    /// many listen, a button is read once a frame.
+    /// Publishes each change of whether the button is held. The first subscriber also gets the present state. The
+    /// button is read only once per frame for all subscribers.
     Host::Observable<bool> ButtonAsObservable(HandType hand, Buttons button);
 
-    /// The changes of the hand that is, or is not, the primary one when they happen. Without a primary hand the first
-    /// stream is silent, and the second has both.
+    /// Publish the button's changes on the hand that is the primary one at that time, or on the other hand. Without a
+    /// primary hand, the first stream publishes nothing, and the second publishes the changes of both hands.
     Host::Observable<bool> ButtonPrimaryHandAsObservable(Buttons button);
     Host::Observable<bool> ButtonSecondaryHandAsObservable(Buttons button);
 
     // ---- Sticks, fingers ----
 
-    /// How far a control is pressed, from 0 to 1.
+    /// Returns how far a control is pressed, from 0 to 1.
     virtual float GetAxis1D(HandType /*hand*/, Buttons /*button*/) const { return 0; }
     virtual glm::vec2 GetAxisTouchPad2D(HandType /*hand*/) const { return {0, 0}; }
     virtual glm::vec2 GetAxisStick2D(HandType /*hand*/) const { return {0, 0}; }
 
-    /// From 0 to 1.
+    /// Returns how far a finger is bent: 0 is straight, 1 is fully bent.
     virtual float GetFingerCurl(HandType /*hand*/, VRDefine::FingerType /*finger*/) const { return 1; }
     virtual bool IsHandSkeletonAvailable(HandType /*hand*/) const { return false; }
 
@@ -93,10 +94,10 @@ public:
 
     VRDefine::TrackerState GetHandTrackerState(HandType hand) const;
 
-    /// The present state, and its changes.
+    /// Publishes the present tracking state, and then its changes.
     virtual Host::Observable<VRDefine::TrackerState> HandTrackerStateChangedObservable(HandType hand);
 
-    /// Turns the head to face along the rig, on a device that can: nobody turns a real head.
+    /// Turns the player's head to the forward direction of the rig. Does nothing with a headset.
     virtual void StraightenHead() {}
 
     virtual void SetHMDTrackingEnable(bool /*isEnable*/) {}
@@ -105,7 +106,7 @@ public:
 
     // ---- Vibration ----
 
-    /// For so many seconds; amplitude and frequency from 0 to 1.
+    /// Vibrates a controller for `duration` seconds. Amplitude and frequency range from 0 to 1.
     virtual void Vibrate(HandType /*hand*/, float /*duration*/, float /*amplitude*/, float /*frequency*/) {}
     virtual void ForceStopVibrate(HandType /*hand*/) {}
 
@@ -115,24 +116,24 @@ public:
     virtual void UnlockAchievement(int /*id*/) {}
     virtual void ClearAllAchievements() {}
 
-    // ---- Save files: whole files in one folder. Their short key is the name, the full key the path ----
+    // ---- Save files: all in one folder. The short key is a file's name, the full key its path ----
 
     virtual std::string GetSavedataFolderPath() const;
 
-    /// The full keys of all files with the extension (".vln") whose path contains `keyBaseName`.
+    /// Returns the full keys of all files with the extension, such as ".vln", whose path contains `keyBaseName`.
     virtual std::vector<std::string> GetExistSavedataFullKeys(const std::string& saveKeyExtension,
                                                               const std::string& keyBaseName) const;
     virtual std::string ConvertToShortKey(const std::string& fullKey) const;
 
-    /// See FileUtilities.h for what these promise.
+    /// These work like the functions in FileUtilities.h.
     virtual Host::Task<FileUtilities::ResultRead> ReadSavedataAsync(std::string shortKey);
     virtual Host::Task<FileUtilities::ResultWrite> WriteSavedataAsync(
         std::string shortKey, Host::Bytes data, std::shared_ptr<FileUtilities::Backup> backup = {});
     virtual Host::Task<FileUtilities::ResultDelete> DeleteAllSaveataAsync();
 
-    // ---- For the hub and what it owns ----
+    // ---- Called by `VRPlatformManager` and its parts ----
 
-    /// Throws `NotImplementedVRPlatformException` when there is nothing to prepare.
+    /// Prepares the device. Throws `NotImplementedVRPlatformException` if it needs no preparation.
     virtual void OnInitialize() { throw VRDefine::NotImplementedVRPlatformException(); }
 
     void SetTrackerController(Host::Ref<TrackerController> trackers);
@@ -142,12 +143,12 @@ public:
     virtual void OnChangeSpoilerMode(bool /*isSpoiler*/) {}
 
 protected:
-    /// Asked only about hands that the device has.
+    /// Returns the tracking state. Called only for hands that the device has.
     virtual VRDefine::TrackerState InternalGetHandTrackerState(HandType /*hand*/) const {
         return VRDefine::TrackerState::NotAvailable;
     }
 
-    /// What `ButtonAsObservable` shares.
+    /// Creates the stream that `ButtonAsObservable` shares among its subscribers.
     virtual Host::Observable<bool> InternalButtonAsObservable(HandType hand, Buttons button);
 
     Host::ReactiveValue<VRDefine::TrackingOriginMode> m_trackingOriginModeSubject;
@@ -159,11 +160,11 @@ private:
 
     HandType PrimaryHand() const;
 
-    /// The stream of that number, made at the first request.
+    /// Returns the stream with this number. Creates it at the first request.
     template <class Make>
     Host::Observable<bool> Cached(int hash, Make make);
 
-    /// The changes of each hand, as long as it passes the test.
+    /// Returns a stream with the changes of those hands for which `test` is true at that time.
     template <class Test>
     Host::Observable<bool> ChangesOfHands(Buttons button, Test test);
 

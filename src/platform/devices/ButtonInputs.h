@@ -1,4 +1,4 @@
-// Questions about buttons as assets. A feature takes one as a setting, and content decides which button it means:
+// Assets that check a button. A feature has one as a setting, so that content decides which button it uses:
 //
 //     { "$type": "VRPlatformButtonPressedInput", "m_handType": "Right", "m_button": "Decide" }
 #pragma once
@@ -14,7 +14,7 @@ class BooleanInputBase : public Host::Object, public Module::Generic::IValidator
     HOST_TYPE(BooleanInputBase, Host::Object)
 };
 
-/// What the three kinds have in common.
+/// The common base of the three kinds.
 class BaseButtonInput : public BooleanInputBase {
     HOST_TYPE(BaseButtonInput, BooleanInputBase, HOST_FIELD(m_handType), HOST_FIELD(m_button))
 
@@ -23,7 +23,7 @@ protected:
     VRDefine::Buttons m_button = VRDefine::Buttons::TriggerAction;
 };
 
-/// Is the button held?
+/// True while the button is held.
 class VRPlatformButtonInput final : public BaseButtonInput {
     HOST_TYPE(VRPlatformButtonInput, BaseButtonInput)
 
@@ -31,7 +31,7 @@ public:
     bool Validate() override;
 };
 
-/// Did it go down in this frame?
+/// True in the frame in which the button is pressed.
 class VRPlatformButtonPressedInput final : public BaseButtonInput {
     HOST_TYPE(VRPlatformButtonPressedInput, BaseButtonInput)
 
@@ -39,7 +39,7 @@ public:
     bool Validate() override;
 };
 
-/// Did it go up in this frame?
+/// True in the frame in which the button is released.
 class VRPlatformButtonReleasedInput final : public BaseButtonInput {
     HOST_TYPE(VRPlatformButtonReleasedInput, BaseButtonInput)
 

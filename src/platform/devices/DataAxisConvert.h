@@ -1,4 +1,4 @@
-// Remaps the components of rotations, for hand skeletons whose axes lie otherwise.
+// Remaps the components of rotations, for hand skeletons with different axes.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -13,13 +13,14 @@ namespace Fennic::Platform {
 struct ParamAxisConvert {
     HOST_TYPE(ParamAxisConvert, void, HOST_FIELD(AxisX), HOST_FIELD(AxisY), HOST_FIELD(AxisZ), HOST_FIELD(AxisW))
 
-    /// Where a component comes from. `Original` leaves it as it is.
+    /// The source of a component: one of the four components, or its negative. `Original` keeps the component
+    /// unchanged.
     HOST_INNER_ENUM(TypeAxis, Original, PlusX, MinusX, PlusY, MinusY, PlusZ, MinusZ, PlusW, MinusW)
 
     /// Exchanges x and z.
     static ParamAxisConvert Default() { return {TypeAxis::PlusZ, TypeAxis::PlusY, TypeAxis::PlusX, TypeAxis::PlusW}; }
 
-    /// 0 for `Original`.
+    /// Returns the component that `axis` names; 0 for `Original`.
     static float GetAxisValue(TypeAxis axis, const glm::quat& q);
 
     glm::quat Convert(const glm::quat& q) const;

@@ -1,4 +1,4 @@
-// What the player can do without a headset, by keyboard, mouse and other devices:
+// The input actions for playing without a headset, with keyboard, mouse and other devices:
 //
 //     InputNonVR input;
 //     input.Asset().SetBindingMask("Keyboard&Mouse");
@@ -15,7 +15,7 @@ class InputNonVR {
     public:
         explicit Actions(std::shared_ptr<Host::ActionMap> map) : m_map(std::move(map)) {}
 
-        /// For switching them on and off alone.
+        /// Returns the map, for example to switch only its actions on or off.
         Host::ActionMap& Get() const { return *m_map; }
 
     protected:
@@ -51,7 +51,7 @@ public:
         const Host::InputActionPtr Decide = Find("Decide");
     };
 
-    /// Finding one's way through menus.
+    /// The actions for navigating menus.
     struct UIActions : Actions {
         using Actions::Actions;
 

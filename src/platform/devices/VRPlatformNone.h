@@ -1,4 +1,5 @@
-// Playing without a headset: the mouse turns the head, the right hand goes with it, and keys stand for the buttons.
+// The device for playing without a headset. The mouse turns the head, the right hand moves with the head, and keys
+// replace the buttons.
 //
 // | button        | hand  | key                |
 // | ------------- | ----- | ------------------ |
@@ -9,7 +10,7 @@
 // | Teleport      | right | T                  |
 // | MoveUp, ...   | left  | W S A D, or arrows |
 //
-// Tab frees the mouse, and locks it again. Content gives keys to buttons that have none:
+// Tab unlocks the mouse cursor and locks it again. Content can add keys for further buttons:
 //
 //     "m_furtherKeys": [ { "Hand": "Left", "Button": "OutGameMenu", "Key": "<Keyboard>/m" } ]
 #pragma once
@@ -40,7 +41,7 @@ public:
     HandType AvailableHand() const override { return HandType::Right; }
     void OnInitialize() override;
 
-    /// Asking about no hand is an error here.
+    /// These throw `ArgumentOutOfRangeException` for `HandType::None`.
     bool GetButton(HandType hand, Buttons button) const override;
     bool GetButtonPressed(HandType hand, Buttons button) const override;
     bool GetButtonReleased(HandType hand, Buttons button) const override;
@@ -48,30 +49,30 @@ public:
     glm::vec2 GetAxisStick2D(HandType hand) const override;
     void StraightenHead() override;
 
-    /// Locked, the mouse turns the head and shows no arrow.
+    /// While the cursor is locked, it is invisible, and the mouse turns the head.
     void SetCursorLock(bool isLock);
 
 protected:
     VRDefine::TrackerState InternalGetHandTrackerState(HandType hand) const override;
 
 private:
-    /// Empty for a button without a key.
+    /// Returns the action for a button, or empty if the button has no key.
     Host::InputActionPtr ActionOf(HandType hand, Buttons button) const;
     Host::InputActionPtr OwnActionOf(HandType hand, Buttons button) const;
 
-    /// Does `test` hold for the button's action, or for one of both hands?
+    /// Returns the result of `test` for the button's action. For both hands: whether it is true for at least one.
     bool Ask(HandType hand, Buttons button, bool (Host::InputAction::*test)() const) const;
 
     void OnLook(const Host::ActionEvent& context) const;
     static void FetchRightHand();
 
-    // Degrees for each pixel of the mouse's way.
+    // Degrees per pixel of mouse movement.
     float m_mouseLookXMult = 0.5f;
     float m_mouseLookYMult = -0.5f;
     std::vector<FurtherKey> m_furtherKeys;
 
     bool m_isCursorLocked = false;
-    std::optional<InputNonVR> m_inputActions;            // from the initialisation on
+    std::optional<InputNonVR> m_inputActions;            // empty until `OnInitialize`
     std::vector<Host::InputActionPtr> m_furtherActions;  // one for each further key
 };
 

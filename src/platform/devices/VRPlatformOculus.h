@@ -14,7 +14,7 @@
 // | PositionReset             | stick pressed       | stick pressed       |
 // | ThumbGesture              | X, Y, stick pressed | A, B, stick pressed |
 //
-// Where the headset cannot recentre by itself, the player holds the left stick down for half a second.
+// If the headset has no recentring of its own, the player can hold the left stick down for half a second.
 #pragma once
 
 #include "host/frame/Cancellation.h"
@@ -28,7 +28,7 @@ class VRPlatformOculus final : public BaseVRPlatform {
     HOST_TYPE(VRPlatformOculus, BaseVRPlatform, HOST_OPERATION(OnBackFromRoot))
 
 public:
-    /// A headset that needs no computer.
+    /// Whether this is a standalone headset, which needs no computer.
     bool IsQuest() const;
 
     bool IsAvailableRecenter() const override { return !IsQuest(); }
@@ -48,19 +48,19 @@ public:
     float GetAxis1D(HandType hand, Buttons button) const override;
     glm::vec2 GetAxisStick2D(HandType hand) const override;
 
-    /// Straight or bent: 0 or 1.
+    /// Returns 0 for a straight finger and 1 for a bent one.
     float GetFingerCurl(HandType hand, VRDefine::FingerType finger) const override;
 
     void SetHMDTrackingEnable(bool isEnable) override;
     void SetTrackingOrigin(VRDefine::TrackingOriginMode trackingOriginMode) override;
 
-    /// Counts real time, so that it also ends while the game is paused.
+    /// Vibrates a controller. The duration is in real time, so that the vibration also ends while the game is paused.
     void Vibrate(HandType hand, float duration, float amplitude, float frequency) override;
     void ForceStopVibrate(HandType hand) override;
 
     void UnlockAchievement(int id) override;
 
-    /// Asks the player whether he wants to leave.
+    /// Asks the player whether to quit the game.
     void OnBackFromRoot();
 
 protected:
@@ -71,14 +71,14 @@ private:
     bool IsRecenterPushing() const { return GetButton(HandType::Left, Buttons::PositionReset); }
     bool IsRecenterDown() const { return GetButtonPressed(HandType::Left, Buttons::PositionReset); }
 
-    /// Recentres when the player holds on for long enough.
+    /// Recentres the view once the player has held the button for long enough.
     Host::Task<> EmitRecenterAsync();
 
     static Host::Task<> VibrateAsync(HandType hand, float duration, float amplitude, float frequency,
                                      Host::CancellationToken token);
 
     int m_headsetType = 0;
-    std::map<HandType, Host::CancellationSource> m_vibrations;  // the last one of each hand
+    std::map<HandType, Host::CancellationSource> m_vibrations;  // the latest vibration of each hand
 };
 
 }  // namespace Fennic::Platform

@@ -1,4 +1,4 @@
-// Folders and what lies in them, as paths.
+// Lists, creates and deletes folders. All functions work with paths as text.
 #pragma once
 
 #include <string>
@@ -8,22 +8,22 @@ namespace Fennic::DirectoryUtilities {
 
 enum class SearchOption { TopDirectoryOnly, AllDirectories };
 
-/// The files in the folder itself whose names match: `*` stands for any text, `?` for one character. The lists are
-/// sorted; a folder that is missing is an error.
+/// Both return the files in the folder itself whose names match `pattern`, sorted. `*` stands for any text, `?` for one
+/// character. A missing folder is an error.
 std::vector<std::string> GetFilesWithPatternOnlyTop(const std::string& path, const std::string& pattern);
 std::vector<std::string> GetFilesWithPattern(const std::string& path, const std::string& pattern);
 
-/// The files whose paths end with one of the extensions (".vln").
+/// Return the files whose paths end with one of the extensions, such as ".vln".
 std::vector<std::string> GetFiles(const std::string& path, const std::vector<std::string>& extensions);
 std::vector<std::string> GetFiles(const std::string& path, SearchOption searchOption,
                                   const std::vector<std::string>& extensions);
 
 bool IsDirectoryExists(const std::string& path);
 
-/// Makes the folder and those above it. False when it was there already.
+/// Creates the folder and its parent folders. Returns false if it already exists.
 bool CreateDirectory(const std::string& path);
 
-/// Removes the folder with all that is in it. A link goes itself; what it leads to stays.
+/// Deletes the folder with all its contents. For links, deletes only the link, not its target.
 void Delete(const std::string& targetDirectoryPath);
 
 }  // namespace Fennic::DirectoryUtilities

@@ -1,10 +1,10 @@
-// Whole files, read and written on a worker. What goes wrong comes back in a record, never as an exception:
+// Reads and writes whole files on a worker thread. Failures are returned in the result, never thrown:
 //
 //     const auto result = co_await FileUtilities::ReadFileAsync(folder, "Config.vln");
-//     if (result.IsFailureFileMissing()) { ... }      // there is none yet
+//     if (result.IsFailureFileMissing()) { ... }      // the file does not exist yet
 //
-// These tasks work one after another and end in the order of the calls, and the end of the program waits for them. A
-// file is replaced whole: whatever happens while it is written, the old one or the new one is there.
+// The tasks run one after another, in the order of the calls. The program waits for them before it ends. A file is
+// replaced atomically: if writing is interrupted, the old file remains complete.
 #pragma once
 
 #include "host/base/Bytes.h"
@@ -19,10 +19,10 @@ namespace Fennic::FileUtilities {
 
 HOST_ENUM(IOStatusType, Success, Failed)
 
-/// What a success has in place of a failure, so that a record's exception is never empty.
+/// Returns the exception that successful results contain, so that `InternalException()` is never empty.
 const std::exception_ptr& SuccessedPlaceHolderException();
 
-/// What the three kinds of records have in common.
+/// The common base of the three kinds of results.
 class Result {
 public:
     IOStatusType Status() const { return m_status; }
@@ -34,7 +34,7 @@ protected:
     explicit Result(std::exception_ptr failure)
         : m_status(IOStatusType::Failed), m_internalException(std::move(failure)) {}
 
-    /// "Failed, MissingFileException"
+    /// Returns a text such as "Failed, MissingFileException".
     std::string FailureText() const;
 
 private:
@@ -49,7 +49,7 @@ public:
 
     const Host::Bytes& Data() const { return m_data; }
 
-    /// There is no such file, or not even its folder.
+    /// Whether reading failed because the file or its folder does not exist.
     bool IsFailureFileMissing() const;
 
     std::string ToString() const;
@@ -72,38 +72,39 @@ public:
     std::string ToString() const;
 };
 
-/// A new name for a file that must not be written over. Writes that overlap share one backup: the first of them that
-/// gets that far renames the file, and the others leave the backup alone.
+/// The name under which the old file is kept when a new one is written. Several writes can share one backup: the first
+/// one that succeeds renames the old file, and the others do not change the backup.
 struct Backup {
     const std::string fileName;
-    bool isMade = false;  // belongs to the worker
+    bool isMade = false;  // used only by the worker thread
 };
 
 Host::Task<ResultRead> ReadFileAsync(std::string folderPath, std::string fileName, Host::CancellationToken token = {});
 
-/// Makes the folder if it is missing.
+/// Writes a file. Creates the folder if it is missing.
 Host::Task<ResultWrite> WriteFileAsync(std::string folderPath, std::string fileName, Host::Bytes data,
                                        Host::CancellationToken token = {});
 
-/// The same, but the old file is renamed to `backup` once the new one is complete, replacing an older backup. When that
-/// fails, the old file stays and the write fails. A null backup keeps nothing.
+/// Writes a file and keeps the old one as `backup`, which replaces an earlier backup. The old file is renamed once the
+/// new one is complete; if that fails, the old file stays and the write fails. With a null backup, the old file is not
+/// kept.
 Host::Task<ResultWrite> WriteFileWithBackupAsync(std::string folderPath, std::string fileName, Host::Bytes data,
                                                  std::shared_ptr<Backup> backup, Host::CancellationToken token = {});
 
-/// Removes the folder with all that is in it. A folder that is not there is a success, too.
+/// Deletes the folder with all its contents. Also succeeds if the folder does not exist.
 Host::Task<ResultDelete> DeleteAllFilesAsync(std::string folderPath, Host::CancellationToken token = {});
 
-/// For tests: simulates a slow disk. Each task ends at least so many frames after the one before it; 0 turns that off.
+/// For tests: simulates a slow disk. Each task ends at least `frames` frames after the one before it; 0 turns this off.
 void SetFramesPerOperation(int frames);
 
-// ---- The same inside the call, on any thread ----
+// ---- The same operations without a task. They block, and can be called on any thread ----
 
 ResultRead InternalReadFile(const std::string& folderPath, const std::string& fileName);
 ResultWrite InternalWriteFile(const std::string& folderPath, const std::string& fileName, const Host::Bytes& data,
                               Backup* backup = nullptr);
 ResultDelete InternalDeleteFile(const std::string& folderPath);
 
-/// What follows the last separator.
+/// Returns the part of the path after the last separator.
 std::string ConvertPathToFileName(const std::string& filePath);
 
 bool IsFileExists(const std::string& filePath);

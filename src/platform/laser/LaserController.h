@@ -1,7 +1,7 @@
-// The ray that leaves a hand, with which the player points at menus and presses their buttons. `LaserInputModule` finds
-// out what it hits; this one shows the beam with a pointer at its end, and remembers what the trigger does.
+// The laser of one hand, with which the player points at menus and presses their buttons. `LaserInputModule` finds out
+// what it hits. This component draws the beam with a pointer at its end, and keeps the state of the trigger.
 //
-// The beam runs along the forward axis of the laser's object, as far as the last hit.
+// The beam runs along the forward axis of the laser's object, up to the point that it hits.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -28,54 +28,56 @@ class LaserController final : public Host::Component {
               HOST_FIELD(_isAutoDisappear))
 
 public:
-    // ---- Its hand ----
+    // ---- The hand ----
 
     void AttachTracker(const Host::Ref<HandTracker>& ht) { m_tracker = ht; }
     const Host::Ref<HandTracker>& Tracker() const { return m_tracker; }
     bool HasTracker() const { return static_cast<bool>(m_tracker); }
 
-    /// `None` without a hand.
+    /// Returns `None` if the laser has no hand.
     VRDefine::HandType TrackerHandType() const;
 
-    /// Shakes the hand.
+    /// Vibrates the hand's controller for `length` seconds, with a `power` from 0 to 1.
     void Vibrate(float length, float power) const;
     const VRDefine::DelegateVibrate& DelegateVibrate() const { return m_delegateVibrate; }
     void SetDelegateVibrate(VRDefine::DelegateVibrate vibrate) { m_delegateVibrate = std::move(vibrate); }
 
-    // ---- Its look ----
+    // ---- The beam ----
 
     bool IsVisibleLaser() const { return _isVisibleLaser; }
     void SetIsVisibleLaser(bool isVisible);
 
-    /// Whether the beam hides while it hits nothing. Shows with the next hit, or the next frame without one.
+    /// Whether the beam is hidden while it hits nothing. A change becomes visible in the next frame.
     bool IsAutoDisappear() const { return _isAutoDisappear; }
     void SetIsAutoDisappear(bool isAutoDisappear) { _isAutoDisappear = isAutoDisappear; }
 
-    /// Whether the beam hits something. It has a length also when it does not.
+    /// Whether the beam hits something.
     bool IsPointing() const { return m_isPointing; }
     float CurrentLength() const { return m_currentLength; }
 
-    /// It hits something so far away; nothing for 0 or less.
+    /// Sets the distance of the point that the beam hits, in metres. 0 or less means that it hits nothing.
     void AdjustLaserDistance(float pointerDistance);
 
-    /// Puts the pointer there.
+    /// Moves the pointer to this position.
     void AdjustLaserPosition(const glm::vec3& worldPosition);
 
-    /// How large the pointer is at that distance, so that it looks equally large from everywhere but close by.
+    /// Returns the pointer's scale at a distance in metres. It grows with the distance, so that the pointer looks
+    /// equally large, except at short distances.
     float GetDistanceScale(float distance) const;
 
-    /// Places one point of the beam.
+    /// Sets the distance of one point of the beam's line, in metres.
     void SetLaserPosition(int pointIndex, float distance);
 
-    // ---- Its trigger ----
+    // ---- The trigger ----
 
     void OnTriggerChanged(bool flag);
 
-    /// In the frame after the change, so that the input module sees each one exactly once.
+    /// Whether the trigger has just been pressed, or released. True for one frame, so that the input module sees each
+    /// change exactly once.
     bool GetTriggerDown() const { return m_isTriggerChangeRequested && m_isTriggered; }
     bool GetTriggerUp() const { return m_isTriggerChangeRequested && !m_isTriggered; }
 
-    /// Which finds out what it hits.
+    /// Returns the module that finds out what lasers hit.
     static Host::Ref<LaserInputModule> Module();
 
 protected:

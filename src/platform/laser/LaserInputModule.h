@@ -1,7 +1,7 @@
-// Makes a pointer of each laser: finds what it hits, and tells those objects that it comes and goes, presses, clicks
-// and drags. Any component can listen; see `Host::PointerClickReceiver` and its like.
+// Uses each laser as a pointer: finds the object that it hits, and sends that object events when the pointer enters,
+// leaves, presses, clicks or drags. Components receive them by interfaces such as `Host::PointerClickReceiver`.
 //
-// Owners choose what lasers may hit. The highest mode that anybody reserves wins:
+// Owners can reserve a mode that decides what lasers can hit. The highest reserved mode wins:
 //
 //     LaserInputModule::Instance()->ReserveLayerMode(VRDefine::LaserLayerMode::IgnoreObject, this);
 //     LaserInputModule::Instance()->DisposeLayerMode(this);
@@ -31,10 +31,10 @@ class DataLayerMaskLaser final : public Host::Object {
               HOST_FIELD(m_physicsInMenuLayers), HOST_FIELD(m_debugLayers))
 
 public:
-    /// What lasers can hit at all.
+    /// The layers that lasers can hit.
     std::uint32_t UiLayers() const { return m_uiLayers; }
 
-    /// Of these, where they hit colliders: usually, and while a menu is open.
+    /// The layers on which they also hit colliders: normally, and while a menu is open.
     std::uint32_t PhysicsLayers() const { return m_physicsLayers; }
     std::uint32_t PhysicsInMenuLayers() const { return m_physicsInMenuLayers; }
 
@@ -51,34 +51,35 @@ class LaserInputModule final : public Host::PointerModule {
     HOST_TYPE(LaserInputModule, Host::PointerModule, HOST_FIELD(_dragThreshould), HOST_FIELD(m_dataLayerMasks))
 
 public:
-    /// So many lasers work at a time.
+    /// The number of lasers that can work at the same time.
     static constexpr int LAZER_MAX = 4;
 
-    /// The one that was created last.
+    /// Returns the module that was created last.
     static const Host::Ref<LaserInputModule>& Instance() { return s_module; }
 
-    /// The camera that looks along the laser at hand, for canvases. It draws nothing. Empty without a module.
+    /// Returns the camera that looks along the laser being processed. Panels need it as their event camera; it draws
+    /// nothing. Empty if there is no module.
     static Host::Ref<Host::Camera> ModuleCamera();
 
     void AddLaser(const Host::Ref<LaserController>& l);
 
-    /// Its pointer leaves what it was on, without a click.
+    /// Removes a laser. The object that it was pointing at gets the event for leaving, but no click.
     void RemoveLaser(const Host::Ref<LaserController>& l);
 
-    // ---- What lasers may hit ----
+    // ---- What lasers can hit ----
 
     void ReserveLayerMode(VRDefine::LaserLayerMode mode, const Host::Identity& source);
     void DisposeLayerMode(const Host::Identity& source);
 
-    /// The highest mode that is reserved, or `Default` when none is.
+    /// Returns the highest reserved mode, or `Default` if there is none.
     VRDefine::LaserLayerMode CurrentLayerMode() const {
         return static_cast<VRDefine::LaserLayerMode>(m_reserveLayerMode.CurrentPriority());
     }
 
-    /// Other layers for all modes, from now on.
+    /// Replaces the layers of all modes.
     void ChangeDataLayerMask(const Host::Ref<DataLayerMaskLaser>& data);
 
-    /// Until the mode changes.
+    /// Sets the layers that lasers can hit, until the mode changes.
     void SetUICameraMask(std::uint32_t mask);
 
     void Process() override;
@@ -109,7 +110,7 @@ private:
     Host::Ref<DataLayerMaskLaser> m_dataLayerMasks;
     Host::Ref<Host::Camera> m_uiCamera;
     Host::Ref<Host::ColliderCaster> m_raycasterPhysic;
-    std::vector<Pointer> m_pointers;  // in the order in which the lasers came
+    std::vector<Pointer> m_pointers;  // in the order in which the lasers were added
     std::vector<Host::PointerHit> m_hits;
     ReservePriorityList m_reserveLayerMode{static_cast<int>(VRDefine::LaserLayerMode::MAX)};
 };

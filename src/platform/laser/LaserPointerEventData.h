@@ -1,4 +1,4 @@
-// What receivers of pointer events get when the pointer is a laser:
+// The data of a pointer event when the pointer is a laser:
 //
 //     if (const auto* const laser = LaserPointerEventDataExtension::GetLaserController(record)) { ... }
 #pragma once
@@ -13,23 +13,24 @@ class LaserPointerEventData final : public Host::PointerRecord {
 public:
     Host::Ref<Platform::LaserController> LaserController;
 
-    /// Where it points, in metres along the axes of the surface that it points at; and where it was pressed last.
+    /// The point that the laser hits, and the one where the trigger was last pressed; in metres along the axes of the
+    /// surface that it hits.
     glm::vec3 Dim3Position{0};
     glm::vec3 Dim3PressPosition{0};
 
-    /// Several lines, for debug screens.
+    /// Returns several lines for debug screens.
     std::string ToString() const;
 };
 
 namespace LaserPointerEventDataExtension {
 
-/// Is it exactly the record of a laser?
+/// Whether the event comes from a laser.
 bool IsLaserPointer(const Host::Ref<Host::PointerRecord>& pointerEventData);
 
-/// Empty for other records.
+/// Returns the event as that of a laser, or empty for other pointers.
 Host::Ref<LaserPointerEventData> TryConvertLaserEventData(const Host::Ref<Host::PointerRecord>& pointerEventData);
 
-/// For records of lasers only.
+/// Returns the laser. The event must come from one.
 Host::Ref<LaserController> GetLaserController(const Host::Ref<Host::PointerRecord>& pointerEventData);
 
 }  // namespace LaserPointerEventDataExtension

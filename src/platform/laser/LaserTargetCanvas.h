@@ -5,8 +5,8 @@
 
 namespace Fennic::Platform {
 
-/// Lets lasers hit the panel on its object, as soon as there are any. They hit only those of its elements that are on
-/// one of their layers: each button needs its own "$layer": "UI".
+/// Makes the panel on its object respond to lasers. They hit only elements on the layers that lasers can hit, so each
+/// button needs its own "$layer": "UI".
 class LaserTargetCanvas final : public Host::Component {
     HOST_TYPE(LaserTargetCanvas, Host::Component)
 

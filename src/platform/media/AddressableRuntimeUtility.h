@@ -4,7 +4,7 @@
 
 namespace Fennic::AddressableRuntimeUtility {
 
-/// Is there such an asset? For those that content may leave out.
+/// Whether content has an asset of this type with this key. Use it for optional assets.
 template <class T>
 Host::Task<bool> IsKeyValidAsync(std::string key) {
     return Host::Assets::KnowsAsync<T>(std::move(key));

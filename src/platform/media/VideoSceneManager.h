@@ -1,5 +1,5 @@
-// Brings films and the players that show them together. The films lie in scenes of their own, each with a
-// `VideoHolder`; a `VideoClipGetter` beside a player waits for the one it names:
+// Connects videos with the players that show them. Videos are in scenes of their own, each in a `VideoHolder`. A
+// `VideoClipGetter` waits for the video with a certain name, and gives it to its player:
 //
 //     { "$type": "VideoHolder", "_videoName": "Opening", "_clip": "Movies/Opening" }
 //     { "$type": "VideoClipGetter", "_videoPlayer": "#screen", "_nameToGet": "Opening" }
@@ -18,12 +18,12 @@ struct Movie;
 
 namespace Fennic {
 
-/// Offers a film for as long as it exists.
+/// Makes a video available under a name, for as long as the component exists.
 class VideoHolder final : public Host::Component {
     HOST_TYPE(VideoHolder, Host::Component, HOST_FIELD(_videoName), HOST_FIELD(_clip))
 
 public:
-    /// That of its scene when it has none of its own.
+    /// Returns the video's name. By default this is the name of the scene.
     std::string VideoName() const;
 
     const Host::Ref<Host::Movie>& Clip() const { return _clip; }
@@ -43,11 +43,11 @@ class VideoSceneManager final : public SingletonComponent<VideoSceneManager> {
     HOST_TYPE(VideoSceneManager, SingletonComponent)
 
 public:
-    /// Until its end. A name that another one has already is an error.
+    /// Registers a video until its holder is destroyed. Throws `DuplicateKeyException` if the name is in use.
     void AddVideo(const Host::Ref<VideoHolder>& holder);
     void RemoveVideo(const Host::Ref<VideoHolder>& holder);
 
-    /// The one of that name, now or as soon as there is one.
+    /// Publishes the holder of the video with this name, at once or as soon as it is registered.
     Host::Observable<Host::Ref<VideoHolder>> OnVideoLoadedAsObservable(const std::string& videoName) const;
 
 private:
@@ -55,13 +55,13 @@ private:
     Host::Subject<Host::Ref<VideoHolder>> m_subjectVideoAdded;
 };
 
-/// Hands a film to the player, and shows the player's surface only once it plays.
+/// Gives a video to a player, and shows the player's surface only once the video is playing.
 class VideoClipGetter final : public Host::Component {
     HOST_TYPE(VideoClipGetter, Host::Component, HOST_FIELD(_videoPlayer), HOST_FIELD(_nameToGet),
               HOST_FIELD(_setStartOnGet), HOST_FIELD(_setRenderVisibleOnPlay), HOST_FIELD(_renderer))
 
 public:
-    /// The player could begin at once.
+    /// Whether the player could start at once.
     bool IsReady() const;
 
 protected:
@@ -75,7 +75,7 @@ private:
     std::string _nameToGet;
     bool _setStartOnGet = true;
     bool _setRenderVisibleOnPlay = true;
-    Host::Ref<Host::MeshVisual> _renderer;  // that of its own object when none is set
+    Host::Ref<Host::MeshVisual> _renderer;  // if empty, the one on the same object
     bool m_isReady = false;
 };
 

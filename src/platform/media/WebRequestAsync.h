@@ -1,4 +1,4 @@
-// Texts from the web:
+// Downloads texts by HTTP:
 //
 //     const std::string news = co_await WebRequestAsync::GetAsync("https://example.org/news");
 #pragma once
@@ -8,7 +8,8 @@
 
 namespace Fennic {
 
-/// The server could not be reached, or has refused. The message is the error, with what the server said to it.
+/// Thrown if the server could not be reached or returned an error. The message contains the error and the server's
+/// answer.
 class WebRequestErrorException : public Host::Exception {
 public:
     WebRequestErrorException(Host::HttpRequest request, Host::HttpResponse response);
@@ -27,7 +28,8 @@ private:
 
 namespace WebRequestAsync {
 
-/// `progress` hears how much has come, from 0 to 1. It is told, and the answer looked for, once a frame at `timing`.
+/// Downloads the text at `url`. `progress` is called with the part that has arrived, from 0 to 1. Progress and
+/// completion are checked once per frame, at `timing`.
 Host::Task<std::string> GetAsync(std::string url, std::function<void(float)> progress = {},
                                  Host::FramePoint timing = Host::FramePoint::Update, Host::CancellationToken ct = {});
 

@@ -1,4 +1,4 @@
-// What the player moves by moving himself: his head and his hands. These components stand on the rig's objects.
+// The tracked parts of the player: head and hands. These components are on the objects of the player's rig.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -21,7 +21,7 @@ class HeadTracker final : public BaseTracker {
     HOST_TYPE(HeadTracker, BaseTracker, HOST_FIELD(_neckAnchor))
 
 public:
-    /// The head's own place when no neck is set.
+    /// Returns the neck's transform, or the head's own one if no neck is set.
     Host::Ref<Host::Transform> NeckAnchor() const;
 
 private:

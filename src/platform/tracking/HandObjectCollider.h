@@ -1,4 +1,4 @@
-// The part of a hand that things feel. Where it has grabbed something, they hang at its pivot.
+// The collider with which a hand touches things. Things that the hand has grabbed are held at its pivot.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -15,16 +15,16 @@ class HandObjectCollider final : public Host::Component {
     HOST_TYPE(HandObjectCollider, Host::Component, HOST_FIELD(m_pivotOverrideGrab))
 
 public:
-    /// Set by the hand that it belongs to.
+    /// The hand that this collider belongs to. `HandTracker` sets it.
     VRDefine::HandType HandType() const { return m_handType; }
     void SetHandType(VRDefine::HandType hand) { m_handType = hand; }
 
     Host::Transform* MyTransform() const { return Place(); }
 
-    /// Its own place when none is set.
+    /// Returns the transform at which grabbed things are held. By default this is the collider's own one.
     Host::Ref<Host::Transform> PivotGrab() const;
 
-    /// The first one on its object.
+    /// Returns the first collider on the same object.
     const Host::Ref<Host::Collider>& Collider();
 
 private:

@@ -1,5 +1,5 @@
-// One hand of the player, with its laser. The laser works while the hand is tracked, is the primary one, and nobody has
-// switched it off; see `TrackerController`.
+// One hand of the player, with its laser. The laser is on while the hand is tracked, it is the primary hand, and lasers
+// are not disabled; see `TrackerController`.
 #pragma once
 
 #include "platform/VRDefine.h"
@@ -23,15 +23,15 @@ public:
     const Host::Ref<LaserController>& Laser() const { return _laser; }
     float CurrentLaserLength() const;
 
-    /// The authored collider, and the one that is found below the hand's object.
+    /// Returns the collider that authors have set. `ManagedCollider` returns the one found on the hand's child objects.
     const Host::Ref<Host::Collider>& Collider() const { return _collider; }
     const Host::Ref<HandObjectCollider>& ManagedCollider() const { return m_handCollider; }
 
-    /// Whether the one hand of a player with a mouse is at a thing, which his grip would take. False with a headset.
+    /// Without a headset: whether the hand is at a thing that the grip button would take. Always false with a headset.
     bool IsReaching() const { return m_isReaching; }
     void SetIsReaching(bool isReaching) { m_isReaching = isReaching; }
 
-    // ---- What decides about the laser ----
+    // ---- The conditions for the laser ----
 
     void SetFlagPrimaryHand(bool flag);
     void SetFlagTracked(bool flag);

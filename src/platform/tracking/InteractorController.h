@@ -1,4 +1,5 @@
-// Lets a hand grip, use and press by whatever buttons its three inputs name, on every device.
+// Controls a hand's interactions on every device. Its three inputs name the buttons for gripping things, for using
+// them, and for pressing elements of the user interface.
 #pragma once
 
 #include "host/interaction/HandController.h"

@@ -1,10 +1,10 @@
-// Knows which hand the player points with. That is the primary hand: the one on which he last let go of the trigger.
-// Its laser works, the other is off. Whoever shows a menu says whether lasers may be seen meanwhile:
+// Decides which hand is the primary one, with which the player points: the one whose trigger was released last. Only
+// its laser is on. Code that shows a menu can reserve whether lasers are visible:
 //
 //     VRPlatformManager::Trackers()->ReserveLaserVisibleState(VRDefine::LaserVisibleState::AlwaysShow, this);
 //     VRPlatformManager::Trackers()->DisposeLaserVisibleState(this);
 //
-// The highest state that anybody reserves wins.
+// The highest reserved state wins.
 #pragma once
 
 #include "foundation/core/ReservePriorityList.h"
@@ -20,7 +20,7 @@ namespace Fennic::Platform {
 class HandTracker;
 class HeadTracker;
 
-/// The parts of the player's rig, as the hub's object lists them.
+/// The parts of the player's rig, as authored on the object of `VRPlatformManager`.
 class TrackerComponents {
     HOST_TYPE(TrackerComponents, void, HOST_FIELD(_head), HOST_FIELD(_offset), HOST_FIELD(_leftHand),
               HOST_FIELD(_rightHand))
@@ -44,11 +44,11 @@ public:
 
     // ---- The primary hand ----
 
-    /// The right one at first.
+    /// Returns the primary hand. At the start this is the right one.
     VRDefine::HandType PrimaryHand() const { return m_primaryHand; }
     Host::Observable<VRDefine::HandType> PrimaryHandChangedAsObservable() const { return m_subjectPrimaryHandChanged; }
 
-    /// Both hands at once are an error; none is allowed.
+    /// Sets the primary hand. `None` is allowed; `Both` throws `ArgumentOutOfRangeException`.
     void ChangePrimaryHand(VRDefine::HandType target);
 
     VRDefine::ControllerType GetPrimaryControllerType() const;
@@ -62,7 +62,7 @@ public:
     void AddTrackingPermission(const Host::Identity& key, VRDefine::HandDeviceTrackingPermission value);
     void RemoveTrackingPermission(const Host::Identity& key);
 
-    /// The highest that is reserved.
+    /// Returns the highest reserved permission, or `Default` if there is none.
     VRDefine::HandDeviceTrackingPermission GetTrackingPermission() const;
 
 private:

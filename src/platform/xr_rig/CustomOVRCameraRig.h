@@ -5,7 +5,7 @@
 
 namespace Fennic::Platform {
 
-/// The headset's rig as the game's templates know it: it moves its anchors before anybody reads them.
+/// The headset's rig for the game's templates. Moves its anchors early in the frame, before other components read them.
 class CustomOVRCameraRig final : public Host::HeadsetRig {
     HOST_TYPE(CustomOVRCameraRig, Host::HeadsetRig, HOST_ORDER(ExecutionOrder::CustomRigUpdate))
 };

@@ -1,5 +1,5 @@
-// The order in which the parts of the player's rig work in each frame, all of them before ordinary components: the
-// headset moves the rig, the rig's poses are read, and whatever follows them is moved.
+// The order in which the parts of the player's rig are updated in each frame, all before ordinary components: first the
+// headset moves the rig, then the rig's poses are read, then the objects that follow them are moved.
 #pragma once
 
 namespace Fennic::Platform::ExecutionOrder {
@@ -13,7 +13,7 @@ inline constexpr int WorldSpacePoseCache = -30;
 inline constexpr int LocomotionSync = -25;
 inline constexpr int WorldSpacePoseSync = -21;
 
-/// The lasers come here, then everybody else.
+/// Lasers are updated at this point, and ordinary components after it.
 inline constexpr int ExecutionOrderBorder = -20;
 
 }  // namespace Fennic::Platform::ExecutionOrder

@@ -1,5 +1,5 @@
-// Where the player's room stands in the world. Walking and teleporting move it; something that carries the player, such
-// as an elevator, puts its own in its place for a while.
+// The locomotion space: the position of the player's tracked room in the world. Walking and teleporting move it.
+// Something that carries the player, such as an elevator, can replace it temporarily with a space of its own.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -11,10 +11,10 @@ class ILocomotionSpace {
 public:
     virtual ~ILocomotionSpace() = default;
 
-    /// In the world, with its local scale.
+    /// Returns the root's world position and rotation, and its local scale.
     virtual PosRotScale Root() const = 0;
 
-    /// Of all poses, below the root.
+    /// Returns the offset, relative to the root, that applies to the poses of head and hands.
     virtual PosRotScale Offset() const = 0;
 };
 
@@ -22,11 +22,13 @@ class ILocomotionSpaceSwappable {
 public:
     virtual ~ILocomotionSpaceSwappable() = default;
 
-    /// The last one counts. Does nothing for one that is gone.
+    /// Replaces the current space. Does nothing if `target` has been destroyed.
     virtual void Swap(const Host::Ref<ILocomotionSpace>& target) = 0;
 
-    /// Back to the player's own space, unless another one has come meanwhile.
+    /// Returns to the player's own space, unless `target` has been replaced by another one.
     virtual void Release(const Host::Ref<ILocomotionSpace>& target) = 0;
+
+    /// Returns to the player's own space.
 
     virtual void Reset() = 0;
 };

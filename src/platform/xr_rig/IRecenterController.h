@@ -2,7 +2,7 @@
 
 namespace Fennic::Platform {
 
-/// Puts the player back to the middle of his room.
+/// Recentres the view: the player's present position becomes the middle of the tracked room.
 class IRecenterController {
 public:
     virtual ~IRecenterController() = default;

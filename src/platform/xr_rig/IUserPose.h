@@ -1,4 +1,5 @@
-// Where the player's head and hands are: in the space that the headset tracks, and in the world.
+// The poses of the player's head and hands: `IUserPose` in the space that the headset tracks, `IWorldSpaceUserPose` in
+// the world.
 #pragma once
 
 #include "host/objects/types/Enum.h"

@@ -1,4 +1,4 @@
-// The spaces in which the player can stand; see ILocomotionSpace.h.
+// The kinds of locomotion spaces; see ILocomotionSpace.h.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -7,7 +7,7 @@
 
 namespace Fennic::Platform {
 
-/// That of two objects, of which the offset lies right below the root.
+/// A locomotion space given by two objects. The offset must be a direct child of the root.
 class TransformLocomotionSpace final : public Host::Component, public ILocomotionSpace {
     HOST_TYPE(TransformLocomotionSpace, Host::Component, HOST_FIELD(_root), HOST_FIELD(_offset))
 
@@ -23,7 +23,7 @@ private:
     Host::Ref<Host::Transform> _offset;
 };
 
-/// The one in which he stands now: the default, or one that has been swapped in.
+/// The player's current locomotion space: the default one, or the one that replaces it.
 class SwappableLocomotionSpace final : public ILocomotionSpace, public ILocomotionSpaceSwappable {
 public:
     explicit SwappableLocomotionSpace(Host::Ref<ILocomotionSpace> defaultReference);
@@ -42,7 +42,7 @@ private:
     Host::Ref<ILocomotionSpace> m_current;
 };
 
-/// Takes the player into the space on its own object for as long as that exists.
+/// Makes the locomotion space on the same object the current one, for as long as this component exists.
 class ObjectLifetimeLocomotionSpaceSwap final : public Host::Component {
     HOST_TYPE(ObjectLifetimeLocomotionSpaceSwap, Host::Component, HOST_INJECT(m_swappable),
               HOST_ORDER(ExecutionOrder::LocomotionUpdate))

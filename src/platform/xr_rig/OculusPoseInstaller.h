@@ -1,4 +1,4 @@
-// Lets the game recentre the headset. On the desktop it does nothing.
+// Provides the recentring of the headset to the game's container. Without a headset, recentring does nothing.
 #pragma once
 
 #include "host/injection/Installer.h"

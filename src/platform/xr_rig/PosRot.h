@@ -1,4 +1,4 @@
-// Poses as plain values, and the ways from and to transforms.
+// Poses as plain values, and functions that read them from transforms and apply them.
 #pragma once
 
 #include "host/objects/Transform.h"
@@ -30,7 +30,7 @@ inline void SetLocalPosRotScale(Host::Transform& to, const PosRotScale& data) {
     to.SetLocalScale(data.scale);
 }
 
-/// The scale is the local one.
+/// Returns the world position and rotation, and the local scale.
 inline PosRotScale GetWorldPosRotLocalScale(const Host::Transform& from) {
     return {from.Position(), from.Rotation(), from.LocalScale()};
 }
@@ -39,7 +39,7 @@ inline void SetWorldPosRotLocalScale(Host::Transform& to, const PosRotScale& dat
     to.SetLocalScale(data.scale);
 }
 
-/// Scales, then turns, then moves.
+/// Returns the matrix that scales, then rotates, then translates.
 glm::mat4 ToMatrix4x4(const PosRotScale& data);
 
 }  // namespace Fennic::Platform

@@ -1,4 +1,5 @@
-// Move objects to where the player's head and hands are, in every frame before ordinary components.
+// Components that move objects to the poses of the player's head and hands. They run in each frame before ordinary
+// components.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -10,7 +11,7 @@
 
 namespace Fennic::Platform {
 
-/// Gives three objects the poses as their local ones.
+/// Sets the local poses of three objects to those of head and hands.
 class TransformLocalUserPoseSync final : public Host::Component {
     HOST_TYPE(TransformLocalUserPoseSync, Host::Component, HOST_INJECT(m_reference), HOST_FIELD(_head),
               HOST_FIELD(_leftHandGrip), HOST_FIELD(_rightHandGrip), HOST_ORDER(ExecutionOrder::PoseSync))
@@ -25,7 +26,7 @@ private:
     Host::Ref<Host::Transform> _rightHandGrip;
 };
 
-/// The same for any number of objects.
+/// Sets the local poses of any number of objects to those of head and hands.
 class TransformLocalUserPoseAnySync final : public Host::Component {
     HOST_TYPE(TransformLocalUserPoseAnySync, Host::Component, HOST_INJECT(m_reference), HOST_FIELD(_head),
               HOST_FIELD(_leftHandGrip), HOST_FIELD(_rightHandGrip), HOST_ORDER(ExecutionOrder::PoseSync))
@@ -40,7 +41,7 @@ private:
     std::vector<Host::Ref<Host::Transform>> _rightHandGrip;
 };
 
-/// Moves two objects to where the player's room stands, if there is a rig.
+/// Moves two objects to the root and offset of the player's locomotion space. Does nothing without a rig.
 class TransformLocomotionSpaceSync final : public Host::Component {
     HOST_TYPE(TransformLocomotionSpaceSync, Host::Component, HOST_INJECT(m_reference), HOST_FIELD(_root),
               HOST_FIELD(_offset), HOST_ORDER(ExecutionOrder::LocomotionSync))
@@ -54,7 +55,7 @@ private:
     Host::Ref<Host::Transform> _offset;
 };
 
-/// Moves one object in the world. Which pose it follows is settled when it is created.
+/// Moves one object to the world pose of head or hand. `_poseType` is read only when the component is created.
 class TransformWorldSpaceUserPoseSync final : public Host::Component {
     HOST_TYPE(TransformWorldSpaceUserPoseSync, Host::Component, HOST_INJECT(m_reference), HOST_FIELD(_poseType),
               HOST_FIELD(_targetTransform), HOST_ORDER(ExecutionOrder::WorldSpacePoseSync))

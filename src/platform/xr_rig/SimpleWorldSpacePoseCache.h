@@ -1,5 +1,5 @@
-// Works out once a frame where the player's head and hands are in the world, from his pose and the space in which he
-// stands. Who asks it for that space gets the one of this frame.
+// Computes the world poses of the player's head and hands once per frame, from their tracked poses and the locomotion
+// space. Also returns the locomotion space as it was at that time.
 #pragma once
 
 #include "host/objects/Component.h"

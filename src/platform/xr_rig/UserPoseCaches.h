@@ -1,5 +1,5 @@
-// Read the poses of the player's head and hands from the rig, once a frame, for all who ask. A rig carries the one that
-// suits the way in which its objects hang together.
+// Components that read the poses of the player's head and hands from the rig, once per frame. Each suits another
+// hierarchy of the rig's objects, so a rig needs only one of them.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -9,7 +9,8 @@
 
 namespace Fennic::Platform {
 
-/// What the three have in common. They refuse a rig that does not suit them when they are created.
+/// The common base of the three components. Each throws an exception at its creation if the rig's hierarchy does not
+/// fit.
 class BaseUserPoseCache : public Host::Component, public IUserPose {
     HOST_TYPE(BaseUserPoseCache, Host::Component, HOST_FIELD(_head), HOST_FIELD(_leftHandGrip),
               HOST_FIELD(_rightHandGrip), HOST_ORDER(ExecutionOrder::PoseCache))
@@ -29,7 +30,7 @@ protected:
     PosRot m_rightHandGripPose;
 };
 
-/// For three objects below one parent.
+/// For a rig in which head and hands have the same parent.
 class TransformLocalUserPoseCache final : public BaseUserPoseCache {
     HOST_TYPE(TransformLocalUserPoseCache, BaseUserPoseCache, HOST_ORDER(ExecutionOrder::PoseCache))
 
@@ -38,7 +39,7 @@ protected:
     void OnFrame() override;
 };
 
-/// For hands that hang below an offset, which is a neighbour of the head.
+/// For a rig in which each hand is the child of an offset object, and the offsets have the same parent as the head.
 class TransformHandOffsetLocalUserPoseCache final : public BaseUserPoseCache {
     HOST_TYPE(TransformHandOffsetLocalUserPoseCache, BaseUserPoseCache, HOST_ORDER(ExecutionOrder::PoseCache))
 
@@ -47,7 +48,8 @@ protected:
     void OnFrame() override;
 };
 
-/// For objects anywhere. Positions are counted from `_poseParent` along the axes of the world, rotations from its own.
+/// For a rig with any hierarchy. Positions are relative to `_poseParent`, but along the axes of the world. Rotations
+/// are relative to its rotation.
 class TransformUserPoseCache final : public BaseUserPoseCache {
     HOST_TYPE(TransformUserPoseCache, BaseUserPoseCache, HOST_FIELD(_poseParent), HOST_ORDER(ExecutionOrder::PoseCache))
 

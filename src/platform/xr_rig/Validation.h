@@ -1,4 +1,5 @@
-// Tells authors of a rig what is wrong with it, when it is created. The first check that fails throws.
+// Checks the hierarchy of a rig's objects when the rig is created. A check that fails throws an exception, which tells
+// the author what is wrong.
 #pragma once
 
 #include "host/base/Errors.h"
@@ -14,20 +15,20 @@ public:
 
 namespace Validation {
 
-/// Named in the messages.
+/// The part of the rig that a message names.
 HOST_ENUM(Property, Head, LeftHandGrip, RightHandGrip)
 
 using Target = Host::Ref<Host::Transform>;
 
-/// It is there, and has a parent; or also a parent above that.
+/// Check that the object exists and has a parent, or even two levels of parents.
 void ValidateLevel(const Target& target, Property property);
 void ValidateTwoLevel(const Target& target, Property property);
 
-/// Its parent is the head's parent; or the one above is.
+/// Check that the object's parent, or the parent of that parent, is the head's parent.
 void ValidateParent(const Target& target, const Target& headParent, Property property);
 void ValidateTwoLevelParent(const Target& target, const Target& headPP, Property property);
 
-/// It is not scaled; or neither is its parent.
+/// Check that the object, or also its parent, is not scaled.
 void ValidateScale(const Target& target, Property property);
 void ValidateTwoLevelScale(const Target& target, Property property);
 

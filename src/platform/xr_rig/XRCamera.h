@@ -1,4 +1,4 @@
-// The rig's camera, and a hook for settings that all cameras of the rig share. So far there are none.
+// The rig's camera, and an interface for settings that all cameras of the rig share. So far there are no such settings.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -32,7 +32,7 @@ public:
     virtual void Format(const Host::Ref<Host::Camera>& camera) = 0;
 };
 
-/// Leaves every camera as it is.
+/// Does not change the cameras.
 class XRCameraFormatter final : public IXRCameraFormatter {
 public:
     explicit XRCameraFormatter(Host::Ref<IXRCameraDescriptor> descriptor) : m_descriptor(std::move(descriptor)) {}
@@ -42,7 +42,7 @@ private:
     Host::Ref<IXRCameraDescriptor> m_descriptor;
 };
 
-/// Formats a camera when the container has made this.
+/// Applies the shared settings to a camera when the container creates this component.
 class XRCameraFormatSync final : public Host::Component {
     HOST_TYPE(XRCameraFormatSync, Host::Component, HOST_FIELD(_camera))
 

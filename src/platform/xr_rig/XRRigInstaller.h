@@ -1,11 +1,11 @@
-// Makes the player's rig out of its template, and offers his pose and the space in which he stands to everybody:
+// Creates the player's rig from its template, and provides the player's pose and locomotion space to the container:
 //
-//     IUserPose                   his pose in the space that the headset tracks
-//     IWorldSpaceUserPose         the same in the world
-//     ILocomotionSpace            where his room stands in this frame
-//     ILocomotionSpaceSwappable   for what carries him away with it
+//     IUserPose                   the poses of head and hands in the space that the headset tracks
+//     IWorldSpaceUserPose         the poses of head and hands in the world
+//     ILocomotionSpace            the position of the tracked room in this frame
+//     ILocomotionSpaceSwappable   replaces that space, for things that carry the player
 //
-// The template needs a component each with `IUserPose`, `ILocomotionSpace` and `IXRCameraDescriptor`.
+// The template needs components that implement `IUserPose`, `ILocomotionSpace` and `IXRCameraDescriptor`.
 #pragma once
 
 #include "host/injection/Installer.h"
@@ -16,7 +16,7 @@ class XRRigInstaller final : public Host::InstallerAsset {
     HOST_TYPE(XRRigInstaller, Host::InstallerAsset, HOST_FIELD(m_rigTemplate))
 
 public:
-    /// Names what only the parts of the rig get.
+    /// Marks bindings that only the parts of the rig can use.
     enum class Identifier { XRRigInternal };
 
 protected:
