@@ -1,9 +1,10 @@
-// How a binding is written: the contracts, one source, then any conditions.
+// A binding decides which instance a container gives to classes that ask for certain types, its contracts. It is
+// written as the contracts, one source, then any conditions:
 //
 //     Bind<IPauseActivatable, IPauseValidator>().OnNewObject<PauseSystem>();
 //     Bind<IAchievementUnlocker>().To<DummyAchievementUnlocker>().IfUnbound();
 //
-// Installers have it by Installer.h.
+// Installers have their own `Bind`; see Installer.h.
 #pragma once
 
 #include "host/base/Errors.h"
@@ -20,7 +21,7 @@
 
 namespace Host {
 
-/// Stands for any `Ref` among the parameters of a constructor, and finds what belongs there.
+/// Converts to any `Ref` among the parameters of a constructor, by finding what is bound to its type.
 class ConstructorArgument {
 public:
     ConstructorArgument(Container& container, const std::type_info& consumer)
@@ -43,11 +44,12 @@ public:
 
     // ---- Sources ----
 
-    /// A new `T`. Its constructor takes the given values first, then only references, which are found by their type.
+    /// Binds a new `T`. Its constructor takes the given values first, then only references, which are injected by their
+    /// type.
     template <class T, class... Given>
     Binder& To(Given... given);
 
-    /// Something that is there already.
+    /// Binds an instance that exists already.
     template <class T>
     Binder& ToInstance(Ref<T> instance);
     template <class T>
@@ -55,47 +57,47 @@ public:
         return ToInstance(Ref<T>(instance));
     }
 
-    /// The first `T` in the container's scene, active or not.
+    /// Binds the first `T` in the container's scene, active or not.
     template <class T>
     Binder& FromScene();
 
-    /// A new `T` on a new scene object.
+    /// Binds a new component `T` on a new scene object.
     template <class T>
     Binder& OnNewObject();
 
-    /// One copy of a template, with a component for each of the contracts. For a `Factory` a new copy at each
-    /// `Create()`.
+    /// Binds the components of one new copy of a template, which needs a component for each contract. If the contract
+    /// is a `Factory`, each `Create()` makes a new copy instead.
     template <class T>
     Binder& FromTemplate(Ref<T> original);
 
-    /// What is bound to `T`.
+    /// Binds the instance that is bound to `T`.
     template <class T>
     Binder& ToBound();
 
-    /// What is bound to the same contracts under a name.
+    /// Binds the instance that is bound to the same contracts under a name.
     template <class Enum>
     Binder& ToBound(Enum name);
 
-    /// What is bound to the same contracts in another container.
+    /// Binds the instance that is bound to the same contracts in another container.
     Binder& From(Container& other);
 
     // ---- Conditions ----
 
-    /// To be found by `ToBound` alone.
+    /// Gives the binding a name. Only `ToBound(name)` finds it then.
     template <class Enum>
     Binder& Named(Enum name) {
         m_binding->name = NameOf(name);
         return *this;
     }
 
-    /// For this class and those derived from it, who prefer it to what everybody gets.
+    /// Gives the instance only to `Consumer` and classes derived from it. They prefer it to a general binding.
     template <class Consumer>
     Binder& OnlyInto() {
         m_binding->onlyInto = &typeid(Consumer);
         return *this;
     }
 
-    /// Only if none of the contracts is bound so far, here or above.
+    /// Drops this binding if one of its contracts is already bound, in this container or in one above it.
     Binder& IfUnbound();
 
 private:
@@ -140,7 +142,7 @@ private:
     Binding* m_binding;
 };
 
-/// How many arguments a constructor of `T` takes after the given ones; -1 when none fits.
+/// The number of parameters that a constructor of `T` has after the given ones; -1 if no constructor fits.
 template <class T, class... Given>
 constexpr int OpenParameters = [] {
     int count = -1;

@@ -1,4 +1,4 @@
-// What a container keeps of each binding. Only containers and binders use it.
+// The data that a container keeps for each binding. Only containers and binders use it.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -21,7 +21,7 @@ struct BindingName {
 
 struct BindingRequest {
     const std::type_info* contract;
-    const std::type_info* consumer = &typeid(void);  // the class that it is for
+    const std::type_info* consumer = &typeid(void);  // the class that asks for the contract
     BindingName name = {};
 };
 
@@ -30,12 +30,12 @@ struct Binding {
 
     struct Offer {
         const std::type_info* contract;
-        std::shared_ptr<const void> ref;  // a `Ref` of the contract, there as soon as the instance exists
+        std::shared_ptr<const void> ref;  // a `Ref` of the contract; set once the instance exists
     };
 
     std::vector<Offer> offers;
-    std::function<void(Binding&)> make;  // fills in the offers
-    std::shared_ptr<const void> owned;   // the instance, when nobody else keeps it
+    std::function<void(Binding&)> make;  // makes the instance and fills in the offers
+    std::shared_ptr<const void> owned;   // the instance, if nobody else keeps it
     const std::type_info* onlyInto = nullptr;
     BindingName name;
     State state = State::Waiting;

@@ -1,13 +1,14 @@
-// Gives classes what they work with, so that they need not know where it comes from. Classes ask for it by type: in the
-// fields that they list with `HOST_INJECT`, in a method `Construct(...)`, or in the constructor of a service:
+// Gives classes the objects that they work with, so that they need not know where those come from. Classes ask for them
+// by type: in the fields that they list with `HOST_INJECT`, in a method `Construct(...)`, or in the constructor of a
+// service:
 //
 //     class ItemLoader : public IItemLoader {
 //     public:
 //         explicit ItemLoader(Host::Ref<IInventoryBundle> bundle);
 //
-// A field for which there is nothing stays empty; a missing parameter is logged. Installers say what there is: see
-// Installer.h. Every binding stands for one instance. All are made when the container is built, in whatever order they
-// need each other. What a container does not know, it asks its parent.
+// A field stays empty if nothing is bound to its type; a missing parameter is logged. Installers write the bindings;
+// see Installer.h. Each binding has one instance. All instances are made when the container is built, in whatever order
+// they need each other. If nothing is bound to a type here, the parent container is asked.
 #pragma once
 
 #include "host/injection/Binding.h"
@@ -29,43 +30,42 @@ class Binder;
 
 class Container final : public Object {
 public:
-    /// Without a scene, what the container makes survives scene changes.
+    /// Without a scene, the objects that the container makes survive scene changes.
     explicit Container(const Ref<Container>& parent = {}, std::shared_ptr<SceneRecord> scene = {});
     ~Container() override;
 
-    /// The source follows, then any conditions: see Binder.h, which has to be included.
+    /// Begins a binding. Its source follows, then any conditions: see Binder.h, which has to be included.
     template <class... Contracts>
     Binder<Contracts...> Bind();
 
-    /// A container whose bindings this one does not see, unless it binds something `From` there. It is built with this
-    /// one, and ends with it.
+    /// Adds a container whose bindings stay hidden from this one, unless it binds something `From` there. The child is
+    /// built and disposed of together with this container.
     Container& AddChild();
 
-    /// Runs the listed installers, then those among the objects of the scene, and builds.
+    /// Runs the listed installers, then those among the objects of the scene, and builds the container.
     void Install(const std::vector<Ref<Installer>>& listed);
 
-    /// Makes all instances. What fails is logged, and the others go on.
+    /// Makes the instances of all bindings. A failure is logged, and the others are still made.
     void Build();
 
-    /// Tells all entry points, in the order of their bindings.
+    /// Calls `Initialize` on all entry points, in the order of their bindings.
     void Initialize();
 
-    /// Tells all that are to be disposed of, in the opposite order.
+    /// Calls `Dispose` on all disposables, in the opposite order.
     void Dispose();
 
-    /// Injects all components of the object and below it. Where that was done before, only what is still empty is
-    /// filled.
+    /// Injects all components of the object and of the objects below it. If a component was injected before, only its
+    /// empty fields are filled.
     void Inject(const Ref<SceneObject>& object);
 
-    /// What is bound to `T`; empty when there is nothing.
+    /// Returns what is bound to `T`, or an empty reference.
     template <class T>
     Ref<T> Get() {
         const void* const ref = Find({.contract = &typeid(T)});
         return ref ? *static_cast<const Ref<T>*>(ref) : Ref<T>();
     }
 
-    /// For the host: injects what is entering a scene, from the container that is making it, else from that of the
-    /// scene.
+    /// For the host: injects what enters a scene. The container that is making it does so, or else that of the scene.
     static void Arrive(Component& component);
     static void Arrive(SceneObject& object);
 
@@ -80,11 +80,11 @@ private:
         std::vector<const void*> refs = {};
     };
 
-    /// Points to a `Ref` of the contract; null when there is nothing.
+    /// Returns a pointer to a `Ref` of the contract, or null if nothing is bound.
     const void* Find(const BindingRequest& request);
     Binding* FindBinding(const BindingRequest& request);
 
-    /// The same for what has to be there.
+    /// The same, but throws if nothing is bound.
     const void* Require(const BindingRequest& request);
 
     template <class T>
@@ -102,8 +102,8 @@ private:
     void FillFields(const Type& type, void* object);
     void FindParameters(const Type& type, void* object, std::vector<ConstructCall>& calls);
 
-    /// Runs `create`, which brings something into a scene, and has it injected from here. `onArrival` hears of the new
-    /// object before.
+    /// Runs `create`, which brings something into a scene, so that this container injects it. Before that, `onArrival`
+    /// is called with the new object.
     void Bring(const std::function<void()>& create, std::function<void(SceneObject&)> onArrival);
     Ref<SceneObject> BringCopy(const RefBase& original, std::function<void(SceneObject&)> onArrival = {});
     static Container* Receive(SceneObject& object);

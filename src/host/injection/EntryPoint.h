@@ -1,4 +1,4 @@
-// Services that are told when their container begins and ends. They are bound as these roles:
+// Services that are told when their container begins and ends. Bind them to these contracts:
 //
 //     Bind<EntryPoint, Disposable>().To<HelpMenuPresenter>();
 #pragma once
@@ -9,7 +9,7 @@ class EntryPoint {
 public:
     virtual ~EntryPoint() = default;
 
-    /// In a scene: after the enabled hooks of its objects and before their first started one.
+    /// In a scene, called after the enabled hooks of its objects and before their first started hook.
     virtual void Initialize() = 0;
 };
 
@@ -17,7 +17,7 @@ class Disposable {
 public:
     virtual ~Disposable() = default;
 
-    /// Before the objects of the scene go.
+    /// Called before the objects of the scene are destroyed.
     virtual void Dispose() = 0;
 };
 

@@ -1,9 +1,9 @@
-// Makes a new object out of a template whenever it is asked to, with everything injected:
+// Makes a new copy of a template at each call, with everything injected:
 //
 //     Bind<Factory<SoundManager>>().FromTemplate(m_soundManagerTemplate);
 //     const Host::Ref<SoundManager> manager = m_factory->Create();
 //
-// `T` is a component somewhere in the template. A factory may have a class of its own, derived from this one.
+// `T` is a component somewhere in the template. A factory can have a class of its own, derived from this one.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -19,7 +19,7 @@ public:
 
     virtual ~Factory() = default;
 
-    /// A root of the active scene.
+    /// Returns the `T` of a new copy, which is a root of the active scene.
     Ref<T> Create() const { return m_create(); }
 
 private:

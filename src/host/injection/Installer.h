@@ -1,4 +1,4 @@
-// Says what the container of a scene or of the project has to offer:
+// Binds what the container of a scene, or of the project, gives to other classes:
 //
 //     class MenuInstaller : public Host::InstallerComponent {
 //         HOST_TYPE(MenuInstaller, Host::InstallerComponent, HOST_FIELD(m_helpMenu))
@@ -9,12 +9,12 @@
 //         Host::Ref<HelpSubMenu> m_helpMenu;
 //     };
 //
-// On any object of a scene, it serves that whole scene. Its classes ask in their `HOST_TYPE`:
+// An installer on any object of a scene serves the whole scene. Classes ask for what is bound in their `HOST_TYPE`:
 //
 //     HOST_INJECT(m_helpMenu)                         // a Host::Ref<HelpSubMenu>, filled before the created hook
 //
 // An `InstallerAsset` belongs to no object: a scene names its address, as in "$installers": ["Platform/RigInstaller"].
-// Like all classes that content names, both kinds stand in the list of their module's types.
+// Like all classes that content names, installers of both kinds have to be registered with the types of their module.
 #pragma once
 
 #include "host/injection/Binder.h"
@@ -45,7 +45,7 @@ protected:
         return m_container->Bind<Contracts...>();
     }
 
-    /// Gives classes a `MessagePublisher<T>` and a `MessageSubscriber<T>` of a channel of their own.
+    /// Binds `MessagePublisher<T>` and `MessageSubscriber<T>` to a new message channel.
     template <class T>
     void BindMessages() const {
         Bind<MessagePublisher<T>, MessageSubscriber<T>>().template To<MessageChannel<T>>();
