@@ -20,7 +20,8 @@ HOST_ENUM(Ease,
           InBack, OutBack, InOutBack,           // 26
           InBounce, OutBounce, InOutBounce)     // 29
 
-/// 0 up to 0 and 1 from 1 on, exactly; elastic and back overshoot in between. For any thread.
+/// Returns exactly 0 for `t` up to 0, and exactly 1 from 1 on. Elastic and back eases overshoot in between. Can be
+/// called on any thread.
 float EaseValue(Ease ease, float t);
 
 }  // namespace Host

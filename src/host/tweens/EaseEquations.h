@@ -1,7 +1,7 @@
-// The equations behind all eases, from 0 to 1 over a progress from 0 to 1. Nothing is clamped: beyond both ends the
-// polynomials go on, and the circles are no number. Pure, for workers too.
+// The equations behind all eases, from 0 to 1 over a progress from 0 to 1. The progress is not limited: beyond both
+// ends the polynomials go on, and the circular equations give NaN. Can be called on any thread.
 //
-// Each family has one equation. Its "out" form is that one turned round, "in-out" is both halves put together:
+// Each family has one equation, for its "in" form. The "out" form mirrors it, and "in-out" joins both halves:
 //
 //     const float height = EaseEquations::Out<EaseEquations::InBounce>(t);
 #pragma once
@@ -48,7 +48,7 @@ inline float InCirc(float t) {
     return 1 - std::sqrt(1 - t * t);
 }
 
-/// Swings over by a tenth, and so much again in the in-out form.
+/// Makes the back eases overshoot by a tenth of the way. The in-out form needs `InBackWide` for as much.
 inline constexpr float Overshoot = 1.70158f;
 inline float InBack(float t) {
     return t * t * ((Overshoot + 1) * t - Overshoot);

@@ -1,4 +1,4 @@
-// Tweens, pauses and calls in an order:
+// Plays tweens, pauses and calls in an order:
 //
 //     Host::Sequence()
 //         .Append(FadeTo(1, 0.2f))                    // after all before it,
@@ -8,8 +8,8 @@
 //         .LinkTo(this)
 //         .Play();
 //
-// It is a tween itself, but plays only once it is played or awaited. A tween that is put in moves with the sequence
-// alone from then on; its delay and loops count as they stand at that moment.
+// A sequence is a tween itself, but only starts when it is played or awaited. From the moment at which a tween is
+// added, only the sequence moves it. The delay and loops of the tween count as they are set at that moment.
 #pragma once
 
 #include "host/tweens/Tween.h"
@@ -22,19 +22,19 @@ class Sequence : public Tween {
 public:
     Sequence();
 
-    /// At the end of all that is in so far.
+    /// Adds a tween that starts after everything added so far.
     Sequence& Append(const Tween& tween);
 
-    /// At the start of what was put in last.
+    /// Adds a tween that starts together with what was added last.
     Sequence& Join(const Tween& tween);
 
-    /// At a time of its own, in seconds from the start.
+    /// Adds a tween that starts `time` seconds after the start of the sequence.
     Sequence& Insert(double time, const Tween& tween);
 
-    /// Lasts even when nothing moves.
+    /// Adds a pause at the end.
     Sequence& Interval(float seconds);
 
-    /// Calls `function` when its turn comes, also on a jump to the end.
+    /// Calls `function` after everything added so far, even if the sequence jumps to its end.
     Sequence& Call(std::move_only_function<void()> function);
 
 private:

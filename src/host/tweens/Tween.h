@@ -1,11 +1,11 @@
-// A value that moves to an end over time:
+// Moves a value to an end over time:
 //
 //     Host::Tween::To([this] { return m_alpha; }, [this](float alpha) { SetAlpha(alpha); }, 1, 0.5f)
 //         .Ease(Host::Ease::InOutSine)
 //         .LinkTo(this);
 //     co_await fade.Async(token);                     // a kept tween can be awaited, stopped, paused, ...
 //
-// It plays by itself. Nothing is written in the call: the next tween step reads where the value stands, and the last
+// A tween starts by itself. Nothing is written in the call: the next tween step reads the current value, and the last
 // one writes the exact end. Time counts as for `Delay`, so a tween ends in the same frame as a delay of its length.
 //
 // Copies are handles to one tween. Once it has ended or was killed it is dead, and every call on it does nothing.
@@ -32,7 +32,7 @@ class TweenState;
 template <class T>
 class ValueTween;
 
-/// In which part of the frame a tween moves. Authored data stores the numbers.
+/// The part of the frame in which a tween moves. Authored data stores the numbers.
 HOST_ENUM(TweenStep,
           Normal,  // 0: after the tasks of the update step
           Late,    // 1: after the late hooks
@@ -42,10 +42,11 @@ HOST_ENUM(TweenStep,
 /// How a loop follows the one before.
 enum class TweenLoop {
     Restart,
-    AddUp,  // goes on from where the last one ended, by the same way
+    AddUp,  // continues from where the last loop ended, by the same distance
 };
 
-/// What the cancelling of a wait does to the tween, and to who waited.
+/// What happens if a wait for a tween is cancelled: the tween jumps to its end or stops where it is, and the waiting
+/// task receives a `CancelledException` or goes on.
 enum class OnCancel { JumpAndThrow, StopAndThrow, JumpAndGoOn, StopAndGoOn };
 
 struct TweenSettings {
@@ -65,24 +66,25 @@ class Tween {
 public:
     static constexpr int Endless = -1;
 
-    /// A dead one.
+    /// Creates a dead tween.
     Tween() = default;
 
-    /// Moves what `getter` reads and `setter` writes: an int, float, vector, colour or quaternion (the short way).
+    /// Moves the value that `getter` reads and `setter` writes to `end`. It can be an int, a float, a vector, a colour
+    /// or a quaternion, which turns the shortest way.
     template <class Getter, class Setter>
     static auto To(Getter getter, Setter setter, std::type_identity_t<std::decay_t<std::invoke_result_t<Getter&>>> end,
                    float seconds) {
         return ValueTween<decltype(end)>(std::move(getter), std::move(setter), end, seconds);
     }
 
-    // ---- Settings, also while it plays ----
+    // ---- Settings, which can also be changed while the tween plays ----
 
     template <class Self>
     Self&& Delay(this Self&& self, float seconds) {
         return Put(std::forward<Self>(self), &TweenSettings::delay, seconds);
     }
 
-    /// Goes on at time scale 0.
+    /// Lets the tween follow real time, so that it moves even at time scale 0.
     template <class Self>
     Self&& Unscaled(this Self&& self, bool isUnscaled = true) {
         return Put(std::forward<Self>(self), &TweenSettings::isUnscaled, isUnscaled);
@@ -93,28 +95,28 @@ public:
         return Put(std::forward<Self>(self), &TweenSettings::step, step);
     }
 
-    /// Plays it `count` times, or without end when `Endless`.
+    /// Plays the tween `count` times, or without end if `count` is `Endless`.
     template <class Self>
     Self&& Loops(this Self&& self, int count, TweenLoop loop = TweenLoop::Restart) {
         return Put(Put(std::forward<Self>(self), &TweenSettings::loops, count), &TweenSettings::loop, loop);
     }
 
-    /// Kills it at the object's end; who waits for it is cancelled.
+    /// Kills the tween when `owner` is destroyed. Whoever waits for the tween is then cancelled.
     template <class Self>
     Self&& LinkTo(this Self&& self, Object* owner) {
         self.LinkToOwner(owner);
         return std::forward<Self>(self);
     }
 
-    // ---- One callback each: a later one replaces it ----
+    // ---- Callbacks, one of each kind: a later one replaces it ----
 
-    /// Before the first value is written, after the delay.
+    /// Called after the delay, before the first value is written.
     template <class Self>
     Self&& OnStart(this Self&& self, std::move_only_function<void()> callback) {
         return Put(std::forward<Self>(self), &TweenSettings::onStart, std::move(callback));
     }
 
-    /// After each value that is written, the last included.
+    /// Called after each value that is written, including the last.
     template <class Self>
     Self&& OnStep(this Self&& self, std::move_only_function<void()> callback) {
         return Put(std::forward<Self>(self), &TweenSettings::onStep, std::move(callback));
@@ -125,7 +127,7 @@ public:
         return Put(std::forward<Self>(self), &TweenSettings::onComplete, std::move(callback));
     }
 
-    /// At its end, whichever way it came.
+    /// Called when the tween ends, whether it was completed or killed.
     template <class Self>
     Self&& OnKill(this Self&& self, std::move_only_function<void()> callback) {
         return Put(std::forward<Self>(self), &TweenSettings::onKill, std::move(callback));
@@ -135,23 +137,24 @@ public:
 
     bool IsAlive() const;
 
-    /// False before a sequence was played, while paused, and under a hold.
+    /// Whether the tween moves. False for a sequence before it was played, while paused, and while `HoldTweens` holds
+    /// it.
     bool IsPlaying() const;
 
     void Play() const;
     void Pause() const;
 
-    /// Back to the first value, its delay included, and on from there.
+    /// Goes back to the first value and plays from there, with the delay.
     void Restart() const;
 
-    /// Ends it where the value stands.
+    /// Ends the tween and leaves the value as it is.
     void Kill() const;
 
-    /// Jumps to the end; an endless tween to that of its current loop.
+    /// Jumps to the end and ends the tween. An endless tween jumps to the end of its current loop.
     void Complete() const;
 
-    /// Ends when the tween does, killed or complete; a sequence is played by it. The death of the linked object
-    /// cancels the wait. A token that was cancelled before throws in any case, after the jump or stop.
+    /// Waits until the tween ends, completed or killed. A sequence starts to play. If the linked object is destroyed,
+    /// the wait is cancelled. If the token was already cancelled, the call throws in any case, after the jump or stop.
     Task<> Async(CancellationToken token = {}, OnCancel onCancel = OnCancel::JumpAndThrow) const;
 
 protected:
@@ -165,7 +168,7 @@ protected:
         return std::forward<Self>(self);
     }
 
-    /// Null for a dead tween.
+    /// The settings, or null for a dead tween.
     TweenSettings* Settings() const;
 
     std::shared_ptr<TweenState> m_state;
@@ -175,7 +178,7 @@ private:
     void LinkToOwner(Object* owner) const;
 };
 
-/// The tween of one value, which can be sent elsewhere on its way.
+/// The tween of one value. Its end can be changed while it plays.
 template <class T>
 class ValueTween : public Tween {
 public:
@@ -187,14 +190,14 @@ public:
         return std::forward<Self>(self).Ease([ease](float t) { return EaseValue(ease, t); });
     }
 
-    /// A function of the progress from 0 to 1, such as an authored `Curve`. The last value is the exact end all the
-    /// same.
+    /// Sets the ease as a function of the progress from 0 to 1, such as an authored `Curve`. The last value is the
+    /// exact end all the same.
     template <class Self>
     Self&& Ease(this Self&& self, std::function<float(float)> ease) {
         return Tween::Put(std::forward<Self>(self), &TweenSettings::ease, std::move(ease));
     }
 
-    /// Starts anew from where the value now stands, to another end.
+    /// Starts again from the current value, towards another end.
     void Redirect(T end, float seconds) const;
 };
 
@@ -206,11 +209,11 @@ extern template class ValueTween<glm::vec4>;
 extern template class ValueTween<Color>;
 extern template class ValueTween<glm::quat>;
 
-/// Pauses what plays now; what starts later runs. Ending the hold lets exactly those go on from where they stood,
-/// unless another hold has them too.
+/// Pauses all tweens that play now; tweens that start later are not affected. When the subscription ends, the paused
+/// ones continue from where they stood, unless another hold still has them.
 Subscription HoldTweens();
 
-/// Moves all tweens of step `Manual`.
+/// Moves all tweens of the step `Manual` by `seconds`.
 void AdvanceTweens(float seconds);
 
 }  // namespace Host

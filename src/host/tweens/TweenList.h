@@ -17,10 +17,10 @@ public:
 
     void Add(std::shared_ptr<TweenState> tween) { m_tweens.push_back(std::move(tween)); }
 
-    /// Calls `move` for those that move in this step. What begins meanwhile joins the next one.
+    /// Calls `move` for each tween that moves in this step. Tweens that start meanwhile join from the next step on.
     void ForEach(TweenStep step, const std::function<void(TweenState&)>& move);
 
-    /// Holds those that play.
+    /// Pauses the tweens that play now, until the subscription ends.
     Subscription Hold();
 
 private:

@@ -1,4 +1,4 @@
-// What the handles of one tween share. Only the tweens' own sources include this.
+// The state that all handles of one tween share. Only the tweens' own sources include this.
 #pragma once
 
 #include "host/frame/Clock.h"
@@ -14,7 +14,7 @@
 
 namespace Host {
 
-/// The time to which a tween is played by a jump.
+/// The time that makes `PlayTo` jump to the end.
 inline constexpr double AtTheEnd = std::numeric_limits<double>::infinity();
 
 class TweenState : public std::enable_shared_from_this<TweenState> {
@@ -29,7 +29,7 @@ public:
     bool IsAlive() const { return m_isAlive; }
     bool IsPlaying() const;
 
-    /// True while it moves by itself, paused or not.
+    /// Whether the tween moves by itself, paused or not. False for the parts of a sequence.
     bool IsListed() const { return m_isListed; }
 
     void Play();
@@ -39,43 +39,44 @@ public:
     void Complete();
     void LinkTo(Object& owner);
 
-    /// If it plays, or would but for other holds, it stands still until the last of its holds is gone.
+    /// Holds the tween if it plays, or if only other holds keep it from playing. It continues when its last hold is
+    /// gone.
     void HoldBy(std::weak_ptr<void> hold);
 
     static Task<> EndAsync(std::shared_ptr<TweenState> tween, CancellationToken token, OnCancel onCancel);
 
-    /// Moves it by the time that has passed since the last step, if it plays. A failure ends it.
+    /// Moves the tween by the time since its last step, if it plays. An exception ends it.
     void Step();
     void Advance(double seconds);
 
-    /// Moves it to `time` seconds after its start, the delay included.
+    /// Moves the tween to `time` seconds after its start. The delay is part of that time.
     void PlayTo(double time);
 
-    /// With delay and all loops; infinite for an endless one.
+    /// The length in seconds with the delay and all loops; infinite for an endless tween.
     double TotalLength() const;
 
-    /// Hands it to a sequence, which alone moves it from then on.
+    /// Hands the tween over to a sequence, which alone moves it from then on.
     void BecomePart();
 
-    /// Back to its first value, as if it had not begun.
+    /// Writes the first value again, as if the tween had not begun.
     void Rewind();
 
 protected:
     virtual double LoopLength() const = 0;
 
-    /// Called right before the first value is written, again after it was rewound.
+    /// Called right before the first value is written, and again after `Rewind`.
     virtual void Begin() {}
 
-    /// Writes what holds `time` seconds after the start of loop number `loop`.
+    /// Writes the value for `time` seconds after the start of loop number `loop`.
     virtual void Show(double time, int loop) = 0;
     virtual void ShowEnd(int loop) = 0;
 
-    /// Writes what it found when it began.
+    /// Writes the value that the tween found when it began.
     virtual void ShowStart() = 0;
 
     virtual void KillParts() {}
 
-    /// Runs code that may do anything to this tween. False when it was ended or begun anew meanwhile.
+    /// Calls `work`, which may do anything to this tween. Returns false if the tween was ended or restarted meanwhile.
     template <class F>
     bool GoesOnAfter(F&& work) {
         const int run = m_run;
@@ -89,7 +90,8 @@ private:
         double time = 0;  // since the start of that loop
         bool isEnd = false;
     };
-    /// `time` counts from the end of the delay. A jump ends the loop that ran at `before`.
+    /// Returns the loop and the time within it. Both parameters count from the end of the delay. A jump to the end
+    /// leads to the end of the loop that was playing at `before`.
     Place PlaceAt(double time, double before) const;
 
     void CountFromNow();
@@ -102,15 +104,16 @@ private:
     bool m_isPart = false;
     bool m_isPaused = false;
     bool m_hasBegun = false;
-    bool m_hasEnded = false;  // a part lives on, because its sequence may bring it back
-    int m_run = 0;            // grows whenever what is going on is called off
+    bool m_hasEnded = false;  // the part of a sequence stays alive after its end, because it may be rewound
+    int m_run = 0;            // grows with each restart and at the end, so that running code notices them
     double m_time = 0;
-    Clock::Reading m_frames;  // up to when its time is counted, on both clocks
+    Clock::Reading m_frames;  // the time up to which the tween has moved, on both clocks
     Clock::Reading m_fixedSteps;
     std::vector<std::weak_ptr<void>> m_holds;
     std::optional<TaskSource<>> m_ended;
     SubscriptionGroup m_links;
-    std::shared_ptr<const std::vector<Pin>> m_owners;  // linked ones, whose memory a callback may need until it returns
+    std::shared_ptr<const std::vector<Pin>>
+        m_owners;  // the linked objects, whose memory a callback may need until it returns
 };
 
 }  // namespace Host
