@@ -1,4 +1,4 @@
-// What the running program knows of itself and of the machine:
+// Facts about the running program and its machine, and the control over its end, focus and frame rate:
 //
 //     m_version->SetText("version " + Host::Application::Facts().version);
 //     if (Host::Application::IsOn(Host::Platform::Android)) ...
@@ -24,7 +24,7 @@ struct ApplicationFacts {
     int buildNumber = 1;
     Platform platform = Platform::Linux;
     std::string deviceLanguage = "en";  // such as "ja" or "zh-TW"
-    bool keepsFocus = false;            // for a run that nobody watches: it never loses the focus
+    bool keepsFocus = false;            // for runs that nobody watches: the program never loses the focus
 
     // Folders, without a separator at the end.
     std::string userFolder = {};       // saves, settings and logs of this player
@@ -32,7 +32,8 @@ struct ApplicationFacts {
     std::string streamingFolder = {};  // large files that are read piece by piece, such as sound banks
 };
 
-/// The picture before the first scene. This one is of a program without a window: it has finished at once.
+/// The picture that is shown before the first scene. This base class is for programs without a window: it finishes at
+/// once.
 class SplashScreen {
 public:
     virtual ~SplashScreen() = default;
@@ -43,10 +44,10 @@ public:
 
 namespace Application {
 
-/// The platform, the device's language and a folder for this player, as the system has them.
+/// Returns the platform, the device's language and a folder for this player, as the system reports them.
 ApplicationFacts FactsOfThisMachine();
 
-/// Begins anew with these facts: running, in focus and not paused.
+/// Starts over with these facts: running, in focus and not paused.
 void Start(ApplicationFacts facts);
 const ApplicationFacts& Facts();
 
@@ -60,26 +61,26 @@ const std::string& StreamingFolder();
 /// How the program has ended. The value is its exit code.
 enum class Outcome { Succeeded = 0, Failed = 1 };
 
-/// Ends the program after this frame. Once it has failed, a later call does not change that.
+/// Ends the program after this frame. Once it has failed, a later call does not change the outcome.
 void Quit(Outcome outcome = Outcome::Succeeded);
 Outcome GetOutcome();
 
-/// False from `Quit()` on, so that nothing is made on demand while everything closes.
+/// Whether `Quit()` has not been called yet. After that, nothing should be created on demand any more.
 bool IsRunning();
 
-/// Does the player look at the program? The window or headset sets it.
+/// Whether the program has the player's attention. The window or headset sets this.
 ReadOnlyValue<bool> HasFocus();
 void SetHasFocus(bool hasFocus);
 
-/// Does the system hold the program back?
+/// Whether the system has paused the program.
 ReadOnlyValue<bool> IsPaused();
 void SetIsPaused(bool isPaused);
 
-/// Frames per second to aim for; -1 is the usual rate of a headset, 72.
+/// The frames per second to aim for. -1 means the usual rate of a headset, 72.
 int TargetFrameRate();
 void SetTargetFrameRate(int framesPerSecond);
 
-/// How many refreshes of the screen a frame waits for; 0 does not wait.
+/// The number of screen refreshes that each frame waits for. At 0 it does not wait.
 int VerticalSync();
 void SetVerticalSync(int refreshes);
 

@@ -1,9 +1,9 @@
-// Requests to web servers:
+// Sends requests to web servers:
 //
 //     const Host::HttpResponse answer = co_await Host::Http::SendAsync(
 //         {.method = "POST", .address = address, .headers = {{"Content-Type", "application/json"}}, .body = text});
 //
-// A server that refuses has answered: look at the status. Only cancelling makes the task fail.
+// A refusal by the server is an answer too, so check the status. The task fails only if it is cancelled.
 #pragma once
 
 #include "host/frame/FramePoint.h"
@@ -15,7 +15,7 @@
 
 namespace Host {
 
-/// Their names are the same in capitals and small letters.
+/// Compares the names of headers without regard to capital letters.
 struct HttpHeaderOrder {
     bool operator()(const std::string& one, const std::string& other) const;
 };
@@ -29,10 +29,10 @@ struct HttpRequest {
 };
 
 struct HttpResponse {
-    /// From 200 to 299.
+    /// Whether the status is from 200 to 299.
     bool IsSuccess() const { return status / 100 == 2; }
 
-    int status = 0;  // 0 without an answer
+    int status = 0;  // 0 if no answer came
     HttpHeaders headers;
     std::string body;
     std::string error;  // empty on success
@@ -40,8 +40,8 @@ struct HttpResponse {
 
 namespace Http {
 
-/// Looks for the answer once per frame, at `point`. `onProgress` hears there how much of the body has come, from 0
-/// to 1.
+/// Sends a request. The answer is looked for once per frame, at `point`. There, `onProgress` is called with the share
+/// of the body that has arrived, from 0 to 1.
 Task<HttpResponse> SendAsync(HttpRequest request, FramePoint point = FramePoint::Update,
                              std::function<void(float)> onProgress = {}, CancellationToken token = {});
 

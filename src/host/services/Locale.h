@@ -1,4 +1,4 @@
-// A language and region that the game's texts exist in, known by its culture code. Content writes the code alone:
+// A language and region in which the game has texts, known by its culture code. Content writes the code alone:
 //
 //     "m_locale": "zh-TW"
 #pragma once
@@ -19,17 +19,18 @@ struct Locale {
     std::string code;  // "ja", "zh-TW"; empty for none
 };
 
-/// Takes part in choosing the locale with which the game starts. The project lists its selectors in order.
+/// Can choose the locale with which the game starts. The project lists its selectors, which are asked in that order.
 class LocaleSelector {
     HOST_TYPE(LocaleSelector, void)
 
 public:
     virtual ~LocaleSelector() = default;
 
-    /// None leaves the choice to the next selector, and after the last one to the device.
+    /// Returns the locale to start with. An empty one leaves the choice to the next selector, and after the last one to
+    /// the device's language.
     virtual Locale StartLocale(const std::vector<Locale>& available) = 0;
 
-    /// Once the texts of the chosen locale are there.
+    /// Called once the texts of the chosen locale are loaded.
     virtual void AfterStart() {}
 };
 

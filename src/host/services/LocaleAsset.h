@@ -23,8 +23,8 @@ namespace Host {
 template <class T>
 using LocaleAssetRef = std::map<std::string, AssetRef<T>>;
 
-/// Loads the asset of the selected locale, or that of the first one, and hands it to its event; again whenever the
-/// locale changes.
+/// Loads the asset of the selected locale, or that of the first one if it has none, and passes it to its event. Does so
+/// again whenever the locale changes.
 template <class T>
 class LocaleAssetBinder : public Component {
     HOST_TYPE(LocaleAssetBinder<T>, Component, HOST_FIELD(m_reference), HOST_FIELD(m_onAsset))

@@ -7,8 +7,8 @@
 //
 //     { "SystemText": { "SYS_QUIT": "Quit the game?" } }
 //
-// A text that is missing in the selected locale comes from the first one. Missing there too, its key is shown, and
-// logged once.
+// A text that is missing in the selected locale is taken from the project's first locale. If it is missing there too,
+// its key is shown, and logged once.
 #pragma once
 
 #include "host/base/HostPart.h"
@@ -24,7 +24,7 @@
 
 namespace Host {
 
-/// What the project says of its languages.
+/// The project's settings for its languages.
 struct LocalisationSettings {
     HOST_TYPE(LocalisationSettings, void, HOST_FIELD(locales), HOST_FIELD(selectors))
     std::vector<Locale> locales;
@@ -36,30 +36,31 @@ public:
     /// Texts by table and key.
     using Tables = std::unordered_map<std::string, std::unordered_map<std::string, std::string>>;
 
-    /// Chooses a locale and loads its texts within the call.
+    /// Chooses the locale to start with, and loads its texts inside the call.
     static void Start(LocalisationSettings settings);
 
-    /// Ends once the texts of the selected locale are there. Fails when they cannot be read.
+    /// Ends once the texts of the selected locale are loaded. Fails if they cannot be read.
     static Task<> ReadyAsync();
 
-    /// In the order of the project.
+    /// Returns the locales in the order in which the project lists them.
     static std::vector<Locale> Locales();
 
-    /// Empty when the project has none with this code.
+    /// Returns the locale with this code, or an empty one if the project has none.
     static Locale Find(std::string_view code);
 
     static const Locale& Selected();
 
-    /// `Selected()` answers at once, the texts follow when they are loaded.
+    /// Selects a locale. `Selected()` returns it at once; the texts follow when they are loaded.
     static void Select(const Locale& locale);
 
-    /// The locale whose texts have just taken over.
+    /// Publishes the new locale as soon as its texts are in use.
     static Observable<Locale> ChangedAsObservable();
 
-    /// Empty when the table or the key is.
+    /// Returns the text in the selected locale. Empty if `table` or `key` is empty.
     static std::string Text(const std::string& table, const std::string& key);
 
-    /// Reads and merges all files of a locale. A key that two of them give is logged. Any thread may read.
+    /// Reads and merges all string tables of a locale. A key that two files contain is logged. Can be called on any
+    /// thread.
     static Tables ReadTables(const Locale& locale);
 
 private:
@@ -71,8 +72,8 @@ private:
     LocalisationSettings m_settings;
     std::unordered_map<std::string, Tables> m_texts;  // by the code of the locale
     Locale m_selected;
-    Locale m_shown;    // the last selected one whose texts are there
-    Task<> m_loading;  // of the selected one
+    Locale m_shown;    // the last selected locale whose texts were loaded
+    Task<> m_loading;  // loads the texts of the selected locale
     int m_loadCount = 0;
     Subject<Locale> m_changed;
     std::unordered_set<std::string> m_missed;

@@ -13,7 +13,7 @@ public:
     const TextRef& Reference() const { return m_reference; }
     void SetReference(TextRef reference);
 
-    /// Another text of the same table.
+    /// Shows another text of the same table.
     void SetKey(const std::string& key) { SetReference({m_reference.table, key}); }
 
     /// Shows nothing.

@@ -1,4 +1,4 @@
-// Names a text that exists in all languages, by its table and its key:
+// Refers to a text that exists in all languages, by its table and its key:
 //
 //     Host::TextRef m_question{"SystemText", "SYS_QUIT"};
 //     m_dialog->Show(m_question.Text());
@@ -15,7 +15,7 @@ struct TextRef {
 
     bool IsEmpty() const { return table.empty() || key.empty(); }
 
-    /// In the selected locale; see Localisation.h.
+    /// Returns the text in the selected locale; see Localisation.h.
     std::string Text() const;
 
     friend bool operator==(const TextRef&, const TextRef&) = default;
