@@ -1,4 +1,5 @@
-// Work for all cores at once. A job starts as soon as those it comes after are done, while the frame goes on:
+// Runs work on all cores at once. A job starts as soon as the jobs that it comes after are done, while the frame goes
+// on:
 //
 //     struct MoveFish {                               // inputs and outputs, owning no memory
 //         std::span<const Fish> before;
@@ -10,7 +11,8 @@
 //     ...
 //     m_packed.Complete();                            // a later step, or frame, needs the result
 //
-// Whoever owns the arrays leaves them alone until the last job is done. A lambda does as well as a struct with `Run`.
+// Whoever owns the arrays must not touch them until the last job is done. A lambda works as well as a struct with
+// `Run`.
 // Jobs reuse the memory of earlier ones, so handing out the same work in every frame allocates nothing.
 #pragma once
 
@@ -25,13 +27,14 @@ class Job;
 
 class JobHandle {
 public:
-    /// No job, which counts as one that is done.
+    /// Creates an empty handle, which counts as done.
     JobHandle() = default;
     explicit JobHandle(std::shared_ptr<Job> job) : m_job(std::move(job)) {}
 
     bool IsDone() const;
 
-    /// Helps until it is done. Throws what the job threw, or one that it came after: after a failure nothing more runs.
+    /// Helps with the work until the job is done. Throws the exception of this job or of one that it came after. After
+    /// a failure, the jobs that follow it do not run.
     void Complete() const;
 
 private:
@@ -42,14 +45,15 @@ private:
 
 class Jobs {
 public:
-    /// Calls `job` once.
+    /// Calls `job` once, as soon as `after` is done.
     template <class Function>
     static JobHandle Run(Function job, const JobHandle& after = {}) {
         auto run = [job = std::move(job)](std::size_t, std::size_t) mutable { Call(job); };
         return RunBatches(1, 1, MakeWork(std::move(run)), {after});
     }
 
-    /// Calls `job` for each index below `count`. Each core takes `batch` of them at a time.
+    /// Calls `job` with each index below `count`, as soon as `after` is done. Each core takes `batch` indices at a
+    /// time.
     template <class Function>
     static JobHandle ForEach(std::size_t count, std::size_t batch, Function job, const JobHandle& after = {}) {
         auto run = [job = std::move(job)](std::size_t index, std::size_t end) {
@@ -60,13 +64,13 @@ public:
         return RunBatches(count, batch, MakeWork(std::move(run)), {after});
     }
 
-    /// Done when all of them are.
+    /// Returns a handle that is done when all of these jobs are.
     template <class... Handles>
     static JobHandle Join(const Handles&... handles) {
         return RunBatches(0, 1, {}, {handles...});
     }
 
-    /// Waits until no job is left.
+    /// Waits until all jobs are done.
     static void FinishAll();
 
 private:
@@ -89,7 +93,7 @@ private:
         return std::allocate_shared<FunctionWork>(Pool(), std::move(run));
     }
 
-    /// The memory that all jobs share. Any thread may use it.
+    /// The memory that all jobs share. Can be used on any thread.
     static std::pmr::polymorphic_allocator<> Pool();
 
     static JobHandle RunBatches(std::size_t count, std::size_t batch, std::shared_ptr<Work> work,
