@@ -1,5 +1,5 @@
-// Finds the colliders under a pointer, triggers included, as far as the camera on the same object can see. The camera
-// need not be on.
+// Finds the colliders under a pointer, triggers included, by a ray from the camera on the same object. The ray ends at
+// the camera's far distance. The camera may be switched off.
 #pragma once
 
 #include "host/objects/Layers.h"
@@ -14,11 +14,11 @@ class ColliderCaster final : public PointerCaster {
 public:
     void Cast(const PointerRecord& record, std::vector<PointerHit>& hits) override;
 
-    /// The layers that it looks at, of those that the camera sees.
+    /// The layers whose colliders are hit, one bit each. Layers that the camera does not draw are never hit.
     std::uint32_t EventMask() const { return m_eventMask; }
     void SetEventMask(std::uint32_t mask) { m_eventMask.bits = mask; }
 
-    /// Only the nearest hits count.
+    /// The largest number of hits for each cast. If there are more, the nearest are kept.
     int HitLimit() const { return m_hitLimit; }
     void SetHitLimit(int limit) { m_hitLimit = limit; }
 

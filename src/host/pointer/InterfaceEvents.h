@@ -1,11 +1,14 @@
-// Brings what pointers do to the objects under them:
+// Finds what lies under a pointer, and sends pointer events to these objects:
 //
 //     std::vector<Host::PointerHit> hits;
 //     InterfaceEvents::Cast(record, hits);
 //     InterfaceEvents::MovePointer(record, hits.empty() ? nullptr : hits.front().object);
 //     pressed = InterfaceEvents::SendUp<Host::PointerDownReceiver>(record.entered, record);
 //
-// A `PointerModule` does that once a frame for all pointers.
+// A `PointerModule` does this once a frame for all pointers.
+//
+// This folder connects pointers, such as the player's lasers, with objects and panels. To react to a pointer, implement
+// an interface of Receivers.h or use PointerSource.h.
 #pragma once
 
 #include "host/objects/SceneObject.h"
@@ -20,11 +23,11 @@ namespace Host {
 
 class InterfaceEvents {
 public:
-    /// Fills `hits` with all that lies under the pointer, what is in front first: by sort layer, sort order, and then
-    /// distance; within one panel what is drawn later comes first.
+    /// Fills `hits` with everything under the pointer, the frontmost first. Hits are sorted by sort layer, sort order
+    /// and distance; within one panel, what is drawn later comes first.
     static void Cast(const PointerRecord& record, std::vector<PointerHit>& hits);
 
-    /// Tells all active and enabled receivers on the object, in component order. Gives whether there were any.
+    /// Calls all active and enabled receivers on the object, in component order. Returns whether there are any.
     template <class Receiver>
     static bool Send(const Ref<SceneObject>& object, PointerRecord& record) {
         if (!HasReceiver<Receiver>(object)) {
@@ -34,7 +37,7 @@ public:
         return true;
     }
 
-    /// The object, or the nearest one above it, that has such a receiver.
+    /// Returns the object, or the nearest one above it, that has a receiver of this type. Empty if there is none.
     template <class Receiver>
     static Ref<SceneObject> Nearest(Ref<SceneObject> object) {
         while (object && !HasReceiver<Receiver>(object)) {
@@ -44,7 +47,7 @@ public:
         return object;
     }
 
-    /// Tells the receivers on that nearest object, and gives it.
+    /// Calls the receivers on the object that `Nearest` finds. Returns that object.
     template <class Receiver>
     static Ref<SceneObject> SendUp(const Ref<SceneObject>& object, PointerRecord& record) {
         const Ref<SceneObject> nearest = Nearest<Receiver>(object);
@@ -52,12 +55,12 @@ public:
         return nearest;
     }
 
-    /// The pointer is on `object` now, or on nothing. Those that it has left hear of it, from the old object upwards,
-    /// then those that it has entered. What lies above both hears nothing: a button is not left when the pointer moves
-    /// from its label to its icon.
+    /// Moves the pointer to `object`, or to nothing if that is empty. Sends exit events from the old object upwards,
+    /// then enter events from the new one upwards. Common parents of both get no event: a button is not left when the
+    /// pointer moves from its label to its icon.
     static void MovePointer(PointerRecord& record, const Ref<SceneObject>& object);
 
-    /// One object at a time is selected, or none.
+    /// The selected object. Empty if there is none. `Select` sends events to the old and the new one.
     static Ref<SceneObject> Selected();
     static void Select(const Ref<SceneObject>& object, PointerRecord& record);
 
@@ -69,7 +72,8 @@ private:
                });
     }
 
-    /// Active, enabled, and not a source to which nobody listens.
+    /// Whether a component receives events of this kind: it is active and enabled, and not a `PointerSource` without
+    /// listeners for them.
     static bool Receives(const Object& component, PointerKind kind);
 };
 

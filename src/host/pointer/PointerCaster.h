@@ -1,4 +1,5 @@
-// Finds what lies under a pointer. While it is active and enabled, `InterfaceEvents::Cast` asks it.
+// The base class of components that find what lies under a pointer. `InterfaceEvents::Cast` calls all active and
+// enabled ones.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -12,7 +13,7 @@ class PointerCaster : public Component {
     HOST_TYPE(PointerCaster, Component)
 
 public:
-    /// Adds its hits to the list.
+    /// Appends everything that it finds under the pointer to `hits`.
     virtual void Cast(const PointerRecord& record, std::vector<PointerHit>& hits) = 0;
 
 protected:

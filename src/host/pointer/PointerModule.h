@@ -1,5 +1,5 @@
-// Moves pointers and sends their events. Of all that are active and enabled the first one works: once a frame, after
-// the hands have moved and before everything else.
+// The base class of components that move pointers and send their events. Only one module works at a time: of all active
+// and enabled ones, the one that was enabled first.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -10,6 +10,7 @@ class PointerModule : public Component {
     HOST_TYPE(PointerModule, Component, HOST_ORDER(-20))
 
 public:
+    /// Called once a frame, after the hands have moved and before the frame hooks of other components.
     virtual void Process() = 0;
 
 protected:

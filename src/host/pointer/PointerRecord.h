@@ -1,6 +1,6 @@
-// One pointer, such as a laser, from frame to frame: where it points, what it has entered and what it has pressed. A
-// `PointerModule` makes one for each pointer and keeps it up to date; receivers get it with every event. Modules derive
-// their own from it, and receivers tell whose event it is by the exact class.
+// The state of one pointer, such as a laser: where it points, what it has entered and what it has pressed. A
+// `PointerModule` creates one record for each pointer and updates it; receivers get it with every event. Modules can
+// derive their own class from it, by which receivers recognise their events.
 #pragma once
 
 #include "host/objects/Object.h"
@@ -16,28 +16,29 @@ namespace Host {
 class Component;
 class SceneObject;
 
-/// What lies under a pointer.
+/// An object under a pointer, with the point at which it is hit. Lengths are in metres, positions in the world.
 struct PointerHit {
     Ref<SceneObject> object;
     glm::vec3 position{0};
     glm::vec3 normal{0};
     float distance = 0;
 
-    // Higher ones come first, whatever the distance.
+    // Hits with a higher sort layer or order come first, whatever their distance.
     int sortLayer = 0;
     int sortOrder = 0;
 
-    /// The panel that draws it, if one does, and its place there: the later it is drawn, the higher.
+    /// The panel that the object belongs to, if any, and its drawing order there. What is drawn later has a higher
+    /// depth.
     Ref<Component> panel{};
     int depth = 0;
-    float panelDistance = 0;  // of the nearest hit on that panel; `InterfaceEvents` fills it in
+    float panelDistance = 0;  // distance of the nearest hit on that panel; set by `InterfaceEvents`
 };
 
 class PointerRecord : public Object {
 public:
     int id = 0;
 
-    /// In pixels from the lower left corner, as the event camera sees it.
+    /// The position in pixels from the lower left corner of the event camera's image.
     glm::vec2 position{0};
     glm::vec2 delta{0};
     glm::vec2 pressPosition{0};
@@ -46,18 +47,18 @@ public:
     PointerHit currentHit;
     PointerHit pressHit;
 
-    /// What it was last moved to; see `InterfaceEvents::MovePointer`.
+    /// The object to which `InterfaceEvents::MovePointer` last moved the pointer.
     Ref<SceneObject> entered;
 
-    /// All that have been told of an enter and of no exit yet, from the entered object upwards.
+    /// All objects that the pointer is in: the entered object and everything above it.
     std::vector<Ref<SceneObject>> hovered;
 
-    /// The object that took the press, and the one that lay under the pointer then.
+    /// The object that received the press. `rawPressObject` is the one that was under the pointer at that moment.
     const Ref<SceneObject>& PressObject() const { return m_pressObject; }
     void SetPressObject(const Ref<SceneObject>& object);
     Ref<SceneObject> rawPressObject;
 
-    /// The press object before the present one. Double clicks need it.
+    /// The previous press object, to recognise double clicks.
     const Ref<SceneObject>& LastPress() const { return m_lastPress; }
 
     Ref<SceneObject> dragObject;
@@ -68,7 +69,7 @@ public:
     int clickCount = 0;
     double clickTime = 0;
 
-    /// For receivers that want to tell later ones to keep their hands off.
+    /// A receiver can set this to tell later receivers that the event is already handled.
     bool isUsed = false;
 
 private:

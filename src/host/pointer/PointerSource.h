@@ -1,14 +1,14 @@
-// Offers all that pointers do to its object to those who are no receivers themselves:
+// Publishes all pointer events of its object as streams, for code that is not a receiver on that object:
 //
 //     m_button->Get<Host::PointerSource>()->AsObservable(Host::PointerKind::Click).Subscribe([this] { Ring(); })
 //         .AddTo(this);
 //
-// Content lists whom to call, for each kind of event that matters:
+// In content it lists the operations to call for each kind of event:
 //
 //     "m_calls": [ { "m_kind": "Click", "m_onEvent": [ { "to": "#bell", "call": "Ring" } ] } ]
 //
-// It counts as a receiver only of what somebody listens to. Otherwise a button that merely lights up under the pointer
-// would take the clicks meant for what lies around it.
+// It receives only the kinds of events that have listeners. Otherwise an object that merely lights up under the pointer
+// would take the clicks that are meant for the object around it.
 #pragma once
 
 #include "host/objects/AuthoredEvent.h"
@@ -23,6 +23,7 @@
 
 namespace Host {
 
+/// The operations that content calls for one kind of event.
 struct PointerCalls {
     HOST_TYPE(PointerCalls, void, HOST_FIELD(m_kind), HOST_FIELD(m_onEvent))
 
@@ -49,7 +50,7 @@ class PointerSource final : public Component,
 public:
     Observable<Ref<PointerRecord>> AsObservable(PointerKind kind) const { return SubjectOf(kind); }
 
-    /// Does anybody listen to this?
+    /// Whether events of this kind have listeners, in code or in content.
     bool IsHeard(PointerKind kind) const;
 
 private:

@@ -1,9 +1,9 @@
-// What a pointer does to an object. Any component can receive it:
+// The interfaces through which components receive pointer events:
 //
 //     class Bell : public Host::Component, public Host::PointerClickReceiver {
 //         void OnPointerClick(Host::PointerRecord& record) override { Ring(); }
 //
-// See `InterfaceEvents` for who gets which event. `PointerSource` offers all of them to others.
+// `InterfaceEvents` decides which object gets an event. `PointerSource` publishes all events as streams.
 #pragma once
 
 #include "host/objects/types/Enum.h"
@@ -15,7 +15,7 @@ class PointerRecord;
 HOST_ENUM(PointerKind, Enter, Exit, Down, Up, Click, PotentialDrag, DragBegin, Drag, DragEnd, Drop, Scroll, Selected,
           Deselected)
 
-/// An interface with one operation, and a way to call it for those who know only the interface.
+/// Declares an interface with one operation. `Tell` calls that operation, so that templates need not know its name.
 #define HOST_POINTER_RECEIVER(Name, kind, Operation)              \
     class Name {                                                  \
     public:                                                       \
@@ -27,16 +27,18 @@ HOST_ENUM(PointerKind, Enter, Exit, Down, Up, Click, PotentialDrag, DragBegin, D
         virtual void Operation(PointerRecord& record) = 0;        \
     }
 
-/// The pointer has come to the object or to something below it, and has left both.
+/// Enter: the pointer has moved onto the object or something below it. Exit: it has left both.
 HOST_POINTER_RECEIVER(PointerEnterReceiver, Enter, OnPointerEnter);
 HOST_POINTER_RECEIVER(PointerExitReceiver, Exit, OnPointerExit);
 
-/// Pressed; let go, wherever the pointer is by then; pressed and let go on the same object.
+/// Down: the button was pressed on the object. Up: it was released, wherever the pointer is by then. Click: it was
+/// pressed and released on the same object.
 HOST_POINTER_RECEIVER(PointerDownReceiver, Down, OnPointerDown);
 HOST_POINTER_RECEIVER(PointerUpReceiver, Up, OnPointerUp);
 HOST_POINTER_RECEIVER(PointerClickReceiver, Click, OnPointerClick);
 
-/// Pressed, and a drag may follow; it begins, goes on and ends; something that was dragged is let go above the object.
+/// PotentialDrag: the button was pressed, and a drag may follow. DragBegin, Drag and DragEnd: the object is dragged.
+/// Drop: another object was dragged, and released over this one.
 HOST_POINTER_RECEIVER(PotentialDragReceiver, PotentialDrag, OnPotentialDrag);
 HOST_POINTER_RECEIVER(DragBeginReceiver, DragBegin, OnDragBegin);
 HOST_POINTER_RECEIVER(DragReceiver, Drag, OnDrag);
@@ -45,7 +47,7 @@ HOST_POINTER_RECEIVER(DropReceiver, Drop, OnDrop);
 
 HOST_POINTER_RECEIVER(ScrollReceiver, Scroll, OnScroll);
 
-/// It has become, or is no longer, the selected object of `InterfaceEvents`.
+/// The object has become the selected object of `InterfaceEvents`, or is no longer.
 HOST_POINTER_RECEIVER(SelectedReceiver, Selected, OnSelected);
 HOST_POINTER_RECEIVER(DeselectedReceiver, Deselected, OnDeselected);
 
