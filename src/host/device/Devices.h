@@ -1,4 +1,5 @@
-// What can draw the pictures of a world.
+// Opens the device that draws a world: into a window, into a headset, or into memory. Begin here; all other headers of
+// this folder belong to the OpenGL implementation.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -11,7 +12,7 @@ namespace Host {
 class DrawDevice;
 
 enum class PictureDevice {
-    None,    // nothing: everything runs but the drawing
+    None,    // draws nothing; everything else runs
     Memory,  // draws into memory and needs no display
     Window,
 };
@@ -20,10 +21,10 @@ struct PictureOptions {
     PictureDevice device = PictureDevice::None;
     glm::ivec2 size{1280, 720};  // in pixels
     std::string title = "Solvane";
-    bool wantsHeadset = false;  // a window asks for a real headset, and then mirrors its left eye
+    bool wantsHeadset = false;  // whether to use a headset if there is one; the window then shows its left eye
 };
 
-/// Null for `None`. Throws `InvalidOperationException` with the cause when there can be no such device.
+/// Opens a device. Returns null for `None`. Throws `InvalidOperationException` with the cause if it cannot be opened.
 std::unique_ptr<DrawDevice> OpenDevice(const PictureOptions& options);
 
 }  // namespace Host

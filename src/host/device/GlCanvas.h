@@ -1,4 +1,4 @@
-// An image that is drawn into with soft edges, and read as a texture afterwards.
+// A render target with depth and optional anti-aliasing, which can be read as a texture afterwards.
 #pragma once
 
 #include "host/base/Color.h"
@@ -10,25 +10,26 @@ namespace Host {
 
 class GlCanvas {
 public:
-    /// Makes it anew when something has changed. `samples` above 1 need `Resolve` before the texture is read.
+    /// Sets size in pixels, samples per pixel and format. Creates the images again only if something has changed. With
+    /// more than 1 sample, call `Resolve` before reading the texture.
     void Resize(glm::ivec2 size, int samples, GLint format);
 
     glm::ivec2 Size() const { return m_size; }
 
-    /// From here on, draws go into it.
+    /// Makes this the target of all following draws.
     void Bind() const;
 
-    /// Colour and depth, and depth alone. Binds it as well.
+    /// Clear colour and depth, or only depth. Both also bind the canvas.
     void Clear(const Color& color) const;
     void ClearDepth() const;
 
-    /// The picture as it was last resolved, one colour a pixel.
+    /// The texture with the image, as of the last `Resolve`.
     GLuint Texture() const { return m_texture; }
 
-    /// Brings `Texture` up to what is drawn.
+    /// Updates `Texture` from the drawn samples.
     void Resolve() const;
 
-    /// What to bind for copying out of the resolved picture.
+    /// The framebuffer of the resolved image, for copying from it.
     GLuint Framebuffer() const { return m_framebuffer; }
 
 private:
@@ -39,7 +40,7 @@ private:
     GlTextureName m_texture;
     GlFramebuffer m_framebuffer;
     GlRenderbuffer m_depth;
-    GlRenderbuffer m_sampledImage;  // only with several samples a pixel
+    GlRenderbuffer m_sampledImage;  // only used with more than 1 sample per pixel
     GlFramebuffer m_sampledFramebuffer;
 };
 

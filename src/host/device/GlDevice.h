@@ -1,6 +1,6 @@
-// Draws with OpenGL 3.3, into an image in the device's memory. Whoever makes one has made a context current.
+// Draws with OpenGL 3.3 into an off-screen image. An OpenGL context must be current when it is created.
 //
-// Everything is drawn in linear light. The last step turns it into what screens expect.
+// All colours are linear while drawing. The last step converts them to sRGB for the screen.
 #pragma once
 
 #include "host/device/GlCanvas.h"
@@ -30,10 +30,10 @@ public:
     glm::mat4 TextureProjection(const glm::mat4& projection) const override;
 
 protected:
-    /// The finished picture, to be copied to a window.
+    /// The finished picture, ready to be copied to a window.
     const GlCanvas& Picture() const { return m_picture; }
 
-    /// Draws over the whole of `canvas`, with the picture as it is so far as input.
+    /// Fills `canvas` by a shader program that has the current picture as its input.
     void DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values);
 
 private:
@@ -44,10 +44,10 @@ private:
     int m_mostSamples = 1;
     ShaderValues m_scene;
     int m_sceneNumber = 0;
-    GlCanvas m_image;     // what the cameras see
-    GlCanvas m_overlay;   // what they see on the layer that is laid over it
+    GlCanvas m_image;     // the image of the current camera
+    GlCanvas m_overlay;   // its objects on the layer "Overlay"
     GlCanvas m_finished;  // the image with its screen effects
-    GlCanvas m_picture;   // as it is shown
+    GlCanvas m_picture;   // the picture as it is shown
     GLuint m_latest = 0;  // the texture that holds the picture so far; 0 before the first camera
     DrawLayer m_layer = DrawLayer::Image;
     TargetTexture* m_target = nullptr;

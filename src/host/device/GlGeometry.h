@@ -1,4 +1,4 @@
-// Shapes as the graphics driver has them, brought up to date when they are drawn.
+// Uploads geometry to the graphics driver. Only lists that have changed are uploaded again.
 #pragma once
 
 #include "host/device/GlNames.h"
@@ -6,10 +6,11 @@
 
 namespace Host {
 
-/// Where every program finds what vertices carry, and where instances stand. Common.glsl lists the same numbers.
+/// The locations of the vertex inputs in all programs; `PlaceInput` is the matrix of an instance. Common.glsl has the
+/// same numbers.
 enum VertexInput : GLuint { PositionInput = 0, NormalInput = 1, TexCoordInput = 2, ColorInput = 3, PlaceInput = 4 };
 
-/// Makes it the shape to draw, with its present vertices. Missing lists read as Geometry.h says.
+/// Selects the geometry for the next draw, and uploads its changes. Missing lists get the defaults of Geometry.h.
 void BindGeometry(const Geometry& geometry);
 
 }  // namespace Host

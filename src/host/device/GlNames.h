@@ -1,5 +1,5 @@
-// Things that live in the graphics driver, deleted together with their owner. Owners may outlive the device that made
-// their things: those have gone with it then, and its successor makes new ones.
+// Owning handles for OpenGL objects, which are deleted with the handle. A handle may outlive the device on which its
+// object was created: the object is gone then, and nothing is deleted.
 #pragma once
 
 #include "host/picture/meshes/Geometry.h"
@@ -11,10 +11,10 @@
 
 namespace Host {
 
-/// Which device is open, counted from 1; 0 for none.
+/// The number of the open device, counted from 1. 0 if none is open.
 int OpenGlNumber();
 
-/// `Kind` creates and deletes one name.
+/// An owning handle for one OpenGL object. `Kind` has the functions that create and delete it.
 template <class Kind>
 class GlName {
 public:
@@ -44,7 +44,8 @@ private:
     int m_device = 0;
 };
 
-/// A device's copy of type `T`, made when there is none or only that of an earlier device.
+/// Returns the device's copy of a geometry or texture, as type `T`. Creates it if there is none, or only that of an
+/// earlier device.
 template <class T>
 T& CopyOnDevice(std::unique_ptr<DeviceCopy>& copy) {
     struct Numbered : T {

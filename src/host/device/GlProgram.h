@@ -1,4 +1,4 @@
-// One shader file, ready to draw. It lists its own inputs and fills each by its name:
+// A compiled shader file. It finds the inputs of the program by itself, and fills each by its name:
 //
 //     uniform float _Alpha;       the value "_Alpha" of the overrides, the material or the globals
 //     uniform bool _GLOW;         the keyword "_GLOW" of the material or the globals
@@ -16,13 +16,14 @@ namespace Host {
 
 class GlProgram {
 public:
-    /// Throws `InvalidOperationException` with the driver's words when the file is not sound.
+    /// Compiles a shader file. Throws `InvalidOperationException` with the driver's message if that fails.
     explicit GlProgram(std::string_view name);
 
-    /// Makes it the program to draw with, and fills its inputs. `scene` is sent only when `sceneNumber` has changed.
+    /// Selects the program for the next draw, and fills its inputs. `scene` is uploaded only if `sceneNumber` has
+    /// changed.
     void Use(const DrawCall& call, const ShaderValues& scene, int sceneNumber);
 
-    /// After `Use`: gives the input `name` a picture that only the device has. Does nothing without such an input.
+    /// Sets a texture input to an OpenGL texture. Call it after `Use`. Does nothing if the program has no such input.
     void SetImage(std::string_view name, GLuint texture) const;
 
 private:
@@ -30,8 +31,8 @@ private:
         int id = 0;
         GLint location = 0;
         GLenum type = 0;
-        GLint count = 1;  // of an array
-        GLint unit = 0;   // of a texture
+        GLint count = 1;  // length, for arrays
+        GLint unit = 0;   // texture unit, for textures
     };
 
     /// An input that can differ between instances.
@@ -48,7 +49,7 @@ private:
     void PlaceInstances(std::span<const glm::mat4> places);
 
     GlProgramName m_name;
-    std::vector<Input> m_inputs;  // of materials and globals
+    std::vector<Input> m_inputs;  // inputs from overrides, materials and globals
     std::vector<Input> m_sceneInputs;
     std::vector<InstanceInput> m_instanceInputs;
     GlBuffer m_places;

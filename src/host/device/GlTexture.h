@@ -1,4 +1,4 @@
-// Textures as the graphics driver has them, brought up to date when they are used.
+// Uploads textures to the graphics driver. Only changed ones are uploaded again.
 #pragma once
 
 #include "host/device/GlNames.h"
@@ -8,13 +8,13 @@
 
 namespace Host {
 
-/// Makes it the picture of the active texture unit, with its present pixels.
+/// Binds the texture to the active texture unit, and uploads its changes.
 void BindTexture(const Texture& texture);
 
-/// What to bind for drawing into `target`. It keeps what is drawn until its pixels are written in memory.
+/// Returns the framebuffer for drawing into `target`. The drawn image stays until code writes the texture's pixels.
 GLuint FramebufferOf(const TargetTexture& target);
 
-/// Called after drawing into it: makes its smaller levels from the new picture.
+/// Updates the mip levels of `target`. Call it after drawing into it.
 void FinishTarget(const TargetTexture& target);
 
 }  // namespace Host

@@ -1,4 +1,4 @@
-// Draws into memory, without any display.
+// Opens a device that draws into memory and needs no display.
 #pragma once
 
 #include "host/picture/DrawDevice.h"

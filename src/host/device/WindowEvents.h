@@ -1,4 +1,4 @@
-// From the window system's events to the records of the input module.
+// Converts events of the window system to those of the input module.
 #pragma once
 
 #include "host/input/DeviceEvents.h"
@@ -9,7 +9,8 @@ union SDL_Event;
 
 namespace Host {
 
-/// Nothing for events that the input module does not need. `windowHeight` turns places round: they count upwards here.
+/// Returns the converted event. Empty for events that the input module does not use. `windowHeight` is needed because
+/// positions here count from the bottom.
 std::optional<DeviceEvent> ToDeviceEvent(const SDL_Event& event, int windowHeight);
 
 }  // namespace Host
