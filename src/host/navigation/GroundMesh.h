@@ -1,5 +1,5 @@
-// The surface that walkers can stand on, worked out from triangles, with holes where obstacles are. Recast and Detour
-// behind the words of the navigation; for its inner use.
+// The navigation mesh: the surface on which walkers can stand, computed from triangles, with holes for obstacles. Built
+// with Recast and Detour. Only the navigation's own sources use it.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -15,7 +15,7 @@ class dtQueryFilter;
 
 namespace Host {
 
-/// Who shall be able to walk there.
+/// The size and abilities of the walkers for whom the mesh is built. Lengths are in metres, `slope` is in degrees.
 struct WalkerSize {
     float radius = 0.3f;
     float height = 1.8f;
@@ -24,11 +24,12 @@ struct WalkerSize {
 };
 
 struct GroundTriangle {
-    std::array<glm::vec3, 3> corners;  // clockwise as seen from outside
+    std::array<glm::vec3, 3> corners;  // clockwise as seen from outside the collider
     int area = 0;
 };
 
-/// Upright, turned about the vertical axis. Without an angle it is round, as wide as its size along x.
+/// An upright hole in the mesh. With an angle, it is a box that is turned about the vertical axis. Without one, it is a
+/// cylinder with the diameter `size.x`.
 struct GroundHole {
     glm::vec3 centre;
     glm::vec3 size;
@@ -44,20 +45,21 @@ public:
     HoleId AddHole(const GroundHole& hole);
     void RemoveHole(HoleId id);
 
-    /// Carries out what has been asked for; until then the mesh is as before.
+    /// Applies all added and removed holes. Until then the mesh does not change.
     void Update();
 
+    /// A point on the mesh, with the polygon that contains it.
     struct Spot {
         std::uint32_t polygon;
         glm::vec3 point;
     };
 
-    /// The nearest point on areas of the filter, up to `reach` away along each axis.
+    /// Returns the nearest point on the areas that the filter allows, at most `reach` away along each axis.
     std::optional<Spot> Nearest(const glm::vec3& point, const glm::vec3& reach, const dtQueryFilter& filter) const;
 
     dtNavMeshQuery& Query() const { return *m_query; }
 
-    /// One bit for each area from 0 to 15.
+    /// Creates a filter from a mask with one bit for each area, 0 to 15.
     static dtQueryFilter FilterFor(std::uint32_t areaMask);
 
 private:

@@ -1,4 +1,5 @@
-// A way over one ground, from where somebody stands to a goal. For the navigation's inner use.
+// A path over one navigation mesh, from the current position of a walker to a goal. Only the navigation's own sources
+// use it.
 #pragma once
 
 #include "host/navigation/GroundMesh.h"
@@ -11,22 +12,23 @@ namespace Host {
 
 class GroundPath {
 public:
-    /// Someone stands at `start` and may walk on the areas of the mask. The mesh must outlive the path.
+    /// Begins at `start`, without a goal. The path uses only areas of the mask. The mesh must outlive the path.
     GroundPath(const GroundMesh& ground, const GroundMesh::Spot& start, std::uint32_t areaMask);
 
-    /// Begins anew somewhere else, without a way, in the memory that it has.
+    /// The same as constructing a new path, but reuses the memory.
     void Restart(const GroundMesh& ground, const GroundMesh::Spot& start, std::uint32_t areaMask);
 
-    /// Leads to the reachable point that is nearest to the goal. False when there is no ground near the goal at all.
+    /// Finds the path to the goal, or to the reachable point nearest to it. Returns false if there is no ground near
+    /// the goal.
     bool LeadTo(const glm::vec3& goal);
 
-    /// Stays where it is.
+    /// Removes the path. The position stays.
     void Clear() { m_corners.clear(); }
 
-    const std::vector<glm::vec3>& Corners() const { return m_corners; }  // those ahead, the end last
+    const std::vector<glm::vec3>& Corners() const { return m_corners; }  // the corners ahead, the last one is the end
     float Length() const;
 
-    /// Goes on along the corners.
+    /// Moves the position along the path, by `distance` in metres.
     void Advance(float distance);
 
     glm::vec3 Position() const;

@@ -1,4 +1,5 @@
-// All grounds, obstacles and walkers of the running host. Only the navigation's own sources use it.
+// Holds all grounds, obstacles and walkers, updates the navigation meshes and moves the walkers. Part of the running
+// host; only the navigation's own sources use it.
 #pragma once
 
 #include "host/base/HostPart.h"
@@ -17,7 +18,7 @@ class PathObstacle;
 class PathWalker;
 class WalkableGround;
 
-/// A point on one of the grounds.
+/// A point on a navigation mesh, with the ground that the mesh belongs to.
 struct GroundSpot {
     const GroundMesh* mesh;
     GroundMesh::Spot spot;
@@ -34,23 +35,23 @@ public:
     void Remove(const WalkableGround& ground);
     void Add(PathObstacle& obstacle);
     void Remove(const PathObstacle& obstacle);
+    /// The obstacle's shape has changed: its hole is cut again at the next update.
     void Outdate(const PathObstacle& obstacle);
     void Add(PathWalker& walker) { m_walkers.push_back(&walker); }
     void Remove(PathWalker& walker) { std::erase(m_walkers, &walker); }
 
-    /// Brings the meshes up to date. Gives another number whenever any of them has changed: then every path is to be
-    /// searched anew.
+    /// Updates the meshes and returns their version. When the version changes, all paths must be searched again.
     std::uint32_t Update();
 
     std::optional<GroundSpot> Nearest(const glm::vec3& point, const glm::vec3& reach, std::uint32_t areaMask);
 
-    /// The meshes are coarse: this is the point on the collider itself.
+    /// Returns the point on the ground's colliders above or below a point of its mesh, which is only approximate.
     static glm::vec3 OnSurface(const glm::vec3& point, const WalkableGround& ground);
 
 private:
     struct Ground {
         WalkableGround* owner;
-        std::unique_ptr<GroundMesh> mesh;  // null until somebody needs it
+        std::unique_ptr<GroundMesh> mesh;  // null until it is first needed
         std::unordered_map<const PathObstacle*, GroundMesh::HoleId> holes;
     };
     struct Obstacle;
@@ -62,7 +63,7 @@ private:
     std::vector<PoseWatch*> m_moved;
     std::vector<std::unique_ptr<Obstacle>> m_obstacles;
     std::vector<PathWalker*> m_walkers;
-    bool m_isOutdated = false;  // meshes or holes in them have come or gone
+    bool m_isOutdated = false;  // grounds, obstacles or holes were added or removed
     std::uint32_t m_version = 1;
     Subscription m_hook;
 };

@@ -1,4 +1,5 @@
-// Something that walkers go round: it is cut out of the ground while it is on, wherever it moves.
+// An obstacle that `PathWalker`s avoid. While it is enabled, it cuts a hole into the walkable ground, which follows it
+// when it moves.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -20,7 +21,7 @@ public:
     glm::vec3 Centre() const { return m_centre; }
     void SetCentre(const glm::vec3& centre);
 
-    /// A cylinder stands upright and is as wide as its size along x.
+    /// The size in local units. A cylinder stands upright, and `size.x` is its diameter.
     glm::vec3 Size() const { return m_size; }
     void SetSize(const glm::vec3& size);
 

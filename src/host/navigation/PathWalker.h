@@ -1,16 +1,16 @@
-// Walks over the ground to wherever it is sent:
+// Moves a character over the ground to a destination:
 //
 //     guard->SetDestination(noise);
 //     if (guard->IsOnGround() && guard->RemainingDistance() <= guard->StoppingDistance()) { LookAround(); }
 //
-// The ground is made of the solid colliders below a `WalkableGround`:
+// The ground consists of the solid colliders at and below a `WalkableGround`:
 //
 //     "$components": [ { "$type": "WalkableGround" }, { "$type": "Collider", "m_size": [9, 0.1, 9] } ]
 //
-// Switched off, it is on no ground, forgets its way and takes no new one.
+// While the component is disabled, it is on no ground, has no path and ignores destinations.
 //
-// It writes its transform before animation. With a speed of 0 it stands still and only knows the way: others may walk
-// its object then. Wherever its transform is written to, it goes on from there.
+// The walker moves its transform before the animation step. With a speed of 0 it only finds the path, and other code
+// can move the object along it. If other code moves the transform, the walker continues from there.
 #pragma once
 
 #include "host/navigation/Navigation.h"
@@ -36,68 +36,70 @@ public:
     PathWalker();
     ~PathWalker() override;
 
-    // ---- How it walks ----
+    // ---- Settings: lengths in metres, times in seconds ----
 
     float Speed() const { return m_speed; }
     void SetSpeed(float speed) { m_speed = speed; }
     float Acceleration() const { return m_acceleration; }
     void SetAcceleration(float acceleration) { m_acceleration = acceleration; }
 
-    /// In degrees per second; only while it turns itself.
+    /// How fast it turns, in degrees per second. Used only if `TurnsItself`.
     float TurnSpeed() const { return m_turnSpeed; }
     void SetTurnSpeed(float speed) { m_turnSpeed = speed; }
+    /// Whether it turns the object in the direction of its movement. On by default.
     bool TurnsItself() const { return m_turnsItself; }
     void SetTurnsItself(bool turnsItself) { m_turnsItself = turnsItself; }
 
-    /// It has arrived when no more than this is left of its way.
+    /// The distance to the destination at which it stops.
     float StoppingDistance() const { return m_stoppingDistance; }
     void SetStoppingDistance(float distance) { m_stoppingDistance = distance; }
 
-    /// Where it may walk: one bit for each `GroundArea`.
+    /// The areas on which it may walk: one bit for each `GroundArea`.
     std::uint32_t AreaMask() const { return m_areaMask; }
     void SetAreaMask(std::uint32_t mask);
 
-    // ---- Its way ----
+    // ---- Path ----
 
-    /// Finds the way inside the call. It leads to the nearest point that can be reached.
+    /// Finds the path to the destination, or to the reachable point nearest to it, immediately.
     void SetDestination(const glm::vec3& destination);
     void ResetPath();
 
     bool HasPath() const;
 
-    /// It is not: ways are found at once.
+    /// Always false, because paths are found immediately.
     bool IsPathPending() const { return false; }
 
-    /// There was no ground to walk on.
+    /// Whether the last destination has no path, because there is no ground at the walker or near the destination.
     bool IsPathInvalid() const { return m_isInvalid; }
 
-    /// Its own position without a path.
+    /// The end of the path. Without a path, its own position.
     glm::vec3 PathEnd() const;
-    glm::vec3 SteeringTarget() const;  // the next corner
+    glm::vec3 SteeringTarget() const;  // the next corner of the path; without one, its own position
 
-    /// Along the path: 0 without one, infinite for an invalid one.
+    /// The remaining length of the path, in metres. 0 without a path, infinite if the path is invalid.
     float RemainingDistance() const;
 
-    // ---- Its movement ----
+    // ---- Movement ----
 
     const glm::vec3& Velocity() const { return m_velocity; }
 
-    /// Zero stops it dead; it sets off again in the next frame unless it is stopped, too.
+    /// Sets the current velocity. Zero halts it at once, but it accelerates again in the next frame unless `IsStopped`.
     void SetVelocity(const glm::vec3& velocity) { m_velocity = velocity; }
 
-    /// Along the path, as fast as it may.
+    /// The velocity that it tries to reach: along the path, as fast as its speed and the distance to the end allow.
     const glm::vec3& DesiredVelocity() const { return m_desiredVelocity; }
 
-    /// Stopped, it brakes and keeps its path.
+    /// Whether it is told to stop. It slows down and keeps its path.
     bool IsStopped() const { return m_isStopped; }
     void SetIsStopped(bool isStopped) { m_isStopped = isStopped; }
 
     bool IsOnGround() const { return m_path != nullptr; }
 
-    /// Puts it somewhere else, without a path. False when there is no ground near by.
+    /// Moves it to the ground near `position`, and removes its path. Returns false if there is no ground nearby.
     bool Warp(const glm::vec3& position);
 
-    /// Where it takes itself to be. Writing it seats it there, on the same way to its destination.
+    /// The walker's own position on the ground, from which it continues. Setting it keeps the destination; the
+    /// transform follows with the next movement.
     glm::vec3 NextPosition() const;
     void SetNextPosition(const glm::vec3& position);
 
@@ -120,7 +122,7 @@ private:
     std::uint32_t m_areaMask = Navigation::AllAreas;
     bool m_turnsItself = true;
 
-    std::unique_ptr<GroundPath> m_path;  // null when it is not on any ground
+    std::unique_ptr<GroundPath> m_path;  // null while it is on no ground
     Ref<WalkableGround> m_ground;
     std::optional<glm::vec3> m_destination;
     glm::vec3 m_velocity{0};
@@ -128,8 +130,8 @@ private:
     bool m_isInvalid = false;
     bool m_isStopped = false;
     bool m_hasWarned = false;
-    std::uint32_t m_knownGround = 0;  // the version of the meshes that the path was made for
-    glm::vec3 m_knownPosition{0};     // where it has left its transform
+    std::uint32_t m_knownGround = 0;  // the version of the meshes for which the path was found
+    glm::vec3 m_knownPosition{0};     // the position to which it last moved its transform
 };
 
 }  // namespace Host

@@ -1,7 +1,7 @@
-// Lets `PathWalker`s find their way over the solid colliders below its object: those that stand still and are on when
-// somebody first needs the ground. What moves later is a `PathObstacle`.
+// Makes the solid colliders at and below its object walkable for `PathWalker`s. The ground is built once, when it is
+// first needed, from all enabled colliders without a `Body`. For things that move later, use `PathObstacle`.
 //
-// Several grounds may be there at once, even in the same place. A path stays on one of them.
+// There can be several grounds, even in the same place. A path never leads from one to another.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -31,22 +31,22 @@ private:
 
     std::unique_ptr<GroundMesh> Build() const;
 
-    // Whom it has to bear.
+    // The size and abilities of the walkers, in metres and degrees.
     float m_walkerRadius = 0.3f;
     float m_walkerHeight = 1.8f;
     float m_stepHeight = 0.3f;
     float m_slopeLimit = 45;
 };
 
-/// Gives the ground on its object and below it a number from 0 to 15, which the area masks of walkers let in or keep
-/// out. Without one it is 0.
+/// Assigns the ground at and below its object to an area, 0 to 15. The area masks of walkers allow or exclude it.
+/// Ground without this component belongs to area 0.
 class GroundArea final : public Component {
     HOST_TYPE(GroundArea, Component, HOST_FIELD(m_area))
 
 public:
     int Area() const { return m_area; }
 
-    /// To be set before the ground is switched on.
+    /// Sets the area. Has no effect on ground that is already built.
     void SetArea(int area) { m_area = area; }
 
 private:
