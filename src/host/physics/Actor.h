@@ -1,5 +1,5 @@
-// What Bullet moves or stops at: a body with its solid colliders, or a solid collider without a body, which stands
-// still. For inner use.
+// The objects that Bullet simulates: a body with its solid colliders, or a fixed solid collider without a body. Only
+// the physics' own sources use them.
 #pragma once
 
 #include "host/physics/PlacedCollider.h"
@@ -23,24 +23,24 @@ public:
         return *static_cast<const Actor*>(object.getUserPointer());
     }
 
-    /// Can others push it?
+    /// Whether other objects can push it.
     virtual bool IsFree() const { return false; }
 
-    /// What it had before the last step changed it.
+    /// The velocity before the last step, in metres per second.
     virtual btVector3 VelocityBefore() const { return {0, 0, 0}; }
 
-    /// The one of its colliders that lies nearest to a point.
+    /// Returns its collider that is nearest to a point.
     virtual PlacedCollider& PartAt(const btVector3& point) const = 0;
 
 protected:
     explicit Actor(btDiscreteDynamicsWorld& world) : m_world(world) {}
 
-    /// Makes `m_rigid`, which the world does not know yet.
+    /// Creates `m_rigid`, but does not add it to the world yet.
     void Make(btCollisionShape& shape, const btTransform& pose, float mass = 0, const btVector3& inertia = {0, 0, 0});
     void Leave();
 
     btDiscreteDynamicsWorld& m_world;
-    std::unique_ptr<btRigidBody> m_rigid;  // null while Bullet need not know of it
+    std::unique_ptr<btRigidBody> m_rigid;  // null while it takes no part in the simulation
 };
 
 /// A solid collider without a body.
@@ -49,13 +49,13 @@ public:
     FixedActor(btDiscreteDynamicsWorld& world, PlacedCollider& collider);
     ~FixedActor() override { WakeOthers(); }
 
-    /// Follows its collider.
+    /// Updates its pose from the collider.
     void Move();
 
     PlacedCollider& PartAt(const btVector3&) const override { return m_collider; }
 
 private:
-    /// What rests on it may fall now.
+    /// Wakes the bodies that touch it, as they may fall now.
     void WakeOthers() const;
 
     PlacedCollider& m_collider;
@@ -67,14 +67,14 @@ public:
     BodyActor(btDiscreteDynamicsWorld& world, Body& body);
     ~BodyActor() override;
 
-    /// The collider is new or has changed, or it has moved, maybe only along with the body.
+    /// Adds a collider, or takes over its changed shape or pose.
     void Follow(PlacedCollider& collider);
     void Remove(const PlacedCollider& collider);
 
     void BeginStep(float seconds);
     void EndStep();
 
-    /// Of mass, in the world.
+    /// The centre of mass in the world.
     glm::vec3 Centre();
 
     bool IsFree() const override;
@@ -84,7 +84,7 @@ public:
 private:
     struct Part {
         PlacedCollider* collider;
-        btTransform pose;  // in the object's axes
+        btTransform pose;  // relative to the object's position and rotation
     };
 
     btTransform ObjectPose() const;

@@ -1,10 +1,10 @@
-// What makes the colliders of an object and of all below it move as one: freely, pushed about by gravity and by others,
-// or kinematic, so that it goes only where it is put.
+// A rigid body. All colliders at and below its object move as one: either freely, driven by gravity and collisions, or
+// kinematic, moved only by code.
 //
 //     ball->AddVelocity(muzzle->Forward() * 10.0f);
 //
-// It moves in fixed steps and writes its transform. Writing that transform puts it somewhere else at once, without a
-// speed. What is carried about and shall be noticed by triggers needs one, too: a kinematic one.
+// The simulation moves the transform in fixed steps. Writing the transform teleports the body, without giving it a
+// speed. Objects that are carried around also need a body, a kinematic one, or triggers do not notice them.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -29,53 +29,55 @@ class Body final : public Component {
 public:
     bool IsKinematic() const { return m_isKinematic; }
 
-    /// Either way it begins at rest.
+    /// Switches between kinematic and free movement. The body starts at rest.
     void SetIsKinematic(bool isKinematic);
 
     bool UsesGravity() const { return m_usesGravity; }
     void SetUsesGravity(bool usesGravity) { m_usesGravity = usesGravity; }
 
+    /// The mass in kilograms. 1 by default.
     float Mass() const { return m_mass; }
     void SetMass(float mass);
 
-    /// The share of its speed that it loses in a second.
+    /// The share of its speed that the body loses per second. 0 by default.
     float Drag() const { return m_drag; }
     void SetDrag(float drag) { m_drag = drag; }
     float AngularDrag() const { return m_angularDrag; }
     void SetAngularDrag(float drag) { m_angularDrag = drag; }
 
-    // ---- Speed: writing does nothing while it is kinematic ----
+    // ---- Velocity: kinematic bodies ignore the setters ----
 
-    /// Metres per second, of its centre of mass.
+    /// The velocity of the centre of mass, in metres per second.
     const glm::vec3& Velocity() const { return m_velocity; }
     void SetVelocity(const glm::vec3& velocity);
 
-    /// Radians per second.
+    /// The angular velocity in radians per second.
     const glm::vec3& AngularVelocity() const { return m_angularVelocity; }
     void SetAngularVelocity(const glm::vec3& velocity);
 
-    /// Whatever its mass.
+    /// Changes the velocity by this amount, whatever the mass.
     void AddVelocity(const glm::vec3& velocity) { SetVelocity(m_velocity + velocity); }
 
-    /// For the length of the next step, whatever its mass.
+    /// Accelerates the body during the next step, in metres per second squared, whatever the mass.
     void AddAcceleration(const glm::vec3& acceleration);
 
-    // ---- Place, in the world ----
+    // ---- Position and rotation in the world ----
 
     glm::vec3 Position() const;
     glm::quat Rotation() const;
     glm::vec3 CentreOfMass() const;
 
-    /// For kinematic bodies: the next step takes it there, and whatever it meets on arrival feels its speed.
+    /// Moves a kinematic body in the next step. Unlike writing the transform, this gives it a speed, which pushes the
+    /// bodies that it hits.
     void MoveTo(const glm::vec3& position);
     void TurnTo(const glm::quat& rotation);
 
-    // ---- Rest ----
+    // ---- Sleep ----
 
-    /// A kinematic body sleeps whenever nothing moves it.
+    /// Whether the body is asleep. A kinematic body sleeps while nothing moves it.
     bool IsAsleep() const { return m_isAsleep; }
 
-    /// Half the square of its speed, roughly: what stays below for half a second falls asleep.
+    /// The body falls asleep when about half of its squared speed stays below this value for half a second.
     float SleepThreshold() const { return m_sleepThreshold; }
     void SetSleepThreshold(float threshold) { m_sleepThreshold = threshold; }
 
@@ -102,9 +104,9 @@ private:
     glm::vec3 m_acceleration{0};
     std::optional<glm::vec3> m_nextPosition;
     std::optional<glm::quat> m_nextRotation;
-    bool m_isPushed = false;  // since the last step
+    bool m_isPushed = false;  // whether it was accelerated since the last step
     bool m_isAsleep = false;
-    Physics::BodyActor* m_actor = nullptr;  // while it is active and enabled
+    Physics::BodyActor* m_actor = nullptr;  // null unless it is active and enabled
 };
 
 }  // namespace Host

@@ -1,10 +1,10 @@
-// A figure that walks: an upright capsule that stops at walls, slides along them and climbs steps.
+// A character controller: an upright capsule that stops at walls, slides along them and climbs steps.
 //
 //     m_mover->Move(velocity * Host::Clock::FrameTime());
 //     if (m_mover->IsGrounded()) { velocity.y = 0; }
 //
-// It is a solid collider and moves only when told to. It goes through triggers, and through the colliders of its own
-// object and of all below it. Its transform can be written at any time: that is where the next move starts.
+// It is a solid collider that moves only by `Move`. It passes through triggers, and through colliders at and below its
+// own object. The transform can be written at any time; the next move starts there.
 #pragma once
 
 #include "host/physics/Collider.h"
@@ -17,20 +17,22 @@ class CapsuleMover final : public Collider {
 public:
     CapsuleMover();
 
-    /// Moves as far as it can. What it overlapped at the start it is pushed out of first.
+    /// Moves by `delta`, in metres in the world, as far as obstacles allow. If it overlaps something at the start, it
+    /// is first pushed out.
     void Move(const glm::vec3& delta);
 
-    /// Did the last move end on ground that it can stand on?
+    /// Whether the last move ended on ground that is not too steep.
     bool IsGrounded() const { return m_isGrounded; }
 
-    /// It stays this far from everything.
+    /// The distance that it keeps from all obstacles, in metres.
     float SkinWidth() const { return m_skinWidth; }
     void SetSkinWidth(float width) { m_skinWidth = width; }
 
-    /// In degrees. It cannot walk up what is steeper.
+    /// The steepest slope that it can walk up, in degrees.
     float SlopeLimit() const { return m_slopeLimit; }
     void SetSlopeLimit(float degrees) { m_slopeLimit = degrees; }
 
+    /// The highest step that it can climb, in metres.
     float StepHeight() const { return m_stepHeight; }
     void SetStepHeight(float height) { m_stepHeight = height; }
 

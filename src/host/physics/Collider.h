@@ -1,4 +1,5 @@
-// The form of a thing: solid, so that bodies stop at it, or a trigger, which only notices. Rays hit both.
+// The physical shape of an object. A solid collider stops bodies; a trigger only reports what touches it. Rays hit
+// both.
 //
 //     const auto zone = lamp->Add<Host::Collider>();
 //     zone->SetShape(Host::ColliderShape::Sphere);
@@ -6,8 +7,11 @@
 //     zone->SetIsTrigger(true);
 //     zone->EnteredAsObservable().Subscribe([this](const Host::Ref<Host::Collider>& hand) { Light(); }).AddTo(this);
 //
-// It follows its transform's pose and scale. A collider of zero size touches nothing. Components that want to hear of
-// contacts implement `ContactReceiver`.
+// It follows the position, rotation and scale of its transform. A collider of zero size touches nothing. Components can
+// implement `ContactReceiver` to be notified of contacts.
+//
+// This folder is the physics. A `Body` lets colliders move, `CapsuleMover` moves characters, and Queries.h has raycasts
+// and overlap tests.
 #pragma once
 
 #include "host/base/Bounds.h"
@@ -50,39 +54,40 @@ public:
     glm::vec3 Centre() const { return m_centre; }
     void SetCentre(const glm::vec3& centre);
 
-    // ---- Only for the shapes named; an error for others ----
+    // ---- Dimensions in local units. Each throws for shapes other than those named ----
 
     glm::vec3 Size() const;  // Box
     void SetSize(const glm::vec3& size);
     float Radius() const;  // Sphere, Capsule
     void SetRadius(float radius);
-    float Height() const;  // Capsule: along y, its round ends included
+    float Height() const;  // Capsule: along y, including its round ends
     void SetHeight(float height);
 
-    /// The mesh as it is when it is set. Rays and bodies meet its triangles from their front. A trigger, and a body
-    /// that moves freely, take up all the space between its points instead.
+    /// The mesh of the shape `Mesh`. Later changes of the mesh have no effect. Only the front of its triangles is hit.
+    /// For triggers and freely moving bodies, the convex hull of the mesh is used instead.
     Ref<Mesh> GetMesh() const;
     void SetMesh(const Ref<Mesh>& mesh);
 
     // ---- In the world ----
 
-    /// On its object, or on the nearest one above that has one.
+    /// The body that moves the collider: that on its object, or the nearest one above. Empty if there is none.
     Ref<Body> AttachedBody() const;
 
-    /// Empty while the collider is off.
+    /// The bounds in the world. Empty while the collider is off.
     Bounds WorldBounds() const;
 
-    /// The nearest point of the collider, also of one that is off: `point` itself when it lies inside.
+    /// Returns the point of the collider that is nearest to `point`, or `point` itself if it lies inside. Also works
+    /// while the collider is off.
     glm::vec3 ClosestPoint(const glm::vec3& point) const;
 
-    /// Its surface, three corners to a triangle, clockwise as seen from outside. Round shapes come roughly; none come
-    /// while it is off.
+    /// Returns the surface as triangles: three corners each, clockwise as seen from outside. Round shapes are
+    /// approximated. Empty while the collider is off.
     std::vector<glm::vec3> Triangles() const;
 
-    /// Tests this collider alone, by the rules of `Physics::Cast`.
+    /// Casts a ray against this collider only. Otherwise like `Physics::Cast`.
     std::optional<RayHit> Cast(const Ray& ray, float length) const;
 
-    // ---- What `ContactReceiver` tells, for users elsewhere ----
+    // ---- The events of `ContactReceiver` as streams, for code on other objects ----
 
     Observable<Ref<Collider>> EnteredAsObservable() const;
     Observable<Ref<Collider>> InsideAsObservable() const;
@@ -94,7 +99,7 @@ protected:
     void OnDisabled() override;
     void OnParentChanged() override;
 
-    /// What stands for it in the physics, as it is now; null while it is off or has no size.
+    /// Its up-to-date representation in the physics. Null while it is off or has no size.
     const Physics::PlacedCollider* Placed() const;
 
 private:
@@ -103,7 +108,7 @@ private:
 
     void Demand(bool isRightShape, std::string_view member) const;
 
-    /// Its shape, or the body that it belongs to, has changed.
+    /// Marks it as changed, after a change of its shape or of the body that it belongs to.
     void Outdate();
     Physics::ContactStreams& Streams() const;
 
@@ -115,7 +120,7 @@ private:
     float m_height = 2;
     Ref<Mesh> m_mesh;
 
-    std::unique_ptr<Physics::PlacedCollider> m_placed;  // while it is on
+    std::unique_ptr<Physics::PlacedCollider> m_placed;  // null while it is off
     mutable std::unique_ptr<Physics::ContactStreams> m_streams;
 };
 

@@ -1,4 +1,4 @@
-// All colliders that are on, ordered in space, so that a question looks only at those near by. For inner use.
+// A bounding volume tree of colliders, so that queries test only those nearby. Only the physics' own sources use it.
 #pragma once
 
 #include "host/physics/PlacedCollider.h"
@@ -9,14 +9,14 @@ namespace Host::Physics {
 
 class ColliderTree {
 public:
-    /// `leaf` is where a collider keeps its place in this tree.
+    /// `leaf` is the member in which colliders store their node of this tree.
     explicit ColliderTree(btDbvtNode* PlacedCollider::* leaf) : m_leaf(leaf) {}
 
-    /// Takes the collider in, or follows its bounds; one without a size goes.
+    /// Adds the collider, or updates its bounds. Removes it if it has no size.
     void Follow(PlacedCollider& collider);
     void Remove(PlacedCollider& collider);
 
-    /// Calls `visit(collider)` for each one whose bounds meet the given ones.
+    /// Calls `visit(collider)` for each collider whose bounds overlap the given ones.
     template <class Visit>
     void ForEachIn(const btVector3& low, const btVector3& high, Visit visit) const {
         const btDbvtVolume bounds = btDbvtVolume::FromMM(low, high);
@@ -24,8 +24,8 @@ public:
         Walk(m_tree.m_root, isMet, visit, {0, 0, 0});
     }
 
-    /// Calls `visit(collider)` for each one whose bounds come within `margin` of a ray, roughly the nearer ones first.
-    /// `visit` returns how far along the ray others still matter.
+    /// Calls `visit(collider)` for each collider whose bounds come within `margin` of a ray, roughly from near to far.
+    /// `visit` returns the length to which the ray is shortened for the remaining colliders.
     template <class Visit>
     void ForEachAlong(const btVector3& from, const btVector3& direction, float length, float margin,
                       Visit visit) const {

@@ -1,13 +1,13 @@
-// Told by the physics what touches its object. Any component can be one:
+// The interface for components that are notified of contacts with their object:
 //
 //     class Doormat : public Host::Component, public Host::ContactReceiver {
 //         void OnEntered(const Host::Ref<Host::Collider>& other) override {
 //             if (other->Self()->Tag() == "Player") { m_bell->Ring(); }
 //         }
 //
-// It hears of the colliders on its own object, and with a `Body` also of those below, while it is active and enabled.
-// A pair is noticed when one of the two belongs to a `Body` or is a `CapsuleMover`. All calls come after the simulation
-// of a step: first everybody who was struck, then who was entered, then who is inside, then who was left.
+// A receiver is notified while it is active and enabled, of the colliders on its own object, and if that has a `Body`,
+// also of those below. Contacts are detected only if one of the two colliders belongs to a `Body` or is a
+// `CapsuleMover`. All calls come after a simulation step, in this order: `OnStruck`, `OnEntered`, `OnInside`, `OnLeft`.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -19,28 +19,28 @@ namespace Host {
 class Body;
 class Collider;
 
-/// The meeting of two solid colliders, of which one belongs to a body that moves freely.
+/// A collision of two solid colliders, at least one of which belongs to a freely moving body.
 struct Strike {
     Ref<Collider> other;
     Ref<Body> otherBody;         // empty when the other collider has none
-    glm::vec3 relativeVelocity;  // of the other one, before the two met
+    glm::vec3 relativeVelocity;  // of the other collider before the collision, in metres per second
 };
 
 class ContactReceiver {
 public:
     virtual ~ContactReceiver() = default;
 
-    /// Another collider has come to touch this one, and one of the two is a trigger.
+    /// Another collider has begun to touch this one, and at least one of them is a trigger.
     virtual void OnEntered(const Ref<Collider>& /*other*/) {}
 
-    /// In every step as long as they touch, the first one included, also while a body sleeps.
+    /// Called in every step while the two touch, including the first one, and also while bodies sleep.
     virtual void OnInside(const Ref<Collider>& /*other*/) {}
 
-    /// They no longer touch, or the other one moved and was switched off. Nobody hears of the end of an object, nor of
-    /// the switching off of one that stands still.
+    /// The two no longer touch. Also called when the other collider is switched off, if it belongs to a `Body` or is a
+    /// `CapsuleMover`. Not called when an object is destroyed.
     virtual void OnLeft(const Ref<Collider>& /*other*/) {}
 
-    /// Once for each contact of two solid colliders.
+    /// Called once for each collision of two solid colliders.
     virtual void OnStruck(const Strike& /*strike*/) {}
 };
 

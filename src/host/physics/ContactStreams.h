@@ -1,4 +1,4 @@
-// The streams of a collider, made when somebody first asks for one. For inner use.
+// The contact streams of a collider, created at first use. Only the physics' own sources use them.
 #pragma once
 
 #include "host/physics/Collider.h"
@@ -6,7 +6,7 @@
 namespace Host::Physics {
 
 struct ContactStreams {
-    /// Null while nobody has asked.
+    /// Returns the collider's streams. Null if none was ever requested.
     static ContactStreams* Of(const Collider& collider) { return collider.m_streams.get(); }
 
     Subject<Ref<Collider>> entered;

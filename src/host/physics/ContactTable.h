@@ -1,4 +1,5 @@
-// Who touches whom, where one of the two is a trigger and one is carried about; and who has to be told. For inner use.
+// Keeps the pairs of touching colliders of which one is a trigger and one can move, and notifies the receivers of
+// changes. Only the physics' own sources use it.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -20,14 +21,15 @@ struct PlacedCollider;
 
 class ContactTable {
 public:
-    /// Looks who touches whom now. A solid collider is tried against `triggers` alone, which are few.
+    /// Finds all pairs that touch now. Solid colliders are tested only against `triggers`, which are few.
     void Update(const std::unordered_set<PlacedCollider*>& moving, const ColliderTree& all,
                 const ColliderTree& triggers);
 
-    /// The collider is off. Those that it touched hear of it in the next step, if it was one that moves.
+    /// Removes a collider that was switched off. If it could move, the colliders that it touched are notified in the
+    /// next step.
     void Remove(const PlacedCollider& collider);
 
-    /// Tells everybody what has changed since the update before.
+    /// Notifies all receivers of collisions, and of the contacts that have changed since the previous update.
     void Tell(const std::vector<Meeting>& meetings);
 
 private:
@@ -45,7 +47,7 @@ private:
 
     static void TellBoth(const std::vector<Contact>& contacts, const Notice& notice);
 
-    // All in the order of creation.
+    // All sorted by the creation of their colliders.
     std::vector<Contact> m_touching;
     std::vector<Contact> m_before;
     std::vector<Contact> m_switchedOff;

@@ -1,5 +1,5 @@
-// All that the physics know: one for the running host. Only the physics' own sources use it; everybody else has
-// colliders, bodies and `Queries.h`.
+// Holds all colliders and bodies, and runs the simulation. Part of the running host; only the physics' own sources use
+// it. Game code uses colliders, bodies and Queries.h.
 #pragma once
 
 #include "host/base/HostPart.h"
@@ -24,17 +24,17 @@ public:
     PhysicsWorld();
     ~PhysicsWorld();
 
-    /// From here on the collider is on, until `Remove`.
+    /// Adds a collider when it is switched on. Pass the result to `Remove` when it is switched off.
     std::unique_ptr<Physics::PlacedCollider> Add(Collider& collider);
     void Remove(std::unique_ptr<Physics::PlacedCollider> collider);
 
     void Add(Body& body);
     void Remove(Body& body);
 
-    /// As the transforms stand now.
+    /// Returns the tree of all colliders, after updating it from their transforms.
     const Physics::ColliderTree& Colliders();
 
-    /// Do the layers of the two allow it?
+    /// Whether the layers of the two colliders may touch.
     bool MayTouch(const Physics::PlacedCollider& one, const Physics::PlacedCollider& other) const;
     void SetMayTouch(int layer, int otherLayer, bool mayTouch);
 

@@ -1,5 +1,5 @@
-// A collider as the rest of the physics see it: its shape, worked out from its fields and scale, at its place in the
-// world. For inner use.
+// The internal representation of an enabled collider: its Bullet shape, computed from its fields and scale, with its
+// pose and bounds in the world. Only the physics' own sources use it.
 #pragma once
 
 #include "host/objects/PoseWatch.h"
@@ -22,46 +22,46 @@ class BodyActor;
 class FixedActor;
 
 struct PlacedCollider : PoseWatch {
-    /// Nothing is worked out before the first `Refresh`.
+    /// Shape and pose are not valid before the first `Refresh`.
     PlacedCollider(Collider& owner, std::vector<PoseWatch*>& changed);
     ~PlacedCollider();
 
-    /// Takes in what the collider and its transform have become.
+    /// Updates shape, pose and bounds from the collider and its transform.
     void Refresh();
 
-    /// The fields that decide its shape have changed, or the body that it belongs to.
+    /// Marks the shape as changed, after a change of the collider's fields or of the body that it belongs to.
     void Outdate() {
         m_isOutdated = true;
         Note();
     }
 
-    /// Does anything touch it? Not when it has no size.
+    /// False for a collider without a size, which nothing can touch.
     bool IsThere() const { return shape != nullptr; }
 
-    /// Is it carried about, so that its contacts are noticed?
+    /// Whether it can move. Contacts are detected only if one of the two colliders can.
     bool IsMoving() const { return body || isMover; }
 
     Physics::Solid Solid() const { return {shape.get(), pose}; }
     std::uint32_t LayerBit() const;
 
     Collider& owner;
-    Body* body = nullptr;  // the one that it belongs to
-    const bool isMover;    // a `CapsuleMover`
+    Body* body = nullptr;  // the body that it belongs to; null for none
+    const bool isMover;    // whether it is a `CapsuleMover`
     bool isTrigger = false;
 
     Shape shape;
-    bool isReshaped = true;  // since the simulation last looked
+    bool isReshaped = true;  // whether the shape has changed since the last simulation step
     btTransform pose;
-    btVector3 low;  // its bounds
+    btVector3 low;  // the corners of its bounds in the world
     btVector3 high;
 
-    btDbvtNode* leaf = nullptr;         // in the tree of the world's colliders
-    btDbvtNode* triggerLeaf = nullptr;  // in that of its triggers
-    BodyActor* carrier = nullptr;       // what it is part of in the simulation when it is solid and has a body
-    std::unique_ptr<FixedActor> fixed;  // what stands for it there when it is solid and has none
+    btDbvtNode* leaf = nullptr;         // its node in the tree of all colliders
+    btDbvtNode* triggerLeaf = nullptr;  // its node in the tree of triggers
+    BodyActor* carrier = nullptr;       // its body in the simulation, if it is solid and has one
+    std::unique_ptr<FixedActor> fixed;  // its own object in the simulation, if it is solid without a body
 
 private:
-    glm::vec3 m_scale{0};  // that the shape was made for
+    glm::vec3 m_scale{0};  // the scale for which the shape was built
     bool m_isOutdated = true;
 };
 

@@ -1,7 +1,8 @@
-// The forms that colliders are made of, as Bullet knows them, and exact answers about single ones.
+// Creates the Bullet shapes of colliders, and has exact tests on single shapes. Only the physics' own sources use it;
+// game code uses Queries.h.
 //
-// Bullet rounds edges by a margin, of centimetres by default. Here it is half a millimetre: fingertips press zones that
-// are no deeper than a thumbnail. For inner use; everybody else asks `Queries.h`.
+// Bullet rounds edges by a margin, by default of several centimetres. Here the margin is half a millimetre, because
+// fingertips press zones that are no deeper than a thumbnail.
 #pragma once
 
 #include <LinearMath/btTransform.h>
@@ -37,40 +38,43 @@ using Shape = std::unique_ptr<btCollisionShape>;
 
 Shape MakeBox(const glm::vec3& size);
 Shape MakeSphere(float radius);
-Shape MakeCapsule(float radius, float height);  // along y, its round ends included
+Shape MakeCapsule(float radius, float height);  // along y, including its round ends
 Shape MakeHull(std::span<const glm::vec3> points);
-Shape MakeMesh(std::span<const glm::vec3> points, std::span<const std::uint32_t> corners);  // three corners a triangle
+Shape MakeMesh(std::span<const glm::vec3> points,
+               std::span<const std::uint32_t> corners);  // three indices per triangle
 
-/// A shape at its place in the world.
+/// A shape with its pose in the world.
 struct Solid {
     const btCollisionShape* shape;
     btTransform pose;
 };
 
 struct SurfaceHit {
-    float distance;    // along the way
+    float distance;    // along the ray or movement
     btVector3 point;   // on the surface that was hit
-    btVector3 normal;  // out of it
+    btVector3 normal;  // pointing out of that surface
 };
 
-/// Where a ray comes upon a solid from outside. Directions have length 1 everywhere here. Triangles of a mesh are hit
-/// from their front only.
+/// Returns the point at which a ray enters a solid from outside. All directions in this header must have length 1. Only
+/// the front of mesh triangles is hit.
 std::optional<SurfaceHit> CastRay(const btVector3& from, const btVector3& direction, float length, const Solid& target);
 
-/// The same for a moving convex shape; what it touches from the start does not count.
+/// The same for a moving convex shape. It ignores a target that it touches at the start.
 std::optional<SurfaceHit> CastShape(const btConvexShape& moving, const btTransform& from, const btVector3& direction,
                                     float length, const Solid& target);
 
-/// Do they share any point? One of them at least is convex.
+/// Whether two solids touch or overlap. At least one of them must be convex.
 bool Touch(const Solid& one, const Solid& other);
 
-/// The shortest way for a convex shape to come `gap` away from a solid; zero when it is.
+/// Returns the shortest movement that takes a convex shape to a distance of `gap` from a solid. Zero if it is already
+/// that far away.
 btVector3 WayOut(const btConvexShape& shape, const btTransform& pose, const Solid& solid, float gap);
 
-/// The point of the solid that is nearest to `point`: `point` itself when it lies inside.
+/// Returns the point of the solid that is nearest to `point`, or `point` itself if it lies inside.
 btVector3 ClosestPoint(const btVector3& point, const Solid& solid);
 
-/// The surface in the world, three corners to a triangle, clockwise as seen from outside. Round shapes come roughly.
+/// Returns the surface in the world: three corners per triangle, clockwise as seen from outside. Round shapes are
+/// approximated.
 std::vector<glm::vec3> TrianglesOf(const Solid& solid);
 
 }  // namespace Host::Physics

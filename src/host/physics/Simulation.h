@@ -1,4 +1,4 @@
-// Moves the bodies, with Bullet. For inner use.
+// Moves bodies with Bullet, and finds their collisions. Only the physics' own sources use it.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -22,11 +22,11 @@ namespace Physics {
 class BodyActor;
 struct PlacedCollider;
 
-/// Two solid colliders that met in a step.
+/// A collision of two solid colliders in a step.
 struct Meeting {
     Ref<Collider> one;
     Ref<Collider> other;
-    glm::vec3 relativeVelocity;  // of the other, as the one sees it
+    glm::vec3 relativeVelocity;  // velocity of `other` relative to `one`, in metres per second
 };
 
 class Simulation {
@@ -37,16 +37,16 @@ public:
     void Add(Body& body);
     void Remove(Body& body);
 
-    /// The collider is new, has moved or has become something else.
+    /// Adds a collider, or takes over its new pose, shape or kind.
     void Follow(PlacedCollider& collider);
 
     void Step(float seconds);
 
-    /// What the last step brought together, in the order of creation.
+    /// The collisions that began in the last step, sorted by the creation of their colliders.
     const std::vector<Meeting>& Meetings() const { return m_meetings; }
 
 private:
-    /// Two colliders by their numbers, the older one first.
+    /// Two colliders by their instance ids, the older one first.
     using Pair = std::pair<std::uint32_t, std::uint32_t>;
 
     void FindMeetings(float seconds);
@@ -57,7 +57,7 @@ private:
     std::unique_ptr<Engine> m_engine;
     std::vector<std::unique_ptr<BodyActor>> m_bodies;
     std::vector<Meeting> m_meetings;
-    std::vector<Pair> m_touching;  // after the last step, sorted
+    std::vector<Pair> m_touching;  // the pairs that touched after the last step, sorted
     std::vector<Pair> m_found;
 };
 
