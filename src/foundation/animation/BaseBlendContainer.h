@@ -4,7 +4,7 @@
 //     m_alpha.CheckUpdate();                          // once per frame
 //     SetAlpha(m_alpha.Value());
 //
-// Layers that sleep are handed out again, so a fade makes no new ones once the stack is warm.
+// Sleeping layers are reused, so a fade creates no new ones once the stack has enough of them.
 #pragma once
 
 #include "foundation/animation/BaseBlendElement.h"
@@ -26,12 +26,12 @@ public:
     BaseBlendContainer& operator=(const BaseBlendContainer&) = delete;
     virtual ~BaseBlendContainer() = default;
 
-    /// The output as the last `CheckUpdate` left it.
+    /// The output, as calculated by the last `CheckUpdate`.
     const T& Value() const { return m_reactiveOutput.Value(); }
     Host::ReadOnlyValue<T> ReactiveOutput() const { return m_reactiveOutput.ReadOnly(); }
 
-    /// A layer that takes part from now on: the one that fell asleep last, or a new one. One that was asleep keeps its
-    /// ignore flag, and a tween that still runs on it.
+    /// Adds a layer to the stack: the one that was put to sleep last, or a new one. A reused layer keeps its ignore
+    /// flag, and a tween that is still running on it.
     ElementPtr CreateElement(int priority, T defaultValue = {}) {
         ElementPtr element = AwakeOrInstantiateElement(priority, std::move(defaultValue));
         // The current value comes at once, so a new layer always counts.
@@ -39,7 +39,7 @@ public:
         return element;
     }
 
-    /// Folds the layers anew if one of them has changed.
+    /// Calculates the output anew if a layer has changed.
     void CheckUpdate() {
         if (std::exchange(m_isDirty, false)) {
             m_reactiveOutput.Set(CalculateOutputValue());
@@ -57,7 +57,7 @@ public:
         m_isDirty = true;
     }
 
-    /// Disposes of all layers, and ends the output.
+    /// Disposes of all layers, and completes the stream of the output.
     void Dispose() {
         for (const ElementPtr& element : m_active.Keys()) {
             element->Dispose();
@@ -72,8 +72,8 @@ protected:
     /// `defaultValue` is the output without layers, and what the first of them is blended with.
     explicit BaseBlendContainer(T defaultValue) : m_defaultValue(defaultValue), m_reactiveOutput(defaultValue) {}
 
-    /// Lays one more layer over what those before have made. The highest priority number comes first, the lowest ends
-    /// on top.
+    /// Blends one more layer over the output of those before it. The highest priority number comes first, and the
+    /// lowest ends on top.
     virtual T Blend(const T& output, const T& layer) const = 0;
 
 private:

@@ -1,10 +1,10 @@
-// One layer of a blend stack: a value that moves by itself.
+// One layer of a blend stack: a value that can be tweened.
 //
 //     const auto fade = m_fades.CreateElement(10);
 //     co_await fade->TweenAsync(ColorDefine::Black, 0.5f, {.ignoreTimeScale = true, .token = token});
 //     fade->RequestSleep();                           // or Dispose()
 //
-// Layers are made by their container.
+// Layers are created by their container.
 #pragma once
 
 #include "host/streams/Stream.h"
@@ -18,7 +18,7 @@ struct BlendTweenOptions {
     bool ignoreTimeScale = false;
     Host::TweenStep updateType = Host::TweenStep::Normal;
     bool skipOnDispose = false;       // a cancellation jumps to the end instead of stopping where the value stands
-    Host::CancellationToken token{};  // one that fires meanwhile ends the task normally
+    Host::CancellationToken token{};  // when it fires, the task ends normally
 };
 
 template <class T>
@@ -33,17 +33,17 @@ public:
     void SetValue(T value) { m_reactive.Set(std::move(value)); }
     Host::ReadOnlyValue<T> Reactive() const { return m_reactive.ReadOnly(); }
 
-    // A change of these two counts from the next change of a value on.
+    // Changes of the priority and the ignore flag take effect with the next change of a layer's value.
 
     int Priority() const { return m_priority; }
     void SetPriority(int priority) { m_priority = priority; }
 
-    /// Is it left out of the stack's output?
+    /// Whether the layer is left out of the stack's output.
     bool IsIgnore() const { return m_isIgnore; }
     void SetIsIgnore(bool isIgnore) { m_isIgnore = isIgnore; }
 
-    /// Moves the value on from where it stands, or from `start`, in place of the tween that runs. The task ends with
-    /// its tween, replaced, stopped and skipped ones included.
+    /// Tweens the value to `end`, from its current state or from `start`, in `duration` seconds. A running tween is
+    /// replaced. The task ends when its tween ends, or is replaced, stopped or skipped.
     Host::Task<> TweenAsync(T end, float duration, BlendTweenOptions options = {}) {
         StopTween();
         return Play(GetTween(std::move(end), duration), std::move(options));
@@ -55,21 +55,21 @@ public:
 
     bool IsTweenPlaying() const { return m_tween.IsPlaying(); }
 
-    /// Ends the tween where the value stands.
+    /// Stops the tween. The value stays as it is.
     void StopTween() { m_tween.Kill(); }
 
     /// Jumps to the tween's end.
     void SkipTween() { m_tween.Complete(); }
 
-    /// Leaves the stack, which will hand it out again.
+    /// Removes the layer from the stack, which can reuse it.
     void RequestSleep() {
         if (!m_isDisposed) {
             m_subjectSleepRequested.Publish();
         }
     }
 
-    /// Leaves the stack for good. The output keeps its share until something else changes it, so bring the value to
-    /// where it shows nothing first.
+    /// Removes the layer for good. The output still contains it until another layer changes, so first set a value that
+    /// has no effect.
     void Dispose() {
         if (std::exchange(m_isDisposed, true)) {
             return;
@@ -82,20 +82,20 @@ public:
 
     bool IsDisposed() const { return m_isDisposed; }
 
-    // Both are silent once it is disposed.
+    // Both streams are empty once the layer is disposed.
 
     Host::Observable<Host::Unit> OnDisposedAsObservable() const { return UntilDisposed(m_subjectOnDisposed); }
     Host::Observable<Host::Unit> OnSleepRequestedAsObservable() const { return UntilDisposed(m_subjectSleepRequested); }
 
 protected:
-    /// These may also set the value at once.
+    /// Create the tweens for `TweenAsync`. An override may also set the value at once.
     virtual Host::ValueTween<T> GetTween(T end, float duration) { return TweenTo(std::move(end), duration); }
     virtual Host::ValueTween<T> GetTween(T start, T end, float duration) {
         SetValue(std::move(start));
         return TweenTo(std::move(end), duration);
     }
 
-    /// From where the value stands. A tween that outlives this element writes to nobody.
+    /// Creates a tween from the current value. If the tween outlives this layer, it has no effect.
     Host::ValueTween<T> TweenTo(T end, float duration) {
         const auto self = this->weak_from_this();
         return Host::Tween::To(

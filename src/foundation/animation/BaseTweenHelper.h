@@ -1,4 +1,5 @@
-// One number from 0 to 1 that moves or scales an object between two poses. Owners set the weight of many at once:
+// Components that move or scale their object between two poses, by a weight from 0 to 1. Their owner can set the weight
+// of many at once:
 //
 //     for (const auto& part : m_lid) { part->SetWeight(opening); }
 //
@@ -18,16 +19,16 @@ class BaseTweenHelper : public Host::Component {
 public:
     float Weight() const { return _reactiveWeight; }
 
-    /// Also counts on an object that was never active, which shows it once it is.
+    /// Can also be called for an object that was never active, which shows the weight once it is activated.
     void SetWeight(float weight);
 
 protected:
     void OnCreated() final;
 
-    /// Notes the two poses.
+    /// Called once, to store the two poses.
     virtual void OnAwakeTweener() = 0;
 
-    /// Shows the pose for a weight.
+    /// Applies the pose for a weight.
     virtual void Tween(float f) = 0;
 
 private:
@@ -35,7 +36,7 @@ private:
     Host::ReactiveValue<float> m_weight;  // tells the changes of the weight
 };
 
-/// The object's own place at weight 0, moved by an offset at 1; the other way round when inverted.
+/// Moves the object from its own position at weight 0 by an offset at weight 1. `_isInvert` swaps the two.
 class OffsetTweenHelper final : public BaseTweenHelper {
     HOST_TYPE(OffsetTweenHelper, BaseTweenHelper, HOST_FIELD(_isInvert), HOST_FIELD(_offset))
 
@@ -50,7 +51,7 @@ private:
     glm::vec3 _targetPosition{0};
 };
 
-/// The same for its size.
+/// Scales the object from its own scale at weight 0 by a factor at weight 1. `_isInvert` swaps the two.
 class ScaleTweenHelper final : public BaseTweenHelper {
     HOST_TYPE(ScaleTweenHelper, BaseTweenHelper, HOST_FIELD(_isInvert), HOST_FIELD(_scaleParameter))
 

@@ -11,8 +11,8 @@
 
 namespace Fennic {
 
-/// Fades without drifting through another colour: from nothing, only the end's alpha rises, and to nothing, only that
-/// of the colour shown sinks.
+/// A layer that fades without passing through other colours: from transparent, it starts with the end colour at alpha
+/// 0; to transparent, it only lowers the alpha of the start colour.
 class ColorBlendElement final : public BaseBlendElement<Host::Color> {
 public:
     using BaseBlendElement::BaseBlendElement;
@@ -22,7 +22,7 @@ protected:
     Host::ValueTween<Host::Color> GetTween(Host::Color start, Host::Color end, float duration) override;
 };
 
-/// Transparent black without layers.
+/// The stack of the colours. Without layers, its output is transparent black.
 class ColorBlendContainer final : public BaseBlendContainer<Host::Color, ColorBlendElement> {
 public:
     ColorBlendContainer() : BaseBlendContainer(Host::Color()) {}

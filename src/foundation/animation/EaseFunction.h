@@ -1,4 +1,4 @@
-// Eases by a number that content stores, between two values:
+// Easing functions, chosen by a number that content stores:
 //
 //     const float radius = EaseFunction::Evaluate(EaseFunction::Types::OutQuad, 0, 2, progress);
 //
@@ -14,7 +14,7 @@ HOST_ENUM(Types, Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCub
           InOutCirc, Spring, InBounce, OutBounce, InOutBounce, InBack, OutBack, InOutBack, InElastic, OutElastic,
           InOutElastic, punch)
 
-/// From 0 to 1. `punch` and numbers without a name give 0. Any thread may call it.
+/// Returns the eased value for `t` from 0 to 1. `punch` and numbers without a name give 0. Any thread may call it.
 float Evaluate(Types easeType, float t);
 
 float Evaluate(Types easeType, float start, float end, float value);

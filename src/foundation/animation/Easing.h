@@ -1,8 +1,8 @@
-// Eases by name, for numbers, vectors and colours:
+// Easing functions by name, for numbers, vectors and colours:
 //
 //     window.SetAlpha(Easing::EaseOutCubic(0.0f, 1.0f, progress));
 //
-// and by a number that content stores, which is not that of `EaseFunction`.
+// `Ease` chooses the function by a number that content stores. `EaseFunction` has other numbers for the same curves.
 #pragma once
 
 #include "host/base/Math.h"
@@ -20,10 +20,10 @@ namespace Easing {
 
 namespace Equations = Host::EaseEquations;
 
-/// A number without a name is an argument-out-of-range error.
+/// Throws an `ArgumentOutOfRangeException` for a number without a name.
 float Ease(EasingFunction func, float start, float end, float value);
 
-/// The value is held between 0 and 1, here and for `Spring`.
+/// `value` is limited to the range from 0 to 1, here and in `Spring`.
 template <class T>
 T Linear(const T& start, const T& end, float value) {
     return Host::Lerp(start, end, value);
@@ -32,10 +32,10 @@ inline glm::quat Linear(const glm::quat& start, const glm::quat& end, float valu
     return Host::Nlerp(start, end, value);
 }
 
-/// Degrees, the shorter way round. The result may leave [0, 360).
+/// Interpolates an angle in degrees the shorter way round. The result may lie outside [0, 360).
 float Clerp(float start, float end, float value);
 
-/// How far a spring has come.
+/// Returns how far a spring has moved from its start (0) to its end (1).
 float GetSpringValue(float value);
 
 template <class T>
@@ -43,7 +43,7 @@ T Spring(const T& start, const T& end, float value) {
     return start + (end - start) * GetSpringValue(value);
 }
 
-/// An offset about 0 that swings and dies away.
+/// Returns an offset that swings around 0 and dies away.
 float Punch(float amplitude, float value);
 
 /// Defines an ease for everything that can be added and scaled.

@@ -1,9 +1,10 @@
-// How something rises or falls over its time, as authors set it on a component:
+// An authored curve that rises from 0 to 1, or falls from 1 to 0, over a duration:
 //
 //     HOST_FIELD(m_fade)                              // FNEase m_fade;
 //     SetAlpha(m_fade.Evaluate(m_elapsed, m_duration));
 //
-// With `m_IsRepeat` it rises up to the centre by one ease and falls back by the other. Pure, for workers too.
+// With `m_IsRepeat`, it turns back at `m_RepeatCenter`: the first ease leads there, the second leads back. Any thread
+// may evaluate it.
 #pragma once
 
 #include "foundation/animation/EaseFunction.h"
@@ -17,7 +18,7 @@ struct FNEase {
 
     HOST_INNER_ENUM(Modes, Increase, Decrease)
 
-    /// A duration of 0 is over.
+    /// Returns the value at `time`. A duration of 0 counts as elapsed.
     float Evaluate(float time, float duration = 1) const;
 
     static float EvaluateDirect(float time, float duration, Modes mode, bool isRepeat, float repeatCenter,
@@ -35,8 +36,8 @@ struct FNEase {
     Modes m_Mode = Modes::Increase;
     bool m_IsRepeat = false;
     float m_RepeatCenter = 0;  // the share of the duration at which it turns back
-    EaseFunction::Types m_EaseFunctionA = EaseFunction::Types::Linear;  // all the way, or up
-    EaseFunction::Types m_EaseFunctionB = EaseFunction::Types::Linear;  // down again
+    EaseFunction::Types m_EaseFunctionA = EaseFunction::Types::Linear;  // for the whole way, or the way to the centre
+    EaseFunction::Types m_EaseFunctionB = EaseFunction::Types::Linear;  // for the way back
 };
 
 }  // namespace Fennic

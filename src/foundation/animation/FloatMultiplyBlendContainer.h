@@ -1,4 +1,5 @@
-// Factors that are multiplied, such as everything that makes an entity transparent. 1 without layers.
+// A blend stack that multiplies its layers, such as everything that makes an entity transparent. Without layers, its
+// output is 1.
 #pragma once
 
 #include "foundation/animation/BaseBlendContainer.h"

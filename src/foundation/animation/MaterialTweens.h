@@ -1,4 +1,4 @@
-// Tweens of a material's values, from what the value is at their first step:
+// Tweens of a material's properties. They start from the value that the property has at their first step:
 //
 //     TweenFloat(ring->OwnMaterial(), "_FillAmount", 1, 0.5f).LinkTo(this);
 #pragma once

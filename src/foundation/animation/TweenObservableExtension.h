@@ -9,11 +9,11 @@
 
 namespace Fennic::TweenObservableExtension {
 
-/// Gives the tween when it completes. Ending the subscription kills it where it stands, or at its end with
-/// `completeOnDispose`. Only the last subscriber is told.
+/// Emits the tween when it completes. Ending the subscription stops the tween where it is, or at its end with
+/// `completeOnDispose`. Only the last subscriber is notified.
 Host::Observable<Host::Tween> OnCompleteAsObservable(Host::Tween tween, bool completeOnDispose);
 
-/// The same for a sequence, which the subscription starts.
+/// Does the same for a sequence, which the subscription starts.
 Host::Observable<Host::Sequence> PlayAsObservable(Host::Sequence sequence, bool completeOnDispose);
 
 }  // namespace Fennic::TweenObservableExtension

@@ -1,10 +1,10 @@
-// A value that its owner sends from here to there, one run at a time:
+// A value that moves from a start to an end, one run at a time:
 //
 //     Tweener<Host::Color> m_clearColor{Host::Lerp, ColorDefine::Black, TweenerCancelType::JunpToEnd};
 //     co_await m_clearColor.DoAsync(ColorDefine::White, 2);
 //     m_clearColor.ForceSetValue(ColorDefine::Black);
 //
-// The last step may pass the end by a part of a frame, so the function given should hold its amount within 1.
+// In the last step, the amount may be slightly above 1, so the interpolation function should limit it.
 #pragma once
 
 #include "host/base/Errors.h"
@@ -21,13 +21,13 @@
 
 namespace Fennic {
 
-/// What a cancelled run leaves: the value where it stands, or its end.
+/// What happens to the value when a run is cancelled: it stays as it is, or jumps to the end.
 HOST_ENUM(TweenerCancelType, Remain, JunpToEnd)
 
 template <class T>
 class Tweener {
 public:
-    /// Gives the value between start and end at an amount from 0 to 1.
+    /// Returns the value between `start` and `end` at an amount from 0 to 1.
     using TweenMethod = std::function<T(const T& start, const T& end, float amount)>;
 
     explicit Tweener(TweenMethod tweenMethod, T initialValue = {},
@@ -44,7 +44,7 @@ public:
     const T& Value() const { return m_reactiveValue.Value(); }
     Host::ReadOnlyValue<T> ReactiveValue() const { return m_reactiveValue.ReadOnly(); }
 
-    /// Does a run still step? A cancelled one does until its next step.
+    /// Whether a run is active. A cancelled run is active until its next step.
     bool IsActive() const { return !m_run.IsDone(); }
 
     const T& StartValue() const { return m_startValue; }
@@ -57,8 +57,8 @@ public:
     TweenerCancelType AutoCancelType() const { return m_autoCancelType; }
     void SetAutoCancelType(TweenerCancelType type) { m_autoCancelType = type; }
 
-    /// Moves the value from where it stands, or from `start`, with one step in each frame. Cancels the run before it.
-    /// Without a length the end is there at once.
+    /// Moves the value to `end`, from its current state or from `start`, in `duration` seconds, with one step in each
+    /// frame. Cancels the previous run. With a duration of 0, the value is set at once.
     Host::Task<> DoAsync(T end, float duration, Host::FramePoint timing = Host::FramePoint::Update,
                          Host::CancellationToken token = {}) {
         return DoAsync(T(Value()), std::move(end), duration, timing, std::move(token));
@@ -87,7 +87,8 @@ public:
         return run;
     }
 
-    /// Stops the run. The value goes as `AutoCancelType` says, to the last run's end also when none is active.
+    /// Cancels the run. `AutoCancelType` says whether the value stays or jumps to the end of the last run, even if none
+    /// is active.
     void Cancel() {
         m_cancelling.Cancel();
         switch (m_autoCancelType) {
@@ -102,13 +103,13 @@ public:
                                                 "Unexpected AutoCancelType");
     }
 
-    /// Stops the run, and sets the value whatever `AutoCancelType` says.
+    /// Cancels the run and sets the value, whatever `AutoCancelType` says.
     void ForceSetValue(T value) {
         m_cancelling.Cancel();
         m_reactiveValue.Set(std::move(value));
     }
 
-    /// Cancels the run, and ends the stream.
+    /// Cancels the run, and completes the stream of values.
     void Dispose() {
         m_isDisposed = true;
         m_cancelling.Cancel();

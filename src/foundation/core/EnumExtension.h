@@ -5,7 +5,7 @@
 
 namespace Fennic::EnumExtension {
 
-/// Are all bits of `flag` set in `target`? Always true for a flag of 0.
+/// Returns whether all bits of `flag` are set in `target`. Always true for a flag of 0.
 template <class E>
     requires std::is_enum_v<E>
 constexpr bool HasFlagBit(E target, E flag) {

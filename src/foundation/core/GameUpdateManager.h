@@ -1,4 +1,4 @@
-// Work for every frame, as streams that end with the object that does it:
+// Streams that emit in every frame, and end with the object that they belong to:
 //
 //     GameUpdateManager::BehaviorUpdateAsObservable(this).Subscribe([this] { Turn(); }).AddTo(this);
 //
@@ -17,16 +17,16 @@ namespace Fennic::GameUpdateManager {
 
 using Updates = Host::Observable<Host::Unit>;
 
-/// Never ends.
+/// Emits in every frame, and never ends.
 Updates UpdateObservable();
 
-/// Until the scene object is destroyed.
+/// Emits in every frame until the scene object is destroyed.
 Updates ObjectUpdateAsObservable(const Host::SceneObject* go);
 
-/// Until the component is destroyed, but only in frames in which it is active and enabled.
+/// Emits in each frame in which the component is active and enabled, until it is destroyed.
 Updates BehaviorUpdateAsObservable(const Host::Component* be);
 
-/// Until the component is destroyed, also while it is switched off.
+/// Emits in every frame until the component is destroyed, even while it is disabled or inactive.
 Updates BehaviorAlwaysUpdateAsObservable(const Host::Component* be);
 
 Updates LateUpdateObservable();

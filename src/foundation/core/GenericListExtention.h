@@ -1,4 +1,4 @@
-// What lists of the game are asked for again and again. Indices are those of `std::vector`, as `int`.
+// Helpers for lists that the game needs again and again. Indices are those of `std::vector`, as `int`.
 #pragma once
 
 #include "host/base/Errors.h"
@@ -29,7 +29,7 @@ void ExpandCountTo(std::vector<T>& list, int count) {
     }
 }
 
-/// Fills up with default items when the list is too short.
+/// Sets the item at index `i`. A list that is too short is extended with default items.
 template <class T>
 void SetWithExpand(std::vector<T>& list, int i, T value) {
     if (i < 0) {
@@ -39,7 +39,7 @@ void SetWithExpand(std::vector<T>& list, int i, T value) {
     list[static_cast<std::size_t>(i)] = std::move(value);
 }
 
-/// Throws `ArgumentOutOfRangeException` for an index outside the list.
+/// Returns the item at index `i`. Throws an `ArgumentOutOfRangeException` for an index outside the list.
 template <class T>
 const T& At(const std::vector<T>& list, int i) {
     if (i < 0 || i >= std::ssize(list)) {
@@ -48,7 +48,7 @@ const T& At(const std::vector<T>& list, int i) {
     return list[static_cast<std::size_t>(i)];
 }
 
-/// `defaultValue` when the list is too short.
+/// Returns the item at index `i`, or `defaultValue` if the list is too short.
 template <class T>
 T GetOrDefault(const std::vector<T>& list, int i, T defaultValue) {
     if (i < 0) {
@@ -65,7 +65,7 @@ auto Indexed(const std::vector<T>& source) {
            });
 }
 
-/// The last item of each index, in the order in which the indices first appear.
+/// Returns the last item of each index, in the order in which the indices first appear.
 template <class T, class IndexSelector>
 std::vector<T> FilterDuplicatedIndexes(const std::vector<T>& source, IndexSelector indexSelector) {
     std::vector<T> items;
@@ -81,7 +81,7 @@ std::vector<T> FilterDuplicatedIndexes(const std::vector<T>& source, IndexSelect
     return items;
 }
 
-/// The items in a new order at each call; all orders are equally likely.
+/// Returns the items in random order. All orders are equally likely.
 template <class T>
 std::vector<T> Shuffle(std::vector<T> source) {
     for (std::size_t left = source.size(); left > 1; --left) {

@@ -1,12 +1,12 @@
-// Which object shows its indication now, by its id. Whoever has that id shows it.
+// The id of the object that shows its indication now. Every object with this id shows it.
 #pragma once
 
 namespace Fennic::InteractableObject::GlobalIndicator {
 
-/// -1 for none.
+/// Sets the id; -1 for no object.
 void SetId(int id);
 
-/// 0 until somebody sets it.
+/// Returns the id; 0 until it is set.
 int GetCurrent();
 
 }  // namespace Fennic::InteractableObject::GlobalIndicator

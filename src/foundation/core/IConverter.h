@@ -1,4 +1,4 @@
-// Makes one thing out of another, or finds it there:
+// An interface for converting a value into another, or finding one thing by another:
 //
 //     const auto toItem = Converter::Create<Host::Ref<Host::SceneObject>, int>([](const auto& object) { ... });
 #pragma once

@@ -2,8 +2,9 @@
 //
 //     const auto preset = IEnumerableExtensions::FindNearestOrLess(presets, id, &Preset::id);
 //
-// Of several at the same distance the first wins. `Nearest...` gives the key, `FindNearest...` the element. Without a
-// selector the elements themselves are the keys. No candidate at all is a `NoElementsException`.
+// Of several at the same distance, the first one is returned. `Nearest...` gives the key, `FindNearest...` the element.
+// Without a selector the elements themselves are the keys. If there is no candidate, they throw a
+// `NoElementsException`.
 #pragma once
 
 #include "host/base/Errors.h"

@@ -1,4 +1,4 @@
-// Makes new ones of a class: `IFactory<T>` by itself, `IFactory<TParam, T>` from something that it is given.
+// Interfaces for factories: `IFactory<T>` creates a `T` without parameters, `IFactory<TParam, T>` from one parameter.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -9,7 +9,7 @@
 
 namespace Fennic::Module::Factory {
 
-/// What one holds a `T` by: a `Ref` for host objects, a `shared_ptr` for the rest.
+/// The pointer to a created `T`: a `Ref` for host objects, a `shared_ptr` for the rest.
 template <class T>
 using Made = std::conditional_t<std::derived_from<T, Host::Object>, Host::Ref<T>, std::shared_ptr<T>>;
 

@@ -1,4 +1,4 @@
-// A value that somebody else supplies (`IHolder`), and one that can be set, too (`IVariable`):
+// Interfaces for a value that other code supplies (`IHolder`), and for one that can also be set (`IVariable`):
 //
 //     const auto capacity = Holder::Create([this] { return m_capacity; });
 //     const auto degree = Variable::Create(0);
@@ -60,7 +60,7 @@ private:
 
 namespace Holder {
 
-/// Each reading calls the function anew.
+/// Creates a holder that calls `func` each time it is read.
 template <class F>
 auto Create(F func) -> std::shared_ptr<IHolder<std::decay_t<std::invoke_result_t<F&>>>> {
     return std::make_shared<FuncHolder<std::decay_t<std::invoke_result_t<F&>>>>(std::move(func));
@@ -70,13 +70,13 @@ auto Create(F func) -> std::shared_ptr<IHolder<std::decay_t<std::invoke_result_t
 
 namespace Variable {
 
-/// One with a value of its own.
+/// Creates a variable that stores its value itself.
 template <class T>
 std::shared_ptr<IVariable<T>> Create(T initValue) {
     return std::make_shared<SimpleVariable<T>>(std::move(initValue));
 }
 
-/// One that lives elsewhere.
+/// Creates a variable whose value is stored elsewhere.
 template <class Get, class Set>
 auto Create(Get get, Set set) -> std::shared_ptr<IVariable<std::decay_t<std::invoke_result_t<Get&>>>> {
     return std::make_shared<FuncVariable<std::decay_t<std::invoke_result_t<Get&>>>>(std::move(get), std::move(set));

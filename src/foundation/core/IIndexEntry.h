@@ -11,7 +11,7 @@ public:
     virtual int Index() const = 0;
 };
 
-/// Equality and hash of entries by their index, however they are held. Two absent ones are equal.
+/// Compares and hashes entries by their index, for any kind of pointer. Two empty pointers are equal.
 ///
 ///     std::unordered_set<Host::Ref<IItem>, ByIndex, ByIndex> items;      // ByIndex = this comparer of IItem
 template <class T>

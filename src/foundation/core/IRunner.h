@@ -1,4 +1,4 @@
-// An action that somebody else runs: `IRunner<>` without a value, `IRunner<int>` with one.
+// An interface for an action that other code runs: `IRunner<>` without a value, `IRunner<int>` with one.
 //
 //     m_press = Runner::Create([this] { Press(); });
 #pragma once
@@ -28,13 +28,13 @@ private:
 
 namespace Runner {
 
-/// `Create<int>(function)` makes one that takes an int.
+/// `Create<int>(function)` creates a runner that takes an `int`.
 template <class... T>
 std::shared_ptr<IRunner<T...>> Create(std::type_identity_t<std::function<void(T...)>> action) {
     return std::make_shared<ActionRunner<T...>>(std::move(action));
 }
 
-/// Does nothing. There is one for all.
+/// Returns a shared runner that does nothing.
 inline const std::shared_ptr<IRunner<>>& Dummy() {
     static const std::shared_ptr<IRunner<>> dummy = Create([] {});
     return dummy;

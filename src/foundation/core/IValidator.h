@@ -1,4 +1,4 @@
-// A condition that somebody else asks: `IValidator<>` without a value, `IValidator<int>` about one.
+// An interface for a condition that other code checks: `IValidator<>` without a value, `IValidator<int>` about one.
 //
 //     const auto isReady = Validator::Create([this] { return m_isReady; });
 #pragma once
@@ -29,7 +29,7 @@ private:
     std::function<bool(T...)> m_func;
 };
 
-/// Holds when all of its validators do, each of which is asked every time. Without any it does not hold.
+/// Is true if all of its validators are, each of which is called every time. Without any validators, it is false.
 template <class... T>
 class CompositeValidator final : public IValidator<T...> {
 public:
@@ -52,7 +52,7 @@ using CompositeAllValidator = CompositeValidator<>;
 
 namespace Validator {
 
-/// `Create<int>(function)` makes one about an int.
+/// `Create<int>(function)` creates a validator that takes an `int`.
 template <class... T>
 std::shared_ptr<IValidator<T...>> Create(std::type_identity_t<std::function<bool(T...)>> func) {
     return std::make_shared<FuncValidator<T...>>(std::move(func));

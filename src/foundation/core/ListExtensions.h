@@ -1,4 +1,4 @@
-// Finding and removing by an equality of one's own:
+// Functions that find and remove list items with a custom comparison:
 //
 //     ListExtensions::Remove(m_items, item, GenericIndexEntryEqualityComparer<IItem>());
 #pragma once
@@ -11,8 +11,8 @@ namespace Fennic::Module::System::Extension {
 
 namespace ReadOnlyListExtensions {
 
-/// Does `comparer(item, entry)` hold for an entry? Without a comparer `==` decides, and an empty item finds an empty
-/// entry.
+/// Returns whether `comparer(item, entry)` is true for any entry. The default comparer is `==`, with which an empty
+/// item finds an empty entry.
 template <class T, class Comparer = std::equal_to<>>
 bool Contains(const std::vector<T>& items, const T& item, Comparer comparer = {}) {
     return std::ranges::any_of(items, [&](const T& entry) { return comparer(item, entry); });
@@ -22,7 +22,7 @@ bool Contains(const std::vector<T>& items, const T& item, Comparer comparer = {}
 
 namespace ListExtensions {
 
-/// Removes the first one. False when there is none.
+/// Removes the first match. Returns false if there is none.
 template <class T, class Comparer>
 bool Remove(std::vector<T>& items, const T& item, Comparer comparer) {
     const auto found = std::ranges::find_if(items, [&](const T& entry) { return comparer(item, entry); });
@@ -33,7 +33,7 @@ bool Remove(std::vector<T>& items, const T& item, Comparer comparer) {
     return true;
 }
 
-/// Removes all, and counts them.
+/// Removes all matches, and returns their number.
 template <class T, class Comparer>
 int RemoveAll(std::vector<T>& items, const T& item, Comparer comparer) {
     const T wanted = item;  // it may stand in the list

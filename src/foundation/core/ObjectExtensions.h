@@ -2,7 +2,7 @@
 
 namespace Fennic::Module::System::Extension::ObjectExtensions {
 
-/// Is there nothing behind a `Ref` or pointer? A destroyed host object counts as none.
+/// Returns whether a `Ref` or pointer is empty. One to a destroyed host object counts as empty.
 template <class T>
 bool IsNull(const T& obj) {
     return obj == nullptr;

@@ -12,7 +12,7 @@
 
 namespace Fennic {
 
-/// Fails because a priority lies below 0.
+/// Throws the exception for a priority below 0.
 [[noreturn]] void ThrowOverridePriority(int priority);
 
 template <class T>
@@ -32,7 +32,7 @@ class IOverridableProperty : public IReadonlyOverridableProperty<T> {
 public:
     virtual void SetDefaultValue(T value) = 0;
 
-    /// There is one override for each priority; a new one replaces it. Priorities count from 0: others are an
+    /// Sets the override of a priority, in place of the previous one. A priority below 0 throws an
     /// `ArgumentOutOfRangeException`.
     virtual void SetOverrideValue(T value, int priority) = 0;
     virtual void RemoveOverride(int priority) = 0;
@@ -68,7 +68,7 @@ public:
         Publish();
     }
 
-    /// Removes it only if it still is `value`. False when it is not.
+    /// Removes the override of a priority if it still equals `value`. Returns false otherwise.
     bool RemoveOverrideEquals(const T& value, int priority) {
         const auto found = m_overrides.find(priority);
         if (found == m_overrides.end() || !(found->second == value)) {
@@ -83,7 +83,7 @@ public:
         Publish();
     }
 
-    /// Ends the stream.
+    /// Completes the stream of values.
     void Dispose() { m_reactiveValue.Dispose(); }
 
 private:

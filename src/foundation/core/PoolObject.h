@@ -1,4 +1,4 @@
-// The base of components of which there is one pool for each class, shared by all:
+// Base class for pooled components. There is one pool for each derived class:
 //
 //     class LogLine : public PoolObject<LogLine> { ... };
 //     LogLine::SetOriginal(m_template);
@@ -23,7 +23,7 @@ public:
     static void SetOriginal(Host::Ref<Host::SceneObject> origin) { s_originalObject = std::move(origin); }
     static void SetDefaultParent(Host::Ref<Host::Transform> parent) { s_defaultParent = std::move(parent); }
 
-    /// The member that came back last, or a new one.
+    /// Returns the component that was put back last, or a new one.
     static Host::Ref<T> Create() {
         Host::Ref<T> member;
         while (!member && !s_objPool.empty()) {
@@ -37,13 +37,13 @@ public:
         return member;
     }
 
-    /// Takes a member back. Nobody may return one twice.
+    /// Puts a component back into the pool. It must not be put back twice.
     static void Pool(const Host::Ref<T>& obj) {
         static_cast<PoolObject&>(*obj).OnSleep();
         s_objPool.push_back(obj);
     }
 
-    /// Forgets the sleeping members and the original, but not where copies are placed.
+    /// Empties the pool, and clears the original. The default parent stays.
     static void Clear() {
         s_objPool.clear();
         s_originalObject = nullptr;
@@ -52,7 +52,7 @@ public:
 protected:
     PoolObject() = default;
 
-    /// Each time it is handed out, and each time it comes back.
+    /// Called each time the component is handed out, and each time it is put back.
     virtual void OnCreate() = 0;
     virtual void OnSleep() = 0;
 

@@ -1,4 +1,4 @@
-// Copies of a template that are used again instead of being made anew:
+// A pool of copies of a template, which are reused instead of being created anew:
 //
 //     m_popups.SetPrefab(m_template);
 //     m_popups.SetDefaultParentTransform(Place());
@@ -6,7 +6,8 @@
 //     const Host::Ref<Popup> popup = m_popups.Create();
 //     popup->RequestPool();                           // by itself, or m_popups.AddPool(popup)
 //
-// The pool never switches objects on or off: an instance hears when it is handed out and when it goes to sleep.
+// The pool never activates or deactivates objects. An instance does so itself if needed: it is notified when it is
+// handed out and when it is put back.
 #pragma once
 
 #include "foundation/core/PoolableComponent.h"
@@ -27,7 +28,7 @@ namespace Fennic {
 template <std::derived_from<PoolableComponent> TObject>
 class PoolObjectContainer {
 public:
-    /// How much of a frame `ReserveAsync` may take.
+    /// The time that `ReserveAsync` may take in one frame.
     static constexpr int DelayLimitMilliSeconds = 6;
 
     PoolObjectContainer() = default;
@@ -41,17 +42,18 @@ public:
     const Host::Ref<TObject>& Prefab() const { return m_prefab; }
     void SetPrefab(Host::Ref<TObject> prefab) { m_prefab = std::move(prefab); }
 
-    /// Where new instances are placed, each as the template stands in its parent.
+    /// The parent of new instances, in which they have the same local pose as the template in its own parent.
     const Host::Ref<Host::Transform>& DefaultParentTransform() const { return m_defaultParentTransform; }
     void SetDefaultParentTransform(Host::Ref<Host::Transform> parent) { m_defaultParentTransform = std::move(parent); }
 
-    /// All that were ever made, destroyed ones included.
+    /// All instances that the pool has created, including those that others have destroyed.
     const std::vector<Host::Ref<TObject>>& Instances() const { return m_instances; }
 
-    /// Each new instance, before it is handed out for the first time.
+    /// Emits each new instance, before it is handed out for the first time.
     Host::Observable<Host::Ref<TObject>> ObjectInstantiatedAsObservable() const { return m_subjectObjectInstantiated; }
 
-    /// The instance that came back last, or a new one. Disposed, it fails with `DisposedException`.
+    /// Returns the instance that was put back last, or a new one. Throws a `DisposedException` after the pool was
+    /// disposed.
     Host::Ref<TObject> Create() {
         ThrowIfDisposed();
         Host::Ref<TObject> instance;
@@ -66,7 +68,8 @@ public:
         return instance;
     }
 
-    /// Takes an instance back. One of another pool returns to that one. Nobody may return an instance twice.
+    /// Puts an instance back. One that another pool has handed out returns to that pool. No instance may be put back
+    /// twice.
     void AddPool(const Host::Ref<TObject>& obj) {
         if (obj->IsActivePoolable()) {
             obj->RequestPool();
@@ -75,7 +78,7 @@ public:
         }
     }
 
-    /// Makes instances for later, over as many frames as it takes. The end of the pool cancels it.
+    /// Creates instances in advance, over as many frames as that takes. It is cancelled when the pool is disposed.
     Host::Task<> ReserveAsync(int count) {
         const Host::CancellationToken ending = m_ending.Token();  // the pool may be gone after a wait
         Host::FrameBudget budget(DelayLimitMilliSeconds);

@@ -1,4 +1,4 @@
-// The base of components that a `PoolObjectContainer` hands out again and again.
+// Base class for components that a `PoolObjectContainer` hands out again and again.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -12,17 +12,17 @@ class PoolableComponent : public Host::Component {
 public:
     PoolableComponent();
 
-    /// Is it handed out?
+    /// Whether the component is handed out at present.
     bool IsActivePoolable() const { return m_isActivePoolable; }
 
-    /// When it is handed out, and when it asks to be taken back. Both end with the component.
+    /// Emit when the component is handed out, and when it goes back to its pool. Both end with the component.
     Host::Observable<Host::Unit> OnActiveAsObservable() const { return m_subjectOnActive; }
     Host::Observable<Host::Unit> OnSleepAsObservable() const { return m_subjectOnSleep; }
 
-    /// For the pool.
+    /// Called by the pool when it hands the component out.
     void InternalPoolableActivate();
 
-    /// Goes back to its pool. Does nothing unless it is handed out.
+    /// Puts the component back into its pool. Does nothing if it is not handed out.
     void RequestPool();
 
 private:

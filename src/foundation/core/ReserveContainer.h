@@ -1,9 +1,10 @@
-// Who holds something that several may hold at once. The first who comes and the last who goes switch it on and off:
+// Keeps the holders of something that several owners may hold at once. The first holder switches it on, and the last
+// one to leave switches it off:
 //
 //     m_spoilers.OnFirstReservedAsObservable().Subscribe([this] { Begin(); }).AddTo(this);
 //     m_spoilers.OnLastRemovedAsObservable().Subscribe([this] { End(); }).AddTo(this);
 //
-// Owners are added and removed by name, or take a token that counts as a holder of its own:
+// An owner is added and removed directly, or takes a token that counts as a holder of its own:
 //
 //     m_spoilers.AddReserve(this);                    // until RemoveReserve(this)
 //     const auto token = m_spoilers.CreateReserveToken(this);
@@ -21,7 +22,8 @@ namespace Fennic {
 
 class ReserveContainer {
 public:
-    /// A reservation until it is disposed. The container holds it, too: dropping one's own pointer releases nothing.
+    /// A reservation that lasts until the token is disposed. The container keeps a pointer to it, too, so dropping your
+    /// own does not release the reservation.
     class ScopeToken : public std::enable_shared_from_this<ScopeToken> {
     public:
         explicit ScopeToken(Host::Identity context) : m_context(std::move(context)) {}
@@ -30,16 +32,16 @@ public:
 
         bool IsDisposed() const { return m_isDisposed; }
 
-        /// Who took it, for dumps. Empty once it is disposed.
+        /// The owner of the token, for debug texts. Empty once the token is disposed.
         const Host::Identity& Context() const { return m_context; }
 
-        /// The token itself when it is disposed, then the end.
+        /// Emits the token when it is disposed, and then completes.
         Host::Observable<std::shared_ptr<ScopeToken>> OnDisposeAsObservable() const { return m_subjectOnDispose; }
 
-        /// Releases the reservation. Again does nothing.
+        /// Releases the reservation. Further calls do nothing.
         void Dispose();
 
-        /// Disposes of it at the end of `owner`, if nobody does so before.
+        /// Disposes of the token when `owner` is destroyed, unless that has already happened.
         void AddTo(const Host::Object* owner);
 
         std::string ToString() const;
@@ -62,20 +64,21 @@ public:
     Host::Observable<Host::Unit> OnFirstReservedAsObservable() const { return m_subjectOnFirstReserved; }
     Host::Observable<Host::Unit> OnLastRemovedAsObservable() const { return m_subjectOnLastRemoved; }
 
-    /// Ends with `o`, if that is a host object. False when nobody is named or `o` has ended, when it is a holder
-    /// already, and after disposal.
+    /// Adds `o` as a holder. If it is a host object, it is removed when it is destroyed. Returns false if `o` is empty,
+    /// destroyed or already a holder, or if the container is disposed.
     bool AddReserve(const Host::Identity& o);
 
-    /// False when `o` is no holder. An owner that is gone can still be removed.
+    /// Removes a holder. Returns false if `o` is none. A destroyed owner can still be removed.
     bool RemoveReserve(const Host::Identity& o);
 
-    /// Two tokens with one context are two holders. After disposal the token holds nothing.
+    /// Creates a token that is a holder. Two tokens with the same context are two holders. If the container is
+    /// disposed, the token holds nothing.
     std::shared_ptr<ScopeToken> CreateReserveToken(const Host::Identity& context = {});
 
     /// The holders as text: "{Lamp (Light), ReserveToken(Door (Door))}"
     std::string DumpReserve() const;
 
-    /// Lets go of all holders, and ends both streams.
+    /// Releases all holders, and completes both streams.
     void Dispose();
 
 private:

@@ -1,4 +1,4 @@
-// Several want a mode at once, and the highest priority that anybody holds wins:
+// Decides between owners that want different modes at once. The highest priority that is held is the current one:
 //
 //     ReservePriorityList m_modes{3};                 // priorities 0 to 2
 //     m_modes.ReactiveCurrentPriority().Subscribe([this](int priority) { Show(priority); }).AddTo(this);
@@ -16,7 +16,7 @@
 
 namespace Fennic {
 
-/// What lists and dictionaries of priorities have in common.
+/// Base class of `ReservePriorityList` and `ReservePriorityDictionary`.
 class BaseReservePriority {
 public:
     /// The current priority when nobody holds one.
@@ -31,16 +31,17 @@ public:
     Host::ReadOnlyValue<int> ReactiveCurrentPriority() const { return m_reactiveCurrentPriority.ReadOnly(); }
     bool IsDisposed() const { return m_isDisposed; }
 
-    /// A priority out of range is an `IndexOutOfRangeException`. After disposal the token holds nothing.
+    /// Creates a token that holds a priority. Throws an `IndexOutOfRangeException` for a priority out of range. If the
+    /// container is disposed, the token holds nothing.
     std::shared_ptr<ReserveContainer::ScopeToken> CreateReserveToken(int priority, const Host::Identity& context = {});
 
-    /// Lets go of all holders, and ends the stream.
+    /// Releases all holders, and completes the stream.
     void Dispose();
 
-    /// How many hold each priority: "Reserves[0, 2, 0]"
+    /// Returns the number of holders of each priority: "Reserves[0, 2, 0]"
     std::string ToString() const;
 
-    /// Who holds them; "NULL" for a priority that nobody ever held.
+    /// Returns the holders of each priority; "NULL" for one that nobody ever held.
     std::string DumpReserve() const;
 
 protected:
@@ -51,7 +52,7 @@ protected:
 
     BaseReservePriority() = default;
 
-    /// The place of a priority in `m_levels`.
+    /// Returns the entry for a priority in `m_levels`.
     virtual Level& LevelOf(int priority) = 0;
 
     /// Expires when this is destroyed, as a listener may do inside any change.
@@ -76,15 +77,15 @@ class ReservePriorityList final : public BaseReservePriority {
 public:
     explicit ReservePriorityList(int maxCnt);
 
-    /// Reserves `priority` for `o` in place of the reservation that it had, which goes first: also when the priority
-    /// is out of range. Ends with `o`, if that is a host object. Does nothing for nobody.
+    /// Reserves `priority` for `o`. Its previous reservation is removed first, even if the new priority is out of
+    /// range. If `o` is a host object, the reservation ends when it is destroyed. An empty `o` is ignored.
     void AddReserve(int priority, const Host::Identity& o);
 
-    /// Does nothing when `o` has no reservation.
+    /// Removes the reservation of `o`, if it has one.
     void RemoveReserve(const Host::Identity& o);
 
-    /// Releases all owners but the first `startIndex`. They stand in the order in which they came, except that a new
-    /// one takes the place of whoever left last.
+    /// Releases all owners except the first `startIndex`. Owners are in the order in which they were added, except that
+    /// a new one takes the place of the one removed last.
     void ForceRemoveFromIndex(int startIndex);
 
 private:
@@ -98,7 +99,7 @@ private:
     SlotTable<Host::Identity, Reservation> m_owners;
 };
 
-/// Any priorities from 0 on, in the order of their first use.
+/// Takes any priority from 0 on. Its texts list them in the order of their first use.
 class ReservePriorityDictionary final : public BaseReservePriority {
 public:
     explicit ReservePriorityDictionary(int capacity = 0);

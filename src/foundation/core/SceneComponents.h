@@ -10,7 +10,7 @@
 
 namespace Fennic {
 
-/// Switches objects off once: when it starts, or already when it is created.
+/// Deactivates objects once: when it starts, or already when it is created.
 class DeactivateOnStart final : public Host::Component {
     HOST_TYPE(DeactivateOnStart, Host::Component, HOST_FIELD(m_targets), HOST_FIELD(m_isOnAwake))
 
@@ -26,7 +26,7 @@ private:
     bool m_hasProcessed = false;
 };
 
-/// Destroys its own scene object, which so lives for one frame at most.
+/// Destroys its own scene object, which therefore exists for one frame at most.
 class DestroySelf final : public Host::Component {
     HOST_TYPE(DestroySelf, Host::Component)
 

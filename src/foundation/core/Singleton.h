@@ -1,9 +1,10 @@
-// The base of services of which there is one:
+// Base class for services with a single instance:
 //
 //     class TransitionManager : public Fennic::Singleton<TransitionManager> { ... };
 //     TransitionManager::Instance().Begin();
 //
-// An abstract base can name itself; whoever constructs a class derived from it supplies the instance.
+// An abstract class can also derive from it. Then the instance is the object of a concrete class that was constructed
+// last.
 #pragma once
 
 #include "host/base/Errors.h"
@@ -14,13 +15,13 @@
 
 namespace Fennic {
 
-/// A service that must be constructed once was constructed again.
+/// Thrown when a service that must be constructed only once is constructed again.
 class SingletonDuplicationException : public Host::Exception {
 public:
     using Exception::Exception;
 };
 
-/// Fails because nobody has constructed the instance of a class that cannot be made on demand.
+/// Throws the exception for an abstract class that has no instance yet.
 [[noreturn]] void ThrowMissingSingleton(const std::type_info& type);
 
 template <class T>
@@ -36,7 +37,7 @@ public:
 
     static bool HasInstance() { return s_instance != nullptr; }
 
-    /// The one constructed last. Made on demand, unless `T` is abstract: then an error when there is none.
+    /// Returns the instance that was constructed last. If there is none, this creates it, or throws if `T` is abstract.
     static T& Instance() {
         if (!s_instance) {
             if constexpr (std::is_abstract_v<T>) {
@@ -50,7 +51,8 @@ public:
 
     static T& ForceSingletonInitialize() { return Instance(); }
 
-    /// Whoever asks next gets another one. What was made on demand goes when its successor is there.
+    /// Gives up this instance, so that the next call of `Instance` creates another one. An instance that was created on
+    /// demand is destroyed once its successor exists.
     virtual void Dispose() { s_instance = nullptr; }
 
 protected:

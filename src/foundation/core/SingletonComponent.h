@@ -1,4 +1,4 @@
-// The base of components of which there is one, whether a scene holds it or somebody is the first to ask for it:
+// Base class for components with a single instance, which is placed in a scene or created when it is first needed:
 //
 //     class VideoSceneManager : public Fennic::SingletonComponent<VideoSceneManager> {
 //         HOST_TYPE(VideoSceneManager, SingletonComponent, HOST_FIELD(m_clips))
@@ -7,7 +7,7 @@
 //     };
 //     VideoSceneManager::Instance()->Play("Opening");
 //
-// A second one takes its whole scene object with it.
+// A second instance is destroyed, together with its whole scene object.
 #pragma once
 
 #include "foundation/core/Singleton.h"
@@ -25,7 +25,7 @@ std::string NameOfSingletonObject(const std::type_info& type);
 /// The tag of scene objects in which instances are looked for.
 inline constexpr std::string_view SingletonTag = "GameController";
 
-/// The first in an active object with that tag, also one whose created hook has not run yet.
+/// Returns the first `T` in an active object with this tag, even if its `OnCreated` has not run yet.
 template <class T>
 Host::Ref<T> FindSingleton() {
     for (const Host::Ref<T>& each : Host::SceneObject::FindAll<T>()) {
@@ -43,20 +43,22 @@ class SingletonComponent : public Host::Component {
 public:
     static bool HasInstance() { return static_cast<bool>(s_instance); }
 
-    /// The one that was created; else the first in an active object tagged "GameController"; else a new one in an
-    /// object of its own. Empty only when there is none and the program is closing.
+    /// Returns the current instance; else the first one in an active object tagged "GameController"; else a new one in
+    /// an object of its own. Empty only if there is none and the program is closing.
     static Host::Ref<T> Instance();
 
-    /// There is no instance from here on. The scene object goes at the frame's end, without `OnShutdownSingleton`.
+    /// Gives up the instance, and destroys its scene object at the end of the frame. `OnShutdownSingleton` is not
+    /// called.
     virtual void Dispose();
 
 protected:
     SingletonComponent() = default;
 
-    /// When it becomes the instance at its creation. Not for one that somebody asked for before that.
+    /// Called when the component becomes the instance at its creation. Not called if `Instance` has found it before
+    /// that.
     virtual void OnAwakeSingleton() {}
 
-    /// When it is destroyed as the instance.
+    /// Called when the component is destroyed while it is the instance.
     virtual void OnShutdownSingleton() {}
 
     void OnCreated() final;

@@ -1,5 +1,5 @@
-// A table whose entries keep their places: a new one takes the place that was vacated last, and only when there is none
-// does it go to the end. So the order stays the same however often holders come and go.
+// A table whose entries keep their places. A new entry takes the place that was vacated last, or goes to the end if
+// there is none, so the order of the others never changes.
 //
 //     SlotTable<Host::Identity, int> seats;
 //     seats.Add(alice, 1);
@@ -26,13 +26,13 @@ public:
     int Count() const { return static_cast<int>(m_places.size()); }
     bool Contains(const Key& key) const { return m_places.contains(key); }
 
-    /// Null when there is none.
+    /// Returns the value of `key`; null if there is none.
     Value* Find(const Key& key) {
         const auto found = m_places.find(key);
         return found == m_places.end() ? nullptr : &m_slots[found->second]->value;
     }
 
-    /// False, and nothing changes, when the key is there already.
+    /// Adds an entry. Returns false, and changes nothing, if the key already exists.
     bool Add(Key key, Value value) {
         const std::size_t place = m_vacated.empty() ? m_slots.size() : m_vacated.back();
         if (!m_places.emplace(key, place).second) {
@@ -47,7 +47,7 @@ public:
         return true;
     }
 
-    /// Gives what stood there; nothing when the key is not there.
+    /// Removes an entry and returns its value; nothing if the key does not exist.
     std::optional<Value> Remove(const Key& key) {
         const auto found = m_places.find(key);
         if (found == m_places.end()) {
@@ -60,20 +60,20 @@ public:
         return std::move(removed->value);
     }
 
-    /// The places begin anew, too.
+    /// Removes all entries, and forgets their places.
     void Clear() {
         m_places.clear();
         m_vacated.clear();
         const auto removed = std::exchange(m_slots, {});  // what ends with them finds the table empty
     }
 
-    /// In the order of their places. Not to be changed meanwhile.
+    /// The entries in the order of their places. The table must not change during the loop over them.
     auto Entries() const {
         return m_slots | std::views::filter([](const auto& slot) { return slot.has_value(); }) |
                std::views::transform([](const auto& slot) -> const Entry& { return *slot; });
     }
 
-    /// A copy of the keys in that order, for walks that change the table.
+    /// Returns a copy of the keys in the same order, for loops that change the table.
     std::vector<Key> Keys() const {
         std::vector<Key> keys;
         keys.reserve(m_places.size());

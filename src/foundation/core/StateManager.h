@@ -1,4 +1,4 @@
-// States under keys, one of which is current and gets the updates:
+// A state machine. Each state has a key, and the current one receives the updates:
 //
 //     class Patrol : public IState<Mood> { ... void OnEnter(Mood from) override; ... };
 //     m_moods.AddState(Mood::Calm, std::make_unique<Patrol>(m_moods));             // the first one is entered at once
@@ -42,10 +42,10 @@ public:
 
     T CurrentState() const { return m_currentState; }
 
-    /// Without any hook.
+    /// Sets the current key without calling `OnExit` or `OnEnter`.
     void SetCurrentState(T key) { m_currentState = key; }
 
-    /// What is registered under the current key; nothing there is an error.
+    /// Returns the state with the current key. Throws a `MissingKeyException` if there is none.
     StatePtr CurrentGameState() const { return GetState(m_currentState); }
     void SetCurrentGameState(StatePtr state) {
         RemoveState(m_currentState);
@@ -59,7 +59,7 @@ public:
         throw Host::MissingKeyException("There is no state under this key.");
     }
 
-    /// A key that is taken keeps its state.
+    /// Adds a state. Does nothing if the key already has one.
     void AddState(T key, StatePtr state) {
         if (Find(key)) {
             return;
@@ -71,13 +71,13 @@ public:
         }
     }
 
-    /// Adds it, and changes to it with the next update.
+    /// Adds a state, and changes to it with the next update.
     void PushState(T key, StatePtr state) {
         AddState(key, std::move(state));
         ChangeState(key, true);
     }
 
-    /// Without any hook. False when there was none.
+    /// Removes a state without calling any of its functions. Returns false if there is none.
     bool RemoveState(T key) {
         return std::erase_if(m_states, [&](const auto& entry) { return entry.first == key; }) > 0;
     }
@@ -91,7 +91,7 @@ public:
         }
     }
 
-    /// At once, or with the next update.
+    /// Changes the current state, at once or with the next update.
     void ChangeState(T newState, bool isNextFrame) {
         ChangeState(newState, isNextFrame, false);
         if (!isNextFrame) {
@@ -100,8 +100,8 @@ public:
         }
     }
 
-    /// With the next update, if `isChangeState`; otherwise it only remembers what a later call lets happen. The state
-    /// that is left can be removed.
+    /// Sets the state to which the next update changes if `isChangeState` is true, or if a change was already
+    /// requested. `isDestroyCurrent` removes the state that is left.
     void ChangeState(T newState, bool isChangeState, bool isDestroyCurrent) {
         m_nextState = newState;
         m_isDestroyCurrent = isDestroyCurrent;

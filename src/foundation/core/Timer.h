@@ -20,22 +20,22 @@ public:
     float CurrentTime() const { return _currentTime; }
     float Duration() const { return _duration; }
 
-    /// The time that has passed stays as it is.
+    /// Sets the duration. The elapsed time stays as it is.
     void SetDuration(float duration) { _duration = duration; }
 
     bool IsTimeUp() const { return _currentTime >= _duration; }
     float RemainingTime() const;
 
-    /// From 0 to 1; 1 for a timer without length, which is up.
+    /// The elapsed share of the duration, from 0 to 1. It is 1 if the duration is 0.
     float Rate() const;
     void SetRate(float rate);
 
-    /// Goes on by so many seconds, or back, but neither past the end nor below 0.
+    /// Adds `delta` seconds, which may be negative. The elapsed time stays between 0 and the duration.
     void Update(float delta);
     void Reset() { _currentTime = 0; }
     void ForceTimeup() { _currentTime = _duration; }
 
-    /// Goes on with each frame until the time is up. The timer has to live for as long.
+    /// Advances the timer in each frame until the time is up. The timer has to exist until the task ends.
     Host::Task<> DoAsync(Host::FramePoint timing = Host::FramePoint::Update, Host::CancellationToken ct = {});
 
 private:

@@ -1,4 +1,4 @@
-// The base of components that work in every frame through one stream, which all parts of the component share:
+// Base class for components that do work in every frame, through one stream that all parts of the component share:
 //
 //     UpdateAsObservable().Subscribe([this] { Turn(); }).AddTo(this);
 #pragma once
@@ -16,11 +16,11 @@ class UpdateableComponent : public Host::Component {
 protected:
     UpdateableComponent() = default;
 
-    /// One item in each frame in which the component is active and enabled, until it is destroyed. Always the same
-    /// stream.
+    /// Emits once in each frame in which the component is active and enabled, until it is destroyed. All calls return
+    /// the same stream.
     Host::Observable<Host::Unit> UpdateAsObservable();
 
-    /// Makes that stream, once.
+    /// Creates this stream. Called only once.
     virtual Host::Observable<Host::Unit> InternalUpdateAsObservable();
 
 private:

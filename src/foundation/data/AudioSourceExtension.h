@@ -4,7 +4,8 @@
 
 namespace Fennic::AudioSourceExtension {
 
-/// Gives the source a clip and a volume, and plays it. False, and nothing changes, without a clip or volume.
+/// Plays `clip` on the source with this volume. Returns false, and changes nothing, if there is no clip or the volume
+/// is not above 0.
 bool Play(const Host::Ref<Host::ClipSource>& source, const Host::Ref<Host::SoundClip>& clip = nullptr,
           float volume = 1);
 

@@ -19,13 +19,14 @@ namespace Fennic::Solvane::ExcelDataTable {
 /// A 128-bit identifier.
 class Guid {
 public:
-    /// The empty one.
+    /// Creates the empty identifier.
     Guid() = default;
 
-    /// 32 hexadecimal digits in either case, with hyphens (8-4-4-4-12) or without. Anything else is the empty one.
+    /// Reads 32 hexadecimal digits in either case, with hyphens (8-4-4-4-12) or without. Any other text gives the empty
+    /// identifier.
     static Guid FromText(std::string_view text);
 
-    /// With hyphens, in lower case.
+    /// Returns the identifier with hyphens, in lower case.
     std::string ToText() const;
 
     bool IsEmpty() const { return *this == Guid(); }
@@ -44,15 +45,15 @@ struct TableElement {
     std::string m_rowGUID;
 };
 
-/// A table whose rows are known as `TableElement` alone.
+/// Base class of all tables, for code that does not know the type of their rows.
 class AnyDataTable : public Host::Object {
     HOST_TYPE(AnyDataTable, Host::Object)
 
 public:
-    /// In the order of the spreadsheet.
+    /// The rows, in the order of the spreadsheet.
     virtual std::vector<const TableElement*> Table() const = 0;
 
-    /// The first row by that identifier; null when there is none, as for the empty one.
+    /// Returns the first row with this identifier; null if there is none, or for the empty identifier.
     const TableElement* FindElementFromGUID(const Guid& guid) const;
 };
 

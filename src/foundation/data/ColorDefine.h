@@ -7,7 +7,7 @@
 
 namespace Fennic::ColorDefine {
 
-/// Channels from 0 to 255; others are kept as they are.
+/// Creates a colour from channels from 0 to 255. Numbers outside this range are not limited.
 constexpr Host::Color Rgba(int red, int green, int blue, int alpha) {
     constexpr float Full = 255;
     return {static_cast<float>(red) / Full, static_cast<float>(green) / Full, static_cast<float>(blue) / Full,

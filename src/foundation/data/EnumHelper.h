@@ -1,4 +1,4 @@
-// The names and values of an enumeration, in the same order: rising, with negative values last.
+// The names and values of an enumeration, both in ascending order of the values, with negative ones last.
 #pragma once
 
 #include "host/objects/types/Enum.h"

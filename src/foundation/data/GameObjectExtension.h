@@ -1,4 +1,4 @@
-// Short ways to what scene objects and components are often asked for:
+// Helpers for scene objects and components:
 //
 //     const auto laser = GameObjectExtension::GetOrAddComponent<Laser>(hand);
 //     ComponentExtension::OnPointerClickAsObservable(m_toggle).Subscribe([this] { Flip(); }).AddTo(this);
@@ -13,7 +13,7 @@ class PointerRecord;
 
 namespace Fennic::GameObjectExtension {
 
-/// At the frame's end.
+/// Destroys the object at the end of the frame.
 void DestroySelf(const Host::Ref<Host::SceneObject>& self);
 
 template <class T>
@@ -27,7 +27,7 @@ Host::Ref<T> GetOrAddComponent(const Host::Ref<Host::SceneObject>& self) {
     return found ? found : self->Add<T>();
 }
 
-/// Was there never an object? One that is destroyed does not count as none here.
+/// Whether the reference never had an object. One to a destroyed object does not count as null here.
 inline bool IsNull(const Host::Ref<Host::SceneObject>& obj) {
     return !obj.Key();
 }
@@ -36,17 +36,17 @@ inline bool IsNull(const Host::Ref<Host::SceneObject>& obj) {
 
 namespace Fennic::ComponentExtension {
 
-/// The component alone: at the frame's end, or inside the call.
+/// Destroy only the component: at the end of the frame, or inside the call.
 void DestroySelf(const Host::Ref<Host::Component>& self);
 void DestroyImmediateSelf(const Host::Ref<Host::Component>& self);
 
-/// On its scene object.
+/// Whether the scene object of `self` has a component of this type.
 template <class T>
 bool HasComponent(const Host::Ref<Host::Component>& self) {
     return GameObjectExtension::HasComponent<T>(self->Self());
 }
 
-// What pointers do to its scene object. Empty when the component is gone.
+// Emit when a pointer enters, leaves or clicks the component's scene object. Empty if the component is destroyed.
 
 using PointerEvents = Host::Observable<Host::Ref<Host::PointerRecord>>;
 

@@ -11,14 +11,14 @@ class ListPosition {
 public:
     int Count() const { return m_count; }
 
-    /// The cursor stays inside the list.
+    /// Sets the number of rows. The cursor stays inside the list.
     void SetCount(int value);
 
-    /// Rows that fit; all of them when it was set to 0.
+    /// The number of rows that are visible at once; all of them if it was set to 0.
     int Height() const { return m_height >= 1 ? m_height : m_count; }
     void SetHeight(int value);
 
-    /// The first visible row, the one after the last, and where the cursor stands between them.
+    /// The first visible row, the one after the last, and how many rows the cursor is below the first.
     int Top() const { return m_top; }
     int End() const { return m_end; }
     int Offset() const;
@@ -27,14 +27,15 @@ public:
     /// Moves the cursor. With `isLoop` one step past an end leads to the other end.
     void Select(int index, bool isLoop);
 
-    /// Only from the last row, or the first, do they lead round.
+    /// Move the cursor by some rows. With `isLoop`, they lead to the other end, but only from the last or the first
+    /// row.
     void Next(int steps, bool isLoop);
     void Back(int steps, bool isLoop);
 
     /// Moves the cursor and the visible rows together.
     void Scroll(int step);
 
-    /// Brings the cursor into view.
+    /// Moves the visible rows so that the cursor is among them.
     void Reform();
 
     void SetSelectedIndex(int index);

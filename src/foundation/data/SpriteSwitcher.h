@@ -1,4 +1,4 @@
-// Show one sprite out of a list: on the sprite visual beside them, or on the image of a panel.
+// Components that show one sprite out of a list, on the sprite visual or the panel image of their object.
 #pragma once
 
 #include "host/objects/SceneObject.h"
@@ -9,7 +9,7 @@
 
 namespace Fennic {
 
-/// What both have in common.
+/// Base class of both components.
 template <class TVisual>
 class BaseSpriteSwitcher : public Host::Component {
     HOST_TYPE(BaseSpriteSwitcher, Host::Component, HOST_FIELD(_sprites))
@@ -18,7 +18,7 @@ public:
     int Count() const { return static_cast<int>(_sprites.size()); }
     const std::vector<Host::Ref<Host::Sprite>>& Sprites() const { return _sprites; }
 
-    /// Empty when there is none.
+    /// The visual or image of the same object; empty if there is none.
     const Host::Ref<TVisual>& Renderer() {
         if (!m_renderer) {
             m_renderer = Self()->template Get<TVisual>();
@@ -26,7 +26,7 @@ public:
         return m_renderer;
     }
 
-    /// Does nothing for an index outside the list.
+    /// Shows the sprite at `index`. Does nothing for an index outside the list.
     void ChangeSprite(int index) {
         if (HasIndex(index) && Renderer()) {
             Renderer()->SetSprite(SpriteAt(index));
@@ -38,7 +38,7 @@ protected:
 
     bool HasIndex(int index) const { return index >= 0 && index < Count(); }
 
-    /// Empty outside the list.
+    /// Returns the sprite at `index`; empty for an index outside the list.
     Host::Ref<Host::Sprite> SpriteAt(int index) const {
         return HasIndex(index) ? _sprites[static_cast<std::size_t>(index)] : nullptr;
     }
@@ -52,8 +52,8 @@ class SpriteSwitcher final : public BaseSpriteSwitcher<Host::SpriteVisual> {
     HOST_TYPE(SpriteSwitcher, BaseSpriteSwitcher)
 
 public:
-    /// Shows nothing for an index outside the list. An empty entry also switches the visual off, and others switch it
-    /// on.
+    /// Shows the sprite at `index`, and nothing for an index outside the list. An empty entry also disables the visual,
+    /// and any other enables it.
     void ChangeSpriteOrNull(int index) {
         if (const auto& visual = Renderer()) {
             visual->SetSprite(SpriteAt(index));
@@ -66,7 +66,7 @@ class ImageSwitcher final : public BaseSpriteSwitcher<Host::PanelImage> {
     HOST_TYPE(ImageSwitcher, BaseSpriteSwitcher)
 
 public:
-    /// Switches the image off when there is nothing to show, and on for a sprite.
+    /// Shows the sprite at `index` and enables the image. Without a sprite, it disables the image.
     void ChangeSpriteOrNull(int index) {
         if (const auto& image = Renderer()) {
             image->SetSprite(SpriteAt(index));

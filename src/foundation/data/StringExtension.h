@@ -4,7 +4,7 @@
 
 namespace Fennic::StringExtension {
 
-/// Does one of the two begin, or end, with the other?
+/// Return whether one of the two texts begins, or ends, with the other.
 constexpr bool FastStartsWith(std::string_view a, std::string_view b) {
     return a.starts_with(b) || b.starts_with(a);
 }

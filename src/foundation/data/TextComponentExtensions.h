@@ -1,4 +1,4 @@
-// Which characters of a text its font does not have.
+// Functions that find the characters of a text which its font does not have.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -11,10 +11,11 @@ class TextVisual;
 
 namespace Fennic::Module::TextRendering::Extension::TextComponentExtensions {
 
-/// Is this what is drawn in place of a missing character?
+/// Whether this character is drawn in place of a missing one.
 bool ValidateAsMissing(char32_t character);
 
-/// How many are missing. `missingCharacterSet` gets them in order, each as often as it stands in the text.
+/// Returns the number of missing characters. `missingCharacterSet` receives them in the order of the text, repetitions
+/// included.
 int GetMissingCharacterCount(const Host::Ref<Host::TextVisual>& text, std::string& missingCharacterSet);
 int GetMissingCharacterCount(const Host::Ref<Host::TextVisual>& text);
 

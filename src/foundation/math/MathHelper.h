@@ -1,4 +1,4 @@
-// Small sums about angles and numbers:
+// Small functions for angles and numbers:
 //
 //     const float pitch = MathHelper::NormalizeAngleDegreeSigned(angles.x);   // 350 is -10
 #pragma once
@@ -33,44 +33,44 @@ constexpr float Pow2(float x) {
 
 bool GetRandomBool();
 
-/// How much of `target` has been reached, from 0 to 1.
+/// Returns how much of `target` has been reached, from 0 to 1.
 constexpr float GetRate(float current, float target) {
     return Clamp01(current / target);
 }
 
-/// How far `current` lies on the way, also beyond both ends.
+/// Returns where `current` lies between `start` (0) and `target` (1). The result can lie outside this range.
 constexpr float GetPercentage(float start, float target, float current) {
     return (current - start) / (target - start);
 }
 
-/// Of a number from 0 on.
+/// Returns the number of decimal digits of `num`, which must not be negative.
 int CountDigit(int num);
 
 // ---- Angles ----
 
-/// Radians in the horizontal plane, from the x axis towards the z axis.
+/// Returns the horizontal direction from one point to another, in radians from the x axis towards the z axis.
 float GetAngle(const glm::vec3& from, const glm::vec3& to);
 
-/// The same direction between `min` and `max`, which lie a whole turn apart.
+/// Returns the same angle between `min` and `max`, which have to be a whole turn apart.
 float NormalizeAngle(float angle, float min, float max);
 
-/// From 0 to 360, and from -180 to 180.
+/// Return the same angle in degrees: from 0 to 360, or from -180 to 180.
 float NormalizeAngleDegreeUnsigned(float angle);
 float NormalizeAngleDegreeSigned(float angle);
 
-/// The same in radians.
+/// Return the same angle in radians: from 0 to 2π, or from -π to π.
 float NormalizeAngleRadianUnsigned(float angle);
 float NormalizeAngleRadianSigned(float angle);
 
-// ---- Where the line from a point just touches a circle: on the left and on the right. Not a number from inside ----
+// ---- The points where the tangents from a point touch a circle. NaN if `from` is inside it ----
 
-/// The left one of a circle about the origin.
+/// Returns the left contact point of a circle around the origin.
 glm::vec2 ContactPoint(const glm::vec2& from, float radius);
 
 glm::vec2 ContactPointLeft(const glm::vec2& from, float radius, const glm::vec2& circleP);
 glm::vec2 ContactPointRight(const glm::vec2& from, float radius, const glm::vec2& circleP);
 
-/// In a plane of `local`'s space, at the depth of `from`.
+/// Return the contact point in the XY or YZ plane of `local`'s space, at the depth of `from`.
 glm::vec3 ContactPointLeftXY(const glm::vec3& from, float radius, const glm::vec3& circleP,
                              const Host::Transform& local);
 glm::vec3 ContactPointRightXY(const glm::vec3& from, float radius, const glm::vec3& circleP,

@@ -1,4 +1,4 @@
-// The last few samples of how something moved, and their averages. Whoever samples it calls `Add` once a step:
+// Keeps the last few samples of an object's velocity, and returns their averages. Call `Add` once in each step:
 //
 //     m_samples.Add((position - m_last) / seconds, MotionSamples::AngularVelocity(m_lastTurn, turn, seconds));
 #pragma once
@@ -14,7 +14,7 @@ class MotionSamples {
 public:
     MotionSamples() = default;
 
-    /// How many samples to average. With none the averages are zero.
+    /// The parameters are the numbers of samples to average. With 0 samples, the average is zero.
     MotionSamples(int velocities, int angularVelocities);
 
     void Add(const glm::vec3& velocity, const glm::vec3& angularVelocity);
@@ -24,11 +24,11 @@ public:
     glm::vec3 Velocity() const { return Average(m_velocities); }
     glm::vec3 AngularVelocity() const { return Average(m_angularVelocities); }
 
-    /// How much the velocity has changed over the samples that are kept, but for the latest, in `seconds`. Zero when
-    /// no time has passed.
+    /// Returns the change of velocity from the oldest sample to the last but one, divided by `seconds`. Zero if there
+    /// are fewer than three samples, or no time has passed.
     glm::vec3 Acceleration(float seconds) const;
 
-    /// Radians per second about each axis, the short way.
+    /// Returns the velocity of the shorter turn between two rotations, in radians per second about each axis.
     static glm::vec3 AngularVelocity(const glm::quat& from, const glm::quat& to, float seconds);
 
 private:

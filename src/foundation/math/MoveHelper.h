@@ -1,8 +1,8 @@
-// Turns objects towards something, a little in each call or as a task:
+// Turns objects towards a direction, step by step or as a task:
 //
 //     co_await MoveHelper::LookToXZAsync(Self(), player - me, 180, token);         // the guide faces the player
 //
-// Speeds are degrees per second. Near the goal a turn slows down, and it is done within a small margin.
+// Speeds are degrees per second. A turn slows down near its goal, and ends within a small margin of it.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -23,28 +23,29 @@ struct RotateParameterPack {
     float Margin = 0.5f;
 };
 
-/// Turns by the angle from `baseDirection` to `direction`, but at most by `degree`, about an axis in the object's own
-/// frame.
+/// Turns the object by the angle from `baseDirection` to `direction`, but at most by `degree` degrees. The axis is in
+/// the object's own space.
 void LookToClamp(Host::SceneObject& go, const glm::vec3& baseDirection, const glm::vec3& direction, float degree);
 
-/// The same with a speed: at most by what this frame's time allows.
+/// Does the same for one frame, with `degree` as the speed in degrees per second.
 void LookToClampDeltaTime(Host::SceneObject& go, const glm::vec3& baseDirection, const glm::vec3& direction,
                           float degree);
 
-/// The same in the horizontal plane. Directions straight up or down are ignored.
+/// Both turn in the horizontal plane for one frame, with `degree` as the speed in degrees per second. Directions
+/// straight up or down are ignored.
 void LookToClampXZ(Host::SceneObject& go, const glm::vec3& baseDirection, const glm::vec3& direction, float degree);
 void LookToClampXZDeltaTime(Host::SceneObject& go, const glm::vec3& baseDirection, const glm::vec3& direction,
                             float degree);
 
-/// One frame of a turn that slows down. True when the object faces `direction`.
+/// Turns the object for one frame, and slows down near the goal. Returns whether the object faces `direction`.
 bool LookToClampSlowDownableDeltaTime(Host::SceneObject& go, const glm::vec3& baseDirection, const glm::vec3& direction,
                                       const RotateParameterPack& pack);
 
-/// Turns frame by frame until the object faces `direction`. Cancelled, it stays as it is.
+/// Turns the object frame by frame until it faces `direction`. If this is cancelled, the object stays as it is.
 Host::Task<> LookToAsync(Host::Ref<Host::SceneObject> go, glm::vec3 direction, float degree, Host::CancellationToken ct,
                          float slowdownDegree = 7.5f, float slowdowRate = 0.1f, float margin = 0.5f);
 
-/// The same about the vertical alone.
+/// Does the same, but turns the object only about the vertical axis.
 Host::Task<> LookToXZAsync(Host::Ref<Host::SceneObject> go, glm::vec3 direction, float degree,
                            Host::CancellationToken ct, float slowdownDegree = 7.5f, float slowdowRate = 0.1f,
                            float margin = 0.5f);
@@ -53,20 +54,20 @@ Host::Task<> LookToXZAsync(Host::Ref<Host::SceneObject> go, glm::vec3 direction,
 
 namespace Fennic {
 
-/// Turns one thing after the other towards a direction in a fixed time. Its owner calls `Update` once a frame, which
-/// also holds the rotation that was reached.
+/// Turns one object at a time towards a direction, in a fixed time. Call `Update` once per frame. After the turn, it
+/// keeps the object at the rotation that was reached.
 class LookAtBlender {
 public:
     void LookAtTarget(const Host::Ref<Host::Transform>& target, const glm::vec3& to, float time);
     void Update();
 
-    /// The next `Update` shows the goal.
+    /// Completes the turn with the next `Update`.
     void ForceComplete();
 
-    /// Shows the goal at once.
+    /// Completes the turn at once.
     void ForceFinish();
 
-    /// True when nothing is under way.
+    /// Whether no turn is in progress.
     bool Complete() const;
 
 private:

@@ -1,4 +1,4 @@
-// Smooth wobble over time, in layers:
+// Smooth noise over time, which is the sum of several layers:
 //
 //     FloatNoiseGenerator sway(0.1f, seed);
 //     sway.AddNoiseLayer(1, 0.5f);                    // wide and slow
@@ -26,7 +26,7 @@ public:
 
     void AddNoiseLayer(float ratio, float frequencyRate) { m_noiseLayerList.push_back({ratio, frequencyRate}); }
 
-    /// One layer by itself, without the whole scale.
+    /// Returns the noise of one layer at the time `t`, without the scale of the whole.
     float CreateFloatNoise(float t, float ratio, float frequencyRate) const;
 
     float GetNoise(float t) const;
@@ -43,7 +43,7 @@ public:
 
     void AddNoiseLayer(float ratio, float frequencyRate) { m_noiseLayerList.push_back({ratio, frequencyRate}); }
 
-    /// One layer by itself, without the whole scale.
+    /// Returns the noise of one layer at the time `t`, without the scale of the whole.
     glm::vec3 CreateVector3Noise(float t, float ratio, float frequencyRate) const;
 
     glm::vec3 GetNoise(float t) const;

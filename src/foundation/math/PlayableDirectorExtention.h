@@ -1,4 +1,4 @@
-// Follows timelines from outside:
+// Functions that observe timelines and wait for them:
 //
 //     co_await PlayableDirectorExtention::WaitUntilTimelineEndAsync(m_opening, token);
 #pragma once
@@ -19,7 +19,8 @@ Host::Observable<Director> PlayedAsObservable(const Director& src);
 Host::Observable<Director> PausedAsObservable(const Director& src);
 Host::Observable<Director> StoppedAsObservable(const Director& src);
 
-/// Plays it from the start for each subscriber, who hears once of its stop. Ending the subscription stops it.
+/// Each subscription plays the timeline from the start, and emits once when it stops. Ending the subscription stops the
+/// timeline.
 Host::Observable<Director> PlayAsStream(const Director& src);
 
 /// Ends when the timeline does: when it is held at its end, has begun its next loop, has stopped, or is gone.

@@ -1,4 +1,5 @@
-// Rotations: their axes, where one looks, and the way from and to the order in which texts and save files keep them.
+// Functions for rotations: their axes, looking at a point, and the conversion from and to the order in which content
+// and save files store them.
 #pragma once
 
 #include "host/base/Math.h"
@@ -17,10 +18,11 @@ inline glm::vec3 CreateForward(const glm::quat& rotation) {
     return rotation * Host::Axis::Forward;
 }
 
-/// Looks from `position` to `target` with the head up; no rotation when the two are one point.
+/// Returns the rotation that looks from `position` to `target`, with the head up. No rotation if both are the same
+/// point.
 glm::quat GetLookAt(const glm::vec3& position, const glm::vec3& target);
 
-/// Of the upper left 3 × 3 of a matrix without scale. Any thread may call it.
+/// Returns the rotation of a matrix that has no scale. Any thread may call it.
 glm::quat GetRotation(const glm::mat4& m);
 
 /// Texts and content keep x, y, z, w; the constructor of a `glm::quat` takes w first.

@@ -1,4 +1,4 @@
-// How far a value has come between two bounds that an author has set, such as the distances or times of a fade:
+// Tells where a value lies between two authored bounds, such as the distances or times of a fade:
 //
 //     const float alpha = 1 - Ramp(m_near, m_far, distance);
 #pragma once
@@ -7,7 +7,8 @@
 
 namespace Fennic {
 
-/// From 0 at `from` to 1 at `to`, and no further. Equal bounds make a step, which is 1 from the bound on.
+/// Returns a number that rises evenly from 0 at `from` to 1 at `to`, and stays within this range. Equal bounds make a
+/// step, which is 1 from the bound on.
 constexpr float Ramp(float from, float to, float value) {
     if (from == to) {
         return value >= to ? 1.0f : 0.0f;

@@ -1,4 +1,5 @@
-// Numbers wrapped into a range, angles in whole degrees, and numbers carried from one range to another:
+// Functions that wrap numbers into a range, normalize angles in whole degrees, and map numbers from one range to
+// another:
 //
 //     const int next = Module::Math::Repeater::Repeat(page + 1, pageCount);        // after the last comes the first
 #pragma once
@@ -10,10 +11,10 @@ namespace Fennic::Module::Math {
 
 namespace Repeater {
 
-/// In [0, length); a length that is not above 0 is an argument-out-of-range error.
+/// Wraps `value` into [0, length). Throws an `ArgumentOutOfRangeException` if the length is not above 0.
 int Repeat(int value, int length);
 
-/// In [min, max).
+/// Wraps `value` into [min, max).
 int Repeat(int value, int min, int max);
 
 float Repeat(float value, float length);
@@ -34,12 +35,12 @@ constexpr int NormalizeInternal(int degree, int min, int lengthDegree) {
     return static_cast<int>(min + (std::int64_t{degree} - min - INTEGER_DEGREE_BASE) % lengthDegree);
 }
 
-/// In [-180, 180), right for every int.
+/// Returns the same angle in [-180, 180). This is correct for every `int`.
 constexpr int NormalizeSigned(int degree) {
     return NormalizeInternal(degree, MIN_NORMALIZED_SIGNED, UNSIGNED_LENGTH_DEGREE);
 }
 
-/// In [0, 360).
+/// Returns the same angle in [0, 360).
 constexpr int NormalizeUnsigned(int degree) {
     return NormalizeInternal(degree, MIN_NORMALIZED_UNSIGNED, UNSIGNED_LENGTH_DEGREE);
 }
@@ -48,7 +49,7 @@ constexpr int NormalizeUnsigned(int degree) {
 
 namespace Remapper {
 
-/// Where `value` stands between the first two, carried over to the other two; also beyond their ends.
+/// Maps `value` from the first range to the second. A value outside the first range ends up outside the second.
 constexpr float Remap(float value, float fromMin, float fromMax, float toMin, float toMax) {
     return (value - fromMin) * (toMax - toMin) / (fromMax - fromMin) + toMin;
 }
@@ -59,10 +60,10 @@ constexpr float Remap(float value, float fromMin, float fromMax, float toMin, fl
 
 namespace Fennic::Algorithm {
 
-/// 0, 1, 2, ...
+/// Fills the list with 0, 1, 2 and so on.
 void Iota(std::span<int> arr);
 
-/// In place; every order is equally likely.
+/// Shuffles the list in place. Every order is equally likely.
 void Shuffle(std::span<int> arr);
 
 }  // namespace Fennic::Algorithm

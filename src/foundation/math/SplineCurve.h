@@ -1,4 +1,4 @@
-// A smooth curve through points, measured along its way:
+// A smooth curve through points. Its positions are found by their distance along the curve:
 //
 //     const SplineCurve curve(points, false);
 //     const glm::vec3 halfway = curve.CalculatePosition(curve.Length / 2);
@@ -14,11 +14,11 @@ namespace Fennic {
 
 namespace HermiteCurve {
 
-/// From `p0` to `p1`, setting off by `v0` and arriving by `v1`; `t` from 0 to 1.
+/// Returns the point at `t`, from 0 to 1, of a curve from `p0` to `p1` with the tangents `v0` and `v1`.
 glm::vec3 CalculatePosition(const glm::vec3& p0, const glm::vec3& p1, const glm::vec3& v0, const glm::vec3& v1,
                             float t);
 
-/// Measured over so many straight pieces.
+/// Returns the approximate length of the curve, measured over `partition` straight pieces.
 float CalculateLength(const glm::vec3& p0, const glm::vec3& p1, const glm::vec3& v0, const glm::vec3& v1,
                       int partition);
 
@@ -28,18 +28,18 @@ struct SplineCurve {
     HOST_TYPE(SplineCurve, void, HOST_FIELD(Points), HOST_FIELD(VectorLength), HOST_FIELD(Partition), HOST_FIELD(Loop),
               HOST_FIELD(Version), HOST_FIELD(Length), HOST_FIELD(m_partLengths))
 
-    /// What a curve of today is stored as. Any other is built anew.
+    /// The version that new curves are stored with. A curve with any other version is built anew.
     static constexpr int CURRENT_VERSION = 1;
     static constexpr int DEFAULT_VERSION = 0;
 
     SplineCurve() = default;
 
-    /// A closed curve gets its first point once more at the end.
+    /// Builds a curve through `points`. For a closed curve, the last point has to be the same as the first.
     SplineCurve(std::vector<glm::vec3> points, bool isloop, float vectorLength = 0.5f, int partition = 5);
 
     const std::vector<float>& PartLengths() const { return m_partLengths; }
 
-    /// So far along the curve; beyond an end it is that end.
+    /// Returns the point at `distance` along the curve; beyond an end, that end.
     glm::vec3 CalculatePosition(float distance) const;
 
     std::vector<glm::vec3> Points;

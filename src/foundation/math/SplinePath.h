@@ -1,4 +1,4 @@
-// Paths through a scene, and what moves along them:
+// Paths through a scene, and components that move along them:
 //
 //     { "$type": "SplinePath", "m_points": [[0, 0, 0], [2, 0, 1], [4, 0, 0]], "m_loop": true }
 //     { "$type": "SplinePathRunner", "ReferencePath": "#path", "Speed": 0.5, "Loop": true, "LookToForward": true }
@@ -14,7 +14,8 @@
 
 namespace Fennic {
 
-/// Builds its curve once, when it is created. A curve that was stored with it is used as it is.
+/// A path through authored points. Its curve is built once, when the component is created, unless one was stored with
+/// it.
 class SplinePath final : public Host::Component {
     HOST_TYPE(SplinePath, Host::Component, HOST_FIELD(m_points), HOST_FIELD(m_runtimeEditable),
               HOST_FIELD(m_localPosition), HOST_FIELD(m_loop), HOST_FIELD(m_vectorLength), HOST_FIELD(m_partition),
@@ -28,13 +29,13 @@ public:
     glm::vec3 StartPosition() const;
     glm::vec3 EndPosition() const;
 
-    /// 0 without a curve, which takes two points.
+    /// The length of the path; 0 if it has fewer than two points.
     float Length() const { return m_splineCurve ? m_splineCurve->Length : 0; }
 
-    /// In the world, so far along the path.
+    /// Returns the point at the distance `len` along the path, in world space.
     glm::vec3 GetPosition(float len) const;
 
-    /// The same from 0 to 1.
+    /// Returns the point at a share of the path, from 0 (start) to 1 (end), in world space.
     glm::vec3 GetPositionFromRate(float rate) const;
 
 protected:
@@ -61,7 +62,7 @@ private:
     Host::Color m_sphereColor{1, 0.92156863f, 0.015686275f};
 };
 
-/// Goes along a path at an even speed.
+/// Moves its object along a path at an even speed.
 class SplinePathRunner final : public Host::Component {
     HOST_TYPE(SplinePathRunner, Host::Component, HOST_FIELD(ReferencePath), HOST_FIELD(FirstPosition),
               HOST_FIELD(Speed), HOST_FIELD(Loop), HOST_FIELD(LocalPositionUpdate), HOST_FIELD(LookToForward),
@@ -90,12 +91,12 @@ private:
     bool m_finished = false;
 };
 
-/// Stands where an animated number from 0 to 1 says.
+/// Places its object on a path, at an animated number from 0 (start) to 1 (end).
 class SplinePathSetter final : public Host::Component {
     HOST_TYPE(SplinePathSetter, Host::Component, HOST_FIELD(m_position), HOST_FIELD(m_delay), HOST_FIELD(m_path))
 
 public:
-    /// It stays at the start up to the delay, and has the rest for the whole way.
+    /// Returns the share of the path for the animated number: 0 up to the delay, and from there evenly up to 1.
     float CalculateRate(float position) const { return CalculateRate(m_delay, position); }
     static float CalculateRate(float delay, float position);
 

@@ -1,4 +1,4 @@
-// Short ways to do things with places in a scene, matrices, and rectangles on panels:
+// Helpers for transforms, matrices, and rectangles on panels:
 //
 //     TransformExtension::ResetLocal(*cup->Place());
 //     const auto handle = TransformExtension::FindDeep(*door->Self(), "Handle", true);
@@ -18,22 +18,22 @@ class PanelRect;
 
 namespace Fennic::TransformExtension {
 
-/// The first by that name: the object itself, then everything below it, depth-first. Empty when there is none.
+/// Returns the first object with this name: `self`, then everything below it, depth-first. Empty if there is none.
 Host::Ref<Host::Transform> FindDeep(const Host::SceneObject& self, std::string_view name, bool isIncludeInactive);
 
-/// Back to the parent's place, turn and size.
+/// Resets the local position, rotation and scale.
 void ResetLocal(Host::Transform& transform, bool isResetPosition = true, bool isResetRotation = true,
                 bool isResetScale = true);
 
-/// Back to the world's origin and turn. The size stays.
+/// Resets the position and rotation in world space. The scale stays.
 void ResetWorld(Host::Transform& transform, bool isResetPosition = true, bool isResetRotation = true);
 
-/// Along its own axes.
+/// Move the object along its own axes.
 void TranslateX(Host::Transform& self, float x);
 void TranslateY(Host::Transform& self, float y);
 void TranslateZ(Host::Transform& self, float z);
 
-/// They stay where they are in the world.
+/// Makes these objects children of `self`. They stay where they are in the world.
 void AddChildren(Host::Transform& self, std::span<const Host::Ref<Host::SceneObject>> children);
 
 glm::vec3 CreateUp(const Host::Transform& self);
@@ -42,17 +42,17 @@ glm::vec3 CreateForward(const Host::Transform& self);
 
 std::vector<Host::Ref<Host::Transform>> GetEnumerableChildrens(const Host::Transform& self);
 
-/// Itself, then everything below it, depth-first.
+/// Returns `self`, then everything below it, depth-first.
 std::vector<Host::Ref<Host::Transform>> FindAllTransforms(Host::Transform& self);
 
 }  // namespace Fennic::TransformExtension
 
 namespace Fennic::Matrix4x4Extension {
 
-/// Turned, scaled and moved.
+/// Transforms a point: rotates, scales and moves it.
 glm::vec3 MultiplyPoint3x4(const glm::mat4& self, const glm::vec3& point);
 
-/// Turned and scaled.
+/// Transforms a vector: rotates and scales it.
 glm::vec3 MultiplyVector(const glm::mat4& self, const glm::vec3& vector);
 
 }  // namespace Fennic::Matrix4x4Extension

@@ -1,8 +1,9 @@
-// Sums on vectors under the names that the game's code uses:
+// Functions for vectors under the names that the game's code uses:
 //
 //     const float gap = Vector3Extension::Distance(hand, cup);
 //
-// Directions have no guard against a zero vector unless it says so: what may be zero goes through `Normalize`.
+// Functions that work with directions do not check for zero vectors unless they say so. Use `Normalize(v)` for a vector
+// that may be zero.
 #pragma once
 
 #include "host/base/Math.h"
@@ -27,7 +28,7 @@ inline std::string ToText(const glm::vec3& v) {
     return fmt::format("({:.2f}, {:.2f}, {:.2f})", v.x, v.y, v.z);
 }
 
-// ---- Sums ----
+// ---- Arithmetic ----
 
 constexpr glm::vec3 Add(const glm::vec3& a, const glm::vec3& b) {
     return a + b;
@@ -48,7 +49,7 @@ constexpr glm::vec3 Divide(const glm::vec3& a, const glm::vec3& b) {
     return a / b;
 }
 
-/// One by each component; 0 stays 0.
+/// Returns 1 divided by each component; 0 stays 0.
 constexpr glm::vec3 Inverse(const glm::vec3& a) {
     const auto inverse = [](float x) { return x == 0 ? 0 : 1 / x; };
     return {inverse(a.x), inverse(a.y), inverse(a.z)};
@@ -64,7 +65,7 @@ inline glm::vec3 Multiply(const glm::vec3& point, const glm::quat& rotation) {
     return rotation * point;
 }
 
-/// Turns `rotation` further, by so many degrees about an axis of the world.
+/// Turns `rotation` further, by `angle` degrees about an axis in world space.
 inline void RotateAround(glm::quat& rotation, const glm::vec3& axis, float angle) {
     rotation = Host::AxisRotation(angle, axis) * rotation;
 }
@@ -90,35 +91,35 @@ inline glm::vec3 CrossProduct(const glm::vec3& lhs, const glm::vec3& rhs) {
     return glm::cross(lhs, rhs);
 }
 
-/// To length 1, or to zero when it is no longer than `kEpsilon`.
+/// Scales `v` to length 1, or to zero if it is not longer than `kEpsilon`.
 inline void Normalize(glm::vec3& v) {
     v = Host::Normalised(v);
 }
 
-/// The length, with the direction in `direction`.
+/// Returns the length of `v`, and stores its direction in `direction`.
 inline float Normalize(const glm::vec3& v, glm::vec3& direction) {
     const float length = Length(v);
     direction = v / length;
     return length;
 }
 
-/// Lays it flat, makes its length 1 and returns the length that it had lying flat.
+/// Sets the y component to 0, scales `v` to length 1, and returns its horizontal length before that.
 inline float NormalizeXZ(glm::vec3& v) {
     v.y = 0;
     return Normalize(v, v);
 }
 
-/// From `right` towards `left`.
+/// Returns the direction from `right` towards `left`, with length 1.
 inline glm::vec3 Direction(const glm::vec3& left, const glm::vec3& right) {
     return (left - right) / Distance(left, right);
 }
 
-/// In degrees, between two vectors of length 1.
+/// Returns the angle between two vectors of length 1, in degrees.
 inline float Angle(const glm::vec3& a, const glm::vec3& b) {
     return glm::degrees(std::acos(Host::Clamp(DotProduct(a, b), -1, 1)));
 }
 
-/// The part of `vector` along `onNormal`; zero when that has no length.
+/// Returns the part of `vector` along `onNormal`; zero if `onNormal` has no length.
 constexpr glm::vec3 Project(const glm::vec3& vector, const glm::vec3& onNormal) {
     const float squared = LengthSquared(onNormal);
     return squared < std::numeric_limits<float>::denorm_min() ? Zero
@@ -129,7 +130,8 @@ constexpr glm::vec3 Reflect(const glm::vec3& inDirection, const glm::vec3& inNor
     return inDirection - 2 * DotProduct(inNormal, inDirection) * inNormal;
 }
 
-/// The nearest of several, the first of equals; the origin when there is none.
+/// Returns the position that is nearest to `position`. Of equally near ones, this is the first; without any, the
+/// origin.
 constexpr glm::vec3 GetClosest(const glm::vec3& position, std::span<const glm::vec3> otherPositions) {
     const auto closest = std::ranges::min_element(
         otherPositions, {}, [&](const glm::vec3& other) { return DistanceSquared(position, other); });

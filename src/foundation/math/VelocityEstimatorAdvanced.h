@@ -1,5 +1,5 @@
-// Measures how its object moves, for throws and footsteps: one sample after each step of the chosen kind, averaged over
-// the last few.
+// Measures the velocity of its object, for throws and footsteps. It takes a sample at each `EstimateTiming`, and
+// averages the last few.
 #pragma once
 
 #include "foundation/math/MotionSamples.h"
@@ -30,13 +30,14 @@ public:
 
     void ClearSamples() { m_samples.Clear(); }
 
-    /// The pose that is sampled: that of the body, if there is one, in the world or in the space of the parent.
+    /// The pose that is sampled: that of the body, if there is one, otherwise that of the object. With `UseLocalSpace`,
+    /// the body's pose is relative to this object, and the object's pose to its parent.
     glm::vec3 Position() const;
     glm::quat Rotation() const;
 
     int SampleCountVelocity = 5;
     int SampleCountAngle = 11;
-    int EstimateTiming = static_cast<int>(Host::FramePoint::Update);  // a `FramePoint`
+    int EstimateTiming = static_cast<int>(Host::FramePoint::Update);  // the `FramePoint` of the samples
     bool IgnoreTimeScale = false;
     bool IgnoreRigidBody = false;
     bool UseLocalSpace = false;
