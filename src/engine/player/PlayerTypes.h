@@ -6,7 +6,7 @@ class TypeRegistry;
 
 namespace Fennic::Velin {
 
-/// The player entity, his locomotion, and all that he can teleport onto.
+/// Registers the classes of the player entity, the locomotion and the teleport targets, so that content can use them.
 void RegisterPlayerTypes(Host::TypeRegistry& types);
 
 }  // namespace Fennic::Velin

@@ -196,7 +196,7 @@ public:
     float TimeCooldownTeleportCurrent() const { return m_timeCooldownTeleportCurrent; }
     float TimeCooldownTeleportMax() const { return m_timeCooldownTeleportMax; }
 
-    // ==== Where he may land: teleport/LocomotionControllerLanding.cpp ====
+    // ==== Where the player may land: teleport/LocomotionControllerLanding.cpp ====
 
     /// Registers a zone. While any zone is registered, the player can land only inside one of them. Dispose the token
     /// to remove the zone.

@@ -53,7 +53,8 @@ public:
 
     virtual glm::vec3 FindTeleportPosition(const Host::RayHit& hit) const = 0;
 
-    /// Returns the player's rotation on arrival. `teleportRotation` is the one that he has aimed for.
+    /// Returns the player's rotation on arrival. `teleportRotation` is the one that he has if the target does not
+    /// change it.
     virtual glm::quat FindTeleportRotation(const Host::RayHit& hit, const glm::quat& teleportRotation) const = 0;
 
     /// Returns the up direction of the reticle's pointer.

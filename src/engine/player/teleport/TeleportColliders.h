@@ -10,7 +10,7 @@
 
 namespace Fennic::Velin {
 
-/// A target on which the player lands exactly at the hit, with the rotation that he has aimed for.
+/// A target on which the player lands exactly at the hit. It does not change his rotation.
 class BaseTeleportCollider : public Host::Component, public ITeleportTarget {
     HOST_TYPE(BaseTeleportCollider, Host::Component)
 
