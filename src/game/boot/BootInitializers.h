@@ -1,5 +1,5 @@
-// The steps of the boot, and what runs them; see IBootInitializer.h. The step for languages is
-// `LazyLocalizationInitializer`, in the folder "localization".
+// The boot steps for save records and sound, and the class that runs all steps; see IBootInitializer.h. The step for
+// languages is `LazyLocalizationInitializer` in localization/LocaleServices.h.
 #pragma once
 
 #include "foundation/core/IFactory.h"
@@ -14,7 +14,7 @@ namespace Fennic::Solvane::BootInitialization {
 
 namespace Main {
 
-/// Runs the steps one after another, with a frame before the first and one after the last.
+/// Runs the steps one after another. Waits one frame before the first step, and one after the last.
 class MainBootInitializer final : public IBootInitializer {
 public:
     MainBootInitializer(Host::Ref<ILocalizationInitializer> localization,
@@ -42,14 +42,14 @@ public:
 
 namespace Sound {
 
-/// Makes the host's sound objects and the game's sound manager, which all outlive every scene, and loads the sounds.
+/// Creates the host's sound objects and the game's sound manager, which stay for the whole run, and loads the sounds.
 class MiddlewareSoundCoreInitializer final : public ISoundCoreInitializer {
 public:
     using SoundManagerFactory = Module::Factory::IFactory<FNSound::SoundManagerSolvane>;
 
     struct Templates {
         Host::Ref<Host::SceneObject> errorHandler;
-        Host::Ref<Host::SceneObject> initializer;  // opens the loudspeakers: made only when the game is heard
+        Host::Ref<Host::SceneObject> initializer;  // opens the audio output; only used if `BootRequest::isHeard`
         Host::Ref<Host::SceneObject> runtime;
     };
 

@@ -1,5 +1,5 @@
-// What the boot is made of. The three assets are among the "installers" of project.json; the component stands in the
-// permanent scene.
+// The installers that bind the services of the boot. The three assets are listed under "installers" in project.json;
+// the component belongs to the permanent scene.
 #pragma once
 
 #include "host/injection/Factory.h"
@@ -25,8 +25,8 @@ namespace Fennic::Solvane {
 
 namespace BootInitialization::Infrastructure {
 
-/// Offers the `BootRequest`, and the `IBootInitializer` with its steps. The step for languages comes from
-/// `LocalizationInstaller`.
+/// Binds the `BootRequest`, and the `IBootInitializer` with its steps for save records and sound.
+/// `LocalizationInstaller` binds the step for languages.
 class BootInitializationInstaller final : public Host::InstallerAsset {
     HOST_TYPE(BootInitializationInstaller, Host::InstallerAsset, HOST_FIELD(m_errorHandlerPrefab),
               HOST_FIELD(m_initializerPrefab), HOST_FIELD(m_runtimePrefab), HOST_FIELD(m_soundManagerPrefab))
@@ -43,7 +43,7 @@ private:
 
 }  // namespace BootInitialization::Infrastructure
 
-/// Offers `ICommonSetting` and `IPermanentLoader`.
+/// Binds `ICommonSetting` and `IPermanentLoader`.
 class PermanentLoaderInstaller final : public Host::InstallerAsset {
     HOST_TYPE(PermanentLoaderInstaller, Host::InstallerAsset, HOST_FIELD(m_commonSetting))
 
@@ -56,7 +56,7 @@ private:
 
 namespace TitleSceneLoad::Infrastructure {
 
-/// Offers `ITitleSceneLoader`.
+/// Binds `ITitleSceneLoader`.
 class TitleSceneLoadInstaller final : public Host::InstallerAsset {
     HOST_TYPE(TitleSceneLoadInstaller, Host::InstallerAsset, HOST_FIELD(m_titleSceneName))
 
@@ -71,15 +71,16 @@ private:
 
 namespace DebugMenu {
 
-/// Copies the installer's debug-menu template, and returns the watch in it. Nobody asks it for one: the debug tools
-/// come with the option --debug.
+/// Instantiates the installer's debug-menu template, and returns the `PocketWatch` in it. The game itself never calls
+/// it: its debug tools come with the option --debug.
 class SolvaneDebugMenuFactory final : public Host::Factory<MemoryRoom::PocketWatch> {};
 
 }  // namespace DebugMenu
 
 namespace Permanent::Infrastructure {
 
-/// Offers the two hubs and the choice controller to the permanent scene, and has the engine started.
+/// Binds the platform's hub, the engine's hub and the factory of the choice controller for the permanent scene. Also
+/// binds the entry point that starts the engine.
 class PermanentSceneInstaller final : public Host::InstallerComponent {
     HOST_TYPE(PermanentSceneInstaller, Host::InstallerComponent, HOST_FIELD(m_vRPlatformManager),
               HOST_FIELD(m_velinManager), HOST_FIELD(m_velinDebugMenu))

@@ -1,4 +1,5 @@
-// The two components that take the program from its first frame to its first real scene:
+// This folder starts the game. Begin here, with the two components that take the program from its first frame to its
+// first real scene:
 //
 //     "Splash"    PreBootSequence     the host's splash screen
 //     "Boot"      BootSequence        the logo, then behind a loading icon: boot steps, permanent scene, first scene
@@ -58,13 +59,13 @@ private:
     Host::Task<> LoadGameAsync();
     Host::Task<> TakeShortWayAsync(BootRequest request);
 
-    Host::Ref<Host::TimelinePlayer> m_splashScreenPlayableDirector;  // the logo; only the wrap `None` lets it end
+    Host::Ref<Host::TimelinePlayer> m_splashScreenPlayableDirector;  // the logo; only ends with the wrap mode `None`
     Host::AuthoredEvent<> m_onStartPlayableDirector;
     Host::AuthoredEvent<> m_onCompletionPlayableDirector;
     std::string m_firstSceneName = "Title";
     Host::Ref<Host::SceneObject> m_loadingIcon;
     Host::Ref<Host::SceneObject> m_logoRoot;
-    Host::Ref<Host::SceneObject> m_cameraObject;  // shows the boot until the player's eye takes over
+    Host::Ref<Host::SceneObject> m_cameraObject;  // renders the boot until the permanent scene's eye camera takes over
 
     Host::Ref<BootInitialization::IBootInitializer> m_bootInitializer;
     Host::Ref<IPermanentLoader> m_permanentLoader;

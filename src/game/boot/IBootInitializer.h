@@ -1,5 +1,5 @@
-// What has to be ready before the permanent scene exists: languages, save records and sound. Each is one step with a
-// code of its own. A step that fails does not stop the others, and all failures are reported together:
+// Prepares what the permanent scene needs before it is loaded: languages, save records and sound. Each is one step with
+// its own error code. A step that fails does not stop the others, and all failures are reported together:
 //
 //     co_await m_bootInitializer->InitializeAsync();      // throws a BootInitializationException
 #pragma once
@@ -18,7 +18,8 @@ public:
     virtual Host::Task<> InitializeAsync() = 0;
 };
 
-/// One step. The three kinds differ only in name, so that the container can tell them apart.
+/// One step of the boot. The three interfaces below add nothing to it: they let the container bind each step
+/// separately.
 class IBootSubInitializer {
 public:
     virtual ~IBootSubInitializer() = default;
@@ -37,12 +38,13 @@ constexpr int Localization = 4401;
 
 }  // namespace BootInitializationExceptionCode
 
+/// A step that failed: its `BootInitializationExceptionCode`, and the exception that it threw.
 struct BootInitializationExceptionData {
     int code = 0;
     std::exception_ptr exception;
 };
 
-/// Its message has a line for each failed step, with the code and the failure.
+/// Thrown when steps have failed. The message has one line for each of them, with its code and its failure.
 class BootInitializationException : public Host::Exception {
 public:
     explicit BootInitializationException(std::vector<BootInitializationExceptionData> exceptionDataList);

@@ -1,5 +1,6 @@
-// Brings in the scene that stays for the whole run, with the platform's hub and the engine's. `PermanentLoader` loads
-// it from outside and waits; `PermanentInitializer`, an entry point of that scene, starts the engine.
+// Loads the permanent scene, which stays for the whole run and holds the platform's hub and the engine's.
+// `PermanentLoader` loads the scene and waits for both hubs; `PermanentInitializer`, an entry point of that scene,
+// starts the engine.
 #pragma once
 
 #include "foundation/core/IPermanentLoader.h"
@@ -22,7 +23,7 @@ class PermanentLoader final : public IPermanentLoader {
 public:
     explicit PermanentLoader(Host::Ref<ICommonSetting> commonSetting) : m_commonSetting(std::move(commonSetting)) {}
 
-    /// Ends two frames after both hubs are ready. When one of them cannot start, it fails with that hub's failure.
+    /// Completes two frames after both hubs are ready. If a hub cannot start, throws that hub's failure.
     Host::Task<> LoadAsync() override;
 
 private:
@@ -35,7 +36,7 @@ private:
 
 namespace Fennic::Solvane::PermanentInitialization {
 
-/// Keeps the eye camera off until the engine has started.
+/// Starts the engine. The eye camera stays off until the engine has started.
 class PermanentInitializer final : public Host::EntryPoint {
 public:
     PermanentInitializer(Host::Ref<Platform::VRPlatformManager> vrPlatformManager,

@@ -8,7 +8,7 @@
 
 namespace Fennic::Solvane {
 
-/// Switches the log off when it is created: for everybody, and for the rest of the run.
+/// Switches off the log of the whole program when it is created, for the rest of the run.
 class LogDiable final : public Host::Component {
     HOST_TYPE(LogDiable, Host::Component)
 

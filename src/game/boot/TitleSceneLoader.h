@@ -2,7 +2,7 @@
 //
 //     co_await m_titleSceneLoader->LoadAsync();
 //
-// Unlike `VelinManager::ForceTitle` it stops nothing, so it is meant for the time before a game has started.
+// Unlike `VelinManager::ForceTitle` it does not stop a running game, so use it only before a game has started.
 #pragma once
 
 #include "host/base/Errors.h"
@@ -16,7 +16,7 @@ class ITitleSceneLoader {
 public:
     virtual ~ITitleSceneLoader() = default;
 
-    /// Ends when the title scene is loaded and active. All but the permanent scenes are unloaded before.
+    /// Completes when the title scene is loaded and active. All scenes except the permanent ones are unloaded before.
     virtual Host::Task<> LoadAsync() = 0;
 };
 

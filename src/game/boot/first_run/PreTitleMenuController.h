@@ -5,7 +5,7 @@
 //     co_await m_menu->WaitForLanguageMenuNextButtonClicked(token);
 //     co_await m_menu->HideLanguageMenuAsync(token);
 //
-// The template "Menus/FirstRun" is one. Its scene needs the installer "Menus/TitleMenuCommonInstaller".
+// "Menus/FirstRun" is a template of this menu. Its scene needs the installer "Menus/TitleMenuCommonInstaller".
 #pragma once
 
 #include "host/frame/Task.h"
@@ -26,7 +26,7 @@ class AwaitableButton final : public Host::Component {
     HOST_TYPE(AwaitableButton, Host::Component, HOST_FIELD(m_eventWrapper))
 
 public:
-    /// Ends inside the next click.
+    /// Completes at the next click.
     Host::Task<> OnClickAsync(Host::CancellationToken token);
 
 private:
@@ -57,7 +57,7 @@ public:
     Host::Task<> WaitForOptionMenuNextButtonClicked(Token token);
     Host::Task<> HideOptionMenuAsync(Token token) { return HideAsync(m_optionToTopMenuStateName, token); }
 
-    // ---- Single states of the animator. Each plays to its end with the lasers off ----
+    // ---- Play one state of the animator to its end, with the lasers off ----
 
     Host::Task<> PlayAnimationAsync(const std::string& stateName, Token token);
     Host::Task<> FrameInAsync(Token token) { return PlayAnimationAsync(m_frameInStateName, token); }
@@ -89,7 +89,7 @@ private:
     std::string m_topMenuToLanguageStateName = "TIT_TopMenu_To_Language";
     std::string m_languageToTopMenuStateName = "TIT_Language_To_TopMenu";
 
-    bool m_wasShown = false;  // a Show that comes before the started hook keeps its frame
+    bool m_wasShown = false;  // set by the first `Show...`; `OnStarted` hides the menu only if it is false
 };
 
 }  // namespace Fennic::Solvane::PreTitle

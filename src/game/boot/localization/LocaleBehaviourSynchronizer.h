@@ -1,10 +1,10 @@
-// Shows the one variant of a thing that belongs to the language of the texts, such as a sign with painted letters:
+// Shows the variant of an object that belongs to the language of the texts, such as a sign with painted letters:
 //
 //     { "$type": "LocaleBehaviourSynchronizer", "m_syncInfoList": [
 //         { "language": "Japanese", "syncObjects": ["#signJa"] }, { "language": "English", "syncObjects": ["#sign"] },
 //
-// All nine languages need an entry, and several may share an object. It chooses when it starts, and does not follow a
-// later change of language until `Reload` is called.
+// All nine languages need an entry, and several may share an object. The variant is chosen when the component starts.
+// After a later change of language, call `Reload`.
 #pragma once
 
 #include "game/boot/localization/LocaleInterfaces.h"
@@ -31,11 +31,11 @@ public:
     void ValidateProperties() const;
 
 protected:
-    /// Switches nothing when the entries are not valid.
+    /// Shows the variant of the current language. Changes nothing if the entries are not valid.
     void OnStarted() override;
 
 private:
-    /// The first entry of the language; null when there is none.
+    /// Returns the first entry of the language, or null if there is none.
     const SyncInfo* FindLanguage(Language language) const;
 
     std::vector<SyncInfo> m_syncInfoList;

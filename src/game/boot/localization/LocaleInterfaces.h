@@ -1,8 +1,9 @@
-// Two words for one thing meet here. The engine picks texts and voices by its `Language`, which the player's options
-// keep; the host picks string tables by `Locale`. The options are the source of truth, and the host's locale follows
-// them on request. The project's container offers these interfaces; menus use `LocalizationConfigurator`.
+// The languages of texts and voices. The engine picks texts and voices by its `Language`, which the player's options
+// store; the host picks string tables by `Locale`. The options are the source of truth, and the host's locale follows
+// them when `ReloadTextLocaleAsync` is called. The project's container binds these interfaces; menus use
+// `LocalizationConfigurator`.
 //
-// Whatever reads the options throws `LocalizationInitializationException` before the engine is ready.
+// Operations that read the options throw `LocalizationInitializationException` until the engine is ready.
 #pragma once
 
 #include "engine/core/VelinDefine.h"
@@ -23,9 +24,9 @@ public:
     using Exception::Exception;
 };
 
-// ---- From one to the other ----
+// ---- Converting between `Language` and `Locale` ----
 
-/// One row of the authored table that pairs them.
+/// One row of the authored conversion table: a locale of the host, and the engine's language for it.
 struct LocaleConversionData {
     HOST_TYPE(LocaleConversionData, void, HOST_FIELD(locale), HOST_FIELD(language))
 
@@ -41,15 +42,16 @@ public:
     virtual const std::vector<LocaleConversionData>& ConversionTable() const = 0;
 };
 
-/// The first row that matches counts.
+/// Converts by the conversion table. If several rows match, the first one counts.
 class ILocaleConverter {
 public:
     virtual ~ILocaleConverter() = default;
 
-    /// The empty locale when the language has no row.
+    /// Returns the empty locale if the language has no row.
     virtual Host::Locale ConvertToLocale(Language language) const = 0;
 
-    /// Returns whether the locale has a row. Without one, `language` becomes `defaultLanguage`.
+    /// Sets `language` to that of the locale, and returns whether the locale has a row. Without one, `language` becomes
+    /// `defaultLanguage`.
     virtual bool ConvertToVelin(const Host::Locale& locale, Language& language, Language defaultLanguage) const = 0;
 };
 
@@ -65,11 +67,11 @@ class IPackageTextLocaleProvider {
 public:
     virtual ~IPackageTextLocaleProvider() = default;
 
-    /// The locale of the host's string tables.
+    /// Returns the locale that the host has selected for its string tables.
     virtual Host::Locale CurrentTextLocale() const = 0;
 };
 
-/// Both operations do nothing for a language without a row.
+/// Both operations do nothing for a language that has no row in the conversion table.
 class ITextLocaleSelector {
 public:
     virtual ~ITextLocaleSelector() = default;
@@ -77,11 +79,12 @@ public:
     /// Writes the language into the options. It neither saves them nor changes a text that is shown.
     virtual void SelectTextLocale(Language language) = 0;
 
-    /// Moves the host to the locale of the options, and ends when its texts are there.
+    /// Switches the host to the locale of the options' text language. Completes when the texts of that locale are
+    /// loaded.
     virtual Host::Task<> ReloadTextLocaleAsync() = 0;
 };
 
-/// The locale whose texts have just taken over.
+/// Published when the host has switched its texts to `locale`.
 struct TextLocaleChangeData {
     Host::Locale locale;
 };

@@ -1,4 +1,4 @@
-// The languages of texts and voices, as menus see and change them. There is one for the whole run:
+// Through this class menus read and change the languages of texts and voices. There is one for the whole run:
 //
 //     co_await m_configurator->InitializeAsync();                     // once the engine is ready
 //     m_configurator->SetNewTextLocale(Host::Localisation::Find("fr"));
@@ -15,7 +15,7 @@ namespace Fennic::Solvane::Localization {
 
 class LocalizationConfigurator {
 public:
-    /// What a locale without a row stands for.
+    /// The language for a locale that has no row in the conversion table.
     static constexpr Language DEFAULT_LANGUAGE = Language::English;
 
     LocalizationConfigurator(Host::Ref<ILocaleConverter> localeConverter,
@@ -24,17 +24,19 @@ public:
                              Host::Ref<IVoiceLocaleProvider> voiceLocaleProvider,
                              Host::Ref<IVoiceLocaleSelector> voiceLocaleSelector);
 
-    /// The locales that were chosen last. Each choice is published, also one that changes nothing. They are empty
-    /// before the start, and for a stored language without a row.
+    /// The locales that were chosen last. Every choice is published, even if the locale stays the same. Empty before
+    /// `InitializeAsync`, and for a stored language that has no row in the conversion table.
     Host::ReadOnlyValue<Host::Locale> TextLocaleProperty() const { return m_textLocaleProperty.ReadOnly(); }
     Host::ReadOnlyValue<Host::Locale> VoiceLocaleProperty() const { return m_voiceLocaleProperty.ReadOnly(); }
 
     bool Initialized() const { return m_initialized; }
 
-    /// Takes over the stored languages, and ends when the texts are shown in theirs. A second call does nothing.
+    /// Reads the languages from the player's options, and completes when the texts of that language are loaded. A
+    /// second call does nothing.
     Host::Task<> InitializeAsync();
 
-    /// Both do nothing before `InitializeAsync`. The texts stay as they are until they are reloaded.
+    /// Write the language to the player's options. Both do nothing before `InitializeAsync`. The texts on the screen
+    /// change only with `ReloadNewTextLocaleAsync`.
     void SetNewTextLocale(const Host::Locale& newLocale);
     void SetNewVoiceLocale(const Host::Locale& newLocale);
 

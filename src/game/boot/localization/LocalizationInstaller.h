@@ -1,5 +1,5 @@
-// Offers the interfaces of LocaleInterfaces.h, the `LocalizationConfigurator` and the boot step for languages. It is
-// one of the project's installers, and its table needs a row for every language that the menus offer:
+// Binds the interfaces of LocaleInterfaces.h, the `LocalizationConfigurator` and the boot step for languages. It is one
+// of the project's installers, and its table needs a row for every language that the menus offer:
 //
 //     { "m_conversionTable": [ { "locale": "ja", "language": "Japanese" }, { "locale": "en", "language": "English" } ] }
 #pragma once

@@ -51,7 +51,7 @@ private:
     Host::TextRef m_localizedText;
 };
 
-/// A row with a second line.
+/// A row with a second text, such as a description.
 class BaseLocalizedParamTextDescriptions : public BaseLocalizedParamText {
     HOST_TYPE(BaseLocalizedParamTextDescriptions, BaseLocalizedParamText, HOST_FIELD(m_localizedTextSub))
 
@@ -96,7 +96,7 @@ public:
         return &*found;
     }
 
-    /// Copies the rows as they are now into a map by id.
+    /// Copies the current rows into a map by id, which `GetData` uses from then on.
     void MakeDictionary() {
         m_dictParam.emplace();
         for (const TParam& row : Params) {
@@ -104,7 +104,7 @@ public:
         }
     }
 
-    /// Absent until `MakeDictionary`.
+    /// The rows by id. Absent until `MakeDictionary` is called.
     const std::optional<std::unordered_map<int, TParam>>& DictParam() const { return m_dictParam; }
 
     /// "LocalizedTextBasicData (3 lines)"

@@ -1,5 +1,5 @@
-// Notes the locale with which the host has started in a global variable of the story, and offers that locale again
-// when the host chooses one while the engine runs. At the boot the engine does not run yet, so the device decides.
+// Stores the locale with which the host has started in a global variable of the story, and selects it again when the
+// host chooses a locale while the engine runs. During the boot the engine does not run yet, so the device decides.
 //
 //     "localisation": { "selectors": [ { "$type": "VelinLocaleSelector" } ] }         // in project.json
 #pragma once
@@ -13,8 +13,8 @@ class VelinLocaleSelector final : public Host::LocaleSelector {
     HOST_TYPE(VelinLocaleSelector, Host::LocaleSelector, HOST_FIELD(m_saveDataIndex))
 
 public:
-    /// What the variable holds. Saves keep these numbers, which are not those of `Language`. German and Russian count
-    /// as `Unknown`.
+    /// The values of the variable. Saves contain these numbers, which differ from those of `Language`. German and
+    /// Russian are stored as `Unknown`.
     enum class LocaleIndex {
         Unknown,
         Japanese,
@@ -35,7 +35,7 @@ public:
 private:
     void StoreSelectedLocale() const;
 
-    int m_saveDataIndex = 999;  // of the global variable
+    int m_saveDataIndex = 999;  // index of the global variable
     Host::Subscription m_waitingForEngine;
 };
 

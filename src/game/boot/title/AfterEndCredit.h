@@ -1,4 +1,4 @@
-// The closing card after the credits: the choice of its picture, and the way from it back to the title.
+// The closing card after the credits. One component returns to the title, and one picks the card's picture at random.
 #pragma once
 
 #include "game/boot/localization/LocalizedAssetEvents.h"
@@ -21,8 +21,8 @@ private:
     float fadeOutDuration = 2;  // seconds
 };
 
-/// Hands one of its materials, drawn at random when the scene starts, to the component that loads it in the player's
-/// language. Without any, that component keeps its own.
+/// Picks one of its materials at random when the scene starts, and gives it to the `LocalizedMaterialEvent`, which
+/// loads it in the player's language. If the list is empty, that component keeps its own material.
 class LocalizeRandomRenderer final : public Host::Component {
     HOST_TYPE(LocalizeRandomRenderer, Host::Component, HOST_FIELD(m_localizedMaterialEvent),
               HOST_FIELD(m_localizedMaterials))

@@ -1,4 +1,4 @@
-// Runs the title, which is the memory room with a menu before it. A visit goes through these steps:
+// Runs the title scene, which is the memory room with a menu in front. It goes through these steps:
 //
 //     loading     all sound is paused and the loading screen is up, until the room is ready
 //     opening     music, the fade from black, and the room's opening timeline
@@ -46,7 +46,7 @@ class TitleEntryPoint final : public Host::Component {
               HOST_INJECT(m_pauseActivatable), HOST_INJECT(m_memoryStorageSystem), HOST_INJECT(m_memoryRoomFadeProxy))
 
 public:
-    /// Puts a player who walks about the room back before the menu.
+    /// Returns a player who is walking about the room to the menu.
     void ReturnToMenu() { ReturnToMenuAsync(Lifetime()).Forget(); }
 
 protected:
@@ -70,7 +70,7 @@ private:
     const Host::Ref<FNSound::FNSRegion>& Music() const;
 
     float m_transitionFadeDuration = 0.75f;         // seconds of the fade in, and of the fade out on continue
-    Host::Ref<FNSound::FNSSource> m_decisionSound;  // when a button wakes the title
+    Host::Ref<FNSound::FNSSource> m_decisionSound;  // played when the player presses any button
     Host::Ref<FNSound::FNSRegion> m_playTitleBGM;
     Host::Ref<FNSound::FNSRegion> m_playTitleBGMAfterFirstEnding;
     Host::TextRef m_memoryRoomButtonReleasedLocalizedString;
@@ -86,7 +86,7 @@ private:
     Host::Ref<MemoryStorage::MemoryStorageSystem> m_memoryStorageSystem;
     Host::Ref<MemoryRoom::MemoryRoomFadeProxy> m_memoryRoomFadeProxy;
 
-    // As they were when the visit began.
+    // The story's progress when the title scene was opened.
     bool m_isChapOneCleared = false;
     bool m_isMemoryRoomReleasedOnce = false;
 };

@@ -1,10 +1,10 @@
-// The title's menu: six buttons, and the panels for options, help, languages and the community. It decides nothing
-// about games, and only tells when the player has chosen to go on or to enter the memory room:
+// The title's menu: six buttons, and the panels for options, help, languages and the community. It starts no game
+// itself, but publishes that the player has chosen to continue or to enter the memory room:
 //
 //     m_menu->OnContinueButtonPushedAsObservable().Subscribe([this] { StartGame(); }).AddTo(this);
 //     co_await m_menu->ShowAsync(token);
 //
-// What it shows is a state of its animator. Each plays to its end with the lasers off.
+// The menu changes its panel by playing a state of its animator to the end, with the lasers off.
 #pragma once
 
 #include "game/menus/MenuTransition.h"
@@ -43,7 +43,7 @@ class TitleMenuController final : public Host::Component {
     using Token = const Host::CancellationToken&;
 
 public:
-    /// Each comes after the menu has left the screen.
+    /// Published when the button was clicked and the menu has left the screen.
     Host::Observable<Host::Unit> OnContinueButtonPushedAsObservable() const { return m_continueButtonPushedSubject; }
     Host::Observable<Host::Unit> OnMemoryRoomButtonPushedAsObservable() const {
         return m_memoryRoomButtonPushedSubject;
@@ -52,19 +52,19 @@ public:
     /// Brings the menu onto the screen.
     Host::Task<> ShowAsync(Token token);
 
-    /// With the memory room's button, continue takes the first slot and that button the second. Without it, continue
-    /// takes the second.
+    /// Shows or hides the memory room's button. When shown, it takes the second slot and the continue button the first;
+    /// otherwise the continue button takes the second.
     void ShowMemoryRoomButton(bool isActive);
-    /// Plays the reveal of that button between two pauses. Its clip has to show the button and its effect, and to lift
-    /// continue into the first slot: no code does.
+    /// Plays the animation that reveals the memory room's button, with a pause before and after it. The clip itself has
+    /// to show the button and its effect, and to move the continue button to the first slot.
     Host::Task<> ShowMemoryRoomButtonFirstTimeAsync(Host::CancellationToken token);
-    /// For a menu that has been away since that reveal: shows the end of it.
+    /// Sets the reveal animation to its end, for a menu that was hidden after the reveal and is shown again.
     void KeepMemoryRoomButton() const;
 
     /// Sets the text of the community panel.
     void UpdateExtraContentString(const Host::TextRef& localizedString);
 
-    // ---- The states ----
+    // ---- Play one state of the animator ----
 
     Host::Task<> FrameInAsync(Token token) { return PlayAnimationAsync(m_frameInStateName, token); }
     Host::Task<> FrameOutAsync(Token token) { return PlayAnimationAsync(m_frameOutStateName, token); }
@@ -112,7 +112,7 @@ private:
     Button m_discordButton;
     glm::vec3 m_firstButtonLocalPosition{0, 0.54f, 0};
     glm::vec3 m_secondButtonLocalPosition{0, 0.36f, 0};
-    Button m_helpMenuReturnButton;  // the option and language panels have controllers for theirs
+    Button m_helpMenuReturnButton;  // those of the option and language panels are in TitlePanelControllers.h
 
     Host::Ref<Host::StateAnimator> m_animator;
     std::string m_frameInStateName = "TIT_FrameIn";

@@ -1,4 +1,4 @@
-// The title's own installer, and its line with the program's version. The scene also names the
+// The title scene's own installer, and the component that shows the program's version. The scene also names the
 // `TitleMenuCommonInstaller`.
 #pragma once
 
@@ -15,7 +15,7 @@ namespace Fennic::Solvane::TitleMenu {
 
 class TitleMenuController;
 
-/// Offers the menu, and connects its help panel with the settings.
+/// Binds the `TitleMenuController`, and connects its help panel with the settings.
 class TitleMenuInstaller final : public Host::InstallerComponent {
     HOST_TYPE(TitleMenuInstaller, Host::InstallerComponent, HOST_FIELD(m_mainTitleMenuController),
               HOST_FIELD(m_helpSubMenu))

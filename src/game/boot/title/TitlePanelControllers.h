@@ -1,5 +1,5 @@
-// The ways back from the title's language and option panels. The panels change the options at every click, and these
-// two decide what happens when the player leaves. After a failure, which is logged, the panel works as before.
+// What happens when the player leaves the title's language panel or its option panel. The panels themselves change the
+// options at every click. If leaving fails, the failure is logged and the panel can be used again.
 #pragma once
 
 #include "engine/core/VelinDefine.h"
@@ -24,7 +24,8 @@ namespace Fennic::Solvane::TitleMenu {
 
 class TitleMenuController;
 
-/// Closes the panel when both languages are as they were. Otherwise it asks, and on yes loads the title anew in them.
+/// Closes the language panel if both languages are unchanged. Otherwise it asks the player, and on yes reloads the
+/// title in the new languages.
 class TitleLanguageMenuController final : public Host::Component {
     HOST_TYPE(TitleLanguageMenuController, Host::Component, HOST_FIELD(m_titleMenuController),
               HOST_FIELD(m_languageMenuReturnButton), HOST_FIELD(m_reloadTitleFadeDuration), HOST_FIELD(m_modal),
@@ -54,7 +55,7 @@ private:
     Host::Ref<TitleMenuController> m_titleMenuController;
     Host::Ref<SystemMenu::UIView::MenuButton> m_languageMenuReturnButton;
     float m_reloadTitleFadeDuration = 0.5f;      // seconds
-    Host::Ref<UI::Dialog::DialogModel> m_modal;  // of the title's own scene, with the question as its text
+    Host::Ref<UI::Dialog::DialogModel> m_modal;  // a dialog of the title scene, with the question as its text
 
     Host::Ref<Localization::LocalizationConfigurator> m_localizationConfigurator;
     Host::Ref<Localization::ITextLocaleProvider> m_textLocaleProvider;
@@ -66,7 +67,7 @@ private:
     bool m_isTitleReloading = false;
 };
 
-/// Saves the options, and then closes the panel.
+/// Saves the options, and then closes the option panel.
 class TitleOptionMenuController final : public Host::Component {
     HOST_TYPE(TitleOptionMenuController, Host::Component, HOST_FIELD(m_titleMenuController),
               HOST_FIELD(m_optionMenuReturnButtons), HOST_INJECT(m_configSaveController),
