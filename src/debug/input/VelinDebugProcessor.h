@@ -1,4 +1,4 @@
-// What a developer can do to the running story, whichever key or control asks for it. All of it needs a ready engine.
+// The actions with which debug keys and controls affect the running story. All of them need a ready engine.
 //
 //     VelinDebugProcessor::ForceEndInteractions(2);   // as if the player had chosen answer 2
 #pragma once

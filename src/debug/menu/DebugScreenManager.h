@@ -40,7 +40,7 @@ public:
     void ToggleMenuActive() { SetMenuActive(!IsOpened()); }
     void OnMenuButton() { ToggleMenuActive(); }
 
-    /// Turns every tab's toggle off, as far as their group allows that.
+    /// Turns off every tab's toggle, unless their group requires one to stay on.
     void CloseAllTab();
 
 protected:
@@ -64,7 +64,7 @@ private:
     Host::ReactiveValue<bool> _reactiveIsOpened;
     bool _wasProhibitInput = false;  // the two locks of the story's text, as they were before the screen opened
     bool _wasProhibitAutoInput = false;
-    Host::Subscription m_storyResets;  // while the text is held
+    Host::Subscription m_storyResets;  // exists while the screen holds the text
 };
 
 }  // namespace Fennic::Velin::VelinDebug

@@ -58,7 +58,7 @@ private:
 
     Host::Ref<Host::PanelImage> m_icon;
     Host::Ref<Host::TextVisual> m_textHeader;
-    Host::Ref<Host::TextVisual> m_textMini;  // on an object of its own
+    Host::Ref<Host::TextVisual> m_textMini;  // needs an object of its own
     Host::Ref<Host::TextVisual> m_textBadge;
 
     std::string m_text;

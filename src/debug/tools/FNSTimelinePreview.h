@@ -1,5 +1,5 @@
-// What an authoring program needs to preview the cues of a timeline: the names of the preview files, and a picture of a
-// recording's waveform.
+// Helpers for an authoring program that previews the cues of a timeline: the names of the preview files, and a picture
+// of a recording's waveform.
 //
 //     const auto waveform = FNSTimelinePreview::CreateSimpleTexture(*clip);
 //

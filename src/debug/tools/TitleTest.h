@@ -87,8 +87,8 @@ private:
     PlayMode m_mode = PlayMode::NewGame;
     Host::Ref<Host::TextVisual> m_textComponent;
     std::string m_textContinue = "Continue";  // has no effect
-    std::string m_nextScene;                  // what `PlayScene` opens
-    float m_largeScale = 1.25f;               // while the laser points at it
+    std::string m_nextScene;                  // the scene that `PlayScene` opens
+    float m_largeScale = 1.25f;               // the button's scale while the laser points at it
     float m_animationDuration = 0.35f;        // seconds from one scale to the other
 
     Host::Tween m_scaling;

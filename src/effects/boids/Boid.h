@@ -77,7 +77,7 @@ struct Boid {
     float LongStamina = 0;  // the phase of the long rhythm, in degrees
     float LongStaminaValue = 0;
     float TimeOffset = 0;   // from 0 to 1; lets the shader sway each member in its own time
-    bool Drawable = false;  // it passed the view test of the last step
+    bool Drawable = false;  // whether it passed the view test of the last step
 };
 
 }  // namespace Fennic::Solvane::Boids

@@ -51,7 +51,7 @@ private:
 
         Host::Ref<BoidSchool> School;
         bool Playing = false;
-        float Distance = 0;  // from the player's head, in this frame
+        float Distance = 0;  // metres from the player's head in this frame
     };
 
     void OnStarted() override;

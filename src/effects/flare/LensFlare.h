@@ -1,4 +1,4 @@
-// Makes its object the sun whose flare lies over the picture, and dims the flare as far as things hide the sun:
+// Makes its object a sun with a lens flare. The flare fades as far as other objects hide the sun:
 //
 //     { "$name": "Sun", "$position": [0, 30, 80], "$components": [ { "$type": "LensFlare", "m_Settings": "Sky/Sun" } ] }
 //
@@ -66,7 +66,7 @@ private:
     Host::Ref<LensFlareSettings> m_Settings;
 
     float m_LatestOcclusionRadius = 0;     // the radius for which the points were made
-    std::vector<glm::vec3> m_LocalPoints;  // what the rays aim at, in the sun's own space
+    std::vector<glm::vec3> m_LocalPoints;  // the points at which the rays aim, in the sun's own space
     std::vector<Host::Ray> m_RaycastCommands;
     std::vector<Host::RayHit> m_RaycastHits;
     std::optional<float> m_visibility;  // from 0 to 1, as measured in the frame before

@@ -112,7 +112,7 @@ private:
     float m_ScaleRangeMax = 1.2f;
 
     float m_ObstacleRadius = 0.2f;     // a hand nearer than this many metres starts an escape
-    float m_EscapePower = 0.2f;        // how many metres the particle flees
+    float m_EscapePower = 0.2f;        // how far the particle flees, in metres
     float m_EscapeTime = 3;            // the seconds until it is back on its path; at 0 it never flees
     float m_EscapeMid = 0.2f;          // the share of that time after which it is farthest out
     float m_EscapePointOffset = 0.2f;  // seconds of drift that are added to the way out
@@ -125,7 +125,7 @@ private:
     float m_rotateSpeedRangeB = 0;
 
     Host::Ref<Host::Camera> m_Camera;
-    bool m_IsFirst = true;  // it has never been scheduled
+    bool m_IsFirst = true;  // true until it is scheduled for the first time
     Host::JobHandle m_Handle;
 
     // These belong to the jobs from `Schedule` until they have finished.

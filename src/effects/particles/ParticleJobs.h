@@ -15,7 +15,7 @@
 namespace Fennic::ParticleJobs {
 
 struct Particle {
-    glm::vec3 Position{0};           // on its path, in the emitter's space; an escape leads away from there
+    glm::vec3 Position{0};           // in the emitter's space, without the offset of an escape
     glm::quat Rotation{1, 0, 0, 0};  // in world space
     glm::vec3 Scale{1};
     glm::vec3 Velocity{0};  // in the emitter's space, per second

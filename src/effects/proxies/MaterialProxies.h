@@ -89,7 +89,7 @@ private:
     void OnCreated() override;
 
     Host::Ref<Host::Visual> m_renderer;
-    glm::vec2 m_range{0, 1};  // what the material gets for the values 0 and 1; others are not clamped
+    glm::vec2 m_range{0, 1};  // the material's numbers for the values 0 and 1; other values are not clamped
     float m_valueCache = 0;
 };
 
@@ -148,7 +148,7 @@ private:
     void Apply();
 
     std::vector<Host::Ref<Host::Visual>> m_renderer;
-    glm::vec2 m_range{0, 1};  // what the materials get for the values 0 and 1; others are not clamped
+    glm::vec2 m_range{0, 1};  // the materials' numbers for the values 0 and 1; other values are not clamped
     float m_value = 0;
     bool m_isDirty = false;
     bool m_isAppyOnAwake = false;  // writes once at creation, whatever `m_isDirty` says

@@ -34,8 +34,8 @@ private:
     Host::Task<> SweepAsync();
     void WriteWave(float radius) const;
 
-    float m_Width = 1;      // of the front, in metres
-    float m_RecvWidth = 1;  // of the shell in which things light up
+    float m_Width = 1;      // the width of the wave front, in metres
+    float m_RecvWidth = 1;  // the width of the shell in which things light up, in metres
     float m_Radius = 1;     // not read
     Host::Color m_Color;
     Host::Color m_RecvColor;

@@ -37,7 +37,7 @@ protected:
     /// Switches the projection on, if there is a pattern to project.
     virtual void Begin() = 0;
 
-    /// Publishes what the projector covers, and how finely.
+    /// Writes the projected volume and the pattern's resolution to `ProjectionMapping::Current()`.
     void PublishVolume() const;
 
     Modes m_Mode = Modes::Ortho;

@@ -39,8 +39,7 @@ public:
                       const Host::TimelineBound& bound) override;
     void OnDestroyed() override;
 
-    int materialIndex =
-        DEFAULT_MATERIAL_INDEX;  // the material slot to animate; -1, or any missing slot, means all slots
+    int materialIndex = DEFAULT_MATERIAL_INDEX;  // the material slot; -1 or a missing slot means all
 
 private:
     void MixSlot(const Host::TimelineNode& node, int slot);

@@ -66,7 +66,7 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     TrialTopicArgs::Mode Mode = TrialTopicArgs::Mode::Activate;
-    int HudIndex = -1;             // for `Activate` and `Complete`
+    int HudIndex = -1;             // the topic's board, for `Activate` and `Complete`
     std::string LocalizeStringId;  // for `Complete`: the key of the solved topic's text
 
 private:

@@ -56,8 +56,7 @@ private:
     void UnlockChosen() const;
 
     Host::Ref<VDAchievementElementButton> m_prefabAchievementElement;
-    Host::Ref<Solvane::Achievement::DataAchievementElementList>
-        m_dataAchievementElementList;            // each id may appear only once
+    Host::Ref<Solvane::Achievement::DataAchievementElementList> m_dataAchievementElementList;  // without duplicate ids
     Host::Ref<Host::PanelRect> m_rectListPanel;  // the parent of the entries
     Host::Ref<Host::ToggleGroup> m_toggleGroupElement;
     Host::Ref<Host::TextVisual> m_textDespHeader;

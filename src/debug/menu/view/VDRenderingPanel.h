@@ -34,7 +34,7 @@ public:
         struct Param {
             HOST_TYPE(Param, void, HOST_FIELD(Name), HOST_FIELD(Value))
 
-            std::string Name;  // without one, the toggle shows the value with two decimals
+            std::string Name;  // if empty, the toggle shows the value with two decimals
             float Value = 0;
         };
 

@@ -93,7 +93,7 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     bool IsAdditionalInstantTransition = false;  // the layer's weight jumps instead of fading
-    bool IsUseMorph = false;                     // on, the weight becomes 100; off, 0
+    bool IsUseMorph = false;                     // sets the layer's weight to 100, otherwise to 0
 };
 
 /// Sets the weights of the sway and idle layers, from 0 to 1. An animated prop has only the idle layer.

@@ -4,7 +4,7 @@
 //
 //     for (const auto& entity : GetTargetedEntities(processor)) { entity->Spawn(); }
 //
-// A target that is not there is passed over without a message.
+// A target that does not exist is ignored without a message.
 #pragma once
 
 #include "engine/core/contracts/PreloadSet.h"

@@ -3,7 +3,7 @@
 //     {"$type": "CommandEntityTimeline", "TargetEntities": [{"Type": "PropScene"}], "PlayMode": "Play",
 //      "IsWaitWhilePlay": true}
 //
-// All but the timeline command end at once, and pass over an entity that lacks what they need.
+// All but the timeline command end at once, and ignore entities that lack the component they need.
 #pragma once
 
 #include "engine/commands/entity/BaseCommandEntity.h"

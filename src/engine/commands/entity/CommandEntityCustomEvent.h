@@ -28,7 +28,7 @@ public:
 
     ProcessModeType ProcessMode = ProcessModeType::Emit;
     std::string EventName;           // upper and lower case differ
-    int TargetIndexEventOutput = 0;  // with `WaitAll`, whose value is written: a place among the listening entities
+    int TargetIndexEventOutput = 0;  // with `WaitAll`, the listening entity whose value is written, from 0
 
 private:
     void Emit(SequenceProcessor& processor) const;

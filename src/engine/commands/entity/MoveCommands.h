@@ -22,7 +22,7 @@ public:
     int CommandVersion() const final { return 0; }
 
     WaitMode WaitModeValue = WaitMode::Wait;
-    ParamEntityEasing EaseParameter;  // only its duration counts, in the mode `Time`
+    ParamEntityEasing EaseParameter;  // only its duration is used, and only in the mode `Time`
 
 protected:
     /// Returns the motion when it is to be waited for. Otherwise lets it run, and returns a task that has ended.

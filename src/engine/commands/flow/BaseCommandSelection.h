@@ -40,9 +40,9 @@ public:
     bool OnBreak(SequenceProcessor& /*processor*/) override { return true; }
 
     int SelectionSetIndex = 0;    // the set that is offered
-    int SelectionStyleIndex = 0;  // how the choice UI presents it
+    int SelectionStyleIndex = 0;  // the style in which the choice UI presents the set
     bool IsUseJump = false;
-    std::vector<std::string> TargetJumpLabels;  // by answer; an empty name is no destination
+    std::vector<std::string> TargetJumpLabels;  // one label for each answer; an answer with an empty name does not jump
 
 protected:
     /// Takes only the label names, from any kind of selection. Other sources are ignored.

@@ -91,7 +91,7 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     ParamEntityTarget TargetEntity{EntityTargetType::None};
-    int TargetActionIndex = 0;  // counts only while the name is empty
+    int TargetActionIndex = 0;  // used only while the name is empty
     std::string TargetActionName;
 
 private:

@@ -26,7 +26,7 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     int ModeReserveType = 0;  // obsolete: the level of the locomotion controller that version 0 stored
-    bool IsReserve = false;   // off, the command takes the processor's reservation back
+    bool IsReserve = false;   // when false, the command takes the processor's reservation back
     MovilityModeType MovilityMode = MovilityModeType::Movable;
 
 private:

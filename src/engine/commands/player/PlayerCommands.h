@@ -99,7 +99,7 @@ class CommandPlayAreaMode final : public BaseCommandPlayer {
 public:
     EnumTypeCommand CommandType() const override { return EnumTypeCommand::PlayAreaMode; }
 
-    bool GrabbableAreaFlg = false;  // on, he takes the database's world scale; off, his avatar's own
+    bool GrabbableAreaFlg = false;  // true applies the database's world scale, false that of his avatar
 
 private:
     void Apply() const override;

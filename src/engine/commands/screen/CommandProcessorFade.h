@@ -15,7 +15,7 @@ namespace Fennic::Velin {
 struct ParamFadeLerp {
     HOST_TYPE(ParamFadeLerp, void, HOST_FIELD(UseFade), HOST_FIELD(TargetColor), HOST_FIELD(Duration))
 
-    bool UseFade = true;  // without it, nothing happens
+    bool UseFade = true;  // when false, nothing happens
     Host::Color TargetColor{0, 0, 0};
     float Duration = 1;  // in seconds
 };

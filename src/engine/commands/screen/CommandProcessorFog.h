@@ -12,7 +12,7 @@
 
 namespace Fennic::Velin {
 
-/// What a command says about its fog.
+/// The fog parameters that a command provides.
 class ICommandProcessorFog {
 public:
     /// Whether the effect begins. Otherwise it ends.

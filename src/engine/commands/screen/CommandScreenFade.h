@@ -30,8 +30,8 @@ public:
     ParamDuration FadeDuration;
     bool IsOverrideStartColor = false;  // the fade jumps to `FadeStartColor` first
     ParamFadeColor FadeStartColor;
-    bool IsFadeWaitUntilEnd = true;               // off, the sequence goes on while the fade runs
-    bool IsBlink = true;                          // only in commands of version 0, where it stood for the mode
+    bool IsFadeWaitUntilEnd = true;               // when false, the sequence goes on while the fade runs
+    bool IsBlink = true;                          // used only by commands of version 0, which have no mode
     FadeModeType FadeMode = FadeModeType::Blink;  // a fade to transparent always clears both stacks
 
 private:

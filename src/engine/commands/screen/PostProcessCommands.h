@@ -44,8 +44,8 @@ public:
     Host::Vignette::ColorModes TargetColorMode = Host::Vignette::ColorModes::Default;
     bool TargetFlagBegin = false;  // shows the vignette; otherwise hides it
     Host::Color TargetColor;
-    float TargetIntensity = 0;   // from 0 to 1: what a show fades to, and the most that a hide fades from
-    float TargetSmoothness = 0;  // of its inner edge, from 0 to 1
+    float TargetIntensity = 0;   // from 0 to 1: what it fades in to, and the most from which it fades out
+    float TargetSmoothness = 0;  // how soft the inner edge is, from 0 to 1
     float TargetDuration = 0;    // in seconds
     bool TargetRounded = false;
     bool TargetIsAsynchronously = false;  // true makes the sequence wait for the fade

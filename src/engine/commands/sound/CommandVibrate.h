@@ -21,9 +21,9 @@ public:
     int CommandVersion() const override { return 0; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    bool TargetFlagBegin = false;  // on, it starts a vibration; off, it stops one
+    bool TargetFlagBegin = false;  // true starts a vibration, false stops it
     Platform::VRDefine::HandType TargetHandType = Platform::VRDefine::HandType::Left;
-    float TargetDelaySecond = 0;  // in scaled time
+    float TargetDelaySecond = 0;  // seconds of scaled time before the start or stop
     float TargetVibrationSecond = 0;
     float TargetVibrationPower = 0;      // from 0 to 1
     float TargetVibrationFrequency = 0;  // from 0 to 1

@@ -1,4 +1,5 @@
-// The records with which sound commands say how a cue begins, and what an interactive piece plays.
+// The parameters of sound commands: how a cue fades in and is muffled, which parts of an interactive piece play, and
+// how strongly effects vibrate.
 #pragma once
 
 #include "host/objects/types/Type.h"
@@ -24,7 +25,7 @@ struct ParamSoundFade {
 struct ParamSoundOcclusion {
     HOST_TYPE(ParamSoundOcclusion, void, HOST_FIELD(Occlusion))
 
-    float Occlusion = 0;  // how much there is between the sound and the listener, from 0 to 1
+    float Occlusion = 0;  // how far obstacles muffle the sound, from 0 (not at all) to 1
 };
 
 /// A block of an interactive piece.
@@ -39,7 +40,7 @@ struct ParamBgmBlock {
 struct ParamBgmLayer {
     HOST_TYPE(ParamBgmLayer, void, HOST_FIELD(Index), HOST_FIELD(IsActive), HOST_FIELD(Value), HOST_FIELD(FadeTime))
 
-    int Index = 0;         // the position among the cue's controls, from 0; any other number is passed over
+    int Index = 0;         // the position among the cue's controls, from 0; an index that the cue lacks is ignored
     bool IsActive = true;  // when false, the entry is ignored
     float Value = 0;       // from 0 to 1
     float FadeTime = 0;    // seconds; 0 jumps

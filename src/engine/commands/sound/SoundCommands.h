@@ -50,7 +50,7 @@ public:
     std::string CueName;
     SoundPlayType PlayMode = SoundPlayType::Stereo;
     ParamEntityTarget TargetEntity;
-    glm::vec3 Position{0};  // in the world
+    glm::vec3 Position{0};  // in world space, in metres
     ParamSoundFade FadeParameter;
     ParamSoundOcclusion SoundOcclusionParameter;
     bool ChangeLanguageFromSuffix = false;  // "X_ja" plays as "X_en" while English is spoken, and the other way round

@@ -80,7 +80,7 @@ private:
 
     bool m_isMemoryMode = false;
     Language m_currentLanguage = Language::Japanese;
-    Host::SubscriptionGroup m_stopSignals;  // of the engine's latest start
+    Host::SubscriptionGroup m_stopSignals;  // the subscriptions that stop voices, renewed at each start of the engine
 };
 
 }  // namespace Fennic::Velin

@@ -18,7 +18,7 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     std::string EffectName;  // the template's address below "Velin/Effects"
-    bool IsPlay = true;      // off, the command stops the effect, whatever its name
+    bool IsPlay = true;      // when false, the command stops the effect, whatever its name
 
 private:
     void InternalOnSequenceLoaded(SequenceReader& reader) override;

@@ -63,7 +63,8 @@ public:
     bool TimelinePlayerStartWithWaitFlag = false;  // `Play` also waits for the timeline's end
 };
 
-/// A negative index, the default, waits for all timelines: also for those that nobody has started.
+/// Waits for the end of a timeline. A negative index, the default, waits for all timelines, even for those that were
+/// never started.
 class CommandWaitTimeline final : public BaseCommandTimeline {
     HOST_TYPE(CommandWaitTimeline, BaseCommandTimeline)
 

@@ -56,15 +56,13 @@ public:
         float m_moveLimitDistance = 1.1f;  // the stop distance
         float m_limitMoveRotation = 30;    // if the next corner lies at this angle or more, she turns before she walks
         float m_stateChangeLimitDistance = 1.3f;  // the start distance
-        float m_variableSpeedDistance =
-            3;  // from the stop distance to this one, she speeds up to the player's run speed
-        float m_nearestLimitDistance = 0.01f;  // a corner nearer than this counts as reached
-        float m_angularSpeed = 90;             // degrees per second
-        float m_moveSpeed = 0.1f;              // the lowest top speed that `GetSmoothSpeed` assumes
-        float m_moveMinSpeed = 0.1f;           // the lowest speed that `GetSmoothSpeed` returns
-        float m_respawnMaxDistance = 0.6f;  // how far the ground may be from the spots that the next two offsets give
-        glm::vec3 k_spawnOffset{0.9f, 0,
-                                -0.3f};  // where she appears, relative to the player; the mirrored spot is tried next
+        float m_variableSpeedDistance = 3;        // beyond this she moves at the player's run speed
+        float m_nearestLimitDistance = 0.01f;     // a corner nearer than this counts as reached
+        float m_angularSpeed = 90;                // degrees per second
+        float m_moveSpeed = 0.1f;                 // the lowest top speed that `GetSmoothSpeed` assumes
+        float m_moveMinSpeed = 0.1f;              // the lowest speed that `GetSmoothSpeed` returns
+        float m_respawnMaxDistance = 0.6f;        // how far the ground may be from the spots below
+        glm::vec3 k_spawnOffset{0.9f, 0, -0.3f};  // her spot beside the player; the mirrored one is tried next
         glm::vec3 k_recoveryOffset{0, 0, -0.5f};  // the spot that is tried last
     };
 

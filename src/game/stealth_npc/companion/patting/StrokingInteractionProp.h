@@ -49,8 +49,8 @@ private:
     float m_successTime = 5;
     bool m_isPaused = false;
 
-    std::optional<CalcStrokingInteraction> m_calcStrokingInteraction;  // from the first spawn on
-    bool m_isCompoletedInteraction = false;                            // this spawn has given its answer
+    std::optional<CalcStrokingInteraction> m_calcStrokingInteraction;  // created at the first spawn
+    bool m_isCompoletedInteraction = false;  // whether this spawn has already given its answer
 };
 
 }  // namespace Fennic::Velin

@@ -75,7 +75,7 @@ private:
     float m_spineLimit = 0;
     float m_spineSpeed = 0;
     Host::Ref<Host::Transform> m_pitchBone;
-    Host::Ref<Host::Transform> m_pitchVecRoot;  // from where he looks at his target
+    Host::Ref<Host::Transform> m_pitchVecRoot;  // the point from which he looks at his target
     float m_pitchLimit = 0;
     float m_pitchLimitPlayerInSight = 0;
     float m_pitchSpeed = 0;

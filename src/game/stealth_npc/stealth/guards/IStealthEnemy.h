@@ -62,7 +62,7 @@ public:
     virtual bool IsMoveAllowed() const = 0;
     virtual void SetIsMoveAllowed(bool isAllowed) = 0;
 
-    /// Undoes what a task has forbidden.
+    /// Allows him to walk again, if a task has forbidden it.
     void ResetParameters() { SetIsMoveAllowed(true); }
 
     // ---- Shooting ----

@@ -113,7 +113,7 @@ private:
     /// A turn on the spot, which takes `m_turnDuration` however far it goes.
     struct Turn {
         glm::quat startRotation;
-        float startTime;  // by the stealth clock
+        float startTime;  // in seconds of the stealth clock
         glm::vec3 target;
     };
 
@@ -169,15 +169,15 @@ private:
     // Times are in seconds, and speeds in metres per second.
     float m_stunLength = 1;  // how long he stands and listens after a noise
     float m_speedWalk = 1;
-    float m_speedRun = 1;           // in an attack, and in simple mode
-    float m_speedLooking = 10;      // how fast he follows his target with his body, as a share of the angle per second
+    float m_speedRun = 1;           // his speed in an attack, and in simple mode
+    float m_speedLooking = 10;      // how fast he turns to his target, as the share of the remaining angle per second
     float m_maxTimeAttackMode = 3;  // how long he stays suspicious once he has reached his target
     float m_turnDuration = 0.85f;
     float m_turnThreshold = 5;                // in degrees; he stops and turns to a new target at a greater angle
     float m_distanceClosing = 1;              // in metres; a target this near counts as reached
-    float m_maxWarmupAttack = 1;              // how long he aims
+    float m_maxWarmupAttack = 1;              // how long he aims before he fires
     float m_frequenceAttack = 0.1f;           // the cooldown after a shot
-    float m_attackDelayLength = 0.5f;         // how long he has to see the player before he aims
+    float m_attackDelayLength = 0.5f;         // how long he must have seen the player before he aims
     float m_attackTrackTimeMaxStanding = 10;  // how long he still knows where an unseen player is
     float m_attackTrackTimeMaxCrouch = 1;
     float m_distractLength = 1;

@@ -1,4 +1,5 @@
-// What the player sees when he is hit: a flash over the whole view, and a vignette that narrows with each hit.
+// The effects that the player sees when he is hit: a flash over the whole view, and a vignette that narrows with each
+// hit.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -40,7 +41,7 @@ public:
 
     Host::Vignette::ColorModes TargetColorMode = Host::Vignette::ColorModes::Default;
     Host::Color TargetColor;
-    float TargetSmoothness = 0;  // of its inner edge, from 0 to 1
+    float TargetSmoothness = 0;  // how soft the vignette's inner edge is, from 0 to 1
     float TargetDuration = 0;    // in seconds
     bool TargetRounded = false;
     std::vector<float> TargetIntensityList;  // from 0 to 1, by the health that is lost: the first hit shows index 1

@@ -57,7 +57,7 @@ private:
     void MakeFootsteps();
 
     Host::Ref<Host::Transform> m_transformCenter;
-    float m_heightOffset = 0.5f;  // of the centre above the head, in metres
+    float m_heightOffset = 0.5f;  // the height of the centre above the head, in metres
     Host::Ref<Host::Collider> m_colliderHead;
 
     int m_healthMax = 3;
@@ -68,7 +68,7 @@ private:
     // Steps. Each curve scales the value before it, over his speed as a share of `m_footstepMaxVelocity`.
     bool m_enableFootstep = false;
     Host::Ref<Host::Transform> m_transformFoot;  // follows his feet
-    Host::Ref<StealthSound> m_soundFootstep;     // on that transform, or below it
+    Host::Ref<StealthSound> m_soundFootstep;     // on the object of `m_transformFoot`, or below it
     float m_footstepMaxVelocity = 1;             // in metres per second; at 0 he makes no steps
     float m_footstepFrequency = 1;               // in steps per second
     Host::Curve m_curveFootstepFrequency;

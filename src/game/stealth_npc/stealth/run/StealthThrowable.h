@@ -38,7 +38,7 @@ private:
 
     Host::Ref<StealthSound> m_collisionSound;     // optional
     Host::Ref<Host::PathObstacle> m_navObstacle;  // optional; guards walk round it while it rests
-    bool m_needsAccepter = false;                 // only what has a `StealthThrowAccepter` counts as hit
+    bool m_needsAccepter = false;                 // it reacts only to objects with a `StealthThrowAccepter`
     float m_soundSpeedThreshould = 1.5f;          // a slower impact is silent; in metres per second
     float m_cooldownSoundCollision = 0.1f;        // the least seconds between two noises
     float m_damageStunTime = 5;                   // in seconds

@@ -40,7 +40,7 @@ private:
     bool m_isDestroyOnHit = true;  // when false, it bounces off everything but the player
     float m_lifeTimeMax = 1.25f;   // in seconds
     float m_lifeTime = 0;
-    bool m_isSpent = false;  // it has struck, and is destroyed at the end of the frame
+    bool m_isSpent = false;  // whether it has struck, and is destroyed at the end of the frame
 };
 
 class EnemyAttack final : public Host::Component {
@@ -116,8 +116,8 @@ private:
     void OnCreated() override;
     void OnTouchedBy(const Host::Ref<EnemyProjectile>& shot);
 
-    int m_health = 1;                                    // in hits
-    std::vector<Host::Ref<Host::Collider>> m_colliders;  // when empty, all on its object and below
+    int m_health = 1;                                    // the number of hits that destroy it
+    std::vector<Host::Ref<Host::Collider>> m_colliders;  // when empty, all colliders on this object and below it
     Host::AuthoredEvent<> m_eventOnDestruct;
     bool m_isDestructed = false;
     std::pair<Host::Ref<EnemyProjectile>, std::int64_t> m_lastHit;  // the shot, and the fixed step

@@ -116,10 +116,10 @@ private:
     void OnCreated() override;
     void OnFrame() override;
 
-    Host::Ref<StealthCyllinder> m_cyllinder;  // without one the button is dead
+    Host::Ref<StealthCyllinder> m_cyllinder;  // without one the button does nothing
     Host::Ref<Interaction::CustomDirect::CustomDirectInteractable> m_interactable;
-    Host::Ref<Host::Visual> m_hoverRenderer;     // while the cylinder is off, and a hand is near
-    Host::Ref<Host::Visual> m_activateRenderer;  // while it is on
+    Host::Ref<Host::Visual> m_hoverRenderer;     // shown while the cylinder is off and a hand is near
+    Host::Ref<Host::Visual> m_activateRenderer;  // shown while the cylinder is on
     Host::Ref<Host::Visual> m_normalRenderer;
     bool m_isHovered = false;
 };

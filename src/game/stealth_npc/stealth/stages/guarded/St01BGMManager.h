@@ -58,7 +58,7 @@ private:
     static void Play(const Music& music);
     bool IsCalm() const { return m_lastPlayedDamageSound < 0; }
 
-    std::vector<Music> m_damageSound;  // in rising order
+    std::vector<Music> m_damageSound;  // the pieces for danger, from the least to the greatest
     Music m_standSound;
     Music m_sitSound;
     Music m_visibleSound;

@@ -24,7 +24,7 @@ class StealthPlayer;
 class StealthSound;
 class StealthSoundListener;
 
-/// Sets its drone on the player who enters, and plays a sequence. While that plays, it notices nobody.
+/// Lets its drone attack the player when he enters, and plays a sequence. While that plays, the area does not react.
 class BaseSt00DroneArea : public Host::Component, public Host::ContactReceiver {
     HOST_TYPE(BaseSt00DroneArea, Host::Component, HOST_FIELD(m_sequence), HOST_FIELD(m_collider))
 
@@ -51,7 +51,7 @@ private:
 
     Host::Ref<DroneMovement> m_droneMovement;
     Host::Ref<Host::Transform> m_target;
-    bool m_checkLookTarget = false;  // it is watched only while `m_target` is the drone's look target
+    bool m_checkLookTarget = false;  // the area is watched only while `m_target` is the drone's look target
     bool m_dontDetectWhenRotating = false;
     bool m_dontDetectWhenCrouch = false;
     Host::Ref<StealthPlayer> m_stealthPlayer;

@@ -55,10 +55,10 @@ private:
     void Move();
     void StopAtWaitPoint();
 
-    SequenceRef m_waiRurFirstSequence;  // when she first waits for the player
-    SequenceRef m_waitRurSequence;      // each later time
-    SequenceRef m_restartSequence;      // when he has caught up
-    SequenceRef m_waitEventSequence;    // at a wait point, with its index as the input
+    SequenceRef m_waiRurFirstSequence;  // played when she first waits for the player
+    SequenceRef m_waitRurSequence;      // played each later time that she waits for him
+    SequenceRef m_restartSequence;      // played when he has caught up
+    SequenceRef m_waitEventSequence;    // played at a wait point, with its index as the input
     SequenceRef m_endSequence;
 
     // Distances are in metres, and speeds in metres per second.
@@ -66,11 +66,11 @@ private:
     std::vector<float> m_lilyWaitPoints;  // along the path, in rising order
     float m_look = 0;                     // how far ahead on the path she looks
     float m_speed = 0;
-    float m_maxSpeed = 0;      // while the player is within `m_speedUpDistance`
+    float m_maxSpeed = 0;      // her speed while the player is within `m_speedUpDistance`
     float m_accelaration = 0;  // metres per second, each second
     float m_speedUpDistance = 0;
-    float m_waitRurDistance = 0;  // she waits when he is this far away
-    float m_restartDistance = 0;  // and goes on when he is nearer than this
+    float m_waitRurDistance = 0;  // she waits when he is at least this far away
+    float m_restartDistance = 0;  // she goes on when he is nearer than this
     bool m_optionDontWaitRur = false;
     float m_verticalNoiseSpeed = 0;    // how fast she bobs
     float m_verticalNoiseAmmount = 0;  // and how high, at her greatest speed
