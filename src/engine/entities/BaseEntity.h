@@ -8,6 +8,10 @@
 //
 // List the entity first among the components of its scene object, and its addons after it. A renderer addon draws the
 // fade: without one, a despawned entity stays opaque for half a second and then disappears.
+//
+// Begin here to read this folder. `looks/` draws the entities, `addons/` and `events/` give them optional behaviour,
+// `loading/` holds the containers that load them, and `pictures/` the sprites and icons. `VelinObjectController` finds
+// every entity.
 #pragma once
 
 #include "engine/core/VelinDefine.h"
@@ -53,7 +57,7 @@ public:
     /// The pivot index that means the entity's own transform.
     static constexpr int INDEX_BASE_PIVOT = -1;
 
-    /// The seconds that a fade between 0 and 1 takes.
+    /// The duration of a fade between alpha 0 and 1, in seconds.
     static constexpr float DEFAULT_EASING_DURATION = 0.5f;
 
     /// Whether a character or avatar stays loaded, asleep, when a preload does not list it. By default it is destroyed.
@@ -200,7 +204,7 @@ public:
                                      bool isDither = false, Host::Ref<SequenceProcessor> processor = {},
                                      Host::CancellationToken token = {});
 
-    /// Puts the entity at the world pose of `transform`. It stays attached.
+    /// Moves the entity to the world pose of `transform`. It stays attached.
     void MoveToTransform(const Host::Ref<Host::Transform>& transform);
     virtual void MoveToPositionRotation(const glm::vec3& position, const glm::quat& rotation);
 
@@ -281,7 +285,7 @@ protected:
     void SuspendConstraint();
     void ResumeConstraint();
 
-    // ---- What a kind of entity overrides ----
+    // ---- For subclasses to override ----
 
     /// Called at creation, after the respawn pose was recorded.
     virtual void OnEntityAwake() {}
@@ -340,7 +344,7 @@ private:
     float m_localAlpha = 0;
     float m_maxAlpha = 1;
     Host::ReactiveValue<float> m_reactiveAlpha;
-    std::unique_ptr<FloatMultiplyBlendContainer> m_alphaContainer;  // made for the first override
+    std::unique_ptr<FloatMultiplyBlendContainer> m_alphaContainer;  // created with the first override
 
     Host::Ref<Host::Transform> m_pivotVoice;
     Host::Ref<Host::Transform> m_pivotEmotionPopup;

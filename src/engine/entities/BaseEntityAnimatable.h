@@ -18,7 +18,7 @@ class BaseEntityAnimatable : public BaseEntity {
               HOST_OPERATION(ResetLocalCharaTransform))
 
 public:
-    /// May be empty.
+    /// The animator of the body. May be empty.
     const Host::Ref<Host::StateAnimator>& EditorAnimator() const { return _animator; }
     void SetEditorAnimator(const Host::Ref<Host::StateAnimator>& animator) { _animator = animator; }
 

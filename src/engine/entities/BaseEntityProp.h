@@ -1,5 +1,5 @@
 // Props: the things of a scene, and those that a sequence loads. Game features derive their own from `BaseEntityProp`;
-// `EntityProp` is the plain one.
+// all others are `EntityProp`s.
 //
 //     {"$type": "EntityProp", "m_spawnOnStart": true, "m_customPivots": ["#handle"]}
 //

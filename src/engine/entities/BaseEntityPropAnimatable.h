@@ -1,4 +1,5 @@
-// Props with an animator of their own. `EntityAnimProp` is the plain one.
+// Props with an animator. Game features derive their own from `BaseEntityPropAnimatable`; all others are
+// `EntityAnimProp`s.
 #pragma once
 
 #include "engine/entities/BaseEntityProp.h"
@@ -15,7 +16,7 @@ class BaseEntityPropAnimatable : public BaseEntityProp {
     HOST_TYPE(BaseEntityPropAnimatable, BaseEntityProp, HOST_FIELD(m_animator), HOST_FIELD(m_propAnimController))
 
 public:
-    /// May be empty.
+    /// The animator of the prop. May be empty.
     const Host::Ref<Host::StateAnimator>& EditorAnimator() const { return m_animator; }
     void SetEditorAnimator(const Host::Ref<Host::StateAnimator>& animator) { m_animator = animator; }
 

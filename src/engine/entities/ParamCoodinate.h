@@ -51,7 +51,7 @@ struct ParamCoodinate {
 
     // ---- The pose by itself ----
 
-    /// Throws `ArgumentOutOfRangeException` for a `PositionSystem` without a name.
+    /// Returns the position in metres. Throws `ArgumentOutOfRangeException` for an unknown `PositionSystem`.
     glm::vec3 Position() const;
     glm::quat CalculateRotation() const;
     glm::vec3 CalculateEularRotation() const;

@@ -1,4 +1,4 @@
-// How long something takes, as authors choose it: a named speed, or seconds of their own.
+// A duration in content: a named speed, or a number of seconds.
 //
 //     "Duration": {"Preset": "Fast"}
 //     "Duration": {"Preset": "Custom", "Custom": 2.5}

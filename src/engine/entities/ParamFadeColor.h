@@ -1,4 +1,4 @@
-// The colour that something fades to, as authors choose it: a named one, or one of their own.
+// The colour of a fade in content: a named colour, or any other one.
 //
 //     "Color": {"Preset": "White"}
 //     "Color": {"Preset": "Custom", "Custom": "#203050"}

@@ -47,8 +47,8 @@ private:
     Host::Ref<Host::Material> CopyOf(const Host::Ref<Host::Material>& source, const Data& entry, int& queue);
 
     std::vector<Data> m_targets;
-    bool m_isDisableOnStart = true;      // the component switches itself off after a frame
-    bool m_isDeactivateOnStart = false;  // if it does not, it switches its object off each time that is switched on
+    bool m_isDisableOnStart = true;      // the component disables itself in its first frame
+    bool m_isDeactivateOnStart = false;  // otherwise it can deactivate its object each time that becomes active
 
     std::unordered_map<Host::Ref<Host::Material>, Host::Ref<Host::Material>> m_instancedMaterials;  // by their source
     bool m_isInitialized = false;

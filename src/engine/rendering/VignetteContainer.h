@@ -71,7 +71,7 @@ public:
     Host::Task<> StartVignetteAsync(float endValue, float duration, float smoothness, VignetteElement element,
                                     Token token = {});
 
-    /// Fades to 0 in the same way, from the current strength or the maximum, whichever is lower.
+    /// Fades to 0 in the same way, from the current strength or from the maximum strength if that is lower.
     void EndVignette(float duration, float smoothness, VignetteElement element, Token token = {});
     Host::Task<> EndVignetteAsync(float duration, float smoothness, VignetteElement element, Token token = {});
 
@@ -86,7 +86,7 @@ private:
         Host::Ref<Host::ScreenVolume> volume;
         std::shared_ptr<Host::Vignette> effect;
         bool isUsed = false;  // the current mode shows it
-        float weight = 0;     // of the volume, in that mode
+        float weight = 0;     // of the volume, in the current mode
         float strength = 0;
         float maxStrength = 0;
         Host::RunSlot fading;

@@ -7,6 +7,9 @@
 //
 // Scenes in the configuration's `BuiltInScenes` are loaded from the build list, all others from the catalogue at
 // "Velin/Scenes/NAME". A blank scene always stays loaded, and is active when no other scene is.
+//
+// Begin here to read this folder. In `descriptors/` is the component that starts a scene up, in `placed/` are those
+// that load entities and play sequences, and in `wiring/` those that connect a scene's objects without code.
 #pragma once
 
 #include "engine/core/contracts/IVelinSceneController.h"

@@ -1,5 +1,5 @@
-// Optional behaviour of an entity: a component on the entity's own scene object, listed after the entity. It is told
-// when the entity is reset and when it goes.
+// Optional behaviour of an entity: a component on the entity's own scene object, listed after the entity. It is
+// notified when the entity is reset and when it is disposed of.
 //
 //     class EntityAddonBell : public BaseEntityAddon {
 //         HOST_TYPE(EntityAddonBell, BaseEntityAddon, HOST_FIELD(m_clapper))
@@ -8,7 +8,7 @@
 //         void OnEntityReset() override { Silence(); }
 //         void OnEntityDestroyed() override {}
 //
-// Others find it by `entity->GetAddon<EntityAddonBell>()`.
+// Other code gets it with `entity->GetAddon<EntityAddonBell>()`.
 #pragma once
 
 #include "engine/entities/BaseEntity.h"
@@ -38,7 +38,8 @@ protected:
     /// Called once, when the entity is disposed of, unless `VelinManager` was destroyed before.
     virtual void OnEntityDestroyed() = 0;
 
-    /// Called before `OnAwake` when there is an entity. An exception rejects the entity, and leaves the addon idle.
+    /// Called before `OnAwake` if there is an entity. Throw an exception to reject the entity: none of the functions
+    /// above is then called.
     virtual void CheckType() {}
 
     /// Throws the `InvalidCastException` that says that the entity is not of the class `expected`.
@@ -56,7 +57,7 @@ class BaseEntityAddonOf : public BaseEntityAddon {
     HOST_TYPE(BaseEntityAddonOf, BaseEntityAddon)
 
 public:
-    /// Empty when the entity is absent or of another class.
+    /// The addon's entity. Empty if there is none or it is not a `TEntity`.
     Host::Ref<TEntity> TypedEntity() const { return Entity().template As<TEntity>(); }
 
 protected:

@@ -22,7 +22,8 @@ class EntityAddonSprite final : public BaseEntityAddon {
     HOST_TYPE(EntityAddonSprite, BaseEntityAddon, HOST_FIELD(m_spriteRenderers), HOST_OPERATION(AdjustCollider))
 
 public:
-    /// An empty sprite shows nothing, and leaves the collider without a size.
+    /// Shows a sprite, and fits the collider to it. An empty sprite shows nothing, and sets the collider's size to
+    /// zero.
     void SetSprite(int targetIndex, const Host::Ref<Host::Sprite>& sprite);
     void SetColorTint(int targetIndex, const Host::Color& color);
 

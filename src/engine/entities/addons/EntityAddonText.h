@@ -18,7 +18,7 @@ class EntityAddonText final : public BaseEntityAddon {
     HOST_TYPE(EntityAddonText, BaseEntityAddon, HOST_FIELD(m_textComponents), HOST_OPERATION(ResetTexts))
 
 public:
-    /// Shows a row of the window table, or a row of any other table.
+    /// `SetTextByIndex` shows a row of the window table, `SetTextByData` a row of any table.
     void SetTextByIndex(int componentIndex, int textIndex);
     void SetTextByData(int componentIndex, const BaseParamText* data);
 

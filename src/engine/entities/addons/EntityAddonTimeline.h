@@ -1,4 +1,5 @@
-// The timelines and films of an entity, by index. They stop when the entity goes off, is reset or is disposed of.
+// The timelines and films of an entity, by index. They stop when the entity becomes inactive, is reset or is disposed
+// of.
 //
 //     {"$type": "EntityAddonTimeline", "m_playables": ["#dance"], "m_videos": ["#screen"]}
 #pragma once
@@ -15,10 +16,10 @@ class EntityAddonTimeline final : public BaseEntityAddon, public DirectorList {
 public:
     EntityAddonTimeline() : DirectorList(static_cast<Object&>(*this)) {}
 
-    /// Empty for an index outside the list, and for a timeline that is gone.
+    /// Returns the timeline at this index. Empty for an index outside the list, and if the timeline was destroyed.
     Director GetPlayable(int index) const { return FindDirector(index); }
 
-    /// Names the section to which the timeline's loop goes at its end: see `TimeControlTrack`.
+    /// Sets the section to which the timeline's loop jumps at its end: see `TimeControlTrack`.
     void SetJumpParameter(int index, const std::string& branchName) { SetBranchName(GetPlayable(index), branchName); }
 
 protected:

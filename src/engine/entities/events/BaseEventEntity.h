@@ -4,7 +4,7 @@
 //     { "$type": "EventEntityInteract", "TargetTrigger": "#bell", "TargetHand": "Left",
 //       "Conditions": { ... }, "Events": [ { "to": "#chime", "call": "Play" } ] }
 //
-// A record whose trigger or addon is missing stays silent.
+// A record whose trigger or addon is missing never calls its listeners.
 #pragma once
 
 #include "engine/core/values/ParamConditions.h"

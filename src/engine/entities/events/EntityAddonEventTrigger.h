@@ -5,7 +5,7 @@
 //
 //     entity->GetAddon<EntityAddonEventTrigger>()->RequestCustomEvent("Ring", 3);
 //
-// The events listen from the moment at which the entity is ready. A reset changes nothing.
+// The events are active as soon as the entity is ready. A reset changes nothing.
 #pragma once
 
 #include "engine/entities/addons/BaseEntityAddon.h"

@@ -37,7 +37,7 @@ public:
 
     bool ShouldSnapping = false;     // the thing fades over to the snap pose, instead of being taken where it is
     float Radius = 0;                // of the sphere that a hand has to touch, in metres
-    int Index = 0;                   // the answer that the general interaction gives
+    int Index = 0;                   // the result index of the general interaction
     std::vector<Prop> GrabbleProps;  // the things and places that belong together
     Prop TargetProp;                 // what the player sees: the thing that moves, or the place
     int TargetPropIndex = 0;         // for a place: the global prop on which the thing is put; -1 for `TargetProp`

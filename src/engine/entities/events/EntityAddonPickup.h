@@ -72,7 +72,7 @@ public:
     /// While paused, the entity does not follow the hand and the respawn countdown stands still.
     void SetIsPaused(bool isPaused) { m_isPaused = isPaused; }
 
-    // ---- The steps that the buttons take. Code may take them too ----
+    // ---- The steps that the buttons trigger. Code may call them too ----
 
     /// Finds the first interactor of this hand that is on the trigger.
     bool TryGetGrabHand(HandType hand, EventArgsInteract& args) const;

@@ -84,7 +84,7 @@ public:
     bool IsPointered() const { return m_isPointered; }
     const Interactor& CurrentInteractObject() const { return m_currentInteractObject; }
 
-    // ---- The steps that input takes. Code may take them too ----
+    // ---- The steps that input triggers. Code may call them too ----
 
     void OnModeChanged(InteractionProcessMode mode);
 
@@ -101,7 +101,7 @@ public:
     void ForceInteract() { m_streams.interactRequested.Publish(); }
     void DebugInteract() { OnInteractorClick(nullptr); }
 
-    // ---- Where it is ----
+    // ---- Position ----
 
     /// The collider on its own object. May be empty.
     const Host::Ref<Host::Collider>& MyCollider() const { return m_myCollider; }

@@ -1,4 +1,4 @@
-// What the listeners of an entity event are told: on which entity it happened, with a number and perhaps a name.
+// The argument of an entity event: the entity to which it happened, a number, and for custom events a name.
 //
 //     "Events": [ { "to": "#answer", "call": "PlayWithEventArgsEntityInt1", "pass": true } ]
 #pragma once

@@ -64,7 +64,7 @@ public:
     /// The value of that property at which the entity is invisible.
     float AlphaInvisibleValue() const;
 
-    // ---- What the controller calls. `autoSwapMaterialMode` is false only for the entry at creation ----
+    // ---- Called by the controller. `autoSwapMaterialMode` is false only for the first mode, at creation ----
 
     /// Called when the mode becomes active. Puts the mode's own material, if it has one, on the renderers.
     virtual void OnEnter(bool autoSwapMaterialMode);

@@ -49,7 +49,7 @@ public:
         Velin::Materials m_materials;
     };
 
-    // ---- What each kind of addon decides ----
+    // ---- Defined by each kind of renderer addon ----
 
     /// Whether the addon copies its renderers' materials. Without copies it can only switch the renderers on and off.
     virtual bool IsCloneMaterials() const = 0;
@@ -60,7 +60,7 @@ public:
     /// The renderers that make up the entity. Entries may be empty, but none may be listed twice.
     virtual const Renderers& TargetRenderers() const = 0;
 
-    // ---- Being seen ----
+    // ---- Visibility ----
 
     /// Publishes the entity's alpha in the late step of each frame in which it has changed, after the materials were
     /// updated.
@@ -119,7 +119,7 @@ public:
         m_componentController.PlayTransitionEffect(param);
     }
 
-    // ---- The authored modes. Changes count only before the addon is created ----
+    // ---- The authored modes. Changes have an effect only before the addon is created ----
 
     /// The mode to which a reset returns from a hologram. It is also the only mode if none is listed.
     ObjectRenderMode DefaultComponentType() const { return m_defaultComponentType; }
@@ -178,7 +178,7 @@ class BaseEntityAddonRendererOf : public BaseEntityAddonRenderer {
     HOST_TYPE(BaseEntityAddonRendererOf, BaseEntityAddonRenderer)
 
 public:
-    /// Empty when the entity is absent or of another class.
+    /// The addon's entity. Empty if there is none or it is not a `TEntity`.
     Host::Ref<TEntity> TypedEntity() const { return Entity().template As<TEntity>(); }
 
 protected:

@@ -32,7 +32,7 @@ public:
     /// has no managed materials.
     void SetColor(const Host::Color& color);
 
-    /// Applies the texture and tint that `bg` asks for: `Normal` and white where it asks for none, or is empty.
+    /// Applies the texture type and the tint of `bg`. Uses `Normal` and white if `bg` does not set them or is empty.
     void SetBackgroundParameter(const Host::Ref<ObjBackground>& bg);
 
 protected:

@@ -1,4 +1,4 @@
-// Changes the outline of an entity's materials, and remembers the authored one to go back to:
+// Changes the outline of an entity's materials, and can restore the authored one:
 //
 //     m_outline.Remember(addon);                      // at creation
 //     m_outline.Set(addon, red, 0.3f);

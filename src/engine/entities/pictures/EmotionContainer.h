@@ -1,4 +1,4 @@
-// Pops icons up over the heads of entities. They are the sprites of the atlas "Velin/Textures/Emotions":
+// Shows emotion icons over the heads of entities. They are the sprites of the atlas "Velin/Textures/Emotions":
 //
 //     VelinManager::Objects()->Emotions()->Emit("Surprise", guide->PivotEmotionPopup(), {0, 0, 0});
 //
@@ -27,10 +27,10 @@ public:
     Host::Task<> InitializeAsync(Host::Ref<ObjEmotion> original);
 
     /// Shows an icon at the pivot's position plus `offset`, in metres along the world's axes. An unknown name shows
-    /// nothing. Throws `InvalidOperationException` when the hub names no template for icons.
+    /// nothing. Throws `InvalidOperationException` if `VelinManager` has no template for icons.
     void Emit(std::string_view name, const Host::Ref<Host::Transform>& pivot, const glm::vec3& offset);
 
-    /// Empty while the atlas is not loaded, and when it has no such sprite.
+    /// Returns the sprite of an icon. Empty while the atlas is not loaded, and if it has no such sprite.
     Host::Ref<Host::Sprite> GetSprite(std::string_view name) const;
 
     /// Removes every icon that is shown.

@@ -21,13 +21,13 @@ class EntitySpeakerFollower final : public BaseEntity {
               HOST_OPERATION(StopHighlight))
 
 public:
-    /// Follows the lines and the sequences from now on. The object controller calls it once.
+    /// Starts to follow the lines and the sequences. Called once, by the object controller.
     void Initialize();
 
     void PlayHighlight(const std::string& effectName);
     void StopHighlight();
 
-    /// Leaves the speaker, switches itself off, and gives its effect back.
+    /// Detaches the follower from the speaker, deactivates it, and releases its effect.
     void ResetBeforeSceneLoad();
 
 private:

@@ -1,5 +1,5 @@
-// One emotion icon: a sprite that bounces up, fades out, and returns to the pool of the `EmotionContainer`. The hub's
-// template `Emotion` carries it:
+// One emotion icon: a sprite that bounces up, fades out, and returns to the pool of the `EmotionContainer`. It is a
+// component of the template `Emotion` in `VelinPrefabs`:
 //
 //     {"$type": "SpriteVisual"}, {"$type": "ObjEmotion", "_renderer": "#icon"}
 #pragma once

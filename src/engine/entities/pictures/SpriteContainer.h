@@ -29,16 +29,16 @@ public:
     /// Whether any load is under way.
     bool IsLoading() const;
 
-    /// Returns false, and does nothing, when the id is not loaded.
+    /// Releases an atlas. Returns false if the id is not loaded.
     bool UnloadAtlas(int id);
 
     /// Releases all atlases, also those that are still loading.
     void Clear() { m_atlases.ReleaseAll(); }
 
-    /// Throws `MissingKeyException` when the id is not loaded.
+    /// Returns a loaded atlas. Throws `MissingKeyException` if the id is not loaded.
     Host::Ref<Host::SpriteAtlas> GetAtlas(int atlasID) const;
 
-    /// Empty when the id is not loaded, or its atlas has no such sprite.
+    /// Returns a sprite of an atlas. Empty if the id is not loaded or its atlas has no such sprite.
     Host::Ref<Host::Sprite> GetSprite(int atlasID, std::string_view spriteName) const;
 
 private:

@@ -1,5 +1,5 @@
-// Swaps the sprites of its object and of all below it for those of the same names in a loaded atlas, once, when it is
-// created. A sprite that the atlas lacks is removed.
+// When it is created, replaces the sprites on its object and below it by those with the same names in a loaded atlas. A
+// sprite that the atlas lacks is removed.
 //
 //     {"$type": "SpriteReplacer", "m_atlasID": 10, "m_isApplySpriteRenderer": true}
 //

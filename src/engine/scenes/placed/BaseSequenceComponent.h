@@ -126,10 +126,9 @@ private:
     GameObjects m_objectReferences;
     ProcessModeType m_processModeOnPlay = ProcessModeType::Default;
     bool m_processParallelly = false;
-    bool m_autoCancelOnDestroy = false;  // otherwise the sequence plays to its end
-    bool m_waitUntilPlayable = true;     // otherwise a play returns -1 while this or another normal sequence plays
-    bool m_usePararellAutoCancel =
-        false;  // a parallel play is stopped by a normal one, or one of at least its priority
+    bool m_autoCancelOnDestroy = false;    // otherwise the sequence plays to its end
+    bool m_waitUntilPlayable = true;       // otherwise a play returns -1 while this or another normal sequence plays
+    bool m_usePararellAutoCancel = false;  // normal plays and parallel ones of at least its priority stop it
     int m_pararellPriority = 0;
     bool m_bypassAnotherSequence = false;  // a normal play starts even while another one plays
     SequenceResultEvent m_eventOnEnd;

@@ -46,7 +46,7 @@ public:
     bool ParentizeToThis() const { return m_parentizeToThis; }
     void SetParentizeToThis(bool parentize) { m_parentizeToThis = parentize; }
 
-    // ---- How far it has come ----
+    // ---- Progress of the load ----
 
     bool IsLoadProcessed() const { return m_isLoadProcessed; }
     bool IsLoadConditionMet() const { return m_isLoadConditionMet; }

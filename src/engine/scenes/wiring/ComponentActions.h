@@ -33,7 +33,7 @@ struct ParamActionTextMessage {
 struct ParamActionTextMessageLine {
     HOST_TYPE(ParamActionTextMessageLine, void, HOST_FIELD(TimeOut), HOST_FIELD(MessageLine))
 
-    float TimeOut = 0;  // seconds to wait for other voices before the line is dropped; 0 means no limit
+    float TimeOut = 0;  // seconds; a line that waits longer for other voices is dropped; 0 means no limit
     std::vector<ParamActionTextMessage> MessageLine{};
 };
 
