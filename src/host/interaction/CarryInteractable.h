@@ -1,5 +1,5 @@
-// A thing that goes with the hand that takes it, lies in sockets, and flies when it is thrown. With both kinds of
-// tracking switched off it stays where it is and can still be held: a wheel, a lever.
+// A thing that can be carried by a hand, put into sockets and thrown. With both `m_TrackPosition` and `m_TrackRotation`
+// off, it can be held but does not move, like a wheel or a lever.
 #pragma once
 
 #include "host/interaction/CarryMotion.h"
@@ -11,7 +11,7 @@ class CarryInteractable : public Interactable {
     HOST_TYPE(CarryInteractable, Interactable, HOST_FIELD(m_motion))
 
 public:
-    /// How it goes along.
+    /// Returns the object that moves the thing, with its settings.
     CarryMotion& Motion();
 
     Ref<Transform> GetAttachTransform(const Ref<Interactor>& interactor) override;

@@ -1,13 +1,14 @@
-// Moves a thing along with whatever holds it, and throws it when a hand lets go. `CarryInteractable` has one; a kind of
-// thing with needs of its own derives from it:
+// Moves a thing along with the hand or socket that holds it, and throws it when a hand lets go. `CarryInteractable`
+// does this by itself. Other interactables can have a motion of their own:
 //
 //     m_grab.Initialize(this, Self()->Get<Host::Body>());
-//     m_grab.Grab();                                  // behind the base's `OnSelectEntering`
-//     m_grab.Drop();                                  // behind the base's `OnSelectExiting`
+//     m_grab.Grab();                                  // after the base's `OnSelectEntering`
+//     m_grab.Drop();                                  // after the base's `OnSelectExiting`
 //     m_grab.ProcessInteractable(phase);              // in every phase
 //
-// The thing glides to the hand first, and then sticks to it. It follows the first of those that hold it. Who takes it
-// without a grab moves it all the same, but its body stays as it is, and it is never thrown.
+// The thing first glides to the hand, and then follows it. If several interactors hold it, it follows the first one. If
+// `Grab` is not called, the thing moves all the same, but the settings of its body do not change, and it is never
+// thrown.
 #pragma once
 
 #include "host/animation/clips/Curve.h"
@@ -21,11 +22,11 @@ namespace Host {
 
 class Body;
 
-/// Where the attach point of a thing lies: as its transform says in each frame, or fixed to its centre of mass when it
-/// is taken.
+/// How the thing is placed in the hand. `Default`: by its attach transform, read in each frame. `Legacy`: by its centre
+/// of mass, relative to the attach transform at the time when it was taken.
 HOST_ENUM(AttachPointCompatibilityMode, Default, Legacy)
 
-/// What content sets. Code can write it too, at any time.
+/// The settings that authors make in content. Code can change them at any time.
 struct CarrySettings {
     HOST_TYPE(CarrySettings, void, HOST_FIELD(m_AttachTransform), HOST_FIELD(m_AttachEaseInTime),
               HOST_FIELD(m_MovementType), HOST_FIELD(m_VelocityDamping), HOST_FIELD(m_VelocityScale),
@@ -37,17 +38,19 @@ struct CarrySettings {
               HOST_FIELD(m_ThrowAngularVelocityScale), HOST_FIELD(m_ForceGravityOnDetach),
               HOST_FIELD(m_RetainTransformParent), HOST_FIELD(m_AttachPointCompatibilityMode))
 
-    Ref<Transform> m_AttachTransform;  // the part that comes to lie in the hand; without one, the thing's own place
-    float m_AttachEaseInTime = 0.15f;  // seconds until it has reached the hand
+    Ref<Transform> m_AttachTransform;  // the part that is placed in the hand; by default the thing's own transform
+    float m_AttachEaseInTime = 0.15f;  // seconds that the thing takes to reach the hand
     MovementType m_MovementType = MovementType::Instantaneous;
 
-    // Pushing it along: the share of its speed that it loses in a step, and of the missing way that it makes up for.
+    // For `MovementType::VelocityTracking`. Damping: the part of its speed that the body loses in each physics step.
+    // Scale: the part of the remaining distance that it covers in each step.
     float m_VelocityDamping = 1;
     float m_VelocityScale = 1;
     float m_AngularVelocityDamping = 1;
     float m_AngularVelocityScale = 1;
 
-    // Following: smoothly, it covers a part of the way in each second, and then a fixed part of the rest.
+    // Which parts of the hand's pose the thing follows. With smoothing, it covers only a part of the remaining distance
+    // in each frame: first `Amount` times the frame's duration in seconds, then the fixed part `Tighten` of the rest.
     bool m_TrackPosition = true;
     bool m_SmoothPosition = false;
     float m_SmoothPositionAmount = 5;
@@ -57,7 +60,8 @@ struct CarrySettings {
     float m_SmoothRotationAmount = 5;
     float m_TightenRotation = 0.5f;
 
-    // Throwing: with the speed that the hand had over so many seconds, weighted from 0 (long ago) to 1 (just now).
+    // Throwing: the thing gets the hand's mean velocity over the last `m_ThrowSmoothingDuration` seconds, times the
+    // scales. The curve weights the frames, from 0 (oldest) to 1 (newest).
     bool m_ThrowOnDetach = true;
     float m_ThrowSmoothingDuration = 0.5f;
     Curve m_ThrowSmoothingCurve = Curve::Straight(0, 1, 1, 1);
@@ -65,7 +69,7 @@ struct CarrySettings {
     float m_ThrowAngularVelocityScale = 1;
     bool m_ForceGravityOnDetach = false;
 
-    bool m_RetainTransformParent = true;  // it goes back to the parent that it had
+    bool m_RetainTransformParent = true;  // after a drop, the thing returns to its earlier parent object
     AttachPointCompatibilityMode m_AttachPointCompatibilityMode = AttachPointCompatibilityMode::Default;
 };
 
@@ -76,38 +80,39 @@ public:
     CarryMotion() = default;
     virtual ~CarryMotion() = default;
 
-    /// What it moves. Without a body a thing is moved, but never thrown.
+    /// Sets the thing to move. A thing without a body can be moved, but not thrown.
     void Initialize(const Ref<Interactable>& owner, const Ref<Body>& body);
     bool IsInitialized() const { return m_Owner != nullptr; }
 
-    /// The owner has been taken by somebody, and nobody held it before; the one that it followed has let go.
+    /// Call `Grab` when an interactor has taken the thing and none held it before, and `Drop` when the one that it
+    /// follows has let go.
     virtual void Grab();
     virtual void Drop();
 
     void ProcessInteractable(UpdatePhase phase);
 
-    /// The part of the thing that comes to lie in this interactor.
+    /// Returns the part of the thing that is placed in the interactor's hand or socket.
     virtual Ref<Transform> GetAttachTransform(const Ref<Interactor>& interactor);
 
-    /// Also while it is held.
+    /// Can also be called while the thing is held.
     void SetMovementType(MovementType type);
 
-    /// What was let go just now stays where it is.
+    /// Prevents the throw after a `Drop` in this frame.
     void CancelThrow() { m_detachRequestedAt.reset(); }
 
 protected:
-    /// In the late step after a drop, if nobody has taken the thing meanwhile: throws it.
+    /// Throws the thing. Called in the late phase after a drop, unless the thing has been taken again.
     virtual void Detach();
 
     virtual void SetupRigidbodyGrab(Body& body);
     virtual void SetupRigidbodyDrop(Body& body);
 
-    /// Moves the target pose on, towards where the interactor has the thing.
+    /// Moves the target pose towards the pose that the thing has in the interactor's hand.
     virtual void UpdateTarget(const Ref<Interactor>& interactor, float timeDelta);
     glm::vec3 GetWorldAttachPosition(const Ref<Interactor>& interactor) const;
     glm::quat GetWorldAttachRotation(const Ref<Interactor>& interactor) const;
 
-    /// Puts the thing at the target pose at once, as far as position and rotation are tracked.
+    /// Moves the thing to the target pose at once, except for position or rotation that is not tracked.
     void PutAtTarget() const;
 
     Ref<Interactable> m_Owner;
@@ -121,7 +126,7 @@ private:
     bool IsLegacy() const { return m_AttachPointCompatibilityMode == AttachPointCompatibilityMode::Legacy; }
     bool IsEasing() const { return m_AttachEaseInTime > 0 && m_CurrentAttachEaseTime <= m_AttachEaseInTime; }
 
-    /// Of the thing: its centre of mass in legacy mode.
+    /// Returns the thing's position, or its centre of mass in legacy mode.
     glm::vec3 Position() const;
 
     void MoveBy(MovementType type);
@@ -135,17 +140,17 @@ private:
 
     Ref<Interactor> m_followed;
 
-    // The thing's pose as seen from its attach point.
+    // The thing's pose relative to its attach transform.
     glm::vec3 m_InteractorLocalPosition{0};
     glm::quat m_InteractorLocalRotation{1, 0, 0, 0};
 
     MovementType m_CurrentMovementType = MovementType::Instantaneous;
     float m_CurrentAttachEaseTime = 0;
     ThrowRecord m_throw;
-    std::optional<std::int64_t> m_detachRequestedAt;  // the number of that frame
+    std::optional<std::int64_t> m_detachRequestedAt;  // the number of the frame in which the thing was dropped
     Ref<Transform> m_OriginalSceneParent;
 
-    // How the body was before.
+    // The settings of the body before the thing was taken.
     bool m_WasKinematic = false;
     bool m_UsedGravity = false;
     float m_OldDrag = 0;

@@ -1,4 +1,5 @@
-// The colliders that an interactor touches, and the things that they belong to. For inner use.
+// The list of colliders that an interactor touches, with the interactables that they belong to. Used only inside this
+// folder.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -16,23 +17,25 @@ namespace Interaction {
 
 class Contacts {
 public:
-    /// The interactor's object needs a body of its own, or it would not notice what moves along with it, nor what
-    /// stands still: gives it one.
+    /// Adds a kinematic body to the interactor's object if it has none. Without it, there are no contacts with things
+    /// that stand still or move along with the interactor.
     static void MakeNoticing(const Interactor& interactor);
 
-    /// A contact begins. A thing that the interactor is a part of does not count.
+    /// Adds a contact. Ignores an interactable that the interactor itself is a part of.
     void Add(const Ref<Collider>& collider, const Interactor& interactor);
 
-    /// It goes on. Told in every step of the physics; a contact of which a step said nothing is over.
+    /// Confirms a contact. Must be called in every physics step; a contact that is not confirmed is over.
     void Keep(const Ref<Collider>& collider);
 
-    /// Leaves all contacts out of the list until the next step confirms them, but for what the interactor holds.
+    /// Hides all contacts until the next physics step confirms them, except those with things that the interactor
+    /// holds.
     void Suspend(const Interactor& interactor);
 
     void Remove(const Ref<Collider>& collider);
     void Clear() { m_contacts.clear(); }
 
-    /// Fills the list with the things touched: first what the interactor holds, then the nearest to its attach point.
+    /// Fills the list with the touched interactables: first those that the interactor holds, then the others by their
+    /// distance to its attach point.
     void List(std::vector<Ref<Interactable>>& targets, Interactor& interactor);
 
 private:
@@ -40,7 +43,7 @@ private:
         Ref<Collider> collider;
         Ref<Interactable> interactable;
         std::int64_t lastStep;
-        float distance = 0;  // -1 for what is held
+        float distance = 0;  // to the attach point, in metres; -1 if held
         bool isSuspended = false;
     };
 

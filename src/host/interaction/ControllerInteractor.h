@@ -1,4 +1,5 @@
-// A hand that follows a controller: it takes things when the controller grips, and vibrates at what it touches.
+// A hand that is driven by a controller. It takes things while the grip is pressed, and makes the controller vibrate
+// when it touches or takes something.
 #pragma once
 
 #include "host/interaction/HandController.h"
@@ -14,20 +15,21 @@ public:
     using HapticsType = IHapticsOverrideProvider::HapticsType;
     using HapticsTiming = IHapticsOverrideProvider::HapticsTiming;
 
-    /// May be empty: then it takes nothing by itself.
+    /// The controller of this hand. If empty, the hand takes nothing by itself.
     const Ref<HandController>& Controller() const { return m_controller; }
     void SetController(Ref<HandController> controller) { m_controller = std::move(controller); }
 
     // ---- Vibration ----
 
-    /// From 0 to 1, in seconds. False when it has no controller.
+    /// Vibrates the controller with an amplitude from 0 to 1, for `duration` seconds. Returns false if nobody can feel
+    /// it.
     bool SendHapticImpulse(float amplitude, float duration) { return SendHapticImpulseImpl(amplitude, duration); }
     bool SendHapticImpulseImpl(float amplitude, float duration);
 
-    /// What an event feels like, by the word of the thing that it happens with.
+    /// Plays the vibration for an event. The interactable can prevent it or replace it by its own.
     void SendHapticsEventImpulse(HapticsType type, HapticsTiming timing, const Ref<Interactable>& interactable);
 
-    /// The interactor's own vibration for the event, if it is switched on.
+    /// Plays the interactor's own vibration for the event, if it is switched on.
     void SendBasicHapticImpulse(HapticsType type, HapticsTiming timing);
     bool IsSendBasicHapticsImpulse(HapticsType type, HapticsTiming timing) const;
 
@@ -42,11 +44,11 @@ protected:
     void ProcessInteractor(UpdatePhase phase) override;
 
 private:
-    /// Begins to use what it holds, or stops, for null.
+    /// Starts using an interactable that the hand holds. For null, stops using the current one.
     void Use(const Ref<Interactable>& interactable);
 
     Ref<HandController> m_controller;
-    HapticsInfo m_haptics;  // its own; here the flags switch the events on
+    HapticsInfo m_haptics;  // the interactor's own vibrations; the flags switch them on for each event
     Ref<Interactable> m_used;
 };
 

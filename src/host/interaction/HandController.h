@@ -1,5 +1,5 @@
-// The controller in one hand, as interactors see it: is it gripping, using, pressing? Derive from it to take that from
-// elsewhere:
+// The input of one hand for interactors: whether the player is gripping, using or pressing. By default it comes from
+// the headset's controller. Derive from this class for another source:
 //
 //     void UpdateInput(Host::HandState& state) override {
 //         HandController::UpdateInput(state);
@@ -18,11 +18,11 @@ class HandInput {
 public:
     bool IsHeld() const { return m_isHeld; }
 
-    /// In this frame.
+    /// Whether the input was pressed, or released, in this frame.
     bool WentDown() const { return m_isHeld && !m_wasHeld; }
     bool WentUp() const { return !m_isHeld && m_wasHeld; }
 
-    /// The value of this frame. The last one counts.
+    /// Sets the state for this frame. The last call counts.
     void Set(bool isHeld) { m_isHeld = isHeld; }
 
 private:
@@ -45,12 +45,12 @@ public:
     Hand GetHand() const { return m_hand; }
     const HandState& State() const { return m_state; }
 
-    /// From 0 to 1, in seconds. False when nobody can feel it.
+    /// Vibrates the controller with an amplitude from 0 to 1, for `duration` seconds. Returns false without a headset.
     bool SendHapticImpulse(float amplitude, float duration);
 
 protected:
-    /// Once a frame, before anything is touched or taken. The base takes the grip for `select` and the trigger for the
-    /// other two.
+    /// Sets the inputs. Called once per frame, before interactors touch or take anything. The base class uses the grip
+    /// for `select` and the trigger for the other two.
     virtual void UpdateInput(HandState& state);
 
     void OnEnabled() override;
@@ -63,7 +63,7 @@ private:
 
     Hand m_hand = Hand::Left;
     HandState m_state;
-    std::int64_t m_lastRead = 0;  // the number of that frame
+    std::int64_t m_lastRead = 0;  // the number of the frame of the last update
 };
 
 }  // namespace Host

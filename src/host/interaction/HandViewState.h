@@ -1,4 +1,5 @@
-// Whether the player goes on seeing his hand while it holds a thing. Things that say nothing hide it.
+// Decides whether the player's hand stays visible while it holds a thing. Interactables implement `IHandStateProvider`;
+// for those that do not, the hand is hidden.
 #pragma once
 
 #include "host/objects/types/Enum.h"

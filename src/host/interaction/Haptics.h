@@ -1,5 +1,5 @@
-// How touching and holding feel. An interactor has a vibration of its own for each event; a thing can forbid it or put
-// another one in its place.
+// Vibrations for touching and holding. An interactor has its own vibration for each event. An interactable can prevent
+// it or replace it by another one.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -17,10 +17,10 @@ public:
 
     virtual ~IHapticsOverrideProvider() = default;
 
-    /// Does `OverrideHaptics` decide what is played?
+    /// Whether `OverrideHaptics` plays the vibration, in place of the interactor.
     virtual bool IsOverrideHaptics() const = 0;
 
-    /// False keeps the controller still.
+    /// Whether the controller vibrates at all for this event.
     virtual bool CanHaptics(HapticsType type, HapticsTiming timing,
                             const Ref<ControllerInteractor>& interactor) const = 0;
 
@@ -28,14 +28,14 @@ public:
                                  const Ref<ControllerInteractor>& interactor) = 0;
 };
 
-/// One vibration: from 0 to 1, for so many seconds.
+/// One vibration: its intensity from 0 to 1, and its duration in seconds.
 struct HapticImpulse {
     float intensity = 0;
     float duration = 0;
 };
 
-/// The vibrations of one thing, for those events whose flag is set. Where intensity or duration is not above 0, the
-/// event is silent.
+/// The authored vibrations for all events. An entry counts only if its flag is set. With an intensity or duration of 0
+/// or less, the controller does not vibrate.
 struct HapticsInfo {
     using HapticsType = IHapticsOverrideProvider::HapticsType;
     using HapticsTiming = IHapticsOverrideProvider::HapticsTiming;

@@ -1,4 +1,4 @@
-// What hands can touch ("hover") and take ("select"), and sockets can hold:
+// The base of all things that hands can touch ("hover") and take ("select"), and that sockets can hold:
 //
 //     class Bell : public Host::Interactable {
 //         HOST_TYPE(Bell, Host::Interactable)
@@ -10,8 +10,8 @@
 //             Ring();
 //         }
 //
-// This one stays where it is; `CarryInteractable` goes with the hand. Everything here can be called before the
-// component has started.
+// This class does not move the thing; `CarryInteractable` lets it follow the hand. All functions can be called before
+// the component has started.
 #pragma once
 
 #include "host/base/Pose.h"
@@ -26,7 +26,8 @@
 
 namespace Host {
 
-/// When a second hand takes what another one holds: does it take it over, or do both hold it?
+/// How many interactors can hold a thing at the same time. With `One`, a second hand takes the thing from the first
+/// one.
 HOST_ENUM(SelectMode, One, Several)
 
 class Interactable : public InteractionSide, public IHapticsOverrideProvider {
@@ -35,39 +36,39 @@ class Interactable : public InteractionSide, public IHapticsOverrideProvider {
               HOST_FIELD(m_deactivated), HOST_FIELD(m_isOverrideHaptics), HOST_FIELD(m_haptics))
 
 public:
-    /// On the layer "Default" at first.
+    /// Starts on the interaction layer "Default".
     Interactable() : InteractionSide({"Default"}) {}
     ~Interactable() override;
 
-    /// Where it can be touched: the authored colliders, or else those of its object and of all below it that belong to
-    /// no other interactable.
+    /// Returns the colliders at which the thing can be touched: the authored ones, or else those on its object and
+    /// child objects that belong to no other interactable.
     std::vector<Ref<Collider>> Colliders() const;
 
-    /// The one that a collider belongs to; empty when there is none.
+    /// Returns the interactable to which a collider belongs, or empty.
     static Ref<Interactable> Of(const Collider& collider);
 
     SelectMode GetSelectMode() const { return m_SelectMode; }
     void SetSelectMode(SelectMode mode) { m_SelectMode = mode; }
 
-    // ---- Who touches and holds it, in the order in which that began ----
+    // ---- The interactors that touch and hold the thing, the earliest first ----
 
     const std::vector<Ref<Interactor>>& Hovering() const { return m_hovering; }
     const std::vector<Ref<Interactor>>& Selecting() const { return m_selecting; }
     bool IsHovered() const { return !m_hovering.empty(); }
     bool IsSelected() const { return !m_selecting.empty(); }
 
-    /// Empty when nobody holds it.
+    /// Returns the interactor that has held the thing for the longest time, or empty.
     Ref<Interactor> FirstSelecting() const;
 
-    // ---- What the kinds of things decide. Asked in each update, also for those that touch or hold it already ----
+    // ---- For derived classes. The two tests are repeated in each update while the interactor touches or holds it ----
 
     virtual bool IsHoverableBy(const Ref<Interactor>& interactor) const;
     virtual bool IsSelectableBy(const Ref<Interactor>& interactor) const;
 
-    /// The part of it that comes to lie in the hand: its own place, unless the kind says otherwise.
+    /// Returns the part of the thing that is placed in the hand. By default this is the thing's own transform.
     virtual Ref<Transform> GetAttachTransform(const Ref<Interactor>& interactor);
 
-    /// Called in all phases, whether anybody touches it or not.
+    /// Called in every phase of each frame, even if nothing touches the thing.
     virtual void ProcessInteractable(UpdatePhase phase);
 
     // ---- Vibration ----
@@ -78,7 +79,7 @@ public:
 
     // ---- More events ----
 
-    /// For those who do not care how many touch it.
+    /// Sent when the first interactor begins to touch the thing, and when the last one stops.
     AuthoredEvent<HoverEnterArgs>& FirstHoverEntered() { return m_firstHoverEntered; }
     AuthoredEvent<HoverExitArgs>& LastHoverExited() { return m_lastHoverExited; }
 
@@ -94,14 +95,14 @@ protected:
     void OnHoverEntered(const HoverEnterArgs& args) override;
     void OnHoverExited(const HoverExitArgs& args) override;
 
-    /// The hand that holds it begins and stops using it.
+    /// Called when the hand that holds the thing begins, and stops, using it.
     virtual void OnActivated(const ActivateArgs& args);
     virtual void OnDeactivated(const ActivateArgs& args);
 
     void OnCreated() override;
     void OnEnabled() override;
 
-    /// Everybody lets go of it.
+    /// Ends all touching and holding of the thing.
     void OnDisabled() override;
 
 private:
@@ -121,7 +122,7 @@ private:
     std::vector<Ref<Interactor>> m_hovering;
     std::vector<Ref<Interactor>> m_selecting;
 
-    Pose m_attachedAt;  // the local pose of its attach transform when it was taken
+    Pose m_attachedAt;  // the local pose that the attach transform had when the thing was taken
 };
 
 }  // namespace Host

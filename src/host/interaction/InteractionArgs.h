@@ -1,4 +1,5 @@
-// What the hooks and events of touching and holding say: who, what, and who saw to it. They may be kept.
+// The arguments of the hooks and events for touching and holding: the interactor, the interactable, and the manager.
+// They can be stored after the call.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -29,23 +30,24 @@ struct SelectEnterArgs : InteractionArgs {
 struct HoverExitArgs : InteractionArgs {
     HOST_TYPE(HoverExitArgs, InteractionArgs)
 
-    /// It did not end by itself: somebody cancelled it, or one of the two was switched off or destroyed.
+    /// Whether touching was ended from outside: it was cancelled, or one of the two was disabled or destroyed.
     bool isCancelled = false;
 };
 
 struct SelectExitArgs : InteractionArgs {
     HOST_TYPE(SelectExitArgs, InteractionArgs)
 
-    bool isCancelled = false;  // as above
+    bool isCancelled = false;  // the same for holding
 };
 
-/// For the beginning and the end of using what is held.
+/// For the beginning and the end of using a thing that is held.
 struct ActivateArgs : InteractionArgs {
     HOST_TYPE(ActivateArgs, InteractionArgs)
 };
 
-/// When things are processed: before each step of the physics; in the update, after all changes of who touches and
-/// holds what; after animation; before the first camera draws.
+/// The phases of a frame in which interactors and interactables are processed. `Fixed`: before each physics step.
+/// `Update`: after the manager has updated what is touched and held. `Late`: after animation. `BeforeRender`: before
+/// the first camera draws.
 enum class UpdatePhase { Fixed, Update, Late, BeforeRender };
 
 }  // namespace Host

@@ -1,10 +1,10 @@
-// Who may meet whom: a hand and a thing only while their masks have a layer in common.
+// Interaction layers decide which interactors can touch and hold which interactables: the two must have a layer in
+// common.
 //
 //     m_interactable->SetInteractionLayers({"Socket"});       // from now on no hand can take it
 //
-// "LeftHand" and "RightHand" tell the hands apart: a hand's mask leaves out the layer of the other one. No hand is on
-// "Socket" or on "Hold", which is for the inner parts of touch buttons. These layers have nothing to do with those of
-// scene objects.
+// Each hand is on its own layer, "LeftHand" or "RightHand", but not on that of the other hand. No hand is on "Socket",
+// or on "Hold", which is for the inner parts of touch buttons. These layers are independent of those of scene objects.
 #pragma once
 
 #include <cstdint>
@@ -20,14 +20,15 @@ struct InteractionLayers {
     constexpr InteractionLayers() = default;
     constexpr explicit InteractionLayers(std::uint32_t allBits) : bits(allBits) {}
 
-    /// Unknown names add none.
+    /// Unknown names are ignored.
     InteractionLayers(std::initializer_list<std::string_view> names);
 
     static constexpr InteractionLayers All() { return InteractionLayers(0xffffffff); }
 
+    /// Whether the two sets have a layer in common.
     constexpr bool Meet(InteractionLayers other) const { return (bits & other.bits) != 0; }
 
-    /// -1 when there is no such layer.
+    /// Returns the bit number of the layer with this name, or -1.
     static int BitNamed(std::string_view name);
 
     friend bool operator==(InteractionLayers, InteractionLayers) = default;

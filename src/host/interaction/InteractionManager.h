@@ -1,12 +1,14 @@
-// Decides once a frame who touches and holds what, for all scenes:
+// Updates once per frame which interactors touch and hold which interactables, for all scenes. This folder lets hands
+// and sockets (`Interactor`) touch, hold and throw things (`Interactable`). To make a thing that the player can use,
+// begin with Interactable.h.
 //
 //     m_manager->CancelSelection(hand);               // the hand drops what it holds, and stays empty until it closes
 //
-// Its update comes after the hands have moved and before ordinary components. In order: hands are read; what is over
-// ends; new touches begin; closing hands take, then sockets do; held things are used; things are processed. Hooks and
-// handlers may cancel, switch off and destroy anything.
+// The update runs after the hands have moved and before ordinary components, in this order: read the hands' input; end
+// what is over; begin new touches; let closing hands, and then sockets, take things; use held things; process all
+// interactables. Hooks and event handlers can cancel, disable and destroy anything.
 //
-// Switched off, it changes nothing and keeps all that is held where it is; the calls below still work.
+// While the manager is disabled, nothing changes, and held things stay where they are. The functions below still work.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -24,13 +26,14 @@ class InteractionManager : public Component {
     HOST_TYPE(InteractionManager, Component, HOST_ORDER(-19))
 
 public:
-    /// Fills the list with all that are active and enabled, in the order in which they became so.
+    /// Fills the list with all interactors that are active and enabled, in the order in which they were enabled.
     void Interactors(std::vector<Ref<Interactor>>& list) const;
 
-    /// Makes it hold the thing, without touching it first. Only layers that do not meet prevent it.
+    /// Makes the interactor hold the thing, even without touching it first. Does nothing if the two have no interaction
+    /// layer in common.
     void Select(const Ref<Interactor>& interactor, const Ref<Interactable>& interactable);
 
-    // ---- Ending what there is, inside the call: of one side, or of one pair ----
+    // ---- Ending touching ("hover") and holding ("selection") at once: all of one side, or that of one pair ----
 
     void CancelHover(const Ref<Interactor>& interactor);
     void CancelHover(const Ref<Interactable>& interactable);
@@ -45,7 +48,8 @@ protected:
     void OnFrame() override;
 
 private:
-    /// There may be several for a while, when one scene follows another. One of them works.
+    /// Whether this is the manager that works. During a change of scenes there can be several; only the first one
+    /// works.
     bool IsFirst() const;
 
     void EndWhatIsOver(Interactor& interactor);

@@ -1,9 +1,9 @@
-// What both sides of touching ("hover") and holding ("select") have in common: `Interactor`, the hand or socket, and
+// The common base of both sides of touching ("hover") and holding ("select"): `Interactor`, the hand or socket, and
 // `Interactable`, the thing.
 //
-// `InteractionManager` calls the hooks of both at each change: the "-ing" of the interactor, that of the thing, then
-// the "-ed" of both. An override calls its base. Behind that call of an "-ing" hook the side's own lists tell the new
-// state; an "-ed" hook without it keeps the event back and changes nothing else.
+// At each change, the hooks of both sides are called: first `On...ing` of the interactor and of the interactable, then
+// `On...ed` of both. An override must call its base class. The `On...ing` hook of the base updates the side's own
+// lists, and the `On...ed` hook sends the event.
 #pragma once
 
 #include "host/interaction/InteractionArgs.h"
@@ -22,11 +22,11 @@ class InteractionSide : public Component {
               HOST_FIELD(m_hoverExited), HOST_FIELD(m_selectEntered), HOST_FIELD(m_selectExited))
 
 public:
-    /// Without a layer in common, two leave each other alone from the next update on.
+    /// The layers that decide what this side can interact with. A change takes effect in the next update.
     InteractionLayers GetInteractionLayers() const { return m_InteractionLayers; }
     void SetInteractionLayers(InteractionLayers layers) { m_InteractionLayers = layers; }
 
-    /// Empty when there is none.
+    /// Returns the interaction manager, or empty if there is none.
     Ref<InteractionManager> Manager() const;
 
     // ---- Events, for content and code ----

@@ -1,9 +1,9 @@
-// What touches and takes things: a hand, or a socket that holds what is put into it.
+// The base of all objects that touch and take things: hands, and sockets that hold what is put into them.
 //
 //     m_hand->SelectEntered().Add([this](const Host::SelectEnterArgs& args) { Show(args.interactable); }).AddTo(this);
 //     if (m_hand->HasSelection()) { ... }
 //
-// `InteractionManager` asks it once a frame what it wants, after the hands have moved.
+// `InteractionManager` updates all interactors once per frame, after the hands have moved.
 #pragma once
 
 #include "host/interaction/InteractionSide.h"
@@ -15,30 +15,31 @@
 
 namespace Host {
 
-/// How a thing follows what holds it: pushed along, so that walls stop it; as a kinematic body; or put there at once.
+/// How a held thing follows the hand: by setting its body's velocity, so that walls stop it; as a kinematic body; or by
+/// setting its transform directly.
 HOST_ENUM(MovementType, VelocityTracking, Kinematic, Instantaneous)
 
 class Interactor : public InteractionSide {
     HOST_TYPE(Interactor, InteractionSide, HOST_FIELD(m_attachTransform), HOST_FIELD(m_movementTypeOverride))
 
 public:
-    /// On all layers at first.
+    /// Starts on all interaction layers.
     Interactor() : InteractionSide(InteractionLayers::All()) {}
 
-    /// Where it holds a thing: an authored point, or its own place.
+    /// Returns the point at which things are held: the authored one, or else the interactor's own transform.
     virtual Ref<Transform> GetAttachTransform(const Ref<Interactable>& interactable);
 
-    /// How things move while it holds them, whatever they say themselves.
+    /// Returns how things move while this interactor holds them. Overrides their own setting; empty for no override.
     std::optional<MovementType> MovementTypeOverride() const { return m_movementTypeOverride; }
 
-    /// Fills the list with all that it could touch or take now, the most likely first. Layers and tests do not matter.
+    /// Fills the list with everything in reach, the best target first. Layers and tests are checked later.
     virtual void ValidTargets(std::vector<Ref<Interactable>>& targets);
 
-    /// Asked in each update, also for what it touches or holds already.
+    /// Whether the interactor can touch, or hold, the thing. Repeated in each update while it does.
     virtual bool CanHover(const Ref<Interactable>& interactable) const;
     virtual bool CanSelect(const Ref<Interactable>& interactable) const;
 
-    // ---- What it touches and holds, in the order in which that began ----
+    // ---- The things that it touches and holds, the earliest first ----
 
     const std::vector<Ref<Interactable>>& Hovered() const { return m_hovered; }
     const std::vector<Ref<Interactable>>& Selected() const { return m_selected; }
@@ -47,13 +48,13 @@ public:
     bool IsHovering(const Ref<Interactable>& interactable) const;
     bool IsSelecting(const Ref<Interactable>& interactable) const;
 
-    /// Empty when it holds nothing.
+    /// Returns the thing that it has held for the longest time, or empty.
     Ref<Interactable> FirstSelected() const;
 
     // ---- Jumps ----
 
-    /// Tells it that it was put elsewhere without covering the way. What it touched does not feel it at the new place,
-    /// and what it holds gains no speed for a throw.
+    /// Call this after moving the interactor to another place at once, as by a teleport. It then no longer touches the
+    /// things at the old place, and the jump does not count for the velocity of a throw.
     virtual void NoteJump() { ++m_jumpCount; }
     int JumpCount() const { return m_jumpCount; }
 
@@ -63,23 +64,23 @@ protected:
     void OnSelectEntering(const SelectEnterArgs& args) override;
     void OnSelectExiting(const SelectExitArgs& args) override;
 
-    // ---- For the kinds of interactors ----
+    // ---- For derived classes ----
 
-    /// Does it take the first target that it can, in this very update? A hand does when it closes.
+    /// Whether it takes the first possible target in this update. A hand does so when it closes.
     virtual bool IsTaking() const { return false; }
 
-    /// Does it want to go on holding what it holds? An open hand does not.
+    /// Whether it continues to hold what it holds. An open hand does not.
     virtual bool IsHolding() const { return true; }
 
-    /// Does it choose after all others? So sockets get what a hand has just let go.
+    /// Whether it takes things after all other interactors. Sockets do, so that they get what a hand has just released.
     virtual bool ChoosesLast() const { return false; }
 
-    /// Called in all phases, before the things.
+    /// Called in every phase of each frame, before the interactables are processed.
     virtual void ProcessInteractor(UpdatePhase /*phase*/) {}
 
     void OnEnabled() override;
 
-    /// Ends all that it touches and holds.
+    /// Ends all touching and holding.
     void OnDisabled() override;
 
 private:

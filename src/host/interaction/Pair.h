@@ -1,5 +1,5 @@
-// An interactor and an interactable: whether they may meet, and everything that happens when a touch or a hold between
-// them begins or ends. For inner use.
+// An interactor and an interactable. Checks whether one can touch or hold the other, and begins and ends this with all
+// hooks and events. Used only inside this folder.
 #pragma once
 
 #include "host/base/Guarded.h"
@@ -12,7 +12,8 @@ class Interactor;
 
 namespace Interaction {
 
-/// As the host calls its own hooks: the memory stays meanwhile, and a failure is logged.
+/// Calls a hook safely: `side` stays in memory during the call even if the hook destroys it, and an exception is
+/// logged.
 template <class Side, class HookOwner, class Args>
 void CallHook(Side& side, void (HookOwner::*hook)(const Args&), const Args& args) {
     const Pin pin = PinOf(side);
@@ -24,21 +25,23 @@ public:
     Pair(Ref<Interactor> interactor, Ref<Interactable> interactable)
         : m_interactor(std::move(interactor)), m_interactable(std::move(interactable)) {}
 
-    /// Both are on, their layers meet, and each one's tests let the other pass.
+    /// Whether touching, or holding, is possible: both are active and enabled, they have a layer in common, and the
+    /// tests of both allow it.
     bool MayHover() const;
     bool MaySelect() const;
 
     bool LayersMeet() const;
 
-    /// These do nothing when it is so already.
+    /// These do nothing if touching has already begun or ended.
     void BeginHover() const;
     void EndHover(bool isCancelled) const;
 
-    /// Others let go first, if the thing can only be held by one; so does the interactor of what it holds.
+    /// Makes the interactor hold the thing. It first releases what it held before. If only one can hold the thing, the
+    /// others release it.
     void BeginSelection() const;
     void EndSelection(bool isCancelled) const;
 
-    // ---- Cancels all that there is between one and anybody ----
+    // ---- Cancelling all touching or holding of one side ----
 
     static void CancelHovers(Interactor& interactor);
     static void CancelHovers(Interactable& interactable);
@@ -46,7 +49,7 @@ public:
     static void CancelSelections(Interactable& interactable);
 
 private:
-    /// Touching, or holding: where each side keeps the others, and what it is told.
+    /// The lists and hooks of both sides, either for touching or for holding.
     template <class EnterArgs, class ExitArgs>
     struct Relation;
 

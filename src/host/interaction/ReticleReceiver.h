@@ -1,4 +1,4 @@
-// Shows another mark than its own where a hand points, for as long as it is told to.
+// An interface for components that show a reticle where a hand points. It replaces the reticle temporarily.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -11,7 +11,7 @@ class ReticleReceiver {
 public:
     virtual ~ReticleReceiver() = default;
 
-    /// Each says whether it did so.
+    /// Both return whether they have changed the reticle.
     virtual bool AttachCustomReticle(const Ref<SceneObject>& reticle) = 0;
     virtual bool RemoveCustomReticle() = 0;
 };

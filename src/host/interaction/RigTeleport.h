@@ -1,5 +1,5 @@
-// Says when the player's rig jumps, so that what he throws right afterwards flies as fast as his hand moved, and not as
-// the rig did. Whatever moves the rig calls it:
+// Announces jumps of the player's rig, so that they do not count for the velocity of a thing that is thrown shortly
+// afterwards. Code that teleports the rig calls it:
 //
 //     m_teleport->Begin();
 //     m_rig->SetPosition(target);
@@ -22,7 +22,7 @@ public:
     Observable<Unit> BegunAsObservable() const { return m_onBegun; }
     Observable<Unit> EndedAsObservable() const { return m_onEnded; }
 
-    /// What the hands move along with: an authored transform, or its own place.
+    /// Returns the transform that moves the hands with it: the authored one, or else the component's own.
     Ref<Transform> Origin() const { return m_origin ? m_origin : Ref<Transform>(Place()); }
 
 private:

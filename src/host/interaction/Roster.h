@@ -1,8 +1,8 @@
-// All interactors, interactables, controllers or managers that take part, in the order in which they came:
+// The list of all interactors, interactables, controllers or managers in use, in the order in which they were added:
 //
 //     All<Interactor>().ForEach([](Interactor& interactor) { ... });
 //
-// For inner use.
+// Used only inside this folder.
 #pragma once
 
 #include "host/base/Guarded.h"
@@ -26,7 +26,7 @@ public:
         CloseGaps();
     }
 
-    /// The first one, or null.
+    /// Returns the first member, or null.
     T* First() const {
         for (const Entry& entry : m_entries) {
             if (entry.isIn) {
@@ -36,8 +36,8 @@ public:
         return nullptr;
     }
 
-    /// Anybody may come and go meanwhile. Who comes is not visited, who goes not any more, and the memory of all stays.
-    /// A failure is logged, and the others follow.
+    /// Calls `use` for each member. Members can be added and removed during the loop: added ones are not visited,
+    /// removed ones are skipped, and all stay in memory until the end. An exception is logged, and the loop continues.
     template <class Use>
     void ForEach(Use use) {
         ++m_walks;
@@ -65,7 +65,7 @@ private:
     }
 
     std::vector<Entry> m_entries;
-    int m_walks = 0;  // under way
+    int m_walks = 0;  // the number of loops that are running
     bool m_hasGaps = false;
 };
 

@@ -1,5 +1,5 @@
-// A thing that can be touched and taken but stays where it is: a button, a handle, a panel. It can be made to react
-// only to what is near its origin, or near a line from there.
+// A thing that can be touched and held but does not move, such as a button, a handle or a panel. It can be limited to
+// interactors near its origin, or near a line that begins there.
 #pragma once
 
 #include "host/interaction/HandViewState.h"
@@ -18,8 +18,8 @@ public:
 
     HandViewState State() const override { return m_HandViewState; }
 
-    /// The point of the line that is nearest to `pos`, and how far along the line it would lie if that went on for
-    /// ever.
+    /// Return the point of the line that is nearest to `pos`, and its position on the line: 0 at `start`, 1 at `end`.
+    /// The position is not clamped; it is below 0 or above 1 for a point beyond the ends.
     static glm::vec3 CalculateNearestPoint(const glm::vec3& start, const glm::vec3& end, const glm::vec3& pos);
     static float CalculateNearestPointRate(const glm::vec3& start, const glm::vec3& end, const glm::vec3& pos);
 
@@ -30,7 +30,7 @@ private:
     bool m_CheckInteractorDistance = false;
     float m_InteractableDistance = 0.1f;  // metres
     bool m_InteractableDistanceCheckCapsuleMode = false;
-    glm::vec3 m_InteractableDistanceOffset{0};  // the end of the line, as the thing is turned
+    glm::vec3 m_InteractableDistanceOffset{0};  // from the origin to the line's end, in the thing's rotation
 };
 
 }  // namespace Host

@@ -1,5 +1,5 @@
-// Holds what is put into it: the first thing that nobody else holds. A hand can take it away again. While the socket is
-// empty, it shows how the thing in front of it would sit.
+// A socket: takes the first thing that touches it and that nothing else holds. A hand can take the thing out again.
+// While the socket is empty, it shows a preview of how a thing that touches it would be placed.
 #pragma once
 
 #include "host/interaction/Interactor.h"
@@ -11,7 +11,8 @@ namespace Host {
 
 class Material;
 
-/// A thing that is already held shows itself in front of a socket by its attach point, as that is turned now.
+/// For interactables that are previewed in a socket while a hand holds them. If true, the preview uses the present pose
+/// of the attach transform, not the one from when the thing was taken.
 class IUseSocketPivot {
 public:
     virtual ~IUseSocketPivot() = default;
@@ -25,11 +26,11 @@ public:
     bool CanHover(const Ref<Interactable>& interactable) const override;
     bool CanSelect(const Ref<Interactable>& interactable) const override;
 
-    /// Where a mesh of the thing would be drawn if the socket held the thing.
+    /// Returns the world matrix with which a mesh of the thing would be drawn if the socket held the thing.
     glm::mat4 GetHoverMeshMatrix(const Ref<Interactable>& interactable, const Transform& mesh);
 
 protected:
-    /// Asked while there is a thing to show and no material to show it with.
+    /// Creates the material of the preview. Called when a preview is needed and there is no material yet.
     virtual void CreateDefaultHoverMaterials();
 
     void OnSelectExiting(const SelectExitArgs& args) override;
@@ -38,7 +39,7 @@ protected:
     void ProcessInteractor(UpdatePhase phase) override;
 
 private:
-    /// It has let go a moment ago and does not take the same again at once.
+    /// Whether the socket has released a thing less than `m_recycleDelay` seconds ago. Until then it takes nothing.
     bool IsRecycling() const;
     void ShowHoverMeshes(const Ref<Interactable>& interactable);
 

@@ -1,4 +1,4 @@
-// How a hand has moved lately, for the speed of what it lets go. For inner use.
+// Records the recent movement of a hand, which gives the velocity of a thrown thing. Used only inside this folder.
 #pragma once
 
 #include "host/base/Pose.h"
@@ -24,14 +24,16 @@ public:
         glm::vec3 angularVelocity{0};  // radians per second
     };
 
-    /// Follows an attach point of the hand from now on. Where the hand's rig teleports, that does not count.
+    /// Starts recording the movement of the hand's attach point. Teleports of the player's rig are left out.
     void Begin(const Ref<Interactor>& hand, const Transform& attach);
     void End() { m_listening.Clear(); }
 
-    /// Once in each frame. After a jump of the hand (`Interactor::NoteJump`) the record begins anew.
+    /// Adds the present pose. Call it once per frame. After a jump of the hand (`Interactor::NoteJump`), the record
+    /// starts again.
     void Add(const Transform& attach);
 
-    /// The mean over the latest frames; `curve` gives their weight, from 0 for `duration` seconds ago to 1 for now.
+    /// Returns the mean over the last `duration` seconds. `curve` gives the weight of each frame, from 0 (the oldest)
+    /// to 1 (now).
     Speed Mean(float duration, const Curve& curve) const;
 
 private:
@@ -44,11 +46,11 @@ private:
     void EndTeleport(const Transform& origin);
 
     std::array<Frame, 20> m_frames{};
-    int m_count = 0;  // of all frames, also those that were written over
+    int m_count = 0;  // of all recorded frames, including overwritten ones
     Pose m_last;
 
     Ref<Interactor> m_hand;
-    int m_jumpCount = 0;  // of the hand, at the last frame
+    int m_jumpCount = 0;  // the hand's jump count in the last frame
 
     SubscriptionGroup m_listening;
     Pose m_origin;  // before a teleport

@@ -6,7 +6,7 @@
 
 namespace Host {
 
-/// Marks the interactors that touch as a hand does. Some things react to them alone.
+/// Marks interactors that touch things like a hand. Some interactables react only to them.
 class ITouchableInteractor {
 public:
     virtual ~ITouchableInteractor() = default;
@@ -16,7 +16,7 @@ class TouchInteractor : public Interaction::Touching<ControllerInteractor>, publ
     HOST_TYPE(TouchInteractor, ControllerInteractor)
 
 public:
-    /// As if it touched the collider no longer, until it touches it anew.
+    /// Ends the contact with a collider. It counts again only after the hand has left it and touches it anew.
     void ForceRemoveCollider(const Ref<Collider>& collider) { m_contacts.Remove(collider); }
 };
 

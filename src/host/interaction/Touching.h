@@ -1,4 +1,5 @@
-// Makes a kind of interactor touch things: its targets are what the trigger colliders on its object and below meet.
+// Adds touching to an interactor class: its targets are the interactables that overlap the trigger colliders on its
+// object and child objects.
 #pragma once
 
 #include "host/interaction/Contacts.h"
@@ -22,7 +23,7 @@ protected:
         Contacts::MakeNoticing(*this);
     }
 
-    /// What it touched has to be touched anew.
+    /// Forgets all contacts. After the component is enabled again, things must be touched anew.
     void OnDisabled() override {
         Base::OnDisabled();
         m_contacts.Clear();
