@@ -7,6 +7,9 @@
 //
 // An asset is loaded only once, however many ask for it. It stays until `CleanUp()` finds neither a handle nor a
 // reference to it. Loading a key that no catalogue lists fails with `MissingAssetException`.
+//
+// This folder brings the files below content/ into the game. Begin here and with Scenes.h; TreeReader.h shows how
+// scenes and templates are written.
 #pragma once
 
 #include "host/base/Errors.h"

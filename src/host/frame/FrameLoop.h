@@ -8,6 +8,9 @@
 //     loop.Run(0.25);
 //
 // Between the slots, waiting tasks continue; see Waits.h.
+//
+// This folder holds the frame and everything that takes time. Begin with Task.h (coroutines), Waits.h (waiting for
+// frames) and Clock.h; this header is for code that has work in every frame.
 #pragma once
 
 #include "host/frame/FramePoint.h"

@@ -1,3 +1,4 @@
+// Registers the types of this folder, so that content can name them.
 #pragma once
 
 namespace Host {

@@ -6,6 +6,9 @@
 //
 // Look-ups find components by their class, its bases and its interfaces. A result that may be missing is a `Ref`, which
 // can be empty. Returned lists belong to the caller and allocate nothing, so they can be used in every frame.
+//
+// This folder holds the objects of a scene. Begin here, then read Component.h (behaviour), Ref.h (references that
+// notice when an object is destroyed) and types/Type.h (what content can set and call).
 #pragma once
 
 #include "host/base/Scratch.h"

@@ -15,6 +15,9 @@
 // which is still completed; after that its listeners hear nothing more, not even an end.
 //
 // A listener takes the item as its parameter, or has none. `Unit` is the item of streams that carry no data.
+//
+// TimeStreams.h has streams of frames, timers and watched values, and Messages.h connects classes that do not know
+// each other.
 #pragma once
 
 #include "host/frame/Task.h"

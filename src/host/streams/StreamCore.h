@@ -58,7 +58,7 @@ private:
     OnEnd m_onEnd;
     SubscriptionGroup m_kept;
     const Object* m_owner = nullptr;
-    std::shared_ptr<const Object> m_pin;  // of the owner, from its end until the last running call has returned
+    std::shared_ptr<const Object> m_pin;  // of the owner, from this subscription's end until the last call has returned
     int m_runningCalls = 0;
     bool m_pinsInEachCall = false;
     bool m_isOver = false;

@@ -9,6 +9,8 @@
 // one writes the exact end. Time counts as for `Delay`, so a tween ends in the same frame as a delay of its length.
 //
 // Copies are handles to one tween. Once it has ended or was killed it is dead, and every call on it does nothing.
+//
+// Sequence.h plays several tweens in order, and TransformTweens.h has ready ones for scene objects.
 #pragma once
 
 #include "host/base/Color.h"

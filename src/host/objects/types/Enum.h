@@ -30,10 +30,10 @@ public:
     const std::vector<Entry>& Entries() const { return m_entries; }
     std::optional<std::int64_t> Find(std::string_view name) const;
 
-    /// The name, or the digits of a number without one.
+    /// Returns the name, or the digits of a number without one.
     std::string Text(std::int64_t value) const;
 
-    /// Counts on from the one before unless it is given a value, as enumerators do.
+    /// The value of an enumerator. If none is given, it is one more than that of the enumerator before.
     class Number {
     public:
         Number();
@@ -66,7 +66,7 @@ std::optional<E> EnumFrom(std::string_view name) {
 
 #define HOST_ENUM(Name, ...) HOST_ENUM_AS(inline, Name, __VA_ARGS__)
 
-/// The same inside a class.
+/// The same for an enumeration inside a class.
 #define HOST_INNER_ENUM(Name, ...) HOST_ENUM_AS(friend, Name, __VA_ARGS__)
 
 #define HOST_ENUM_AS(kind, Name, ...)                                                                        \

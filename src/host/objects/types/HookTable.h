@@ -1,4 +1,4 @@
-// Who is due for the hooks of a frame. Components without such hooks never appear here.
+// Calls the started and frame hooks of the components that have them. Components without such hooks never appear here.
 #pragma once
 
 #include "host/objects/types/Type.h"
@@ -12,21 +12,21 @@ class Component;
 
 class HookTable {
 public:
-    /// The component has become active and enabled. It leaves by itself when it stops being so.
+    /// Adds a component that has become active and enabled. It leaves by itself when it no longer is.
     void Add(Component& component);
 
-    /// Runs the started hooks that are due, those caused by them included.
+    /// Calls the started hooks that are due, including those that become due meanwhile.
     void RunStarted();
 
-    /// Runs one frame hook of all components: by order number, then by the order in which they were enabled. Whoever is
-    /// enabled meanwhile joins the next pass.
+    /// Calls one frame hook on all components, by order number, then in the order in which they were enabled. A
+    /// component that is enabled meanwhile is first called the next time.
     void Run(Hook hook);
 
 private:
     struct Entry {
         std::shared_ptr<Component> component;
         int order;
-        std::uint32_t turn;  // the enabling that it stands for
+        std::uint32_t turn;  // `m_turn` of the component when it was added; once that has changed, the entry is void
 
         bool IsDue() const;
         friend bool operator<(const Entry& one, const Entry& other) {

@@ -1,12 +1,12 @@
-// One macro in a class names its base and what content may set and call:
+// Describes a class to the host. One macro names its base and the members that content may set and call:
 //
 //     class LaserSight : public Host::Component {
 //         HOST_TYPE(LaserSight, Host::Component,
 //                   HOST_FIELD(m_length), HOST_FIELD(m_target),
 //                   HOST_OPERATION(Show), HOST_OPERATION_AS(Play, int))
 //
-// Loading, cloning, authored events, animation, save files and error texts all work from it. A plain record without a
-// base names `void`. The class is made known by the function that lists the types of its module:
+// Loading, cloning, authored events, animation, save files and error texts all use this description. A plain record
+// without a base names `void`. Each module has one function that registers its classes:
 //
 //     void RegisterLaserTypes(Host::TypeRegistry& types) { types.Add<LaserSight, LaserDot>(); }
 #pragma once
@@ -22,7 +22,7 @@
 #include <typeinfo>
 #include <vector>
 
-/// The macro goes to the top of the class. A base with a comma in its name needs an alias.
+/// Place the macro at the top of the class. A base with a comma in its name needs an alias.
 #define HOST_TYPE(Class, BaseClass, ...)                                   \
     friend struct Host::TypeAccess;                                        \
     using HostSelf = Class;                                                \
@@ -35,15 +35,15 @@
 /// A field that content sets, copies keep and animations may write.
 #define HOST_FIELD(field) hostType.template Field<&HostSelf::field>(#field)
 
-/// A method that content may call by name, and the same for one of several with that name, by its parameters.
+/// A method that content may call by name. `HOST_OPERATION_AS` chooses one of several overloads by its parameters.
 #define HOST_OPERATION(method) hostType.template Operation<&HostSelf::method>(#method)
 #define HOST_OPERATION_AS(method, ...) \
     hostType.template Operation<HostDescription::template Overload<__VA_ARGS__>::Of(&HostSelf::method)>(#method)
 
-/// A `Ref` that the container fills before the created hook.
+/// A `Ref` field that the container fills before the created hook.
 #define HOST_INJECT(field) hostType.template Inject<&HostSelf::field>(#field)
 
-/// When the hooks of this component run among those of others: lower numbers first, 0 for most.
+/// Where the hooks of this component run among those of others: lower numbers first. The default is 0.
 #define HOST_ORDER(number) hostType.Order(number)
 
 namespace Host {
@@ -92,7 +92,7 @@ struct InjectedCall {
     void (*call)(void* object, const void* const* refs);
 };
 
-/// The hooks of a component, for sets of them.
+/// The hooks of a component.
 enum class Hook : std::uint8_t {
     Created,
     Enabled,
@@ -105,7 +105,7 @@ enum class Hook : std::uint8_t {
     ParentChanged,
 };
 
-/// What is known about a class. Pointers to objects are those of exactly this class (`dynamic_cast<void*>` gives them).
+/// The description of a class. Pointers to objects always point to exactly this class, as `dynamic_cast<void*>` does.
 class Type {
 public:
     Type(const Type&) = delete;
@@ -119,16 +119,16 @@ public:
 
     const std::type_info& Info() const { return *m_info; }
 
-    /// Null for a class that names no described base.
+    /// The described base class; null if there is none.
     const Type* Base() const { return m_base; }
 
-    /// Exactly `T`?
+    /// Whether this is exactly the class `T`.
     template <class T>
     bool Is() const {
         return *m_info == typeid(T);
     }
 
-    /// `T` or derived from it, by the bases that the descriptions name?
+    /// Whether this is `T` or a class derived from it. Only bases that the descriptions name are known.
     template <class T>
     bool DerivesFrom() const {
         return DerivesFrom(typeid(T));
@@ -137,19 +137,19 @@ public:
 
     // ---- Making and copying ----
 
-    /// A new object with the class's defaults; an error when the class is abstract.
+    /// Creates an object with the defaults of its class. Throws if the class is abstract or has no default constructor.
     std::shared_ptr<void> Create() const;
 
     /// The same for a class derived from `Object`.
     std::shared_ptr<Object> CreateObject() const;
 
-    /// Copies the listed fields. Without `links`, references stay as they are; then any thread may call it.
+    /// Copies the listed fields. Without `links`, references stay as they are, and any thread may call this.
     void CopyFields(const void* from, void* to, const CopyLinks* links = nullptr) const;
 
-    /// A copy of a record: its listed fields, everything else at its default.
+    /// Returns a copy of a record. Only the listed fields are copied; everything else has its default.
     std::shared_ptr<void> Copy(const void* record, const CopyLinks* links = nullptr) const;
 
-    /// The object as one of its bases or interfaces, described or not; null when it is none.
+    /// Returns the object as one of its bases or interfaces, described or not. Null if it is not of that class.
     template <class Target>
     Target* Cast(void* object) const {
         if (void* const base = ToNamedBase(object, typeid(Target))) {
@@ -166,7 +166,7 @@ public:
 
     // ---- Fields and operations, those of the bases first ----
 
-    /// Calls `use(field, object)`, with `object` as the class that lists the field.
+    /// Calls `use(field, object)` for each field. There, `object` points to the class that lists the field.
     template <class Use>
     void ForEachField(void* object, Use&& use) const {
         if (m_base) {
@@ -177,36 +177,37 @@ public:
         }
     }
 
-    /// A value inside an object. Without a type when there is none by that name.
+    /// A value inside an object. `type` is null if the value was not found.
     struct Place {
         const ValueType* type = nullptr;
         void* value = nullptr;
     };
 
-    /// A field by name; a path may lead on into a record or to one number of a vector ("m_color.a").
+    /// Finds a field by name. A path can go on into a record, or to one number of a vector: "m_color.a".
     Place FindField(void* object, std::string_view path) const;
 
-    /// Null when there is no field by that name.
+    /// Returns the type of a field, or null if there is no field of this name.
     const ValueType* TypeOfField(std::string_view name) const;
 
-    /// All overloads by that name with the object as the class that lists them.
+    /// An operation with the object to call it on, which points to the class that lists the operation.
     struct Callable {
         const Operation* operation;
         void* object;
     };
+    /// Returns all overloads of this name.
     std::vector<Callable> FindOperations(void* object, std::string_view name) const;
 
-    /// Without those of the bases.
+    /// The operations that the class itself lists, without those of its bases.
     std::span<const Operation> OwnOperations() const { return m_operations; }
 
     // ---- For the container ----
 
     std::span<const InjectedField> OwnInjectedFields() const { return m_injectedFields; }
 
-    /// Null when the class itself has no `Construct`.
+    /// The method `Construct` of the class itself; null if it has none.
     const InjectedCall* OwnConstruct() const { return m_construct.get(); }
 
-    /// The object as its described base.
+    /// Returns the object as its described base.
     void* ToBase(void* object) const { return m_toBase(object); }
 
     // ---- For the hooks ----
@@ -215,7 +216,7 @@ public:
     bool OverridesAny() const { return m_hooks != 0; }
     int Order() const { return m_order; }
 
-    /// Counted from 0 in the order in which types became known.
+    /// The number of the type, counted from 0 in the order of registration.
     int Index() const { return m_index; }
 
 private:
@@ -226,7 +227,7 @@ private:
 
     Type() = default;
 
-    /// The object as itself or as one of the bases that the descriptions name; null when it is none of them.
+    /// Returns the object as itself or as one of the bases that the descriptions name. Null if it is none of them.
     void* ToNamedBase(void* object, const std::type_info& base) const;
 
     std::string m_name;
@@ -247,10 +248,10 @@ private:
     int m_index = 0;
 };
 
-/// The description of a class; null when no module has listed it.
+/// Returns the description of a class, or null if no module has registered it.
 const Type* FindType(const std::type_info& type);
 
-/// The same for one that has to be there.
+/// The same, but throws if the class is not registered.
 const Type& TypeOf(const std::type_info& type);
 
 template <class T>
@@ -258,7 +259,7 @@ const Type& TypeOf() {
     return TypeOf(typeid(T));
 }
 
-/// Of the object's own class, however it is held.
+/// Returns the description of the class that the object really has, which may be derived from `T`.
 template <class T>
 const Type& TypeOf(const T& object) {
     return TypeOf(typeid(object));

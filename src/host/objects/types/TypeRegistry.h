@@ -1,4 +1,4 @@
-// All classes that content and code can ask for by name. Each module lists its own in one function, in a source:
+// All classes that content and code can find by name. Each module registers its own in one function, in a source file:
 //
 //     void RegisterLaserTypes(Host::TypeRegistry& types) { types.Add<LaserSight, LaserDot>(); }
 #pragma once
@@ -18,17 +18,16 @@ public:
     TypeRegistry(const TypeRegistry&) = delete;
     TypeRegistry& operator=(const TypeRegistry&) = delete;
 
-    /// Makes classes with `HOST_TYPE` known, their bases and records included. Again does no harm.
+    /// Registers classes with `HOST_TYPE`, including their bases and records. Registering a class again does no harm.
     template <class... T>
     void Add() {
         (static_cast<void>(DescriptionOf<T>()), ...);
     }
 
-    /// By short or full name; null when it is unknown. A short name that several classes share is an error that lists
-    /// them.
+    /// Finds a class by its short or full name; null if it is unknown. Throws if several classes share the short name.
     const Type* Find(std::string_view name) const;
 
-    /// Null when it is unknown. Any thread may ask.
+    /// Returns null if the type is unknown. Can be called on any thread.
     const Type* Find(const std::type_info& type) const;
 
 private:
@@ -41,7 +40,7 @@ private:
     std::unordered_map<std::string_view, const Type*> m_byFullName;
 };
 
-/// The one of this process.
+/// Returns the registry of this process.
 TypeRegistry& Types();
 
 /// The part of a description that is the same for all classes.
@@ -67,7 +66,7 @@ protected:
     Type m_type;
 };
 
-/// Turns what `HOST_TYPE` says into a `Type`. The macros call its public methods.
+/// Makes a `Type` out of what `HOST_TYPE` lists. The macros call its public methods.
 template <class T>
 class TypeDescription : public AnyTypeDescription {
 public:

@@ -1,11 +1,11 @@
-// How code that does not know a field's C++ type reads, writes and copies its value. Readers and writers ask for the
-// kind and go on with the class of that kind:
+// Reads, writes and copies the values of fields for code that does not know their C++ types. Such code checks the kind
+// of a value type and continues with the class for that kind:
 //
 //     switch (type.Kind()) {
 //         case ValueKind::Integer: return json(type.As<IntegerType>().Get(value));
 //         case ValueKind::List:    type.As<ListType>().ForEach(value, ...)
 //
-// `ValueTypeOf.h` gives the value type of a C++ type.
+// `ValueTypeOf` in ValueTypeOf.h returns the value type of a C++ type.
 #pragma once
 
 #include "host/objects/types/Type.h"
@@ -40,7 +40,7 @@ enum class ValueKind : std::uint8_t {
     Event,        // EventType: AuthoredEvent
 };
 
-/// A C++ type, without its name: how long a value is, and how it comes and goes.
+/// A C++ type as data: the size of a value, and how to construct and destroy it.
 struct ValueClass {
     const std::type_info* info;
     std::size_t size;
@@ -62,10 +62,10 @@ public:
         return static_cast<const Kind&>(*this);
     }
 
-    /// A new value with its default.
+    /// Creates a value with the default of its type.
     std::shared_ptr<void> Create() const;
 
-    /// Copies deeply: records and lists are the copy's own. Without `links`, references stay as they are.
+    /// Makes a deep copy: records and lists are not shared. Without `links`, references stay as they are.
     virtual void Copy(const void* from, void* to, const CopyLinks* links) const = 0;
 
 protected:
@@ -89,7 +89,7 @@ class IntegerType : public ValueType {
 public:
     virtual std::int64_t Get(const void* value) const = 0;
 
-    /// False, and nothing is written, when the number does not fit.
+    /// Returns false and writes nothing if the number does not fit.
     virtual bool Set(void* value, std::int64_t number) const = 0;
 
 protected:
@@ -100,14 +100,14 @@ class EnumerationType : public IntegerType {
 public:
     virtual std::optional<std::int64_t> Find(std::string_view name) const = 0;
 
-    /// The name, or the digits of a number without one.
+    /// Returns the name, or the digits of a number without one.
     virtual std::string Text(std::int64_t number) const = 0;
 
 protected:
     using IntegerType::IntegerType;
 };
 
-/// One from `HOST_ENUM`.
+/// An enumeration that was defined by `HOST_ENUM`.
 class NamedEnumType : public EnumerationType {
 public:
     std::int64_t Get(const void* value) const override;
@@ -133,14 +133,14 @@ protected:
     using ValueType::ValueType;
 };
 
-/// The value type of `float`, which each number of a vector has.
+/// The value type of `float`, and so of each number in a vector.
 const ValueType& FloatValueType();
 
 class VectorType : public ValueType {
 public:
     enum class Meaning : std::uint8_t { Numbers, Rotation, Color };
 
-    /// How many floats; they lie one after the other: x, y, z, w or r, g, b, a.
+    /// The number of floats. They lie one after the other: x, y, z, w or r, g, b, a.
     int Size() const { return m_size; }
     Meaning Means() const { return m_meaning; }
     static float* Floats(void* value) { return static_cast<float*>(value); }
@@ -157,7 +157,8 @@ private:
 
 class RecordType final : public ValueType {
 public:
-    /// `describe` gives the class when somebody asks: a record may hold others of its own class.
+    /// `describe` returns the class of the record. It is called only when needed, because a record may hold others of
+    /// its own class.
     RecordType(const ValueClass& valueClass, const Type& (*describe)())
         : ValueType(ValueKind::Record, valueClass), m_describe(describe) {}
 
@@ -172,10 +173,10 @@ class OptionalType : public ValueType {
 public:
     virtual const ValueType& Element() const = 0;
 
-    /// Null when absent.
+    /// Returns the value inside, or null if there is none.
     virtual const void* Get(const void* value) const = 0;
 
-    /// Makes it present, with a default value.
+    /// Puts a default value inside and returns it.
     virtual void* Emplace(void* value) const = 0;
     virtual void Reset(void* value) const = 0;
     void Copy(const void* from, void* to, const CopyLinks* links) const override;
@@ -186,14 +187,14 @@ protected:
 
 class SharedType : public ValueType {
 public:
-    /// The declared class; null when it has no description. A record may be of any class derived from it.
+    /// The declared class; null if it has no description. A record may be of any class derived from it.
     virtual const Type* Declared() const = 0;
 
-    /// The record, to be used with `TypeOfRecord`; null when there is none.
+    /// Returns the record as an object of the class `TypeOfRecord`, or null if there is none.
     virtual const void* Get(const void* value) const = 0;
     virtual const Type& TypeOfRecord(const void* value) const = 0;
 
-    /// Takes a record of the given class, or none. False when it is not derived from the declared one.
+    /// Stores a record of the given class, or none. Returns false if that class is not derived from the declared one.
     virtual bool Set(void* value, const std::shared_ptr<void>& record, const Type* type) const = 0;
     void Copy(const void* from, void* to, const CopyLinks* links) const override;
 
@@ -208,7 +209,7 @@ public:
     virtual void ForEach(const void* value, const std::function<void(const void* element)>& use) const = 0;
     virtual void Clear(void* value) const = 0;
 
-    /// Adds a default element after `fill` has set it.
+    /// Makes a default element, lets `fill` set it, and adds it.
     virtual void Add(void* value, const std::function<void(void* element)>& fill) const = 0;
     void Copy(const void* from, void* to, const CopyLinks* links) const override;
 
@@ -225,7 +226,7 @@ public:
                          const std::function<void(const void* key, const void* element)>& use) const = 0;
     virtual void Clear(void* value) const = 0;
 
-    /// The same key again replaces the element.
+    /// Makes a default key and element, lets `fill` set them, and adds them. Replaces the element of an equal key.
     virtual void Add(void* value, const std::function<void(void* key, void* element)>& fill) const = 0;
     void Copy(const void* from, void* to, const CopyLinks* links) const override;
 
@@ -240,13 +241,13 @@ public:
 
     virtual const RefBase& Reference(const void* value) const = 0;
 
-    /// Names the same, also when that has ended. Any thread may call it.
+    /// Copies the reference as it is, even if its object is destroyed. Any thread may call this.
     virtual void Assign(const void* from, void* to) const = 0;
 
-    /// False, and nothing is written, when the object is none of the declared class or interface.
+    /// Returns false and writes nothing if the object is not of the declared class or interface.
     virtual bool Set(void* value, Object* object) const = 0;
 
-    /// Takes a plain record; false when it is none of the declared interface.
+    /// Stores a plain record. Returns false if it is not of the declared class or interface.
     virtual bool SetRecord(void* value, const std::shared_ptr<void>& record, const Type& type) const = 0;
     void Copy(const void* from, void* to, const CopyLinks* links) const override;
 

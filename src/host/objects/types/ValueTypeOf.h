@@ -23,7 +23,7 @@
 
 namespace Host {
 
-/// Lets the host read what `HOST_TYPE` says about a class.
+/// Gives the host access to what `HOST_TYPE` lists in a class.
 struct TypeAccess {
     template <class T>
     static constexpr bool IsDescribed = requires { typename T::HostSelf; };
@@ -65,7 +65,7 @@ private:
     }
 };
 
-/// The description of a class with `HOST_TYPE`, made at the first call.
+/// Returns the description of a class with `HOST_TYPE`. It is made at the first call.
 template <class T>
 const Type& DescriptionOf();
 
@@ -73,7 +73,7 @@ template <class T>
 constexpr ValueClass ValueClassOf{&typeid(T), sizeof(T), [](void* place) { std::construct_at(static_cast<T*>(place)); },
                                   [](void* value) { std::destroy_at(static_cast<T*>(value)); }};
 
-/// Specialised below for each kind of type but records.
+/// The value type of a C++ type. Specialised below for each kind of type but records.
 template <class T>
 class ValueTypeFor {
     static_assert(false, "No field can have this type. If it is a `Ref`, include the header of its class here, too.");
@@ -101,12 +101,12 @@ concept NamedBits = requires(T mask, std::string_view name) {
     { mask.bits } -> std::same_as<std::uint32_t&>;
 };
 
-/// Values that hold nothing but themselves are copied by assignment.
+/// Values that can be copied by assignment.
 template <class T>
 concept PlainValue = std::is_arithmetic_v<T> || NamedBits<T> || std::is_enum_v<T> || std::is_same_v<T, std::string> ||
                      std::derived_from<T, AnyAssetRef> || FloatVector<T>;
 
-/// What all value types know of their C++ type.
+/// The part of a value type that depends on the C++ type.
 template <class T, class Kind>
 class ValueTypeBase : public Kind {
 protected:
