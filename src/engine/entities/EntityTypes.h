@@ -1,3 +1,4 @@
+// Registers the entities, their addons and the parameters of entity commands, so that content can use them.
 #pragma once
 
 namespace Host {

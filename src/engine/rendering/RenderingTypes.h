@@ -1,3 +1,4 @@
+// Registers the components and assets for fog, light, fades and vignettes, so that content can use them.
 #pragma once
 
 namespace Host {

@@ -1,3 +1,5 @@
+// Registers the backgrounds, the scene descriptors and the components that load entities and play sequences, so that
+// content can use them.
 #pragma once
 
 namespace Host {

@@ -1,3 +1,4 @@
+// Registers the components that connect the objects of a scene without code, so that content can use them.
 #pragma once
 
 namespace Host {
@@ -6,7 +7,6 @@ class TypeRegistry;
 
 namespace Fennic::Velin {
 
-/// Registers the components that connect the objects of a scene without code.
 void RegisterWiringTypes(Host::TypeRegistry& types);
 
 }  // namespace Fennic::Velin
