@@ -1,4 +1,5 @@
-// Tells and asks the player things, by the three dialogs of the permanent scene. He cannot move while one is open:
+// Shows messages and questions to the player, in the three dialogs of the permanent scene. He cannot move while one is
+// open:
 //
 //     const auto answer = co_await DialogFacade::Instance()->OpenAsync(DialogType::Dialog, 0, m_question, true, token);
 //     if (answer == DialogResponseType::Yes) { ... }
@@ -22,16 +23,16 @@ public:
     /// Whether any of the three dialogs is open.
     bool IsOpened() const { return m_openCount > 0; }
 
-    /// Opens a dialog and returns its answer, in the frame after that was given. A `Message` answers `Yes` after
-    /// `messageShowDuration` seconds of game time. A token that fires closes the dialog and cancels the task.
+    /// Opens a dialog, and returns its answer one frame after it was given. A `Message` answers `Yes` after
+    /// `messageShowDuration` seconds of game time. Cancelling the token closes the dialog.
     ///
-    /// While that dialog is open already, a caller with the same text shares its answer. Another text cannot be shown,
-    /// and whatever is not shown is answered `Cancel` at once.
+    /// If this dialog is already open with the same text, the caller gets the same answer. If it is open with another
+    /// text, or does not exist, nothing is shown and the answer is `Cancel` at once.
     Host::Task<DialogResponseType> OpenAsync(DialogType dialogType, float messageShowDuration,
                                              DialogMessage dialogMessage, bool playSound,
                                              Host::CancellationToken token = {});
 
-    /// The same, and nobody waits. Only a `Message` can be silent.
+    /// Opens a dialog without waiting for its answer. `Modal` and `Dialog` play their sounds whatever `playSound` says.
     void Open(DialogType dialogType, float messageShowDuration, const DialogMessage& dialogMessage, bool playSound);
 
     // ---- For `Modal` and `Dialog`. With `Message` these do nothing ----
@@ -44,7 +45,7 @@ protected:
     void OnCreated() override;
 
 private:
-    /// Empty for an unknown type, and for a dialog that is gone.
+    /// Returns the model of a dialog. Empty for an unknown type, and for a dialog that has been destroyed.
     Host::Ref<DialogModel> ModelOf(DialogType dialogType) const;
     Host::Ref<DialogModel> QuestionOf(DialogType dialogType) const;
 

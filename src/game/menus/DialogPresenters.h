@@ -1,5 +1,5 @@
-// What shows a dialog, and what lets a scene react to its answers. The two presenters stand on the object of their
-// `DialogModel`; the template "Menus/Dialog" has the first.
+// Two presenters that show a dialog, and a component that lets a scene react to its answers. The presenters stand on
+// the object of their `DialogModel`; the template "Menus/Dialog" has a `SwitchAnimatorDialogPresenter`.
 #pragma once
 
 #include "game/menus/DialogModel.h"
@@ -17,8 +17,8 @@ class MenuButton;
 
 namespace Fennic::Solvane::UI::Dialog {
 
-/// Shows the dialog by the parameters of an animator, and turns the clicks of two buttons into answers. A dialog that
-/// offers fewer answers keeps the other buttons inactive.
+/// Shows the dialog by setting the parameters of an animator, and turns the clicks of two buttons into answers. A
+/// dialog that offers fewer answers keeps the other buttons inactive.
 class SwitchAnimatorDialogPresenter final : public Host::Component {
     HOST_TYPE(SwitchAnimatorDialogPresenter, Host::Component, HOST_FIELD(m_animator), HOST_FIELD(m_openParameter),
               HOST_FIELD(m_yesTriggerParameter), HOST_FIELD(m_noTriggerParameter), HOST_FIELD(m_yesButton),

@@ -1,8 +1,8 @@
-// The button of all menus. It ticks and sounds under the laser, and reports its clicks:
+// The button of all menus. It vibrates the hand and plays a sound when the laser enters it, and publishes its clicks:
 //
 //     m_continueButton->OnClickedAsObservable().Subscribe([this] { Close(); }).AddTo(this);
 //
-// The template "Menus/Button" is one, with a plate and a label.
+// "Menus/Button" is a template of this button, with a plate and a label.
 #pragma once
 
 #include "game/menus/MenuFeedback.h"
@@ -24,7 +24,7 @@ class IButtonClickedTrigger {
 public:
     virtual ~IButtonClickedTrigger() = default;
 
-    /// One item for each click that is accepted.
+    /// Publishes each accepted click.
     virtual Host::Observable<Host::Unit> OnClickedAsObservable() const = 0;
 };
 
@@ -46,7 +46,7 @@ private:
     void Click();
 
     Host::Ref<Host::PointerSource> m_eventWrapper;
-    float m_disableDuration = 1.5f;  // after an accepted click, others are ignored for so many seconds
+    float m_disableDuration = 1.5f;  // seconds after an accepted click in which others are ignored
     std::string m_hoverCueName = MenuFeedback::HoverCue;
     std::string m_selectCueName = MenuFeedback::SelectCue;
     float m_vibrateDuration = MenuFeedback::TickDuration;

@@ -1,12 +1,14 @@
-// Decides whether a press may open the system menu, the info menu or the inventory, and whether a refusal is heard:
+// Decides whether a press may open the system menu, the info menu or the inventory, and whether a refused press makes a
+// sound:
 //
 //     if (m_menuStopper->CheckIsMainMenuNotAvailable()) {
 //         if (!m_menuStopper->CheckIsInGameMenuSilentScenes()) { m_notAvailableSound->PlaySound(); }
 //         return;
 //     }
 //
-// The permanent scene has the one gate. Its own objects have it injected, and other scenes name
-// "Permanent#menuStopper". A feature that the game lacks never refuses a menu.
+// There is one `MenuStopper`, in the permanent scene. The objects of that scene have it injected, and other scenes
+// refer to it as "Permanent#menuStopper". In a game without a memory room or a pause system, their checks never refuse
+// a menu.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -38,11 +40,11 @@ class MenuStopper final : public Host::Component {
               HOST_OPERATION(SetInitializedPreTitle))
 
 public:
-    /// Ends the program's start-up. Until then every menu is refused, and silently.
+    /// Call this when the program's start-up is over. Until then every menu is refused without a sound.
     void SetInitializedPreTitle() { m_isInitPreTitle = true; }
 
-    /// Set by a tutorial that needs the info menu inside its sequence. The system menu is refused meanwhile. The unload
-    /// of any scene clears it.
+    /// Whether the info menu may open inside the running sequence, as a tutorial needs it. The system menu is refused
+    /// meanwhile. Unloading any scene sets this back to false.
     bool IsOpenMainMenuInSequence() const { return m_isOpenMainMenuInSequence; }
     void SetIsOpenMainMenuInSequence(bool isOpen) { m_isOpenMainMenuInSequence = isOpen; }
 
@@ -87,12 +89,12 @@ private:
     bool m_isOpenMainMenuInSequence = false;
 };
 
-/// Whether the engine runs, and manages a scene of that name.
+/// Whether the engine is running and manages a scene with this name.
 bool IsSceneLoaded(const std::string& sceneName);
 
 namespace Menu::Infrastructures {
 
-/// Offers the scene's `MenuStopper`.
+/// Binds the scene's `MenuStopper`.
 class MenuCommonInstaller final : public Host::InstallerComponent {
     HOST_TYPE(MenuCommonInstaller, Host::InstallerComponent, HOST_FIELD(m_menuStopper))
 

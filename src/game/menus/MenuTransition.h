@@ -17,7 +17,7 @@ class StateAnimator;
 
 namespace Fennic::Solvane {
 
-/// Hides both lasers, and keeps them from clicking, to the end of its scope. Several may overlap.
+/// Hides both lasers and keeps them from clicking, for as long as this object exists. Several may overlap.
 class [[nodiscard]] LasersOff {
 public:
     LasersOff();
@@ -30,8 +30,8 @@ private:
     std::shared_ptr<Owner> m_owner = std::make_shared<Owner>();
 };
 
-/// Plays the state from its start to its end with the lasers off. It takes at least one frame, and no more than that
-/// when the chart lacks the state or the animator is off.
+/// Plays the state from its start to its end with the lasers off. Takes at least one frame, and only one if the
+/// animator is off or its chart lacks the state.
 Host::Task<> PlayMenuStateAsync(Host::Ref<Host::StateAnimator> animator, std::string stateName,
                                 Host::CancellationToken token);
 

@@ -1,4 +1,4 @@
-// Menus that open before the player's eyes would be hidden in a wall that he stands close to:
+// Moves the player away from a wall before a menu opens in front of him, because the wall would hide the menu:
 //
 //     MakeRoomForMenu();
 #pragma once

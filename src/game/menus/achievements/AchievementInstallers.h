@@ -1,4 +1,5 @@
-// The project lists these three in this order, and the first unlocker that is bound serves the manager.
+// The installers of the achievements. project.json must list them in this order: the `AchievementManager` uses the
+// unlocker that is bound first.
 #pragma once
 
 #include "host/injection/Installer.h"
@@ -21,7 +22,7 @@ protected:
     void InstallBindings() override;
 };
 
-/// Makes the `AchievementManager`, with the dummy unlocker unless one is bound.
+/// Binds the `AchievementManager`, and the dummy unlocker if no other is bound.
 class AchievementInstaller final : public Host::InstallerAsset {
     HOST_TYPE(AchievementInstaller, Host::InstallerAsset)
 

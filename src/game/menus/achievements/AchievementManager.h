@@ -1,4 +1,4 @@
-// Everybody unlocks achievements here, whatever service keeps them. The project's container makes the one manager:
+// Unlocks achievements, whichever service stores them. The project's container creates the one manager:
 //
 //     AchievementManager::Instance()->UnlockAsync(m_achievement).Forget();
 //
@@ -27,12 +27,13 @@ public:
     /// Throws `AchievementManagerException` while there is another manager.
     explicit AchievementManager(Host::Ref<IAchievementUnlocker> unlocker);
 
-    /// Empty when there is none.
+    /// Returns the manager, or an empty `Ref` if there is none.
     static const Host::Ref<AchievementManager>& Instance() { return s_instance; }
 
-    /// Gives true only when this very call has unlocked the achievement. Either result is published.
+    /// Returns true only if this call has unlocked the achievement, not if it was unlocked before. Either result is
+    /// published.
     Host::Task<bool> UnlockAsync(Element element);
-    /// Sets the count of an achievement that counts. It is published only when that unlocks it.
+    /// Sets the progress of an achievement that unlocks at a certain count. Published only if this unlocks it.
     Host::Task<bool> SubmitProgressAsync(Element element, int progress);
     Host::Task<UnlockedFlags> TryCheckAllUnlockedAsync(Elements elements) const;
 

@@ -1,5 +1,5 @@
-// The two kinds of rule that take several rows. `SolvaneAchievementController` makes one resolver for each such
-// achievement, which then unlocks itself.
+// The two kinds of unlock rule that consist of several table rows; see AchievementTables.h.
+// `SolvaneAchievementController` creates one resolver for each such achievement, and the resolver unlocks it.
 #pragma once
 
 #include "game/menus/achievements/AchievementTables.h"
@@ -15,7 +15,7 @@ public:
 
     int Id() const override { return m_achievementId; }
 
-    /// Begins to listen. Call it after the last row was added.
+    /// Starts listening for the events of the rule. Call it after adding the last row.
     void CreateSubscribe() { m_listening = Listen(); }
     void Dispose() { m_listening.End(); }
 
@@ -29,14 +29,14 @@ private:
     Host::Subscription m_listening;
 };
 
-/// Unlocks when a switch of its set is turned on, and all the others are on.
+/// Unlocks its achievement when the last switch of its set is turned on.
 class AchievementSwitchCountResolver final : public AchievementResolver {
 public:
     AchievementSwitchCountResolver(int achievementId, SetterType valueType)
         : AchievementResolver(achievementId), m_valueType(valueType) {}
 
     SetterType ValueType() const { return m_valueType; }
-    /// Returns false when the set has that switch already.
+    /// Returns false if the set already has this switch.
     bool AddSwitchIndex(int index) { return m_hashSetSwitchIndex.insert(index).second; }
 
 private:
@@ -46,7 +46,8 @@ private:
     std::set<int> m_hashSetSwitchIndex;
 };
 
-/// Asks for all its targets after each attempt to unlock one of them, and unlocks when none is missing.
+/// Unlocks its achievement when all its target achievements are unlocked. It asks the service for them after each
+/// attempt to unlock one of them.
 class AchievementBulkUnlockedCheckResolver final : public AchievementResolver {
 public:
     using AchievementResolver::AchievementResolver;
@@ -61,7 +62,7 @@ private:
 
     Elements m_targets;
     bool m_isInProgress = false;
-    bool m_isCheckDue = false;  // a target has come since the last question, whose answer may not know of it
+    bool m_isCheckDue = false;  // a target was unlocked after the running check began, so check again
 };
 
 }  // namespace Fennic::Solvane::Achievement::Game

@@ -3,8 +3,9 @@
 //
 //     { "m_table": [ { "AchievementID": 1, "SequenceIndex": 100, "EventMode": "End" } ] }
 //
-// A rule fires on an event, never on a state: not at the start, and not for what a saved game brings with it. Switches
-// and variables must be of a scope that can be followed outside a sequence, so neither `Processor` nor `ReturnValue`.
+// A rule fires when something changes, not because it already is that way when the game starts or a save is loaded.
+// Switches and variables must be of a scope that can be followed outside a sequence, so neither `Processor` nor
+// `ReturnValue`.
 #pragma once
 
 #include "engine/core/values/ParamVelinValueTarget.h"
@@ -21,7 +22,7 @@ struct BaseTableElementAchievement : TableElement, IAchievementElement {
     HOST_TYPE(BaseTableElementAchievement, TableElement, HOST_FIELD(AchievementID))
 
     int Id() const override { return AchievementID; }
-    /// The row for a log: "TableElementAchievementSwitch (ID: 2, Target: StateFile-110100)".
+    /// Describes the row for the log: "TableElementAchievementSwitch (ID: 2, Target: StateFile-110100)".
     virtual std::string ToString() const = 0;
 
     int AchievementID = 0;
@@ -56,8 +57,8 @@ struct TableElementAchievementSwitch final : BaseTableElementAchievement {
     int Index = 0;
 };
 
-/// The switches of all rows with one id are on. The first of those rows decides the scope, and rows of another scope
-/// are ignored.
+/// All the switches are on that the rows with the same `AchievementID` name. The first of those rows decides the scope,
+/// and rows of another scope are ignored.
 struct TableElementAchievementSwitchCount final : BaseTableElementAchievement {
     HOST_TYPE(TableElementAchievementSwitchCount, BaseTableElementAchievement, HOST_FIELD(ValueType), HOST_FIELD(Index))
 
@@ -80,7 +81,8 @@ struct TableElementAchievementVariable final : BaseTableElementAchievement {
     int AchieveValue = 0;
 };
 
-/// The targets of all rows with one id are unlocked. A target may itself be an achievement of this kind.
+/// All the achievements are unlocked that the rows with the same `AchievementID` name. A target may itself be an
+/// achievement of this kind.
 struct TableElementAchievementBulkUnlockedCheck final : BaseTableElementAchievement {
     HOST_TYPE(TableElementAchievementBulkUnlockedCheck, BaseTableElementAchievement, HOST_FIELD(TargetAchievement))
 

@@ -1,5 +1,4 @@
-// The unlocker that asks the headset's achievement service, and the one that stands in where there is no service at
-// all.
+// The unlocker that uses the headset's achievement service, and a dummy for games without any service.
 #pragma once
 
 #include "game/menus/achievements/IAchievementUnlocker.h"
@@ -18,11 +17,12 @@ std::string CreateAPIName(int achievementId);
 
 }  // namespace MetaQuestAchievementNaming
 
-/// A reply that is missing, an error or without data reads as false, or as no answer.
+/// Unlocks achievements through the headset's service. If its reply is missing, an error or without data, the
+/// operations return false, or no flags.
 class MetaQuestAchievementUnlocker final : public IAchievementUnlocker {
 public:
     Host::Task<bool> UnlockAsync(Element element) override;
-    /// Never lowers a count.
+    /// Never lowers the count that the service has stored.
     Host::Task<bool> SetProgressAsync(Element element, int targetCount) override;
     Host::Task<UnlockedFlags> TryCheckAllUnlockedAsync(Elements elements) override;
 };

@@ -44,7 +44,7 @@ public:
     DebugAchievementUnlocker();
 
     Host::Task<bool> UnlockAsync(Element element) override;
-    /// Only stores the count, and always gives false.
+    /// Only stores the count, and always returns false.
     Host::Task<bool> SetProgressAsync(Element element, int targetCount) override;
     Host::Task<UnlockedFlags> TryCheckAllUnlockedAsync(Elements elements) override;
 

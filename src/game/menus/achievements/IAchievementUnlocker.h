@@ -1,4 +1,5 @@
-// What an achievement is to the game, and the service that keeps them. `AchievementManager` is the door to it.
+// The interfaces of an achievement and of the service that stores which are unlocked. The game unlocks achievements
+// through `AchievementManager`.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -27,9 +28,9 @@ class IAchievementUnlocker {
 public:
     virtual ~IAchievementUnlocker() = default;
 
-    /// Gives true only when this very call has unlocked the achievement.
+    /// Returns true only if this call has unlocked the achievement, not if it was unlocked before.
     virtual Host::Task<bool> UnlockAsync(Element element) = 0;
-    /// Raises the count of an achievement that counts. Gives true when that has unlocked it.
+    /// Raises the progress of an achievement that unlocks at a certain count. Returns true if this has unlocked it.
     virtual Host::Task<bool> SetProgressAsync(Element element, int targetCount) = 0;
     virtual Host::Task<UnlockedFlags> TryCheckAllUnlockedAsync(Elements elements) = 0;
 };

@@ -12,8 +12,8 @@
 //     VelinGrabInteraction    the hands touch nothing, and the grip is not read
 //     Locomotion              the player cannot walk, turn or teleport
 //
-// The other categories are only published: those whom they concern stop by themselves. A step whose platform, engine
-// or sound manager does not exist yet is left out.
+// The other categories are only published, and the systems concerned stop themselves. A step whose platform, engine or
+// sound manager does not exist yet is left out.
 #pragma once
 
 #include "host/frame/Subscription.h"
@@ -57,7 +57,7 @@ private:
     Host::Ref<Host::InteractionManager> m_xrInteractionManger;
     std::vector<Host::Ref<Host::Interactor>> m_interactorsCache;
 
-    // ---- What a resume has to know ----
+    // ---- What is needed to resume ----
 
     Host::Ref<Velin::EntityAvatarParent> m_hiddenAvatar;
     Host::Ref<Host::MoviePlayer> m_videoPlayer;

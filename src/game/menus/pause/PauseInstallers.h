@@ -5,7 +5,7 @@
 
 namespace Fennic::Solvane::Infrastructures::Pause {
 
-/// Offers the `PauseSystem` as `IPauseActivatable`, `IPauseValidator` and `Host::MessageSubscriber<PauseData>`.
+/// Binds the `PauseSystem` as `IPauseActivatable`, `IPauseValidator` and `Host::MessageSubscriber<PauseData>`.
 class PauseInstaller final : public Host::InstallerAsset {
     HOST_TYPE(PauseInstaller, Host::InstallerAsset)
 

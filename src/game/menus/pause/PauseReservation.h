@@ -1,4 +1,4 @@
-// A pause that cannot be forgotten, because it ends with its owner. Content binds the proxy's two operations to events:
+// A pause that ends by itself when its owner is destroyed. Content binds the proxy's two operations to events:
 //
 //     { "$type": "AutoDisposablePauseReservationProxy", "m_pauseCommitObject": "#menu", "m_pauseType": "MainMenu" }
 //     "m_onOpened": [ { "to": "#proxy", "call": "ReservePause" } ]
@@ -12,7 +12,7 @@
 
 namespace Fennic::Solvane::Pause::Proxy {
 
-/// Runs its two actions in turn, never the same one twice in a row.
+/// Runs one action to pause and another to resume, never the same one twice in a row.
 class PauseReservationToken {
 public:
     using Action = std::shared_ptr<Module::Generic::IRunner<>>;

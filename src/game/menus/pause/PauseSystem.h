@@ -24,14 +24,14 @@ class PauseSystem final : public Host::Component,
     HOST_TYPE(PauseSystem, Host::Component, HOST_INJECT(m_pauseImpl))
 
 public:
-    /// The first system that was created. Empty when there is none.
+    /// Returns the first system that was created, or an empty `Ref` if there is none.
     static const Host::Ref<PauseSystem>& Instance() { return s_instance; }
     static bool HasInstance() { return static_cast<bool>(s_instance); }
 
-    /// The categories that one reason stops; none for any other value.
+    /// Returns the categories that one reason stops. `None` if `type` is not exactly one reason.
     static PauseCategory TypeToCategory(PauseType type);
 
-    /// The categories that a set of reasons stops.
+    /// Returns the categories that a set of reasons stops.
     static PauseCategory TypeToCategoryMerged(PauseType type);
 
     /// Sets or clears the bits of `type`. All work is done and published inside the call, and a failure is logged and

@@ -1,5 +1,5 @@
-// Lets a scenario command take the player's hands and walking away while the theme song plays. One stands in the
-// permanent scene:
+// Lets a scenario command disable the player's hands and walking while the theme song plays. The permanent scene has
+// one:
 //
 //     BaseThemeSongPauseSystem::Instance()->EnablePause();
 #pragma once

@@ -1,4 +1,4 @@
-// What the option menu needs of the archive. Whoever keeps the archive binds it where the title's scenes find it.
+// Lets the option menu reload the archive. The archive's installer binds it, so that the title's scenes can use it.
 #pragma once
 
 #include "host/frame/Task.h"

@@ -22,10 +22,11 @@ struct Color;
 
 namespace Fennic::Solvane::SubMenu {
 
-/// Returns what pointers do to the object of `control`. The stream stays silent when that has no `PointerSource`.
+/// Publishes the pointer events of this kind on the object of `control`. Publishes nothing if the object has no
+/// `PointerSource`.
 Host::Observable<Host::Unit> PointerEventsOf(const Host::Component& control, Host::PointerKind kind);
 
-/// A control that ticks and sounds when the laser enters it.
+/// A control that vibrates the hand and plays a sound when the laser enters it.
 class BaseHoverControl : public Host::Component {
     HOST_TYPE(BaseHoverControl, Host::Component, HOST_FIELD(m_hoverCueName), HOST_FIELD(m_vibrateDuration),
               HOST_FIELD(m_vibratePower))
@@ -33,7 +34,7 @@ class BaseHoverControl : public Host::Component {
 protected:
     void OnStarted() override;
 
-    /// No pointer reports leaving an object that was switched off, so the control ends its hover by itself.
+    /// Ends the hover, because pointers do not report leaving an object that was switched off.
     void OnDisabled() override { SetIsHovered(false); }
 
     virtual void OnPointerEnter() = 0;
@@ -59,7 +60,7 @@ class BaseDescribedControl : public BaseHoverControl {
               HOST_OPERATION(ShowDescPanel), HOST_OPERATION(HideDescPanel))
 
 public:
-    /// The height of the panel over the control, in metres of the world.
+    /// How far the panel is above the control, in metres in world space. Negative is below.
     static constexpr float Y_OFFSET = -0.125f;
 
     /// Shows the panel below the control, with this control's text. It moves only up and down.
@@ -69,10 +70,10 @@ public:
     void HideDescPanel();
 
 protected:
-    /// A control without a description never touches the panel.
+    /// Whether the control has a description. If not, it never changes the panel.
     virtual bool HasDescription() const { return true; }
 
-    Host::Ref<Host::PanelImage> m_normalImage;  // each image needs an object of its own, which is switched
+    Host::Ref<Host::PanelImage> m_normalImage;  // each image needs its own object, which is switched on and off
     Host::Ref<Host::PanelImage> m_hoverImage;
 
 private:
@@ -105,10 +106,11 @@ class TabToggleButton final : public BaseHoverControl {
 public:
     HOST_INNER_ENUM(OptionType, Movement, SubTitles, General)
 
-    /// The tab's type, once for each click.
+    /// Publishes the tab's type at each click.
     Host::Observable<OptionType> OnSelectedAsObservable() const { return m_onSelectSubject; }
 
-    /// A click selects the tab, and other tabs do not take that back. It does not change how the tab looks.
+    /// Whether the tab has been clicked. Clicking another tab does not set this back, and it does not change how the
+    /// tab looks.
     bool IsSelected() const { return m_isSelected; }
     void SetSelect(bool isSelected) { m_isSelected = isSelected; }
 
@@ -140,10 +142,10 @@ class SolvaneSliderExtension final : public Host::Component {
               HOST_OPERATION(UpdateSliderValueWithoutNotify), HOST_OPERATION(SetInteractable))
 
 public:
-    /// Each real change of the value, by the player or by `UpdateSliderValue`.
+    /// Publishes the value when it changes, by the player or by `UpdateSliderValue`.
     Host::Observable<float> OnValueChangedAsObservable() const { return m_valueSubject; }
 
-    /// Moves the slider, within its range. The text shows where it ends up, without decimals.
+    /// Sets the slider's value, clamped to its range. The text shows the result without decimals.
     void UpdateSliderValue(float value);
     void UpdateSliderValueWithoutNotify(float value);
 

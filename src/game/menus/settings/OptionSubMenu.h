@@ -4,7 +4,8 @@
 //     menu->OnSnapTurnAngleChangedAsObservable().Subscribe([=](float degrees) { service->UpdateTurnAngle(degrees); })...
 //     menu->UpdateSnapTurnAngleToggleValue(45);
 //
-// It also asks the questions of its General tab, and deletes the save data. The template "Menus/Options" is one.
+// It also asks the questions of its General tab, and deletes the save data. "Menus/Options" is a template of this
+// panel.
 #pragma once
 
 #include "game/menus/settings/ToggleButtons.h"
@@ -40,7 +41,7 @@ class OptionSubMenu final : public Host::Component {
     using TurnMode = Velin::TurnModeType;
 
 public:
-    /// A style of movement, and whether the other settings shall take its preset.
+    /// A style of movement, and whether to apply its preset to the other settings.
     using MovementChoice = std::pair<StickMode, bool>;
 
     // ---- What the player chooses ----
@@ -64,10 +65,11 @@ public:
     void UpdateSubtitleFollowValue(bool isFollow) { MarkSelected(m_subtitleFollowToggleButtons, isFollow); }
     void UpdateSmoothTurnSpeedSliderValue(float speed) { m_smoothTurnSpeedSlider->UpdateSliderValue(speed); }
 
-    /// Also greys the controls that this way of turning does not use.
+    /// Also greys the controls that this turn mode does not use.
     void UpdateTurnModeToggleValue(TurnMode turnMode);
 
-    /// Snap turns use the fade and the angle, and smooth turns the speed.
+    /// Enables the controls that this turn mode uses: the fade and the angle for snap turns, the speed for smooth
+    /// turns.
     void UpdateTurnSettingUIInteractable(TurnMode turnMode);
 
 protected:
@@ -97,7 +99,7 @@ private:
     ToggleGroup<BooleanValueToggleButton> m_turnFadeToggleButtons;
     ToggleGroup<FloatValueToggleButton> m_snapTurnAngleButtons;
     Host::Ref<SolvaneSliderExtension> m_smoothTurnSpeedSlider;
-    Host::TextRef m_resetMovementStyleLocalizedString;  // asks whether a chosen style shall bring its preset
+    Host::TextRef m_resetMovementStyleLocalizedString;  // asks whether to apply the preset of the chosen style
 
     // The SubTitles tab.
     Host::Ref<Host::SceneObject> m_subTitlePanelObject;

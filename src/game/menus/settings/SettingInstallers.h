@@ -1,4 +1,5 @@
-// The services behind the option menus. All three installers are among the "installers" of project.json.
+// The installers of the services behind the option menus. All three installers are among the "installers" of
+// project.json.
 #pragma once
 
 #include "host/injection/Installer.h"
@@ -9,7 +10,7 @@ class DefaultMovementSettingParameter;
 
 namespace Fennic::Solvane::MovementSetting::Infrastructure {
 
-/// Offers the `MovementSettingService`.
+/// Binds the `MovementSettingService`.
 class MovementSettingInstaller final : public Host::InstallerAsset {
     HOST_TYPE(MovementSettingInstaller, Host::InstallerAsset, HOST_FIELD(m_movementSettingParameter))
 
@@ -20,7 +21,7 @@ private:
     Host::Ref<SubMenu::DefaultMovementSettingParameter> m_movementSettingParameter;
 };
 
-/// Offers the `SubtitleSettingService`.
+/// Binds the `SubtitleSettingService`.
 class SubtitleSettingInstaller final : public Host::InstallerAsset {
     HOST_TYPE(SubtitleSettingInstaller, Host::InstallerAsset)
 
@@ -32,7 +33,7 @@ protected:
 
 namespace Fennic::Solvane::ConfigSave::Infrastructures {
 
-/// Offers the `IConfigSaveController`.
+/// Binds the `IConfigSaveController`.
 class ConfigSaveInstaller final : public Host::InstallerAsset {
     HOST_TYPE(ConfigSaveInstaller, Host::InstallerAsset)
 

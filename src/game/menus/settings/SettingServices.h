@@ -1,5 +1,5 @@
-// What stands between the option menus and the engine's configuration record. An update writes the record, and then
-// publishes the value, also when it has not changed:
+// The services with which the option menus read and change the engine's configuration record. An update writes the
+// record, and then publishes the value, even if it has not changed:
 //
 //     co_await m_movement->InitializeAsync(token);
 //     m_movement->ReactiveTurnAngle().Subscribe([this](float degrees) { Mark(degrees); }).AddTo(this);
@@ -34,7 +34,7 @@ struct DefaultMovementSetting {
     float TurnSpeed = 0;  // degrees per second of a smooth turn
 };
 
-/// The presets of all styles. Of two for one style, the first counts.
+/// The presets of all styles of movement. If a style has two, the first counts.
 class DefaultMovementSettingParameter final : public Host::Object {
     HOST_TYPE(DefaultMovementSettingParameter, Host::Object, HOST_FIELD(m_defaultMovementSettingsList))
 
@@ -50,7 +50,8 @@ public:
     explicit MovementSettingService(Host::Ref<DefaultMovementSettingParameter> movementSettingParameter)
         : m_movementSettingParameter(std::move(movementSettingParameter)) {}
 
-    /// Waits for the engine and publishes the stored values. Each call does so anew; before the first, all are zero.
+    /// Waits for the engine and publishes the stored values. Each call publishes them again. Before the first call, all
+    /// values are zero.
     Host::Task<> InitializeAsync(Host::CancellationToken token = {});
     bool IsInitialized() const { return m_isInitialized; }
 
@@ -61,7 +62,8 @@ public:
     Host::ReadOnlyValue<float> ReactiveTurnAngle() const { return m_reactiveTurnAngle; }
     Host::ReadOnlyValue<float> ReactiveTurnSpeed() const { return m_reactiveTurnSpeed; }
 
-    /// With `isResetDefault` the other five settings take the style's preset. If it has none, nothing changes at all.
+    /// Sets the style of movement. With `isResetDefault` the other five settings take the style's preset; if the style
+    /// has none, nothing changes at all.
     void UpdateMovementMode(StickManipulationModeType moveType, bool isResetDefault);
     void UpdateTurnMode(TurnModeType turnMode);
     void UpdateMovementVignetteStrength(float strength);
@@ -85,7 +87,8 @@ private:
 
 class SubtitleSettingService final : public Host::Object {
 public:
-    /// Waits for the engine and publishes the stored values. Each call does so anew; before the first, both are false.
+    /// Waits for the engine and publishes the stored values. Each call publishes them again. Before the first call,
+    /// both values are false.
     Host::Task<> InitializeAsync(Host::CancellationToken token = {});
 
     /// Whether subtitles are shown, and whether their window follows the player's view.

@@ -4,7 +4,7 @@
 //     SelectionsOf(m_angleButtons).Subscribe([this](float degrees) { m_service->UpdateTurnAngle(degrees); })...
 //     MarkSelected(m_angleButtons, 45.0f);
 //
-// The template "Menus/Toggle" has the images and labels of one.
+// "Menus/Toggle" is a template with the images and labels of such a button.
 #pragma once
 
 #include "engine/core/contracts/LocomotionTypes.h"
@@ -17,15 +17,15 @@
 
 namespace Fennic::Solvane::SubMenu {
 
-/// What a toggle button is, whatever the type of its value.
+/// The part of a toggle button that does not depend on the type of its value.
 class AnyToggleButton : public BaseDescribedControl {
     HOST_TYPE(AnyToggleButton, BaseDescribedControl, HOST_FIELD(m_selectImage), HOST_FIELD(m_normalText),
               HOST_FIELD(m_selectText), HOST_FIELD(m_selectCueName), HOST_FIELD(m_isShowDesc),
               HOST_OPERATION(SetSelect), HOST_OPERATION(SetInteractable))
 
 public:
-    /// Shows the select image in place of the normal one, or the reverse. A greyed button keeps its look, and catches
-    /// up when it works again.
+    /// Shows the select image in place of the normal one, or the reverse. A greyed button keeps its look until it is
+    /// interactable again.
     void SetSelect(bool isSelected);
 
     /// A button that is not interactable is greyed. It ignores the laser, and publishes nothing.
@@ -60,7 +60,7 @@ public:
 
     virtual T Value() const = 0;
 
-    /// The button's value, once for each click, also when it is selected already.
+    /// Publishes the button's value at each click, even if the button is already selected.
     Host::Observable<T> OnSelectedAsObservable() const { return m_onSelectSubject; }
 
 private:
@@ -124,7 +124,7 @@ private:
 template <class Button>
 using ToggleGroup = std::vector<Host::Ref<Button>>;
 
-/// Returns what the clicks on all buttons of the group publish.
+/// Returns a stream of the values that the player clicks in this group.
 template <class Button>
 auto SelectionsOf(const ToggleGroup<Button>& group) {
     decltype(group.front()->OnSelectedAsObservable()) selections;

@@ -1,5 +1,5 @@
 // Lets the player see a vignette before he chooses it: while the laser is on its button, the screen shows that
-// strength. One stands at each button of the group.
+// strength. Each button of the group has one.
 //
 // While it is enabled, the preview takes the place of the game's own vignettes.
 #pragma once
@@ -15,8 +15,8 @@ class VignettePreviewer final : public Host::Component {
               HOST_OPERATION(StartVignettePreview), HOST_OPERATION(EndVignettePreview))
 
 public:
-    /// A preview that is no flash fades as the vignette of walking does. Both do nothing in a game without vignettes
-    /// or locomotion.
+    /// Show and hide the preview. Without `m_isFlashDuration` it fades like the vignette of walking. Both do nothing in
+    /// a game without vignettes or locomotion.
     void StartVignettePreview();
     void EndVignettePreview();
 
@@ -27,7 +27,7 @@ protected:
 
 private:
     Host::Ref<FloatValueToggleButton> m_vignetteToggleButton;
-    bool m_isFlashDuration = true;  // the preview comes and goes at once
+    bool m_isFlashDuration = true;  // whether the preview appears and disappears at once
 };
 
 }  // namespace Fennic::Solvane::SubMenu

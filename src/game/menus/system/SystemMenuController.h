@@ -57,10 +57,11 @@ public:
     void UpdateOpenability(bool isOpenable) override { m_isOpenable = isOpenable; }
     bool IsOpen() const override;
 
-    /// When the gate or the story forbids the menu, this only sounds the refusal.
+    /// Opens the menu. If the `MenuStopper` or the story forbids that, only plays `m_notAvailableSound`, and not even
+    /// that in a silent scene.
     void Open() override;
 
-    /// Both fade through black and save the options, also when the menu is closed already.
+    /// Both fade through black and save the options, even if the menu is already closed.
     void Close() override;
     void ForceClose() override { Close(); }
 

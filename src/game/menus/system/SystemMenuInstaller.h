@@ -1,4 +1,4 @@
-// Offers the system menu and its panels to the permanent scene, and connects the panels with the settings.
+// Binds the system menu and its panels for the permanent scene, and connects the panels with the settings.
 #pragma once
 
 #include "host/injection/Installer.h"
