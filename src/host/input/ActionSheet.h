@@ -1,4 +1,5 @@
-// The list of what the player can do and with which keys, read from JSON:
+// The input actions of the game and the keys and controls that trigger them, read from JSON. This folder reads
+// keyboard, mouse, gamepads and controllers; most code uses it by the actions of such a sheet:
 //
 //     {"name": "InputNonVR",
 //      "maps": [{"name": "Player",
@@ -28,7 +29,7 @@ namespace Host {
 
 using InputActionPtr = std::shared_ptr<InputAction>;
 
-/// Actions that are switched on and off together.
+/// A named group of actions that are enabled and disabled together.
 class ActionMap {
 public:
     ActionMap(std::string name, std::vector<InputActionPtr> actions)
@@ -37,13 +38,13 @@ public:
     const std::string& Name() const { return m_name; }
     const std::vector<InputActionPtr>& Actions() const { return m_actions; }
 
-    /// Empty when there is none, which is an error when `isRequired`.
+    /// Returns the action with this name, or empty. If it `isRequired`, a missing one is an error.
     InputActionPtr FindAction(std::string_view name, bool isRequired = false) const;
 
     void Enable();
     void Disable();
 
-    /// Is any of its actions enabled?
+    /// Whether at least one of the actions is enabled.
     bool IsEnabled() const;
 
 private:
@@ -51,7 +52,7 @@ private:
     std::vector<InputActionPtr> m_actions;
 };
 
-/// The devices that belong together. The group of its bindings has its name.
+/// A set of devices that are used together. Bindings belong to it if they are in the group with its name.
 struct ControlScheme {
     std::string name;
     std::vector<std::string> devices;
@@ -62,7 +63,7 @@ class ActionSheet : public Object {
     HOST_TYPE(ActionSheet, Object)
 
 public:
-    /// Throws `FormatException` for what is no sheet.
+    /// Reads a sheet from JSON. Throws `FormatException` if it is invalid.
     static std::shared_ptr<ActionSheet> Parse(std::string_view json);
     ~ActionSheet() override;
 
@@ -71,19 +72,21 @@ public:
 
     const std::vector<std::shared_ptr<ActionMap>>& Maps() const { return m_maps; }
 
-    /// Empty when there is none, which is an error when `isRequired`.
+    /// Returns the map with this name, or empty. If it `isRequired`, a missing one is an error.
     std::shared_ptr<ActionMap> FindMap(std::string_view name, bool isRequired = false) const;
 
-    /// Those of all maps.
+    /// Returns the actions of all maps.
     std::vector<InputActionPtr> Actions() const;
     bool Contains(const InputActionPtr& action) const;
 
-    /// By name, by "Map/Action" or by id. Empty when there is none, which is an error when `isRequired`.
+    /// Finds an action by its name, by "Map/Action" or by its id. Returns empty if there is none; if it `isRequired`,
+    /// that is an error.
     InputActionPtr FindAction(std::string_view nameOrId, bool isRequired = false) const;
 
     std::vector<InputBinding> Bindings() const;
 
-    /// The first binding of a group: its place among those of its action. The action is empty when there is none.
+    /// The first binding in a group: its action, and its index in the action's bindings. The action is empty if the
+    /// group has no bindings.
     struct FoundBinding {
         InputActionPtr action;
         std::size_t index = 0;
@@ -92,11 +95,11 @@ public:
 
     const std::vector<ControlScheme>& Schemes() const { return m_schemes; }
 
-    /// Leaves only the bindings of that group and those without any.
+    /// The group of bindings in use. Bindings without a group always work; if the mask is empty, all do.
     const std::optional<std::string>& BindingMask() const { return m_filter->group; }
     void SetBindingMask(std::optional<std::string> group);
 
-    /// Leaves only these devices, such as "<Keyboard>".
+    /// The devices in use, such as "<Keyboard>". If empty, all are.
     const std::optional<std::vector<std::string>>& Devices() const { return m_filter->devices; }
     void SetDevices(std::optional<std::vector<std::string>> devices);
 

@@ -1,4 +1,4 @@
-// Keeps its sheets enabled while it is active and enabled itself.
+// Enables a list of action sheets for as long as this component is active and enabled.
 #pragma once
 
 #include "host/input/ActionSheet.h"
@@ -15,7 +15,7 @@ class ActionSheetSwitch : public Component {
 public:
     const std::vector<Ref<ActionSheet>>& Sheets() const { return m_sheets; }
 
-    /// The sheets that it has let go are disabled.
+    /// Replaces the list. Sheets that are no longer in it are disabled.
     void SetSheets(std::vector<Ref<ActionSheet>> sheets);
 
 protected:

@@ -1,11 +1,11 @@
-// The arrow of the mouse. The window does what stands here.
+// The state of the mouse cursor. The window applies it.
 #pragma once
 
 namespace Host {
 
 class Cursor {
 public:
-    /// Locked, it stays where it is, and the mouse only tells its way.
+    /// Whether the cursor is locked in place. The mouse then reports only its movement.
     static bool IsLocked() { return s_isLocked; }
     static void SetIsLocked(bool isLocked) { s_isLocked = isLocked; }
 

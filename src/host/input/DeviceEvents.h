@@ -1,5 +1,5 @@
-// What the window tells the input module about keyboard, mouse and gamepads, as plain records in the order in which
-// things happened.
+// The events of keyboard, mouse and gamepads that the window sends to `InputDevices`, in the order in which they
+// happened.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -11,8 +11,8 @@
 namespace Host {
 
 struct KeyEvent {
-    std::uint16_t key = 0;   // the key's place on the board, as its USB usage number (keyboard page): 4 is the A key
-    char32_t character = 0;  // what the key shows in the present layout, in lower case; 0 for keys like F4
+    std::uint16_t key = 0;   // the physical key, as its USB usage number (keyboard page): 4 is the A key
+    char32_t character = 0;  // its character in the current layout, in lower case; 0 for keys like F4
     bool isDown = false;     // repetitions while a key is held are left out
 };
 
@@ -23,18 +23,18 @@ struct MouseButtonEvent {
     bool isDown = false;
 };
 
-/// In pixels of the window. The position counts from its lower left corner, and y points up in both.
+/// Position and movement of the mouse, in pixels. The origin is the window's lower left corner, and y points up.
 struct MouseMoveEvent {
     glm::vec2 position{};
     glm::vec2 delta{};
 };
 
-/// In notches: y is positive away from the user, x to the right.
+/// Movement of the mouse wheel, in notches. Positive y is away from the user, positive x to the right.
 struct MouseWheelEvent {
     glm::vec2 notches{};
 };
 
-/// Named by place, since the letters differ from pad to pad.
+/// The controls of a gamepad. Buttons are named by their position, since their letters differ between gamepads.
 enum class GamepadControl : std::uint8_t {
     ButtonSouth,
     ButtonEast,
@@ -60,7 +60,7 @@ enum class GamepadControl : std::uint8_t {
 inline constexpr std::size_t GamepadControlCount = 20;
 
 struct GamepadEvent {
-    int pad = 0;  // any number that tells the pads apart
+    int pad = 0;  // a number that identifies the gamepad
     GamepadControl control = GamepadControl::ButtonSouth;
     float value = 0.0f;  // buttons 0 or 1, triggers 0 to 1, sticks -1 to 1 with up and right positive
 };
@@ -69,7 +69,7 @@ struct GamepadRemovedEvent {
     int pad = 0;
 };
 
-/// The window lost the keyboard: everything that was held counts as released.
+/// The window has lost the keyboard focus. All held keys and buttons count as released.
 struct FocusLostEvent {};
 
 using DeviceEvent = std::variant<KeyEvent, MouseButtonEvent, MouseMoveEvent, MouseWheelEvent, GamepadEvent,

@@ -1,4 +1,4 @@
-// Something that the player can do, whatever key or control he does it with:
+// Something that the player can do, such as opening the menu, independent of the key or control that triggers it:
 //
 //     m_menu->PerformedAsObservable().Subscribe([this] { ToggleMenu(); }).AddTo(this);
 //     const auto direction = m_move->Read<glm::vec2>();
@@ -33,21 +33,22 @@ HOST_ENUM(ActionType, Button, Value, PassThrough)
 
 enum class ActionPhase { Started, Performed, Cancelled };
 
-/// A composite has no control of its own: the parts that follow it are its directions.
+/// A composite combines several controls into one value, such as four keys into a direction. The parts that follow it
+/// name these controls.
 HOST_ENUM(BindingKind, Binding, Composite, Part)
 
 struct InputBinding {
     std::string action;
-    std::string name;    // of a part: "up", "down", "left" or "right"
+    std::string name;    // for a part: "up", "down", "left" or "right"
     std::string path;    // "<Keyboard>/w"
-    std::string groups;  // separated by semicolons; without any it belongs to all
+    std::string groups;  // separated by semicolons; if empty, the binding belongs to all groups
     float holdSeconds = 0.0f;
     BindingKind kind = BindingKind::Binding;
 
     bool IsIn(std::string_view group) const;
 };
 
-/// Which bindings count.
+/// Selects the bindings in use, by their group and device.
 struct BindingFilter {
     std::optional<std::string> group;
     std::optional<std::vector<std::string>> devices;  // such as "<Keyboard>"
@@ -58,7 +59,7 @@ struct BindingFilter {
 class InputAction;
 
 struct ActionEvent {
-    const InputAction* action;  // for the length of the call
+    const InputAction* action;  // valid only during the call
     ActionPhase phase;
     InputValue value;
 
@@ -74,10 +75,10 @@ public:
         std::string name;
         std::string id;
         ActionType type = ActionType::Button;
-        bool hasInitialCheck = false;  // heeds what is already held when the action is enabled
+        bool hasInitialCheck = false;  // also reacts to controls that are already held when the action is enabled
     };
 
-    /// Throws `FormatException` for composites and parts that mean nothing.
+    /// Throws `FormatException` for invalid composites and parts.
     InputAction(Settings settings, std::vector<InputBinding> bindings, std::shared_ptr<const BindingFilter> filter);
     ~InputAction();
 
@@ -89,10 +90,11 @@ public:
     bool IsEnabled() const { return m_isEnabled; }
     void Enable();
 
-    /// Cancels what is going on.
+    /// Disables the action. If it has started, it is cancelled.
     void Disable();
 
-    /// True for the whole frame. A press shorter than a frame shows both edges.
+    /// Whether the action is held, and whether it was pressed or released in this frame. For a press shorter than a
+    /// frame, both `WentDown` and `WentUp` are true.
     bool IsHeld() const { return m_isHeld; }
     bool WentDown() const;
     bool WentUp() const;
@@ -109,7 +111,7 @@ public:
 private:
     friend class InputDevices;
 
-    /// A binding, or a composite with its parts, and the controls that count for it.
+    /// A binding, or a composite with its parts, and the controls that it reads.
     class Source;
 
     void Hear(const InputControl& control);
@@ -132,11 +134,11 @@ private:
     std::vector<Source> m_sources;
 
     InputValue m_value;
-    double m_performAt = Never;  // in real seconds, while it is held
+    double m_performAt = Never;  // the real time, in seconds, at which a held button is performed
     std::int64_t m_wentDownIn = -1;
     std::int64_t m_wentUpIn = -1;
     bool m_isEnabled = false;
-    bool m_isUnchecked = false;  // until the first frame after it was enabled
+    bool m_isUnchecked = false;  // true until the first frame after enabling
     bool m_isHeld = false;
     bool m_isStarted = false;
     std::array<Subject<ActionEvent>, 3> m_events;

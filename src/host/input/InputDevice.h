@@ -12,11 +12,11 @@
 
 namespace Host {
 
-/// One thing on a device that can be read.
+/// One control of a device, such as a key or a stick, with its present value.
 struct InputControl {
     std::string name;         // "leftStick/up"
-    std::string usage;        // what it serves for on any device, such as "Submit"; mostly empty
-    bool isGathered = false;  // counts anew in each frame, such as the way of the mouse
+    std::string usage;        // its purpose on any device, such as "Submit"; usually empty
+    bool isGathered = false;  // starts at 0 in each frame, such as the mouse movement
     InputValue value{};
     std::int64_t wentDownIn = -1;  // the frame in which it was last pressed
 };
@@ -28,16 +28,16 @@ public:
     static InputDevice Gamepad();
     static InputDevice Controller(const std::string& hand);
 
-    /// The control by that name, which is added when it is new.
+    /// Returns the control with this name. Creates it if there is none.
     InputControl& Control(std::string_view name);
 
-    /// Null when there is none.
+    /// Returns the control with this name, or null.
     InputControl* Find(std::string_view name);
 
-    /// Is it one of those that "<Mouse>", "<Pointer>" or "*" means?
+    /// Whether the device matches a pattern such as "<Mouse>", "<Pointer>" or "*".
     bool IsMeantBy(std::string_view pattern) const;
 
-    /// Others may keep pointers to controls.
+    /// Returns all controls. Pointers to them stay valid when controls are added.
     std::deque<InputControl>& Controls() { return m_controls; }
 
 private:
@@ -48,14 +48,14 @@ private:
     std::deque<InputControl> m_controls;
 };
 
-/// The name of the key at a place on the board, given by its USB usage number. Empty for keys that have no control.
+/// Returns the name of a physical key, given by its USB usage number. Empty for keys that have no control.
 std::string_view KeyName(std::uint16_t key);
 
-/// The controls of the mouse's buttons, in the order of `MouseButton`.
+/// The names of the mouse buttons' controls, in the order of `MouseButton`.
 inline constexpr std::array<std::string_view, 5> MouseButtonNames{"leftButton", "rightButton", "middleButton",
                                                                   "backButton", "forwardButton"};
 
-/// The controls of a pad's buttons, in the order in which `GamepadControl` begins.
+/// The names of the gamepad buttons' controls, in the order of `GamepadControl`, which begins with the buttons.
 inline constexpr std::array<std::string_view, 14> PadButtonNames{
     "buttonSouth",     "buttonEast", "buttonWest", "buttonNorth", "leftShoulder", "rightShoulder", "leftStickPress",
     "rightStickPress", "start",      "select",     "dpad/up",     "dpad/down",    "dpad/left",     "dpad/right"};

@@ -1,9 +1,9 @@
-// Keyboard, mouse, gamepads and the headset's controllers, as devices with named controls. The window hands over what
-// happened, which takes effect in the next early step, one event after the other:
+// Keyboard, mouse, gamepads and the headset's controllers, as devices with named controls. The window sends the events,
+// which are applied one after the other at the beginning of the next frame:
 //
 //     Host::InputDevices::Running().Receive(Host::KeyEvent{.key = 26, .character = 'w', .isDown = true});
 //
-// Others ask for keys by `Keys`, or by the actions of an `ActionSheet`.
+// Game code does not use this class: it reads keys by `Keys`, or by the actions of an `ActionSheet`.
 #pragma once
 
 #include "host/base/HostPart.h"
@@ -29,13 +29,13 @@ public:
 
     void Receive(const DeviceEvent& event) { m_events.push_back(event); }
 
-    /// The controls that a binding's path means, on all devices or on those of a list: "<Keyboard>/w", "*/{Submit}",
-    /// "<Keyboard>/#(Z)" for the key that shows Z.
+    /// Returns the controls that match a binding's path, on all devices or only on the listed ones. Examples:
+    /// "<Keyboard>/w", "*/{Submit}", and "<Keyboard>/#(Z)" for the key that shows Z in the current layout.
     std::vector<InputControl*> Find(std::string_view path, const std::vector<std::string>* devices = nullptr);
 
     InputDevice& Keyboard() { return m_keyboard; }
 
-    /// Tells an action of every change, until it is removed.
+    /// Sends every change of a control to the action, until it is removed.
     void Add(std::shared_ptr<InputAction> action);
 
     void Remove(const InputAction& action);
@@ -63,18 +63,18 @@ private:
 
     InputDevice m_keyboard = InputDevice::Keyboard();
     InputDevice m_mouse = InputDevice::Mouse();
-    InputDevice m_gamepad = InputDevice::Gamepad();  // all pads as one
+    InputDevice m_gamepad = InputDevice::Gamepad();  // all gamepads combined
     InputDevice m_leftHand = InputDevice::Controller("{LeftHand}");
     InputDevice m_rightHand = InputDevice::Controller("{RightHand}");
     std::array<InputDevice*, 5> m_devices{&m_keyboard, &m_mouse, &m_gamepad, &m_leftHand, &m_rightHand};
 
     std::vector<DeviceEvent> m_events;
-    std::map<std::uint16_t, char32_t> m_shownByHeldKeys;  // the character that each showed when it went down
+    std::map<std::uint16_t, char32_t> m_shownByHeldKeys;  // the character of each key when it was pressed
     std::map<int, PadValues> m_pads;
-    glm::vec2 m_mouseWay{0, 0};  // in this frame
+    glm::vec2 m_mouseWay{0, 0};  // the movement in this frame
     glm::vec2 m_wheelWay{0, 0};
 
-    std::vector<std::shared_ptr<InputAction>> m_actions;  // with gaps for those removed in this frame
+    std::vector<std::shared_ptr<InputAction>> m_actions;  // null for those removed in this frame
     Subscription m_updating;
 };
 

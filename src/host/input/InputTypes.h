@@ -6,7 +6,7 @@ class TypeRegistry;
 
 void RegisterInputTypes(TypeRegistry& types);
 
-/// Lets content have sheets of actions as assets.
+/// Lets `Assets` load action sheets.
 void RegisterInputLoaders();
 
 }  // namespace Host

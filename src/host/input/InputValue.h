@@ -1,4 +1,5 @@
-// What a key, a stick or a tracked hand reads: up to four numbers, asked for as the type that suits the caller.
+// The value of a control, such as a key, a stick or a tracked hand: up to four numbers, which can be read as different
+// types.
 #pragma once
 
 #include <glm/geometric.hpp>
@@ -13,7 +14,7 @@ namespace Host {
 
 class InputValue {
 public:
-    /// A button counts as held from here on.
+    /// The value from which on a button counts as pressed.
     static constexpr float PressPoint = 0.5f;
 
     InputValue() = default;
@@ -22,7 +23,7 @@ public:
     InputValue(const glm::vec3& value) : m_numbers(value, 0) {}
     InputValue(const glm::quat& value) : m_numbers(value.x, value.y, value.z, value.w) {}
 
-    /// As bool, float, vector or quaternion. Numbers that were not read are 0.
+    /// Returns the value as a bool, float, vector or quaternion. Components that the control does not have are 0.
     template <class T>
     T As() const {
         if constexpr (std::same_as<T, bool>) {
@@ -36,7 +37,7 @@ public:
         }
     }
 
-    /// How far it is from rest.
+    /// Returns the length of the value as a vector: 0 at rest.
     float Strength() const { return glm::length(m_numbers); }
     bool IsAtRest() const { return m_numbers == glm::vec4(0); }
     bool IsPressed() const { return Strength() >= PressPoint; }

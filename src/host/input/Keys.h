@@ -1,4 +1,4 @@
-// Keys asked for directly, without an action:
+// Reads keys directly, without an action:
 //
 //     if (Host::Keys::WentDown("q")) { ... }
 //     const float sideways = Host::Keys::Axis("Horizontal");
@@ -8,11 +8,12 @@
 
 namespace Host::Keys {
 
-/// By the names that bindings use, or "Jump" for the space bar. An unknown one is an error.
+/// Keys have the same names as in bindings; "Jump" is the space bar. An unknown name is an error.
 bool IsHeld(std::string_view key);
 bool WentDown(std::string_view key);
 
-/// From -1 to 1: "Horizontal" is A and D or the arrows, "Vertical" S and W or the arrows.
+/// Returns a value from -1 to 1. "Horizontal" uses A and D or the arrow keys, "Vertical" uses S and W or the arrow
+/// keys.
 float Axis(std::string_view name);
 
 }  // namespace Host::Keys
