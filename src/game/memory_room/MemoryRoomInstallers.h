@@ -1,12 +1,17 @@
-// The two installers of the memory room: one of the project, for what outlives a room, and one in each room scene.
+// The memory room is a place beside the story. The player looks at the chart of its chapters there, starts one again,
+// and handles exhibits. Begin with room/MemoryRoomEntryPoint.h, which builds a room, and with
+// travel/IMemoryRoomTransitioner.h, which leads into it and out of it.
+//
+// This header has the folder's two installers: one for the services of the project, which outlive a room, and one for
+// each room scene.
 #pragma once
 
 #include "host/injection/Installer.h"
 
 namespace Fennic::Solvane::MemoryRoom {
 
-/// Offers `IMemoryRoomTransitioner`, `MemoryRoomFadeProxy`, `IMemoryRoomSaveDataLoader`, `IMemoryRoomSceneJudger`,
-/// `IMemoryRoomSpaceDayCalculator` and `IDezuzadDataRepository`, and makes the flag setter. The transitioner needs the
+/// Binds `IMemoryRoomTransitioner`, `MemoryRoomFadeProxy`, `IMemoryRoomSaveDataLoader`, `IMemoryRoomSceneJudger`,
+/// `IMemoryRoomSpaceDayCalculator`, `IDezuzadDataRepository` and the `MemoryRoomFlagSetter`. The transitioner needs the
 /// `SaveStateInstaller` and the `PauseInstaller` in the same container.
 class MemoryRoomInstaller final : public Host::InstallerAsset {
     HOST_TYPE(MemoryRoomInstaller, Host::InstallerAsset, HOST_FIELD(m_memoryRoomTransitioner),
@@ -18,7 +23,7 @@ protected:
     void InstallBindings() override;
 
 private:
-    Host::Ref<Host::SceneObject> m_memoryRoomTransitioner;  // three templates
+    Host::Ref<Host::SceneObject> m_memoryRoomTransitioner;  // the templates of the three components
     Host::Ref<Host::SceneObject> m_memoryRoomFlagSetter;
     Host::Ref<Host::SceneObject> m_memoryRoomFadeProxy;
     std::string m_titleSceneName = "Title";
@@ -28,7 +33,7 @@ private:
     std::string m_dataDezuzadLabelName = "DataDezuzad";
 };
 
-/// Offers the room's components, which it finds in its scene, and makes the converter and the presenter.
+/// Binds the components that it finds in the room's scene, and creates the chart's converter and presenter.
 class AdvMemoryRoomInstaller final : public Host::InstallerComponent {
     HOST_TYPE(AdvMemoryRoomInstaller, Host::InstallerComponent)
 

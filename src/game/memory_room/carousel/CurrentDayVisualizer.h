@@ -12,23 +12,24 @@ class StateAnimator;
 
 namespace Fennic::Solvane::MemoryRoom {
 
-/// A newer show or hide cancels the one before it. A state that the animator lacks is warned of and ends at once.
+/// The panel of one day. A new show or hide cancels the one that still runs. A state name that the animator does not
+/// have is logged as a warning and skipped.
 class CurrentDayViewer final : public Host::Component {
     HOST_TYPE(CurrentDayViewer, Host::Component, HOST_FIELD(m_animator), HOST_FIELD(m_leftInStateName),
               HOST_FIELD(m_leftOutStateName), HOST_FIELD(m_rightInStateName), HOST_FIELD(m_rightOutStateName),
               HOST_FIELD(m_loopStateName))
 
 public:
-    /// Activates the panel, plays its way out of the carousel, and then its loop.
+    /// Activates the panel, plays the state that brings it out of the carousel, and then the loop state.
     Host::Task<> ShowAsync(HoverDirectionType hoverEnteredDirectionType);
-    /// Plays its way back in, and deactivates it.
+    /// Plays the state that takes the panel back into the carousel, then deactivates the panel.
     Host::Task<> HideAsync(HoverDirectionType hoverExitedDirectionType);
 
 private:
     Host::Task<> PlayAnimationAsync(const std::string& stateName, Host::CancellationToken token) const;
 
     Host::Ref<Host::StateAnimator> m_animator;
-    std::string m_leftInStateName;  // "in" hides the panel and "out" shows it; "left" is for `RightToLeft`
+    std::string m_leftInStateName;  // "In" hides the panel, "out" shows it. "Left" is for `RightToLeft`.
     std::string m_leftOutStateName;
     std::string m_rightInStateName;
     std::string m_rightOutStateName;
@@ -40,7 +41,7 @@ class ICurrentDayVisualizer {
 public:
     virtual ~ICurrentDayVisualizer() = default;
 
-    /// Hides all panels, then shows that of the day. Does nothing for the day that was asked for last.
+    /// Hides all panels, then shows the panel of `dayType`. Does nothing if that day was also the last one requested.
     virtual Host::Task<> VisualizeAsync(DayType dayType, HoverDirectionType hoverEnteredDirectionType) = 0;
 };
 

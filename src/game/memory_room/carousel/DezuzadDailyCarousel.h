@@ -1,5 +1,5 @@
-// The days of the chart, on a circle that the rudder turns. An open day that comes into the selection zone becomes the
-// selected one.
+// Shows the days of the chart on a circle, which the player turns by the rudder. When a day that the story has reached
+// comes into the selection zone, it becomes the selected day.
 //
 //     Carousel            this component; its local x tells from which side a day comes
 //         Zone            a `HoverOnlyInteractor` at the anchor's place
@@ -54,7 +54,7 @@ protected:
 
 private:
     void Listen();
-    /// Turns the pivot to where the rudder's angle puts it.
+    /// Turns the pivot to match the rudder's angle, in degrees.
     void SetRotation(float angle) const;
     void OnHoverEntered(const Host::HoverEnterArgs& args);
     HoverDirectionType DirectionOf(const DezuzadDailyNode& node) const;
@@ -65,14 +65,14 @@ private:
     Host::Ref<Host::Transform> m_carouselPivotTransform;
     Host::Ref<Host::Transform> m_nodeAnchorBase;
     float m_incrementAngle = 20;    // degrees from one day to the next
-    float m_rotationFactor = 0.5f;  // degrees of the carousel for each one of the rudder
-    float m_dailyNodeBound = 0.2f;  // metres from the middle within which a day comes from neither side
+    float m_rotationFactor = 0.5f;  // degrees that the carousel turns for each degree of the rudder
+    float m_dailyNodeBound = 0.2f;  // in metres; a day closer to the middle than this counts as `Middle`
     Host::Ref<DezuzadDailyPool> m_dailyPool;
     std::string m_rotateStartCueName = "SE_cmn_memoryroom_handle_LP";  // the sounds of `RotateAsync`
     std::string m_rotateEndCueName = "SE_cmn_memoryroom_handle_LPE";
 
     std::vector<Host::Ref<DezuzadDailyNode>> m_dailyNodes;
-    Host::Ref<DezuzadDailyNode> m_currentDailyNode;  // the one that the zone has selected last
+    Host::Ref<DezuzadDailyNode> m_currentDailyNode;  // the day that last came into the selection zone
     DayType m_currentSelectedDay = DayType::Invalid;
     Host::Subject<DaySelection> m_selectedSubject;
 };

@@ -1,5 +1,6 @@
 // One day on the carousel: its picture, and a target for the carousel's selection zone. A day that the story has not
-// reached shows nothing. An open one fades out while the zone hovers it, because its panel is shown then.
+// reached shows nothing. A day that it has reached fades out while it is in the zone, because its panel is shown
+// instead.
 #pragma once
 
 #include "game/memory_room/chart/DezuzadPool.h"
@@ -13,7 +14,7 @@ class SpriteVisual;
 
 namespace Fennic::Solvane::MemoryRoom {
 
-/// Can be hovered, and never taken.
+/// The target for the selection zone. It can be hovered, but never grabbed.
 class DezuzadHoverInteractable final : public Host::CarryInteractable {
     HOST_TYPE(DezuzadHoverInteractable, Host::CarryInteractable)
 
@@ -33,7 +34,7 @@ public:
     /// Whether the story has reached the day, so that it can be selected.
     bool IsOpened() const { return OpenState() >= DezuzadOpenState::OpenedAndUnsatisfied; }
 
-    /// The newest request wins, and fades on from where the one before it has stopped.
+    /// Fade the day in or out. A new request cancels the one that still runs, and starts from the alpha it has reached.
     Host::Task<> ShowAsync(bool playAnimation, Host::CancellationToken token);
     Host::Task<> HideAsync(bool playAnimation, Host::CancellationToken token);
 
@@ -46,7 +47,7 @@ private:
     Host::Task<bool> FadeAsync(float alpha, float seconds, const Host::CancellationToken& token);
 
     Host::Ref<Host::SpriteVisual> m_dezuzadImageRenderer;
-    Host::Ref<DezuzadHoverInteractable> m_hoverInteractable;  // on an interaction layer that no hand has
+    Host::Ref<DezuzadHoverInteractable> m_hoverInteractable;  // needs an interaction layer that no hand uses
     float m_fadeInDuration = 0.5f;                            // seconds
     float m_fadeOutDuration = 0.1f;
 
@@ -65,7 +66,7 @@ private:
     void HideNew(DezuzadDailyNode& node) const override { node.HideAsync(false, {}).Forget(); }
 
     Host::Ref<DezuzadDailyNode> m_dezuzadDailyNode;
-    int m_poolCount = 10;  // days that are made ahead
+    int m_poolCount = 10;  // how many nodes are created in advance
 };
 
 }  // namespace Fennic::Solvane::MemoryRoom

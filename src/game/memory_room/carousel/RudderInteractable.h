@@ -1,5 +1,5 @@
-// The ship's wheel with which the player turns the carousel of days. It counts the hand's way round its axis in whole
-// degrees, counter-clockwise and past whole turns, and publishes that count smoothed:
+// The ship's wheel with which the player turns the carousel of days. It measures how far the hand has turned it about
+// its axis: in whole degrees, counter-clockwise, and beyond 360. It publishes that angle smoothed:
 //
 //     m_rudder->OnRotationChangedAsObservable().Subscribe([this](float degrees) { SetRotation(degrees); }).AddTo(this);
 //
@@ -24,11 +24,11 @@ class RudderInteractable final : public Host::CarryInteractable, public Interact
 public:
     RudderInteractable() { SetSelectMode(Host::SelectMode::Several); }
 
-    /// The smoothed angle in degrees, and the same as a stream that begins with its present value.
+    /// The smoothed angle in degrees. The stream begins with the current value.
     float CurrentDegree() const { return m_rotatorReactiveProperty.Value(); }
     Host::Observable<float> OnRotationChangedAsObservable() const { return m_rotatorReactiveProperty; }
 
-    /// Jumps to the step nearest to `angle`. A hand that holds the wheel has to take it anew.
+    /// Jumps to the step nearest to `angle`, in degrees. A hand that holds the wheel must release and grab it again.
     void ForceSetRotation(float angle);
 
     Interaction::Reach ReachOf(const Host::Interactable& interactable) const override;
@@ -41,13 +41,13 @@ protected:
     void OnSelectExited(const Host::SelectExitArgs& args) override;
 
 private:
-    Host::Ref<Host::Transform> m_axis;  // the wheel turns about its z; it must not turn along
-    int m_division = 360;               // steps in a turn: a divisor of 360
-    int m_allowedDeltaHalf = 60;        // a change of more degrees within one frame is not counted
+    Host::Ref<Host::Transform> m_axis;  // the wheel turns about its z axis; must not turn with the wheel
+    int m_division = 360;               // the number of steps in a full turn: a divisor of 360
+    int m_allowedDeltaHalf = 60;        // in degrees; a larger change within one frame is ignored
     int m_initDegree = 0;
-    float m_smoothTime = 0.1f;  // seconds in which the angle nearly catches up
+    float m_smoothTime = 0.1f;  // the smoothing time in seconds
 
-    std::optional<Interaction::CircularInteractableProcessor> m_processor;  // none if the start has failed
+    std::optional<Interaction::CircularInteractableProcessor> m_processor;  // empty if the set-up has failed
     float m_targetDegree = 0;
     float m_currentVelocity = 0;
     Host::ReactiveValue<float> m_rotatorReactiveProperty;

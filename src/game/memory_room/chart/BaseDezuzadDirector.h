@@ -1,4 +1,5 @@
-// The story's way to the chart: `CommandDezuzadDirector` finds the room's director here.
+// Gives the story's commands access to the chart: `CommandDezuzadDirector` finds the room's director through this
+// class.
 #pragma once
 
 #include "foundation/core/SingletonComponent.h"
@@ -12,8 +13,8 @@ public:
 
     virtual bool IsDirecting() const = 0;
 
-    /// Closes the chapters of the day on show one after the other, then turns the carousel to the next day. The player
-    /// stands still meanwhile.
+    /// Closes the chapters of the shown day one after the other, then turns the carousel to the next day. The player
+    /// cannot move meanwhile.
     virtual Host::Task<> PlayStepOverSecondDayAsync(Host::CancellationToken token) = 0;
 };
 

@@ -1,4 +1,5 @@
-// The place where the player stands to use the chart: the trigger that notices him, and the floor that shines then.
+// The area in which the player stands to use the chart: the trigger that detects him, and the floor that shines while
+// he is there.
 #pragma once
 
 #include "game/memory_room/chart/DezuzadViews.h"
@@ -12,7 +13,8 @@ class StateAnimator;
 
 namespace Fennic::Solvane::MemoryRoom {
 
-/// The player's spawn point has to lie outside the area: the chart opens when he enters, and is not built before.
+/// Detects whether the player is in the area. His spawn point must lie outside: the chart opens when he enters, and it
+/// must have been built by then.
 class DezuzadActivationTrigger final : public Host::Component, public IDezuzadActivationTrigger {
     HOST_TYPE(DezuzadActivationTrigger, Host::Component, HOST_FIELD(m_collider), HOST_FIELD(m_enteredEvent),
               HOST_FIELD(m_exitedEvent))
@@ -27,7 +29,7 @@ protected:
 private:
     void OnCrossed(const Host::Collider& other, bool isEntering);
 
-    Host::Ref<Host::Collider> m_collider;  // a trigger
+    Host::Ref<Host::Collider> m_collider;  // must be a trigger
     Host::AuthoredEvent<> m_enteredEvent;
     Host::AuthoredEvent<> m_exitedEvent;
     bool m_isEntered = false;

@@ -1,5 +1,6 @@
-// Owns the boards of all days, shows one at a time, and follows the player's hand over their nodes. While one node is
-// hovered all others are locked and its summary is shown; holding it to the end is reported to the presenter.
+// Owns the boards of all days and shows one at a time. While the player's hand hovers a node, all other nodes are
+// locked and the node's summary is shown. When he holds the node until it is activated, the browser reports that to the
+// presenter.
 //
 // Only a node in the state `OpenedAndSatisfied` can be touched, and none while a normal sequence plays.
 #pragma once
@@ -50,7 +51,7 @@ protected:
 private:
     using Node = Host::Ref<DezuzadChapterNode>;
 
-    /// Empty when the day has none.
+    /// Returns the board of this day, or an empty reference if it has none.
     Host::Ref<DezuzadChapterViewerNode> BoardOf(DayType day) const;
     void FollowSequences();
     void ListenTo(const Node& node);
@@ -61,14 +62,14 @@ private:
 
     Host::Ref<DezuzadChapterViewerPool> m_viewerPool;
     Host::Ref<DezuzadSummaryVisualizer> m_summaryVisualizer;
-    Host::Ref<FNSound::FNSSource> m_jumpOutSoundSource;  // when a node is hovered
-    Host::Ref<FNSound::FNSSource> m_browseSoundSource;   // when a board is shown
+    Host::Ref<FNSound::FNSSource> m_jumpOutSoundSource;  // plays when a node is hovered
+    Host::Ref<FNSound::FNSSource> m_browseSoundSource;   // plays when a board is shown
     Host::Ref<IMemoryRoomSaveDataLoader> m_saveDataLoader;
 
     std::map<DayType, Host::Ref<DezuzadChapterViewerNode>> m_chapterViewerDict;
-    DayType m_currentDay = DayType::Invalid;  // whose board is shown, or was shown last
-    Node m_currentChapterNode;                // the one under the player's hand
-    Node m_activatedNode;                     // while its chapter starts
+    DayType m_currentDay = DayType::Invalid;  // the day whose board is shown, or was shown last
+    Node m_currentChapterNode;                // the node that the player's hand hovers
+    Node m_activatedNode;                     // the node whose chapter is being started
     bool m_isNormalPlaying = false;
     Host::Subject<ChapterActivation> m_chapterNodeActivatedSubject;
 };

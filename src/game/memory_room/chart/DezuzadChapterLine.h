@@ -1,4 +1,5 @@
-// A line of the chart, solid or dashed. It follows its two ends, and grows to its width each time it is shown.
+// A line of the chart, solid or dashed. It follows the two transforms that it joins, and grows to its full width each
+// time it is shown.
 #pragma once
 
 #include "game/memory_room/chart/DezuzadPool.h"
@@ -17,7 +18,7 @@ class DezuzadChapterLine final : public PoolableComponent {
 public:
     static constexpr float LINE_WIDTH_WHEN_HIDE = 0;
 
-    /// A line is not drawn while one of its ends is missing.
+    /// Sets the two ends that the line joins. It is not drawn while either of them is missing.
     void Setup(Host::Ref<Host::Transform> from, Host::Ref<Host::Transform> to, bool useDashLine);
     const Host::Ref<Host::Transform>& From() const { return m_from; }
     const Host::Ref<Host::Transform>& To() const { return m_to; }
@@ -27,7 +28,7 @@ public:
     /// Switches the line off at once.
     void Hide();
 
-    /// In metres.
+    /// The current widths of the two kinds of line, in metres.
     float SolidWidth() const;
     void SetSolidWidth(float width);
     float DashedWidth() const;

@@ -1,8 +1,8 @@
-// Lays the lines of one day's board: from its start point to the first chapters, from chapter to chapter, and from the
-// last ones to its end point.
+// Creates the lines of one day's board: from the day's start point to its first chapters, from chapter to chapter, and
+// from the last chapters to the day's end point.
 //
-// Once the day's second world is open, the way through the first one is dashed: lines to its chapters, and from them to
-// the end point, unless the chapter is marked as bold.
+// Once the day's second world is open, the lines of the first world are dashed: those that lead to its chapters, and
+// those from its chapters to the end point. Chapters marked with `IsFirstWorldBoldLine` keep solid lines.
 #pragma once
 
 #include "game/memory_room/chart/DezuzadChapterLine.h"
@@ -21,7 +21,8 @@ class DezuzadChapterLineGenerator final : public Host::Component {
 public:
     using Nodes = std::span<const Host::Ref<DezuzadChapterNode>>;
 
-    /// Lays the lines and places the two points. A line to a chapter that is not on the board is left out. Called once.
+    /// Creates the lines and places the start and end points. Lines to chapters that are not on the board are left out.
+    /// Call it only once.
     void Execute(const DezuzadDayLineData& dayLineData, Nodes chapterNodes, bool isDeadOnce);
 
     void Show();
@@ -35,9 +36,9 @@ private:
     void SetStartEndNodeActive(bool isActive) const;
 
     Host::Ref<DezuzadChapterLinePool> m_chapterLinePool;
-    Host::Ref<Host::SceneObject> m_dayStartPointObject;  // both have the same parent as the nodes
+    Host::Ref<Host::SceneObject> m_dayStartPointObject;  // both points must have the same parent as the chapter nodes
     Host::Ref<Host::SceneObject> m_dayEndPointObject;
-    float m_offset = 0.1f;  // metres along x between such a point and the middle of the nodes that it joins
+    float m_offset = 0.1f;  // metres along x between the start or end point and the middle of the nodes it is joined to
 
     std::vector<Host::Ref<DezuzadChapterLine>> m_lines;
     bool m_isEndNodeDisplayable = false;

@@ -1,7 +1,8 @@
-// One chapter on a day's board: a picture that tells its state, and a touch button that the player hovers and holds.
-// It only reports to the browser, which decides. Start from the template "MemoryRoom/ChapterNode".
+// One chapter on a day's board: a picture that shows its state, and a touch button that the player hovers and holds.
+// The node only reports these touches, and `DezuzadChapterBrowser` acts on them. Copy the template
+// "MemoryRoom/ChapterNode" to make one.
 //
-// A `BranchPointOnly` node is a bare junction of lines. It shows its marker, and never fades, reports or changes.
+// A `BranchPointOnly` node only joins lines. It shows its marker, cannot be touched, and never changes its state.
 #pragma once
 
 #include "foundation/core/PoolableComponent.h"
@@ -29,20 +30,22 @@ class DezuzadChapterNode final : public PoolableComponent {
     using Token = Host::CancellationToken;
 
 public:
-    /// Places the node on its board and gives it its look. Its object is named "Chapter1101" from then on.
+    /// Places the node on its board and sets its picture. Also names its object after the sequence, like "Chapter1101".
     void Initialize(const DezuzadChapterDto& chapterDto, DezuzadOpenState openState,
                     Host::Ref<IDezuzadChapterNodeBrowser> browser);
 
     const DezuzadChapterEntity& ChapterEntity() const { return m_chapterEntity; }
     WorldType GetWorldType() const { return m_worldType; }
     DezuzadOpenState OpenState() const { return m_openState; }
-    /// Where lines attach.
+    /// The point where the chart's lines attach.
     const Host::Ref<Host::Transform>& NodePoint() const { return m_nodePoint; }
 
-    /// A hand has come, unless another node has one already; a hand has left.
+    /// Publish the node when a hand begins to hover it, unless another node is hovered already, and when a hand leaves
+    /// it.
     Host::Observable<Host::Ref<DezuzadChapterNode>> OnHoverEnteredAsObservable() const { return m_hoverEnteredSubject; }
     Host::Observable<Host::Ref<DezuzadChapterNode>> OnHoverExitedAsObservable() const { return m_hoverExitedSubject; }
-    /// The sequence to start, after a long hold. A theme song has locked the auto-save before, with the node as holder.
+    /// Publishes the sequence to start when the player has held the button long enough. For a theme song the node locks
+    /// the auto-save first, with itself as the holder.
     Host::Observable<int> OnActivatedAsObservable() const { return m_activatedSubject; }
 
     void ControlInteractability(bool isInteractable);
@@ -55,7 +58,8 @@ public:
     Host::Task<> HideAsync(bool playAnimation, HoverDirectionType hoverDirectionType, Token token);
     Host::Task<> HideWithSpecificAsync(float duration, Token token);
 
-    /// Fades out, and in again with the look of the new state. The button follows at the browser's next unlocking.
+    /// Fades the node out, and in again with the picture of the new state. Whether it can be touched only changes when
+    /// the browser next updates its nodes.
     Host::Task<> UpdateOpenStateAsync(DezuzadOpenState openState, float duration, Token token);
 
 protected:
@@ -72,22 +76,22 @@ private:
     void OnLongHoldCompleted();
     void SetThumbnail(DezuzadOpenState openState);
     void SetLights(Light light) const;
-    /// Gives false when a newer show or hide has taken over.
+    /// Returns false if a newer show or hide has taken over.
     Host::Task<bool> FadeOutAsync(float duration, Token token);
 
     Host::Ref<Host::SpriteVisual> m_dezuzadImageRenderer;
-    Host::Ref<Interaction::CustomDirect::CustomDirectInteractable> m_interactable;  // has to be long-holdable
-    Host::Ref<Host::SceneObject> m_branchPointLightObject;                          // the marker of a junction
+    Host::Ref<Interaction::CustomDirect::CustomDirectInteractable> m_interactable;  // must support long holds
+    Host::Ref<Host::SceneObject> m_branchPointLightObject;  // the marker of a `BranchPointOnly` node
     float m_fadeInDuration = 0.15f;
     float m_fadeOutDuration = 0.15f;
     Host::Ease m_fadeOutEase = Host::Ease::OutCubic;
-    // Only a node that can be chosen has lights. A branch or a step into the next day has the third in place of the
-    // others.
+    // The lights of a node that can be chosen; others have none. The first two are for ordinary chapters, at rest and
+    // hovered. The third is for a branch into the other world and for a step into the next day.
     Host::Ref<Host::SceneObject> m_normalNeutralParticleObject;
     Host::Ref<Host::SceneObject> m_normalHoveredParticleObject;
     Host::Ref<Host::SceneObject> m_branchLightParticleObject;
     Host::Ref<Host::Transform> m_nodePoint;
-    std::vector<Host::Ref<Host::Material>> m_thumbnailMaterialList;  // three: not opened, opened but barred, open
+    std::vector<Host::Ref<Host::Material>> m_thumbnailMaterialList;  // three: not opened, not selectable, selectable
     std::string m_stateChangeCueName = "SE_cmn_memoryroom_ready";
 
     DezuzadChapterEntity m_chapterEntity;

@@ -17,7 +17,7 @@ class IDezuzadChapterNodeSpawner {
 public:
     virtual ~IDezuzadChapterNodeSpawner() = default;
 
-    /// Makes the day's nodes and lines, hidden. Called once.
+    /// Creates the day's nodes and lines, hidden. Call it only once.
     virtual void Spawn(const DezuzadDailyDto& dailyDto) = 0;
 };
 
@@ -27,7 +27,8 @@ public:
 
     virtual void Initialize(Host::Ref<IDezuzadChapterNodeBrowser> browser) = 0;
 
-    /// Both end as soon as the nodes' fades have begun. A board without nodes shows nothing.
+    /// Start to show or hide all nodes. The tasks end when the fades have begun, not when they are over. A board
+    /// without nodes shows nothing.
     virtual Host::Task<> ShowAllChapterNodeAsync(bool playAnimation, Host::CancellationToken token) = 0;
     virtual Host::Task<> HideAllChapterNodeAsync(bool playAnimation, HoverDirectionType hoverDirectionType,
                                                  Host::CancellationToken token) = 0;
@@ -49,7 +50,7 @@ class DezuzadChapterViewerNode final : public PoolableComponent,
               HOST_FIELD(m_dezuzadChapterLineGenerator))
 
 public:
-    /// In the order of the day's records.
+    /// The chapter nodes, in the order of the day's records.
     const std::vector<Host::Ref<DezuzadChapterNode>>& ChapterNodes() const { return m_chapterNodes; }
 
     void Initialize(Host::Ref<IDezuzadChapterNodeBrowser> browser) override;
@@ -77,7 +78,7 @@ private:
     void HideNew(DezuzadChapterViewerNode& /*board*/) const override {}  // a new board is empty
 
     Host::Ref<DezuzadChapterViewerNode> m_dezuzadChapterViewerNode;
-    int m_poolCount = 10;  // boards that are made ahead
+    int m_poolCount = 10;  // how many boards are created in advance
 };
 
 }  // namespace Fennic::Solvane::MemoryRoom

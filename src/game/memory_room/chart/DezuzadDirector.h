@@ -1,4 +1,4 @@
-// Plays the step into the next day on the chart of its room. Give it an object of its own.
+// Plays the story's step into the next day on the chart of its room. Put it on an object of its own.
 #pragma once
 
 #include "game/memory_room/chart/BaseDezuzadDirector.h"

@@ -1,5 +1,5 @@
-// The base of the chart's pools: of boards, chapter nodes, lines and days. Each hands out hidden copies of its
-// template, which live as long as the pool does.
+// The base of the chart's pools of boards, chapter nodes, lines and days. A pool hands out hidden copies of its
+// template, and destroys them when it is destroyed.
 #pragma once
 
 #include "foundation/core/PoolObjectContainer.h"
@@ -20,7 +20,7 @@ class DezuzadPool : public Host::Component, public IDezuzadPool<T> {
     HOST_TYPE(DezuzadPool, Host::Component, HOST_FIELD(m_parentTransform))
 
 public:
-    /// Makes the pool ready. Call it once, before the others.
+    /// Prepares the pool. Call it once, before any other function.
     void Initialize() {
         m_nodePool.SetPrefab(Template());
         m_nodePool.SetDefaultParentTransform(m_parentTransform);
@@ -29,7 +29,7 @@ public:
             .AddTo(this);
     }
 
-    /// Starts to make so many copies ahead, spread over frames.
+    /// Starts to create `count` copies in advance, spread over several frames.
     void Reserve(std::ptrdiff_t count) { m_nodePool.ReserveAsync(static_cast<int>(count)).Forget(); }
 
     Host::Ref<T> Get() override { return m_nodePool.Create(); }

@@ -1,6 +1,6 @@
-// Joins the views of the chart. It opens the chart when the player steps into its area and closes it when he leaves,
-// shows the board of each day that the carousel selects, and starts the chapter whose node he holds. Each room scene's
-// container makes one.
+// Connects the views of the chart. It opens the chart when the player steps into its area and closes it when he leaves,
+// shows the board of the day that the carousel selects, and starts a chapter when he holds its node. Each room scene's
+// container creates one.
 #pragma once
 
 #include "game/memory_room/chart/DezuzadViews.h"
@@ -38,8 +38,8 @@ private:
     Host::Ref<IMemoryRoomTransitioner> m_memoryRoomTransitioner;
 
     Host::SubscriptionGroup m_subscriptions;
-    Host::RunSlot m_showing;              // the last show, hide or browse
-    Host::CancellationSource m_sceneEnd;  // fires when the room is unloaded, which a chapter's start outlives
+    Host::RunSlot m_showing;              // the latest show, hide or browse
+    Host::CancellationSource m_sceneEnd;  // cancelled when the room is unloaded
 };
 
 }  // namespace Fennic::Solvane::MemoryRoom

@@ -1,5 +1,5 @@
-// What the presenter, the director and the entry point ask of the views of the chart. The room's installer binds them
-// to the components of its scene.
+// The interfaces through which the presenter, the director and the entry point use the views of the chart. The room's
+// installer binds them to the components of its scene.
 #pragma once
 
 #include "game/memory_room/progress/DezuzadDtos.h"
@@ -11,7 +11,7 @@
 
 namespace Fennic::Solvane::MemoryRoom {
 
-/// From which side a day has come into the carousel's selection zone.
+/// The side from which a day has come into the carousel's selection zone.
 HOST_ENUM(HoverDirectionType, Middle, RightToLeft, LeftToRight)
 
 // ---- The chart area ----
@@ -37,14 +37,14 @@ public:
 
 struct ChapterActivation {
     int sequenceId;
-    glm::vec3 position;  // of the node, in world space
+    glm::vec3 position;  // the node's position in world space
 };
 
 class IDezuzadChapterViewerNodeSpawner {
 public:
     virtual ~IDezuzadChapterViewerNodeSpawner() = default;
 
-    /// Builds all boards, hidden. Called once.
+    /// Creates the boards of all days, hidden. Call it only once.
     virtual Host::Task<> SpawnAsync(std::vector<DezuzadDailyDto> dailyDtos, DayType currentDay,
                                     Host::CancellationToken token) = 0;
 };
@@ -53,22 +53,23 @@ class IDezuzadChapterNodeBrowser {
 public:
     virtual ~IDezuzadChapterNodeBrowser() = default;
 
-    /// Whether a node is under the player's hand.
+    /// Whether the player's hand hovers a node.
     virtual bool IsAlreadyHovered() const = 0;
 
-    /// Hides the board that is shown at once, and shows that of `targetDay` if there is one. Both this and the next
-    /// end as soon as the fades have begun.
+    /// Hides the current board at once, and shows the board of `targetDay` if there is one. Ends when the fades have
+    /// begun, and so does `CloseAsync`.
     virtual Host::Task<> BrowseAsync(DayType targetDay, bool playAnimation, HoverDirectionType hoverDirectionType,
                                      Host::CancellationToken token) = 0;
     virtual Host::Task<> CloseAsync(bool playAnimation, HoverDirectionType hoverDirectionType,
                                     Host::CancellationToken token) = 0;
 
-    /// A node was held to the end. After that the browser ignores all hands.
+    /// Publishes the chapter whose node the player has held long enough. From then on the browser ignores all hands.
     virtual Host::Observable<ChapterActivation> OnChapterNodeActivatedAsObservable() const = 0;
-    /// Takes the activation back, because its chapter has not started: the browser listens again.
+    /// Makes the browser react to hands again. Call it when the activated chapter could not be started.
     virtual void CancelActivation() = 0;
 
-    /// Brings the nodes of the current day into `openState`, one after the other and each in so many seconds.
+    /// Changes the nodes of the current day to `openState`, one after the other. Each takes `oneChapterChangeDuration`
+    /// seconds.
     virtual Host::Task<> UpdateCurrentDayStateAsync(DezuzadOpenState openState, float oneChapterChangeDuration,
                                                     Host::CancellationToken token) = 0;
 };
@@ -84,7 +85,8 @@ class IDezuzadDailyNodeSpawner {
 public:
     virtual ~IDezuzadDailyNodeSpawner() = default;
 
-    /// Lays the days out, hidden, and turns to `currentDay`, or to the first when that is not among them. Called once.
+    /// Creates the days, hidden, and turns the carousel to `currentDay`, or to the first day if `currentDay` is not
+    /// among them. Call it only once.
     virtual void Spawn(const std::vector<DezuzadDailyDto>& dailyDtos, DayType currentDay) = 0;
 };
 
@@ -92,15 +94,16 @@ class IDezuzadDailyNodesViewer {
 public:
     virtual ~IDezuzadDailyNodesViewer() = default;
 
-    /// Shows all days but the selected one, which has its own panel, and gives that day. Both this and the next end as
-    /// soon as the fades have begun.
+    /// Shows all days except the selected one, which has its own panel, and returns the selected day. Ends when the
+    /// fades have begun, and so does `HideAllAsync`.
     virtual Host::Task<DayType> ShowWithoutCurrentDayAsync(bool playAnimation, Host::CancellationToken token) = 0;
     virtual Host::Task<> HideAllAsync(bool playAnimation, Host::CancellationToken token) = 0;
 
-    /// An open day has come into the selection zone. The first is the one at which the room opens.
+    /// Publishes each day that comes into the selection zone, if the story has reached it. The first is the day at
+    /// which the room opens.
     virtual Host::Observable<DaySelection> OnSelectedAsObservable() const = 0;
 
-    /// Switches the rudder and the selection zone.
+    /// Enables or disables the rudder and the selection zone.
     virtual void ControlInteractability(bool isInteractable) = 0;
 };
 
@@ -108,7 +111,8 @@ class IDezuzadCarouselRotator {
 public:
     virtual ~IDezuzadCarouselRotator() = default;
 
-    /// Turns the carousel on by so many degrees. The rudder stays behind, and its next move turns the carousel back.
+    /// Turns the carousel by `targetAngle` degrees within `duration` seconds. The rudder does not turn with it, so its
+    /// next move turns the carousel back.
     virtual Host::Task<> RotateAsync(float targetAngle, float duration, Host::CancellationToken token) = 0;
 };
 

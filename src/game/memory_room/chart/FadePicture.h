@@ -1,4 +1,4 @@
-// The fade that chapter nodes and day nodes share.
+// Fades the pictures of chapter nodes and day nodes.
 #pragma once
 
 #include "host/frame/RunSlot.h"
@@ -13,12 +13,12 @@ namespace Fennic::Solvane::MemoryRoom {
 
 struct PictureFade {
     float alpha;
-    float seconds;  // 0 sets the alpha inside the call
+    float seconds;  // with 0, the alpha is set before the call returns
     std::optional<Host::Ease> ease{};
     Host::OnCancel onCancel = Host::OnCancel::JumpAndThrow;
 };
 
-/// Fades the picture's alpha. Gives false when a newer run of the same slot has taken over.
+/// Fades the picture's alpha. Returns false if a newer run of the same slot has taken over.
 Host::Task<bool> FadePictureAsync(Host::Ref<Host::SpriteVisual> picture, PictureFade fade, Host::RunSlot::Run run);
 
 }  // namespace Fennic::Solvane::MemoryRoom

@@ -46,7 +46,7 @@ public:
 
     /// The chapter's node of the storyline, and also the global switch that opens it.
     int SequenceId() const { return m_sequenceId; }
-    /// What the node starts instead while it is the branch into the other world; 0 for none.
+    /// The sequence that the node starts in place of its own while it is the branch into the other world; 0 for none.
     int AltSequenceId() const { return m_altSequenceId; }
     DayType GetDayType() const { return m_dayType; }
     WorldType GetWorldType() const { return m_worldType; }
@@ -75,13 +75,13 @@ public:
     int NextSequenceId1() const { return m_nextSequenceId1; }
     int NextSequenceId2() const { return m_nextSequenceId2; }
 
-    /// When the investigation room is entered from this sequence, the chapter is the branch into the other world, or
-    /// the step into the next day; 0 for never.
+    /// The sequence from which the chapter leads into the other world, or into the next day; 0 for none. They only
+    /// matter in the investigation room.
     int BranchStartSequenceId() const { return m_branchStartSequenceId; }
     int DayStraddleSequenceId() const { return m_dayStraddleSequenceId; }
 
-    /// Names the pictures and texts that were left out, from the row's number. A junction needs no texts, and a theme
-    /// song only its title.
+    /// Fills in the pictures and texts that the row leaves out, by names made from its number. A junction gets no
+    /// texts, and a theme song only a title.
     void FillInNames();
 
 private:
@@ -113,12 +113,12 @@ class DataDezuzad final : public Host::Object, public Host::LoadedAsset {
 public:
     const std::vector<ParamDezuzad>& Params() const { return m_paramDezuzads; }
 
-    /// Returns the first row of this sequence, or null.
+    /// Returns the first row with this sequence, or null.
     const ParamDezuzad* GetDezuzadSet(int sequenceId) const;
 
     // ---- For tools that build a chart ----
 
-    /// Appends the row, unless there is one of its sequence already.
+    /// Appends the row, unless its sequence has a row already.
     void AddParam(ParamDezuzad row);
     /// Sorts the rows by their sequence, ascending.
     void SortData();

@@ -1,4 +1,4 @@
-// Loads the authored chart. A service of the project.
+// Loads the authored assets of the chart. It is a service of the project.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -18,8 +18,8 @@ class IDezuzadDataRepository {
 public:
     virtual ~IDezuzadDataRepository() = default;
 
-    /// Gives all assets of the chart, which stay loaded for as long as somebody names them. Gives none, rather than an
-    /// empty list, when the content has no chart.
+    /// Returns all assets of the chart, which stay loaded as long as something references them. Returns `nullopt`, not
+    /// an empty list, if the content has no chart.
     virtual Host::Task<std::optional<DataDezuzads>> ReadAllDezuzadDataAsync() const = 0;
 };
 

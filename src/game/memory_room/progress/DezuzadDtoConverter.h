@@ -23,8 +23,8 @@ public:
 
     virtual void Initialize(int currentSequenceId, MemoryRoomSceneType memoryRoomSceneType) = 0;
 
-    /// Gives a record for each day that has rows, in the order of the days. A missing picture is no error. Fails with
-    /// `DuplicateKeyException` when a day has two alt-first rows.
+    /// Returns a record for each day that has rows, in the order of the days. Missing pictures are allowed. Throws
+    /// `DuplicateKeyException` if two rows of a day have `IsAltFirstSequence`.
     virtual Host::Task<std::vector<DezuzadDailyDto>> ConvertToDailyDtoAsync(DataDezuzads dataDezuzads) = 0;
 };
 

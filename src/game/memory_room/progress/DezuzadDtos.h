@@ -16,11 +16,11 @@ class Sprite;
 
 namespace Fennic::Solvane::MemoryRoom {
 
-/// The state of a chapter, or of a day. A day is only ever in the first or the last.
+/// The state of a chapter, or of a day. A day only ever has the first or the last of these states.
 HOST_ENUM(DezuzadOpenState,
-          NotOpenedAndUnrecognizable,  // left off the chart
-          NotOpenedAndRecognizable,    // shown, but the story has not come to it
-          OpenedAndUnsatisfied,        // played, but it cannot be chosen from where the story stands
+          NotOpenedAndUnrecognizable,  // not shown on the chart
+          NotOpenedAndRecognizable,    // shown, but the story has not reached it
+          OpenedAndUnsatisfied,        // played, but cannot be chosen from the story's current sequence
           OpenedAndSatisfied)          // can be chosen
 
 HOST_ENUM(DezuzadChapterType, Default,
@@ -29,7 +29,7 @@ HOST_ENUM(DezuzadChapterType, Default,
           ThemeSong,
           BranchPointOnly)  // a bare junction of lines
 
-/// What never changes about a chapter's node.
+/// The data of a chapter's node that never changes.
 struct DezuzadChapterEntity {
     int SequenceId = 0;
     int AltSequenceId = 0;
@@ -61,8 +61,8 @@ struct DezuzadChapterLineParam {
 };
 
 struct DezuzadDayLineData {
-    std::vector<int> DayStartSequences;  // the chapters that are joined to the day's start point
-    std::vector<int> DayEndSequences;    // those that are joined to its end point
+    std::vector<int> DayStartSequences;  // the chapters with a line from the day's start point
+    std::vector<int> DayEndSequences;    // the chapters with a line to the day's end point
     std::vector<DezuzadChapterLineParam> ChapterLineParams;
 };
 

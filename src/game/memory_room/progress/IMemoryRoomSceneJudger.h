@@ -1,4 +1,4 @@
-// The memory room is loaded under four scene names. This service of the project tells which of them is there:
+// The memory room has four scenes. This service of the project tells which of them is loaded:
 //
 //     if (m_sceneJudger->IsMemoryRoomScene()) { ... }
 #pragma once
@@ -17,7 +17,7 @@ class IMemoryRoomSceneJudger {
 public:
     virtual ~IMemoryRoomSceneJudger() = default;
 
-    /// Returns the first of the four that is loaded, and `PocketWatch` when none is.
+    /// Returns the first of the four scenes that is loaded, or `PocketWatch` if none is.
     virtual MemoryRoomSceneType JudgeMemoryRoomSceneType() const = 0;
     virtual bool IsMemoryRoomScene() const = 0;
 };

@@ -1,4 +1,4 @@
-// Loads assets that the room keeps by their references alone, so that it has no handles to release.
+// Loads assets and returns plain references to them, so that the caller has no handles to release.
 #pragma once
 
 #include "host/content/Assets.h"
@@ -8,14 +8,14 @@
 
 namespace Fennic::Solvane::MemoryRoom {
 
-/// Waits for the handle's result, and releases the handle.
+/// Returns the handle's result once it is loaded, and releases the handle.
 template <class Result>
 Host::Task<Result> TakeAsync(Host::AssetHandle<Result> handle) {
     const Host::Finally release([&] { handle.Release(); });
     co_return co_await handle.Async();
 }
 
-/// Gives the assets that carry the label, or none when the catalogue does not know it.
+/// Returns the assets that carry the label, or `nullopt` if the catalogue does not know the label.
 template <class T>
 Host::Task<std::optional<std::vector<Host::Ref<T>>>> LoadLabelledAsync(std::string label) {
     try {

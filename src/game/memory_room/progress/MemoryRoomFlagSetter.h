@@ -1,5 +1,5 @@
-// Opens chapters and days on the chart while the story plays: a chapter as soon as the story enters its sequence, and a
-// day as soon as the current node belongs to it. The project has one, which works by itself.
+// Opens chapters and days on the chart while the story plays: a chapter when the story enters its sequence, and a day
+// when the story's current node belongs to it. The project has one instance, and nothing needs to call it.
 #pragma once
 
 #include "game/memory_room/progress/DezuzadDataRepository.h"

@@ -1,8 +1,9 @@
-// All switches and variables of the memory room and the title, by name. A service of the project:
+// Reads and writes the saved switches and variables of the memory room and the title, each by a function of its own. It
+// is a service of the project:
 //
 //     if (!m_saveDataLoader->CheckFirstPocketWatchReturnEnded()) { m_saveDataLoader->SetFirstPocketWatchReturnEnded(); }
 //
-// A setter turns its global switch on and starts a save of the global record. What has no setter is written by the
+// A setter turns its global switch on and starts to save the global record. Values without a setter are written by the
 // story's own commands, or by `MemoryRoomFlagSetter`.
 #pragma once
 
@@ -43,12 +44,12 @@ public:
 
     /// Whether the story has handed the watch over.
     virtual bool CheckPocketWatchOpened() const = 0;
-    /// False while the current scene forbids it.
+    /// Whether the current scene allows the watch to be used.
     virtual bool CheckPocketWatchAvailable() const = 0;
     /// Whether the player has ever returned by the watch.
     virtual bool CheckFirstPocketWatchReturnEnded() const = 0;
     virtual void SetFirstPocketWatchReturnEnded() = 0;
-    /// Whether he has ever started a chapter from the pocket-watch room.
+    /// Whether the player has ever started a chapter from the pocket-watch room.
     virtual bool CheckFirstPocketWatchTransitEnded() const = 0;
     virtual void SetFirstPocketWatchTransitEnded() = 0;
 
@@ -88,7 +89,7 @@ private:
     int m_currentThemeSongSequence = -1;
 };
 
-/// Turns a global switch on, and starts a save of the global record. A failure of that save is logged.
+/// Turns a global switch on and starts to save the global record. If the save fails, the failure is logged.
 void TurnOnAndSave(int globalSwitch);
 
 }  // namespace Fennic::Solvane::MemoryRoom

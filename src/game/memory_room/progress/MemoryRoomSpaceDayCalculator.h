@@ -1,4 +1,4 @@
-// Decides which day a room shows when the player arrives:
+// Decides which day of the chart a room shows when the player arrives:
 //
 //     title                          the last day that the story has reached without a gap
 //     pocket watch, investigation    the day of the storyline's current node

@@ -1,7 +1,8 @@
 // Gives the room one of its two looks when it starts: a sky, a colour that is added to its materials, and a height fog.
 //
-// The title and the room after a theme song take the second look once the story has had its first ending. The other
-// two go by the saved game's background step, and from `SecondStep` on keep sky and fog as their scene has them.
+// The title and the room after a theme song take the second look once the story has reached its first ending. The other
+// two rooms choose the look by the saved game's `MemoryRoomBackgroundType`. From `SecondStep` on, they keep the sky and
+// fog of their scene.
 #pragma once
 
 #include "engine/rendering/FogSettings.h"

@@ -1,5 +1,5 @@
-// Plays the timelines of the title: the room's opening, in one of two versions, and the way from there to the menu.
-// None of them may hold or loop, because the title waits until they have stopped.
+// Plays the timelines of the title: the room's opening, in one of two versions, and the transition from there to the
+// menu. None of these timelines may loop or hold its last frame, because the title waits until they have stopped.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -23,7 +23,7 @@ public:
     virtual bool IsTitleInPlaying() const = 0;
     /// Starts the opening. Does nothing outside the title.
     virtual void PlayMemoryRoomAnimation() = 0;
-    /// Plays the way to the menu, and ends when it has stopped.
+    /// Plays the transition to the menu, and ends when it has stopped.
     virtual Host::Task<> PlayTitleOutAsync() = 0;
 };
 
@@ -37,7 +37,7 @@ public:
     void PlayMemoryRoomAnimation() override;
     Host::Task<> PlayTitleOutAsync() override;
 
-    /// The opening that fits the story's progress.
+    /// The timeline of the opening that fits the story's progress.
     const Host::Ref<Host::TimelinePlayer>& TargetDirector() const;
 
 protected:

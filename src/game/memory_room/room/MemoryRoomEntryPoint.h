@@ -2,10 +2,11 @@
 //
 //     "m_eventOnLoadCompleted": [ { "to": "#room", "call": "Initialize" } ]
 //
-// That descriptor must not be of an event kind. Those wait for the title's loading screen, which waits for the room.
+// The scene's descriptor must not be of an event kind: event scenes wait for the title's loading screen, which itself
+// waits for the room.
 //
-// A part that cannot be built is logged and stays empty. The room becomes ready all the same, because the title, and
-// with it every start of a game, waits for that.
+// If a part cannot be built, the failure is logged and the part stays empty. The room still becomes ready, because the
+// title waits for it, and no game could be started otherwise.
 #pragma once
 
 #include "engine/state/ParamStoryline.h"
@@ -37,11 +38,11 @@ class MemoryRoomEntryPoint final : public Host::Component {
               HOST_INJECT(m_backgroundChanger), HOST_INJECT(m_memoryStorageSystem), HOST_OPERATION(Initialize))
 
 public:
-    /// Builds the room under the busy level `MinorRoutine`, plays the opening in the title, and then opens the chart to
-    /// the hands. Outside the title it also shows the exhibits. Call it once.
+    /// Builds the room under the busy level `MinorRoutine`, plays the opening if this is the title, and then lets the
+    /// player use the chart. Outside the title it also shows the exhibits. Call it only once.
     void Initialize() { InitializeAsync(Lifetime()).Forget(); }
 
-    /// Whether the room is built. In the title the opening plays from the same frame on.
+    /// Whether the room is built. In the title, the opening starts in the same frame.
     bool IsReady() const { return m_isReady; }
 
 private:

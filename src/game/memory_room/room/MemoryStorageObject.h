@@ -1,5 +1,6 @@
-// An exhibit of the memory room: a thing from the story that the player can take from its pedestal. It is the root of a
-// template, and a `DataMemoryStorage` with the label "DataMemoryStorage" lists those templates:
+// An exhibit of the memory room: a thing from the story that the player can take from its pedestal. This component is
+// on the root of a template. Assets of the type `DataMemoryStorage`, with the label "DataMemoryStorage", list the
+// templates:
 //
 //     { "RefNormalStorages": ["MemoryRoom/Exhibits/Bowl"], "RefImportantStorages": ["MemoryRoom/Exhibits/Lamp"] }
 #pragma once
@@ -17,7 +18,8 @@ class InteractableObject;
 
 namespace Fennic::Solvane::MemoryStorage {
 
-/// Days 1 to 3, days 4 to 6, and day 7. The room shows the exhibits of one episode at a time.
+/// The episodes of the story: days 1 to 3, days 4 to 6, and day 7. The room shows the exhibits of one episode at a
+/// time.
 HOST_ENUM(EpisodeType, Invalid, One, Two, Three)
 HOST_ENUM(MemoryStorageType, Normal, Important)
 
@@ -30,13 +32,13 @@ public:
 
     /// The global switch that releases the exhibit; -1 for never.
     int Id() const { return m_memoryStorageId; }
-    /// It stands on the pedestal of its own kind with this id.
+    /// The id of its pedestal, among the pedestals of the exhibit's own kind.
     int PedestalId() const { return m_pedestalId; }
     virtual MemoryStorageType Kind() const = 0;
     EpisodeType GetEpisodeType() const { return m_episodeType; }
     const Host::Ref<Interactable>& GetInteractableObject() const { return m_interactableObject; }
 
-    /// Makes the place where the exhibit stands now the one to which it returns from a hand.
+    /// Makes the exhibit's current place the one where it respawns.
     void SettleDown();
 
     void UpdateVisibility(bool isVisible) { Self()->SetActive(isVisible); }
@@ -48,8 +50,8 @@ private:
     int m_memoryStorageId = -1;
     int m_pedestalId = 1;
     EpisodeType m_episodeType = EpisodeType::One;
-    Host::Ref<Interactable> m_interactableObject;  // below the exhibit's own object
-    Host::Pose m_interactableObjectInitialPose;    // local
+    Host::Ref<Interactable> m_interactableObject;  // must be on a child of the exhibit's object
+    Host::Pose m_interactableObjectInitialPose;    // in local space
 };
 
 class NormalStorageObject final : public MemoryStorageObject {
@@ -83,8 +85,8 @@ public:
 
     virtual ~IMemoryStorageObjectLoader() = default;
 
-    /// Makes a copy of every listed exhibit, as a root of the active scene. A template without the component of its
-    /// list is skipped. A load that fails or is cancelled has made none.
+    /// Creates a copy of every listed exhibit, as a root object of the active scene. Templates without the component
+    /// that their list asks for are skipped. If loading fails or is cancelled, no copies are left behind.
     virtual Host::Task<Exhibits> LoadStorageObjectsAsync(Host::CancellationToken token) const = 0;
 };
 

@@ -1,4 +1,5 @@
-// A pedestal for one exhibit of each episode. It is authored active and hides itself when it is created.
+// A pedestal, which holds one exhibit of each episode. Its object must be active in the scene file, and is hidden when
+// it is created.
 #pragma once
 
 #include "game/memory_room/room/MemoryStorageObject.h"
@@ -19,8 +20,8 @@ public:
     int Id() const { return m_id; }
     MemoryStorageType GetMemoryStorageType() const { return m_memoryStorageType; }
 
-    /// Shows or hides it with its effect, or at once when forced. The newest request wins. A hide whose token fires
-    /// still switches it off.
+    /// Shows or hides the pedestal: with its effect, or at once if `isForce` is set. A new request cancels the one that
+    /// still runs. If the token is cancelled during a hide, the pedestal is hidden at once.
     Host::Task<> UpdateVisibilityAsync(bool isVisible, bool isForce, Host::CancellationToken token);
 
 protected:

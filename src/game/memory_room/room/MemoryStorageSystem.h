@@ -4,7 +4,8 @@
 //     m_exhibits->SetDisplayReady(true);
 //     m_exhibits->ShowCurrentDay(false);
 //
-// Whether the story has released an exhibit is read once, at the start. Under the system's own pause all are hidden.
+// Whether the story has released an exhibit is read only once, by `InitializeAsync`. All exhibits are hidden when a
+// pause of the type `PauseType::System` begins.
 #pragma once
 
 #include "engine/state/ParamStoryline.h"
@@ -35,12 +36,13 @@ class MemoryStorageSystem final : public Host::Component {
 public:
     static EpisodeType ConvertDayToEpisode(Velin::DayType dayType);
 
-    /// Loads and places the exhibits, hidden. One without a pedestal or an episode is logged and destroyed.
+    /// Loads the exhibits and places them on their pedestals, hidden. An exhibit without a pedestal or an episode is
+    /// logged and destroyed.
     Host::Task<> InitializeAsync(Velin::DayType currentDayType);
 
-    /// Nothing is shown while this is false, as it is at first.
+    /// While this is false, which is the default, no exhibits are shown.
     void SetDisplayReady(bool isDisplayReady) { m_isDisplayReady = isDisplayReady; }
-    /// Shows the released exhibits of the current episode. Forced, their pedestals play no effect.
+    /// Shows the released exhibits of the current episode. With `isForce`, the pedestals appear without their effect.
     void ShowCurrentDay(bool isForce);
 
 private:
@@ -57,14 +59,14 @@ private:
     Host::Ref<Host::Transform> m_memoryStorageOrigin;  // pedestals and exhibits face it
     Pedestals m_normalPedestals;
     Pedestals m_importantPedestals;
-    float m_yOffset = 0;  // metres from a pedestal's foot to its exhibit
+    float m_yOffset = 0;  // the height of an exhibit above its pedestal's origin, in metres
     Host::Ref<MemoryRoom::IDezuzadDailyNodesViewer> m_dezuzadDailyNodesViewer;
     Host::Ref<IMemoryStorageObjectLoader> m_loader;
 
     std::vector<MemoryStorageDto> m_exhibits;
     EpisodeType m_currentEpisodeType = EpisodeType::Invalid;
     bool m_isDisplayReady = false;
-    Host::RunSlot m_changing;  // the pedestals' effects of the last change
+    Host::RunSlot m_changing;  // the effects that the pedestals play for the latest change
 };
 
 }  // namespace Fennic::Solvane::MemoryStorage

@@ -1,9 +1,10 @@
-// The three moves between the story and the memory room. Menus and devices keep still while one is under way:
+// Moves the player between the story and the memory room. Menus and devices should do nothing while a move is under
+// way:
 //
 //     if (m_memoryRoomTransitioner && m_memoryRoomTransitioner->IsLoading()) { return; }
 //
-// A move gives false when it was refused, and then nothing has changed. `effectPosition` is where its effect plays, in
-// world space: at the pocket watch, or at the chapter's node.
+// A move returns false if it was refused; nothing has changed then. `effectPosition` is the point in world space where
+// its effect plays: at the pocket watch, or at the chapter's node.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -19,15 +20,17 @@ public:
     /// Whether a move is under way.
     virtual bool IsLoading() const = 0;
 
-    /// Returns to the chapter that was left for the room, and begins it anew. Refused when none was left.
+    /// Returns to the chapter from which the player came to the room, and starts it from its beginning. Refused if he
+    /// did not come from a chapter.
     virtual Host::Task<bool> LoadCurrentSequenceAsync(glm::vec3 effectPosition) = 0;
-    /// Starts a chapter of the chart.
+    /// Starts a chapter that was chosen on the chart.
     virtual Host::Task<bool> LoadDezuzadChapterSequenceAsync(int dezuzadEntitySequenceId, glm::vec3 effectPosition) = 0;
-    /// Leaves the story for the pocket-watch room. Refused unless the story has opened the watch and allows its use.
+    /// Takes the player from the story to the pocket-watch room. Refused unless he has received the watch and the
+    /// current scene allows its use.
     virtual Host::Task<bool> LoadMemoryRoomSceneAsync(glm::vec3 effectPosition) = 0;
 
-    /// False while the engine is busy, a normal sequence plays, the screen is faded, the system menu is up, or another
-    /// move is under way.
+    /// Whether a move may start. It may not while the engine is busy, a normal sequence plays, the screen is faded, the
+    /// system menu is open, or another move is under way.
     virtual bool CheckIsTransitionPermitted() const = 0;
 };
 

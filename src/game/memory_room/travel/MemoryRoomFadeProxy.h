@@ -1,5 +1,5 @@
-// Covers the screen before the room hands over to another scene, and uncovers it by itself when that scene is ready or
-// the story begins its next node. The project has one, so it outlives the room:
+// Fades the screen out before the room hands over to another scene. Fades it in by itself when that scene is ready, or
+// when the story begins its next node. The project has one instance, which outlives the room:
 //
 //     co_await m_fadeProxy->FadeOutAsync(MemoryRoomFadeProxy::FadeSourceType::Continue, 1, token);
 //     VelinManager::Instance()->StartVelinGame({.Type = ParamStartGame::GameLoadType::Continue});
@@ -18,13 +18,15 @@ public:
     /// Why the screen is covered. `Continue` fades through black, the others through white.
     HOST_INNER_ENUM(FadeSourceType, Continue, Dezuzad, PocketWatchOutBound, PocketWatchInBound)
 
-    /// Ends when the screen is covered. `fadeDuration` is in seconds, and also counts for the way back.
+    /// Fades the screen out within `fadeDuration` seconds, and ends when it is covered. The fade-in that follows takes
+    /// the same time.
     Host::Task<> FadeOutAsync(FadeSourceType fadeSourceType, float fadeDuration, Host::CancellationToken token = {});
 
-    /// Uncovers the screen half a second after the engine has stopped being busy. A new fade-out cancels that wait.
+    /// Waits until the engine is no longer busy and for half a second more, then fades the screen in. A new fade-out
+    /// cancels the wait.
     Host::Task<> FadeInAsync(float fadeDuration, Host::CancellationToken token = {});
 
-    /// Starts the fade-in if this proxy has covered the screen. Call it when the move that was to follow has failed.
+    /// Fades the screen in if this proxy has faded it out. Call it if the scene change that was to follow has failed.
     void LiftFade();
 
 protected:

@@ -1,8 +1,8 @@
-// Carries the player between the story and the memory room; IMemoryRoomTransitioner.h names the three moves. The
-// project makes one from the template "MemoryRoom/Transitioner".
+// Moves the player between the story and the memory room. IMemoryRoomTransitioner.h explains the three moves. The
+// project creates one from the template "MemoryRoom/Transitioner".
 //
-// A move pauses hands and feet, stops all sound, plays its effect, fades to white and loads its target. One that fails
-// gives all of that back, and hands the failure on.
+// A move disables the player's hands and locomotion, stops all sounds, plays its effect, fades to white and loads its
+// target. If it fails, the player can act again, the screen is faded in, and the exception reaches the caller.
 #pragma once
 
 #include "game/memory_room/travel/IMemoryRoomTransitioner.h"
@@ -53,7 +53,7 @@ protected:
 private:
     using FadeSourceType = MemoryRoomFadeProxy::FadeSourceType;
 
-    /// Runs the steps of a move, with the player held for as long as they take.
+    /// Runs the steps of a move, and keeps the player from acting until they have ended.
     Host::Task<> HoldDuringAsync(std::function<Host::Task<>()> steps);
     Host::Task<> EnterStoryAsync(int sequenceIndex, FadeSourceType fadeSource, glm::vec3 effectPosition);
     Host::Task<> EnterRoomAsync(glm::vec3 effectPosition);
@@ -64,10 +64,10 @@ private:
     Host::Ref<Host::SceneObject> m_dezuzadEffectPrefab;      // shown at a chapter's node while that chapter starts
     Host::Ref<Host::SceneObject> m_pocketWatchEffectPrefab;  // shown during every move, facing the player
     Host::Ref<Host::StateAnimator> m_transitionAnimator;
-    std::string m_openAllStateName = "Open_All";                         // into the room
-    std::string m_openFadeEffectOnlyStateName = "Open_FadeEffect_Only";  // into a chapter of the chart
-    std::string m_closeAllStateName = "Close_All";                       // back into the story
-    std::string m_closeEffectOnlyStateName = "Close_Effect_Only";        // no move plays it
+    std::string m_openAllStateName = "Open_All";                         // plays on the way into the room
+    std::string m_openFadeEffectOnlyStateName = "Open_FadeEffect_Only";  // plays when a chapter of the chart starts
+    std::string m_closeAllStateName = "Close_All";                       // plays on the way back into the story
+    std::string m_closeEffectOnlyStateName = "Close_Effect_Only";        // not used by any move
     std::string m_evtPocketWatchName = "EvtMemoryRoom_PocketWatch";
     float m_transitionFadeDuration = 0.75f;  // seconds
     Host::Ref<FNSound::FNSSource> m_loadInGameSceneSound;
@@ -79,7 +79,7 @@ private:
     Host::Ref<Pause::IPauseActivatable> m_pauseActivatable;
     Host::Ref<MemoryRoomFadeProxy> m_memoryRoomFadeProxy;
 
-    int m_currentSequenceIndex = -1;  // the sequence that was last left for the room; it is not saved
+    int m_currentSequenceIndex = -1;  // the sequence that was last left for the room; -1 for none. It is not saved.
     bool m_isLoading = false;
 };
 

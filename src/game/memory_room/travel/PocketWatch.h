@@ -1,5 +1,5 @@
-// The watch that takes the player from the story into the memory room, and from there back again. Start from the
-// template "MemoryRoom/Watch", whose interactable calls it when the hand that holds it pulls the trigger:
+// The watch that takes the player from the story into the memory room, and back again. Copy the template
+// "MemoryRoom/Watch" to make one. Its interactable calls the watch when the hand that holds it pulls the trigger:
 //
 //     "m_activated": [ { "to": "#watch", "call": "InvokeTransition" } ]
 #pragma once
@@ -25,7 +25,8 @@ class IPocketWatch {
 public:
     virtual ~IPocketWatch() = default;
 
-    /// Starts the move into the room or, in a room, back into the story. Does nothing while no move is permitted.
+    /// Starts the move into the room or, if the player is in a room, back into the story. Does nothing while no move
+    /// may start.
     virtual void InvokeTransition() = 0;
 };
 
@@ -39,7 +40,8 @@ class PocketWatch final : public Host::Component, public IPocketWatch {
 public:
     void InvokeTransition() override;
 
-    /// Fades the watch in and lets hands take it. False fades it out, empties both hands, and leaves it to sockets.
+    /// With true, fades the watch in and lets the hands grab it. With false, fades it out and makes both hands release
+    /// what they hold; only sockets can hold the watch then.
     void UpdateWatchGrabbility(bool isEnable);
 
 private:
@@ -54,7 +56,7 @@ private:
     Host::InteractionLayers m_socketOnlyModeLayer{"Socket"};
     Host::InteractionLayers m_defaultModeLayer{"Default"};
     float m_ditherDuration = 0.5f;                               // seconds
-    Host::Ref<Host::InteractionManager> m_xrInteractionManager;  // left out, that of the interactable
+    Host::Ref<Host::InteractionManager> m_xrInteractionManager;  // if empty, the manager of `m_pocketWatchInteractable`
     Host::RunSlot m_dithering;
 };
 
