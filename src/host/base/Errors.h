@@ -1,4 +1,5 @@
-// The exceptions of this code. Everything that goes wrong is thrown as one of these, or as a class derived from one:
+// The exceptions of host and game. Everything that goes wrong is thrown as one of these, or as a class derived from
+// one:
 //
 //     throw Host::ArgumentOutOfRangeException("index", index);
 //

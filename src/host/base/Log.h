@@ -29,7 +29,7 @@ void Info(std::string_view text, const Object* context = nullptr, const Place& p
 void Warning(std::string_view text, const Object* context = nullptr, const Place& place = Place::current());
 void Error(std::string_view text, const Object* context = nullptr, const Place& place = Place::current());
 
-/// Logs that a condition does not hold on which the code relies.
+/// Logs that something on which the code relies is not true.
 void Assertion(std::string_view text, const Object* context = nullptr, const Place& place = Place::current());
 
 void Exception(const std::exception_ptr& failure, const Object* context = nullptr,

@@ -102,8 +102,8 @@ private:
     void FillFields(const Type& type, void* object);
     void FindParameters(const Type& type, void* object, std::vector<ConstructCall>& calls);
 
-    /// Runs `create`, which brings something into a scene, so that this container injects it. Before that, `onArrival`
-    /// is called with the new object.
+    /// Runs `create`, which brings an object into a scene. This container injects it, after calling `onArrival` with
+    /// it.
     void Bring(const std::function<void()>& create, std::function<void(SceneObject&)> onArrival);
     Ref<SceneObject> BringCopy(const RefBase& original, std::function<void(SceneObject&)> onArrival = {});
     static Container* Receive(SceneObject& object);

@@ -12,8 +12,7 @@
 //     m_packed.Complete();                            // a later step, or frame, needs the result
 //
 // Whoever owns the arrays must not touch them until the last job is done. A lambda works as well as a struct with
-// `Run`.
-// Jobs reuse the memory of earlier ones, so handing out the same work in every frame allocates nothing.
+// `Run`. Jobs reuse the memory of earlier ones, so handing out the same work in every frame allocates nothing.
 #pragma once
 
 #include <cstddef>

@@ -4,7 +4,7 @@
 //         HOST_TYPE(Lamp, Host::Component, HOST_FIELD(m_glow))
 //     protected:
 //         void OnFrame() override { Place()->Turn({0, 90 * Host::Clock::FrameTime(), 0}); }
-//     void OnStarted() override { FlickerAsync(Lifetime()).Forget(); }    // until destroyed, even if disabled
+//         void OnStarted() override { FlickerAsync(Lifetime()).Forget(); }    // goes on while disabled
 //
 // The order of its life: constructor, authored fields, injection, created, enabled, started, frames, disabled,
 // destroyed.
@@ -90,7 +90,7 @@ private:
     SceneObject* m_self = nullptr;
     Transform* m_place = nullptr;
     const Type* m_type = nullptr;
-    std::shared_ptr<Object> m_keptSelf;  // from the component's end on, its object's memory stays as long as its own
+    std::shared_ptr<Object> m_keptSelf;  // keeps the memory of the scene object once the component is destroyed
     std::uint32_t m_turn = 0;            // counts all enablings; 0 while it is not active and enabled
     bool m_isEnabled = true;
     bool m_isArriving = false;     // waits for the created and enabled hooks of a load, copy or activation under way

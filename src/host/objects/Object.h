@@ -17,7 +17,7 @@ class Object;
 
 /// The state that all references to one object share.
 struct Life {
-    const void* key = nullptr;  // unique among all that can be named at the same time
+    const void* key = nullptr;  // unique among all objects and records that exist at the same time
     Object* object = nullptr;   // null for a plain shared record
     bool isOver = false;
 };

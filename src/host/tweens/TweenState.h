@@ -112,8 +112,7 @@ private:
     std::vector<std::weak_ptr<void>> m_holds;
     std::optional<TaskSource<>> m_ended;
     SubscriptionGroup m_links;
-    std::shared_ptr<const std::vector<Pin>>
-        m_owners;  // the linked objects, whose memory a callback may need until it returns
+    std::shared_ptr<const std::vector<Pin>> m_owners;  // the linked objects, whose memory a callback may need
 };
 
 }  // namespace Host
