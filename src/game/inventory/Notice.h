@@ -1,4 +1,4 @@
-// How the inventory, the archive and the probe log tell the player what he has gained:
+// The notice with which the inventory, the archive and the probe log tell the player what he has gained:
 //
 //     co_await ShowNoticeAsync(NotificationType::Archive, m_heading, paper->Title(), token);
 #pragma once
@@ -7,8 +7,8 @@
 
 namespace Fennic::Solvane {
 
-/// Shows two lines in the displayer's own presentation, and ends when they have gone. Ends at once in a game without a
-/// displayer.
+/// Shows a notice with two lines, and completes when it has closed. The type decides how it looks. Completes at once in
+/// a game without a displayer for notices.
 Host::Task<> ShowNoticeAsync(Velin::NotificationType type, Host::TextRef firstLine, Host::TextRef secondLine,
                              Host::CancellationToken token = {});
 

@@ -1,5 +1,6 @@
-// The words of the archive, the player's collection of papers. Paper n keeps its state in file variable n, and release
-// condition n is met while file switch n is on. Its texts and images are found by a prefix and that number.
+// The enumerations and addresses of the archive, the player's collection of papers. Paper n keeps its state in file
+// variable n, and release condition n is met while file switch n is on. Its texts and images are found by a prefix and
+// that number.
 #pragma once
 
 #include "host/objects/types/Enum.h"
@@ -27,7 +28,7 @@ inline constexpr std::string_view GRAY_OUT_ELEMENT_IMAGE_PREFIX = "ARC_IMG_SMALL
 
 namespace Domain::Enumerate {
 
-/// Save files store the numbers.
+/// The state of a paper. Save files store the numbers.
 HOST_ENUM(ArchiveState,
           Unknown,  // an event paper that the story has not released; stored, it means "never written"
           Opened,   // read at least once
@@ -37,7 +38,7 @@ HOST_ENUM(ArchiveState,
 /// A normal paper is released by its conditions, an event paper only by a command.
 HOST_ENUM(ArchiveType, NormalArchive, EventArchive)
 
-/// `Zero` shows no badge.
+/// How valuable a paper is, shown as a badge. `Zero` has none.
 HOST_ENUM(ArchiveRank, Zero, One, Two, Three)
 
 /// The classes of papers, in the order of the catalogue.

@@ -1,5 +1,5 @@
-// A paper at run time: what never changes about it (`ArchiveEntity`), and how it stands in this game (`ArchiveDto`).
-// The archive's manager makes the records, and the window shows the very same ones.
+// A paper at run time: `ArchiveEntity` has its fixed data, and `ArchiveDto` its state in the current save slot. The
+// archive's manager creates the records, and the window shares them.
 #pragma once
 
 #include "game/inventory/archive/DataArchive.h"
@@ -15,7 +15,7 @@ namespace Fennic::Solvane::Archive {
 
 namespace Domain::Object {
 
-/// A row with its images. Each image is empty when the content has none at its address.
+/// A row of a paper table with its images. An image is empty if the content has none at its address.
 struct ArchiveEntity : ParamArchive {
     Host::Ref<Host::Texture> DetailImage{};
     Host::Ref<Host::Texture> NormalElementImage{};
@@ -30,7 +30,8 @@ struct ArchiveDto {
 
     const ArchiveEntity Entity;
 
-    /// As the catalogue shows it. The stored state lags behind until the paper is released by a command or is read.
+    /// The state that the catalogue shows. The save slot gets it only when a command releases the paper, or when the
+    /// player reads it.
     Enumerate::ArchiveState ArchiveState = Enumerate::ArchiveState::Unknown;
 
     /// For each slot, whether its condition is met.

@@ -29,7 +29,8 @@ public:
 private:
     Host::Task<ArchiveDtoPtr> MakeDtoAsync(ParamArchive row);
 
-    /// Waits for the catalogue. Gives a token that fires with the caller's, and when that catalogue is replaced.
+    /// Waits for the catalogue. Returns a token that is cancelled with the caller's, and when the catalogue is
+    /// replaced.
     Host::Task<Host::CancellationToken> WaitForCatalogueAsync(Host::CancellationToken token);
 
     Host::Task<> StoreAndAnnounceAsync(ArchiveDtoPtr paper, Host::CancellationToken token);
@@ -43,8 +44,8 @@ private:
 
     ArchiveDtos m_archiveDtos;
     Host::RunSlot m_conversion;
-    Host::CancellationToken m_catalogueLife;  // fires when the next conversion begins
-    Host::TaskSource<> m_converted;           // ends with the newest conversion, also when that fails
+    Host::CancellationToken m_catalogueLife;  // cancelled when the next conversion begins
+    Host::TaskSource<> m_converted;           // completes with the newest conversion, even if that fails
     Host::Subject<ArchiveDtoPtr> m_archiveDtoUpdatedSubject;
 };
 

@@ -30,7 +30,7 @@ public:
     void Initialize() override;
     void Dispose() override;
 
-    /// Converts the catalogue and builds the window. Cancels the run before it.
+    /// Converts the catalogue and builds the window. Cancels an earlier call that is still running.
     Host::Task<> InitializeAsync(Host::CancellationToken token) override;
 
 private:

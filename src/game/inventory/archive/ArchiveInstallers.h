@@ -8,7 +8,7 @@ namespace Fennic::Solvane::Archive {
 
 namespace Infrastructure {
 
-/// Offers `IArchiveDtoManager` and the two managers of its stored states.
+/// Binds `IArchiveDtoManager` and the two managers of its stored states.
 class ArchiveServiceInstaller final : public Host::InstallerAsset {
     HOST_TYPE(ArchiveServiceInstaller, Host::InstallerAsset, HOST_FIELD(m_archiveDtoManager))
 
@@ -23,7 +23,7 @@ private:
 
 namespace Installer {
 
-/// Offers the scene's `ArchiveWindow`, and starts its presenter and its entry point.
+/// Binds the scene's `ArchiveWindow`, and starts its presenter and its entry point.
 class ArchiveInstaller final : public Host::InstallerComponent {
     HOST_TYPE(ArchiveInstaller, Host::InstallerComponent)
 

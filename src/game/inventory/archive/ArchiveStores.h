@@ -1,5 +1,5 @@
-// Where the archive's tables and states come from: the content, and the current save slot. Reading a state waits for
-// the engine. Writing one changes the slot inside the call, and ends when slot 0 has been saved.
+// Loads the archive's tables from the content, and its states from the current save slot. Loading a state waits for the
+// engine. Saving one changes the current slot at once, and completes when slot 0 has been saved.
 #pragma once
 
 #include "game/inventory/archive/ArchiveDto.h"
@@ -13,7 +13,7 @@ class IArchiveStateManager {
 public:
     virtual ~IArchiveStateManager() = default;
 
-    /// The stored number as it is, also one that is no member of the enumeration.
+    /// Returns the stored number unchecked, even if it is no member of `ArchiveState`.
     virtual Host::Task<ArchiveState> LoadStateAsync(int index) = 0;
     virtual Host::Task<> SaveStateAsync(int index, ArchiveState newArchiveState) = 0;
 };
@@ -44,7 +44,7 @@ class IArchiveDataRepository {
 public:
     virtual ~IArchiveDataRepository() = default;
 
-    /// All tables of papers. None when no asset carries their label.
+    /// Returns all tables of papers, or none if no asset has their label.
     virtual Host::Task<ArchiveTables> FindAll() = 0;
 };
 

@@ -1,3 +1,4 @@
+// Registers the components and assets of the archive, so that content can use them.
 #pragma once
 
 namespace Host {

@@ -1,9 +1,11 @@
-// How the story reaches the archive. A game without one has neither instance:
+// The interfaces with which the story changes the archive and shows it. In a game without an archive both instances are
+// empty:
 //
 //     co_await BaseArchiveDtoManager::Instance()->UpdateReleaseConditionStateAsync(110395, true, token);
 //     co_await BaseArchiveTutorialPlayer::Instance()->PlayTutorialAsync(token);
 //
-// Each change is saved to slot 0 at once, whatever auto-save locks are held. So release no paper inside a dream's twin.
+// Each change is saved to slot 0 at once, whatever auto-save locks are held. So do not release papers while the player
+// is in the dream twin of an area.
 #pragma once
 
 #include "game/inventory/archive/ArchiveDto.h"
@@ -16,23 +18,23 @@ class IArchiveDtoManager {
 public:
     virtual ~IArchiveDtoManager() = default;
 
-    /// Makes the catalogue anew from these tables and the current save slot, and writes nothing. Cancels the conversion
-    /// that still runs, and the updates of the old catalogue.
+    /// Builds a new catalogue from these tables and the current save slot, without writing to the slot. Cancels a
+    /// conversion that is still running, and the updates of the old catalogue.
     virtual Host::Task<ArchiveDtos> ConvertAsync(ArchiveTables dataArchives) = 0;
 
-    // Both updates first wait for the conversion that runs or has yet to come, and end when their notices have closed.
-    // An unknown paper or condition is logged. A cancelled notice takes nothing back.
+    // Both updates first wait until the catalogue has been built, and complete when their notices have closed. An
+    // unknown paper or condition is logged. Cancelling during the notice does not undo the change.
 
-    /// Sets and stores the state of a paper. `CanOpen` is announced, and the player cannot move meanwhile.
+    /// Sets and stores the state of a paper. `CanOpen` also shows a notice, during which the player cannot move.
     virtual Host::Task<> UpdateArchiveStateAsync(int archiveIndex, ArchiveState newArchiveState,
                                                  Host::CancellationToken cancellationToken) = 0;
 
-    /// Sets a condition in all normal papers that have it, and releases those that wait for nothing more. The condition
-    /// is stored and announced unless it was met before.
+    /// Sets a condition in all normal papers that have it, and releases those whose conditions are now all met. The
+    /// condition is stored and announced unless it was met before.
     virtual Host::Task<> UpdateReleaseConditionStateAsync(int archiveReleaseConditionIndex, bool isReleased,
                                                           Host::CancellationToken cancellationToken) = 0;
 
-    /// The record of each paper that an update has changed.
+    /// Publishes the record of each paper that an update has changed.
     virtual Host::Observable<ArchiveDtoPtr> OnArchiveDtoUpdatedAsObservable() const = 0;
 };
 
@@ -51,7 +53,7 @@ public:
     static const Host::Ref<BaseArchiveDtoManager>& Instance() { return s_instance; }
 
 protected:
-    /// A second manager removes itself, and leaves its object.
+    /// Registers the manager. A second one destroys itself, but not its object.
     void OnCreated() override;
 
 private:
@@ -65,7 +67,7 @@ public:
     static const Host::Ref<BaseArchiveTutorialPlayer>& Instance() { return s_instance; }
 
 protected:
-    /// A second player removes itself, and leaves its object.
+    /// Registers the tutorial player. A second one destroys itself, but not its object.
     void OnCreated() override;
 
 private:

@@ -33,18 +33,19 @@ public:
     /// Runs once, when the engine is ready. From then on the window closes at once whenever the menu does.
     virtual void Initialize();
 
-    /// With `isForce` these skip the animation, and end inside the call. A cancelled one leaves the content shown and
-    /// `IsOpen` as it was.
+    /// With `isForce` both skip the animation and complete at once. If they are cancelled, the content stays shown and
+    /// `IsOpen` does not change.
     virtual Host::Task<> OpenAsync(bool isForce, Host::CancellationToken token);
     virtual Host::Task<> CloseAsync(bool isForce, Host::CancellationToken token);
 
 protected:
     BaseMainMenuWindow() = default;
 
-    /// Waits for the engine, and then initialises and closes the window. A window may have a start-up of its own.
+    /// Waits for the engine, and then initialises and closes the window. A derived window may override this with its
+    /// own start-up.
     void OnCreated() override;
 
-    /// Plays the state to its end, and one frame more. Ends at once for an empty name.
+    /// Plays the state to its end, and waits one more frame. Completes at once for an empty name.
     Host::Task<> PlayAnimationAsync(std::string stateName, Host::CancellationToken token);
 
     Host::Ref<Host::SceneObject> m_content;  // shown while the window is open

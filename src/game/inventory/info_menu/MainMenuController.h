@@ -1,6 +1,6 @@
 // The info menu: a frame with three panels, each of which opens one window. The left controller's menu button, or I,
-// opens it on the probe log and closes it again. The player cannot move meanwhile, and the menu gate says when it may
-// be open. A tutorial keeps it open on one window:
+// opens it on the probe log and closes it again. The player cannot move meanwhile. The `MenuStopper` decides when it
+// may be open. A tutorial keeps it open on one window:
 //
 //     m_menu->SetIsCloseLockedFromArchiveCommand(true);
 //     m_menu->Open();
@@ -36,17 +36,18 @@ public:
     void UpdateOpenability(bool isOpenable) override { m_isOpenable = isOpenable; }
     bool IsOpen() const override;
 
-    /// Closes the inventory, sets the panels' locks, and asks for the first window. A refusal is only heard.
+    /// Closes the inventory, sets the panels' locks, and opens the first window. If the menu is not allowed to open, at
+    /// most a sound is played.
     void Open() override;
 
-    /// Closes the menu and all windows inside the call. Both do nothing while a close lock is set.
+    /// Closes the menu and all windows at once. `Close` and `ForceClose` do nothing while a close lock is set.
     void Close() override;
     void ForceClose() override { Close(); }
 
-    /// At each close that is not refused, before the menu is hidden. Also when it was not open.
+    /// Published at each close that is not refused, before the menu is hidden, even if it was not open.
     Host::Observable<Host::Unit> BeforeClosed() const { return m_beforeClosed; }
 
-    /// The window that is open. `NotApplicable` when none is.
+    /// Returns which window is open, or `NotApplicable` if none is.
     WindowType CurrentOpenedWindow() const;
 
     /// Whether the story has given the player the archive.
@@ -103,7 +104,7 @@ private:
     Host::Subject<Host::Unit> m_beforeClosed;
 };
 
-/// Offers the menu, also as `BaseGameMenuController`, and the channel of `DeltaSignal`.
+/// Binds the menu, also as `BaseGameMenuController`, and the message channel of `DeltaSignal`.
 class MainMenuInstaller final : public Host::InstallerComponent {
     HOST_TYPE(MainMenuInstaller, Host::InstallerComponent, HOST_FIELD(m_menuController))
 

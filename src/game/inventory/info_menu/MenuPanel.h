@@ -1,5 +1,5 @@
-// One of the info menu's three touch buttons. It asks the menu for its window, looks pushed while that is open, and
-// shows a mark while it is locked. Only `MainMenuController` calls it.
+// One of the info menu's three touch buttons. It asks the menu to open its window, looks pushed while the window is
+// open, and shows a mark while the panel is locked. Only `MainMenuController` calls it.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -32,19 +32,20 @@ public:
     virtual ~IMenuPanel() = default;
     virtual WindowType GetWindowType() const = 0;
 
-    /// Each time that the panel asks for its window.
+    /// Published when the panel asks the menu to open its window.
     virtual Host::Observable<WindowType> OnWindowOpenedAsObservable() const = 0;
 
-    /// Begins to listen to the button and to watch the window, and closes that.
+    /// Starts to follow the touch button and the window, and closes the window.
     virtual void Initialize() = 0;
 
-    /// Asks for the window, unless it is open or the panel is locked.
+    /// Asks the menu to open the window, unless it is open or the panel is locked.
     virtual void TryOpenWindow() = 0;
 
     virtual Host::Task<> OpenWindowAsync(bool isForce, Host::CancellationToken token) = 0;
     virtual Host::Task<> CloseWindowAsync(bool isForce, Host::CancellationToken token) = 0;
 
-    /// Switches the button. Switching it off ends the touch under way, and that of a locked panel stays off.
+    /// Switches the touch button on or off. Switching it off ends a touch that is in progress. The button of a locked
+    /// panel stays off.
     virtual void UpdateInteractability(bool isInteractable) = 0;
 };
 
@@ -69,7 +70,7 @@ public:
     void UpdatePermanentlyLockState(bool isLocked) { m_isPermanentlyLocked = isLocked; }
     void UpdateTemporaryLockState(bool isLocked) { m_isTemporaryLocked = isLocked; }
 
-    /// The permanent lock wins over the temporary one, and that over `requested`.
+    /// Sets the lock state. The permanent lock wins over the temporary one, and that over `requested`.
     void UpdateLockState(LockState requested);
     LockState GetLockState() const { return m_lockState; }
 

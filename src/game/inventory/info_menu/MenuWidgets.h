@@ -2,8 +2,8 @@
 //
 //     "m_updateEvent": [{"to": "#scrollController", "call": "PublishRotation", "pass": true}]
 //
-// The menu gate closes the menu on a hand that holds anything but an item of a listed group. So a dial inside the menu
-// needs an `AssetItemHolder` with the item "InfoMenu/DialItem".
+// The menu closes when a hand holds anything but an item of a group that the `MenuStopper` lists. So a dial inside the
+// menu needs an `AssetItemHolder` with the item "InfoMenu/DialItem".
 #pragma once
 
 #include "host/objects/Component.h"
@@ -31,13 +31,13 @@ public:
     void PublishRotation(int currentRotation);
 
 private:
-    bool isClockwisePositive = false;  // on, a falling count scrolls down
+    bool isClockwisePositive = false;  // if true, a falling count scrolls down
 
     Host::Ref<Host::MessagePublisher<DeltaSignal>> m_scrollSignalPublisher;
     float m_currentRotation = 0;
 };
 
-/// Goes beside a `ScrollArea`, which shows its top whenever it appears.
+/// Scrolls the `ScrollArea` on the same object as the dial turns. The area shows its top whenever it appears.
 class VerticalScroller final : public Host::Component {
     HOST_TYPE(VerticalScroller, Host::Component, HOST_INJECT(m_scrollSignalSubscriber))
 
@@ -52,7 +52,7 @@ private:
     Host::Ref<Host::ScrollArea> m_scrollRect;
 };
 
-/// Marks a place at which the player has not seen the latest news.
+/// Shows an icon while there is something new that the player has not seen.
 class NotificationIconDisplayer final : public Host::Component {
     HOST_TYPE(NotificationIconDisplayer, Host::Component, HOST_FIELD(m_notificationIcon),
               HOST_OPERATION(ActivateNotificationIcon))

@@ -1,4 +1,5 @@
-// The boxes wait for states of authored charts. A state that a chart lacks would be waited for for ever.
+// Checks the states of authored animator charts. The inventory boxes wait for some states, and would wait for ever if a
+// chart lacked one.
 #pragma once
 
 #include <string>

@@ -42,7 +42,7 @@ private:
     Host::Ref<Host::StateAnimator> m_miniInventryAnimator;
 
     Host::Pose m_nextStart;
-    Host::Task<> m_lastEffect;  // ends when the effect that was asked for last is over, however that comes
+    Host::Task<> m_lastEffect;  // completes when the newest effect is over, however it ends
 
     // The flight under way.
     Host::Ref<Host::SceneObject> m_targetObject;

@@ -29,20 +29,20 @@ class InventoryItemSlot final : public Host::Component {
               HOST_OPERATION(UnSelectItem))
 
 public:
-    /// Mounts and activates the model, and shows the texts. Without a model, as for one that the player holds, the slot
-    /// is filled all the same.
+    /// Mounts and activates the model, and shows the texts. Without a model, such as while the player holds it, the
+    /// slot still counts as filled.
     void SetItemSlot(const Host::Ref<Host::Transform>& itemTransform, const Host::TextRef& itemNameText,
                      const Host::TextRef& itemBodyText);
 
-    /// Empties the slot. Its model stays below the mount until somebody parks it.
+    /// Empties the slot. The model stays below the mount until it is parked; see ModelParking.h.
     void ResetItemSlot();
 
-    /// Says whether the box shows its contents. Only a filled slot of such a box can be seen into and touched.
+    /// Tells the slot whether the box shows its contents. Only then can a filled slot be seen into and touched.
     void SetActiveSlot(bool isActive);
 
     void SetRootControll(bool isActive);
 
-    /// A hand has come, and has gone.
+    /// Call these when a hand has entered the slot's collider, and when it has left.
     void SelectItem();
     void UnSelectItem();
 
@@ -73,7 +73,7 @@ public:
                         int slotIndex);
     void ResetItemContent(int slotIndex) { m_itemSlotList.at(slotIndex)->ResetItemSlot(); }
 
-    // These go to every slot.
+    // Both apply to every slot.
     void SetRootControll(bool isRootControll);
     void SetActiveSlotItem(bool isActive);
 

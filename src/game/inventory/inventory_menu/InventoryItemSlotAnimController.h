@@ -1,5 +1,5 @@
-// How the slots of an inventory box look. Each slot drives its own animator, and one receiver in the box sees to it
-// that of several touched slots only the newest is highlighted.
+// Animates the slots of an inventory box. Each slot drives its own animator. If several slots are touched, the receiver
+// that they share highlights only the newest.
 #pragma once
 
 #include "host/animation/states/StateAnimator.h"
@@ -22,14 +22,14 @@ class InventoryItemSlotAnimController final : public Host::Component {
 public:
     void SetEmptySlot(bool isEmpty);
 
-    /// Says whether an animation of the whole box is running, during which the slot keeps still.
+    /// Tells the slot whether an animation of the whole box is running. The slot does not animate itself meanwhile.
     void SetRootControll(bool isRootControll);
 
-    /// These tell the receiver that a hand has come, and has gone.
+    /// Tell the receiver that a hand has touched the slot, and that it has left.
     void SelectItem();
     void UnSelectItem();
 
-    /// These begin and end the highlight. A change that is playing already does not start again.
+    /// Begin and end the highlight. An animation that is already playing does not start again.
     void StartSelectAnimation() { ChangeSelectAnimationUnlessIn(m_inventoryBoxSelectStateName, true); }
     void EndSelectAnimation() { ChangeSelectAnimationUnlessIn(m_inventoryBoxUnSelectStateName, false); }
     void ChangeSelectAnimation(bool isSelect);

@@ -1,5 +1,5 @@
 // The engine's inventory menu. The right controller's menu button, or X, opens the box at the first free place before
-// the player, and closes it again. He cannot move while it is open. The menu gate says when it may be.
+// the player, and closes it again. He cannot move while it is open. The `MenuStopper` decides when it may be open.
 //
 //     VelinManager::InventoryMenuController()->ForceClose();
 //
@@ -53,7 +53,7 @@ public:
     /// True from the beginning of the opening to the end of the closing.
     bool IsOpen() const override { return m_isOpenMenu; }
 
-    /// Closes the info menu and opens the box. A refusal is only heard.
+    /// Closes the info menu and opens the box. If the menu is not allowed to open, at most a sound is played.
     void Open() override;
     void Close() override;
     void ForceClose() override;

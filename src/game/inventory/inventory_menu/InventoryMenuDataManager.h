@@ -29,8 +29,9 @@ public:
     /// The label of all items in the catalogues of the content.
     static constexpr std::string_view ItemLabel = "InventoryItems";
 
-    /// Destroys all models, lists the owned items anew, closes the boxes and refills them. Cancels the rebuild that
-    /// still runs. An item without a group or a model is not listed, and its switch stays as it is.
+    /// Rebuilds the inventories from the file switches: destroys all models, lists the owned items, closes the boxes
+    /// and refills them. Cancels a rebuild that is still running. An item without a group or a model is not listed, and
+    /// its switch stays as it is.
     Host::Task<> InitInventoryAsync();
 
     Host::Task<bool> AddInventoryMenuItemAsync(ItemRef item, Host::Ref<Host::SceneObject> itemObject,
@@ -50,8 +51,8 @@ protected:
 private:
     Host::Task<> InitInventoryFromSaveAsync(std::vector<ItemRef> itemList, Host::CancellationToken token);
 
-    /// These change the switch and the list, and return whether the ownership has changed. They do nothing for an item
-    /// whose group has no inventory.
+    /// Change the item's file switch and its inventory, and return whether the ownership has changed. Both do nothing
+    /// for an item whose group has no inventory.
     bool AddInventoryItem(const ItemRef& item);
     bool RemoveInventoryItem(const ItemRef& item);
 

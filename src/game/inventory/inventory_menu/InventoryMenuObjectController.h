@@ -49,7 +49,7 @@ public:
     void Close();
     void ForceClose();
 
-    /// True when the box begins to open, and false when it has closed again: always in turn.
+    /// Publishes true when the box begins to open, and false when it has closed again. The two always alternate.
     Host::Observable<bool> OnChangeOpenCloseInventory() const { return m_subjectOnChangeOpenCloseInventory; }
 
     /// Whether a close has ended since `SetInitializedMenuControllerEvent` was called.
@@ -64,23 +64,24 @@ public:
     /// The group that the slots show. Empty before the first `InitCurrentItemGroup`.
     const Group& CurrentItemGroup() const { return m_currentItemGroup; }
 
-    /// The new group, in the middle of each tab change.
+    /// Publishes the new group in the middle of each tab change.
     Host::Observable<Group> OnChangeCurrentGroupAsObservable() const { return m_subjectOnChangeCurrentGroup; }
 
     /// Makes the first group current unless one is, and shows the current group's tab.
     void InitCurrentItemGroup();
 
-    /// These change the current group and leave the slots as they are. The first ignores a group that is not the box's.
+    /// Both change the current group, but not the contents of the slots. `ChangeCurrentGroup` ignores a group that the
+    /// box does not have.
     void ChangeCurrentGroup(const Group& selectedGroup);
     void ChangeNextCurrentGroup();
 
-    /// Lets the tab change that waits for the refill finish.
+    /// Finishes a tab change that is waiting for the slots to be refilled.
     void ResumeChangeInventoryTab();
 
     // ---- Slots ----
 
-    /// Loads the models that are missing, and then fills all slots at once from the current group as it is by then.
-    /// Items beyond the last slot are not shown.
+    /// Loads the missing models, and then fills all slots together, from the group that is current by then. Items
+    /// beyond the last slot are not shown.
     Host::Task<> SetInventoryItemSlotsAsync();
 
     /// Puts a model into a slot, in the look of the box; one that a hand holds stays in the hand. The slot is emptied
@@ -104,7 +105,7 @@ private:
     Host::Ref<InventoryMenuUIAnimController> m_menuUIAnimController;
     Host::Ref<InventoryItemSlotsHolder> m_itemSlotsHolder;
     float m_easeTime = 0.2f;                                        // seconds of the slide
-    Host::Curve m_HarmonicCurve = Host::Curve::Smooth(0, 0, 1, 1);  // its share of the way by its share of the time
+    Host::Curve m_HarmonicCurve = Host::Curve::Smooth(0, 0, 1, 1);  // from the share of the time to that of the way
 
     Host::Ref<InventoryBundle::IInventoryBundle> m_inventoryBundle;
     Host::Ref<ItemResourceLoader::IItemInstanceRepository> m_itemInstanceRepository;

@@ -44,7 +44,7 @@ public:
     void SetActivePanel(bool isActiveKeyPanel) { SetActivePanelAsync(isActiveKeyPanel).Forget(); }
     Host::Task<> SetActivePanelAsync(bool isActiveKeyPanel);
 
-    /// These do what a press does. They end when the box has begun the change, or has refused it.
+    /// Do the same as a press of the button. They complete when the box has begun the tab change, or has refused it.
     Host::Task<> OpenEventTab() { return OpenTabAsync(CurrentTab::Event); }
     Host::Task<> OpenMainTab() { return OpenTabAsync(CurrentTab::Key); }
 

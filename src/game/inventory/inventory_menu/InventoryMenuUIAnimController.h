@@ -54,7 +54,7 @@ public:
     /// Whether the chart is closing the box or has closed it.
     bool IsCloseRequested() const;
 
-    /// Once for each opening, when the box has closed again; and once for the first forced close.
+    /// Published when the box has closed after an opening, and after the first forced close.
     Host::Observable<Host::Unit> OnEndInventoryCloseAnimation() const { return m_subjectOnEndInventoryCloseAnimation; }
 
     // ---- Tabs ----
@@ -66,7 +66,8 @@ public:
     /// hand is in a slot.
     bool ChangeTabAsync();
 
-    /// The old tab is out of sight. The listener changes the slots' contents, and then calls `ShowTabAnimation`.
+    /// Published when the old tab is out of sight. The listener has to change the contents of the slots, and then to
+    /// call `ShowTabAnimation`.
     Host::Observable<Host::Unit> OnChangeInventoryInfoAsObservable() const { return m_subjectOnChangeInventoryInfo; }
 
     /// Brings the new tab in. Does nothing unless a tab change waits for that.

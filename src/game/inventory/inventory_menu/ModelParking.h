@@ -8,10 +8,10 @@ namespace Fennic::Solvane::Inventory {
 
 using ItemResourceLoader::Model;
 
-/// Does nothing for an empty model.
+/// Deactivates the model and moves it below `parking`. Does nothing for an empty model.
 void Park(const Model& model, const Host::Ref<Host::Transform>& parking);
 
-/// Gives the item's model. One that has to be made is parked; one that exists stays where it is.
+/// Returns the item's model. A new model is parked, and an existing one stays where it is.
 Host::Task<Model> GetOrParkAsync(Host::Ref<ItemResourceLoader::IItemInstanceRepository> repository,
                                  Host::Ref<Item::IItem> item, Host::Ref<Host::Transform> parking,
                                  Host::CancellationToken token);

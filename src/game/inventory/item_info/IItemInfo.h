@@ -1,4 +1,5 @@
-// What the player is told about an item, and the services that make and find it. The project's container has both:
+// The name and description of an item, as the player reads them, and the services that create and find them. The
+// project's container binds both services:
 //
 //     HOST_INJECT(m_generator)
 //     m_title->SetReference(m_generator->Generate(item)->Title());
@@ -27,7 +28,7 @@ class IItemInfoGenerator {
 public:
     virtual ~IItemInfoGenerator() = default;
 
-    /// A new info with the item's name and text. Throws for an absent item.
+    /// Returns a new info with the item's name and text. Throws if the item is empty.
     virtual std::shared_ptr<IItemInfo> Generate(const Host::Ref<Item::IItem>& item) = 0;
 };
 
@@ -36,7 +37,7 @@ class IItemInfoFinder {
 public:
     virtual ~IItemInfoFinder() = default;
 
-    /// The info of the item that `interactable` stands for. Null when it is absent or stands for none.
+    /// Returns the info of the item that `interactable` stands for. Null if it is empty or stands for no item.
     virtual std::shared_ptr<IItemInfo> Find(const Host::Ref<TInteractable>& interactable) = 0;
 };
 

@@ -1,5 +1,4 @@
-// Where the item panel hangs: on the player's right hand, or on his left one while that lies on a fixed thing whose
-// memory he reads.
+// Attaches the item panel to the player's right hand, or to his left hand while he reads the memory of a fixed object.
 #pragma once
 
 #include "host/base/Pose.h"
@@ -11,8 +10,8 @@ namespace Fennic::Solvane::ItemInfo::Impl {
 
 class ItemInfoVisualizationProcessor;
 
-/// Goes on the panel's root. Hangs it on the right hand's interface pivot once the engine is ready, with its authored
-/// local pose.
+/// Belongs on the panel's root. Attaches the panel to the right hand's interface pivot once the engine is ready, and
+/// keeps its authored local pose.
 class ItemInfoAttacher final : public Host::Component {
     HOST_TYPE(ItemInfoAttacher, Host::Component, HOST_FIELD(m_onAttachedEvent))
 
@@ -22,10 +21,10 @@ protected:
 private:
     Host::Task<> AttachAsync();
 
-    Host::AuthoredEvent<> m_onAttachedEvent;  // one frame after the attaching
+    Host::AuthoredEvent<> m_onAttachedEvent;  // raised one frame after the panel was attached
 };
 
-/// Goes on the panel's anchor. Moves it to the avatar's left hand while a static psychometry object is held.
+/// Belongs on the panel's anchor. Moves it to the avatar's left hand while a static psychometry object is held.
 class ItemInfoFetcher final : public Host::Component {
     HOST_TYPE(ItemInfoFetcher, Host::Component, HOST_FIELD(m_itemInfoProcessor))
 

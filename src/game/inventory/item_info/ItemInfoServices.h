@@ -1,4 +1,4 @@
-// The generator and the finder of item infos, and the installer that offers them to the project.
+// The generator and the finder of item infos, and the installer that binds them for the project.
 #pragma once
 
 #include "foundation/core/IConverter.h"
@@ -55,7 +55,7 @@ private:
 
 namespace Infrastructure {
 
-/// Offers `IItemInfoGenerator` and `IItemInfoFinder<Host::Transform>`.
+/// Binds `IItemInfoGenerator` and `IItemInfoFinder<Host::Transform>`.
 class ItemInfoInstaller final : public Host::InstallerAsset {
     HOST_TYPE(ItemInfoInstaller, Host::InstallerAsset)
 

@@ -47,7 +47,8 @@ class DistanceScaler final : public Host::Component {
               HOST_OPERATION(Setup), HOST_OPERATION(SetScaleByDistance))
 
 public:
-    /// Takes the target's present scale as the one for the default distance. Content calls it before the first showing.
+    /// Stores the target's current scale as that for the default distance. Content has to call this before the panel is
+    /// first shown.
     void Setup();
     void SetScaleByDistance();
 
@@ -69,7 +70,8 @@ class AnimatorItemInfoVisualizer final : public ItemInfoVisualizerBase {
               HOST_FIELD(m_seOpen), HOST_FIELD(m_seClose))
 
 public:
-    /// The lock outlasts the panel by so many late frames, so that the press that hides it confirms no text.
+    /// How many late frames the lock lasts after the panel was hidden, so that the press that hides it does not also
+    /// advance the text.
     static constexpr int UNLOCK_INPUT_FRAME_COUNT = 2;
 
     void Visualize(const IItemInfo& info) override;
@@ -90,10 +92,10 @@ private:
     std::string m_seClose;
 
     bool m_isOpened = false;
-    int m_unlockCount = 0;  // late frames that the lock has left once the panel is hidden; 0 while it holds none
+    int m_unlockCount = 0;  // late frames until the lock ends once the panel is hidden; 0 without a lock
 };
 
-/// Hands each showing to one of two panels: that of the memory room, or the normal one.
+/// Shows one of two panels: one in the memory room, and the other everywhere else.
 class CycleItemInfoVisualizer final : public ItemInfoVisualizerBase {
     HOST_TYPE(CycleItemInfoVisualizer, ItemInfoVisualizerBase, HOST_FIELD(m_normalAreaVisualizer),
               HOST_FIELD(m_memoryRoomVisualizer), HOST_INJECT(m_memoryRoomSceneJudger))

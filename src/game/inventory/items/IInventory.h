@@ -32,7 +32,7 @@ class IInventory : public IReadOnlyInventory<T> {
 public:
     virtual void Clear() = 0;
 
-    /// Appends the item, also when it is listed already. False for an absent item, and when the inventory is full.
+    /// Appends the item, even if it is already listed. Returns false if the item is empty or the inventory is full.
     virtual bool Add(const T& item) = 0;
 
     /// Removes the first equal entry. False when there is none.
@@ -53,7 +53,7 @@ public:
     /// Removes the first equal entry. False when there is none.
     virtual bool Remove(const T& item, const EqualityComparer<T>& isEqual) = 0;
 
-    /// Removes every equal entry, and returns their number.
+    /// Removes all equal entries, and returns how many there were.
     virtual int RemoveAll(const T& item, const EqualityComparer<T>& isEqual) = 0;
 
     virtual bool Contains(const T& item, const EqualityComparer<T>& isEqual) const = 0;

@@ -31,25 +31,26 @@ public:
     virtual void SetInitialPositionRotation(const glm::vec3& pos, const glm::quat& rot) = 0;
 };
 
-/// For the player's hands.
+/// Adds and removes items as the player's hands collect and use them.
 class IInventoryMenuSetter {
 public:
     virtual ~IInventoryMenuSetter() = default;
 
-    /// A hand has let go of `itemObject` in the air. The box's own model returns to its slot; a scene copy is hidden,
-    /// after the effect if the item is new. Gives true when the item became owned by this call.
+    /// Call this when a hand has let go of `itemObject` in the air. The box's own model returns to its slot; a scene
+    /// copy is hidden, after the effect if the item is new. Returns true if the player owns the item only since this
+    /// call.
     virtual Host::Task<bool> AddInventoryMenuItemAsync(
         Host::Ref<Item::IItem> item, Host::Ref<Host::SceneObject> itemObject,
         Host::Ref<IInventoryItemGetEffectController> itemGetEffecter) = 0;
 
-    /// A hand has put `itemObject` into the socket on `sceneObject`, where it stays. Gives true when the item was owned
-    /// and has been given up.
+    /// Call this when a hand has put `itemObject` into the socket on `sceneObject`, where it stays. Returns true if the
+    /// player owned the item, which this call has taken from him.
     virtual Host::Task<bool> RemoveInventoryMenuItemAsync(Host::Ref<Item::IItem> item,
                                                           Host::Ref<Host::SceneObject> itemObject,
                                                           Host::Ref<Host::SceneObject> sceneObject) = 0;
 };
 
-/// For the collectors of scenes.
+/// Lets a scene prepare the models of its items, and lets the story give and take items. See InventoryItemCollector.h.
 class IInventorySceneItemNotifier {
 public:
     virtual ~IInventorySceneItemNotifier() = default;
@@ -60,12 +61,13 @@ public:
     /// Destroys the models of the items that the player does not carry.
     virtual void OnUnloadSceneInventoryData() = 0;
 
-    /// The story gives the item, or takes it away, without effect or sound. The switch changes inside the call.
+    /// Give the player an item, or take it away, without effect or sound. The story's commands use these. The item's
+    /// file switch changes at once.
     virtual Host::Task<> OnSceneLoadGetItemCommandAsync(Host::Ref<Item::IItem> item) = 0;
     virtual Host::Task<> OnSceneLoadRemoveItemCommandAsync(Host::Ref<Item::IItem> item) = 0;
 };
 
-/// The object of the engine's inventory menu. Empty without an engine or such a menu.
+/// Returns the object of the engine's inventory menu. Empty if there is no engine or no such menu.
 Host::Ref<Host::SceneObject> InventoryMenuObject();
 
 template <class T>

@@ -1,4 +1,4 @@
-// Something that the player can own, as all of the game sees it. A scene object says which item it is by a holder:
+// An item is something that the player can own. A scene object names its item with a holder:
 //
 //     if (const auto holder = object->Get<Item::IItemHolder>()) { Show(holder->Value()->Name()); }
 //

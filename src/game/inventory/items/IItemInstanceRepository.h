@@ -40,8 +40,8 @@ class IItemResourceLoader {
 public:
     virtual ~IItemResourceLoader() = default;
 
-    /// Makes a new model below `parent`, or as a root of the active scene. Gives null for an absent item, and, with an
-    /// error in the log, for a template that no catalogue lists.
+    /// Creates a new model below `parent`, or as a root of the active scene without one. Returns null if the item is
+    /// empty. Logs an error and returns null if no catalogue lists the item's template.
     virtual Host::Task<std::shared_ptr<IItemInstance>> InstantiateAsync(Host::Ref<Item::IItem> item,
                                                                         Host::Ref<Host::Transform> parent,
                                                                         Host::CancellationToken token) = 0;
@@ -56,9 +56,9 @@ class IItemInstanceRepository {
 public:
     virtual ~IItemInstanceRepository() = default;
 
-    /// Gives the item's model: inside the call and wherever it is when it exists, else new and active below `parent`.
-    /// Empty when there is none to be had. All who ask while a model is being made get that one, and `token` ends only
-    /// the caller's own wait.
+    /// Returns the item's model. An existing model is returned at once and stays where it is. Otherwise a new one is
+    /// created, active and below `parent`. Empty if that is not possible. Calls during the creation of a model all
+    /// return that model, and `token` cancels only the caller's own wait.
     virtual Host::Task<Model> GetAsync(Host::Ref<Item::IItem> item, Host::Ref<Host::Transform> parent,
                                        Host::CancellationToken token) = 0;
 
@@ -77,7 +77,7 @@ public:
     /// Destroys the models of the items that no inventory lists.
     virtual void Release() = 0;
 
-    /// Destroys all models. One that is still being made arrives afterwards.
+    /// Destroys all models, except one that is still being created.
     virtual void ForceReleaseAll() = 0;
 };
 

@@ -1,4 +1,4 @@
-// Brings the inventories and the repository of item models into the project's container:
+// Binds the inventories and the repository of item models in the project's container:
 //
 //     {"m_inventoryParameters": [{"m_group": "Inventory/Groups/Key", "m_max": 8}]}
 #pragma once
@@ -10,8 +10,7 @@
 
 namespace Fennic::Solvane::InventoryBundle::Infrastructure {
 
-/// Offers `IInventoryBundle`, `ItemGroups`, `IItemResourceLoader`, `IItemInstanceRepository` and
-/// `IItemInstanceCleaner`.
+/// Binds `IInventoryBundle`, `ItemGroups`, `IItemResourceLoader`, `IItemInstanceRepository` and `IItemInstanceCleaner`.
 class InventoryBundleInstaller final : public Host::InstallerAsset {
     HOST_TYPE(InventoryBundleInstaller, Host::InstallerAsset, HOST_FIELD(m_inventoryParameters))
 

@@ -19,12 +19,13 @@ public:
     /// Remembers what the hand holds.
     void SelectEnterItem() { m_interactable = m_targetDirectInteractor->FirstSelected(); }
 
-    /// Looks after `m_delayTime` what has become of the remembered thing. The hand may take another one meanwhile.
+    /// Checks after `m_delayTime` where the remembered object has gone, and updates the inventory. The hand may take
+    /// another object meanwhile.
     void ProcessInventoryItem() { CheckInventoryItemAsync(m_interactable).Forget(); }
 
     void CloseInventory();
 
-    /// Each item that the player has gained by this hand, when its flight into the box is over.
+    /// Publishes each item that the player has collected with this hand, when its flight into the box is over.
     Host::Observable<Host::Ref<IItem>> OnItemAddedAsObservable() const { return m_onItemAdded; }
 
 private:

@@ -1,5 +1,5 @@
-// Ties the items of its scene to the inventory. It hides the props whose items the player owns already, has the models
-// of the others loaded ahead, and lists what the scene's sequences may give and take:
+// Connects the items of its scene with the inventory. It hides the props whose items the player already owns, loads the
+// models of the others in advance, and lists what the scene's sequences may give and take:
 //
 //     {"$type": "InventoryItemCollector", "m_commandInventoryItemList": ["Case/Items/Fur"]}
 //
@@ -24,8 +24,8 @@ class InventoryItemCollector final : public Host::Component {
               HOST_OPERATION(SetItemFromCommand), HOST_OPERATION(RemoveItemFromCommand))
 
 public:
-    /// These give and take an item as soon as the engine is ready. `itemIndex` is a position in
-    /// `m_commandInventoryItemList`, not the item's own index. A position without an item does nothing.
+    /// Give and take an item as soon as the engine is ready. `itemIndex` is a position in `m_commandInventoryItemList`,
+    /// not the item's own index. A position without an item does nothing.
     void SetItemFromCommand(int itemIndex);
     void RemoveItemFromCommand(int itemIndex);
 

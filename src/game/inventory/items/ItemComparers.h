@@ -1,4 +1,4 @@
-// How items and their groups are compared. All three comparers take absent ones, too.
+// Compares items and their groups. All three comparers also accept empty references.
 //
 //     if (Item::ItemGroupEqualityComparer()(item->Group(), box->CurrentItemGroup())) { ... }
 #pragma once
@@ -9,7 +9,7 @@ namespace Fennic::Solvane::Item {
 
 /// The order of a tab: an absent item first, then by priority, then by id, byte by byte.
 struct ItemComparer {
-    /// Negative when `x` comes first, positive when `y` does, 0 when they are level.
+    /// Returns a negative number if `x` comes first, a positive one if `y` does, and 0 if their order does not matter.
     int operator()(const Host::Ref<IItem>& x, const Host::Ref<IItem>& y) const;
 };
 

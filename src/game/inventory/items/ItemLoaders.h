@@ -1,4 +1,4 @@
-// Brings items out of the catalogues of the content: their definitions by a label, and their models by address.
+// Loads items from the catalogues of the content: their definitions by a label, and their models by address.
 #pragma once
 
 #include "game/inventory/items/IItemInstanceRepository.h"
@@ -16,7 +16,7 @@ class InventoryItemAssetLoader {
 public:
     using Items = std::vector<Host::Ref<Item::IItem>>;
 
-    /// Gives every item that carries the label, and nothing when no asset does. The list keeps the items loaded.
+    /// Returns every item with this label, or nothing if no asset has it. The list keeps the items loaded.
     static Host::Task<std::optional<Items>> LoadAllInventoryItemAssetsAsync(std::string label,
                                                                             Host::CancellationToken token);
 };

@@ -1,4 +1,4 @@
-// What everybody who deals with items asks:
+// The most common questions about items:
 //
 //     if (const auto item = Item::ItemOf(held->Self()); item && !Item::IsOwned(*item)) { ... }
 #pragma once
@@ -7,7 +7,7 @@
 
 namespace Fennic::Solvane::Item {
 
-/// The item that the object's own holder names. Empty without an object, a holder or an item.
+/// Returns the item that the holder on this object names. Empty if there is no object, no holder or no item.
 Host::Ref<IItem> ItemOf(const Host::Ref<Host::SceneObject>& object);
 
 /// Whether a save slot is loaded, so that ownership can be read and written.

@@ -28,10 +28,10 @@ public:
 
     void Show();
 
-    /// Also ends the touch under way.
+    /// Hides the button, and ends a touch that is in progress.
     void Hide();
 
-    /// One of the two, unless the button is that way already.
+    /// Calls `Show` or `Hide`, unless the button is already in that state.
     void SetIsShown(bool isShown);
 
 protected:

@@ -60,7 +60,8 @@ public:
     /// Shows the record as it stands now. A state that is none of the four leaves the look as it is.
     void UpdateElementState(ArchiveDtoPtr newArchiveDto);
 
-    /// Switching it off ends the touch under way. An empty place stays off.
+    /// Sets whether the element can be touched. Switching it off ends a touch that is in progress. An empty place can
+    /// never be touched.
     void SetInteractable(bool isInteractable);
 
     /// Fades the element in over `duration` seconds. An empty place stays hidden.
@@ -68,7 +69,7 @@ public:
     void Hide();
     bool IsShowed() const { return m_isShowed; }
 
-    // Each of these gives the element itself.
+    // Each of these publishes the element itself.
     Touches OnHoverEnteredAsObservable() const { return m_hoverEnteredSubject; }
     Touches OnHoverExitedAsObservable() const { return m_hoverExitedSubject; }
     Touches OnHoldEnteredAsObservable() const { return m_holdEnteredSubject; }

@@ -23,7 +23,7 @@ class ArchiveReleaser final : public Host::Component {
               HOST_OPERATION(SetIsReleased))
 
 public:
-    /// Shows the gauge, takes back a close that waits, and clears `IsReleased`. Both end inside the call.
+    /// Shows the gauge, cancels a delayed close, and clears `IsReleased`. `OpenAsync` completes at once.
     void Open();
     Host::Task<> OpenAsync(Host::CancellationToken cancellationToken);
     bool IsOpened() const { return m_isOpened; }
@@ -37,7 +37,7 @@ public:
     /// Hides the gauge after `delayDuration` seconds.
     Host::Task<> CloseAsync(float delayDuration, Host::CancellationToken cancellationToken);
 
-    /// A mark for content to set when the gauge has done its work.
+    /// A flag for content, which can set it when the gauge has done its work.
     bool IsReleased() const { return m_isReleased; }
     void SetIsReleased(bool isReleased) { m_isReleased = isReleased; }
 

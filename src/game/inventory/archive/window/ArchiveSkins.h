@@ -1,4 +1,4 @@
-// How the rank and the class of a paper look, in the catalogue and in the detail alike.
+// The badges for the rank of a paper, and the labels for its class. Both the catalogue and the detail use them.
 #pragma once
 
 #include "game/inventory/archive/DataArchive.h"
@@ -54,7 +54,7 @@ public:
         Host::Color color;
     };
 
-    /// None for an unknown class.
+    /// Returns the label of a class, or nothing for an unknown class.
     std::optional<Label> LabelOf(MaterialClassificationType type) const;
 
     Host::TextRef Important, General, Report, Announcement, Research, Intelligence, Survey, Brochure, Gossip;

@@ -1,5 +1,5 @@
 // The info menu's window of papers: a catalogue in pages, and the detail in which one paper is read. It only shows the
-// records that it is given. `ArchivePresenter` hears from it what the player has read, and has that stored.
+// records that it is given. It publishes what the player has read, and `ArchivePresenter` has that stored.
 #pragma once
 
 #include "foundation/core/PoolObjectContainer.h"
@@ -25,7 +25,7 @@ class ArchiveWindow final : public UI::InfoMenu::BaseMainMenuWindow {
     using Element = Host::Ref<ArchiveElement>;
 
 public:
-    /// Builds the pages anew, and stays on its page if there still is one. Does nothing for an empty list. Fails when
+    /// Rebuilds the pages, and stays on the current page if it still exists. Does nothing for an empty list. Fails when
     /// the page's template has no room for `m_maxElementCount` papers, and for a paper with an unknown rank.
     Host::Task<> InitializeAsync(ArchiveDtos archiveDtos);
 
@@ -33,8 +33,8 @@ public:
     Host::Task<> OpenAsync(bool isForce, Host::CancellationToken token) override;
     Host::Task<> CloseAsync(bool isForce, Host::CancellationToken token) override;
 
-    /// Each paper that the player reads for the first time, already set to `Opened`: after one cycle of the reading
-    /// animation, or when he leaves it earlier.
+    /// Publishes each paper that the player reads for the first time, already set to `Opened`. That happens after one
+    /// cycle of the reading animation, or when he leaves the paper earlier.
     Host::Observable<ArchiveDtoPtr> OnArchiveStateUpdatedAsObservable() const { return m_archiveStateUpdatedSubject; }
 
     /// Shows the state and the flags of this record on the element of its paper, if there is one.
@@ -63,7 +63,7 @@ private:
     void TurnPage(int step);
     Host::Task<> DisplayPageAsync(Host::CancellationToken token);
 
-    /// Cancels the display under way, and hides the pages with their two buttons.
+    /// Cancels a display that is in progress, and hides the pages and their two buttons.
     void HideAllPage();
 
     /// Lets the elements of the current page be touched: only `touched`, or all when that is empty.
