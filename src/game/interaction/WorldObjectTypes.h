@@ -1,4 +1,5 @@
-// Makes world objects known to content, with their guides, indicators, memories and small parts.
+// Registers the types of world objects for content: `InteractableObject` with its guides, indicators and memories, and
+// the small components in parts/.
 #pragma once
 
 namespace Host {

@@ -1,5 +1,5 @@
-// Makes the one `Host::InteractionManager` of the game from a template, and offers it to all scenes. The template also
-// needs a `Host::ActionSheetSwitch`, which is offered as well.
+// Creates the game's only `Host::InteractionManager` from a template, and binds it for injection in all scenes. The
+// template also needs a `Host::ActionSheetSwitch`, which is bound as well.
 #pragma once
 
 #include "host/injection/Installer.h"

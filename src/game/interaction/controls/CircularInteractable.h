@@ -1,5 +1,6 @@
-// A dial that the player takes and turns. It counts degrees in steps, counter-clockwise as seen along its axis, and
-// goes on past whole turns. It shows nothing by itself: content wires both its events to a presenter.
+// A dial that the player grabs and turns. Its value is an angle in degrees that moves in steps, grows counter-clockwise
+// as seen along the axis, and keeps counting past whole turns. The dial does not turn its model: content wires both its
+// events to a presenter, which does.
 //
 //     "m_updateEvent": [ { "to": "#knob", "call": "Rotate", "pass": true } ]
 //
@@ -21,13 +22,13 @@ class CircularInteractable : public Host::Interactable,
               HOST_FIELD(m_resetEvent))
 
 public:
-    /// The count in degrees. It is not saved.
+    /// The dial's angle in degrees, counted past whole turns. It is not saved.
     int Value() const override { return m_processor ? m_processor->Value() : m_initDegree; }
 
-    /// Comes with each new count.
+    /// Raised with the new angle whenever it changes.
     Host::AuthoredEvent<int>& UpdateEvent() { return m_updateEvent; }
 
-    /// Comes with the present count whenever the dial is enabled.
+    /// Raised with the current angle whenever the dial is enabled.
     Host::AuthoredEvent<int>& ResetEvent() { return m_resetEvent; }
 
     Reach ReachOf(const Host::Interactable& interactable) const override;
@@ -40,14 +41,14 @@ protected:
     void OnSelectExited(const Host::SelectExitArgs& args) override;
 
 private:
-    Host::Ref<Host::Transform> m_axis;  // the dial turns about its z; it must not turn along
-    int m_division = 360;               // steps in a turn: a divisor of 360
-    int m_allowedDeltaHalf = 60;        // a change of more degrees within one frame is not counted
+    Host::Ref<Host::Transform> m_axis;  // the dial turns about its z axis; it must not turn with the dial
+    int m_division = 360;               // steps per turn; must divide 360
+    int m_allowedDeltaHalf = 60;        // a change of more degrees than this in one frame is ignored
     int m_initDegree = 0;
     Host::AuthoredEvent<int> m_updateEvent;
     Host::AuthoredEvent<int> m_resetEvent;
 
-    std::optional<CircularInteractableProcessor> m_processor;  // none if the start has failed
+    std::optional<CircularInteractableProcessor> m_processor;  // absent if the set-up has failed
 };
 
 // ---- Presenters. Each turns its own object by `m_factor` times the dial's degrees ----
@@ -91,7 +92,7 @@ protected:
 
 private:
     float m_factor = 1;
-    float m_smoothTime = 0.1f;  // seconds in which it nearly catches up
+    float m_smoothTime = 0.1f;  // about the seconds that it takes to reach the target
 
     float m_currentDegree = 0;
     float m_targetDegree = 0;

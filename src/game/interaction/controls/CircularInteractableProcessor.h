@@ -1,10 +1,11 @@
-// The logic of anything that a hand turns. It counts the hand's way round an axis in whole degrees, past whole turns:
+// The logic behind dials and other things that a hand turns. It follows the hand around an axis and counts its angle in
+// whole degrees, past whole turns:
 //
 //     m_processor.emplace([this](const Host::Interactor& hand) { return DegreeAround(*m_axis, hand); },
 //                         CircularDegreeRounder(8), CircularDegreeCounter(0, CircularDegreeDeltaValidator(60)),
 //                         [this](int degree) { Show(degree); }, [this](int degree) { Show(degree); });
 //
-// Its owner passes on its select events, its enabling and its frames.
+// The owner calls `OnSelectEntered`, `OnSelectExited`, `OnEnable` and, in each frame, `Update`.
 #pragma once
 
 #include "foundation/core/IHolder.h"
@@ -25,7 +26,7 @@ struct CircularDegreeNormalizer {
     static int Convert(int degree) { return Fennic::Module::Math::Degree::NormalizeSigned(degree); }
 };
 
-/// Accepts a change of at most so many degrees either way.
+/// Accepts changes of up to `allowedDeltaHalf` degrees in either direction.
 class CircularDegreeDeltaValidator {
 public:
     explicit CircularDegreeDeltaValidator(int allowedDeltaHalf) : m_allowedDeltaHalf(std::abs(allowedDeltaHalf)) {}
@@ -43,12 +44,13 @@ public:
     int Convert(float degree) const;
 
 private:
-    float m_delta;  // degrees in a step
+    float m_delta;  // degrees per step
 };
 
 class ICircularDegreeCounter : public Fennic::Module::Generic::IHolder<int> {
 public:
-    /// Turns the short way to the direction `degree`, unless that is too far at once. Returns the count.
+    /// Turns the short way to the direction `degree`, unless that change is larger than allowed. Returns the count in
+    /// degrees.
     virtual int Rotate(int degree) = 0;
     virtual void Reset(int degree) = 0;
 };
@@ -67,8 +69,8 @@ private:
     CircularDegreeDeltaValidator m_deltaValidator;
 };
 
-/// The interactor's angle in the x-y plane of `axis`, in degrees from its up direction. Counter-clockwise is positive
-/// for one who looks along z.
+/// Returns the interactor's angle in the x-y plane of `axis`, in degrees from its up direction. Counter-clockwise is
+/// positive when looking along z.
 int DegreeAround(const Host::Transform& axis, const Host::Interactor& interactor);
 
 class CircularInteractableProcessor {
@@ -82,10 +84,11 @@ public:
     /// The count, in degrees.
     int Value() const { return m_degreeCounter.Value(); }
 
-    /// The one that turns it; empty while it is free.
+    /// The interactor that is followed; empty while there is none.
     const Host::Ref<Host::Interactor>& Interactor() const { return m_interactor; }
 
-    /// Taking hold changes nothing, wherever the hand is. A second hand is ignored, also after the first has left.
+    /// Taking hold does not change the count, wherever the hand is. A second hand is ignored, even after the first has
+    /// let go.
     void OnSelectEntered(const Host::Ref<Host::Interactor>& interactor);
     void OnSelectExited(const Host::Ref<Host::Interactor>& interactor);
 
@@ -95,10 +98,10 @@ public:
     /// Runs the reset event.
     void OnEnable() const { m_resetEvent(Value()); }
 
-    /// Frees it, sets the count to the step nearest to `degree`, and runs the update event.
+    /// Stops following the hand, sets the count to the step nearest to `degree`, and runs the update event.
     void ForceReset(int degree);
 
-    /// Frees it.
+    /// Stops following the hand.
     void ResetInteractor();
 
 private:
@@ -109,7 +112,7 @@ private:
     DegreeEvent m_resetEvent;
 
     Host::Ref<Host::Interactor> m_interactor;
-    int m_adjustDegree = 0;  // from the hand's angle to the count, when it took hold
+    int m_adjustDegree = 0;  // the count minus the hand's angle, when it took hold
 };
 
 }  // namespace Fennic::Solvane::Interaction

@@ -1,4 +1,4 @@
-// A crank. `ClankIndicator` sits on the shaft, and turns it after the hand that holds the handle, at a limited speed:
+// A crank. `ClankIndicator` is on the shaft, and makes it follow the hand that holds the handle, at a limited speed:
 //
 //     if (m_crank->CurrentRotate() - m_crank->DefaultRotate() >= 720) { Open(); }
 //
@@ -30,7 +30,7 @@ class ClankIndicator final : public Host::Component, public IReachHint {
 public:
     HOST_INNER_ENUM(Axis, X, Y, Z, NegativeX, NegativeY, NegativeZ)
 
-    /// A part that turns along, by `Rate` times the crank's angle about its own local axis.
+    /// A part that turns with the crank: by `Rate` times the crank's angle, about the part's own local axis.
     struct AdditionalHandle {
         HOST_TYPE(AdditionalHandle, void, HOST_FIELD(Axis), HOST_FIELD(Rate), HOST_FIELD(Target))
 
@@ -40,7 +40,7 @@ public:
         Host::Ref<Host::SceneObject> Target;
     };
 
-    /// In degrees. The angle goes on past whole turns.
+    /// The default and the current angle in degrees, counted past whole turns.
     float DefaultRotate() const { return m_defaultRotate; }
     float CurrentRotate() const { return m_currentRotate; }
 
@@ -49,7 +49,7 @@ public:
     void SelectEnter(const Host::SelectEnterArgs& args) { m_interactor = args.interactor; }
     void SelectExit(const Host::SelectExitArgs& /*args*/) { m_interactor = nullptr; }
 
-    /// Puts it back to the default angle, as enabling it does.
+    /// Returns the crank to its default angle. Enabling the component does the same.
     void ResetIndicator() { m_currentRotate = m_defaultRotate; }
 
     Reach ReachOf(const Host::Interactable& interactable) const override;
@@ -80,7 +80,7 @@ private:
     std::vector<AdditionalHandle> m_additionalHandles;
     Host::Ref<FNSound::FNSSource> m_clankStartSE;  // without it the hand does not vibrate either
     Host::Ref<FNSound::FNSSource> m_clankEndSE;
-    float m_rotateSoundMin = 2;  // more degrees than this in a frame are heard and felt
+    float m_rotateSoundMin = 2;  // degrees per frame above which the crank sounds and vibrates
 
     float m_currentRotate = 0;
     float m_releasedTimer = 0;

@@ -2,7 +2,7 @@
 // it inwards, and holds the avatar's hand back at its face:
 //
 //     m_button->OnPressEnteredAsObservable().Subscribe([this] { Choose(); }).AddTo(this);
-//     m_button->UpdateInteractAbility(false);         // deaf until it is switched on again
+//     m_button->UpdateInteractAbility(false);         // ignores fingers until it is switched on again
 //
 // Three zones lie along z, which points away from the player: the hover zone before the face, the press zone behind it,
 // and the hold zone, which only the button's own detector touches. A press counts as held right after it has begun.
@@ -48,12 +48,12 @@ class CustomDirectInteractable : public Host::Component, public IReachHint {
     using Exiting = Host::Observable<Host::HoverExitArgs>;
 
 public:
-    // ---- Events. Each comes after the authored event of its name ----
+    // ---- Events. Each is published after the authored event of the same name ----
 
     Entering OnHoverEnteredAsObservable() const { return m_onHoverEntered; }
     Exiting OnHoverExitedAsObservable() const { return m_onHoverExited; }
 
-    /// A finger that comes from behind or from the side starts no press, but its leaving is reported.
+    /// A finger that comes from behind or from the side starts no press, but the exit event still comes when it leaves.
     Entering OnPressEnteredAsObservable() const { return m_onPressEntered; }
     Exiting OnPressExitedAsObservable() const { return m_onPressExited; }
 
@@ -77,16 +77,17 @@ public:
     bool IsHeld() const { return m_holdInteractable && m_holdInteractable->IsHovered() && IsPressed(); }
     bool IsInteracting() const { return IsHovered() || IsPressed(); }
 
-    // ---- Switches. A touch that they end is not reported, but for the cancelling of its long hold ----
+    // ---- Switches. When they end a touch, no exit events come; only a long hold reports that it was cancelled ----
 
-    /// Switches the hover zone, and for a pressable button all others too.
+    /// Switches the hover zone on or off, and with it the other zones if the button is pressable.
     void UpdateInteractAbility(bool isEnable);
 
-    /// Switches the press zone alone.
+    /// Switches only the press zone on or off.
     void UpdatePressAbility(bool isPressable);
     void UpdateFocusAbility(bool isFocusable) { m_isFocusable = isFocusable; }
 
-    /// Ends any touch inside the call, with its events. A pressing finger has to leave before it can press again.
+    /// Ends any touch immediately and raises its exit events. A finger that was pressing has to leave before it can
+    /// press again.
     void ForceCancelInteract();
 
     Reach ReachOf(const Host::Interactable& interactable) const override;
@@ -128,13 +129,13 @@ private:
 
     // The parts. Distances are in metres along z, and durations in seconds.
     Host::Ref<Host::Transform> m_alwaysTransformable;  // jumps out, and follows the finger
-    Host::Ref<Host::Transform> m_pressTransformable;   // goes along with it, but only during a press
+    Host::Ref<Host::Transform> m_pressTransformable;   // moves with it, but only during a press
     Zone m_hoverInteractable;
     Zone m_pressInteractable;
     Zone m_holdInteractable;
     Host::Ref<HoverOnlyInteractor> m_holdDetectInteractor;
 
-    float m_jumpoutDistance = 0.15f;  // never more than the hover zone is deep
+    float m_jumpoutDistance = 0.15f;  // limited to the depth of the hover zone
     float m_hoverDistance = 0.075f;
     float m_pressDistance = 0.025f;       // how far the part can be pushed in
     float m_handLimitOffsetDistance = 1;  // how much further the press zone reaches
@@ -142,15 +143,15 @@ private:
     bool m_isFocusable = false;
     float m_focusDistance = 1.5f;
     bool m_isPressable = true;
-    float m_apparentlyHeldOffset = 0.001f;  // of the detector from the hover zone
+    float m_apparentlyHeldOffset = 0.001f;  // distance of the detector from the hover zone
     float m_releaseReturnDelayDuration = 0.3f;
-    float m_jumpoutDuration = 0.15f;  // of the return, too
+    float m_jumpoutDuration = 0.15f;  // also the duration of the return
     Host::Ease m_jumpoutEnterEase = Host::Ease::OutCubic;
     Host::Ease m_jumpoutExitEase = Host::Ease::InCubic;
 
     bool m_isLongHoldable = false;
     float m_longHoldCompletionDuration = 4;
-    int m_longHoldLoopTiming = static_cast<int>(Host::FramePoint::Update);  // the `FramePoint` at which it counts
+    int m_longHoldLoopTiming = static_cast<int>(Host::FramePoint::Update);  // the `FramePoint` at which it is timed
     Host::Ref<Host::SpriteVisual> m_gageRenderer;
     std::string m_gageParamName = "_FillAmount";  // the float of the gauge's material that takes the progress
     Host::Ref<FNSound::FNSSource> m_longHoldStartSound;
@@ -170,7 +171,7 @@ private:
     Host::AuthoredEvent<> m_longHoldCancelledEvent;
     Host::AuthoredEvent<float> m_longHoldProgressedEvent;
 
-    // Known from the start on.
+    // Set at the start.
     bool m_isReady = false;
     Host::Ref<Host::Material> m_gageMaterial;
     Host::Ref<Host::Collider> m_hoverCollider;
@@ -181,7 +182,7 @@ private:
     float m_alwaysTransformableZMax = 0;
     glm::vec3 m_pressTransformableOrigin{0};
 
-    // The touch that goes on.
+    // The current touch.
     Host::Ref<Host::InteractionManager> m_interactionManager;
     Host::Ref<Host::Interactor> m_pressInteractor;
     Host::Ref<Fennic::Velin::EntityAvatarPart> m_pressHand;

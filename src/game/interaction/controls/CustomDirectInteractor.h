@@ -1,4 +1,4 @@
-// An interactor of a controller that knows its side and takes things only if content allows it, and a mark for it.
+// A controller's interactor that knows its side and selects things only if content allows it, and a reticle for it.
 #pragma once
 
 #include "host/interaction/ControllerInteractor.h"
@@ -24,14 +24,14 @@ private:
 
 namespace Reticle {
 
-/// Shows the mark that an interactable hands it. The interactor's own mark is only ever hidden.
+/// Shows the custom reticle that an interactable provides. The interactor's own reticle is never shown, only hidden.
 class CustomDirectInteractorReticle final : public Host::Component, public Host::ReticleReceiver {
     HOST_TYPE(CustomDirectInteractorReticle, Host::Component, HOST_FIELD(m_interactorReticle))
 
 public:
     const Host::Ref<Host::SceneObject>& InteractorReticle() const { return m_interactorReticle; }
 
-    /// Both return false, whatever they did.
+    /// Both always return false.
     bool AttachCustomReticle(const Host::Ref<Host::SceneObject>& reticle) override;
     bool RemoveCustomReticle() override;
 

@@ -1,4 +1,4 @@
-// A zone that notices hands and cannot be taken, so that a hand inside it closes on whatever lies there.
+// A zone that a hand can hover but not select. A hand inside it can still grab whatever lies there.
 #pragma once
 
 #include "host/interaction/Interactable.h"

@@ -1,11 +1,11 @@
-// A socket that notices things but never takes one. A touch button uses it to detect that it is held.
+// A socket that hovers things but never selects one. A touch button uses it to detect that it is held.
 #pragma once
 
 #include "host/interaction/SocketInteractor.h"
 
 namespace Fennic::Solvane::Interaction {
 
-/// The collider on its object is switched on and off with it.
+/// Enabling or disabling this component does the same to the collider on its object.
 class HoverOnlyInteractor final : public Host::SocketInteractor {
     HOST_TYPE(HoverOnlyInteractor, Host::SocketInteractor, HOST_FIELD(m_createDefaultHoverMaterial))
 
@@ -21,7 +21,7 @@ protected:
 private:
     void SwitchCollider(bool isOn) const;
 
-    bool m_createDefaultHoverMaterial = true;  // false shows no preview of what it notices
+    bool m_createDefaultHoverMaterial = true;  // false: no preview of the hovered things is shown
     Host::Ref<Host::Collider> m_MyCollider;
 };
 

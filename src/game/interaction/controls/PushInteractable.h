@@ -15,7 +15,7 @@
 
 namespace Fennic::Solvane::Interaction {
 
-/// An interactable is set up in a way that cannot work.
+/// Thrown when an interactable is set up in a way that cannot work.
 class InteractableException : public Host::Exception {
 public:
     using Exception::Exception;
@@ -42,10 +42,10 @@ public:
     Host::AuthoredEvent<InteractionArgs>& TriggerEvent() { return m_triggerEvent; }
     Host::AuthoredEvent<InteractionArgs>& UntriggerEvent() { return m_untriggerEvent; }
 
-    /// Comes in every frame while a hand is on the button. Only the hand that came first counts.
+    /// Raised in every frame while a hand is on the button. Only the hand that came first counts.
     Host::AuthoredEvent<InteractionArgs>& HoverEvent() { return m_hoverEvent; }
 
-    /// Shortens the stroke by so many metres.
+    /// The metres by which the stroke is shortened.
     float MaxTriggerOffset() const { return m_maxTriggerOffset; }
     void SetMaxTriggerOffset(float offset) { m_maxTriggerOffset = offset; }
 
@@ -70,10 +70,10 @@ private:
     float m_maxDepth = 0.2f;
     float m_triggerDepth = 0.15f;
     float m_untriggerDepth = 0.05f;
-    float m_triggerRadius = -1;  // of the face, for hands with a shape; below 0.001 it has no rim
+    float m_triggerRadius = -1;  // radius of the face for a `PushInteractionShape`; unlimited below 0.001
     Axis m_pushAxis = Axis::PositiveZ;
     bool m_moveByOriginalPosition = false;  // the part rests where it was authored, not at its parent's origin
-    float m_reTriggerInterbal = -1;         // least seconds from an untrigger to the next trigger; negative for none
+    float m_reTriggerInterbal = -1;         // minimum seconds from an untrigger to the next trigger; off if negative
     float m_popSpeed = -1;                  // metres per second at which the part comes back; at once for 0 or less
     float m_pushPositionOffsetZ = 0;        // is added to the hand's depth
     Host::AuthoredEvent<InteractionArgs> m_triggerEvent;
@@ -90,7 +90,7 @@ private:
 
 namespace PushInteractableAxisExtension {
 
-/// The unit vector of the axis; forward for a number that names none.
+/// Returns the unit vector of the axis; forward for an invalid value.
 glm::vec3 ToVector3(PushInteractable::Axis axis);
 
 }  // namespace PushInteractableAxisExtension

@@ -20,14 +20,15 @@ public:
     };
 
     /// Returns the point of the spheres that pushes deepest along the target's z, in the target's space, or zero when
-    /// none pushes. The face is a disc of `baseTriggerRadius` around that axis; below 0.001 it has no rim.
+    /// none pushes. The target's face is a disc of `baseTriggerRadius` metres around that axis; below 0.001 it is
+    /// unlimited.
     glm::vec3 GetNearestInteractableLocalPosition(const Host::Transform& target, float baseTriggerRadius) const;
 
 protected:
     void OnCreated() override;
 
 private:
-    std::vector<Element> m_elements;  // none stands for one point at the component's own place
+    std::vector<Element> m_elements;  // if empty, a single point at the component's own position
 };
 
 }  // namespace Fennic::Solvane::Interaction

@@ -7,7 +7,7 @@
 
 namespace Fennic::Solvane::Interaction {
 
-/// None for a number outside the six.
+/// Returns no vector for a value outside the six.
 template <class Enum>
 std::optional<glm::vec3> SignedAxis(Enum axis) {
     static constexpr glm::vec3 Axes[] = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {-1, 0, 0}, {0, -1, 0}, {0, 0, -1}};

@@ -1,5 +1,5 @@
-// Runs the set-up of a button or dial. A failure is logged with the name of the control's object, which then stays
-// dead.
+// Runs the set-up of a button or dial. A failure is logged with the name of the control's object, and the control then
+// does not work.
 #pragma once
 
 #include "host/base/Errors.h"

@@ -21,7 +21,7 @@ class HandGuidePoseController final : public Host::Component {
               HOST_OPERATION(SetPoseLeft), HOST_OPERATION(SetPoseRight))
 
 public:
-    /// One bit for each model that is shown.
+    /// Bit flags of the models that are shown.
     HOST_INNER_ENUM(UseFlags, None = 0, LeftGhostHand = 1, LeftRealHand = 2, RightGhostHand = 4, RightRealHand = 8)
     HOST_INNER_ENUM(Pose, Idle, Open, Grab, Grip, Pointing)
 
@@ -32,7 +32,7 @@ public:
     void SetPoseLeft(Pose pose);
     void SetPoseRight(Pose pose);
 
-    /// The state that the animators need for a pose; that of `Idle` for a number that is no pose.
+    /// Returns the name of the animator state for a pose; the state of `Idle` for an invalid value.
     static std::string_view GetLeftPoseName(Pose pose);
     static std::string_view GetRightPoseName(Pose pose);
 
@@ -54,7 +54,7 @@ private:
     UseFlags m_currentFlag = UseFlags::None;
 };
 
-/// Names the thing to which a `GuideInteractableProcessor` leads the hand.
+/// Names the interactable to which a `GuideInteractableProcessor` guides the hand.
 class GuideInteractableFacade final : public Host::Component {
     HOST_TYPE(GuideInteractableFacade, Host::Component, HOST_FIELD(m_targetInteractable),
               HOST_FIELD(m_disableAfterTargetSelected))
@@ -62,7 +62,7 @@ class GuideInteractableFacade final : public Host::Component {
 public:
     const Host::Ref<Host::Interactable>& TargetInteractable() const { return m_targetInteractable; }
 
-    /// Whether the guide goes off when the target is taken for the first time.
+    /// Whether the guide is switched off when the target is taken for the first time.
     bool DisableAfterTargetSelected() const { return m_disableAfterTargetSelected; }
 
 private:
@@ -94,7 +94,7 @@ private:
 
     Host::Ref<GuideInteractableFacade> m_guideInteractableFacade;
     std::vector<Host::Ref<Host::Interactable>> m_guideInteractables;
-    Host::InteractionLayers m_targetInteractorLayerMask = Host::InteractionLayers::All();  // whose selects count
+    Host::InteractionLayers m_targetInteractorLayerMask = Host::InteractionLayers::All();  // others are ignored
     Host::AuthoredEvent<> m_targetSelectEntered;
     Host::AuthoredEvent<> m_targetSelectExited;
     bool m_enabledGuide = true;

@@ -2,8 +2,8 @@
 //
 //     {"SurfaceType": "Sphere", "Sphere_Radius": 0.1, "CheckLeft": true, "CheckRight": true}
 //
-// A surface counts only for the hands that it checks, and a disc needs its radius. Lengths are in metres and ignore the
-// object's scale; angles are in degrees.
+// A surface guides only the hands whose `Check...` flag is set, and a disc needs a radius. Lengths are in metres and
+// ignore the object's scale; angles are in degrees.
 #pragma once
 
 #include "host/base/Pose.h"
@@ -26,7 +26,7 @@ struct GuideSurfaceSetting {
               HOST_FIELD(Cylinder_HeightB), HOST_FIELD(Cylinder_RadiusB), HOST_FIELD(Sphere_Radius))
 
     GuideSurfaceType SurfaceType = GuideSurfaceType::Line;
-    float ScoreRate = 0;             // the surface's score counts 1 + this many times
+    float ScoreRate = 0;             // the surface's score is multiplied by 1 + this
     float SecondAxisFuzzyAngle = 0;  // how far the hand's forward axis may stay off the frame's, with `LockSecondAxis`
 
     // The surface's frame, as seen from the guided object.
@@ -58,25 +58,27 @@ struct GuideSurfaceSetting {
     float Sphere_Radius = 0;
 };
 
-/// A tracked hand that looks for its place on a surface. All poses are in the world.
+/// A tracked hand for which a pose on a surface is searched. All poses are in the world.
 struct GuidedHand {
     Host::Pose pose;
     bool isLeft = false;
     bool isSecondAxisLocked = false;
 
-    /// The axis that leaves the back of the hand, and is turned along the surface's normal.
+    /// The axis that points out of the back of the hand. It is aligned with the surface's normal.
     glm::vec3 BackAxis() const;
 };
 
-/// The frame of a surface on an object at `target`.
+/// Returns the frame of a surface on an object at `target`.
 Host::Pose CalculateTransform(const Host::Pose& target, const glm::vec3& offsetPos, const glm::vec3& offsetRot);
 
-/// The hand's rotation, turned just enough to lie on a surface with this normal. With its second axis locked it then
-/// turns towards `forward`: all the way from within `fuzzyAngle`, and else until it is that far off.
+/// Returns the hand's rotation, turned as little as possible to lie on a surface with this normal. With its second axis
+/// locked, the hand also turns towards `forward`: fully if it is within `fuzzyAngle` degrees of it, and otherwise until
+/// it is that close.
 glm::quat CalculateSurfaceQuaternion(const GuidedHand& hand, const glm::vec3& forward, const glm::vec3& normal,
                                      float fuzzyAngle);
 
-/// The pose on the surface that lies nearest to the hand. Absent when no single one does, as at a sphere's centre.
+/// Returns the pose on the surface that is nearest to the hand. Absent if there is no single nearest one, as at a
+/// sphere's centre.
 std::optional<Host::Pose> CalculateNearestPose(const GuideSurfaceSetting& setting, const Host::Pose& target,
                                                const GuidedHand& hand);
 

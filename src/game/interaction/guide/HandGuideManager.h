@@ -4,8 +4,8 @@
 //     if (const auto guides = HandGuideManager::Instance(); guides && guides->RightSelecting()) { ... }
 //
 // Each side has two rigs, each an arm with a hand joint somewhere below it: the ghost's, and an unseen one whose joint
-// says where the avatar's hand goes. It works late in the frame, after the avatar's hands are placed and before
-// `HandPoseController` bends their fingers. Without an avatar no ghost shows.
+// says where the avatar's hand goes. The manager works late in the frame, after the avatar's hands are placed and
+// before `HandPoseController` bends their fingers. Without an avatar no ghost shows.
 #pragma once
 
 #include "engine/player/avatar/AvatarDefine.h"
@@ -32,7 +32,7 @@ namespace Fennic::Solvane::Interaction::Guide {
 
 class HandGuideProcessor;
 
-/// Picks one of a pair. Throws `InvalidOperationException` unless `side` is `Left` or `Right`.
+/// Returns the value for one side. Throws `InvalidOperationException` unless `side` is `Left` or `Right`.
 template <class T>
 T& OfSide(Platform::VRDefine::HandType side, T& left, T& right) {
     using enum Platform::VRDefine::HandType;
@@ -49,7 +49,7 @@ class HandGuideManager final : public Host::Component {
     using HandType = Platform::VRDefine::HandType;
 
 public:
-    /// The two rigs of one side. What is missing is skipped.
+    /// The two rigs of one side. Parts that are not set are skipped.
     struct References {
         HOST_TYPE(References, void, HOST_FIELD(Ghost), HOST_FIELD(GhostArmJoint), HOST_FIELD(GhostHandJoint),
                   HOST_FIELD(RealArmJoint), HOST_FIELD(RealHandJoint), HOST_FIELD(HandPositionOffset),
@@ -100,7 +100,8 @@ public:
     static bool LeftSelecting();
     static bool RightSelecting();
 
-    /// Asks for the ghost of one hand, or of `Both`, in this frame. The lowest alpha wins; a negative one is ignored.
+    /// Requests the ghost of one hand, or of `Both`, for this frame. The lowest requested alpha wins; negative ones are
+    /// ignored.
     void RequestDrawGhostHand(HandType handType, float alpha);
 
     // ---- These throw `InvalidOperationException` unless the hand is `Left` or `Right` ----
@@ -110,7 +111,7 @@ public:
     /// Whether a guide poses the fingers of the avatar's hand.
     bool GetIsPoseSet(HandType handType) const { return static_cast<bool>(OfSide(handType, m_left, m_right).fingers); }
 
-    /// Switches the ghost off until it is asked for again, unless `isDrawGhost`.
+    /// Hides the ghost until it is requested again. Does nothing if `isDrawGhost` is true.
     void HideHand(HandType handType, bool isDrawGhost) const;
     void HideLeftHand(bool isDrawGhost) const { HideHand(HandType::Left, isDrawGhost); }
     void HideRightHand(bool isDrawGhost) const { HideHand(HandType::Right, isDrawGhost); }
@@ -126,8 +127,8 @@ protected:
 
 private:
     struct Side {
-        float ghostAlpha = -1;                         // the lowest that was asked for in this frame; -1 for none
-        Host::Ref<Velin::HandPoseController> fingers;  // while a guide poses them
+        float ghostAlpha = -1;                         // the lowest requested in this frame; -1 for no request
+        Host::Ref<Velin::HandPoseController> fingers;  // set while a guide poses them
         Velin::HandPose currentHandPose = Velin::HandPose::Neutral;
 
         void PoseFingers(const Host::Ref<Velin::HandPoseController>& controller, Velin::HandPose pose);

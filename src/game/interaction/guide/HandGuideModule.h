@@ -29,10 +29,10 @@ class HandGuideModule {
 public:
     void Initialize(const Host::Ref<InteractableObject>& owner);
 
-    /// Empty when the owner's scene object has none. The module then does nothing.
+    /// The processor on the owner's scene object. If there is none, this is empty and the module does nothing.
     const Host::Ref<Solvane::Interaction::Guide::HandGuideProcessor>& Processor() const { return m_Component; }
 
-    /// The place of the dive's clock on the guided left hand.
+    /// Where the clock of a memory dive is attached to the guided left hand.
     const Host::Ref<Host::SceneObject>& AttachObject() const { return m_attachObject; }
 
     void OnTouchEnter(const Host::HoverEnterArgs& args) const;
@@ -40,7 +40,7 @@ public:
     void OnSelectEntering(const Host::SelectEnterArgs& args) const;
     void OnSelectExiting(const Host::SelectExitArgs& args) const;
 
-    /// Ends whatever the processor still believes of hands that have gone.
+    /// Clears the processor's hover and select states of hands that have left the object.
     void Update() const;
 
 private:

@@ -23,10 +23,10 @@ namespace Fennic::Solvane::Interaction::Guide {
 
 class HandGuideManager;
 
-/// Bits. `InvisibleGuide` never draws the ghost; `LockSecondAxis` also turns the hand along the surface's forward axis.
+/// Bit flags. `InvisibleGuide` hides the ghost; `LockSecondAxis` also aligns the hand with the surface's forward axis.
 HOST_ENUM(GuideStyle, None = 0, InvisibleGuide = 1, LockSecondAxis = 2)
 
-/// Bits. With `FreeHand` a hand that holds goes on following the surface.
+/// Bit flags. With `FreeHand` a hand that holds the object keeps sliding over its surface.
 HOST_ENUM(LockStyle, None = 0, FreeHand = 1)
 
 struct GuideModeSetting {
@@ -55,10 +55,10 @@ struct GuideState {
     bool Selected = false;
     bool ForceDisableGhost = false;
     bool IsLeft = false;
-    int GuideIndex = -1;  // counts the object's selections; -1 while this hand does not select
+    int GuideIndex = -1;  // the running number of the selection; -1 while this hand does not select
 };
 
-/// One frame of a hand's guide. The times are the seconds for which each has lasted without a break.
+/// One frame of a hand's guide. Each time is the seconds for which its state has lasted without a break.
 struct HandState {
     bool EnableGhost() const { return EnableGhostTime > 0; }
     bool EnableDecide() const { return EnableDecideTime > 0; }
@@ -110,15 +110,15 @@ class HandGuideProcessor final : public Host::Component {
               HOST_OPERATION(OnGuide_RightDisableForceDisableGhost))
 
 public:
-    // ---- What a hand does. All of these ignore a side that is not enabled, and any that is not `Left` or `Right` ----
+    // ---- What a hand does. Sides that are not enabled, or are neither `Left` nor `Right`, are ignored ----
 
     void SetIsHovered(HandType side, bool isHovered);
     void SetIsSelected(HandType side, bool isSelected);
 
-    /// Hides the ghost alone. The pose goes on being found.
+    /// Hides only the ghost. Its pose is still updated.
     void SetIsGhostDisabled(HandType side, bool isDisabled);
 
-    // ---- The same for content: by the hand of a passed event. A hover may count as a select ----
+    // ---- The same for content, for the hand that an event passes on. A hover event may set a select ----
 
     void OnGuide_XRTKHoverEnter(HoverEnter args) { SetIsHovered(SideOf(args), true); }
     void OnGuide_XRTKHoverExit(HoverExit args) { SetIsHovered(SideOf(args), false); }
@@ -135,7 +135,7 @@ public:
     void OnGuide_XRTKDisableForceDisableGhost(SelectEnter args) { SetIsGhostDisabled(SideOf(args), false); }
     void OnGuide_XRTKDisableForceDisableGhost(SelectExit args) { SetIsGhostDisabled(SideOf(args), false); }
 
-    // ---- And by name ----
+    // ---- The same for content, for a fixed hand ----
 
     void OnGuide_LeftHoverEnter() { SetIsHovered(HandType::Left, true); }
     void OnGuide_LeftHoverExit() { SetIsHovered(HandType::Left, false); }
@@ -163,7 +163,7 @@ public:
 
     // ---- This frame's result. These throw `InvalidOperationException` unless the hand is `Left` or `Right` ----
 
-    /// The best weighted score of the hand's surfaces; -1 when it has no pose.
+    /// The best weighted score among the hand's surfaces; -1 while the hand has no pose.
     float GetDrawScore(HandType handType) const { return HandOf(handType).score; }
     bool GetShowGhostHand(HandType handType) const;
     bool GetShowRealHand(HandType handType) const { return HandOf(handType).frame.EnableDecide(); }
@@ -183,7 +183,7 @@ public:
     /// Poses the manager's ghost and real rigs, and asks it for the ghost's alpha.
     void UpdateHandPosition(HandType handType, HandGuideManager& manager) const;
 
-    /// Notes where the joints of those rigs have come to, and moves the attach target there.
+    /// Stores the resulting poses of the rigs' hand joints, and moves the attach target there.
     void UpdateAttach(HandType handType, const HandGuideManager& manager);
 
 protected:
@@ -209,7 +209,7 @@ private:
     Host::Pose FindBestPose(Hand& hand) const;
     Host::Pose Glide(const Host::Pose& from, const Host::Pose& to) const;
 
-    std::vector<GuideSurfaceSetting> m_settings;  // of equal scores the first wins
+    std::vector<GuideSurfaceSetting> m_settings;  // if two have the same score, the first wins
     GuideModeSetting m_guideMode;
     AttachTarget m_attachTargets;
 

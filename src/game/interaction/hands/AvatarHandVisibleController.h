@@ -22,18 +22,18 @@ private:
 
     Host::Ref<Host::Interactor> m_Interactor;
     Platform::VRDefine::HandType m_HandType = Platform::VRDefine::HandType::Left;
-    bool m_ShouldForce = false;  // the hand goes and comes at once instead of fading
+    bool m_ShouldForce = false;  // the hand disappears and returns at once instead of fading
     Velin::AlphaType m_AlphaType = Velin::AlphaType::Type_Invalid;
     bool m_IgnoreHoverExit = false;  // false also shows the hand whenever it stops touching something
 };
 
-/// Lets authored events and animations set the cap.
+/// Lets authored events and animations limit the alpha of a hand.
 class AvatarHandDissolver final : public Host::Component {
     HOST_TYPE(AvatarHandDissolver, Host::Component, HOST_FIELD(m_handType), HOST_FIELD(m_shouldForce),
               HOST_FIELD(m_alphaType), HOST_OPERATION(SetHandAlpha))
 
 public:
-    /// From 0 to 1; a negative value lifts the cap.
+    /// Sets the highest alpha that the hand may have, from 0 to 1. A negative value removes the limit.
     void SetHandAlpha(float value);
 
 private:

@@ -1,5 +1,5 @@
-// A headset shows far more above and below than a window does. This puts its object elsewhere for a player with a
-// mouse, so that he sees all of it:
+// Moves its object to another pose for a player with a mouse. A window shows far less above and below than a headset,
+// and he would not see all of it otherwise:
 //
 //     "$position": [0, -0.2, 0.45],
 //     "$components": [ { "$type": "DesktopPose", "m_position": [0.2, 0.1, 0.45], "m_rotation": [0, 25, 0] } ]
@@ -18,7 +18,7 @@ protected:
     void OnCreated() override;
 
 private:
-    // Both as seen from the parent, in metres and degrees.
+    // Relative to the parent, in metres and degrees.
     glm::vec3 m_position{0};
     glm::vec3 m_rotation{0};
 };

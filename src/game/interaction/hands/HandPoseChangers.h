@@ -24,26 +24,27 @@ protected:
     using Fingers = Fennic::Velin::HandPoseController;
     using HandType = Platform::VRDefine::HandType;
 
-    /// One hand of the avatar, while a changer has it.
+    /// One hand of the avatar, while a changer controls it.
     struct PosedHand {
         Host::Ref<Fingers> fingers;
-        bool isPosed = false;  // the changer's weights stand in its table
+        bool isPosed = false;  // the changer's weights are set on `fingers`
     };
 
-    /// Those of the spawned avatar; empty without one.
+    /// Returns the pose controller of this hand of the spawned avatar; empty without one.
     static Host::Ref<Fingers> FingersOf(HandType side);
 
-    /// Calls `update` with the interactor of each hover and select event of `side`, from the time the hubs are there.
+    /// Calls `update` with the interactor of each hover and select event of `side`. Starts once the engine and the
+    /// platform hub are ready.
     Host::Task<> FollowAsync(Host::Ref<Host::InteractionSide> side,
                              std::function<void(const Host::Ref<Host::Interactor>&)> update);
 
     /// Mutes the gestures, and shows the select pose or the hover pose.
     void Apply(PosedHand& hand, bool isSelecting) const;
 
-    /// Takes both poses back, if they were applied: their weights would outweigh every gesture.
+    /// Removes both poses if they were applied: their weights would override every gesture.
     void Withdraw(PosedHand& hand) const;
 
-    /// Withdraws the poses and lets the gestures speak again.
+    /// Withdraws the poses and unmutes the gestures.
     void GiveBack(PosedHand& hand) const;
 
 private:
@@ -102,7 +103,7 @@ private:
 };
 
 /// Shows the hover pose while a hand's laser points at something. It takes the hand when the laser becomes visible, so
-/// an avatar that is spawned later is posed only after the laser was hidden once. The other changers come after it.
+/// an avatar that is spawned later is posed only after the laser was hidden once. The other changers run later.
 class LaserHandPoseChanger final : public BaseHandPoseChanger {
     HOST_TYPE(LaserHandPoseChanger, BaseHandPoseChanger, HOST_FIELD(m_laserController), HOST_FIELD(m_isLeft),
               HOST_ORDER(49))

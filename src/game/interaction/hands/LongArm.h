@@ -1,5 +1,5 @@
-// The one hand of a player with a mouse. It moves the palm as a real hand would move, so no control needs a second way
-// of being worked. With a headset it does nothing.
+// The hand of a player with a mouse. It moves the palm as a real hand would move, so controls need no separate support
+// for the mouse. With a headset it does nothing.
 //
 // - `Push`: the palm hovers before the face. The left button pushes it in, and holds it there.
 // - `Turn`: the right button holds, and the palm follows the laser round the axis.
@@ -7,8 +7,8 @@
 // - `Stay`: the right button holds, and the palm stays on the laser, as far out as it was.
 // - `Rest`: the right button holds, and the palm stays on the thing wherever the laser goes.
 //
-// The palm jumps from aim to aim and touches nothing on the way. Without an aim it rests low on the right and touches
-// nothing at all. `ReachSearch` finds the aim, and a thing names its kind by `IReachHint`.
+// The palm jumps from target to target and touches nothing on the way. Without a target it rests low on the right and
+// touches nothing at all. `ReachSearch` finds the target, and an `IReachHint` on it chooses one of these kinds.
 #pragma once
 
 #include "game/interaction/hands/ReachSearch.h"
@@ -38,7 +38,7 @@ private:
 
     /// A place of the palm that does not move with the player.
     struct Anchor {
-        Host::Ref<Host::Transform> frame;  // what it moves with instead; empty for the world
+        Host::Ref<Host::Transform> frame;  // the transform that it moves with; empty for the world
         glm::vec3 offset{0};
     };
 
@@ -55,13 +55,14 @@ private:
     void Carry(const Host::Ref<Host::Interactable>& held);
     void Turn(const Reach& reach);
 
-    /// Notes a jump, unless the palm is with this object already. Empty stands for a place before the player.
+    /// Records that the palm jumps to `goal`, unless it is there already. Empty stands for a place in front of the
+    /// player.
     void GoTo(const Host::Ref<Host::Object>& goal);
     void PutPalm(const glm::vec3& position, const Host::Ref<Host::Transform>& frame = nullptr);
     void PutPalmBeforePlayer(const glm::vec3& place);
     void KeepPalmInPlace() const;
     void SetIsTouching(bool isTouching) const;
-    /// Over a panel the hand is half seen through, or it would cover what the player has to read.
+    /// Makes the hand half transparent over a panel, where it would cover what the player has to read.
     void SetIsSeenThrough(bool isSeenThrough);
 
     Host::Ref<Host::Interactor> m_palm;  // directly below the tracker, with a sphere collider on its object
@@ -73,7 +74,7 @@ private:
     std::optional<Anchor> m_anchor;
     std::int64_t m_arrivedAt = 0;  // the count of physics steps when the palm came to its goal or to a stroke's end
 
-    Host::Ref<Host::Interactable> m_button;  // the one that is pointed at or pushed
+    Host::Ref<Host::Interactable> m_button;  // the button that is pointed at or pushed
     std::optional<Stroke> m_stroke;
     bool m_isClickWaiting = false;
 

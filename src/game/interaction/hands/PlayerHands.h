@@ -1,4 +1,4 @@
-// What controls and pose changers need to know of the player's hands.
+// Functions that find the player's hands and their avatar's, for controls and pose changers.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -21,10 +21,10 @@ namespace Fennic::Solvane::Interaction::PlayerHands {
 
 using HandType = Platform::VRDefine::HandType;
 
-/// Ends once the engine is initialised and the platform hub exists; inside the call if they are there.
+/// Completes once the engine is initialised and the platform hub exists, or immediately if they are ready.
 Host::Task<> WaitForHubsAsync(Host::CancellationToken token);
 
-/// `Left` or `Right` for a hand of the player, and `None` for any other interactor or without a platform hub.
+/// Returns `Left` or `Right` for a hand of the player, and `None` for any other interactor or without a platform hub.
 HandType SideOf(const Host::Ref<Host::Interactor>& interactor);
 
 /// The current avatar, spawned or not; empty when there is none.
@@ -36,7 +36,7 @@ Host::Ref<Fennic::Velin::EntityAvatarPart> SpawnedHand(HandType side);
 /// Where the interactor touches and holds things: its attach transform. Empty without an interactor.
 Host::Ref<Host::Transform> PalmOf(const Host::Ref<Host::Interactor>& interactor);
 
-/// How far the palm lies behind a surface, as a vector of the world along the surface's forward axis.
+/// Returns how far the palm lies behind a surface, as a world-space vector along the surface's forward axis.
 glm::vec3 DepthBehind(const Host::Transform& surface, const Host::Transform& palm);
 
 /// Keeps the avatar's hand from sinking into a surface: moves it back by as much as the palm lies deeper than `depth`.

@@ -1,7 +1,7 @@
 // Finds what the laser of a player with a mouse points at, for `LongArm`.
 //
 // The nearest collider along the laser counts, triggers included. Solid colliders that do not count are walls, and end
-// the search. When the laser hits nothing that counts, what it misses by the least is taken, up to 12 cm.
+// the search. When the laser hits nothing that counts, the search takes the nearest thing within 12 cm of the laser.
 #pragma once
 
 #include "game/interaction/hands/IReachHint.h"
@@ -18,7 +18,7 @@ class Interactor;
 
 namespace Fennic::Solvane::Interaction {
 
-/// How a hand works the interactable: by its `IReachHint`, or else by its class.
+/// Returns how a hand works the interactable: as its `IReachHint` says, or else by its class.
 Reach ReachOf(const Host::Ref<Host::Interactable>& interactable);
 
 struct ReachAim {
@@ -30,12 +30,12 @@ struct ReachAim {
 };
 
 struct ReachSearch {
-    /// An enabled interactable that shares a layer with the hand, or any collider on `layers`. A button counts only
-    /// from its front, and by its face rather than by the colliders before it. A thing that can be carried
-    /// counts before a trigger that surrounds it, such as the slot of a box.
+    /// Finds an enabled interactable that shares a layer with the hand, or any collider on `layers`. A button counts
+    /// only from its front, and by its face rather than by the colliders before it. A thing that can be carried counts
+    /// before a trigger that surrounds it, such as the slot of a box.
     std::optional<ReachAim> FindThing(const Host::Interactor& hand, Host::LayerMask layers) const;
 
-    /// A free socket, or another interactor that is no hand, which would take or notice `held`.
+    /// Finds a free socket, or another interactor that is not a hand, that would select or hover `held`.
     std::optional<ReachAim> FindSocket(const Host::Ref<Host::Interactable>& held) const;
 
     Host::Ray laser;  // with a direction of length 1

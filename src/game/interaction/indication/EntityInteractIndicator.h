@@ -2,7 +2,7 @@
 //
 //     {"$type": "EntityInteractIndicator", "m_Interactable": "#lever", "m_EntityRenderer": "#lever"}
 //
-// Here every interactor counts as a touch, also a socket.
+// Every interactor counts as a touch here, even a socket.
 #pragma once
 
 #include "game/interaction/indication/IndicationModule.h"
@@ -22,7 +22,7 @@ class EntityInteractIndicator final : public Host::Component {
               HOST_OPERATION(OnTouchExit), HOST_OPERATION(OnSelectEnter), HOST_OPERATION(OnSelectExit))
 
 public:
-    /// It does nothing without an interactable and a renderer.
+    /// Whether the interactable and the renderer are set. Without them the component does nothing.
     bool IsValid() const { return m_Interactable && m_EntityRenderer; }
 
     void OnTouchEnter() { Tell(&IndicationModule::OnTouchEnter); }
@@ -43,7 +43,7 @@ private:
     SearchWaveModule m_SearchWaveModule;
     bool m_CanIndicateInteraction = true;
     IndicationModule m_IndicationModule;
-    Host::Ref<Solvane::Interaction::Guide::HandGuideProcessor> m_HandGuide;  // the icon hides while a hand is in it
+    Host::Ref<Solvane::Interaction::Guide::HandGuideProcessor> m_HandGuide;  // hides the icon while a hand hovers it
 };
 
 }  // namespace Fennic::InteractableObject

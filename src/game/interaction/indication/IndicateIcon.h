@@ -18,7 +18,7 @@ class Visual;
 
 namespace Fennic::InteractableObject {
 
-/// The icon is opaque up to both minimums, and unseen from either maximum on.
+/// The icon is opaque within both minimums, and invisible beyond either maximum.
 struct IconParams {
     float offset = 0;       // metres from the root towards the viewer, but never more than half the way
     float minDistance = 0;  // metres from the viewer
@@ -35,7 +35,7 @@ public:
     /// Copies the template of `InteractableObjectResourceHolder` below `root`. Empty when there is no template.
     static Host::Ref<IndicateIcon> Create(const Host::Ref<Host::Transform>& root, const IconParams& params);
 
-    /// Gives the icon materials of its own, the first time.
+    /// Sets the root and the parameters. The first call also gives the icon its own copies of its materials.
     void Initialize(const Host::Ref<Host::Transform>& root, const IconParams& params);
 
     void SetParams(const IconParams& params) { m_params = params; }

@@ -5,7 +5,7 @@
 //                      "m_IconRoot": "#front"}
 //
 // A thing that is held does not pulse, unless it did so as the story's target. That target also keeps its colours when
-// the picture is monochrome. Give ids from 1 on: the current id is 0 until a command sets one.
+// the picture is monochrome. Use ids from 1 upwards: the current id is 0 until a command sets one.
 #pragma once
 
 #include "host/base/Color.h"
@@ -46,8 +46,8 @@ public:
     bool IsValidIcon() const { return m_ShowIndicateIcon && m_IconRoot; }
     const Host::Ref<IndicateIcon>& Icon() const { return m_Icon; }
 
-    /// False while the thing is held. With a hand guide also while a hand is in it, a normal sequence or the theme song
-    /// plays, or the player may not move.
+    /// Whether the icon may show. False while the thing is held. With a hand guide, also false while a hand hovers the
+    /// guide, a normal sequence or the theme song plays, or the player may not move.
     bool CanVisible() const;
 
     // ---- The reasons to pulse ----
@@ -57,7 +57,7 @@ public:
     void OnSelectEntering();
     void OnSelectExiting();
 
-    /// Counts from the next update on.
+    /// Whether the thing's memory asks for a pulse. Takes effect at the next update.
     void SetIndicateByMemoryDive(bool isOn) { m_IsForceIndicateRequestedByMD = isOn; }
 
     // ---- The pulse ----
@@ -67,8 +67,8 @@ public:
     /// Starts the pulse, unless it runs. Without a reason it stops again in the next update.
     void Play() { m_IsPlaying = true; }
 
-    /// Stops the pulse and returns the colour to white, unless a reason remains. For a thing that is grabbed, only
-    /// being the story's target is one.
+    /// Stops the pulse and returns the colour to white, unless a reason remains. For a grabbed thing, being the story's
+    /// target is the only reason that counts.
     void TryStop(bool isGrabbed);
 
     /// Multiplies the look of the icon and of the thing by `color`.

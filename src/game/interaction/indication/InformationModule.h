@@ -1,4 +1,4 @@
-// Lets lines run over an item, and its rim glow, while the right hand holds it and presses the trigger. Once they show,
+// Shows moving lines and a glowing rim on an item while the right hand holds it and presses the trigger. Once visible,
 // they stay until the trigger is released. It works only for an `InteractableObject` with an item holder beside it, and
 // only while the player wears avatar 100.
 #pragma once
@@ -43,7 +43,7 @@ private:
     float m_LineParamWidth = 0.05f;  // the share of their spacing that the lines cover
     float m_LineParamSpeed = 0.03f;  // metres per second
     float m_LineTiling = 30;         // lines per metre
-    bool m_LineDivisionZ = false;    // they run along the world's z axis, and not upwards
+    bool m_LineDivisionZ = false;    // the lines run along the world's z axis instead of upwards
     Host::Color m_RimColor = Blue;
     float m_RimParamWidth = 2.3f;  // the exponent of the rim's falloff: a higher one makes it thinner
     float m_RimPower = 1;          // its brightness

@@ -1,5 +1,5 @@
-// Lets parts of a scene fade in while the player searches. The manager has the one flag that says so, and each
-// indicator turns it into numbers for authored events:
+// Lets parts of a scene fade in while the player searches. The manager holds the flag that says so, and each indicator
+// turns it into a fading value for authored events:
 //
 //     {"$type": "InteractableIndicator", "m_updateEvent": [{"to": "#hint", "call": "SetAlpha", "pass": true}]}
 #pragma once
@@ -13,7 +13,7 @@ namespace Indicator {
 
 class InteractableIndicatorManager final : public Singleton<InteractableIndicatorManager> {
 public:
-    /// True during the wave of the search device, or as a proxy sets it.
+    /// True during the wave of the search device, or while a proxy has set it.
     bool IsActive() const { return m_isActive; }
     void SetIsActive(bool isActive) { m_isActive = isActive; }
 
@@ -42,8 +42,8 @@ private:
     Host::AuthoredEvent<float> m_updateEvent;      // from 0 at rest to 1
     Host::AuthoredEvent<float> m_updateEventInv;   // from 1 at rest to 0, where it breathes
     Host::AuthoredEvent<float> m_updateLerpEvent;  // from 0.5 at rest to 1
-    float m_loopTime = 0.3f;                       // one breath lasts 2π times so many seconds
-    float m_amplitude = 0.2f;                      // the top of a breath
+    float m_loopTime = 0.3f;                       // one breath lasts 2π times this many seconds
+    float m_amplitude = 0.2f;                      // the highest value of a breath
 
     bool m_isActive = false;
     float m_intensity = 0;

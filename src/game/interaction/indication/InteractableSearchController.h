@@ -48,7 +48,7 @@ private:
     Host::HandViewState m_HandViewState = Host::HandViewState::Disable;
     float m_HoverableDistance = 0.03f;  // metres from the device's origin to the left hand's interactor
     Host::Ref<Host::StateAnimator> m_Animator;
-    std::string m_AnimatorParamName = "IsActive";  // is true for a second from each touch on
+    std::string m_AnimatorParamName = "IsActive";  // is true for one second after each touch
     std::string m_SEName = "SE_cmn_search_scan";
     Velin::ParamVelinValueTarget m_EnableForTutorial;         // while it reads 1, the device is always valid
     Velin::ParamVelinValueWriteTarget m_DoneFlagForTutorial;  // each wave sets it to 1

@@ -18,7 +18,7 @@ inline void SetWhereDeclared(MaterialSpan materials, Host::Property property, co
     }
 }
 
-/// The highlight multiplies a material's look, so white is none.
+/// Sets the highlight colour, which multiplies the material's look. White means no highlight.
 inline void SetHighlightColor(MaterialSpan materials, const Host::Color& color) {
     static const int HighlightColor = Host::PropertyId("_InteractionHighlightColor");
     SetWhereDeclared(materials, HighlightColor, glm::vec4(color));

@@ -16,7 +16,7 @@
 
 namespace Fennic::Solvane::Interaction::Indicator {
 
-/// The look of a component's wave, and its run.
+/// The settings of a component's wave, and the wave itself while it runs.
 class SearchWave {
 public:
     virtual ~SearchWave() = default;
@@ -54,7 +54,7 @@ private:
     bool m_isRunning = false;
 };
 
-/// Makes a kind of component send waves. Disabling it stops its wave.
+/// Adds search waves to the component class `Base`. Disabling the component stops its wave.
 template <class Base>
 class SearchWaveSender : public Base, public SearchWave {
     HOST_TYPE(SearchWaveSender, Base, HOST_FIELD(m_Duration), HOST_FIELD(m_WaveWidth), HOST_FIELD(m_BandWidth),

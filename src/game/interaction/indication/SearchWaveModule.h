@@ -28,10 +28,10 @@ public:
     void Initialize(const Host::Ref<Velin::BaseEntityAddonRenderer>& addon, const Host::Ref<IndicateIcon>& indicateIcon,
                     bool isEnabled);
 
-    /// Follows the condition.
+    /// Evaluates the condition, and updates the materials if its result has changed.
     void Update();
 
-    /// Writes the materials when `canRecv` is new, or with `isForce`.
+    /// Writes `canRecv` to the materials if it has changed, or always with `isForce`.
     void TrySetRecvSearchWave(bool canRecv, bool isForce);
 
     /// Skips empty slots.

@@ -48,15 +48,15 @@ class MemoryDiveAnimationController final : public Host::Component {
 
 public:
     HOST_INNER_ENUM(State,
-                    Idle,                // the hand is at no memory
+                    Idle,                // the hand touches no memory
                     Touched,             // it touches one
                     Grabed,              // it holds one
                     Triggerbegin,        // the trigger went down in the last frame
                     Triggered,           // the charge builds up
-                    WaitEffectComplete,  // it is full, and the clock plays its last clip
+                    WaitEffectComplete,  // the charge is full, and the clock plays its last clip
                     TransitionBegin,     // that clip has ended
                     Transition,          // the manager plays the transition
-                    TransitionEnd,       // which has ended, or failed
+                    TransitionEnd,       // the transition has ended or failed
                     Complete)            // is never entered
 
     // The parameters that the animator needs: four flags and a number.
@@ -66,10 +66,10 @@ public:
     static constexpr const char* IS_COMPLETE = "IsComplete";
     static constexpr const char* CLOCK_SPEED = "ClockSpeed";
 
-    /// Tells the one who grabbed how his dive has ended.
+    /// Tells the caller of `Grab` how the dive has ended.
     class Handle {
     public:
-        /// The item is true for a dive that was cancelled.
+        /// Emits true if the dive was cancelled, and false if it was completed.
         Host::Observable<bool> OnCompleted() const { return m_onCompleted; }
         void Complete() { m_onCompleted.Publish(false); }
         void Cancel() { m_onCompleted.Publish(true); }
@@ -83,11 +83,11 @@ public:
     static void TouchEnter();
     static void TouchExit();
 
-    /// Null while another grab holds a handle, or a dive is under way.
+    /// Returns the handle of the new grab. Null while another grab has a handle, or a dive is under way.
     static std::shared_ptr<Handle> Grab();
     static void Release();
 
-    /// Pins the clock to `target`. Empty returns it to its parent's origin.
+    /// Makes the clock follow `target`. An empty reference returns it to its parent's origin.
     static void SetConstParent(const Host::Ref<Host::Transform>& target);
 
     // ---- Its state ----
@@ -99,10 +99,10 @@ public:
 
     static bool IsMemoryDiveBusy(State state) { return state >= State::Grabed; }
 
-    /// False from the full charge to the transition's end.
+    /// Whether the hand can still cancel the dive. False from the full charge to the end of the transition.
     bool CanCancel() const { return m_Status < State::WaitEffectComplete || m_Status > State::TransitionEnd; }
 
-    /// A full charge waits until no sequence plays at all, a parallel one included.
+    /// Whether a fully charged dive may begin: only while no sequence plays, not even a parallel one.
     static bool IsMemoryDivable();
 
     /// Clears the animator's flags, and stops its clock.
@@ -140,10 +140,10 @@ private:
     Host::Ref<MemoryDiveHandEffectAnimEventReceiver> m_HandEffectEventReceiver;
     float m_TransitionTime = 2.5f;                            // seconds for which the trigger has to be held
     float m_SpeedRate = 10;                                   // what a full charge adds to the clock's speed
-    float m_BaseSpeed = 1;                                    // the clock's speed without any
-    float m_Speeddamping = 1;                                 // the share of a full charge that ebbs away in a second
+    float m_BaseSpeed = 1;                                    // the clock's speed without a charge
+    float m_Speeddamping = 1;                                 // the share of a full charge that is lost per second
     Host::Ref<FNSound::FNSSource> MemoryDiveFastRotation;     // plays when charging begins
-    Host::Ref<FNSound::FNSSource> MemoryDiveFastRotationEnd;  // plays when it is given up
+    Host::Ref<FNSound::FNSSource> MemoryDiveFastRotationEnd;  // plays when charging is cancelled
 
     State m_Status = State::Idle;
     std::shared_ptr<Handle> m_Handle;

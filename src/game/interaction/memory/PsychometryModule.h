@@ -89,7 +89,7 @@ class PsychometryModule {
               HOST_FIELD(m_Sequence), HOST_FIELD(m_IsParticleOnly))
 
 public:
-    /// One bit for each part of the player whose distance counts.
+    /// Bit flags for the parts of the player whose distance counts.
     HOST_INNER_ENUM(ParticleActivateTarget, None = 0, Camera = 1, LeftHand = 2, RightHand = 4)
 
     /// Which of the three renderers the particles come from.
@@ -102,13 +102,13 @@ public:
     /// Stops the particles until the next update.
     void OnDisable();
 
-    /// From here on, the end of a dive plays nothing.
+    /// After this call, the end of a dive no longer plays the sequence.
     void OnDestroyModule() { m_awaitingDive.End(); }
 
     const ConditionalMemoryDiveSequenceList& Sequence() const { return m_Sequence; }
     bool HasSequence() const { return m_Sequence.HasSequsnce(); }
 
-    /// Whether the list yields a sequence now.
+    /// Whether the list has a sequence to play under the current conditions.
     bool HasActiveSequence() const { return static_cast<bool>(m_Sequence.GetCurrent()); }
 
     /// Metres from the owner to the nearest part of the player that counts; infinite when none does.
@@ -130,14 +130,14 @@ private:
 
     ParticleActivateTarget m_ActivateTarget = ParticleActivateTarget::Camera;
     bool m_IsParticleEmissionControlByDistance = false;  // the particles thin out between the two distances
-    float m_NearDistance = 1.5f;                         // metres within which they come at the full rate
+    float m_NearDistance = 1.5f;                         // metres within which they are emitted at the full rate
     float m_FarDistance = 2.5f;
     ParticleShapeType m_ParticleShapeType = ParticleShapeType::MeshRenderer;
     Host::Ref<Host::MeshVisual> m_MeshRenderer;
     Host::Ref<Host::SkinVisual> m_SkinnedMeshRenderer;
     Host::Ref<Host::SpriteVisual> m_SpriteRenderer;
     ConditionalMemoryDiveSequenceList m_Sequence;
-    bool m_IsParticleOnly = false;  // there is no dive, and the first look stands in for none
+    bool m_IsParticleOnly = false;  // no dive is possible, and the look `First` replaces `None`
 
     Host::Ref<InteractableObject> m_Owner;
     IndicationModule* m_IndicateModule = nullptr;

@@ -3,7 +3,7 @@
 //     "m_Sequence": {"m_IsFixed": false, "m_FixedSequence": "#otherwise",
 //                    "m_ConditionalSequenceList": [{"m_EvaluateCondition": {...}, "m_Sequence": "#atNight"}]}
 //
-// The conditions count only without `m_IsFixed`. They are asked anew each time, outside of any sequence.
+// With `m_IsFixed` the conditions are ignored. Otherwise they are evaluated at each call, outside of any sequence.
 #pragma once
 
 #include "engine/core/values/ParamConditions.h"
@@ -38,7 +38,7 @@ class ConditionalSequenceListOf {
               HOST_FIELD(m_ConditionalSequenceList))
 
 public:
-    /// The sequence of the first entry whose condition holds, or else the fixed one. Either may be empty.
+    /// Returns the sequence of the first entry whose condition holds, or else the fixed one. Either may be empty.
     const Host::Ref<Velin::BaseSequenceComponent>& GetCurrent() const {
         const TEntry* const entry = CurrentEntry();
         return entry ? entry->Sequence() : m_FixedSequence;
@@ -55,7 +55,7 @@ public:
 protected:
     const Host::Ref<Velin::BaseSequenceComponent>& FixedSequence() const { return m_FixedSequence; }
 
-    /// Null when the list is fixed, or no condition holds.
+    /// Returns the first entry whose condition holds. Null when the list is fixed or no condition holds.
     const TEntry* CurrentEntry() const {
         if (m_IsFixed) {
             return nullptr;

@@ -1,5 +1,5 @@
-// What world objects ask about the game around them. Whatever is absent forbids nothing: without the engine no sequence
-// plays, and without its manager no dive goes on.
+// The state of the game, as far as world objects need it. A missing part of the game restricts nothing: without the
+// engine no sequence counts as playing, and without a `MemoryDiveManager` no memory dive does.
 #pragma once
 
 #include "platform/VRDefine.h"

@@ -15,16 +15,16 @@ class GrabFlagModule {
               HOST_FIELD(RightSource), HOST_FIELD(RightTarget), HOST_FIELD(LeftSource), HOST_FIELD(LeftTarget))
 
 public:
-    /// One bit for each pair of source and target. The pair of `Both` is written by either hand.
+    /// Bit flags that enable the pairs of source and target. Either hand writes the pair of `Both`.
     HOST_INNER_ENUM(TargetHands, None = 0, Both = 1, Right = 2, Left = 4)
 
     TargetHands TargetHand() const { return m_TargetHand; }
 
-    /// Executes once for a grab.
+    /// Calls `Execute` once per grab.
     void OnSelectEntering(const Host::SelectEnterArgs& args);
     void OnSelectExiting() { m_IsSelectEntered = false; }
 
-    /// Writes the pairs that belong to the interactor's hand; none for an interactor that is no hand.
+    /// Writes the enabled pairs of the interactor's hand. Does nothing for an interactor that is not a hand.
     void Execute(const Host::Ref<Host::Interactor>& interactor) const;
 
     Velin::ParamVelinValueTarget Source;

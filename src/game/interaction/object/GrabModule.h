@@ -3,7 +3,8 @@
 //
 //     "m_Behaviours": "Grab", "m_GrabModule": {"m_AttachTransform": "#handle", "m_SocketAttachTransform": "#tip"}
 //
-// A throw sets the body free, also one that was kinematic. With `m_ThrowOnDetach` off it stays as it was.
+// A throw makes the body dynamic, even if it was kinematic before. With `m_ThrowOnDetach` off a kinematic body stays
+// kinematic.
 #pragma once
 
 #include "host/interaction/CarryMotion.h"
@@ -19,24 +20,24 @@ class GrabModule final : public Host::CarryMotion {
     using TransformRef = Host::Ref<Host::Transform>;
 
 public:
-    /// A hand takes the object, and lets it go. Each acts once for a grab.
+    /// Called when a hand takes the object and when it lets go. Repeated calls within one grab do nothing.
     void OnSelectEntering();
     void OnSelectExiting();
 
     void ProcessInteractable(Host::UpdatePhase phase);
 
-    /// Where the point for this interactor is not set, the object's own transform stands in.
+    /// Returns the attach point for this interactor, or the object's own transform if that point is not set.
     TransformRef GetAttachTransform(const Host::Ref<Host::Interactor>& interactor) override;
 
     const TransformRef& AttachTransform() const { return m_AttachTransform; }
     const TransformRef& SocketAttachTransform() const { return m_SocketAttachTransform; }
     bool IsAttachTransformSepalated() const { return m_IsAttachTransformSepalated; }
 
-    /// Whether the object's next step takes it all the way to its holder. That step clears the flag.
+    /// Whether the object jumps to its holder in its next step instead of gliding there. That step clears the flag.
     bool IsSkipNextAttachEase() const { return m_isSkipNextAttachEase; }
     void SetIsSkipNextAttachEase(bool isSkipped) { m_isSkipNextAttachEase = isSkipped; }
 
-    /// One item for each throw, once the body has its velocity.
+    /// Emits at each throw, once the body has its velocity.
     Host::Observable<Host::Unit> OnThrow() const { return m_onThrow; }
 
     using CarryMotion::GetWorldAttachPosition;
@@ -47,8 +48,8 @@ private:
     void Detach() override;
     void RestInSocket() const;
 
-    TransformRef m_SocketAttachTransform;       // for holders that are no hand
-    bool m_IsAttachTransformSepalated = false;  // each hand has a point of its own, and `m_AttachTransform` is unused
+    TransformRef m_SocketAttachTransform;       // for sockets and other holders that are not hands
+    bool m_IsAttachTransformSepalated = false;  // the hands use the next two instead of `m_AttachTransform`
     TransformRef m_RightAttachTransform;
     TransformRef m_LeftAttachTransform;
 

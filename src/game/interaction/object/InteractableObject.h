@@ -1,14 +1,14 @@
-// Makes a prop answer to the hands. Flags switch on its modules, which let it be taken and thrown, start sequences,
-// return home, glow, guide the hand, show up in the search wave, or hold a memory:
+// Makes a prop respond to the player's hands. Flags switch on its modules, which let it be taken and thrown, start
+// sequences, return home, glow, guide the hand, show up in the search wave, or hold a memory:
 //
 //     {"$type": "InteractableObject", "m_Behaviours": "Grab", "m_EntityRenderer": "#cup",
 //      "m_CanPickupSequence": true, "m_PickupReactionModule": {"m_Sequence": {"m_FixedSequence": "#remark"}}}
 //
-// Start from the template "Objects/Prop". The scene object needs a `Host::Body`, and has the prop as a child; a prop
-// that commands move may stand on the object itself. The prop's renderer addon has to copy its materials, or nothing
-// glows. Object and prop end together, whichever is destroyed first.
+// Start from the template "Objects/Prop". The scene object needs a `Host::Body`, and has the prop as a child. A prop
+// that is moved by commands may be on the same scene object instead. The prop's renderer addon has to copy its
+// materials, or nothing glows. Destroying the object or the prop destroys the other as well.
 //
-// Only the player's hands reach the modules. A socket holds and moves the object, and causes nothing else.
+// The modules respond only to the player's hands. A socket holds and moves the object, and triggers nothing else.
 #pragma once
 
 #include "engine/entities/IEntityTargetable.h"
@@ -67,20 +67,21 @@ class InteractableObject : public Host::Interactable,
     using InteractorRef = Host::Ref<Host::Interactor>;
 
 public:
-    /// Only `Grab` makes the object go with the hand. With the others it can be touched and held, and stays in place.
+    /// Only `Grab` makes the object follow the hand. With `None` and `Touch` it can be touched and held, but stays in
+    /// place.
     HOST_INNER_ENUM(Behaviours, None, Touch, Grab)
 
-    /// Finds the body and the prop, and sets up the modules that are switched on. It runs once, at the start at the
-    /// latest. An object that lacks a component it needs logs an error and disables itself.
+    /// Finds the body and the prop, and sets up the modules that are switched on. Runs only once, at the latest when
+    /// the component starts. An object that lacks a component it needs logs an error and disables itself.
     void Initialize();
 
     // ---- Who may use it ----
 
-    /// `None` refuses everybody. `Left` and `Right` refuse sockets, too.
+    /// The hands that may use the object. `None` refuses every interactor; `Left` and `Right` also refuse sockets.
     Hand HandType() const { return m_handType; }
     void SetHandType(Hand handType) { m_handType = handType; }
 
-    /// False makes the object refuse every hover and select, also those under way.
+    /// Whether the object accepts hovers and selects at all. Setting this to false also ends those under way.
     bool AllowInteractable() const { return m_allowInteractable; }
     void SetAllowInteractable(bool isAllowed) { m_allowInteractable = isAllowed; }
 
@@ -88,7 +89,7 @@ public:
     bool IsGrabbed() const { return m_isGrabbed; }
     void SetIsGrabbed(bool isGrabbed) { m_isGrabbed = isGrabbed; }
 
-    /// Takes the object from whoever holds it.
+    /// Takes the object from the hand or socket that holds it.
     void ForceSelectCancel();
 
     /// Makes the object jump to the next hand or socket that takes it, instead of gliding there.
@@ -97,9 +98,9 @@ public:
     /// Whether one of the object's own sequences or any normal sequence plays, or a line waits for the player.
     bool IsSequenceProcessing() const;
 
-    // ---- The home of a respawnable object. Both do nothing for any other ----
+    // ---- The pose to which a respawnable object returns. Both do nothing for other objects ----
 
-    /// Makes the present pose the home.
+    /// Makes the current pose the respawn pose.
     void ResetRespawnPosition();
     void UpdateRespawnPositionAndRotation(const glm::vec3& position, const glm::quat& rotation, bool isLocal);
 
@@ -109,7 +110,7 @@ public:
     const Host::Ref<Host::Body>& Rigidbody() const { return m_Rigidbody; }
     const Host::Ref<Host::SceneObject>& PropObject() const { return m_PropObject; }
 
-    /// The modules take the renderer at initialisation, and keep it.
+    /// The modules read the renderer at initialisation. Replacing it later does not affect them.
     const Host::Ref<Velin::BaseEntityAddonRenderer>& EntityRenderer() const { return m_EntityRenderer; }
     void SetEntityRenderer(const Host::Ref<Velin::BaseEntityAddonRenderer>& renderer) { m_EntityRenderer = renderer; }
 
@@ -123,7 +124,7 @@ public:
     PsychometryModule& GetPsychometryModule() { return m_PsychometryModule; }
     GrabFlagModule& GrabbedFlagModule() { return m_GrabbedFlag; }
 
-    // ---- Which modules are on. One that was off at initialisation is not set up later ----
+    // ---- Which modules are on. A module that is off at initialisation is never set up ----
 
     Behaviours Behaviour() const { return m_Behaviours; }
     bool IsThorwable() const { return m_GrabModule.m_ThrowOnDetach; }
@@ -145,7 +146,7 @@ public:
     bool HasGuideInteraction() const { return m_HasGuideInteraction; }
     void SetHasGuideInteraction(bool isOn) { m_HasGuideInteraction = isOn; }
 
-    /// Marks for puzzles and sockets to read. They change nothing here.
+    /// Flags that puzzles and sockets read. The object itself ignores them.
     bool HasPazzleElement() const { return m_HasPazzleElement; }
     void SetHasPazzleElement(bool isOn) { m_HasPazzleElement = isOn; }
     bool HasSocketInteraction() const { return m_HasSocketInteraction; }
@@ -157,12 +158,13 @@ public:
     bool HasReleaseSequence() const { return m_ReleaseSequenceModule.HasSequence(); }
     bool HasMemoryDiveSequence() const { return m_PsychometryModule.HasSequence(); }
 
-    /// Whether the lines of the information module run over the object now.
+    /// Whether the information module currently shows its lines on the object.
     bool IsInfomationActive() const { return m_Information.Active(); }
 
-    // ---- What hands, sockets and commands ask ----
+    // ---- Queries by hands, sockets and commands ----
 
-    /// An interactor that hovers something already adds only the first of its targets that accepts it.
+    /// An interactor that already hovers something can hover the object only if it comes first among the interactor's
+    /// targets that accept a hover.
     bool IsHoverableBy(const InteractorRef& interactor) const override;
     bool IsSelectableBy(const InteractorRef& interactor) const override;
     bool CanHaptics(HapticsType type, HapticsTiming timing,
@@ -178,7 +180,7 @@ public:
     bool TryGetReferencedObject(Host::Ref<Host::Object>& object) override;
     bool TryGetEntity(Host::Ref<Velin::BaseEntity>& entity) override;
 
-    /// Initialisation replaces the authored prop by the first one at or below the object.
+    /// Initialisation replaces the authored prop with the first one found on the object or below it.
     Host::Ref<Velin::BaseEntityProp> m_EntityProp;
 
 protected:
@@ -229,15 +231,15 @@ private:
     bool m_allowInteractable = true;
     bool m_isGrabbed = false;
     Host::Ref<Host::Body> m_Rigidbody;
-    std::optional<Host::SelectEnterArgs> m_heldBackSelect;  // psychometry gets it once no sequence plays
+    std::optional<Host::SelectEnterArgs> m_heldBackSelect;  // passed to `m_PsychometryModule` once no sequence plays
 
     // The prop.
-    Host::Ref<Host::SceneObject> m_PropObject;  // only for other features to read
+    Host::Ref<Host::SceneObject> m_PropObject;  // not used here; other features read it
     Host::Ref<Velin::BaseEntityAddonRenderer> m_EntityRenderer;
     bool m_IsOverrideSpawnOnLoad = false;  // the condition decides at initialisation whether the prop is shown
     Velin::ParamConditionsNestable m_SpawnOnLoadCondition;
-    bool m_FixBugOverrideSpawnOnLoad = false;  // `m_EntityProp` decides that; without either flag the prop is shown
-    bool m_HasFollowEntityParent = false;      // the object slides in between the prop and each new parent of it
+    bool m_FixBugOverrideSpawnOnLoad = false;  // the prop's `SpawnOnStart()` decides; without either flag it is shown
+    bool m_HasFollowEntityParent = false;      // when the prop gets a new parent, the object is inserted between them
     bool m_LinkedDestroyProp = false;          // has no effect: the prop always ends with the object
     bool m_LinkedChangeEnableProp = false;     // the prop's scene object is active only while the component is enabled
 
@@ -263,8 +265,8 @@ private:
     bool m_HasGrabbedFlag = false;
     GrabFlagModule m_GrabbedFlag;
     bool m_IsRespawanable = false;
-    bool m_IsRespawnLastSelectPosition = false;           // its home is wherever a hand took it last
-    bool m_isForceSelectCancellableFromDistance = false;  // too far from home, it leaves the hand and returns
+    bool m_IsRespawnLastSelectPosition = false;           // it returns to where a hand last took it
+    bool m_isForceSelectCancellableFromDistance = false;  // too far from home, it is taken from the hand and returns
     RespawnModule m_Respawn;
     bool m_CanInventory = false;
     InventoryModule m_Inventory;

@@ -1,5 +1,5 @@
-// Gives an `InteractableObject` that is an item its look of the scene back when a hand takes it, as out of a slot of
-// the inventory box. The object needs an `InventoryItemStateComponent`.
+// Restores the normal look of an item when a hand takes it, for example out of a slot of the inventory box. The item is
+// an `InteractableObject` with an `InventoryItemStateComponent`.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -19,7 +19,7 @@ public:
     /// Hands `addon` to the item state on the owner's scene object.
     void Initialize(const Host::Component& owner, const Host::Ref<Velin::BaseEntityAddonRenderer>& addon);
 
-    /// Acts once for a grab.
+    /// Restores the look, once per grab.
     void OnSelectEntering();
     void OnSelectExiting() { m_IsSelectEntered = false; }
 

@@ -10,12 +10,13 @@ namespace Fennic::InteractableObject {
 
 class InteractableObject;
 
-/// Keeps everybody away from an object for as long as this component is enabled.
+/// Blocks all interaction with an `InteractableObject` while this component is enabled.
 class InteractionCanceller final : public Host::Component {
     HOST_TYPE(InteractionCanceller, Host::Component, HOST_FIELD(m_Interactable), HOST_OPERATION(Set))
 
 public:
-    /// Gives the object back the hand type that it had at the first enabling, or sets `None`. Does nothing before that.
+    /// True restores the hand type that the object had when this component was first enabled; false sets `None`. Does
+    /// nothing before the first enabling.
     void Set(bool canInteract);
 
 protected:
@@ -28,7 +29,7 @@ private:
     std::optional<Platform::VRDefine::HandType> m_ownHandType;
 };
 
-/// Raises the hover and select events of the `InteractableObject` on its own scene object again.
+/// Forwards the hover and select events of the `InteractableObject` on the same scene object.
 class InteractionEventAddon final : public Solvane::Interaction::Event::BaseInteractionRelay {
     HOST_TYPE(InteractionEventAddon, BaseInteractionRelay)
 
@@ -36,7 +37,8 @@ protected:
     void OnStarted() override;
 };
 
-/// Holds the templates that all objects copy. Without it they show neither icons nor the particles of a memory.
+/// Holds the templates of the icons and memory particles that all `InteractableObject`s copy. Without it neither
+/// appears.
 class InteractableObjectResourceHolder final : public Host::Component {
     HOST_TYPE(InteractableObjectResourceHolder, Host::Component, HOST_FIELD(ZaruParticlePrefab),
               HOST_FIELD(ZaruParticleSecondPrefab), HOST_FIELD(IndicateIconPrefab))
@@ -56,8 +58,8 @@ private:
     static inline Host::Ref<InteractableObjectResourceHolder> s_instance;
 };
 
-/// Is put on the prop by an object with `m_HasFollowEntityParent`. When the prop is attached to something, the object
-/// goes there in its place, and takes the prop back below itself. Both keep their poses in the world.
+/// An `InteractableObject` with `m_HasFollowEntityParent` adds this to its prop. When the prop gets a new parent, the
+/// object is attached there instead, and the prop becomes the object's child again. Both keep their world poses.
 class PropParentWatcher final : public Host::Component {
     HOST_TYPE(PropParentWatcher, Host::Component)
 

@@ -36,15 +36,15 @@ public:
     private:
         friend class DataPickupReactionText;
 
-        int m_id = 0;           // from 1 on
-        int m_scenarioID = 0;   // the text table
-        std::string m_comment;  // for authors
+        int m_id = 0;           // 1 or higher
+        int m_scenarioID = 0;   // the text table of the lines
+        std::string m_comment;  // a note for authors
         std::vector<int> m_textIDList;
     };
 
     const std::vector<Param>& Params() const { return m_params; }
 
-    /// The first reaction with this id; null when there is none.
+    /// Returns the first reaction with this id, or null.
     const Param* Find(int id) const;
 
     void AddParam(int id, int scenarioID, std::string comment, std::vector<int> textIDList);
@@ -59,18 +59,18 @@ namespace PickupReaction {
 /// The reactions of all tables, by id.
 class PickupReactionData final : public Singleton<PickupReactionData> {
 public:
-    /// Adds the reactions of the tables; empty entries are skipped. Of two with one id the first holds, and the second
-    /// is logged.
+    /// Adds the reactions of all tables, and skips empty entries. If two reactions share an id, the first is kept and
+    /// the second is logged.
     void Setup(std::span<const Host::Ref<DataPickupReactionText>> tables);
 
-    /// Null when there is no such reaction.
+    /// Returns the reaction with this id, or null.
     const DataPickupReactionText::Param* Find(int id) const;
 
 private:
     std::unordered_map<int, DataPickupReactionText::Param> m_data;
 };
 
-/// The fields by which a thing names its reaction, and the local variables that receive it.
+/// Selects a reaction by its id, and names the local variables that receive its values.
 struct ReactionSetting {
     static constexpr int ID_REACTION_COUNT = 10001;
     static constexpr int ID_REACTION_SCENARIO_ID = 10002;
@@ -81,12 +81,12 @@ struct ReactionSetting {
 
     int m_reactionID = 0;
     int m_reactionCountID = ID_REACTION_COUNT;           // receives the number of lines
-    int m_reactionScenarioID = ID_REACTION_SCENARIO_ID;  // receives their table
-    int m_reactionTextIDStart = ID_REACTION_TEXT_START;  // this one and those after it receive the lines
+    int m_reactionScenarioID = ID_REACTION_SCENARIO_ID;  // receives their text table
+    int m_reactionTextIDStart = ID_REACTION_TEXT_START;  // the first of the variables that receive the lines
     int m_extraDataIndex = 0;                            // a mark for authors, which the game does not read
 };
 
-/// The pickup reaction of a thing that is no `InteractableObject`. Content wires the thing's event to `Play`.
+/// The pickup reaction of a thing that is not an `InteractableObject`. Content wires the thing's event to `Play`.
 class BaseItemPickupReaction : public Host::Component {
     HOST_TYPE(BaseItemPickupReaction, Host::Component, HOST_FIELD(m_onPlay), HOST_OPERATION(Play))
 
@@ -98,7 +98,8 @@ private:
     Host::AuthoredEvent<> m_onPlay;
 };
 
-/// Writes its reaction into the variables, and raises `OnPlay` if there is one.
+/// `Play` writes the reaction into the local variables and raises `OnPlay`. It does nothing if the reaction does not
+/// exist.
 class ItemPickupReactionSequence final : public BaseItemPickupReaction, public ReactionSetting {
     HOST_TYPE(ItemPickupReactionSequence, BaseItemPickupReaction, HOST_FIELD(m_reactionID),
               HOST_FIELD(m_reactionCountID), HOST_FIELD(m_reactionScenarioID), HOST_FIELD(m_reactionTextIDStart),

@@ -19,12 +19,13 @@ class RespawnModule {
               HOST_FIELD(m_IsLocalRespawn))
 
 public:
-    /// Takes the owner's present pose as its home, and notes whether its body is kinematic.
+    /// Stores the owner's current pose as its home, and whether its body is kinematic.
     void Initialize(const Host::Ref<InteractableObject>& owner);
 
     void ResetRespawnPosition();
 
-    /// Sets the home in the parent's space, or the one in the world. The other stays.
+    /// Sets the home in the parent's space if `isLocal`, and otherwise the one in world space. The other does not
+    /// change.
     void UpdateInitialPositionAndRotation(const glm::vec3& position, const glm::quat& rotation, bool isLocal);
 
     void LateUpdate();
@@ -39,14 +40,14 @@ private:
     bool IsTooFarFromHome() const;
 
     float m_Delay = 0.05f;                    // seconds from the release to the return
-    float m_ForceCancelStartDistance = 0.3f;  // metres from the home in the world, for an owner that distance cancels
-    bool m_IsLocalRespawn = false;            // the home moves with the parent
+    float m_ForceCancelStartDistance = 0.3f;  // metres from home at which the object is taken back, if enabled
+    bool m_IsLocalRespawn = false;            // the home is relative to the parent
 
     Host::Ref<InteractableObject> m_Owner;
     Host::Pose m_home;
     Host::Pose m_localHome;
     bool m_IsFirstKinematic = false;
-    std::optional<float> m_RemainTime;  // seconds; absent while the object rests
+    std::optional<float> m_RemainTime;  // seconds until the return; absent when none is due
 };
 
 }  // namespace Fennic::InteractableObject

@@ -2,7 +2,7 @@
 //
 //     "m_HasTouch": true, "m_TouchModule": {"m_DelayTime": 2, "m_Sequence": {"m_FixedSequence": "#purr"}}
 //
-// Each chooses its sequence at the moment of playing, and starts no second one while its first still plays.
+// Each module chooses its sequence when it plays, and does not start another while that one is still playing.
 #pragma once
 
 #include "game/interaction/object/ConditionalSequenceList.h"
@@ -15,7 +15,7 @@ namespace Fennic::InteractableObject {
 
 class InteractableObject;
 
-/// Plays the current sequence of a list, and knows whether that still goes on.
+/// Plays the current sequence of its list, and knows whether that is still playing.
 class BaseSequenceModule {
     HOST_TYPE(BaseSequenceModule, void, HOST_FIELD(m_Sequence))
 
@@ -25,7 +25,7 @@ public:
     const ConditionalSequenceList& Sequence() const { return m_Sequence; }
     bool HasSequence() const { return m_Sequence.HasSequsnce(); }
 
-    /// Whether the list yields a sequence now.
+    /// Whether the list has a sequence to play under the current conditions.
     bool HasActiveSequence() const { return static_cast<bool>(m_Sequence.GetCurrent()); }
 
     /// True from `Play` until the sequence has ended, failed or been cancelled.
@@ -44,7 +44,7 @@ private:
     bool m_isProcessing = false;
 };
 
-/// Plays once for each touch that lasts long enough.
+/// Plays once per touch, when the touch has lasted for `m_DelayTime`.
 class TouchModule final : public BaseSequenceModule {
     HOST_TYPE(TouchModule, BaseSequenceModule, HOST_FIELD(m_DelayTime))
 
@@ -61,7 +61,7 @@ private:
     float m_DelayTime = DelayTime;  // seconds of game time
 
     bool m_IsEntered = false;
-    double m_TouchTime = Never;  // when the touch that is being timed began
+    double m_TouchTime = Never;  // when the current touch began; `Never` when no touch is timed
 };
 
 /// Plays once for each grab. With `m_UseReaction` it first writes a reaction's numbers into local variables, and plays
@@ -83,7 +83,7 @@ private:
     bool m_IsSelectEntered = false;
 };
 
-/// Plays when a hand lets go, also when the object is taken from it.
+/// Plays when a hand lets go of the object, and also when the object is taken from the hand.
 class ReleaseSequenceModule final : public BaseSequenceModule {
     HOST_TYPE(ReleaseSequenceModule, BaseSequenceModule)
 

@@ -6,7 +6,7 @@
 
 namespace Fennic::InteractableObject {
 
-/// Divides `size` by the world scale of `frame`. An axis that is scaled to nothing gives 0.
+/// Divides `size` by the world scale of `frame`. An axis with a scale of 0 gives 0.
 inline glm::vec3 UndoScale(glm::vec3 size, const Host::Transform& frame) {
     const glm::vec3 scale = frame.WorldScale();
     for (int axis = 0; axis < 3; ++axis) {

@@ -15,7 +15,7 @@ namespace Fennic::InteractableObject {
 struct SoundSource {
     HOST_TYPE(SoundSource, void, HOST_FIELD(m_HasSource), HOST_FIELD(m_Source))
 
-    /// Plays only with `m_HasSource`, and while the source exists.
+    /// Plays the source. Does nothing without `m_HasSource`, or when the source no longer exists.
     void PlaySound() const;
 
     bool m_HasSource = false;
@@ -27,7 +27,7 @@ class SoundModule {
               HOST_FIELD(m_ReleaseSource), HOST_FIELD(m_ThrowSource))
 
 public:
-    // ---- Each of a pair sounds only after the other ----
+    // ---- Enter and exit alternate, as do grab and release: a repeated call is silent ----
 
     void OnTouchEnter() { Change(m_IsEntered, true, m_EnterSource); }
     void OnTouchExit() { Change(m_IsEntered, false, m_ExitSource); }

@@ -31,7 +31,7 @@ private:
 
 namespace Interaction {
 
-/// Gives the name and text of an item to code that the container does not serve.
+/// Gives the name and text of an item to code that has no injected dependencies.
 class LocalizeTextResolver final : public Host::Component {
     HOST_TYPE(LocalizeTextResolver, Host::Component, HOST_INJECT(m_itemInfoGenerator))
 

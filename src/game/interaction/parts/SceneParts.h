@@ -50,7 +50,7 @@ private:
     void SetIsHolding(bool isHolding);
 
     Host::Ref<Host::Interactor> m_baseInteractor;
-    Mode m_modeReserveType = Mode::DisableBySystem;  // has no effect: this is always the mode that is reserved
+    Mode m_modeReserveType = Mode::DisableBySystem;  // has no effect: `DisableBySystem` is always used
 };
 
 }  // namespace Locomotion::Domain::Service::Infra

@@ -4,7 +4,7 @@
 //     {"$type": "SocketSimpleAnimation", "m_Interactor": "#lock", "m_Collider": "#lock", "m_Target": "#seat",
 //      "m_IsMoveOnEntered": true, "m_LocalOffset": [0, 0, 0.04], "m_MoveDuration": 0.5, "m_Sequence": "#opened"}
 //
-// To slide the thing itself, move the socket's attach transform. Disabling the component stops all where it is.
+// To slide the thing itself, move the socket's attach transform. Disabling the component stops it at once.
 #pragma once
 
 #include "host/frame/RunSlot.h"
@@ -39,7 +39,7 @@ class SocketSimpleAnimation final : public Host::Component {
               HOST_FIELD(m_SEOnEntered), HOST_FIELD(m_SEMoveBegin))
 
 public:
-    /// Begins, unless it runs already. The socket calls this.
+    /// Starts the animation, unless it is running already. The socket calls this.
     void OnSelectEntered();
 
 protected:

@@ -34,7 +34,7 @@ public:
     virtual bool IsIgnoreObstacles() const = 0;
     virtual void SetIsIgnoreObstacles(bool isIgnoring) = 0;
 
-    /// Names it in messages.
+    /// The name that messages use for the object.
     virtual const std::string& ContextName() const = 0;
 
     /// The result of this frame's test.
@@ -60,7 +60,7 @@ public:
     /// Throws `InvalidOperationException` for an object that is registered already.
     virtual std::unique_ptr<IGazeRegisterToken> RegisterObject(const Host::Ref<IGazeableObject>& obj) = 0;
 
-    /// Does nothing for one that is not. Event handlers may call both.
+    /// Does nothing for an object that is not registered. Event handlers may call both functions.
     virtual void UnregisterObject(const Host::Ref<IGazeableObject>& obj) = 0;
 };
 
@@ -69,10 +69,10 @@ class GazeManager final : public Host::Component, public IGazeManager {
               HOST_FIELD(m_lengthMaxSight))
 
 public:
-    /// Empty while there is none. A second manager switches its object off and fails.
+    /// The current manager; empty while there is none. A second manager switches its object off and fails.
     static const Host::Ref<GazeManager>& Instance() { return s_instance; }
 
-    /// Gives one manager and ends: the present one at once, or else the next one that is created.
+    /// Emits one manager and completes: the current one immediately, or else the next one that is created.
     static Host::Observable<Host::Ref<GazeManager>> OnInitializedAsObservable();
 
     std::unique_ptr<IGazeRegisterToken> RegisterObject(const Host::Ref<IGazeableObject>& obj) override;
@@ -88,7 +88,7 @@ private:
 
     static inline Host::Ref<GazeManager> s_instance;
 
-    Host::LayerMask m_layerMaskObstacle{0};  // solid colliders on these hide a thing, also its own
+    Host::LayerMask m_layerMaskObstacle{0};  // solid colliders on these layers hide a thing, even its own
     float m_angleSight = 30;                 // degrees from the middle of the view
     float m_lengthMaxSight = 200;            // metres
 

@@ -29,7 +29,7 @@ protected:
 
 private:
     bool m_isIgnoreObstacles = false;
-    Host::Ref<Host::Transform> m_pivotOverride;  // is tested instead of its own place
+    Host::Ref<Host::Transform> m_pivotOverride;  // tested instead of the object's own position
     Host::AuthoredEvent<> m_eventOnGazeStart;
     Host::AuthoredEvent<> m_eventOnGazeEnd;
 

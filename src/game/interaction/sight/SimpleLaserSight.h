@@ -34,10 +34,10 @@ protected:
 private:
     Host::LayerMask m_layerMask{0};
     float m_maxLaserLength = 30;                   // metres
-    Host::Ref<Host::Transform> m_originTransform;  // its own place when none is set
-    float m_raycastOffset = 0;                     // the first metres, in which the beam hits nothing
+    Host::Ref<Host::Transform> m_originTransform;  // if not set, the component's own
+    float m_raycastOffset = 0;                     // metres at the start of the beam that hit nothing
 
-    std::vector<Host::Ref<BaseLaserSightDrawer>> m_drawers;  // those that were there when it was created
+    std::vector<Host::Ref<BaseLaserSightDrawer>> m_drawers;  // found on the object at creation
 };
 
 /// Puts a marker at the beam's end.
@@ -73,7 +73,7 @@ public:
     void OnUpdateLaser(bool isHit, const glm::vec3& origin, const glm::vec3& destination) final;
 
 protected:
-    /// The local scale of `m_pivotScale` for a beam of so many metres.
+    /// Returns the local scale of `m_pivotScale` for a beam of `length` metres.
     virtual glm::vec3 ScaleFor(float length) const;
 
     Host::Ref<Host::Transform> m_pivotPosition;
@@ -81,7 +81,7 @@ protected:
     Host::Ref<Host::Transform> m_pivotScale;
 };
 
-/// The same for a cone of light, which grows along all three axes.
+/// Stretches a cone of light along the beam, and scales it along all three axes.
 class SearchLightDrawerObject final : public LaserSightDrawerObject {
     HOST_TYPE(SearchLightDrawerObject, LaserSightDrawerObject)
 

@@ -17,7 +17,7 @@ protected:
     void OnFrame() override;
 
 private:
-    PoseType m_poseType = PoseType::HeadTracker;  // is read once; a number that names none means the head
+    PoseType m_poseType = PoseType::HeadTracker;  // read once, at creation; an invalid value means the head
     PoseType m_followed = PoseType::HeadTracker;
 };
 

@@ -1,4 +1,4 @@
-// Raises an event when a thing was let go and nobody has taken it for a while. So a scene can tell a thing that was
+// Raises an event when a thing was let go and not taken again for a while. With it a scene can tell a thing that was
 // dropped from one that went into the other hand or into a socket.
 #pragma once
 
@@ -21,7 +21,7 @@ private:
 
     Host::Ref<Host::Interactable> m_interactable;
     Host::AuthoredEvent<> m_deselectedEvent;
-    float m_delaySeconds = 1;  // from the latest release
+    float m_delaySeconds = 1;  // counted from the latest release
     bool m_ignoreTimeScale = false;
     int m_timing = static_cast<int>(Host::FramePoint::UpdateLast);  // the `FramePoint` at which the delay is counted
 

@@ -1,4 +1,4 @@
-// A thing to carry that says whether the player goes on seeing the hand that holds it.
+// A thing that can be carried, and that decides whether the hand that holds it stays visible.
 #pragma once
 
 #include "host/interaction/CarryInteractable.h"

@@ -1,5 +1,5 @@
-// Vibrates the hand that touches, takes or leaves an interactable, if need be only the left or only the right one.
-// Intensities run from 0 to 1, and durations are in seconds.
+// Vibrates the hand that touches, takes or leaves an interactable. `m_handType` can limit this to the left or right
+// hand. Intensities run from 0 to 1, and durations are in seconds.
 #pragma once
 
 #include "host/interaction/Interactable.h"

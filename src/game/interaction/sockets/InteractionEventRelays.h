@@ -1,5 +1,5 @@
 // Components that turn the events of hands, sockets and things into authored events of their own, so that a scene can
-// react to them without code. Their listening ends with them.
+// react to them without code. They stop listening when they are destroyed.
 #pragma once
 
 #include "game/interaction/sockets/InteractionTag.h"
@@ -10,7 +10,7 @@ namespace Fennic::Solvane::Interaction {
 
 namespace Event {
 
-/// Raises the hover and select events of an interactor or interactable again, with the same arguments.
+/// Forwards the hover and select events of an interactor or interactable, with the same arguments.
 class BaseInteractionRelay : public Host::Component {
     HOST_TYPE(BaseInteractionRelay, Host::Component, HOST_FIELD(m_hoverEntered), HOST_FIELD(m_hoverExited),
               HOST_FIELD(m_selectEntered), HOST_FIELD(m_selectExited))
@@ -68,8 +68,8 @@ private:
 
 }  // namespace Event
 
-/// Raises an event when a change leaves all things of a group alike: all held, all let go, all touched and so on. A
-/// hand holds a thing just as a socket does. It listens only while it is enabled.
+/// Raises an event when all things of a group have reached the same state: all held, all let go, all touched and so on.
+/// A hand holds a thing just as a socket does. It listens only while it is enabled.
 class CompositeAllInteractableEvent final : public Host::Component {
     HOST_TYPE(CompositeAllInteractableEvent, Host::Component, HOST_FIELD(m_interactables), HOST_FIELD(m_selectEntered),
               HOST_FIELD(m_selectExited), HOST_FIELD(m_hoverEntered), HOST_FIELD(m_hoverExited),

@@ -31,7 +31,7 @@ private:
     std::string m_tagName;
 };
 
-/// Serves as equality and as hash of a container of tags.
+/// Compares and hashes tags, for containers that use them as keys.
 struct InteractionTagEqualityComparer {
     bool operator()(const TagRef& one, const TagRef& other) const { return one ? one == other : !other; }
     std::size_t operator()(const TagRef& tag) const { return tag ? std::hash<std::string>()(tag->TagName()) : 0; }
@@ -47,12 +47,12 @@ private:
     Host::Ref<DataInteractionTag> m_tag;
 };
 
-/// Goes on the very object of an interactable; on a child it is not found.
+/// Gives an interactable its tag. It has to be on the same scene object; on a child it is not found.
 class InteractionTagHolder final : public BaseInteractionTagHolder {
     HOST_TYPE(InteractionTagHolder, BaseInteractionTagHolder)
 };
 
-/// Goes on the very object of an interactor.
+/// Gives an interactor its tag. It has to be on the same scene object.
 class InteractorInteractionTagHolder final : public BaseInteractionTagHolder {
     HOST_TYPE(InteractorInteractionTagHolder, BaseInteractionTagHolder)
 };

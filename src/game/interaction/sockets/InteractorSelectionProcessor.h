@@ -20,7 +20,7 @@ public:
     using Comparer = std::function<bool(const Tag&, const Tag&)>;
     using Picker = std::function<Tag(const Host::Ref<Host::Interactable>&)>;
 
-    /// One without a limit.
+    /// Creates a processor that accepts everything.
     InteractorSelectionProcessor() = default;
 
     InteractorSelectionProcessor(std::function<bool()> tagLimitedValidator, Comparer tagEqualityComparer,
@@ -30,7 +30,7 @@ public:
           m_tagList(std::move(tagList)),
           m_tagPicker(std::move(tagPicker)) {}
 
-    /// While the limit is on, only things with a tag of the list pass.
+    /// While `tagLimitedValidator` returns true, only things with a tag from the list are accepted.
     bool CanHover(const Host::Ref<Host::Interactable>& interactable) const { return Validate(interactable); }
     bool CanSelect(const Host::Ref<Host::Interactable>& interactable) const { return Validate(interactable); }
 

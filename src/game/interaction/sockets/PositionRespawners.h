@@ -1,5 +1,5 @@
 // Components that put a thing back where it belongs: two of them by themselves, soon after it was let go, and one on
-// request. They only move it. A thing that they bring back should have a kinematic body or none, or it falls on.
+// request. They only move it. A thing that they bring back should have a kinematic body or none, or it keeps falling.
 #pragma once
 
 #include "host/interaction/Interactable.h"
@@ -13,7 +13,8 @@ public:
     virtual void Respawn() = 0;
 };
 
-/// Respawns its object once no hand and no socket has held it for `m_delaySeconds`. What was never held stays.
+/// Respawns its object once no hand and no socket has held it for `m_delaySeconds`. An object that was never held stays
+/// where it is.
 class BaseReleaseRespawner : public Host::Component, public IPositionRespawner {
     HOST_TYPE(BaseReleaseRespawner, Host::Component, HOST_FIELD(m_interactable), HOST_FIELD(m_enable),
               HOST_FIELD(m_delaySeconds), HOST_OPERATION(Respawn), HOST_OPERATION(SetRespawnEnable))
@@ -30,13 +31,13 @@ protected:
     void OnLateFrame() override;
 
 private:
-    Host::Ref<Host::Interactable> m_interactable;  // the one on its own object when none is set
+    Host::Ref<Host::Interactable> m_interactable;  // if not set, the one on the same object
     bool m_enable = true;
     float m_delaySeconds = 0.05f;
     std::optional<float> m_time;  // seconds until it respawns
 };
 
-/// Back to the pose below its parent that it had at first.
+/// Returns its object to the pose that it had at creation, relative to its parent.
 class LocalPositionRespawner final : public BaseReleaseRespawner {
     HOST_TYPE(LocalPositionRespawner, BaseReleaseRespawner)
 
@@ -48,12 +49,12 @@ private:
     Host::Pose m_defaultLocalPose;
 };
 
-/// Back to a pose in the world: the one that it had at first, unless another was set.
+/// Returns its object to a pose in world space: the one that it had at creation, or the one set by `SetRespawnPoint`.
 class OriginPositionRespawner final : public BaseReleaseRespawner {
     HOST_TYPE(OriginPositionRespawner, BaseReleaseRespawner, HOST_OPERATION(SetRespawnPoint))
 
 public:
-    /// From now on it returns to where it is at the moment.
+    /// Makes the object's current pose the one to which it returns.
     void SetRespawnPoint() { m_pose = Place()->GetPose(); }
 
 protected:

@@ -45,7 +45,7 @@ private:
 
     Host::Ref<Host::Interactor> m_interactor;
     Host::InteractionLayers m_origInteractionLayerMask;
-    std::optional<bool> m_isChangeEnable;  // none while no change is asked for
+    std::optional<bool> m_isChangeEnable;  // absent when no change is requested
 };
 
 /// Goes on a thing, and gives it an event that the proxy of its socket can raise.
