@@ -1,10 +1,10 @@
-// The headset on the player's head and the two controllers in his hands:
+// The player's headset and its two controllers. Begin here for everything in this folder:
 //
 //     if (Host::Headset::WentDown(Host::Hand::Left, Host::HandControl::Trigger)) { ... }
 //     Host::Headset::SendImpulse(Host::Hand::Left, 0.5f, 0.1f);
 //
-// It is read in the early step and then stands still until the next frame. The program starts without one: nothing is
-// held or tracked then, and commands do nothing.
+// All values are read at the beginning of each frame and do not change during it. Without a headset, nothing is held or
+// tracked, and commands have no effect.
 #pragma once
 
 #include "host/base/Pose.h"
@@ -20,10 +20,10 @@
 
 namespace Host {
 
-/// `Both` asks for either hand, and commands the two.
+/// One or both hands. For `Both`, a question is true if it is true for either hand, and a command affects the two.
 HOST_ENUM(Hand, Left, Right, Both)
 
-/// Trigger, grip and stick directions count as held from halfway on.
+/// The controls of a controller. Trigger, grip and stick directions count as held from a value of 0.5 on.
 enum class HandControl : std::uint8_t {
     Trigger,
     Grip,
@@ -37,38 +37,38 @@ enum class HandControl : std::uint8_t {
     StickRight,
 };
 
-/// Heights count from the floor, or from the player's eyes.
+/// The height 0 of tracking space: the player's eyes or the floor.
 enum class TrackingOrigin { Eye, Floor };
 
-/// How the headset shall draw. Kept for whoever looks, also without a headset.
+/// The settings for the headset's picture. They are kept even without a headset.
 struct HeadsetPicture {
     bool isFoveationDynamic = false;
-    int foveationLevel = 0;  // 0 to 4: how much coarser the edges of the view may be
-    int cpuLevel = 2;        // 0 to 4: from saving power to full speed
+    int foveationLevel = 0;  // 0 to 4: how much the resolution is reduced at the edges of the view
+    int cpuLevel = 2;        // 0 to 4: from power saving to full speed
     int gpuLevel = 2;
     float eyeTextureScale = 1.0f;
 };
 
 class Headset {
 public:
-    /// A headset is connected.
+    /// Whether a headset is connected.
     static bool IsPresent();
 
-    /// The player sees the game in it.
+    /// Whether the player sees the game in the headset.
     static bool IsRunning();
 
-    /// It has finished its own start and can be recentred.
+    /// Whether the headset has finished starting and can be recentred.
     static bool IsReady();
 
     static std::string DeviceName();
 
-    /// The maker's number for the model, 0 without one.
+    /// Returns the manufacturer's number for the model; 0 if there is none.
     static int ModelCode();
 
-    /// Asks the player whether to leave, in the headset's own dialog.
+    /// Asks the player in the headset's own dialog whether to quit.
     static void ShowQuitDialog();
 
-    /// Each frame waits for the headset's display, so no other limit of the frame rate is needed.
+    /// Whether each frame waits for the headset's display, so that no other limit of the frame rate is needed.
     static bool IsPacingFrames();
 
     // ---- Poses in tracking space ----
@@ -77,17 +77,18 @@ public:
     static const Pose& Grip(Hand hand);
     static bool IsTracked(Hand hand);
 
-    /// Off, the head stays where it is, or keeps looking where it looks.
+    /// Switch the tracking of the head. While it is off, the head keeps its last position or rotation.
     static void SetPositionTracking(bool isOn);
     static void SetRotationTracking(bool isOn);
 
     static TrackingOrigin Origin();
     static void SetOrigin(TrackingOrigin origin);
 
-    /// Makes the place and direction of the head the new origin, from the next frame on. Its height stays.
+    /// Makes the head's present position and direction the origin of tracking space, from the next frame on. With
+    /// `TrackingOrigin::Floor`, heights do not change.
     static void Recentre();
 
-    /// How often the player did the same by the headset's own means.
+    /// Returns how often the player has recentred by the headset's own means.
     static int RecentreCount();
 
     // ---- Controls ----
@@ -97,26 +98,27 @@ public:
     static bool WentUp(Hand hand, HandControl control);
     static bool IsTouched(Hand hand, HandControl control);
 
-    /// From 0 to 1; of both hands the further one.
+    /// Return how far the control is pressed, from 0 to 1. For `Both`, the larger value of the two hands.
     static float TriggerValue(Hand hand);
     static float GripValue(Hand hand);
 
-    /// Each from -1 to 1, right and up positive. The stick of both hands is the left one.
+    /// Returns the position of the stick, each axis from -1 to 1, with right and up positive. For `Both`, the left
+    /// stick.
     static glm::vec2 Stick(Hand hand);
 
     // ---- Vibration: the last command to a hand wins ----
 
-    /// Each from 0 to 1. Lasts until changed.
+    /// Vibrates until the next command. Frequency and amplitude range from 0 to 1.
     static void SetVibration(Hand hand, float frequency, float amplitude);
 
-    /// Ends by itself after so much real time.
+    /// Vibrates for `seconds` of real time, with an amplitude from 0 to 1.
     static void SendImpulse(Hand hand, float amplitude, float seconds);
 
     // ---- Picture and sound ----
 
     static HeadsetPicture& Picture();
 
-    /// Names the device on which the player hears the headset's sound; empty without one.
+    /// Returns the id of the headset's sound output; empty if there is none.
     static const std::string& SoundOutput();
     static Observable<std::string> SoundOutputChangedAsObservable();
 };

@@ -1,5 +1,5 @@
-// The achievement service of the headset's maker. Its replies come a little later, and may be an error, carry no data,
-// or not come at all:
+// The achievement service of the headset's manufacturer. Replies arrive some frames later. A reply can be an error, can
+// contain no data, or can be missing:
 //
 //     const auto reply = co_await Host::HeadsetAchievements::UnlockAsync("achievement_000012");
 //     return reply && reply->data && reply->data->isJustUnlocked;
@@ -14,7 +14,7 @@
 
 namespace Host {
 
-/// `data` is empty with every error, and sometimes without one.
+/// A reply of the service. `data` is empty if there is an error, and sometimes even without one.
 template <class T>
 struct ServiceReply {
     std::string error;
@@ -22,7 +22,7 @@ struct ServiceReply {
 };
 
 struct AchievementUpdate {
-    bool isJustUnlocked = false;  // by this very request
+    bool isJustUnlocked = false;  // whether this request has unlocked it
     std::string name;
 };
 
@@ -32,16 +32,16 @@ struct AchievementProgress {
     std::string name;
 };
 
-/// Without a headset, or with one that has no such service, no reply comes.
+/// All functions return nothing if there is no headset, or if it has no such service.
 class HeadsetAchievements {
 public:
     static Task<std::optional<ServiceReply<AchievementUpdate>>> UnlockAsync(std::string name);
 
-    /// One record for each name, in their order.
+    /// Returns one record for each name, in the same order.
     static Task<std::optional<ServiceReply<std::vector<AchievementProgress>>>> ProgressAsync(
         std::vector<std::string> names);
 
-    /// For achievements that count up to a number, at which they unlock.
+    /// Adds to the count of an achievement that unlocks at a certain count.
     static Task<std::optional<ServiceReply<AchievementUpdate>>> AddCountAsync(std::string name, std::uint64_t amount);
 };
 

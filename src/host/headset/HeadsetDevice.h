@@ -1,5 +1,6 @@
-// What feeds `Headset`: a real one (`openxr/OpenXrHeadset.h`), or one that code moves (`SimulatedHeadset.h`). A device
-// fills in its public fields, and `Headset` shows them from the next early step on, in tracking space.
+// The base of the devices behind `Headset`: a real one (`openxr/OpenXrHeadset.h`), or one that code controls
+// (`SimulatedHeadset.h`). A device sets the public fields. `Headset` reads them at the beginning of the next frame and
+// converts them to tracking space.
 #pragma once
 
 #include "host/frame/Subscription.h"
@@ -30,7 +31,7 @@ public:
         static std::uint32_t Bit(HandControl control) { return 1u << static_cast<int>(control); }
     };
 
-    /// Frequency and amplitude are from 0 to 1. An amplitude of 0 stops the vibration.
+    /// Frequency and amplitude range from 0 to 1. An amplitude of 0 stops the vibration.
     struct Vibration {
         Hand hand;
         float frequency;
@@ -43,7 +44,7 @@ public:
     HeadsetDevice& operator=(const HeadsetDevice&) = delete;
     virtual ~HeadsetDevice();
 
-    // ---- What the next frame will see. Poses are those in the room, with heights above its floor ----
+    // ---- The state for the next frame. Poses are relative to the room, with heights above the floor ----
 
     Pose head{{0, 1.6f, 0}, {1, 0, 0, 0}};
     Controller left;
@@ -51,28 +52,28 @@ public:
     bool isRunning = true;
     bool isReady = true;
     std::string soundOutput;
-    std::string deviceName;  // programs know their device by the first word
+    std::string deviceName;  // the game detects the kind of device by this name
     int modelCode = 0;
 
-    /// The player has used the headset's own means of recentring. It counts in the next early step.
+    /// Call this when the player has recentred by the headset's own means. Takes effect in the next frame.
     void RecentreByUser() { m_wasRecentredByUser = true; }
 
-    // ---- What `Headset` asks of it ----
+    // ---- Called by `Headset` ----
 
     /// Vibrates one hand for `seconds`, which may be infinite.
     virtual void Vibrate(const Vibration& vibration, double seconds) = 0;
     virtual void ShowQuitDialog() = 0;
 
-    /// Whether `Update` waits for the display, so that nobody else has to limit the frame rate.
+    /// Whether `Update` waits for the display, so that no other limit of the frame rate is needed.
     virtual bool IsPacingFrames() const { return false; }
 
 protected:
     HeadsetDevice() = default;
 
-    /// Makes this the player's headset for as long as it exists. Does nothing while he wears another.
+    /// Makes this the player's headset for as long as it exists. Does nothing if there is another one.
     void Connect();
 
-    /// Called in each early step, just before the fields are read.
+    /// Called at the beginning of each frame, just before the fields are read.
     virtual void Update() {}
 
 private:

@@ -1,5 +1,5 @@
-// Moves its anchors as the player moves his head and hands, in its frame hook, before all that depends on them. Without
-// a headset it leaves them alone, and so it does with a hand that is not tracked.
+// Moves three anchor objects with the player's head and hands, early in each frame, before components that depend on
+// them. Without a headset the anchors do not move, and neither does that of a hand that is not tracked.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -19,7 +19,7 @@ protected:
 private:
     static void Follow(const Ref<Transform>& anchor, const Pose& pose);
 
-    // All three below the object that stands for the origin of tracking space.
+    // All three must be children of the object that represents the origin of tracking space.
     Ref<Transform> m_head;
     Ref<Transform> m_leftHand;
     Ref<Transform> m_rightHand;

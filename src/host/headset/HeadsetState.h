@@ -1,4 +1,4 @@
-// What the headset showed in this frame, and what it was told to do. Only the sources of this folder include this.
+// The state of the headset in this frame, and the settings that the game has made. Used only inside this folder.
 #pragma once
 
 #include "host/headset/HeadsetDevice.h"
@@ -28,10 +28,10 @@ struct HeadsetState {
     HeadsetState() { controllers[1].vibration.hand = Hand::Right; }
     static HeadsetState& Current();
 
-    /// Once a frame: everything that the device reports.
+    /// Reads everything that the device reports. Called once per frame.
     void Read(bool wasRecentredByUser);
 
-    /// Back to no headset. The settings of the picture stay, and so do those who listen.
+    /// Returns to the state without a headset. Picture settings and subscriptions are kept.
     void Remove();
 
     void Recentre();

@@ -1,10 +1,10 @@
-// A headset that code moves, for tests. It is there as long as this object:
+// A headset that is controlled by code, for tests. It is connected for as long as this object exists:
 //
 //     Host::SimulatedHeadset headset;
 //     headset.right.grip.position = {0.2f, 1.2f, 0.4f};
-//     headset.right.trigger = 1.0f;                   // shows from the next frame on
+//     headset.right.trigger = 1.0f;                   // takes effect in the next frame
 //
-// One that is made while the player wears another only keeps its fields, for whoever passes them on.
+// If another headset is already connected, this one is not used. It only stores its fields, which other code can read.
 #pragma once
 
 #include "host/headset/HeadsetAchievements.h"
@@ -21,21 +21,21 @@ public:
     SimulatedHeadset();
     ~SimulatedHeadset() override;
 
-    /// The newest one; null when there is none.
+    /// Returns the newest simulated headset, or null.
     static SimulatedHeadset* Current() { return s_current; }
 
-    /// What the achievement service answers. The achievements themselves are kept in memory.
+    /// How the simulated achievement service replies. Achievements are kept in memory only.
     enum class Replies { Good, Missing, Error, WithoutData, Empty };
     Replies replies = Replies::Good;
     std::map<std::string, std::uint64_t> achievementGoals;  // counts at which achievements unlock
     std::map<std::string, AchievementProgress> achievements;
 
-    // ---- What it was told to do ----
+    // ---- The commands that it has received ----
 
-    /// The vibration that one hand has now.
+    /// Returns the present vibration of one hand.
     Vibration VibrationNow(Hand hand) const;
 
-    /// Every change, one entry for each hand.
+    /// Returns all vibration commands so far, one entry for each hand.
     const std::vector<Vibration>& VibrationLog() const { return m_vibrationLog; }
 
     int QuitDialogCount() const { return m_quitDialogCount; }

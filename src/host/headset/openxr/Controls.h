@@ -1,5 +1,5 @@
-// The two controllers, as actions of the runtime. The table at the head of Controls.cpp says which input of which kind
-// of controller works each action.
+// The two controllers, as actions of the OpenXR runtime. The table at the head of Controls.cpp lists which input of
+// each kind of controller triggers each action.
 #pragma once
 
 #include "host/headset/HeadsetDevice.h"
@@ -34,15 +34,15 @@ public:
 
     Controls(const Instance& instance, const Session& session);
 
-    /// Fetches the inputs of this frame. Without the focus, nothing is held or tracked.
+    /// Reads the inputs of this frame. While the game does not have the focus, nothing is held or tracked.
     void Sync();
 
-    /// Returns one controller's state. It is where its grip is, and points where it aims.
+    /// Returns one controller's state. Its pose has the position of the grip and the direction in which it aims.
     HeadsetDevice::Controller Read(Hand hand) const;
 
     void Vibrate(const HeadsetDevice::Vibration& vibration, double seconds);
 
-    /// Starts the endless vibrations again. A runtime stops them when the game loses the focus.
+    /// Restarts vibrations without an end. The runtime stops them when the game loses the focus.
     void ResumeVibrations();
 
 private:
@@ -62,7 +62,7 @@ private:
     auto ValueOf(Action action, Hand hand, XrStructureType type, Get get) const;
 
     const Session& m_session;
-    Owned<XrActionSet, xrDestroyActionSet> m_set;  // which owns the actions
+    Owned<XrActionSet, xrDestroyActionSet> m_set;  // owns the actions
     std::array<XrAction, ActionCount> m_actions{};
     std::array<Side, 2> m_sides;
 };

@@ -1,4 +1,4 @@
-// The two displays of the headset: where each eye is and how far it sees, and the images that the runtime shows to it.
+// The two displays of the headset: the pose and field of view of each eye, and the images that the runtime shows to it.
 //
 //     eyes.Prepare(head, scale);
 //     for (const EyeView& eye : eyes.Views()) { ...draw...; eyes.Submit(framebuffer); }
@@ -28,13 +28,13 @@ public:
     /// Locates the eyes for the open frame, and sizes the images to `scale` times what the runtime recommends.
     void Prepare(const Pose& headInRoom, float scale);
 
-    /// The left eye and the right one. Empty while the runtime wants no picture, or has lost the head.
+    /// Returns the left and the right eye. Empty while the runtime needs no picture, or the head is not tracked.
     std::span<const EyeView> Views() const { return std::span(m_views).first(m_viewCount); }
 
-    /// Copies a finished picture of `Size()`, encoded as sRGB, to the next eye. Does nothing when both have theirs.
+    /// Copies a finished picture of `Size()`, encoded as sRGB, to the next eye. Does nothing if both eyes have one.
     void Submit(GLuint framebuffer);
 
-    /// Returns what the frame shall show, or null unless both eyes have a picture. The views are empty afterwards.
+    /// Returns the layer to show in this frame, or null unless both eyes have a picture. `Views` is empty afterwards.
     const XrCompositionLayerProjection* TakeLayer();
 
 private:
@@ -45,14 +45,14 @@ private:
         std::vector<GLuint> textures;
     };
 
-    /// Leaves the old images in place when it fails.
+    /// Creates images of another size. Keeps the old ones if that fails.
     void Resize(glm::ivec2 size);
     void Locate(const Pose& headInRoom);
 
     const Session& m_session;
     glm::ivec2 m_recommendedSize{0};
     glm::ivec2 m_largestSize{0};
-    glm::ivec2 m_wantedSize{0};  // as last asked for, so that a size which the runtime refuses is tried only once
+    glm::ivec2 m_wantedSize{0};  // the last requested size, so that one which the runtime refuses is tried only once
     glm::ivec2 m_size{0};
     std::array<Swapchain, Count> m_swapchains;
     GlFramebuffer m_copyTarget = GlFramebuffer::Make();

@@ -1,4 +1,4 @@
-// Where the runtime meets OpenGL and the X window system, whose headers stay in this one source.
+// Connects the OpenXR runtime with OpenGL and the X window system. Only GlBinding.cpp includes the headers of X11.
 #pragma once
 
 #include "host/headset/openxr/OpenXr.h"

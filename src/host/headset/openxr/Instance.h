@@ -1,4 +1,4 @@
-// The connection to the computer's OpenXR runtime, and the headset that it drives. It needs no window yet.
+// The connection to the computer's OpenXR runtime and its headset. Can be created before there is a window.
 #pragma once
 
 #include "host/headset/openxr/OpenXr.h"
@@ -16,7 +16,7 @@ public:
     XrSystemId System() const { return m_system; }
     std::string HeadsetName() const;
 
-    /// Whether the runtime lets the game choose how fast the processors run.
+    /// Whether the runtime lets the game choose the speed of the headset's processors.
     bool HasPerformanceLevels() const { return m_hasPerformanceLevels; }
 
     /// Returns the runtime's number for a path such as "/user/hand/left".

@@ -1,5 +1,5 @@
-// What all sources of this folder share: failures, handles, and the one place where the runtime's space becomes ours.
-// OpenXR is right-handed with z backwards; the host is left-handed with z forwards.
+// Helpers for all sources of this folder: error checks, handles, and the conversion of poses. OpenXR is right-handed
+// with z backwards; the host is left-handed with z forwards.
 #pragma once
 
 #include "host/base/Errors.h"
@@ -14,16 +14,16 @@
 
 namespace Host::OpenXr {
 
-/// The runtime has refused a call, or lacks something that the game needs.
+/// Thrown if the runtime refuses a call, or lacks something that the game needs.
 class RuntimeException : public Exception {
 public:
     using Exception::Exception;
 };
 
-/// Throws `RuntimeException` for a failure. `task` completes the sentence "The runtime could not ...".
+/// Throws `RuntimeException` if `result` is a failure. `task` completes the sentence "The runtime could not ...".
 void Check(XrResult result, std::string_view task);
 
-/// Returns a record of the runtime with its type tag set, and all else zero.
+/// Returns an OpenXR structure with its type set and all other fields zero.
 template <class Record>
 Record Tagged(XrStructureType type) {
     Record record{};
@@ -31,7 +31,8 @@ Record Tagged(XrStructureType type) {
     return record;
 }
 
-/// Asks `enumerate(capacity, count, items)` first for the length of a list, and then for the list.
+/// Returns a list of the runtime. Calls `enumerate(capacity, count, items)` first for the length, and then for the
+/// items.
 template <class Item, class Enumerate>
 std::vector<Item> ListOf(Enumerate enumerate, std::string_view task, const Item& blank = {}) {
     std::uint32_t count = 0;
@@ -42,7 +43,7 @@ std::vector<Item> ListOf(Enumerate enumerate, std::string_view task, const Item&
     return items;
 }
 
-/// Owns a handle of the runtime, and ends it by `Destroy`.
+/// The deleter for `Owned`, which owns a handle of the runtime and releases it by `Destroy`.
 template <class Handle, auto Destroy>
 struct Destroyer {
     void operator()(Handle handle) const { Destroy(handle); }
@@ -54,7 +55,7 @@ using OwnedSpace = Owned<XrSpace, xrDestroySpace>;
 
 inline constexpr XrPosef NoOffset{.orientation = {0, 0, 0, 1}, .position = {0, 0, 0}};
 
-/// Mirrors a pose along z, into the host's axes.
+/// Converts a pose to the host's axes by mirroring it along z.
 inline Pose ToHost(const XrPosef& pose) {
     const auto& [turn, place] = pose;
     return {{place.x, place.y, -place.z}, glm::quat(turn.w, -turn.x, -turn.y, turn.z)};

@@ -1,12 +1,12 @@
 // A real headset, driven by the computer's OpenXR runtime. The window's device owns it, and starts it in two steps:
 //
-//     auto headset = OpenXrHeadset::Find(title);      // before the window, which then has to be one of X11
+//     auto headset = OpenXrHeadset::Find(title);      // before the window is created, which must then use X11
 //     if (headset && headset->Start()) { ... }        // once the window's OpenGL context is current
 //
-// From then on it feeds `Headset`, paces the frame loop and sets the application's focus. When the runtime asks to exit
-// or fails, it ends the program after the frame.
+// From then on it supplies `Headset` with data, limits the frame rate and sets the application's focus. If the runtime
+// fails or asks the program to exit, it ends the program after the frame.
 //
-// This is the only header of its folder that others include. The others do the work.
+// This is the only header of its folder for use by other folders.
 #pragma once
 
 #include "host/headset/HeadsetDevice.h"
@@ -24,13 +24,13 @@ class Instance;
 
 class OpenXrHeadset final : public HeadsetDevice {
 public:
-    /// Returns null, after one line in the log, when there is no runtime or no headset.
+    /// Connects to the headset. Returns null and logs one line if there is no runtime or no headset.
     static std::unique_ptr<OpenXrHeadset> Find(const std::string& programName);
 
     explicit OpenXrHeadset(std::unique_ptr<OpenXr::Instance> instance);
     ~OpenXrHeadset() override;
 
-    /// Opens the session. Returns false, after one line in the log, when that fails; nothing else may be called then.
+    /// Opens the session. If that fails, logs one line and returns false; then no other function may be called.
     bool Start();
 
     // ---- The picture ----
@@ -38,17 +38,17 @@ public:
     /// The size of each eye's picture, in pixels.
     glm::ivec2 EyeSize() const;
 
-    /// The eyes that want a picture in this frame: both, or none.
+    /// Returns the eyes that need a picture in this frame: both, or none.
     std::span<const EyeView> Eyes() const;
 
-    /// Hands the picture in an OpenGL framebuffer to the next eye that has none yet.
+    /// Copies the picture in an OpenGL framebuffer to the next eye that has none yet.
     void Submit(unsigned framebuffer);
 
-    // ---- What `Headset` asks of it ----
+    // ---- Called by `Headset` ----
 
     void Vibrate(const Vibration& vibration, double seconds) override;
 
-    /// There is no such dialog: it asks the session to end.
+    /// Asks the runtime to end the session, as OpenXR has no such dialog.
     void ShowQuitDialog() override;
     bool IsPacingFrames() const override { return true; }
 

@@ -1,4 +1,4 @@
-// How fast the headset's processors run for the game, on runtimes that let it say so.
+// Sets the speed of the headset's processors, on runtimes that let the game choose it.
 #pragma once
 
 #include "host/headset/openxr/OpenXr.h"
@@ -18,14 +18,14 @@ class PerformanceLevels {
 public:
     PerformanceLevels(const Instance& instance, const Session& session);
 
-    /// Tells the runtime of each level that has changed.
+    /// Sends each level that has changed to the runtime.
     void Apply(const HeadsetPicture& wanted);
 
 private:
     void Apply(XrPerfSettingsDomainEXT processor, int wanted, std::optional<int>& applied);
 
     const Session& m_session;
-    PFN_xrPerfSettingsSetPerformanceLevelEXT m_set = nullptr;  // null when the runtime chooses the levels itself
+    PFN_xrPerfSettingsSetPerformanceLevelEXT m_set = nullptr;  // null if the runtime chooses the levels itself
     std::optional<int> m_cpuLevel;
     std::optional<int> m_gpuLevel;
 };

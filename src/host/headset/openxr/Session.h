@@ -1,4 +1,4 @@
-// The game's session with the runtime: follows its states, begins and ends its frames, and says where things are in the
+// The game's session with the OpenXR runtime: follows its states, begins and ends its frames, and locates things in the
 // player's room.
 //
 //     session.PollEvents();
@@ -26,51 +26,51 @@ public:
 
     // ---- States ----
 
-    /// Takes all that the runtime has to tell, and begins or ends the session when it says so.
+    /// Handles all events of the runtime, and begins or ends the session when the runtime requests it.
     void PollEvents();
 
-    /// The runtime expects frames.
+    /// Whether the runtime expects frames.
     bool IsRunning() const { return m_isRunning; }
 
-    /// The player sees them, perhaps behind a menu of the runtime.
+    /// Whether the player sees the frames, possibly behind a menu of the runtime.
     bool IsVisible() const { return m_state == XR_SESSION_STATE_VISIBLE || IsFocused(); }
 
-    /// The controllers belong to the game.
+    /// Whether the game gets the input of the controllers.
     bool IsFocused() const { return m_state == XR_SESSION_STATE_FOCUSED; }
 
-    /// The runtime wants the program to end, or is about to go away itself.
+    /// Whether the program should end, because the runtime requests it or is shutting down.
     bool IsOver() const { return m_isOver; }
 
-    /// Asks the runtime to wind the session down. `IsOver()` follows some frames later.
+    /// Asks the runtime to end the session. `IsOver()` becomes true some frames later.
     void RequestExit();
 
     // ---- Frames ----
 
-    /// Waits until it is time for the next frame, and begins it. One that is still open is ended first.
+    /// Waits until it is time for the next frame, and begins it. Ends a frame that is still open first.
     void BeginFrame();
 
-    /// Whether a frame is open whose picture will be seen.
+    /// Whether a frame is open and its picture will be visible.
     bool WantsPicture() const { return m_isFrameOpen && m_frame.shouldRender; }
 
-    /// Ends the open frame, if there is one. Without a layer it shows nothing.
+    /// Ends the open frame, if there is one. With a null layer, the frame shows nothing.
     void EndFrame(const XrCompositionLayerProjection* layer);
 
-    /// When the picture of the newest frame will be seen. All poses are those of that moment.
+    /// Returns the time at which the newest frame will be displayed. All poses are predicted for that time.
     XrTime DisplayTime() const { return m_frame.predictedDisplayTime; }
 
     // ---- The room ----
 
-    /// The stage, or on a runtime without one, the space around the player's first position.
+    /// Returns the room's space: the runtime's stage, or if it has none, the space around the player's first position.
     XrSpace Room() const { return m_room.get(); }
 
     /// Converts a pose in `Room()` to the host's axes, with its height above the floor.
     Pose InRoom(const XrPosef& pose) const;
 
-    /// Return nothing while the thing is not tracked.
+    /// Return the pose of a space, or of the head, in the room. Empty while it is not tracked.
     std::optional<Pose> Locate(XrSpace space) const;
     std::optional<Pose> LocateHead() const { return Locate(m_head.get()); }
 
-    /// True once after the runtime has moved its origin, from the first frame that counts from the new one.
+    /// Returns true once after the runtime has moved its origin, in the first frame that uses the new one.
     bool TakeOriginChange();
 
 private:
