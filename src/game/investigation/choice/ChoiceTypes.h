@@ -1,3 +1,5 @@
+// Registers the components and assets of the choices, so that content can use them. GraphInteractionController.h is the
+// place to begin in this folder.
 #pragma once
 
 namespace Host {

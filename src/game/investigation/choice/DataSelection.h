@@ -16,7 +16,7 @@
 
 namespace Fennic::Solvane {
 
-/// One answer. Everywhere called `ParamSelection::AnswerData`.
+/// One answer. Other code calls this type `ParamSelection::AnswerData`.
 struct SelectionAnswerData {
     HOST_TYPE(SelectionAnswerData, void, HOST_FIELD(m_textID), HOST_FIELD(m_iconTextureName), HOST_FIELD(m_priority),
               HOST_FIELD(m_isHideOnRead), HOST_FIELD(m_fileSwitchID))
@@ -31,14 +31,14 @@ public:
     bool IsHideOnReadFlag() const { return m_isHideOnRead; }
     const std::vector<int>& FileSwitchID() const { return m_fileSwitchID; }
 
-    int m_textID = 0;  // the key of its label in the string table "Selection", and of its read mark over all sets
+    int m_textID = 0;  // key of the label in the string table "Selection"; sets that share it also share the read mark
     std::string m_iconTextureName{};
     int m_priority = 0;                 // `DataSelection::SortData` puts the highest first
     bool m_isHideOnRead = true;         // once chosen, it is not offered again in this save
     std::vector<int> m_fileSwitchID{};  // it is offered only while all of these are on
 };
 
-/// One choice with all its answers, also those that are not offered now.
+/// One choice with all its answers, including those that are not offered now.
 class ParamSelection final : public Velin::BaseParamSelectionSet {
     HOST_TYPE(ParamSelection, Velin::BaseParamSelectionSet, HOST_FIELD(m_iD), HOST_FIELD(QuestionTextID),
               HOST_FIELD(QuestionIconName), HOST_FIELD(TimeLimit), HOST_FIELD(AnswerDataList))

@@ -32,18 +32,19 @@ public:
     /// Whether the set exists, and has more to offer than the end answer. An open choice stays as it is.
     bool HasValidSelection(int selectionIndex) override;
 
-    /// Done within the call. A set that has nothing to offer opens nothing, and leaves -1 as the answer. So does an
-    /// unknown set, which is logged.
+    /// Opens the choice, and completes at once. If the set has nothing to offer, nothing opens and
+    /// `LastInteractedIndex()` is -1. The same holds for an unknown set, which is also logged.
     Host::Task<> RequestSelectionStartAsync(const Velin::BaseCommandSelection& command) override;
 
     /// Move between the first and the last shown answer, without wrapping.
     bool SelectAscend() override { return SelectIndex(CurrentSelection() + 1); }
     bool SelectDescend() override { return CurrentSelection() > _INDEX_START && SelectIndex(CurrentSelection() - 1); }
 
-    /// Takes a display index, or 0.
+    /// Selects the answer with this display index, or none for 0. Returns false if there is no such answer.
     bool SelectIndex(int next) override;
 
-    /// From a display index to a branch index; 0 beyond the shown answers. An index below 1 stays as it is.
+    /// Converts a display index to a branch index. Returns 0 for an index beyond the shown answers, and an index below
+    /// 1 unchanged.
     int ConvertSelectedIndex(int index) const override;
 
 private:

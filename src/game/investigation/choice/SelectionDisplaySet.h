@@ -1,4 +1,4 @@
-// The answers of a choice that the player is offered, by the switches and read marks of the current save:
+// The answers of a choice that are offered to the player. The switches and read marks of the current save decide which:
 //
 //     SelectionDisplaySet shown(4);
 //     shown.Setup(*table->GetSelectionSet(110180));

@@ -38,10 +38,10 @@ public:
     void Setup(int textId, int selectionIndex);
     int SelectionIndex() const { return m_selectionIndex; }
 
-    /// Whether touches count. Switching it off ends a touch that goes on, and leaves the look as it is.
+    /// Sets whether touches count. Switching this off ends a touch that is in progress, and does not change the look.
     void SetSelectable(bool isSelectable);
 
-    /// Switches the button alone, for as long as another panel has the player's finger.
+    /// Switches only the touch button. It is off while the player touches another panel.
     void SetInteractable(bool isInteractable);
     void CancelIntaraction();
 
@@ -51,7 +51,7 @@ public:
     void Open() { Play(AnimationType::Open); }
     void OnClosed() { Open(); }
 
-    /// The panel's index, when it has been held for long enough.
+    /// Publishes the panel's `SelectionIndex()` when the panel has been held for long enough.
     Host::Observable<int> OnSelectedAsObservable() const { return m_onSelected; }
 
     Host::Observable<Host::Unit> OnHoldStartedAsObservable() const { return m_onHoldStarted; }
@@ -71,7 +71,7 @@ private:
     void OnHoldChanged(bool isHeld);
     void OnLongHoldCompleted();
 
-    Host::Ref<Button> m_interactable;         // that of this object when left out
+    Host::Ref<Button> m_interactable;         // if empty, the one on this object
     Host::Ref<Host::TextBinder> m_textTitle;  // names the string table of the labels
     Host::Ref<Host::StateAnimator> m_animator;
     std::string m_paramTransition = "Transition";

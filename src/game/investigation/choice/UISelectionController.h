@@ -28,7 +28,7 @@ public:
     /// Closes the panels and the text windows, and then completes the choice with its current selection.
     void OnSelected() override;
 
-    /// Ends the opening or closing that runs, and lets the panels close. No choice is completed by that.
+    /// Cancels an opening or closing that is in progress, and closes the panels without completing the choice.
     void StopAll();
     void ForceStopAll() { StopAll(); }
 

@@ -40,7 +40,7 @@ public:
     /// The values of the animator's parameter. The number of an opening is also the index of its layout.
     enum class AnimationType { Close, Open1, Open2, Open3, Open4, Close1 = 11, Close2, Close3, Close4, Count };
 
-    /// From an opening to its closing.
+    /// The difference between the number of an opening and that of its closing.
     static constexpr int ANIMATION_ID_CLOSE = 10;
 
     /// One layout. Layouts may share panels.
@@ -51,18 +51,20 @@ public:
         std::vector<Panel> Panels;
     };
 
-    /// Hides what is left of the last choice, and fills the first layout that has a panel for each answer. Logs an
-    /// error and returns false when there is none.
+    /// Hides the panels of the last choice, and fills the first layout that has a panel for each answer. Logs an error
+    /// and returns false if there is no such layout.
     bool SetDeta(const SelectionDisplaySet& data);
 
     /// The panels of that layout, in the order of their answers.
     const std::vector<Panel>& TargetPanels() const { return m_animationTargetPanels.at(m_targetPanelIndex).Panels; }
 
-    /// Shows that layout, or the one of `type`. Its panels take touches when the animation has ended.
+    /// Open the layout that `SetDeta` has filled, or that of `type`. The panels can be touched when the animation has
+    /// ended.
     Host::Task<> OpenWithTargetPanelAsync() { return OpenAsync(AnimationType{m_targetPanelIndex}); }
     Host::Task<> OpenAsync(AnimationType type);
 
-    /// Takes no more touches from the call on, and ends when the panels are hidden. A hidden view does nothing.
+    /// Closes the panels. They can no longer be touched from the call on. Completes when they are hidden, at once if
+    /// they already are.
     Host::Task<> CloseAsync();
 
     /// Starts an animation, and waits for two frames and a second.
@@ -77,7 +79,7 @@ public:
     Host::Observable<Host::Unit> OnOpenAnimationEndedAsObservable() const { return m_onOpenAnimationEnded; }
     Host::Observable<Host::Unit> OnCloseAnimationEndedAsObservable() const { return m_onCloseAnimationEnded; }
 
-    /// The display index of each pick while the view is opened.
+    /// Publishes the display index of each pick while the view is open.
     Host::Observable<int> OnSelectedAsObservable() const { return m_onSelected; }
 
 protected:
@@ -90,7 +92,7 @@ private:
 
     std::vector<PanelList> m_animationTargetPanels;  // entry 0 is empty, and entry n has n panels
     std::vector<Panel> m_panelList;                  // all panels
-    Host::Ref<Host::SceneObject> m_rootObject;       // is shown and hidden; this object when left out
+    Host::Ref<Host::SceneObject> m_rootObject;       // is shown and hidden; if empty, this object is
     Host::Ref<TimeLimit::UITimerGauge> m_timerGauge;
     Host::Ref<Host::StateAnimator> m_animator;
     std::string m_paramTransition = "Transition";

@@ -2,7 +2,8 @@
 //
 //     ProbeLogReleaseNotifier::Instance()->ReleaseProbeAndNotifyAsync(line, {120342}, {}, {}).Forget();
 //
-// Author it on an object tagged "GameController". One that is made on demand has no first line for its notice.
+// Author it on an object tagged "GameController". If there is none, one is created on demand, and its notice has no
+// first line.
 #pragma once
 
 #include "foundation/core/SingletonComponent.h"

@@ -1,5 +1,5 @@
-// What `CommandFactTable` asks of a board with fact cards. A sequence plays `Load`, one `Step` for each phase, `Start`,
-// a looping general interaction, and at last `Complete`.
+// The interface with which the command `CommandFactTable` drives a board of fact cards. A sequence plays `Load`, one
+// `Step` for each phase, `Start`, a looping general interaction, and at last `Complete`.
 #pragma once
 
 #include "host/frame/Task.h"

@@ -1,4 +1,4 @@
-// How the props of a trial talk with its sequence, which holds a looping `CommandInteractionGeneral` meanwhile:
+// Lets the props of a trial report to its sequence, which plays a looping `CommandInteractionGeneral` meanwhile:
 //
 //     co_await TrialInteraction::ReportAsync(200, token);     // the block plays, with 200 as its value `Interaction`
 //     co_await TrialInteraction::WaitForPlayersTurnAsync(token);
@@ -11,7 +11,7 @@ namespace Fennic::Velin::Props::Inspection::TrialInteraction {
 /// Whether the general interaction holds the sequence, and waits for the player.
 bool IsPlayersTurn();
 
-/// Ends as soon as that is so; inside the call if it is.
+/// Completes as soon as `IsPlayersTurn()` is true, at once if it already is.
 Host::Task<> WaitForPlayersTurnAsync(Host::CancellationToken token);
 
 /// Lets the interaction's block play with this code. It waits for the player's turn first, so that no code replaces one

@@ -17,7 +17,7 @@ void UpdateRetryRate(int value);
 /// `ArgumentOutOfRangeException` for a type without a name.
 void UpdateMental(MentalType type, int value);
 
-/// Each new value of a file variable, without the current one.
+/// Publishes each new value of a file variable, but not the current one.
 Host::Observable<int> ChangesOf(int fileVariable);
 
 }  // namespace Fennic::Velin::TrialStateUtils

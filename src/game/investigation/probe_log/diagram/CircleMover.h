@@ -1,5 +1,6 @@
-// Moves a subject's popup about its parent's: out to its place on the ring while it is near the selection, and in until
-// the two touch otherwise. Positions are local to the anchor of all popups, in whose plane z = 0 the diagram lies.
+// Moves a subject's popup relative to that of its parent subject. Near the selection it moves out to its place on the
+// ring; otherwise it moves in until the two touch. Positions are local to the anchor of all popups, in whose plane z =
+// 0 the diagram lies.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -17,20 +18,20 @@ public:
     /// A mover without a parent never moves.
     void Init(const glm::vec3& originalPosition, Host::Ref<CircleMover> parent);
 
-    /// Its place on the ring.
+    /// The popup's place on the ring.
     const glm::vec3& OriginalPosition() const { return m_originalPosition; }
     float Radius() const { return m_radius; }
 
     // ---- A change of any of these starts a move ----
 
-    /// Holds it where it is, until it is disabled.
+    /// While this is true, the popup does not move. Disabling the component sets it back to false.
     bool IsStopped() const { return m_isStopped; }
     void SetIsStopped(bool isStopped) { Change(m_isStopped, isStopped); }
 
     bool IsSelected() const { return m_isSelected; }
     void SetIsSelected(bool isSelected) { Change(m_isSelected, isSelected); }
 
-    /// While the player holds a fact, it stands nearer to its parent.
+    /// Set this while the player holds a fact. The popup then stands nearer to its parent.
     bool IsFactCombinationMode() const { return m_isFactCombinationMode; }
     void SetIsFactCombinationMode(bool isOn) { Change(m_isFactCombinationMode, isOn); }
 
@@ -43,7 +44,8 @@ private:
     void Change(bool& flag, bool value) { m_isMoving |= std::exchange(flag, value) != value; }
     glm::vec3 Target() const;
 
-    // Each frame covers speed × the length of a fixed step of the remaining way, however long the frame is.
+    // In each frame the popup covers this share of the remaining way: speed × the length of a fixed time step. The
+    // length of the frame does not matter.
     float m_spreadSpeed = 8;
     float m_shrinkSpeed = 8;
     float m_radius = 0.04f;

@@ -8,7 +8,7 @@
 //     diagram.ReleasePopup();
 //
 // The root has depth 1, and its children form the middle ring, which is a full circle. Deeper subjects fan out over
-// half a circle, away from their grandparent. All three tasks end inside the call.
+// half a circle, away from their grandparent. All three tasks complete at once.
 #pragma once
 
 #include "game/investigation/probe_log/diagram/SubjectState.h"
@@ -76,16 +76,16 @@ public:
 
     // ---- Facts ----
 
-    /// The player has taken a fact in hand, and has let it go.
+    /// Call these when the player has taken a fact in his hand, and when he has let it go.
     void OnFactItemSelectEntered();
     void OnFactItemSelectExited();
 
-    /// The item's id, each time that a fact has been combined into one of the subjects.
+    /// Publishes the item's id when a fact has been combined into one of the subjects.
     Host::Observable<std::string> FactUpdated() const { return m_factUpdated; }
 
     // ---- Layout ----
 
-    /// Empty when the diagram has none.
+    /// The subject at the centre of the diagram. Empty if the diagram has none.
     Velin::DataSubject::Row GetRootSubject() const;
 
     /// Empty unless the diagram is laid out.
@@ -101,21 +101,21 @@ public:
 
     // ---- Progress, from 0 to 1 ----
 
-    /// False for a diagram about a character.
+    /// Whether the diagram shows its progress. False for a diagram about a character.
     bool DisplaysProgress() const;
     void UpdateProgress();
 
-    /// The mean of all subjects, and that of one subject and its children.
+    /// Return the mean progress of all subjects, and that of one subject and its children.
     float CalcDiagramProgress() const;
     float CalcSubjectProgress(const Subject& subject) const;
 
 private:
     struct DiagramItem {
-        Host::Ref<ObjSubjectPopup> Popup;  // empty between two visits
+        Host::Ref<ObjSubjectPopup> Popup;  // empty while the diagram is not shown
         std::shared_ptr<CorrelationDiagram::SubjectState> SubjectState;
     };
 
-    /// Where the children of one subject stand.
+    /// The ring on which the children of one subject stand.
     struct Ring {
         Popup parent;  // empty for the root
         glm::vec3 baseDirection;

@@ -31,13 +31,13 @@ public:
     bool IsDragging() const { return m_interactorTransform || m_isMovedByScript; }
     bool IsHovered() const { return m_isHovered; }
 
-    /// Sends the popup anchor to a local position.
+    /// Starts to move the popup anchor smoothly to a local position.
     void MoveByScript(const glm::vec3& targetPosition);
 
-    /// Ends drag and move, and puts both anchors back at once.
+    /// Ends any drag or scripted move, and puts both anchors back at once.
     void ResetDragger();
 
-    // ---- The hands that take, leave, touch and stop touching the drag surface ----
+    // ---- Publish the hand that takes, releases, touches or stops touching the drag surface ----
 
     Host::Observable<Hand> OnSelectEnteredAsObservable() const { return m_selectEnteredSubject; }
     Host::Observable<Hand> OnSelectExitedAsObservable() const { return m_selectExitedSubject; }

@@ -30,14 +30,14 @@ class DiagramBackground final : public Host::Component {
               HOST_FIELD(m_targetTransform))
 
 public:
-    /// Grows from nothing, in the material of that kind of diagram.
+    /// Shows the panel, which grows from scale 0, with the material for this type of diagram.
     void Open(Velin::DiagramType type);
 
-    /// Shrinks from the size that it has.
+    /// Hides the panel, which shrinks from its current size.
     void Close() { CloseAsync(m_animation.Start(Lifetime()).Token()).Forget(); }
     void CloseImmediate();
 
-    /// The two animations alone. Cancelled, they stop where they are.
+    /// Play only the animations. If cancelled, they stop where they are.
     Host::Task<> OpenAsync(Host::CancellationToken token) { return ScaleAsync(true, std::move(token)); }
     Host::Task<> CloseAsync(Host::CancellationToken token) { return ScaleAsync(false, std::move(token)); }
 
@@ -65,13 +65,13 @@ class BackButton final : public Host::Component {
     using Materials = std::vector<Host::Ref<Host::Material>>;
 
 public:
-    /// The button was pushed home while it was interactable. That clears `IsInteractable`.
+    /// Published when the button was pushed in fully while it was interactable. This sets `IsInteractable` to false.
     Host::Observable<Host::HoverEnterArgs> OnTouch() const { return m_touchedSubject; }
 
     bool IsInteractable() const { return m_isinteractable; }
     void SetIsInteractable(bool isInteractable) { m_isinteractable = isInteractable; }
 
-    /// Neither changes `IsInteractable`.
+    /// Show and hide the button. Neither changes `IsInteractable`.
     void Show();
     void Hide();
 

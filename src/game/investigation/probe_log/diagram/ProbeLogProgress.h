@@ -17,7 +17,8 @@ class MeshVisual;
 
 namespace Fennic::Solvane::UI::CorrelationDiagram {
 
-/// A fan in its own plane z = 0. The texture runs from (0, 0) at the centre to (1, 1) at each tip.
+/// The radar chart, a triangle fan in the object's plane z = 0. Texture coordinates run from (0, 0) at the centre to
+/// (1, 1) at each tip.
 class RadarChart final : public Host::Component {
     HOST_TYPE(RadarChart, Host::Component, HOST_FIELD(m_radius), HOST_FIELD(m_innerRadius), HOST_FIELD(m_showDuration),
               HOST_FIELD(m_showEasing), HOST_FIELD(m_hideDuration), HOST_FIELD(m_hideEasing), HOST_FIELD(m_meshFilter),
@@ -27,7 +28,7 @@ public:
     /// Takes a value from 0 to 1 for each axis, counter-clockwise from `angleOffset` degrees above the x axis.
     void UpdateSettings(std::vector<float> percentages, float angleOffset);
 
-    /// Lays the mesh anew. With fewer than three axes it stays as it is.
+    /// Rebuilds the mesh. With fewer than three axes it stays as it is.
     void UpdateChart();
 
     /// The scale of the whole chart, from 0 (hidden) to 1.
@@ -41,8 +42,8 @@ public:
 private:
     void TweenRate(float end, float seconds, Host::Ease ease);
 
-    float m_radius = 0.2f;        // of a tip whose value is 1
-    float m_innerRadius = 0.05f;  // and 0
+    float m_radius = 0.2f;        // distance of a tip from the centre for the value 1
+    float m_innerRadius = 0.05f;  // and for the value 0
     float m_showDuration = 0.3f;  // seconds
     Host::Ease m_showEasing = Host::Ease::OutQuad;
     float m_hideDuration = 0.2f;

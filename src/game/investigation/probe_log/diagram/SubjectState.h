@@ -3,7 +3,7 @@
 //     state.Load(chapters, false);                    // reads the file switches of its rows
 //     if (state.CanCombineFact()) { state.SetFact(item->Id()); }
 //
-// What is set goes into the file switches at once, and into the save file with the slot's next save.
+// Changes set the file switches at once, and reach the save file when the slot is saved next.
 #pragma once
 
 #include "engine/investigation/DataDiagram.h"
@@ -33,7 +33,8 @@ namespace Fennic::Solvane::UI::CorrelationDiagram {
 
 using TextData = Localization::LocalizedTextBasicData;
 
-/// The text of a row of the log's text table; none for the id 0. A row that is missing is logged, and shows its number.
+/// Returns the text with this id in the log's text table, or an empty one for the id 0. A missing row is logged, and
+/// its number is returned as the text.
 Host::TextRef TextOf(const TextData& textData, int textId);
 
 /// Whether the diagram has a second title and image, and the story has switched to them.
@@ -80,7 +81,7 @@ public:
     /// Reads its two switches. With `showAllIcon` it counts as obtained anyway.
     void Load(bool showAllIcon);
 
-    /// Does nothing unless it is obtained.
+    /// Marks the description as read. Does nothing unless it is obtained.
     void SetRead();
 
     const Host::TextRef& DescriptionText() const { return m_descriptionText; }
@@ -103,7 +104,7 @@ public:
 
     void SetFact();
 
-    /// That of the inventory item that stands for the fact.
+    /// The id of the inventory item that stands for the fact.
     const std::string& Id() const { return m_factCombination->Id; }
     int Priority() const { return m_factCombination->Priority; }
     const Host::TextRef& FactText() const { return m_factText; }
@@ -140,13 +141,14 @@ public:
     bool IsChapterCleared() const { return m_isChapterCleared; }
     void SetIsChapterCleared(bool isCleared) { m_isChapterCleared = isCleared; }
 
-    /// Whether it has no place in the diagram yet, not even as a question mark.
+    /// Whether the subject does not appear in the diagram yet, not even as a question mark.
     bool IsHidden() const { return !m_isObtained && !m_isChapterCleared; }
 
-    /// The text of the last fact that was combined at the last `Load`, or else its own. A root has its diagram's.
+    /// The text of the last fact that had been combined when `Load` was called, or else the subject's own title. A root
+    /// has the title of its diagram.
     const Host::TextRef& TitleText() const { return m_titleText; }
 
-    /// The picture of the last fact that is combined now, or else its own. May be empty.
+    /// The picture of the last combined fact, or else the subject's own. May be empty.
     Host::Ref<Host::Sprite> Thumbnail() const;
 
     /// The share of its descriptions and facts that the player has, from 0 to 1. 0 while it is not obtained.
@@ -159,7 +161,7 @@ public:
     /// Whether the subject and all its obtained descriptions are read.
     bool IsReadRecursively() const;
 
-    /// Marks it and its obtained descriptions. Does nothing unless it is obtained.
+    /// Marks the subject and its obtained descriptions as read. Does nothing unless the subject is obtained.
     void SetRead();
 
     // ---- Facts ----

@@ -1,4 +1,5 @@
-// Judges the fact that the player holds against a subject's popup. An item in its zone goes through these steps:
+// Checks whether the fact that the player holds to a subject's popup belongs to that subject. An item in its zone goes
+// through these steps:
 //
 //     hovering  <->  combined  ->  accepted: the subject lacks this fact; the hand lets go, and the item goes home
 //                              ->  rejected: it is back in the hand, and has to leave the zone before it tries again
@@ -37,10 +38,10 @@ class FactItemDetector final : public Host::Component {
               HOST_FIELD(m_onOtherFactItemDetected))
 
 public:
-    /// Names the subject, frees the slot and empties the ring.
+    /// Sets the subject, frees the slot and empties the ring.
     void Initialize(std::shared_ptr<const SubjectState> subjectState);
 
-    /// The item's id, when it is accepted and when it is rejected. The popup listens to both by itself.
+    /// Raised with the item's id when it is accepted, and when it is rejected. The popup listens to both by itself.
     Host::AuthoredEvent<std::string>& OnFactItemDetected() { return m_onFactItemDetected; }
     Host::AuthoredEvent<std::string>& OnOtherFactItemDetected() { return m_onOtherFactItemDetected; }
 
@@ -52,7 +53,7 @@ protected:
 private:
     enum class Step { Hovering, Combined, Accepted, Rejected };
 
-    /// The item in the zone, from its coming to its leaving.
+    /// The item that is in the zone now.
     struct Entry {
         Host::Ref<Host::Interactable> interactable;
         Host::Ref<FactItemInfo> info;

@@ -50,10 +50,10 @@ public:
     /// The picture that it shows now.
     Host::Ref<Host::Texture> Texture() const { return m_factItemIcon->GetTexture(); }
 
-    /// Gives it another picture of its own. May be empty.
+    /// Sets its own picture, which may be empty.
     void SetSprite(const Host::Ref<Host::Sprite>& sprite);
 
-    /// Borrows the other's picture. `Restore` returns to its own, and hides it again if it was hidden then.
+    /// Shows the picture of `other`. `Restore` returns to the own picture, and hides it again if it was hidden before.
     void Override(const FactItemInfo& other);
     void Restore();
 

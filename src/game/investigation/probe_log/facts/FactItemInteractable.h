@@ -11,7 +11,7 @@ class FactItemInteractable final : public Interaction::GrabInteractable {
     HOST_TYPE(FactItemInteractable, Interaction::GrabInteractable)
 
 public:
-    /// False keeps hands from taking it, but not sockets.
+    /// Whether hands can take the fact. Sockets always can.
     bool IsSelectable() const { return m_isSelectable; }
     void SetIsSelectable(bool isSelectable) { m_isSelectable = isSelectable; }
 
@@ -34,7 +34,7 @@ public:
     Host::AuthoredEvent<> EventOnSelectExited;
 };
 
-/// Reports to that receiver, from the time that the engine is ready. It stays silent in a game that has none.
+/// Reports to the `FactItemEventReceiver` once the engine is ready. Does nothing in a game without one.
 class FactItemEventSender final : public Host::Component {
     HOST_TYPE(FactItemEventSender, Host::Component, HOST_FIELD(m_interactable))
 

@@ -2,8 +2,8 @@
 //
 //     "m_factUpdated": [{"to": "#dispatcher", "call": "Dispatch", "pass": true}]
 //
-// Its sequence component needs `m_bypassAnotherSequence`, or in a tutorial the message waits for the sequence that
-// waits for it.
+// Its sequence component needs `m_bypassAnotherSequence`. Without it, the message and the sequence of a tutorial would
+// wait for each other.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -48,15 +48,16 @@ class ProbeLogMessageDispatcher final : public Host::Component {
               HOST_OPERATION(Dispatch))
 
 public:
-    /// Ends with the fact's message, or inside the call if it has none.
+    /// Plays the fact's message, and completes when it has ended. Completes at once if there is none.
     Host::Task<> PlayAsync(std::string factItemId);
 
-    /// The same, and nobody waits. A failure is logged.
+    /// Plays the fact's message without waiting for it. A failure is logged.
     void Dispatch(const std::string& factItemId) { PlayAsync(factItemId).Forget(); }
 
     bool IsInFactCombinationSequence() const { return m_isInFactCombinationSequence; }
 
-    /// How many facts it has been told of. Who watches this also notices a message that ends or fails at once.
+    /// How many messages have been asked for. Unlike `IsInFactCombinationSequence`, this also shows a message that ends
+    /// or fails at once.
     int FactCount() const { return m_factCount; }
 
 protected:

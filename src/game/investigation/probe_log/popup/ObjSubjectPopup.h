@@ -49,7 +49,7 @@ class ObjSubjectPopup final : public PoolableComponent {
 public:
     // ---- Its life ----
 
-    /// For the factory, each time that it hands the popup out.
+    /// The factory calls this each time it hands the popup out.
     void Init(Host::Ref<CorrelationDiagramDragger> dragger, Host::Ref<PopupDescriptions> descriptions);
 
     /// Names its object after the subject: "Subject-lamp".
@@ -86,21 +86,22 @@ public:
     int SelectionDegree() const { return m_selectionDegree; }
     void SetSelectionDegree(int degree) { m_selectionDegree = degree; }
 
-    /// Gives it this degree, and each shown ancestor the next.
+    /// Sets the degree of this popup, and counts up by one for each shown ancestor.
     void Select(int degree);
 
-    /// Forgets the degree, and closes its descriptions.
+    /// Sets the degree to -1, and closes the descriptions.
     void Deselect();
 
-    /// Takes its place and looks from its degree. One that has none counts on from its parent's.
+    /// Updates the popup's place and look to its degree. If the degree is unknown, it becomes that of the parent plus
+    /// 1.
     void OnPopupSelected(const Popup& selected);
 
-    /// A touch has asked for it to be selected.
+    /// Published when a touch asks for this popup to be selected.
     Host::Observable<Popup> SelectedAction() const { return m_selectedAction; }
 
     // ---- Descriptions ----
 
-    /// Does not report `ClosedAction` when it only makes way for another popup.
+    /// Closes the descriptions. Publishes `ClosedAction` unless the popup only makes way for another one.
     void ClosePopup(bool isOtherPopupOpened);
 
     /// While another popup is open, this one is closed and hides its title.
@@ -116,15 +117,17 @@ public:
     void EnterFactItemMode();
     void ExitFactItemMode();
 
-    /// The same, for a popup that is shown. One that shows a new fact leaves the mode when that is over.
+    /// Enter and leave that mode if the popup is shown. A popup that is showing a new fact leaves the mode when that is
+    /// over.
     void OnFactItemSelectEntered();
     void OnFactItemSelectExited();
 
-    /// Its detector has accepted an item, or rejected one. Both do nothing unless the subject can take a fact.
+    /// The detector calls these when it has accepted an item, and when it has rejected one. Both do nothing unless the
+    /// subject can take a fact.
     void UpdateByFactItem(const std::string& factItemId);
     void UpdateFailedByFactItem(const std::string& factItemId);
 
-    /// The item's id: when its fact has been shown, and when it was rejected.
+    /// Publish the item's id when its fact has been shown, and when it was rejected.
     Host::Observable<std::string> FactUpdated() const { return m_factUpdated; }
     Host::Observable<std::string> FactUpdateFailed() const { return m_factUpdateFailed; }
 

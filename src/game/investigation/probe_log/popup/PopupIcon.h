@@ -56,10 +56,10 @@ public:
 
     // ---- The title ----
 
-    /// Whether there is a title at all. A subject that is not obtained has none.
+    /// Sets the title, and whether there is one at all. A subject that is not obtained has none.
     void SetTitle(bool show, const Host::TextRef& titleText);
 
-    /// These put it out of the way of a panel, and bring it back.
+    /// Hide the title while a panel is open, and show it again.
     void HideTitle() { SetIsTitleDrawn(false); }
     void ShowTitle() { SetIsTitleDrawn(true); }
 

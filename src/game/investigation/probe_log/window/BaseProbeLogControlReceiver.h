@@ -1,4 +1,4 @@
-// How a sequence reaches the probe log without knowing the info menu:
+// Lets a sequence control the probe log without knowing the info menu:
 //
 //     if (const auto& receiver = BaseProbeLogControlReceiver::Instance()) {
 //         co_await receiver->PlayAsync(std::make_shared<OpenProbeLogInSequenceArgs>(), token);

@@ -45,7 +45,7 @@ public:
                                  Host::CancellationToken token);
     bool IsInitialized() const { return m_isInitialized; }
 
-    /// Treats a diagram as if the table lacked it. Call it before the first `Setup`.
+    /// Hides the icon of a diagram for good, as if the table lacked the diagram. Call it before the first `Setup`.
     void LeaveOff(const std::string& diagramId);
 
     /// Lets the icons read their switches, and activates the map.
@@ -54,7 +54,7 @@ public:
     void Show();
     void Hide();
 
-    /// The diagram's id, each time that the player touches an icon.
+    /// Publishes the diagram's id when the player touches an icon.
     Host::Observable<std::string> ActiveDialogIdUpdated() const { return m_activeDialogIdUpdated; }
 
     // ---- Switching ----
@@ -68,7 +68,7 @@ public:
     Host::Task<> SwitchToDiagramAsync(std::string diagramId, Host::CancellationToken cancellationToken);
     Host::Task<> ReturnFromDiagramAsync(Host::CancellationToken token);
 
-    /// Makes it the open view, with all icons shown at their places and touchable.
+    /// Returns to the map without an animation. All icons are shown at their places and can be touched.
     void ReturnAtOnce();
 
 private:

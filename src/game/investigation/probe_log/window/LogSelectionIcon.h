@@ -78,7 +78,7 @@ public:
     void InitText(const TextData& textData, const Diagram& diagram);
     Host::Task<> InitThumbnailAsync(Velin::DataDiagram::Row diagram, Host::CancellationToken token);
 
-    /// Gives `text` the table's row. The id 0 leaves it as it is.
+    /// Sets `text` to the table's row with this id. Does nothing for the id 0.
     static void UpdateLocalizedText(const TextData& textData, Host::TextRef& text, int id);
 
     /// Reads the diagram's switches. With `showAllIcon` it counts as obtained anyway.
@@ -100,7 +100,8 @@ public:
     bool IsInteractable() const { return m_isInteractable; }
     void SetIsInteractable(bool isInteractable) { m_isInteractable = isInteractable; }
 
-    /// Its diagram's id, when a hand touches it while it is shown and interactable. That clears `IsInteractable`.
+    /// Publishes the diagram's id when a hand touches the icon while it is shown and interactable. This sets
+    /// `IsInteractable` to false.
     Host::Observable<std::string> OnTouch() const { return m_touchSubject; }
 
     /// With a mouse, the palm waits before the touch zone, and a click pushes it in.
@@ -112,7 +113,7 @@ public:
     Host::Task<> MoveToCenterAsync(float duration, Host::CancellationToken token);
     Host::Task<> HideWhenSwitchToDiagramAsync(float duration, Host::CancellationToken token);
 
-    /// Back to its place and its size: gradually, and at once.
+    /// Return the icon to its original place and size: gradually, and at once.
     Host::Task<> MoveToOriginalPosition(float duration, Host::CancellationToken token);
     void PutBack();
 

@@ -62,7 +62,8 @@ private:
     /// Reports the phase as played, and waits until the sequence asks for the next.
     Host::Task<> FinishPhaseAsync(int phase, Token token);
 
-    /// Locks the menu, and waits until the player has opened it and the log. The other panels go deaf.
+    /// Locks the menu, and waits until the player has opened it and the log. The other panels cannot be touched
+    /// meanwhile.
     Host::Task<> LeadIntoLogAsync(Token token);
 
     /// Unlocks the menu, and waits until the player closes it, or combines a fact and has heard its message.

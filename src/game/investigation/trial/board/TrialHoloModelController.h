@@ -48,7 +48,7 @@ public:
         Host::Tween Glitch;  // the switch that runs
     };
 
-    /// The first model with this id. When there is none, that is logged and the result is null.
+    /// Returns the first model with this id. If there is none, logs that and returns null.
     DataSet* GetDataSets(std::string_view id);
 
     /// Show the plain or the highlighted look at once.
@@ -70,7 +70,7 @@ private:
 
     std::vector<DataSet> m_dataSets;
 
-    // "Out" is the height of the glitch, and "in" is the rest. Durations are in seconds.
+    // The "out" values apply at the peak of the glitch, and the "in" values at rest. Durations are in seconds.
     float m_outDuration = 0.2f;
     float m_inDuration = 0.4f;
     float m_outIntensity = 0.5f;

@@ -18,7 +18,7 @@ namespace Fennic::Velin::Props::Inspection {
 
 class TrialSelectionItemView;
 
-/// Everywhere called `TrialSelectionItem::State`.
+/// The state of a fact card. Other code calls this type `TrialSelectionItem::State`.
 HOST_ENUM(TrialItemState, Hide,
           Disable,    // has vanished
           CanTouch,   // waits in its slot
@@ -62,12 +62,13 @@ public:
     void Hold(const glm::vec3& position);
     void Fix() { ChangeState(State::Fixed); }
 
-    /// Each click that takes the card: while it can be taken, and the general interaction waits for the player.
+    /// Publishes each click that takes the card. That is possible while its state is `CanTouch` and the general
+    /// interaction waits for the player.
     Host::Observable<EventArgsInteract> OnInteractionAsObservable();
 
     // ---- Its place ----
 
-    /// From its trigger to the card, in the world.
+    /// The vector from the card's trigger to the card, in world space.
     glm::vec3 Offset() const;
 
     /// Moves the card one smoothed step towards a point of the world, or all the way.

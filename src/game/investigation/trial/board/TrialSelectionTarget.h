@@ -17,7 +17,7 @@ class TextBinder;
 
 namespace Fennic::Velin::Props::Inspection {
 
-/// Everywhere called `TrialSelectionTarget::State`.
+/// The state of a target. Other code calls this type `TrialSelectionTarget::State`.
 HOST_ENUM(TrialTargetState, Hide,
           Disable,  // is grey: its phase is still to come
           Normal,
@@ -59,7 +59,7 @@ public:
     void Correct() { Fire("correct"); }
     void Incorrect() { Fire("incorrect"); }
 
-    /// One item each time the gauge is full.
+    /// Published each time the gauge is full.
     Host::Observable<Host::Unit> Completed() const { return m_completed; }
 
 private:
@@ -114,13 +114,13 @@ public:
 
     // ---- The judgement ----
 
-    /// One item each time a card has been held on it for long enough.
+    /// Published each time a card has been held on the target for long enough.
     Host::Observable<Host::Unit> Completed() const { return m_selectionTargetView->Completed(); }
 
     /// Shows `text` on the board, and leaves the state as it is.
     void Correct(const Host::TextRef& text);
 
-    /// Returns to `Normal`.
+    /// Shows that the card was wrong, and returns to `Normal`.
     void Incorrect();
 
 protected:

@@ -78,7 +78,7 @@ private:
     std::vector<Host::Ref<Host::Sprite>> m_numberSprite;    // by the topic's index
 
     // In seconds.
-    float m_openDurationSecond = 0;  // for which it stays open by itself
+    float m_openDurationSecond = 0;  // how long it stays open by itself
     float m_delaySecond = 0;         // from `Close` to the folding
     float m_scalingDurationSecond = 0;
     float m_ditherDuration = 0;

@@ -34,7 +34,7 @@ public:
         Host::Ref<Host::Sprite> Icon;
     };
 
-    /// Each replaces the change that runs. Times are in seconds.
+    /// Each call replaces a change that is in progress. Times are in seconds.
     void ChangeValue(float target, float duration, float startDelay);
     void ChangeValue(float target);
     void SetValue(float target);
@@ -57,7 +57,7 @@ class UIIncrementalText final : public Host::Component {
               HOST_OPERATION_AS(ChangeIntValue, int), HOST_OPERATION(SetIntValue))
 
 public:
-    /// Each replaces the count that runs. A count starts from the last target. Times are in seconds.
+    /// Each call replaces a count that is in progress. A count starts from the last target. Times are in seconds.
     void ChangeIntValue(int target, float duration, float startDelay);
     void ChangeIntValue(int target);
     void SetIntValue(int target);

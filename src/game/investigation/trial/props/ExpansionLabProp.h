@@ -52,14 +52,14 @@ public:
     /// Whether hands that are so many metres apart have opened the model.
     bool ShouldSuccess(float distance) const { return distance >= m_successHandDistance; }
 
-    /// Where the prop has to be for its anchor to lie at this point of the world.
+    /// Returns where the prop has to be, so that its anchor lies at `point`. Both are in world space.
     glm::vec3 GetTargetPosition(const glm::vec3& point) const;
 
     /// Move the prop one smoothed step towards a pose in the world and a local scale, or all the way.
     void UpdateTransform(const glm::vec3& position, const glm::quat& rotation, const glm::vec3& scale);
     void ForceUpdateTransform(const glm::vec3& position, const glm::quat& rotation, const glm::vec3& scale);
 
-    /// A hand has entered the panel. When one leaves it, both end events come.
+    /// Raised when a hand enters the panel. When either hand leaves it, both end events are raised.
     Host::AuthoredEvent<> OnStartHoldRight;
     Host::AuthoredEvent<> OnStartHoldLeft;
     Host::AuthoredEvent<> OnEndHoldRight;

@@ -1,5 +1,6 @@
 // The restless parts of a trial's stage: a wall that bulges in a bad mood, and faces that float nearer and change their
-// expression; see TrialBgController.h. Both close the gap to their aim by the frame time's share, in about a second.
+// expression; see TrialBgController.h. Both move smoothly towards their target, and nearly reach it within a few
+// seconds.
 #pragma once
 
 #include "foundation/math/NoiseGenerator.h"
