@@ -1,4 +1,5 @@
-// How each event of the pattern game is announced: on which banner, for how long, and with which sound hooks.
+// The table of the pattern game's banners. For each event it says which banner announces it, for how long, and which
+// sound hooks are invoked.
 //
 //     const Banner& miss = *Banner::Of(CutInType::Miss);
 //     (sound.Cutin.*miss.onStart).Invoke();
@@ -20,13 +21,13 @@ struct Banner {
     using Times = SubQuest001CommonData::Timing;
     using Hooks = SubQuest001SoundEvent::CutInEvents;
 
-    /// Null for a number that names no event.
+    /// Returns the row for this event, or null if `type` is no valid event.
     static const Banner* Of(CutInType type);
 
     CutInType type;
     BannerKind kind;
-    float Times::* time;       // how long it shows
-    float Times::* afterTime;  // how long the game waits after it
+    float Times::* time;       // the seconds for which the banner shows
+    float Times::* afterTime;  // the seconds that the game waits after it
     SubQuest001SoundEvent::Hook Hooks::* onStart;
     SubQuest001SoundEvent::Hook Hooks::* onEnd;
 };

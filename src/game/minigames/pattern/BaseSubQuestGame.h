@@ -1,4 +1,4 @@
-// A small game that an NPC offers beside the story, and the settings that create it. Its owner drives it:
+// A small game that an NPC offers beside the story, and the settings that create it. The owner of the game runs it:
 //
 //     m_game = data->CreateGame();
 //     m_game->StartGame();
@@ -36,7 +36,7 @@ public:
     void StartGame();
     void UpdateGame() { OnUpdateGame(); }
 
-    /// The result is in place before the state reads `Finished`.
+    /// Ends the game. `Result()` is set before `CurrentState()` becomes `Finished`.
     void FinishGame(ResultType type);
 
 protected:
@@ -56,7 +56,7 @@ class BaseSubQuestData : public std::enable_shared_from_this<BaseSubQuestData> {
 public:
     virtual ~BaseSubQuestData() = default;
 
-    /// Returns a game with these settings that is initialised, but not started.
+    /// Returns a new game with these settings. It is initialised, but not started.
     std::shared_ptr<BaseSubQuestGame> CreateGame() const;
 
 protected:

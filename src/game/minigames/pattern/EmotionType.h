@@ -1,4 +1,4 @@
-// The mood of an NPC who offers the pattern game. It chooses the colour of his buttons' frames.
+// The emotion of an NPC who offers the pattern game. It determines the colour of the frames of his buttons.
 #pragma once
 
 #include "host/objects/types/Enum.h"

@@ -1,4 +1,4 @@
-// What a button of the pattern game is to the player.
+// Whether a button of the pattern game is shown, and whether a press on it counts.
 #pragma once
 
 #include "host/objects/types/Enum.h"
@@ -6,8 +6,8 @@
 namespace Fennic::Solvane::SubQuest {
 
 HOST_ENUM(InteractableState,
-          Invisible,  // its object is switched off
-          Locked,     // it is dark and sits back, and a press gives no answer
-          Touchable)  // it is lit, and a press is the next answer
+          Invisible,  // the button's object is inactive
+          Locked,     // the button is dark and set back, and a press does not count as an answer
+          Touchable)  // the button is lit, and a press counts as the next answer
 
 }  // namespace Fennic::Solvane::SubQuest

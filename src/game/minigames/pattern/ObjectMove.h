@@ -1,4 +1,4 @@
-// The move that the pattern game's buttons, guide and mini windows share:
+// Moves the buttons, the guide and the mini windows of the pattern game:
 //
 //     co_await ObjectMove(guide, guide->Position(), button->Position(), 0.6f, Host::Ease::OutQuad, token);
 #pragma once
@@ -8,8 +8,8 @@
 
 namespace Fennic::Solvane::SubQuest {
 
-/// Puts `place` at `from`, and moves it to `to` within `time` seconds. Both are points in the world. When the move is
-/// cancelled, it stays where it is.
+/// Puts `place` at `from`, and moves it to `to` within `time` seconds. Both points are in world space. If the move is
+/// cancelled, `place` stays where it is.
 inline Host::Task<> ObjectMove(const Host::Ref<Host::Transform>& place, const glm::vec3& from, const glm::vec3& to,
                                float time, Host::Ease ease, Host::CancellationToken token) {
     place->SetPosition(from);

@@ -1,4 +1,3 @@
-// The types of the pattern game that content can name.
 #pragma once
 
 namespace Host {
@@ -7,6 +6,7 @@ class TypeRegistry;
 
 namespace Fennic::Solvane {
 
+/// Registers the components and assets of the pattern game, so that content can use them.
 void RegisterPatternGameTypes(Host::TypeRegistry& types);
 
 }  // namespace Fennic::Solvane

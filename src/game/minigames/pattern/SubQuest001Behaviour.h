@@ -7,12 +7,15 @@
 // | cleared  | `IsCleared`, and not `IsInfinity`  | only the cleared talk                                    |
 // | vanished | cleared, and `IsVanish`            | none: he is switched off                                 |
 //
-// The talk processor's `m_onTalk` calls `PreTalk`. It must have no talk sequence of its own, or it ends the talk in
-// mid-game. Each game moves this object to the height of the player's eyes, and never puts it back: so it is a child of
-// the NPC, which carries the buttons and the panel, and names the NPC's root as `m_parentTransform`. Leave three metres
-// free around him, in a scene-based node.
+// The `m_onTalk` event of the talk processor must call `PreTalk`. The processor must not have a talk sequence of its
+// own, because its end would end the talk during the game.
 //
-// Bad data and failures are logged, and end the game and the talk. A win that is recorded by then stays.
+// At the start of each game, this object is moved to the height of the player's eyes, and it stays there. Therefore it
+// must be a child of the NPC, carry the buttons and the panel, and have the NPC's root as `m_parentTransform`. Leave
+// three metres free around the NPC, and place him in a scene-based node.
+//
+// Invalid data and failures are logged, and end the game and the talk. If the player has already won, the win stays
+// recorded.
 #pragma once
 
 #include "game/minigames/pattern/BaseSubQuestGame.h"
@@ -58,16 +61,16 @@ public:
     struct IntervalSequence {
         HOST_TYPE(IntervalSequence, void, HOST_FIELD(Timing), HOST_FIELD(Sequence))
 
-        int Timing = 0;  // the number of the pattern before which it plays, from 2 on
+        int Timing = 0;  // the talk plays before the pattern with this number; from 2 on
         Talk Sequence;
     };
 
-    static constexpr int ClearedCountVariable = 9100;  // the file variable that counts the NPCs who were beaten
-    static constexpr int RurVoiceVariable = 30000;     // the local variable that tells the companion her line
+    static constexpr int ClearedCountVariable = 9100;  // file variable: the number of beaten NPCs
+    static constexpr int RurVoiceVariable = 30000;     // local variable: selects the companion's line
 
     // ---- A round, from talk to talk. The tasks leave their failures to the caller ----
 
-    /// Begins a round, unless one runs.
+    /// Begins a round. Does nothing while one is under way.
     void PreTalk() { Supervise(PlayPreTalk(Lifetime()), Lifetime()); }
     Host::Task<> PlayPreTalk(Token token);
 
@@ -75,10 +78,12 @@ public:
     void StartSubQuestGame(Settings data) { Supervise(StartSubQuestRoutine(std::move(data), Lifetime()), Lifetime()); }
     Host::Task<> StartSubQuestRoutine(Settings data, Token token);
 
-    /// Records a win, which reaches the disk with the next save. Then plays the closing talk, and ends the NPC's talk.
+    /// Records a win, which is written to the disk by the next save. Then plays the closing talk and ends the NPC's
+    /// talk.
     Host::Task<> PlayEndTalk(ResultType resultType, Token token);
 
-    /// Lets a step of the round run on alone. When it fails or is stopped before `token` fires, the round ends.
+    /// Runs a step of the round in the background. The round ends if the step fails, or is cancelled by anything but
+    /// `token`.
     void Supervise(Host::Task<> step, Token token) { SuperviseAsync(std::move(step), std::move(token)).Forget(); }
 
     // ---- The game. Without one, both states are `None`, and answers are ignored ----
@@ -89,7 +94,7 @@ public:
     void PushAnswer(const Host::Ref<SubQuest001Button>& button);
     void DecideAnswer();
 
-    /// Lets the companion say this line, or one drawn from the list. Does nothing without `RurVoiceSequence`.
+    /// Plays the companion's line with this index, or a random one of several. Does nothing without `RurVoiceSequence`.
     Host::Task<> PlayRurVoiceSequence(int index, Token token);
     Host::Task<> PlayRurVoiceSequence(std::span<const int> indices, Token token);
 
@@ -100,18 +105,18 @@ public:
     /// Hides the buttons, the guide and the panel.
     void InvisibleAll();
 
-    /// Gives him the material and the talk mark of any townsperson.
+    /// Gives the NPC the material and the talk mark of an ordinary townsperson.
     void SetClearedMaterial();
 
-    /// Ends when he has darted off as a fish.
+    /// Turns the NPC into a fish that darts away. Ends when he is gone.
     Host::Task<> VanishFish(Token token);
 
     // ---- Parts and settings ----
 
-    /// Whether he no longer offers his game.
+    /// Whether the NPC no longer offers his game.
     bool CheckCleared() const { return IsCleared && !IsInfinity; }
 
-    /// The point towards which the game is set up: `m_parentTransform`, or else this object.
+    /// The transform around which the game is set up: `m_parentTransform`, or this object if that is empty.
     Host::Ref<Host::Transform> ParentTransform() const;
     const Host::Ref<SubQuest001SoundEvent>& Sound() const { return m_soundEvent; }
     const Host::Ref<SubQuest001BackPanel>& BackPanel() const { return m_backPanel; }
@@ -119,29 +124,30 @@ public:
     EmotionType GetEmotionType() const { return m_emotionType; }
     void SetEmotionType(EmotionType type) { m_emotionType = type; }
 
-    /// The archive's release condition that a win fulfils, or 0. It counts only for NPC 500, and for one who vanishes.
+    /// The release condition of the archive that a win fulfils; 0 for none. It only has an effect for the NPC with ID
+    /// 500, and for NPCs with `IsVanish`.
     int ArchiveID() const { return m_archiveID; }
     void SetArchiveID(int id) { m_archiveID = id; }
 
-    int SubQuestNPCID = 0;                              // the id of his row, by which a win is remembered
+    int SubQuestNPCID = 0;                              // the ID of the NPC's row, by which a win is saved
     std::vector<Host::Ref<SubQuest001Button>> Buttons;  // each button's `ButtonIndex` is its place in this list
-    Host::Ref<Host::SceneObject> GuideParticle;         // travels from button to button while a pattern is shown
+    Host::Ref<Host::SceneObject> GuideParticle;         // moves from button to button while a pattern is shown
     std::vector<IntervalSequence> IntervalSequences;
-    Talk RurVoiceSequence;  // branches on `RurVoiceVariable`; may be empty
+    Talk RurVoiceSequence;  // plays the line that `RurVoiceVariable` selects; may be empty
     Host::Ref<NPC::NPCTalkProcessor> Processor;
     Host::Ref<NPC::NPCFormChange> FormChange;
     Settings SubQuest001Data;
 
-    // The companion's lines after his talks.
+    // The indices of the companion's lines after the NPC's talks.
     int PreTalkData_Rur = 0;
-    int SuccessAfterTalkData_Rur = 0;  // is never said
+    int SuccessAfterTalkData_Rur = 0;  // has no effect
     int GameOverAfterTalkData_Rur = 0;
-    int ClearedTalkData_Rur = 0;  // follows the talk after a win
+    int ClearedTalkData_Rur = 0;  // plays after the talk that follows a win
 
-    bool IsCleared = false;   // he has been beaten, in any save slot
-    bool IsInfinity = false;  // he offers his game even so
-    bool IsVanish = false;    // he leaves after a win
-    bool SkipFish = false;    // he leaves at once, not as a fish
+    bool IsCleared = false;   // the player has beaten this NPC, in any save slot
+    bool IsInfinity = false;  // the NPC offers his game again after a win
+    bool IsVanish = false;    // the NPC disappears after a win
+    bool SkipFish = false;    // with `IsVanish`: the NPC disappears at once, not as a fish
 
 protected:
     void OnStarted() override;
@@ -169,7 +175,7 @@ private:
     EmotionType m_emotionType = EmotionType::Angry;
     int m_archiveID = 0;
     std::shared_ptr<SubQuest001Game> m_gameInstance;
-    bool m_isPlaying = false;  // the manager's flag was set by this behaviour
+    bool m_isPlaying = false;  // this behaviour has told the `SubQuestManager` that a game is being played
 };
 
 }  // namespace Fennic::Solvane::SubQuest

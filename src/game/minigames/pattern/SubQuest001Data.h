@@ -1,5 +1,5 @@
-// The settings of a pattern game: five assets that a bank keeps by name, so that NPCs can share them. The row of an NPC
-// names one of each (SubQuest001NPCList.h). `content/pattern_game/settings/` has examples.
+// The settings of a pattern game. They are five assets, which a bank lists by name, so that NPCs can share them. The
+// row of an NPC names one of each kind (see SubQuest001NPCList.h). `content/pattern_game/settings/` has examples.
 #pragma once
 
 #include "game/minigames/pattern/BaseSubQuestGame.h"
@@ -23,7 +23,7 @@ class SubQuest001CommonData final : public Host::Object {
               HOST_FIELD(Voices))
 
 public:
-    /// All in seconds of game time.
+    /// All times are in seconds of game time.
     struct Timing {
         HOST_TYPE(Timing, void, HOST_FIELD(PreStartButtonDeployDelay), HOST_FIELD(PreStartButtonMoveDelay),
                   HOST_FIELD(PreStartButtonMoveTime), HOST_FIELD(PreStartLifeShowDelay), HOST_FIELD(PreStartPhaseDelay),
@@ -41,32 +41,33 @@ public:
                   HOST_FIELD(CutInMissAfterTime), HOST_FIELD(CutInPlay_StartTime), HOST_FIELD(CutInPlay_StartAfterTime),
                   HOST_FIELD(CutInPlay_ClearTime), HOST_FIELD(CutInPlay_ClearAfterTime))
 
-        // From the start banner to the first question: each wait begins where the one before it ends.
+        // The waits from the start banner to the first question. Each begins when the one before it has ended.
         float PreStartButtonDeployDelay = 3;  // until the buttons appear, in a small ring
-        float PreStartButtonMoveDelay = 1;    // until they begin to fan out
-        float PreStartButtonMoveTime = 0.5f;  // how long that takes; nobody waits for it
+        float PreStartButtonMoveDelay = 1;    // until the buttons begin to fan out
+        float PreStartButtonMoveTime = 0.5f;  // how long the buttons move; the next wait begins at once
         float PreStartLifeShowDelay = 0;      // until the lives show
         float PreStartPhaseDelay = 1;         // until the first question
 
-        // Before and after the companion's reaction to a solved pattern, and to a miss.
+        // The waits before and after the companion's reaction to a solved pattern, and to a miss.
         float SuccessVoiceSequenceBeforeDelay = 0;
         float SuccessVoiceSequenceAfterDelay = 0.5f;
         float FailedVoiceSequenceBeforeDelay = 0;
         float FailedVoiceSequenceAfterDelay = 1;
 
-        // The end of a won game: the buttons' way back, the wait after it, and the waits around the reaction.
+        // After a won game: how long the buttons take to move back, the wait after that, and the waits before and after
+        // the companion's reaction.
         float CompleteButtonMoveTime = 1.5f;
         float CompleteButtonMoveDelay = 0;
         float CompleteVoiceSequenceBeforeDelay = 0;
         float CompleteVoiceSequenceAfterDelay = 1;
 
-        // The same for a lost game.
+        // The same times for a lost game.
         float GameOverButtonMoveTime = 1.5f;
         float GameOverButtonMoveDelay = 0;
         float GameOverVoiceSequenceBeforeDelay = 1;
         float GameOverVoiceSequenceAfterDelay = 1;
 
-        // How long each banner shows, and the wait after it.
+        // How long each banner is shown, and the wait after it.
         float CutInGameStartTime = 1;
         float CutInGameStartAfterTime = 1;
         float CutInGameClearTime = 1;
@@ -87,21 +88,22 @@ public:
         float CutInPlay_ClearAfterTime = 1;
     };
 
-    /// The companion's reactions. One line of the list is drawn each time; an empty list means silence.
+    /// The indices of the companion's lines for each event. One is chosen at random; if the list is empty, she says
+    /// nothing.
     struct RurVoiceIndices {
         HOST_TYPE(RurVoiceIndices, void, HOST_FIELD(SuccessReaction), HOST_FIELD(TimeupReaction),
                   HOST_FIELD(MissReaction), HOST_FIELD(ClearReaction), HOST_FIELD(GameOverReaction))
 
-        std::vector<int> SuccessReaction;  // to each solved pattern but the last
+        std::vector<int> SuccessReaction;  // after each solved pattern except the last
         std::vector<int> TimeupReaction;
         std::vector<int> MissReaction;
-        std::vector<int> ClearReaction;  // to the last pattern
+        std::vector<int> ClearReaction;  // after the last pattern
         std::vector<int> GameOverReaction;
     };
 
     Timing TimingData;
-    float PlayerOffsetZ = 0;                // metres from the player to the middle of the game, towards the NPC
-    float PlayerOffsetY = 0;                // metres by which that middle and the buttons lie above his eyes
+    float PlayerOffsetZ = 0;  // metres from the player to the middle of the game, towards the NPC
+    float PlayerOffsetY = 0;  // metres by which that middle, and so the buttons, lie above the player's eyes
     float ButtonPositionBasicDistance = 0;  // metres from the player to each button
     glm::vec2 ButtonPositionRange{0};       // degrees to the right and upwards for each unit of a button's `Position`
     RurVoiceIndices Voices;
@@ -111,7 +113,7 @@ class SubQuest001DifficultyData final : public Host::Object {
     HOST_TYPE(SubQuest001DifficultyData, Host::Object, HOST_FIELD(LifeCount))
 
 public:
-    int LifeCount = 0;  // with 0 or 1, the first miss ends the game
+    int LifeCount = 0;  // the number of misses that end the game; 0 is the same as 1
 };
 
 class SubQuest001ButtonData final : public Host::Object, public Host::LoadedAsset {
@@ -121,11 +123,11 @@ public:
     struct ButtonType {
         HOST_TYPE(ButtonType, void, HOST_FIELD(ButtonColor), HOST_FIELD(ButtonUV))
 
-        Host::Color ButtonColor{1, 1, 1};  // is made opaque when the asset loads
+        Host::Color ButtonColor{1, 1, 1};  // the alpha is set to 1 when the asset loads
         IconCell ButtonUV;
     };
 
-    /// Each entry makes the NPC's button at the same place take part, and dresses it.
+    /// The buttons that take part. Each entry sets the colour and icon of the NPC's button with the same index.
     std::vector<ButtonType> EnableButtons;
 
 private:
@@ -139,11 +141,11 @@ public:
     struct ButtonPosition {
         HOST_TYPE(ButtonPosition, void, HOST_FIELD(ZOffset), HOST_FIELD(Position))
 
-        float ZOffset = 0;      // metres that are added to `ButtonPositionBasicDistance`
+        float ZOffset = 0;      // metres added to `ButtonPositionBasicDistance`
         glm::vec2 Position{0};  // to the right and upwards, in units of `ButtonPositionRange`
     };
 
-    /// One for each button that takes part, in their order.
+    /// One entry for each button that takes part, in the same order.
     std::vector<ButtonPosition> Buttons;
 };
 
@@ -157,15 +159,15 @@ public:
         struct ButtonCommand {
             HOST_TYPE(ButtonCommand, void, HOST_FIELD(ButtonIndex), HOST_FIELD(DelaySeconds))
 
-            int ButtonIndex = 0;        // a place in the NPC's `Buttons`
-            float DelaySeconds = 0.2f;  // the guide's way to this button; 0 or less becomes 1 when the asset loads
+            int ButtonIndex = 0;        // an index into the NPC's `Buttons`
+            float DelaySeconds = 0.2f;  // seconds to reach this button; 0 or less becomes 1 when the asset loads
         };
 
         float AnswerTime = 10;  // seconds; 0 or less becomes 10 when the asset loads
         std::vector<ButtonCommand> Patterns;
     };
 
-    /// The questions, in the order in which they are asked.
+    /// The patterns that the player must repeat, in this order.
     std::vector<Pattern> Patterns;
 
 private:
@@ -192,13 +194,14 @@ public:
     std::vector<ListElement<SubQuest001PatternData>> PatternData;
 };
 
-/// The five settings of one NPC. They belong to the bank.
+/// The five settings of one NPC. The assets belong to the bank.
 class SubQuest001Data final : public BaseSubQuestData {
 public:
-    /// The ring in which the buttons appear has so many slots.
+    /// The largest number of buttons: the ring in which they appear has this many places.
     static constexpr int MostButtons = 6;
 
-    /// Returns a sentence that says why an NPC with so many buttons cannot play this game, or none when he can.
+    /// Returns a sentence that says why an NPC with `buttonCount` buttons cannot play this game, or `nullopt` if he
+    /// can.
     std::optional<std::string> FindFault(int buttonCount) const;
 
     Host::Ref<SubQuest001CommonData> CommonData;

@@ -1,13 +1,15 @@
-// One play of the pattern game. Buttons fan out around the player, a guide flashes a pattern on them, and he presses it
-// back before his time runs out. A miss costs a life, and the same pattern is asked again.
+// One round of the pattern game. Buttons fan out around the player, and a guide shows a pattern by flashing them one by
+// one. The player must press the buttons in the same order before the time runs out. A miss costs a life, and the same
+// pattern is shown again.
 //
 //     PreStart → QuestionReady → Question → Answer → Result_Success → Result_Complete
 //                      ↑                       ↓           │
 //                      ├───────────────── Result_Miss ─────│────────→ Result_Failed
 //                      └───────────────────────────────────┘
 //
-// Each phase has a routine, whose last step enters the next phase; only `Answer` is left by the frame's judging.
-// `SubQuest001Behaviour` creates and drives the game, and owns the buttons, the panel and the guide.
+// Each phase has a coroutine, whose last step enters the next phase. Only the phase `Answer` is ended by
+// `OnUpdateGame`, which checks the answer. `SubQuest001Behaviour` creates and runs the game, and owns the buttons, the
+// panel and the guide.
 #pragma once
 
 #include "game/minigames/pattern/CutInType.h"
@@ -36,32 +38,35 @@ public:
     const SubQuest001Data& Data() const { return static_cast<const SubQuest001Data&>(*m_data); }
     Phase CurrentPhase() const { return m_phase; }
 
-    /// Must come before the start. The game's routines end with the holder.
+    /// Sets the NPC's behaviour, which owns the buttons. Call it before `StartGame`. The game's coroutines end when the
+    /// behaviour is destroyed.
     void SetButtonHolder(const Host::Ref<SubQuest001Behaviour>& holder);
 
-    /// Ends all routines for good, without a result.
+    /// Stops the game for good, without a result.
     void Stop() { m_cancellation.Cancel(); }
 
     // ---- Answering ----
 
-    /// Adds a press to the answer, unless that is as long as the question already.
+    /// Adds a pressed button to the answer. Does nothing if the answer is as long as the pattern already.
     void PushAnswer(const ButtonRef& button);
 
-    /// Lets the next frame judge the answer, if it is as long as the question. Buttons call it when they are released.
+    /// Lets the next `UpdateGame` check the answer, if it is as long as the pattern. Buttons call this when they are
+    /// released.
     void DecideAnswer();
 
     static bool AnswerCheckable(std::span<const ButtonRef> a, std::span<const ButtonRef> b);
 
-    /// Whether both lists have the same `ButtonIndex` at each place.
+    /// Whether both lists have the same `ButtonIndex` at each position.
     static bool CheckAnswer(std::span<const ButtonRef> a, std::span<const ButtonRef> b);
 
     // ---- Where the buttons stand, in the world ----
 
-    /// Returns slot `index` of six on a ring with the radius `distance` around the axis `forward`.
+    /// Returns place `index` of six on a ring with the radius `distance` about the axis `forward`.
     static glm::vec3 CalculateButtonInitialPosition(const glm::vec3& basePos, const glm::vec3& forward,
                                                     const glm::vec3& up, float distance, int index);
 
-    /// Returns the place of a button in play. `plToNPC` leads from the player to `npcPos`, and is horizontal.
+    /// Returns the position of a button during the game. `plToNPC` is the horizontal direction from the player to
+    /// `npcPos`.
     static glm::vec3 CalculateButtonlPosition(const glm::vec3& npcPos, const glm::vec3& plToNPC,
                                               const SubQuest001CommonData& common,
                                               const SubQuest001ButtonPositionData::ButtonPosition& position);
@@ -76,8 +81,8 @@ private:
 
     struct ButtonInfos {
         ButtonRef Button;
-        glm::vec3 InitialPosition{0};  // in the small ring in which it appears
-        glm::vec3 MovedPosition{0};    // in play
+        glm::vec3 InitialPosition{0};  // where the button appears, in a small ring
+        glm::vec3 MovedPosition{0};    // where the button is during the game
     };
 
     const SubQuest001CommonData::Timing& Timing() const { return Data().CommonData->TimingData; }
@@ -122,7 +127,7 @@ private:
     Host::CancellationSource m_cancellation;
 
     Phase m_phase = Phase::PreStart;
-    int m_step = 0;  // the number of patterns solved, and so the index of the one that is asked
+    int m_step = 0;  // the number of solved patterns, which is the index of the current one
     int m_life = 0;
     float m_timer = 0;  // seconds left to answer
     MissReason m_missReason = MissReason::None;
@@ -130,7 +135,7 @@ private:
     bool m_playingCutIn = false;
     bool m_answerDecidable = false;
 
-    std::vector<ButtonInfos> m_activeButtons;  // those that take part
+    std::vector<ButtonInfos> m_activeButtons;  // the buttons that take part
     std::vector<ButtonRef> m_questionList;
     std::vector<ButtonRef> m_answerList;
     glm::vec3 m_guideInitialPosition{0};

@@ -1,9 +1,9 @@
-// The NPCs who offer the pattern game, one to a row. An `NPCSpawner` places one of them:
+// The table of the NPCs who offer the pattern game, with one row for each. An `NPCSpawner` creates one of them:
 //
 //     {"Prefab": "PatternGame/Player", "Instantiatable": true, "m_dataTable": "PatternGame/PlayerTable"}
 //
-// `content/pattern_game/player_table.json` has a row to copy. Its `ID` is what the saves remember of a win, so it has
-// to be unique among all such lists.
+// `content/pattern_game/player_table.json` has a row to copy. Wins are saved by the row's `ID`, so it must be unique
+// among all such tables.
 #pragma once
 
 #include "game/minigames/pattern/EmotionType.h"
@@ -28,19 +28,20 @@ struct SubQuest001NPCAssignData final : NPC::NPCAssignData {
     struct IntervalTalkElement {
         HOST_TYPE(IntervalTalkElement, void, HOST_FIELD(Timing), HOST_FIELD(TalkData), HOST_FIELD(TalkData_Rur))
 
-        int Timing = 0;  // the number of the pattern before which it plays, from 2 on
+        int Timing = 0;  // the talk plays before the pattern with this number; from 2 on
         Talk TalkData;
         int TalkData_Rur = 0;  // has no effect
     };
 
-    // Each returns the bank's first entry with exactly the name that the row gives; empty when there is none.
+    // Each of these returns the bank's first entry with the name that the row gives, or an empty reference if there is
+    // none.
     Host::Ref<SubQuest001CommonData> CommonData() const;
     Host::Ref<SubQuest001DifficultyData> DifficultyData() const;
     Host::Ref<SubQuest001ButtonData> ButtonData() const;
     Host::Ref<SubQuest001ButtonPositionData> PositionData() const;
     Host::Ref<SubQuest001PatternData> PatternData() const;
 
-    /// Returns all five together.
+    /// Returns all five settings together.
     std::shared_ptr<SubQuest001Data> CreateData() const;
 
     NPC::NPCPropLookupList::PropHolder Holder;

@@ -1,4 +1,4 @@
-// The hooks by which content gives the pattern game its sounds, and whatever else shall go with its events:
+// The events to which content attaches the sounds of the pattern game, or anything else that shall happen with them:
 //
 //     { "$type": "SubQuest001SoundEvent", "Game": { "OnSuccess": [ { "to": "#chime", "call": "PlaySound" } ] } }
 #pragma once
@@ -59,7 +59,7 @@ public:
                   HOST_FIELD(OnSuccessTwice), HOST_FIELD(OnFailed), HOST_FIELD(OnFailedTwice), HOST_FIELD(OnLifeLost),
                   HOST_FIELD(OnCleanup), HOST_FIELD(OnCleanupAfter))
 
-        Hook OnGameStart_Pre;    // first of all
+        Hook OnGameStart_Pre;    // before everything else
         Hook OnGameStart;        // 0.2 seconds later, with the start banner
         Hook OnGameEnd_Success;  // the game is won, and a life was lost
         Hook OnGameEnd_Failed;

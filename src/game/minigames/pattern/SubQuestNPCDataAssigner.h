@@ -1,5 +1,6 @@
-// Makes a copy of "PatternGame/Player" into the NPC of one row: his props, his talks and the settings of his game. It
-// stands on the template's root. Settings that cannot be played are reported when his game is about to start.
+// Turns a copy of the template "PatternGame/Player" into the NPC of one row: sets his props, his talks and the settings
+// of his game. This component is on the template's root. Invalid settings are only reported when the game is about to
+// start.
 #pragma once
 
 #include "game/stealth_npc/npc/NPCDataAssigner.h"
@@ -27,12 +28,12 @@ public:
     Talk GameOverAfterTalkData;
     Talk ClearedTalkData;
 
-    /// Needs an object of its own, which is copied for each talk between patterns but the last.
+    /// Must be on an object of its own. That object is copied for each talk between patterns, except for the last one.
     Talk IntervalTalkPrefab;
     Host::Ref<SubQuest001Behaviour> SubQuest001;
 
-    /// For a row with `IsTutorial`, copies of both are appended to the object references of `PreTalk` and
-    /// `SuccessAfterTalkData`, whose commands address them by their places.
+    /// If the row has `IsTutorial`, copies of both objects are appended to the object references of `PreTalk` and
+    /// `SuccessAfterTalkData`. The commands of those talks refer to them by their index.
     Host::Ref<Host::SceneObject> Tutorial_1;
     Host::Ref<Host::SceneObject> Tutorial_2;
 

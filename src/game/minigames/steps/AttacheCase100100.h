@@ -1,5 +1,5 @@
-// The prologue's case, which teaches the player his hands. The scene opens it three times, and hears of the end of each
-// opening by `AfterEvent`:
+// The attaché case of the prologue, in which the player learns to use his hands. The scene opens it three times, and
+// each opening invokes `AfterEvent` at its end:
 //
 // | opening | the player                                                                                          |
 // |---------|-----------------------------------------------------------------------------------------------------|
@@ -10,8 +10,9 @@
 //     "m_hoverEntered": [ { "to": "#case", "call": "LockOpen", "pass": true } ]          // on the lock
 //     "m_selectEntered": [ { "to": "#case", "call": "OnSocketLeftUdewa" } ]             // on the left wrist's socket
 //
-// Nothing enforces that order, and what the player has done stays done: a repeated opening passes those waits at once.
-// Every wait ends with the case. A case that lacks a required reference says which, and does nothing.
+// The player need not keep to that order. When an opening is repeated, it does not ask again for a bracelet or pin that
+// has been in its socket, or for a full gauge. All waits end when the case is destroyed. If a required reference is
+// missing, the case logs its name and does nothing.
 #pragma once
 
 #include "game/minigames/steps/CaseRecords.h"
@@ -53,15 +54,16 @@ public:
     using Sequences = CaseSequences;
     using Params = CaseParams;
 
-    /// The case's clips. Their sides are crossed: `WatchLOpen` offers the right bracelet.
+    /// The animation clips of the case. Left and right are swapped in their names: `WatchLOpen` offers the right
+    /// bracelet.
     HOST_INNER_ENUM(CaseAnimationList, CloseIdle, OpenIdle, AllOpenIdle, BoxOpen, KeyOpen, WatchLOpen, WatchROpen)
     enum class RegistrationAnimationList { FrameIn = 0, FrameOut = 3 };
     enum class TutWindowAnimationList { FrameIn, Wait, FrameOut, Hide };
 
     // ==== The openings: AttacheCase100100Openings.cpp ====
 
-    /// The first two keep the indication effects of memories off. The first one's end brings them back, and so does the
-    /// case's end. The third one disables the component.
+    /// Each plays one opening. The first two switch off the effects that indicate memories; these come back at the end
+    /// of the first opening, or when the case is destroyed. The third disables the component at its end.
     Host::Task<> FirstOpen();
     Host::Task<> SecondOpen();
     Host::Task<> ThirdOpen();
@@ -73,7 +75,8 @@ public:
     /// Plays the four clips that open the case, one after the other.
     void TestOpen() { TestOpenAsync().Forget(); }
 
-    /// Both shut the case, and make the bracelets and pins refuse the hands: after the clip, or at once.
+    /// Both close the case and make the bracelets and pins ungrabbable: `SetClosed` when the closing clip has ended,
+    /// `Initialize` at once.
     void SetClosed() { SetClosedAsync().Forget(); }
     void Initialize();
 
@@ -98,15 +101,15 @@ protected:
     void OnDestroyed() override;
 
 private:
-    /// A thing on its way to its socket: a bracelet or the pin.
+    /// The state of a thing that belongs into a socket: a bracelet or the pin.
     struct Fitting {
-        /// Counts how long the thing has been held, or not. The socket appears after a moment of holding, and goes
-        /// a moment after the release, unless the thing sits in it.
+        /// Updates how long the thing has been held or released. The socket appears shortly after the thing is grabbed,
+        /// and disappears shortly after it is released, unless the thing is in the socket.
         void Update(bool isHeld, const Thing& thing, const Host::Ref<Host::SocketInteractor>& socket);
 
-        bool isEquipable = false;  // its socket may appear
-        bool isSet = false;        // it has reached its socket
-        float holdTime = 0;        // in seconds; one of the two is always 0
+        bool isEquipable = false;  // whether the socket may appear
+        bool isSet = false;        // whether the thing has been put into its socket
+        float holdTime = 0;        // seconds since it was grabbed; 0 while it is not held
         float releaseTime = 0;
     };
 
@@ -159,7 +162,7 @@ private:
     Params m_params;
 
     std::string m_missingReferences;  // their names; empty for a case that is complete
-    bool m_unlock = false;            // a hand has touched the lock
+    bool m_unlock = false;            // whether a hand has touched the lock
     HandType m_unlockHandType = HandType::Left;
     Fitting m_left;
     Fitting m_right;
@@ -167,8 +170,8 @@ private:
 
     float m_activateGauge = 0;  // in seconds, up to `ActivationTime`
     Host::Ref<Host::Material> m_actiovationGaugeMaterial;
-    bool m_lockActivateGauge = false;  // the gauge is full for good
-    bool m_playingGaugeSE = false;     // the sound and the particles of charging are on
+    bool m_lockActivateGauge = false;  // whether the gauge is full, and stays so
+    bool m_playingGaugeSE = false;     // whether the sound and the particles of charging are on
 };
 
 }  // namespace Fennic::Solvane::StateSequence

@@ -1,4 +1,4 @@
-// The small components that serve the prologue's case: its hand panels, its barrier, and its windows' texts.
+// Small components that the prologue's case uses for its hand panels, its barrier, and the texts of its windows.
 #pragma once
 
 #include "host/base/Color.h"
@@ -13,7 +13,7 @@ class TextVisual;
 
 namespace Fennic::Solvane::StateSequence {
 
-/// A panel that feels only the named hand. `Both` admits every interactor, and `None` no one.
+/// A panel that only the given hand can hover. With `Both`, every interactor can; with `None`, none can.
 class ActivationPanelInteractable100100 final : public Host::SimpleInteractable {
     HOST_TYPE(ActivationPanelInteractable100100, Host::SimpleInteractable, HOST_FIELD(TargetHandType))
 
@@ -35,7 +35,8 @@ protected:
     void OnFrame() override;
 };
 
-/// Lets a clip animate "_BaseColor" of the visual beside it. The material gets the colour in linear space.
+/// Lets an animation clip change the "_BaseColor" of the visual on the same object. The colour is converted to linear
+/// space.
 class ColorParamaters final : public Host::Component {
     HOST_TYPE(ColorParamaters, Host::Component, HOST_FIELD(m_BaseColor))
 
@@ -45,10 +46,10 @@ protected:
 
 private:
     Host::Color m_BaseColor;
-    Host::Ref<Host::Material> m_Material;  // the visual's own copy, which goes with the visual
+    Host::Ref<Host::Material> m_Material;  // a copy that belongs to the visual
 };
 
-/// Lets a text be culled once it has been laid out: two frames after the call.
+/// Enables culling for a text once it has been laid out, which is two frames after the call.
 class TutorialTextCulling final : public Host::Component {
     HOST_TYPE(TutorialTextCulling, Host::Component, HOST_FIELD(TextMesh1), HOST_FIELD(TextMesh2),
               HOST_OPERATION(Culling1), HOST_OPERATION(Culling2))

@@ -1,5 +1,5 @@
-// What content tells the prologue's case: its parts, its sequences and its measures. AttacheCase100100.h says what the
-// case does with them, and content/chapters/prologue/case/case.json has all three.
+// The data that content gives the prologue's case: its parts, its sequences and its measures. AttacheCase100100.h
+// explains how the case uses them, and content/chapters/prologue/case/case.json is an example of all three.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -106,7 +106,7 @@ public:
     Host::Ref<FNSound::FNSSource> PanelOpenSE, TutPanelOpenSE_L, TutPanelCloseSE_L, TutPanelOpenSE_R, TutPanelCloseSE_R;
 };
 
-/// In the order in which they play. Any may be missing.
+/// The sequences in the order in which they play. Each may be empty.
 struct CaseSequences {
     HOST_TYPE(CaseSequences, void, HOST_FIELD(Sequence_Congraturation), HOST_FIELD(Sequence_BoxInfo),
               HOST_FIELD(Sequence_RightUdewaAttach), HOST_FIELD(Sequence_RightUdewaInfo),

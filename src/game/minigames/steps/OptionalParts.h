@@ -6,7 +6,7 @@
 
 namespace Fennic::Solvane::StateSequence {
 
-/// Ends with the sequence, or at once without one.
+/// Plays the sequence and waits for its end. Without a sequence, ends at once.
 inline Host::Task<> PlayIfSetAsync(Host::Ref<Velin::BaseSequenceComponent> sequence, Host::CancellationToken token) {
     if (sequence) {
         co_await sequence->PlayAsync(token);

@@ -1,12 +1,12 @@
-// A step machine that a scene carries for itself: a fixed chain of three steps. Each step shows and hides objects,
-// plays sequences at its start and its end, gives hints after a while, and ends when its condition comes true:
+// A small state machine for a scene: a fixed chain of three steps. Each step shows and hides objects, plays sequences
+// at its start and its end, gives hints after a while, and ends when its condition becomes true:
 //
 //     { "$type": "StateSequence100100Manager",
 //       "m_accept_1": { "OnStart": "#greeting", "UseFinishCondition": true, "FinishCondition": { "Comparisons": [...] },
 //                       "Hints": [ { "Delay": 20, "OnHint": "#hint" } ] }, ... }
 //     "m_eventOnReady": [ { "to": "#steps", "call": "StartSequence" } ]
 //
-// The machine writes no switch or variable itself; its sequences do.
+// The component itself changes no switches or variables; only its sequences do.
 #pragma once
 
 #include "engine/core/values/ParamConditions.h"
@@ -21,7 +21,7 @@ class BaseSequenceComponent;
 
 namespace Fennic::Solvane::StateSequence {
 
-/// The base of the step machines.
+/// The base class of such state machines.
 class StateSequenceManager : public Host::Component {
     HOST_TYPE(StateSequenceManager, Host::Component)
 
@@ -29,18 +29,18 @@ protected:
     StateSequenceManager() = default;
 };
 
-/// Where a step stands: its start sequence plays, it waits for its condition, or its end sequence plays.
+/// The phase of a step: its start sequence is playing, it waits for its condition, or its end sequence is playing.
 HOST_ENUM(ElementState, PreStart, Playing, Finished)
 
 struct HintSequences {
     HOST_TYPE(HintSequences, void, HOST_FIELD(Delay), HOST_FIELD(OnHint))
 
 public:
-    float Delay = 0;  // seconds from the end of the step's start sequence; at 0 the hint never plays
+    float Delay = 0;  // seconds from the end of the step's start sequence to the hint; 0 for no hint
     Host::Ref<Velin::BaseSequenceComponent> OnHint;
 };
 
-/// One step. Any of its sequences and objects may be missing.
+/// One step. Each of its sequences and objects may be empty.
 struct StateSequenceElement {
     HOST_TYPE(StateSequenceElement, void, HOST_FIELD(OnStart), HOST_FIELD(OnEnd), HOST_FIELD(UseFinishCondition),
               HOST_FIELD(FinishCondition), HOST_FIELD(DeactivateObjects), HOST_FIELD(ActiveObjects),
@@ -51,11 +51,11 @@ public:
 
     Host::Ref<Velin::BaseSequenceComponent> OnStart;
     Host::Ref<Velin::BaseSequenceComponent> OnEnd;
-    bool UseFinishCondition = false;  // without it the step never ends by itself
+    bool UseFinishCondition = false;  // if false, the step only ends when `FinishState` is called
     Velin::ParamConditions FinishCondition;
-    Objects DeactivateObjects;  // these two before `OnStart`
+    Objects DeactivateObjects;  // these two lists are applied before `OnStart`
     Objects ActiveObjects;
-    Objects DeactivateObjectsOnEnd;  // these two before `OnEnd`
+    Objects DeactivateObjectsOnEnd;  // these two lists are applied before `OnEnd`
     Objects ActiveObjectsOnEnd;
     std::vector<HintSequences> Hints;
 };
@@ -66,10 +66,11 @@ class StateSequence100100Manager final : public StateSequenceManager {
               HOST_OPERATION(FinishState))
 
     using Token = Host::CancellationToken;
-    using Step = const StateSequenceElement*;  // one of the three members, or null for none
+    using Step = const StateSequenceElement*;  // points to one of the three steps below; null for none
 
 public:
-    /// Plays the initial sequence and begins the chain, also a second time. Does nothing while the object is inactive.
+    /// Plays the initial sequence and starts the first step. A second call starts again. Does nothing while the object
+    /// is inactive.
     void StartSequence();
     Host::Task<> ExecuteSequences(Token token);
 
@@ -77,13 +78,14 @@ public:
     /// change is under way.
     Host::Task<> ChangeSequence(Step next, Token token);
 
-    /// Changes to the step after the current one, whatever the condition says.
+    /// Ends the current step, whatever its condition says, and starts the next one.
     void FinishState() { ChangeSequence(GetNextState(), Lifetime()).Forget(); }
 
-    /// Null after the last step, and without a current one.
+    /// Returns the step after the current one. Null if that is the last one, or if there is no current step.
     Step GetNextState() const;
 
-    /// These spawn and despawn an object that stands for an entity. A world object, and any other, is switched.
+    /// Show or hide objects. An object that stands for an entity is spawned or despawned; any other is activated or
+    /// deactivated.
     static void ActivateObjects(const StateSequenceElement::Objects& objects) { Show(objects, true); }
     static void DeActivateObjects(const StateSequenceElement::Objects& objects) { Show(objects, false); }
 

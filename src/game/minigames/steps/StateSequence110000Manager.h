@@ -3,7 +3,7 @@
 //     { "$type": "StateSequence110000Manager", "m_interactable": "#pin", "m_timer": 2,
 //       "m_hapticsPower": [[0, 0.1], [1, 0.8]], "m_onfinishHold": "#dive" }
 //
-// Letting go starts the hold anew. The device finishes only once, and never without its sequence.
+// If the player lets go, the time starts again from 0. The component works only once, and only if it has a sequence.
 #pragma once
 
 #include "host/animation/clips/Curve.h"
@@ -34,11 +34,11 @@ protected:
 private:
     void Pulse() const;
 
-    Host::Curve m_hapticsPower;    // the vibration's amplitude over the hold's progress, both from 0 to 1
-    float m_timer = 0;             // seconds for which the object must be held; negative switches the device off
-    float m_tickInterbal = 0.05f;  // seconds from pulse to pulse, and the length of each
+    Host::Curve m_hapticsPower;  // the vibration's amplitude over the hold's progress, both from 0 to 1
+    float m_timer = 0;           // seconds for which the object must be held; a negative value disables this component
+    float m_tickInterbal = 0.05f;  // seconds between two pulses, and the length of each
     Host::Ref<InteractableObject::InteractableObject> m_interactable;
-    Host::Ref<FNSound::FNSSource> m_holdStartSound;  // may be missing
+    Host::Ref<FNSound::FNSSource> m_holdStartSound;  // may be empty
     Host::Ref<Velin::BaseSequenceComponent> m_onfinishHold;
 
     bool m_isHeld = false;

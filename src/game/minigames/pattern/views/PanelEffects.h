@@ -1,4 +1,5 @@
-// Three small effects that keep a panel restless. Each runs from its start to its destruction, also while it is off.
+// Three small effects that keep a panel in motion. Each runs from its start until it is destroyed, even while it is
+// disabled.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -8,7 +9,7 @@
 
 namespace Fennic::Solvane::SubQuest {
 
-/// Lets dots trade places: at each interval, every one moves to the place of the next in a newly drawn order.
+/// Makes objects swap places. At each interval, every object moves to the place of another one, in a new random order.
 class UIDotShuffle final : public Host::Component {
     HOST_TYPE(UIDotShuffle, Host::Component, HOST_FIELD(m_objectList), HOST_FIELD(m_interval))
 
@@ -18,12 +19,12 @@ protected:
 private:
     void Shuffle();
 
-    std::vector<Host::Ref<Host::SceneObject>> m_objectList;  // all have the same parent
+    std::vector<Host::Ref<Host::SceneObject>> m_objectList;  // the objects, which must all have the same parent
     float m_interval = 0;                                    // seconds
     std::vector<int> m_indices;
 };
 
-/// Mirrors its object at each interval, along x or along y by chance.
+/// Mirrors its object at each interval, at random along x or along y.
 class UIRandomFlip final : public Host::Component {
     HOST_TYPE(UIRandomFlip, Host::Component, HOST_FIELD(m_interval))
 

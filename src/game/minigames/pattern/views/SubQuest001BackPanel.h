@@ -1,13 +1,13 @@
-// The panel behind the pattern game: a window that opens, sub-windows and decorations that wake up one by one, the
-// player's lives, and two banners that announce what happens. "PatternGame/BackPanel" is the template to copy.
+// The panel behind the pattern game. It has a window that opens, sub-windows and decorations that appear one by one,
+// the player's lives, and two banners that announce events. Copy the template "PatternGame/BackPanel" to make one.
 //
 //     panel->SetCutIn(CutInType::GameStart);
 //     panel->StartCutInA();
 //     co_await panel->OpenWindowRoutine(token);
 //     panel->EndCutInA();
 //
-// Its animators start anew whenever it is switched on, so their first states must be "Closed" and "Disabled". All its
-// waits end with it.
+// The panel's animators restart whenever it is activated, so their first states must be "Closed" and "Disabled". All
+// tasks of the panel end when it is destroyed.
 #pragma once
 
 #include "game/minigames/pattern/CutInType.h"
@@ -57,18 +57,18 @@ public:
 
         Animator MainWindowAnimator;  // has the states "Closed", "OpenWindow", "FadeOutWindow" and "CloseWindow"
         Host::Ref<SubQuest001CutIn> CutIn;
-        ObjectRef DynamicDecorationParent;     // a game puts it where the player sees the NPC's heart
+        ObjectRef DynamicDecorationParent;     // the game places it in line with the NPC's heart, as the player sees it
         Animator CautionAnimator;              // has the state "Caution"; may be empty
-        Host::Ref<Host::Transform> LifePivot;  // the lives stand in a row along its x axis
-        ObjectRef LifePrefab;                  // its animator has the state "Lock", for a life that is lost
+        Host::Ref<Host::Transform> LifePivot;  // the lives are placed in a row along its x axis
+        ObjectRef LifePrefab;                  // its animator needs the state "Lock", which plays when the life is lost
         Host::Ref<SubQuest001BackPanelColorController> ColorController;
         Host::Ref<SubQuest001SoundEvent> Sound;
         Host::Ref<Host::Visual> CutInARenderer;  // the surfaces of the two banners
         Host::Ref<Host::Visual> CutInBRenderer;
-        std::vector<Animator> WindowAnimators;  // of the sub-windows, with the states "Disabled" and "WakeUp"
+        std::vector<Animator> WindowAnimators;  // sub-windows, with the states "Disabled" and "WakeUp"
         std::vector<ObjectRef> Decorations;
-        std::vector<ObjectRef> MiniWindows;        // the panel places and hides them; only content shows them
-        std::vector<ObjectRef> MiniWindowsPivots;  // with fewer of these than mini windows, none is placed or moved
+        std::vector<ObjectRef> MiniWindows;        // the panel moves and hides them, but only content can show them
+        std::vector<ObjectRef> MiniWindowsPivots;  // at least one for each mini window, or none of them moves
         Host::Ref<Localization::LocalizedSpriteEvent> CutInTextA_0;
         Host::Ref<Localization::LocalizedSpriteEvent> CutInTextA_1;
         Host::Ref<Localization::LocalizedSpriteEvent> CutInTextB;
@@ -79,9 +79,9 @@ public:
                   HOST_FIELD(DecorationWindowTime), HOST_FIELD(CutInTime))
 
         float LifeMargin = 0;                 // metres from one life to the next
-        float DecorationEnableDelayTime = 0;  // seconds before the decorations come on
-        float DecorationWindowTime = 0;       // seconds after that
-        float CutInTime = 0;                  // seconds for which a banner shows that the panel ends by itself
+        float DecorationEnableDelayTime = 0;  // seconds until the decorations appear
+        float DecorationWindowTime = 0;       // seconds to wait after that
+        float CutInTime = 0;                  // seconds that `PlayCutInA` and `PlayCutInB` show their banner
     };
 
     const ObjectRef& DynamicDecoration() const { return m_references.DynamicDecorationParent; }
@@ -91,44 +91,45 @@ public:
 
     // ---- The window ----
 
-    /// Opens the window, wakes the sub-windows, and switches the decorations on.
+    /// Opens the window, starts the sub-windows, and shows the decorations.
     Host::Task<> OpenWindowRoutine(Token token);
 
-    /// Both take the lives away, start to close the window, and end at once. Only a failure hides the decorations.
+    /// Both remove the lives and start to close the window, without waiting until it is closed.
+    /// `CloseFailedWindowRoutine` also hides the decorations.
     Host::Task<> CloseWindowRoutine(Token token);
     Host::Task<> CloseFailedWindowRoutine(Token token);
 
-    /// The same three together with their banners, for content.
+    /// The same three operations with their banners, for content to call.
     void OpenWindow() { PlayOpenWindow().Forget(); }
     void CloseSuccessWindow() { PlayCloseSuccessWindow().Forget(); }
     void CloseFailedWindow() { PlayCloseFailedWindow().Forget(); }
 
-    /// Shows the window as closed, at once.
+    /// Closes the window at once, without an animation.
     void DisableWindow();
 
-    /// Sends the mini windows to newly drawn pivots, one after the other.
+    /// Moves the mini windows to randomly chosen pivots, one after the other.
     void ShuffleMiniWindows() { ShuffleMiniWindowsAsync().Forget(); }
 
     // ---- Lives ----
 
-    /// Replaces the lives by `count` fresh ones.
+    /// Replaces the shown lives by `count` new ones.
     void LifeReflesh(int count);
 
-    /// Locks the last life that is left, and plays the caution. When none is shown, it only plays its sound.
+    /// Marks the last remaining life as lost, and plays the caution. If no life is left, only the sound plays.
     void SubLife();
     void HideLife();
     void Caution();
 
     // ---- Banners ----
 
-    /// Chooses the event whose sounds the banners play, and gives its banner the pictures and the colour of its entry.
+    /// Sets the event that the banners announce: its sounds, and the pictures and colour of its banner.
     void SetCutIn(CutInType type);
     void StartCutInA();
     void EndCutInA();
     void StartCutInB();
     void EndCutInB();
 
-    /// Start a banner, and end it after `CutInTime`.
+    /// Start a banner, and end it after `CutInTime` seconds.
     void PlayCutInA() { PlayA().Forget(); }
     void PlayCutInB() { PlayB().Forget(); }
 
@@ -163,7 +164,7 @@ private:
     Host::Ref<SubQuest001CutInSetting> m_cutInSetting;
 
     std::vector<Animator> m_lifes;
-    int m_currentLife = 0;  // how many of them are not locked yet
+    int m_currentLife = 0;  // how many of the lives are not lost yet
     CutInType m_currentCutInType = CutInType::GameStart;
 };
 

@@ -1,9 +1,9 @@
-// Tints the shared materials of the pattern game's panel in one mood, and blends from mood to mood:
+// Gives the shared materials of the pattern game's panel the colours of a mood, and blends from one mood to another:
 //
 //     colors->ChangeState(State::Error, 1);           // within a second
 //
-// It writes them after the frame's animations, so an animator on its object can fade them by the rates below. When it
-// is destroyed, they get their authored colours back.
+// The materials are written after the frame's animations, so an animator on the same object can fade them by the rates
+// below. They get their original colours back when this component is destroyed.
 #pragma once
 
 #include "game/minigames/pattern/views/SubQuest001BackPanelColorSetting.h"
@@ -30,7 +30,8 @@ public:
 
     void ChangeStateInstant(State state);
 
-    /// Blends over `time` seconds. A blend that still runs jumps to its end first. The very first mood shows at once.
+    /// Blends to the colours of `state` within `time` seconds. A blend that is still running jumps to its end first.
+    /// The first mood is set without a blend.
     void ChangeState(State state, float time);
 
 protected:
@@ -39,7 +40,7 @@ protected:
     void OnDestroyed() override;
 
 private:
-    /// A material with its two rates as they are now.
+    /// A material with the current values of its two rates.
     struct Layer {
         SubQuest001BackPanelColorSetting::MaterialProp& material;
         float alphaRate;
@@ -48,10 +49,10 @@ private:
     std::array<Layer, 8> Layers() const;
 
     Host::Ref<SubQuest001BackPanelColorSetting> m_colorSetting;
-    bool m_animating = true;        // while false, the materials keep their colours and a blend stands still
+    bool m_animating = true;        // while false, the materials keep their colours and a blend pauses
     float m_baseIntensityRate = 1;  // a factor on all intensities
 
-    // For each material its alpha, and a factor on its red, green and blue.
+    // For each material: its alpha, and a factor on its red, green and blue.
     float m_windowBackMaterialAlphaRate = 1;
     float m_windowBackMaterialIntensityRate = 1;
     float m_windowDecorationMaterialAlphaRate = 1;
@@ -70,8 +71,8 @@ private:
     float m_hanchoMaterialIntensityRate = 1;
 
     State m_currentState = State::None;
-    State m_requestedState = State::None;  // the goal of the blend; `None` while none runs
-    float m_timer = 0;                     // seconds into the blend
+    State m_requestedState = State::None;  // the mood at the end of the blend; `None` if none is running
+    float m_timer = 0;                     // seconds since the blend began
     float m_timerMax = 0;
 };
 

@@ -22,7 +22,7 @@ class SubQuest001BackPanelColorSetting final : public Host::Object {
               HOST_FIELD(HanchoMaterial))
 
 public:
-    /// The moods. `None` looks like `Safe`.
+    /// The moods of the panel. `None` has the colours of `Safe`.
     HOST_INNER_ENUM(State, None, Safe, Warning, Error, GameStart)
 
     struct ColorSet {
@@ -49,13 +49,14 @@ public:
         ColorSet GameStartColor;
     };
 
-    /// One material. Without it, all operations do nothing.
+    /// One of the materials. If `Material` is empty, all functions do nothing.
     class MaterialProp {
         HOST_TYPE(MaterialProp, void, HOST_FIELD(Color), HOST_FIELD(Material), HOST_FIELD(BaseColorName),
                   HOST_FIELD(EmissionColorName))
 
     public:
-        /// The first push saves the material's colours, and the last pop writes them back, so panels can share it.
+        /// The first `PushColor` saves the material's colours, and the last `PopColor` restores them, so several panels
+        /// can share the material.
         void PushColor();
         void PopColor();
 

@@ -1,11 +1,12 @@
-// One button of the pattern game. It turns to the player, shows an icon in its colour, flashes when the pattern names
-// it, and hands itself to its owner's game when it is pressed. Start from the template "PatternGame/Button".
+// One button of the pattern game. It turns to the player, shows a coloured icon, and flashes when it is part of the
+// pattern. When it is pressed, it adds itself to the answer of its owner's game. Copy the template "PatternGame/Button"
+// to make one.
 //
 // Its brightness follows one emission level: 0 is dark, 1 lit, and 2 the full glow of a press or a flash.
 //
-// It feels no touch itself: its `PushInteractable` calls `OnButtonTrigger` and `OnButtonUnTrigger`. A locked button
-// stays pushable, only less deep by `m_lockedOffset`. With a depth of 0.05, a trigger depth of 0.03 and an untrigger
-// depth of 0.01 it cannot trigger then.
+// The button does not detect touches itself: its `PushInteractable` must call `OnButtonTrigger` and
+// `OnButtonUnTrigger`. A locked button can still be pushed, but less deep by `m_lockedOffset`. With a depth of 0.05 m,
+// a trigger depth of 0.03 m and an untrigger depth of 0.01 m, a locked button never triggers.
 #pragma once
 
 #include "foundation/math/MoveHelper.h"
@@ -47,12 +48,12 @@ public:
     const Host::Ref<SubQuest001Behaviour>& Owner() const { return m_owner; }
     void SetOwner(const Host::Ref<SubQuest001Behaviour>& owner) { m_owner = owner; }
 
-    /// Whether a game has let it take part.
+    /// Whether the button takes part in the current game.
     bool EnableButton() const { return m_enableButton; }
     void SetEnableButton(bool isEnabled) { m_enableButton = isEnabled; }
     void SetEnable() { m_enableButton = true; }
 
-    /// From now on, a change of state also slides the face.
+    /// After this call, a change of state also slides the button's face.
     void Initialize() { m_offsetInitialized = true; }
 
     /// The face's material needs a texture scale of `IconCell::Size`, and must show cell (0, 0) without an offset.
@@ -62,40 +63,42 @@ public:
 
     InteractableState State() const { return m_state; }
 
-    /// Only notes the state. `ChangeInteractableState` also shows it.
+    /// Sets the state without showing it. Call `ChangeInteractableState` to show it as well.
     void SetState(InteractableState state) { m_state = state; }
     void ChangeInteractableState(InteractableState state);
 
-    /// A press glows, vibrates and sounds in every state, but is an answer only while the button is `Touchable`.
+    /// A press makes the button glow, vibrate and sound in every state, but only counts as an answer while it is
+    /// `Touchable`.
     void OnButtonTrigger(const PushInteractable::InteractionArgs& args);
     void OnButtonUnTrigger(const PushInteractable::InteractionArgs& args);
 
     // ---- Light ----
 
-    /// Shows one step of a pattern: a short glow and a sound. A pressed button only sounds, a hidden one does nothing.
+    /// Shows the button as a step of the pattern: a short glow and a sound. While it is pressed it only sounds; while
+    /// it is invisible nothing happens.
     void FlashGlow();
     Host::Task<> ButtonFlashGlow(Host::CancellationToken token);
 
-    /// Ramp to the full glow, and back to the level of the state.
+    /// Fade to the full glow, and back to the brightness of the current state.
     void StartGlow();
     void EndGlow();
 
     // ---- Moves. For a time of 0, nothing moves ----
 
-    /// Slides the face to this local z. With `instant` it is there in the next frame.
+    /// Slides the face to this local z position. With `instant` it gets there in the next frame.
     void ButtonToLocalZ(float offset, float time, bool instant);
 
-    /// Moves the whole button to a point in the world.
+    /// Moves the whole button to a point in world space.
     void TransformMoveTo(const glm::vec3& pos, float time);
     Host::Task<> UpdateTransformMoveTo(Host::CancellationToken token, const glm::vec3& basePos, const glm::vec3& pos,
                                        float maxtTime);
 
     Host::Ref<Host::Interactable>
         Interaction;  // any other kind than `PushInteractable` is enabled only while touchable
-    Host::Ref<Host::SceneObject> ButtonOffsetParent;  // the face, which slides along its local z
-    Host::Ref<Host::Visual> ButtonFrameRendererB;     // gets the colour of the NPC's emotion; may be empty
-    Host::Ref<Host::Visual> ButtonSurfaceRender;      // gets the icon and the button's colour; may be empty
-    int ButtonIndex = 0;                              // its place in the owner's `Buttons`
+    Host::Ref<Host::SceneObject> ButtonOffsetParent;  // the button's face, which slides along its local z axis
+    Host::Ref<Host::Visual> ButtonFrameRendererB;     // shows the colour of the NPC's emotion; may be empty
+    Host::Ref<Host::Visual> ButtonSurfaceRender;      // shows the icon and the button's colour; may be empty
+    int ButtonIndex = 0;                              // the button's index in the owner's `Buttons`
 
 protected:
     void OnEnabled() override;
@@ -116,11 +119,11 @@ private:
     Host::InteractionLayers m_enabledLayerMask{"Default"};
     float m_hapticAmplitude = 1;    // from 0 to 1
     float m_hapticDuration = 0.1f;  // seconds
-    float m_lockedOffset = 0.04f;   // metres by which a locked face sits back, and by which its stroke is shorter
-    float m_lookAtTime = 0.15f;     // seconds of each turn to the player
-    float m_lookAtXRate = 0.4f;     // the share of the difference in height by which it tilts to his eyes
+    float m_lockedOffset = 0.04f;   // metres by which a locked face is set back and can be pushed less deep
+    float m_lookAtTime = 0.15f;     // seconds that a turn to the player takes
+    float m_lookAtXRate = 0.4f;     // how far it tilts towards the player's eyes: 0 not at all, 1 fully
     float m_glowTime = 0.075f;      // seconds in which a flash rises, and in which it falls
-    float m_glowingTime = 0.04f;    // seconds for which it holds
+    float m_glowingTime = 0.04f;    // seconds for which a flash stays at its brightest
     Host::Ref<SubQuest001ButtonSound> m_buttonSound;
     Host::Ref<SubQuest001ButtonColorSetting> m_buttonColorSetting;
 
@@ -128,7 +131,7 @@ private:
     bool m_isDebugMode = false;
     EmotionType m_debugEmotionType = EmotionType::Angry;
     InteractableState m_debugDefaultState = InteractableState::Invisible;
-    int m_debugColorIndex = -1;  // an entry of the setting's `ButtonSufaceColors`, in place of the two colours below
+    int m_debugColorIndex = -1;  // an index into `ButtonSufaceColors`, used in place of the two colours below
     Host::Color m_debugDefaultColor;
     Host::Color m_debugInsideColor;
     IconCell m_debugDefaultUV;
@@ -142,8 +145,8 @@ private:
 
     EmotionType m_emotionType = EmotionType::Angry;
     IconCell m_uvOffset;
-    Host::Color m_buttonBaseColor;    // of the face's emission
-    Host::Color m_buttonInsideColor;  // of the face itself
+    Host::Color m_buttonBaseColor;    // the emission colour of the face
+    Host::Color m_buttonInsideColor;  // the base colour of the face
     float m_currentEmission = 0;
     Host::Tween m_emissionRamp;
     Host::Tween m_slide;

@@ -37,7 +37,7 @@ public:
         Host::Color EmotionColorEmissionColor;
     };
 
-    /// Both return an opaque colour: that of the emotion's first entry, or magenta when it has none.
+    /// Return the colours of the emotion's first entry, with an alpha of 1; magenta if there is none.
     Host::Color GetEmotionBaseColor(EmotionType type) const;
     Host::Color GetEmotionEmissionColor(EmotionType type) const;
 
@@ -50,13 +50,13 @@ public:
     float ButtonInsideColorRate_On_S = 1;
     float ButtonInsideColorRate_On_V = 1;
 
-    // Factors on the face's emission: dark, lit, in full glow while locked, and in full glow.
+    // Factors on the face's emission: when dark, lit, in full glow while locked, and in full glow.
     float DisableIntensity = 0.1f;
     float EnableIntensity = 1.890755f;
     float ButtonGlowIntensityLocked = 2.7f;
     float ButtonGlowIntensity = 2.7f;
 
-    // The same for the frame.
+    // The same factors for the frame.
     float DisabledFrameEmission = 0.3f;
     float EnabledFrameEmisson = 2.4f;
     float GlowFrameEmissonLocked = 3.493633f;

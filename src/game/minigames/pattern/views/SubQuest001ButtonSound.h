@@ -1,4 +1,4 @@
-// The sounds of a pattern button, chosen by its icon, so that each icon can have a note of its own.
+// The sounds of a button of the pattern game. They depend on its icon, so each icon can have a note of its own.
 #pragma once
 
 #include "game/minigames/pattern/IconCell.h"
@@ -31,7 +31,7 @@ private:
     }
 
     std::vector<SoundSetting> m_settings;
-    SoundSetting m_basicFlashEvent;  // has both events for the icons that are not listed
+    SoundSetting m_basicFlashEvent;  // the events for all icons that are not listed
 };
 
 }  // namespace Fennic::Solvane::SubQuest

@@ -1,5 +1,5 @@
 // The two banners of the pattern game's panel, and the table of what they show for each event. `SubQuest001BackPanel`
-// prepares, starts and ends them.
+// sets them up, starts them and ends them.
 #pragma once
 
 #include "game/minigames/pattern/CutInType.h"
@@ -40,8 +40,8 @@ public:
                   HOST_FIELD(Sprite0), HOST_FIELD(Sprite1))
 
         CutInType Type = CutInType::GameStart;
-        Host::Color Color;        // of the banner's surface; its alpha does not count
-        float IntensityRate = 0;  // the factor from that colour to the surface's emission
+        Host::Color Color;        // the colour of the banner's surface; its alpha has no effect
+        float IntensityRate = 0;  // multiplies that colour to get the surface's emission
         bool IsA = false;         // must agree with the event's kind in Banners.cpp, or the other banner is prepared
         Host::LocaleAssetRef<Host::Sprite> Sprite0;
         Host::LocaleAssetRef<Host::Sprite> Sprite1;  // only banner A has a second picture

@@ -1,5 +1,5 @@
-// A plain panel of sprites with one banner, which content alone drives: the pattern game itself does not use it.
-// `./play --scene ShowroomPatternGame` has one.
+// A simple panel of sprites with one banner. Only content uses it, not the pattern game itself. `./play --scene
+// ShowroomPatternGame` shows one.
 //
 //     "m_onClick": [ { "to": "#panel", "call": "PlayCutIn", "with": "Perfect" } ]
 #pragma once
@@ -43,16 +43,17 @@ public:
     void PlayCutIn(CutInType type) { StartCutIn(type); }
     bool IsFinishCutIn() const;
 
-    /// The same, and waits for the banner's end. Also ends when there is no entry or no state, or the animator is off.
+    /// Plays the banner and waits until it has ended. Ends at once if the event has no entry, the state is missing, or
+    /// the animator is disabled.
     Host::Task<> PlayCutInAsync(CutInType type, Host::CancellationToken token);
 
-    /// Tints the panel's sprites within `time` seconds, from the colour that they have reached.
+    /// Fades the panel's sprites from their current colour to that of `type` within `time` seconds.
     void ChangeBackPanelColor(BackPanelType type, float time);
 
     void ShowBackPanel();
     void HideBackPanel();
 
-    /// Both raise their authored event, for the events of a clip.
+    /// Both invoke their authored event. The events of an animation clip can call them.
     void OnButtonDeploy() { m_onButtonDeploy.Invoke(); }
     void OnCutIn() { m_onCutIn.Invoke(); }
 
@@ -62,14 +63,14 @@ private:
 
     Host::Ref<Host::StateAnimator> m_cutInAnimator;  // has the state "SQE_CutIn"
     Host::Ref<Localization::LocalizedSpriteEvent> m_cutInText;
-    Host::Ref<Host::SceneObject> m_cutInAnimationParent;  // is switched on by the first banner
+    Host::Ref<Host::SceneObject> m_cutInAnimationParent;  // is activated by the first banner
     std::vector<CutInElement> m_cutInElements;
-    Host::Color m_goodColor;  // for `Normal`
+    Host::Color m_goodColor;  // the colour for `Normal`
     Host::Color m_badColor;
     Host::Color m_deathColor;
     std::vector<Host::Ref<Host::SpriteVisual>> m_backPanelSprites;
     Host::Ref<Host::StateAnimator> m_spriteAnimator;  // has the parameter "IsShow"
-    Host::AuthoredEvent<> m_onCutIn;                  // a banner starts
+    Host::AuthoredEvent<> m_onCutIn;                  // invoked when a banner starts
     Host::AuthoredEvent<> m_onButtonDeploy;
 
     Host::Color m_panelColor{1, 1, 1};
