@@ -24,7 +24,7 @@ public:
         std::vector<Host::Ref<Host::SceneObject>> syncObjects;
     };
 
-    /// Hides the variant that is shown, and shows that of the current language.
+    /// Hides the shown variant, and shows the one for the current language.
     void Reload();
 
     /// Throws `ArgumentException` when a language has no entry, or an entry names a missing object.

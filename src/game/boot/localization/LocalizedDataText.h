@@ -82,8 +82,8 @@ class BaseLocalizedDataText : public Host::Object {
     HOST_TYPE(BaseLocalizedDataText<TParam>, Host::Object, HOST_FIELD(Params))
 
 public:
-    /// Returns the first row with this id, and throws `MissingKeyException` when there is none. After `MakeDictionary`
-    /// it returns the last such row, or null.
+    /// Returns the first row with this id, and throws `MissingKeyException` if there is none. After `MakeDictionary` it
+    /// returns the last row with this id instead, or null if there is none.
     const TParam* GetData(int textID) const {
         if (m_dictParam) {
             const auto found = m_dictParam->find(textID);

@@ -23,7 +23,7 @@ public:
         return m_archiveDtoUpdatedSubject;
     }
 
-    /// The papers in the order of their tables. Empty until a conversion has succeeded.
+    /// All papers, in the order of their tables. Empty until a conversion has succeeded.
     const ArchiveDtos& Catalogue() const { return m_archiveDtos; }
 
 private:

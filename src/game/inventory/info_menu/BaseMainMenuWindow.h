@@ -50,7 +50,7 @@ protected:
 
     Host::Ref<Host::SceneObject> m_content;  // shown while the window is open
     Host::Ref<Host::StateAnimator> m_openCloseAnimator;
-    std::string m_openStateName;  // empty for no animation, as is the next
+    std::string m_openStateName;  // this and the next may be empty for no animation
     std::string m_closeStateName;
     Host::Ref<MainMenuController> m_mainMenuController;
 

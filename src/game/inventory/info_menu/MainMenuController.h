@@ -98,7 +98,7 @@ private:
     bool m_isOpenable = true;
     bool m_isCloseLockedFromProbeLogCommand = false;
     bool m_isCloseLockedFromArchiveCommand = false;
-    std::optional<float> m_initialRenderScaleValue;  // to be put back; none unless the menu has lowered the scale
+    std::optional<float> m_initialRenderScaleValue;  // the scale to restore; empty unless the menu has lowered it
     Host::ReactiveValue<bool> m_reactiveIsSwitching;
     Host::RunSlot m_switch;
     Host::Subject<Host::Unit> m_beforeClosed;

@@ -44,7 +44,7 @@ private:
     Host::Pose m_nextStart;
     Host::Task<> m_lastEffect;  // completes when the newest effect is over, however it ends
 
-    // The flight under way.
+    // The flight that is in progress.
     Host::Ref<Host::SceneObject> m_targetObject;
     Host::ScaledPose m_start;  // the world pose at the release, with the object's local scale
     float m_positionRate = 0;  // how far it has flown, from 0 to 1, eased

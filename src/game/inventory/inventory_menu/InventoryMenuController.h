@@ -72,7 +72,7 @@ private:
     void OnBoxOpenChanged(bool isOpen);
     bool TryOpen();
 
-    /// Puts `m_root` over the player's feet, at the height of his head, and turned as he looks.
+    /// Moves `m_root` above the player's feet, to the height of his head, and turns it to where he looks.
     void BringRootToPlayer() const;
 
     Host::Ref<Host::SceneObject> m_content;

@@ -58,7 +58,7 @@ private:
     Host::Ref<MemoryRoom::IMemoryRoomSceneJudger> m_memoryRoomSceneJudger;  // empty in a game without that room
 
     Host::Ref<Host::Interactable> m_selected;
-    std::optional<float> m_waitTime;  // seconds for which a request has waited; none without a request
+    std::optional<float> m_waitTime;  // seconds for which a request has waited; empty without a request
 };
 
 }  // namespace Impl

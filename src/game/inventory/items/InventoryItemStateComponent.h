@@ -47,7 +47,7 @@ public:
     glm::vec3 Scale() const { return m_inventoryScale; }
     void SetScale(const glm::vec3& scale) { m_inventoryScale = scale; }
 
-    /// Gives the prop that position and rotation.
+    /// Applies `Position()` and `Rotation()` to the prop.
     void SetInventoryItemOffset();
 
     // ---- The two looks ----
@@ -62,7 +62,8 @@ public:
     Host::InteractionLayers InteractionLayerMask();
     void SetInteractionLayerMask(Host::InteractionLayers layers);
 
-    /// These change only the interaction layers, and do nothing for a prop that is no interactable.
+    /// Apply only the interaction layers of the scene, and those of the box. Both do nothing for a prop that is no
+    /// interactable.
     void SetDefaultInventoryInteractableLayerMask();
     void SetInventoryInteractableLayerMask();
 

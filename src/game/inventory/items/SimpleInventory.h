@@ -56,7 +56,7 @@ class SimpleInventory final : public IInventory<T> {
 public:
     using Capacity = Fennic::Module::Generic::IHolder<int>;
 
-    /// `maxHolder` is asked anew at each `Add`.
+    /// `maxHolder` has the capacity, and is read at each `Add`.
     SimpleInventory(std::shared_ptr<Capacity> maxHolder, std::shared_ptr<IInventoryStorage<T>> storage,
                     EqualityComparer<T> equalityComparer, Comparer<T> comparer)
         : m_maxHolder(std::move(maxHolder)),

@@ -25,8 +25,8 @@ public:
 
     GraphInteractionController();
 
-    /// Skips a table that the story lacks, and logs one that cannot be read. Of two sets with one id, that of the
-    /// earlier table counts.
+    /// Skips a table that the story lacks, and logs one that cannot be read. If two tables have a set with the same id,
+    /// the set of the earlier table is used.
     Host::Task<> LoadSelectionSetAsync() override;
 
     /// Whether the set exists, and has more to offer than the end answer. An open choice stays as it is.

@@ -26,7 +26,7 @@ public:
                                             std::vector<int> releaseSubjectInfoObtainSaveIndices,
                                             Host::CancellationToken token);
 
-    /// Whether any release is under way. The info menu locks the probe log meanwhile.
+    /// Whether a release is in progress. The info menu locks the probe log meanwhile.
     bool IsReleasing() const { return m_releaseCount > 0; }
 
 private:

@@ -1,4 +1,4 @@
-// A prop that plays a flow of its own each time it is spawned. Its despawning or destruction cancels that flow.
+// A prop that runs its own task each time it is spawned. Despawning or destroying the prop cancels the task.
 #pragma once
 
 #include "engine/entities/BaseEntityProp.h"

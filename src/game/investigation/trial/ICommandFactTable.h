@@ -11,7 +11,7 @@ HOST_ENUM(FactTableMode,
           Step,      // introduces the targets of the next phase
           Complete,  // removes the cards that were not placed, and gives the targets their final look
           Start,     // begins the first phase as soon as the general interaction waits for the player
-          Load)      // begins anew, with the preset at the prop's argument string
+          Load)      // starts afresh with the preset whose address is the prop's argument string
 
 class ICommandFactTable {
 public:

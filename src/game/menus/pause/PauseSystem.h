@@ -34,9 +34,10 @@ public:
     /// Returns the categories that a set of reasons stops.
     static PauseCategory TypeToCategoryMerged(PauseType type);
 
-    /// Sets or clears the bits of `type`. All work is done and published inside the call, and a failure is logged and
-    /// does not stop the other categories. A change made by a subscriber follows once everybody has heard the item
-    /// under way, so that all subscribers hear the same changes in the same order.
+    /// Sets or clears the bits of `type`. The categories are stopped or resumed, and their changes published, before
+    /// the call returns. A failure is logged and does not stop the other categories. A change that a subscriber makes
+    /// is applied after the current item has been delivered to everybody, so that all subscribers receive the changes
+    /// in the same order.
     void ChangePauseState(PauseType type, bool isPaused);
     void EnablePause(const Host::Identity& /*fromObject*/, PauseType type) override { ChangePauseState(type, true); }
     void DisablePause(const Host::Identity& /*fromObject*/, PauseType type) override { ChangePauseState(type, false); }

@@ -9,7 +9,7 @@ class IArchiveReload {
 public:
     virtual ~IArchiveReload() = default;
 
-    /// Reads the archive's state anew, after the save data have been deleted.
+    /// Reloads the archive's state after the save data have been deleted.
     virtual Host::Task<> InitializeAsync(Host::CancellationToken token) = 0;
 };
 

@@ -18,7 +18,7 @@ public:
     /// view is open.
     Host::Task<> OpenAsync(Host::Ref<ArchiveElement> element, Host::CancellationToken cancellationToken);
 
-    /// Hides the view, with a sound. With `isForce` that happens inside the call.
+    /// Hides the view, with a sound. With `isForce` it is hidden at once, without an animation.
     Host::Task<> CloseAsync(bool isForce, Host::CancellationToken cancellationToken);
 
     /// True from the end of the opening to the end of the closing.

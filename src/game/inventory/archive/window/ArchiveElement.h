@@ -57,7 +57,7 @@ public:
     /// Null for an empty place.
     const ArchiveDtoPtr& GetArchiveDto() const { return m_archiveDto; }
 
-    /// Shows the record as it stands now. A state that is none of the four leaves the look as it is.
+    /// Shows the current values of the record. An unknown state does not change the look.
     void UpdateElementState(ArchiveDtoPtr newArchiveDto);
 
     /// Sets whether the element can be touched. Switching it off ends a touch that is in progress. An empty place can

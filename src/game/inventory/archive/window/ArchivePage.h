@@ -17,7 +17,7 @@ class ArchivePage final : public PoolableComponent {
 public:
     using Elements = std::vector<Host::Ref<ArchiveElement>>;
 
-    /// Gives the papers to the first places, in order, and returns all places. There must be one for each paper.
+    /// Assigns the papers to the first places, in order, and returns all places. There must be a place for each paper.
     const Elements& Initialize(int pageNumber, std::span<const ArchiveDtoPtr> archiveDtos);
     const Elements& ArchiveElements() const { return m_archiveElements; }
 

@@ -41,9 +41,9 @@ protected:
 private:
     void FollowEnds();
 
-    float m_lineWidth = 0.003f;  // metres, as is the next
+    float m_lineWidth = 0.003f;  // widths are in metres
     float m_lineWidthThin = 0.001f;
-    float m_showDuration = 0.2f;  // seconds, as is the next
+    float m_showDuration = 0.2f;  // durations are in seconds
     float m_hideDuration = 0.2f;
     Host::Ref<Host::LineVisual> m_lineRenderer;
     Host::Ref<Host::Transform> m_parent;

@@ -42,7 +42,7 @@ class FactItemInfo final : public Host::Component {
               HOST_FIELD(m_meshList))
 
 public:
-    /// These switch the picture and all listed meshes.
+    /// Show and hide the picture and all listed meshes.
     void Show() { SetShown(true); }
     void Hide() { SetShown(false); }
     const std::vector<Host::Ref<Host::Visual>>& MeshList() const { return m_meshList; }

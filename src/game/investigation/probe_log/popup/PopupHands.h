@@ -65,7 +65,7 @@ private:
     Velin::HandPose m_handPose = Velin::HandPose::Neutral;
     float m_weight = 1;  // from 0 to 1
 
-    Fingers m_leftHand;  // empty unless it is posed, as is the next
+    Fingers m_leftHand;  // this and the next are empty unless the hand is posed
     Fingers m_rightHand;
 };
 

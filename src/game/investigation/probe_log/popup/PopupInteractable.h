@@ -58,7 +58,7 @@ private:
 /// The surface by which a diagram is dragged. No hand can take it while either hand holds something else.
 ///
 /// Its collider must begin behind the popups' touch slabs: the palm of a player with a mouse rests on it, and would
-/// touch them without a click. Its object needs an item holder, or the menu gate closes the menu when it is taken.
+/// touch them without a click. Its object needs an item holder, or the info menu closes when it is taken.
 class ProbeLogDragInteractable final : public Host::SimpleInteractable {
     HOST_TYPE(ProbeLogDragInteractable, Host::SimpleInteractable)
 

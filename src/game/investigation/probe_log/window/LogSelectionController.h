@@ -5,7 +5,7 @@
 //     ...
 //     co_await m_map->ReturnFromDiagramAsync(token);
 //
-// Whoever cancels either calls `ReturnAtOnce` afterwards.
+// After cancelling either of them, call `ReturnAtOnce`.
 #pragma once
 
 #include "engine/investigation/DataDiagram.h"
@@ -40,7 +40,7 @@ class LogSelectionController final : public Host::Component {
     using Icon = Host::Ref<LogSelectionIcon>;
 
 public:
-    /// Gives each icon its names and images. One whose diagram the table lacks is never seen.
+    /// Loads the names and images of all icons. An icon whose diagram is not in the table is never shown.
     Host::Task<> InitializeAsync(Host::Ref<Localization::LocalizedTextBasicData> textData,
                                  Host::CancellationToken token);
     bool IsInitialized() const { return m_isInitialized; }

@@ -85,7 +85,7 @@ public:
     void Setup(const Diagram& diagram, const CorrelationDiagram::ChapterClearState& chapterClearState,
                bool showAllIcon);
 
-    /// These show the name, in the language of the moment, and the image that the switches ask for.
+    /// Show the name in the current language, and the image that the diagram's switches select.
     void SetupText();
     void ShowThumbnail();
 

@@ -56,7 +56,7 @@ private:
     Host::Task<> PlayFactCombinationTutorialAsync(Command::FactCombinationTutorialArgs args, Token token);
     Host::Task<> PlayOpenProbeLogInSequenceAsync(Command::OpenProbeLogInSequenceArgs args, Token token);
 
-    /// Gives back all that the running flow has taken. Does nothing when none runs.
+    /// Releases all locks and changes of the running flow. Does nothing if no flow is running.
     void Reset();
 
     /// Reports the phase as played, and waits until the sequence asks for the next.

@@ -74,7 +74,7 @@ private:
     Host::Task<> SwitchToLogSelectionAsync(Host::CancellationToken token);
     Host::Task<> ShowDiagramAsync(std::string diagramId, std::string subjectId);
 
-    /// Cancels the switch under way, which leaves the map, and returns the run of the next one.
+    /// Cancels a switch that is in progress, which returns to the map, and returns the run of the next switch.
     Host::RunSlot::Run BeginSwitch(const Host::CancellationToken& token);
     void CancelSwitch();
 
@@ -86,7 +86,7 @@ private:
     /// Hides all that surrounds a diagram, and closes the box.
     void HideDiagramFrame();
 
-    /// Hides the current diagram and gives its popups back. Afterwards none is current.
+    /// Hides the current diagram and returns its popups to their pools. Afterwards no diagram is current.
     void LeaveDiagram();
 
     /// Null for the map.

@@ -31,7 +31,8 @@ public:
         HOST_TYPE(ModelSet, void, HOST_FIELD(Renderers), HOST_FIELD(Parent))
 
     public:
-        /// Lists all visuals below `Parent`. That is done at creation for a look that lists none.
+        /// Fills `Renderers` with all visuals below `Parent`. The controller does this at creation if `Renderers` is
+        /// empty.
         void Fetch();
 
         std::vector<Host::Ref<Host::Visual>> Renderers;

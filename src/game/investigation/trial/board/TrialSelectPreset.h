@@ -85,7 +85,8 @@ public:
     /// The entry whose texts and picture a card shows in the present state of the game.
     const ItemData& LookOf(const ItemData& card) const;
 
-    /// Names the first entry that a board with so many cards and targets cannot show. Empty when there is none.
+    /// Describes the first entry that a board with this number of cards and targets cannot show. Empty if there is
+    /// none.
     std::string FindFault(int cardCount, int targetCount) const;
 
 private:

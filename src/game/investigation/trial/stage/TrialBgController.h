@@ -31,7 +31,7 @@ protected:
 private:
     void FollowMood();
 
-    std::vector<Host::Ref<BaseTrialBgController>> m_bgControllers;  // when left out, those of this object
+    std::vector<Host::Ref<BaseTrialBgController>> m_bgControllers;  // if empty, those on this object
 };
 
 }  // namespace Solvane::Scenes::Game::TestExamination
