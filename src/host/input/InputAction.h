@@ -26,7 +26,7 @@ struct InputControl;
 ///
 /// | type          | started             | performed                               | cancelled         |
 /// |---------------|---------------------|-----------------------------------------|-------------------|
-/// | `Button`      | at the press        | with it, or when held for long enough   | at the release    |
+/// | `Button`      | at the press        | at the press, or after the hold time    | at the release    |
 /// | `Value`       | when it leaves zero | at each change of the strongest binding | on return to zero |
 /// | `PassThrough` |                     | at each change of any control           |                   |
 HOST_ENUM(ActionType, Button, Value, PassThrough)

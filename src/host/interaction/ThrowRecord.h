@@ -53,7 +53,7 @@ private:
     int m_jumpCount = 0;  // the hand's jump count in the last frame
 
     SubscriptionGroup m_listening;
-    Pose m_origin;  // before a teleport
+    Pose m_origin;  // the rig's pose before a teleport
 };
 
 }  // namespace Host

@@ -17,7 +17,7 @@ struct ParamAxisConvert {
     /// unchanged.
     HOST_INNER_ENUM(TypeAxis, Original, PlusX, MinusX, PlusY, MinusY, PlusZ, MinusZ, PlusW, MinusW)
 
-    /// Exchanges x and z.
+    /// Returns the conversion that exchanges x and z.
     static ParamAxisConvert Default() { return {TypeAxis::PlusZ, TypeAxis::PlusY, TypeAxis::PlusX, TypeAxis::PlusW}; }
 
     /// Returns the component that `axis` names; 0 for `Original`.

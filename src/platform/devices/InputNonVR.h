@@ -28,10 +28,10 @@ class InputNonVR {
 public:
     InputNonVR();
 
-    /// The sheet with both maps.
+    /// Returns the action sheet with both maps.
     Host::ActionSheet& Asset() const { return *m_asset; }
 
-    /// The buttons of the controllers, walking and looking.
+    /// The actions for the controllers' buttons, and for walking and looking.
     struct PlayerActions : Actions {
         using Actions::Actions;
 

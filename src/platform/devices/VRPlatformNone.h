@@ -5,7 +5,7 @@
 // | ------------- | ----- | ------------------ |
 // | TriggerAction | right | left mouse button  |
 // | GripAction    | right | right mouse button |
-// | Cancel        | right | the same, or X     |
+// | Cancel        | right | right button, or X |
 // | InGameMenu    | right | X                  |
 // | Teleport      | right | T                  |
 // | MoveUp, ...   | left  | W S A D, or arrows |
@@ -24,7 +24,7 @@
 
 namespace Fennic::Platform {
 
-/// A key for one hand's button. A button of the table above keeps its own key.
+/// An additional key for one hand's button. Has no effect for the buttons in the table above.
 struct FurtherKey {
     HOST_TYPE(FurtherKey, void, HOST_FIELD(Hand), HOST_FIELD(Button), HOST_FIELD(Key))
 

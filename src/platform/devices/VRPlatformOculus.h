@@ -1,4 +1,4 @@
-// The headset with a controller in each hand:
+// The device for playing with a headset and a controller in each hand:
 //
 // | button                    | left                | right               |
 // | ------------------------- | ------------------- | ------------------- |

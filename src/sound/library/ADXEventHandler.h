@@ -30,7 +30,7 @@ public:
 private:
     Host::Ref<Fennic::ADXEventCallbackData> m_callbackData;
     std::vector<std::string> m_names;
-    std::vector<Host::Subject<int>> m_subjects;  // by the index of their name
+    std::vector<Host::Subject<int>> m_subjects;  // in the order of `m_names`
 };
 
 }  // namespace FNSound

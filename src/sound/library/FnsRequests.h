@@ -35,7 +35,7 @@ struct FnsMusicData {
     std::string CueName;
     FnsRegionData Stems;
     std::optional<glm::vec3> Pos = {};             // if absent, the music follows the transform, or else the head
-    Host::Ref<Host::Transform> FnsTransform = {};  // which it follows
+    Host::Ref<Host::Transform> FnsTransform = {};  // the object that the sound follows
     float StartTime = 0;                           // in milliseconds
     int StartBlockIndex = -1;                      // -1 requests no particular block
     float FadeTimeSec = 0;                         // negative for no fade
@@ -47,7 +47,7 @@ struct FnsMusicData {
 struct FnsSourceData {
     std::uint32_t FnsSourceUniqId = 0;  // identifies the source, for stopping its sounds
     std::string CueName;
-    Host::Ref<Host::Transform> FnsTransform = {};  // which it follows
+    Host::Ref<Host::Transform> FnsTransform = {};  // the object that the sound follows
     int PlayerId = -1;                             // see `SEManager`
     float StartTime = 0;                           // in milliseconds
     float FadeinTimeSec = 0;

@@ -107,7 +107,7 @@ public:
     /// Returns the last tag that a cue has passed.
     const std::string& LastCallbackStringName() const { return m_lastCallbackStringName; }
 
-    // ---- All that plays ----
+    // ---- All sounds ----
 
     void StopAll();
     void StopAllWithoutReleaseTime();
@@ -205,7 +205,7 @@ public:
     bool IsBeatVibrate() const { return m_isBeatVibrate; }
     void SetIsBeatVibrate(bool isBeatVibrate) { m_isBeatVibrate = isBeatVibrate; }
 
-    // ---- Vibration: cues may ask for it ----
+    // ---- Vibration, which cues can request ----
 
     /// Vibrates a controller for `duration` seconds. Amplitude and frequency range from 0 to 1.
     virtual void Vibrate(HandType hand, float duration, float amplitude, float frequency) = 0;

@@ -1,4 +1,4 @@
-// Where the bytes of a sound file come from: a file of its own, a part of a bank, or memory.
+// The source of a sound file's bytes: a file on disk, a part of a wave bank, or memory.
 #pragma once
 
 #include <cstddef>

@@ -19,7 +19,7 @@ struct ControlAct {
     Target on = Target::Volume;
     std::string bus;  // the bus that it changes; empty: the cue, player or category that has the control
     std::string to;   // for `Send`, the later bus
-    std::vector<std::pair<float, float>> curve{};  // of (value, result), joined by straight lines
+    std::vector<std::pair<float, float>> curve{};  // points (control's value, result), joined by straight lines
 
     float At(float value) const;
 };
@@ -36,9 +36,9 @@ struct SoundCategory {
 
 struct BusSetting {
     std::vector<BusPlan> buses;
-    std::map<std::string, std::vector<BusSound>, std::less<>> snapshots;  // how each bus sounds
+    std::map<std::string, std::vector<BusSound>, std::less<>> snapshots;  // for each, the sound of all buses
 
-    /// The index of a bus, or -1.
+    /// Returns the index of a bus, or -1.
     int Find(std::string_view bus) const;
 };
 

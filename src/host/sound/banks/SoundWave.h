@@ -37,7 +37,7 @@ public:
     /// streamed.
     bool IsKept() const { return m_frames <= 5 * std::int64_t{m_rate}; }
 
-    // For the mixer.
+    // Called by the mixer.
 
     /// Whether the frames from `first` up to, but not including, `end` are loaded. Frames outside the recording count
     /// as loaded.
@@ -47,7 +47,7 @@ public:
     /// the recording where possible, else to `scratch`, which must have room for `count` samples.
     const float* Samples(int channel, std::int64_t first, std::int64_t count, float* scratch) const;
 
-    // For the reader, one thread at a time.
+    // Called by the reader, from one thread at a time.
 
     bool HasPiece(std::int64_t index) const { return PieceAt(index) != nullptr; }
 

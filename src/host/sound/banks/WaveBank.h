@@ -26,7 +26,7 @@ void Cipher(WaveKey key, std::int64_t at, std::span<std::byte> bytes);
 
 class WaveBank {
 public:
-    /// Throws `MissingFileException` or `FormatException`.
+    /// Opens a wave bank. Throws `MissingFileException` or `FormatException`.
     explicit WaveBank(const std::filesystem::path& file);
 
     std::size_t Count() const { return m_places.size(); }
@@ -43,7 +43,7 @@ private:
 
     std::shared_ptr<const SoundBytes> m_file;
     std::vector<Place> m_places;
-    std::int64_t m_begin = 0;  // of the first wave
+    std::int64_t m_begin = 0;  // the offset of the first wave in the file
 };
 
 /// Writes a wave bank. The same waves always give the same bytes.

@@ -53,16 +53,16 @@ private:
 
     const SoundMixer& m_mixer;
 
-    std::mutex m_mutex;  // between main thread and reader, for these
+    std::mutex m_mutex;  // protects the fields from here to `m_isStopping`
     std::condition_variable m_news;
     std::vector<std::shared_ptr<const MixerVoice>> m_arrived;
     std::vector<std::string> m_errors;
     bool m_isStopping = false;
     std::thread m_thread;
 
-    // Whoever reads: the thread while it runs, else the main thread.
+    // Used by the reading thread while it runs, else by the main thread.
     std::vector<std::shared_ptr<const MixerVoice>> m_voices;
-    Wanted m_held;  // the long waves that have pieces
+    Wanted m_held;  // the long recordings that have loaded pieces
     std::vector<Dropped> m_dropped;
 };
 

@@ -39,16 +39,16 @@ struct VoiceSound {
 struct MixSpace {
     static constexpr int SourceFrames = 4096;
 
-    std::array<std::array<float, BlockFrames>, 2> rows;  // the voice
-    std::array<float, BlockFrames> track;                // one row of one of its tracks
-    std::array<float, SourceFrames> source;              // samples of a wave that do not lie side by side
+    std::array<std::array<float, BlockFrames>, 2> rows;  // the voice's mixed channels
+    std::array<float, BlockFrames> track;                // one channel of one track
+    std::array<float, SourceFrames> source;              // a copy of samples that are not contiguous in memory
 };
 
 /// Measures the level of a group of playbacks together.
 struct LevelTap {
     std::array<std::array<float, BlockFrames>, 2> rows{};
     LevelWindow levels;
-    LevelTap* next = nullptr;  // the mixer's list
+    LevelTap* next = nullptr;  // in the mixer's list
 };
 
 class MixerVoice {
@@ -61,7 +61,7 @@ public:
     const SoundScore& Score() const { return *m_score; }
     int RowCount() const { return m_rowCount; }
 
-    // Any thread.
+    // May be called from any thread.
 
     enum class State { New, Playing, Ended, Stopped };
 
@@ -78,7 +78,7 @@ public:
     int Section() const { return m_toldSection.load(std::memory_order_relaxed); }
     double Speed() const { return m_toldSpeed.load(std::memory_order_relaxed); }
 
-    // Mixer.
+    // Called by the mixer.
 
     /// Applies new settings. Swaps them with the old ones, so that the mixer's thread neither allocates nor frees
     /// memory.
@@ -144,7 +144,7 @@ private:
     float m_level = 1;  // 0 while paused, falls to 0 after `Release`
     double m_releaseFrames = 0;
     bool m_isReleased = false;
-    MixerVoice* m_next = nullptr;  // the mixer's list
+    MixerVoice* m_next = nullptr;  // in the mixer's list
 
     std::atomic<State> m_state = State::New;
     std::atomic<double> m_toldPosition;

@@ -1,8 +1,8 @@
 // The mixer's buses, built from one bus setting. Playbacks are mixed into buses, each bus sends to later ones, and the
 // last bus is the output.
 //
-// Created and destroyed on the main thread. The functions under "Mixer" are called while a block is mixed and never
-// allocate memory.
+// Created and destroyed on the main thread. The functions under "Called by the mixer" run while a block is mixed and
+// never allocate memory.
 #pragma once
 
 #include "host/sound/mixer/BandFilter.h"
@@ -40,10 +40,10 @@ public:
 
     std::size_t Count() const { return m_buses.size(); }
 
-    /// Any thread may ask.
+    /// Returns the level of a bus. May be called from any thread.
     SoundLevels Levels(std::size_t bus) const { return m_buses[bus].levels.Levels(); }
 
-    // Mixer.
+    // Called by the mixer.
 
     void Clear(int count);
     float* Row(std::size_t bus, std::size_t ear) { return m_buses[bus].rows[ear].data(); }

@@ -83,7 +83,7 @@ private:
     };
     class Changes;
 
-    /// Null when there is none.
+    /// Returns the state of a category, or null.
     auto* Find(this auto& self, std::string_view category);
     float ValueOf(std::string_view control, const SoundCue& cue, const PlayerSettings& settings) const;
     float PresetOf(std::string_view control) const;

@@ -25,7 +25,7 @@ public:
     SoundMixer();
     ~SoundMixer();
 
-    // Main thread.
+    // To be called from the main thread.
 
     /// Sends orders that take effect together, before the same block. Each must own what it refers to, by a shared
     /// pointer.
@@ -34,7 +34,7 @@ public:
     /// Returns the tags and beats passed since the last call, in order of time.
     ScratchList<SoundReport> TakeReports() { return m_reports.Take(); }
 
-    // Any thread.
+    // May be called from any thread.
 
     /// Returns the number of frames mixed so far. Advances at the end of each block.
     std::int64_t Clock() const { return m_clock.load(); }

@@ -34,7 +34,7 @@ struct SoundScore {
         double End() const { return begin + static_cast<double>(wave->Frames()) * MixRate / wave->Rate(); }
     };
 
-    /// A stretch of the time line after which the playback jumps. A cue without blocks is one section.
+    /// A part of the time line: a block, or the whole cue if it has no blocks. At its end the playback jumps to `next`.
     struct Section {
         double begin = 0;
         double end = 0;

@@ -1,4 +1,4 @@
-// What the channels for music, effects and speech have in common: a fixed list of players.
+// The common base of the channels for music, effects and speech. Each has a fixed list of players.
 #pragma once
 
 #include "sound/library/FNSound3D.h"

@@ -26,7 +26,7 @@ protected:
     void OnCreated() override;
 };
 
-/// A cue sheet that is loaded, or none.
+/// A reference to a loaded cue sheet. Can be empty.
 struct FNSoundAcb {
     std::shared_ptr<Host::CueSheet> Acb;
     std::string AcbName;
@@ -70,7 +70,8 @@ public:
         return m_cueName == cueName && IsPlaying() && !m_lastPlayback.IsStopping();
     }
 
-    /// Several cues can sound on one player. Returns the newest playback of this one, if it still plays.
+    /// Returns the newest playback of this cue, if it is still playing. A player can play several cues at the same
+    /// time.
     Host::Playback FindPlayback(std::string_view cueName) const { return Player().FindPlayback(cueName); }
     int PlaybackCount() const { return Player().PlaybackCount(); }
 

@@ -33,8 +33,8 @@ public:
     /// (a negative time) cannot bring it back.
     bool WouldBeginAnew(const std::string& cueName, float fadeTimeSec) const;
 
-    /// Ends such a piece now. Call it before setting the stems or the block for a request, so that they reach the
-    /// player that will play it.
+    /// Stops the piece at once if `WouldBeginAnew`. Call it before setting the stems or the block for a request, so
+    /// that they reach the player that will play the piece.
     void EndIfItBeginsAnew(const std::string& cueName, float fadeTimeSec);
 
     /// Starts a piece at full volume. Returns false if it is already playing or cannot be played.

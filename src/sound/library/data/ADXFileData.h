@@ -18,7 +18,7 @@ public:
         HOST_TYPE(ObbCategory, void, HOST_FIELD(ObbName), HOST_FIELD(AcfName), HOST_FIELD(CueSheetNames))
 
         std::string ObbName = "adx2";
-        std::string AcfName = "FNSTest";  // the project settings among them; empty for none
+        std::string AcfName = "FNSTest";  // the sound project's settings, if they are there too; else empty
         std::vector<std::string> CueSheetNames;
     };
 
