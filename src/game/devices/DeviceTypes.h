@@ -1,3 +1,9 @@
+// The devices that the player works in a scene, and the components with which authors connect them.
+//
+// - scene/ is the place to begin: events/SceneEvents.h chains events without code, and gauges/ has the gauge that fills
+//   while a hand stays. It also has monitors, time limits and remote actions.
+// - facility/ has doors, lifts, levers and chests, and props/ has things to take, and the holo viewer.
+// - puzzle/ has the parts of puzzles: what moves, what checks the solution, and what restores a solved room.
 #pragma once
 
 namespace Host {
@@ -6,7 +12,7 @@ class TypeRegistry;
 
 namespace Fennic::Solvane {
 
-/// The props and monitors, the machines of buildings, and the puzzle kit.
+/// Registers the types of props/, facility/, puzzle/ and scene/monitors/ for content.
 void RegisterDeviceTypes(Host::TypeRegistry& types);
 
 }  // namespace Fennic::Solvane

@@ -1,8 +1,8 @@
-// A ring that marks where the player is to go, and lays itself onto the floor below it:
+// A ring that marks where the player should go, and places itself on the floor below it:
 //
 //     {"$type": "Destination", "Ring": "#ring", "RingHeight": 0.02, "IsPositionFix": true}
 //
-// It looks for the floor at its start, whenever it is enabled, and when a normal sequence begins.
+// It searches for the floor when it starts, whenever it is enabled, and when a normal sequence begins.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -14,13 +14,13 @@ class Destination final : public Host::Component {
               HOST_OPERATION(FixPosition))
 
 public:
-    /// Moves the object so that its ring lies on the nearest surface of the layer "Environment", from 1 m above it to
-    /// 2 m below. Without one it stays.
+    /// Moves the object so that its ring lies on the nearest surface of the layer "Environment". Searches from 1 m
+    /// above the object to 2 m below it. Without a surface the object does not move.
     void FixPosition();
 
     Host::Ref<Host::SceneObject> Ring;
     float RingHeight = 0;        // metres above the floor
-    bool IsPositionFix = false;  // without it the object never moves
+    bool IsPositionFix = false;  // if false, the object never moves
 
 protected:
     void OnEnabled() override { FixPosition(); }

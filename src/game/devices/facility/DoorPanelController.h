@@ -1,5 +1,5 @@
 // The panel beside a door, which the player unlocks by keeping a hand on it until its gauge is full. The controller
-// chooses the panel's animation, and feeds its gauge and sounds. What the door does is the scene's business:
+// chooses the panel's animation, and feeds its gauge and sounds. The scene decides what the door does:
 //
 //     {"$template": "Doors/Panel", "$children": [{"$part": "Done", "$components": [
 //         {"$type": "SimpleEvent", "$part": true, "m_event": [{"to": "#opening", "call": "Play"}]}]}]}
@@ -24,17 +24,17 @@ public:
     using AnimationType = DoorPanelDataHolder::AnimationType;
 
     HOST_INNER_ENUM(PanelType, Normal,
-                    Block,         // the gauge fills, but the panel never unlocks
-                    NotTouchable)  // it is only shown
+                    Block,         // the gauge fills, but the panel does not unlock
+                    NotTouchable)  // the panel is only shown
 
-    // ---- For the gauge's start, linear update, cancel, completion and reset ----
+    // ---- Called by the gauge's events: start, linear update, cancel, completion and reset ----
 
     void OnPlay();
     /// While a hand is on the panel, the shown fill never falls.
     void OnSetRate(float value);
     void OnCancel();
-    /// The first completion of all lasts until the hand leaves. While the panel that completed last still exists, a
-    /// completion asks for its own undo.
+    /// Completes the panel. If the panel that was completed last still exists (even if it is this one), the completion
+    /// is undone as soon as no normal sequence plays. Otherwise it lasts until the hand leaves.
     void OnComplete();
     void ResetIndicator();
 
@@ -43,11 +43,13 @@ public:
 
     bool IsHover() const { return m_isHovered; }
     bool IsComplete() const { return m_isComplete && m_panelType != PanelType::Block; }
-    /// The requested skin; but `AR` in place of `Normal` when a scene with "AR" in its name was loaded at the start.
-    /// That is the panel's own scene or an earlier one: those that its scene adds come too late.
+    /// Returns the requested skin, with `AR` in place of `Normal` if a scene with "AR" in its name was loaded when the
+    /// panel started. This can be the panel's own scene or an earlier one; scenes that its own scene adds are loaded
+    /// too late.
     DoorPanelSkin GetCurrentSkin() const;
 
-    /// What follows `current` once that loops or has ended; `current` itself when the panel stays in it.
+    /// Returns the animation that follows `current` once that loops or has ended, or `current` if the panel stays in
+    /// it.
     static AnimationType NextAnimation(AnimationType current, bool isComplete, bool isHovered, bool isShown);
 
 protected:
@@ -71,14 +73,15 @@ private:
 
     bool m_isHovered = false;
     bool m_isComplete = false;
-    bool m_completeRequest = false;  // the completion is to be undone
+    bool m_completeRequest = false;  // the completion will be undone when no normal sequence plays
     float m_requestRate = 0;         // the gauge's linear fill
     bool m_isAROffice = false;
 };
 
 namespace DoorPanel {
 
-/// What the hand touches. It accepts a hover only while the player stands before the panel, not behind its wall.
+/// The part that the hand touches. It can be hovered only while the player stands in front of the panel, not behind its
+/// wall.
 class DoorPanelInteractable final : public HandPanel::DeruVedHandPanelInteractable {
     HOST_TYPE(DoorPanelInteractable, HandPanel::DeruVedHandPanelInteractable)
 };

@@ -28,7 +28,7 @@ public:
         Host::Ref<FNSound::FNSSource> Completion;
     };
 
-    /// All but the animator may be empty.
+    /// The parts of the panel. Only the animator is required.
     struct References {
         HOST_TYPE(References, void, HOST_FIELD(Animator), HOST_FIELD(Normal), HOST_FIELD(AR), HOST_FIELD(Hotel),
                   HOST_FIELD(NormalGauge), HOST_FIELD(ARGauge), HOST_FIELD(HotelGauge), HOST_FIELD(Indicator),
@@ -36,14 +36,14 @@ public:
 
     public:
         Host::Ref<Host::StateAnimator> Animator;
-        Host::Ref<Host::SceneObject> Normal;  // the roots of the three looks
+        Host::Ref<Host::SceneObject> Normal;  // the root objects of the three looks
         Host::Ref<Host::SceneObject> AR;
         Host::Ref<Host::SceneObject> Hotel;
-        Host::Ref<Host::Visual> NormalGauge;  // these get the fill as "_FillAmount"
+        Host::Ref<Host::Visual> NormalGauge;  // the gauges' materials get the fill as "_FillAmount"
         Host::Ref<Host::Visual> ARGauge;
         Host::Ref<Host::Visual> HotelGauge;
         Host::Ref<Solvane::Indicator::TweenFillableIndicator> Indicator;
-        Host::Ref<Host::SceneObject> Collision;  // what the hand touches
+        Host::Ref<Host::SceneObject> Collision;  // the object that the hand touches
         Sounds NormalSounds;
         Sounds ARSounds;
         Sounds HotelSounds;
@@ -54,16 +54,17 @@ public:
     void DisableCollision() const;
     void SetIndicatorGaugeRate(float rate) const;
 
-    // ---- Animation. A request becomes the current state in the late step, when the animator has taken it up ----
+    // ---- Animation. A request becomes the current state in the late update, when the animator has started it ----
 
-    /// Shows the skin's look and plays its state. The type `None` hides the panel, and is current at once.
+    /// Shows the skin's look and plays its animation. The type `None` hides the panel, and becomes the current state
+    /// immediately.
     void PlayAnimation(DoorPanelSkin skin, AnimationType type);
-    /// Makes a pending request the current state now.
+    /// Makes a pending request the current state.
     void UpdateState();
 
     AnimationType CurrentAnimationType() const { return m_current.type; }
     DoorPanelSkin CurrentSkin() const { return m_current.skin; }
-    /// What is requested, or else what is current.
+    /// The requested state, or the current one if none is requested.
     AnimationType NextAnimationType() const { return m_requested.value_or(m_current).type; }
     DoorPanelSkin NextSkin() const { return m_requested.value_or(m_current).skin; }
 

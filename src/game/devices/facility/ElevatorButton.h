@@ -1,5 +1,6 @@
-// One floor's button on a lift's panel. It unfolds to show the floor's name when the player comes near, and plays a
-// sequence when he holds it down: the trip, or a refusal. It does nothing until `ElevatorController` initialises it.
+// The button of one floor on a lift's panel. It unfolds to show the floor's name when the player comes near. When he
+// holds it down it plays a sequence: the trip to that floor, or a refusal. It does nothing until `ElevatorController`
+// initialises it.
 //
 // Start from the template "Lift/Button". The touch button has to be focusable and long-holdable, and the plate a sliced
 // or tiled sprite. Switch `m_waitUntilPlayable` of its sequences off: otherwise a press during another sequence carries
@@ -31,8 +32,8 @@ class CustomDirectInteractable;
 
 namespace Fennic::Solvane::Elevator {
 
-/// The look that the buttons of one panel share. A floor image colour is that of the pictures and the name, and a
-/// background colour that of the plate.
+/// The look that the buttons of one panel share. Floor image colours tint the pictures and the name, and background
+/// colours tint the plate.
 class ElevatorButtonSkinSet final : public Host::Object {
     HOST_TYPE(ElevatorButtonSkinSet, Host::Object, HOST_FIELD(m_backgroundNormalImage),
               HOST_FIELD(m_backgroundHighlightImage), HOST_FIELD(m_glowImage),
@@ -60,7 +61,7 @@ public:
 
 private:
     Image m_backgroundNormalImage;
-    Image m_backgroundHighlightImage;  // during the reaction to a press
+    Image m_backgroundHighlightImage;  // shown while the button reacts to a press
     Image m_glowImage;
     Color m_availableNotInteractedFloorImageColor;
     Color m_availableNotInteractedBackgroundColor;
@@ -88,19 +89,20 @@ class ElevatorButton final : public Host::Component {
 public:
     int FloorNumber() const { return m_floorNumber; }
     ElevatorButtonState ButtonState() const { return m_elevatorButtonState; }
-    /// Whether it is reacting to a press, which lasts a little longer than the press's sequence.
+    /// Whether the button is reacting to a press. This lasts a little longer than the sequence that it plays.
     bool IsActivated() const { return m_isActivated; }
     bool IsInteracting() const;
-    /// The floor's number, each time that a trip has begun.
+    /// Emits the floor's number whenever a trip has begun.
     Host::Observable<int> OnActivatedAsObservable() const { return m_activatedSubject; }
 
-    /// Sets the button up, once. The indices choose its trip and its refusal. One outside a list that is not empty
-    /// throws `ArgumentOutOfRangeException`, and the button then never reacts.
+    /// Sets the button up; later calls do nothing. The indices choose its trip and its refusal from its two lists.
+    /// Throws `ArgumentOutOfRangeException` for an index outside a list that is not empty; the button then never
+    /// reacts.
     void Initialize(ElevatorButtonState buttonState, int movableIndex, int notMovableIndex);
 
     /// A button that is not available neither unfolds nor reacts.
     void UpdateAvailability(bool isAvailable);
-    /// False also ends a touch that is under way.
+    /// Allows or forbids touching the button. False also ends a touch that is under way.
     void UpdateInteractability(bool isInteractable);
 
 private:
@@ -137,7 +139,7 @@ private:
     float m_largeImageFadeInDuration = 0.15f;
     float m_smallImageFadeInDuration = 0.15f;
     float m_textFadeInDuration = 0.15f;
-    float m_backgroundLargeRatio = 2;  // by which the plate widens
+    float m_backgroundLargeRatio = 2;  // the factor by which the plate widens
     float m_backgroundLargeDuration = 0.15f;
     float m_largeImageFadeOutDuration = 0.15f;
     float m_smallImageFadeOutDuration = 0.15f;

@@ -1,3 +1,4 @@
+// Whether a floor button of a lift reacts to a press, and how.
 #pragma once
 
 #include "host/objects/types/Enum.h"
@@ -5,8 +6,8 @@
 namespace Fennic::Solvane::Elevator {
 
 HOST_ENUM(ElevatorButtonState,
-          NotAvailable,            // it does not react; the lowest such floor counts as the one where the car stands
-          AvailableAndNotMovable,  // a press plays its refusal
-          AvailableAndMovable)     // a press plays its trip
+          NotAvailable,            // the button does not react; the lowest such floor counts as the current one
+          AvailableAndNotMovable,  // a press plays the refusal
+          AvailableAndMovable)     // a press plays the trip
 
 }  // namespace Fennic::Solvane::Elevator

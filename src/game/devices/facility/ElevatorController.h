@@ -1,5 +1,5 @@
-// The panel of a lift. At its start it gives each floor button its state, from the layout that the story's state
-// chooses. From then on it lets only one button be used at a time, and lights the arrow towards a chosen floor:
+// The panel of a lift. When it starts, it gives each floor button its state, from the layout whose condition holds.
+// After that it lets the player use one button at a time, and lights the arrow towards the chosen floor:
 //
 //     {"$type": "ElevatorController", "m_elevatorButtons": ["#up", "#ground"],
 //      "m_defaultButtonEntities": ["Lighthouse/Lift/AtGround", "Lighthouse/Lift/ToLanding"]}
@@ -31,10 +31,12 @@ private:
     int m_notMovableSequenceIndex = 0;
 };
 
-/// A layout is applied in its order, up to the first floor that has no button. Buttons that it leaves out stay dead.
+/// The entries of a panel's buttons. They are applied in order, up to the first floor that has no button. Buttons
+/// without an entry never react.
 using ElevatorLayout = std::vector<Host::Ref<ElevatorButtonEntity>>;
 
-/// A layout and its condition. Of those that hold, the first with the highest priority is used, and no other.
+/// A layout and its condition. Among the layouts whose condition holds, the one with the highest priority is used, and
+/// the first of these if several share it.
 class ElevatorButtonConditionSet {
     HOST_TYPE(ElevatorButtonConditionSet, void, HOST_FIELD(m_watcherCondition), HOST_FIELD(m_elevatorButtonEntities),
               HOST_FIELD(m_priority))
@@ -95,13 +97,13 @@ private:
     void ShowDirection(int direction) const;
 
     std::vector<ElevatorButtonConditionSet> m_buttonConditionSets;
-    ElevatorLayout m_defaultButtonEntities;  // for when no condition holds
+    ElevatorLayout m_defaultButtonEntities;  // used when no condition holds
     std::vector<Button> m_elevatorButtons;   // in any order
     Host::Ref<Host::SpriteVisual> m_guideRenderer;
     std::vector<Host::Ref<Host::SpriteVisual>> m_frameRenderers;
     Host::Ref<Host::SpriteVisual> m_topArrow;
     Host::Ref<Host::SpriteVisual> m_bottomArrow;
-    Host::Ref<ElevatorControllerSkinSet> m_controllerSkinSet;  // without one, nothing is tinted
+    Host::Ref<ElevatorControllerSkinSet> m_controllerSkinSet;  // if not set, nothing is tinted
     float m_activateArrowDuration = 0;                         // seconds
 
     std::vector<Button> m_orderedButtons;  // by floor, from the lowest

@@ -1,5 +1,5 @@
-// The panel of a great door. The player keeps a hand on it until its gauge is full, which ends the general interaction
-// with index 0. Without a hand the gauge drains as fast as it fills. Opening the door is up to the sequence.
+// The panel of a large door. The player keeps a hand on it until its gauge is full, which ends the general interaction
+// with index 0. Without a hand the gauge drains as fast as it fills. The sequence has to open the door.
 //
 //     {"$type": "HugeDoorHandPanelProp", "m_touchPanelCollider": "#zone", "m_touchGage": "#ring",
 //      "m_canvasGroup": "#display", "m_fillTouchDuration": 1.5, "m_touchGageCount": 3}
@@ -36,9 +36,9 @@ private:
 
     ColliderRef m_touchPanelCollider;
     Host::Ref<Host::PanelImage> m_touchGage;
-    Host::Ref<Host::PanelGroup> m_canvasGroup;  // the display, which pops and vanishes at the end
+    Host::Ref<Host::PanelGroup> m_canvasGroup;  // the display, which grows and fades out at the end
     float m_fillTouchDuration = 0;              // seconds; with 0 the first touch fills the gauge
-    int m_touchGageCount = 0;                   // the segments in which the gauge fills; at least one is used
+    int m_touchGageCount = 0;                   // number of steps in which the gauge fills; at least 1 is used
 
     bool m_isTouching = false;
     float m_currentDuration = 0;  // seconds

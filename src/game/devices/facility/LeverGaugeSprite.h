@@ -16,17 +16,17 @@ class BaseLeverGauge : public Host::Component {
     HOST_TYPE(BaseLeverGauge, Host::Component, HOST_OPERATION(SetValue))
 
 public:
-    /// A value outside 0 to 1 counts as the nearer of the two.
+    /// Shows a value from 0 to 1. Other values are clamped.
     virtual void SetValue(float value) = 0;
 };
 
-/// Shortens a sprite, whose authored extent stands for 1. Without a sprite it does nothing.
+/// Shortens a sprite to show the value; its authored extent stands for 1. Without a sprite it does nothing.
 class LeverGaugeSprite final : public BaseLeverGauge {
     HOST_TYPE(LeverGaugeSprite, BaseLeverGauge, HOST_FIELD(m_spriteRenderer), HOST_FIELD(m_scaleMode),
               HOST_FIELD(m_defaultValue))
 
 public:
-    /// What changes: the local scale of the sprite's object, or the size of a sliced or tiled sprite.
+    /// Whether the value changes the local scale of the sprite's object, or the size of a sliced or tiled sprite.
     HOST_INNER_ENUM(ScaleModeType, ScaleX, ScaleY, TileWidth, TileHeight)
 
     void SetValue(float value) override;

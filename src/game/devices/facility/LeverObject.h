@@ -1,5 +1,6 @@
-// A lever that turns about one axis. While a hand holds its handle, the arm points at the hand and tells when it enters
-// or leaves one of its two end zones. Let go, it swings to one of three rest positions:
+// A lever that turns about one axis. While a hand holds its handle, the arm points at the hand, and events report when
+// it enters or leaves one of the two end zones. When the handle is let go, the arm returns to one of three rest
+// positions:
 //
 //     {"$type": "LeverObject", "$part": true, "m_restMode": "DropToChange",
 //      "m_eventRestChangedToDown": [{"to": "#pump", "call": "SetActive", "with": true}]}
@@ -29,8 +30,8 @@ class LeverObject final : public Host::Component {
 public:
     HOST_INNER_ENUM(LeverPosType, Up, Middle, Down)
     HOST_INNER_ENUM(RestModeType,
-                    Static,         // no hand changes the rest position
-                    DropToChange,   // the zone in which it is let go becomes the rest position
+                    Static,         // hands do not change the rest position
+                    DropToChange,   // the zone in which the lever is let go becomes the rest position
                     InstantChange)  // the rest position follows the zone while it is held, and is the middle after that
     HOST_INNER_ENUM(SmoothModeType, Instant, Smooth)
 
@@ -40,7 +41,7 @@ public:
     bool IsGrabbed() const { return m_isGrabbed; }
 
     LeverPosType RestPos() const { return m_leverRestPos; }
-    /// Raises the event of the new position, if it is another one.
+    /// Sets the rest position, and raises its event if the position has changed.
     void SetRest(LeverPosType restPos);
     void SetRestForEventFlag(bool isDown) { SetRest(isDown ? LeverPosType::Down : LeverPosType::Up); }
     /// -1 is up, 0 the middle and 1 down. Any other value is ignored.
@@ -56,7 +57,7 @@ protected:
 private:
     float RestAngle() const;
     float HandAngle() const;
-    /// The zone of the present angle: -1 for the upper one, 1 for the lower one, and 0 between them.
+    /// Returns the zone of the current angle: -1 for the upper one, 1 for the lower one, and 0 between them.
     int ThreshouldLevel() const;
     void TurnArm();
     void UpdateZone();
@@ -65,12 +66,12 @@ private:
     LeverPosType m_leverRestPos = LeverPosType::Up;
     RestModeType m_restMode = RestModeType::Static;
     SmoothModeType m_smoothMode = SmoothModeType::Instant;
-    float m_smoothSpeed = 10;  // the share of the remaining angle that a smooth lever covers, per second
+    float m_smoothSpeed = 10;  // share of the remaining angle that a smooth lever covers per second
 
-    Host::Ref<Host::Interactable> m_grabInteractable;  // the handle, which goes with the hand
-    Host::Ref<Host::Transform> m_distancePivot;        // where the handle sits while nobody holds it
+    Host::Ref<Host::Interactable> m_grabInteractable;  // the handle, which follows the hand
+    Host::Ref<Host::Transform> m_distancePivot;        // where the handle is while nobody holds it
     Host::Ref<Host::Transform> m_leverTransform;       // the arm
-    glm::vec3 m_leverLookVector{0, 0, 1};              // both in the lever's own space
+    glm::vec3 m_leverLookVector{0, 0, 1};              // this and the axis are in the lever's own space
     glm::vec3 m_leverAxis{-1, 0, 0};
 
     float m_angleRestUp = 10;
@@ -95,8 +96,8 @@ private:
     int m_currentThreshouldLevel = 0;  // always 0 while nobody holds the lever
 };
 
-/// Keeps the mouse's hand out at the handle, instead of bringing that to the player. The lever adds it to its handle,
-/// which leaves its parent while it is held.
+/// Keeps the hand of a player with a mouse at the handle, instead of bringing the handle to the player. The lever adds
+/// this to its handle, because the handle leaves its parent while it is held.
 class LeverHandle final : public Host::Component, public Interaction::IReachHint {
     HOST_TYPE(LeverHandle, Host::Component)
 

@@ -4,7 +4,7 @@
 //     {"$type": "OreBox", "m_references": {"Rotater": "#hinge", "OreBox": ["#chest"], "OreItem": ["#glass"]}}
 //     "m_firstHoverEntered": [{"to": "#chest", "call": "Open"}]
 //
-// It saves nothing: at each start its condition decides anew.
+// Its state is not saved: at each start its condition decides whether it is closed.
 #pragma once
 
 #include "engine/core/values/ParamConditions.h"
@@ -32,17 +32,18 @@ public:
 
     public:
         Velin::ParamConditionsNestable Condition;  // the chest starts closed when this holds
-        float OpenTime = 1;                        // seconds of a swing
+        float OpenTime = 1;                        // seconds that the lid takes to open or close
         float OpenDegree = -110;
     };
 
-    /// What can be touched changes at the end of the swing. Of two swings at once, the one that ends later decides.
+    /// These swing the lid. What can be touched changes when the swing ends; if two swings overlap, the one that ends
+    /// later decides.
     void Open() { OpenAsync(Lifetime()).Forget(); }
     void Close() { CloseAsync(Lifetime()).Forget(); }
     Host::Task<> OpenAsync(Host::CancellationToken token) { return SwingAsync(true, std::move(token)); }
     Host::Task<> CloseAsync(Host::CancellationToken token) { return SwingAsync(false, std::move(token)); }
 
-    /// Opens or closes it at once.
+    /// Opens or closes the chest immediately, without a swing.
     void SetDefaultState(bool isOpened);
 
 protected:
@@ -50,7 +51,7 @@ protected:
 
 private:
     Host::Task<> SwingAsync(bool isOpening, Host::CancellationToken token);
-    /// From 0 for shut to 1 for open.
+    /// Sets how far the lid is open, from 0 for closed to 1 for open.
     void SetLid(float openness) const;
 
     References m_references;

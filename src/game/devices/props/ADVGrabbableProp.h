@@ -1,18 +1,18 @@
-// Lets the player take a thing, or lay it down, as his answer to a general interaction. He touches the prop's sphere
+// Lets the player answer a general interaction by taking a thing or by laying it down. He touches the prop's sphere
 // trigger and presses the grab button. The `EntityAddonGrabbableParam` beside the prop gives its role:
 //
 //     {"$type": "EntityAddonGrabbableParam", "Index": 1, "Radius": 0.1, "TargetProp": "#cap", "GrabbleProps": ["#spot"]}
 //     {"$type": "EntityAddonGrabbableParam", "IsPlacable": true, "Radius": 0.1, "TargetProp": "#bench",
 //      "TargetPropIndex": -1, "GrabbleProps": ["#handle"]}
 //
-// Taking puts `TargetProp` in the place of the hand, and lets the sequence play its block with `Index`. Laying down
-// ends the interaction with the index of the thing that was held, and a place serves once in each spawn.
+// Taking a thing replaces the hand with `TargetProp`, and makes the sequence play its block with `Index`. Laying it
+// down ends the interaction with the index of the thing that was held. A place can be used once per spawn.
 //
 // A place's `TargetPropIndex` names a global prop of the story's sequence. A node with a scene has none: there it has
 // to be -1, which stands for `TargetProp`.
 //
-// The mouse's grab button also switches the automatic forwarding of lines. A sequence that asks for a grab forbids that
-// meanwhile, with `CommandInterfaceAutoForwardAllow`.
+// The mouse's grab button also toggles the automatic forwarding of lines. A sequence that asks for a grab has to
+// disable this meanwhile, with `CommandInterfaceAutoForwardAllow`.
 //
 // The prop itself shows nothing. A held thing gets a white outline if its renderer addon clones its materials.
 #pragma once
@@ -26,7 +26,7 @@ class BaseEntityAddonRenderer;
 class EntityAddonGrabbableParam;
 
 namespace PropUtilities {
-/// `Right` for a name that contains "Right", and `Left` for any other.
+/// Returns `Right` for a name that contains "Right", and `Left` for any other.
 Platform::VRDefine::HandType GetHandType(std::string_view name);
 }  // namespace PropUtilities
 
@@ -40,10 +40,10 @@ public:
     const ColliderRef& MyCollider() const { return Collider; }
     bool IsTouching() const { return !handList.empty(); }
     bool IsGrabbing() const { return isGrabbing; }
-    /// Whether a press is being answered. The other props of the group drop their presses meanwhile.
+    /// Whether the prop is handling a press. Meanwhile the other props of its group ignore presses.
     bool IsProcessing() const { return isProcessing; }
 
-    /// Sends the thing back to where it came from and shows the hand again. It can then be taken anew.
+    /// Returns the thing to where it came from and shows the hand again. The thing can then be taken again.
     void Release();
 
 protected:
@@ -56,9 +56,9 @@ private:
     using Token = Host::CancellationToken;
 
     const EntityAddonGrabbableParam& Param() const { return *entityAddonGrabbableParam; }
-    /// The first other prop of the group that has the flag set; empty when there is none.
+    /// Returns the first other prop of the group that has the flag set, or empty.
     Host::Ref<ADVGrabbableProp> FindInGroup(bool ADVGrabbableProp::* flag) const;
-    /// The prop of the group that `hand` holds; empty when it holds none.
+    /// Returns the prop of the group that `hand` holds, or empty.
     Host::Ref<ADVGrabbableProp> HeldBy(HandType hand) const;
 
     void FollowHands();
@@ -81,7 +81,7 @@ private:
     void SetOutlineColor(const Host::Color& color) const;
 
     ColliderRef Collider;                                            // a sphere trigger; the prop sets its radius
-    Host::Ref<EntityAddonGrabbableParam> entityAddonGrabbableParam;  // the one on the prop's own object, unless set
+    Host::Ref<EntityAddonGrabbableParam> entityAddonGrabbableParam;  // if not set, the one on the same object
 
     std::vector<HandType> handList;  // the hands that touch it, in the order in which they came
     HandType currentHand = HandType::None;

@@ -1,11 +1,11 @@
-// A spot on which the player lays his hand, as his answer to a general interaction. The hand takes on a pose as it
-// comes near. Once it touches the trigger it is pulled onto the spot, and the interaction ends with index 0. It stays
-// there until the prop is despawned.
+// A spot on which the player lays his hand to answer a general interaction. The hand changes into a pose as it comes
+// near. Once it touches the trigger it is pulled onto the spot, and the interaction ends with index 0. It stays there
+// until the prop is despawned.
 //
 //     {"$type": "ADVHandAnchorProp", "myCollider": "#zone", "angleTarget": "#wrist", "TmpAnchor": "#helper",
 //      "handType": "Right", "near": 0.1, "far": 0.4, "nextHandPose": "Place"}
 //
-// What comes to lie at the prop's position is the wrist, not the palm. Spawn the prop once the player has his avatar.
+// The wrist is placed at the prop's position, not the palm. Spawn the prop once the player has his avatar.
 #pragma once
 
 #include "engine/player/avatar/AvatarDefine.h"
@@ -45,16 +45,16 @@ private:
     ColliderRef myCollider;
     Host::Ref<Host::Transform> angleTarget;  // the wrist takes its world rotation
     Side handType = Side::Left;              // `Left`, `Right` or `Both`
-    float near = 0;                          // metres at which the pose is complete
-    float far = 0;                           // metres at which it begins
+    float near = 0;                          // distance in metres at which the pose is complete
+    float far = 0;                           // distance in metres at which the pose begins
     HandPose nextHandPose = HandPose::Neutral;
     Host::Ref<Host::Transform> TmpAnchor;  // carries the smoothed position of the held hand
-    float _smoothTime = 0.1f;              // seconds in which the hand nearly arrives
+    float _smoothTime = 0.1f;              // about the seconds that the hand takes to arrive
 
     std::vector<Host::Ref<HandPoseController>> controllers;  // of the accepted hands, during a spawn
     Host::Ref<Host::Transform> target;                       // the wrist that is held
     glm::vec3 velocity{0};
-    glm::vec3 avatarHandLocalPos{0};  // to which the wrist returns
+    glm::vec3 avatarHandLocalPos{0};  // the local position to which the wrist returns
     float timer = 0;                  // seconds since the hand was taken
 };
 

@@ -1,11 +1,12 @@
-// The base of props with which a hand answers a general interaction. Such a prop starts over at each spawn, and all
-// that it began then ends with that spawn:
+// The base of props with which a hand answers a general interaction. Such a prop starts over at each spawn, and
+// everything that it started ends when it is despawned:
 //
 //     void Bell::OnSpawnBegun() {
 //         WhileSpawned(m_zone->EnteredAsObservable().Where(IsHand).Subscribe([] { General().ForceEnd(0); }));
 //     }
 //
-// Its trigger belongs to no interactable, so put it on the layer "Prop": only there does the mouse reach it.
+// Its trigger belongs to no interactable, so put it on the layer "Prop"; on other layers a player with a mouse cannot
+// reach it.
 #pragma once
 
 #include "engine/entities/BaseEntityProp.h"
@@ -30,13 +31,13 @@ protected:
     /// Called when the prop is despawned, or disposed of while spawned. Its waits and subscriptions have ended by then.
     virtual void OnSpawnEnded() {}
 
-    /// Fires when the current spawn ends.
+    /// Cancelled when the current spawn ends.
     Host::CancellationToken SpawnToken() const { return m_spawn.Token(); }
     void WhileSpawned(Host::Subscription subscription) { m_subscriptionsOfSpawn.Add(std::move(subscription)); }
 
     static InteractionGeneralController& General();
 
-    /// Whether the collider's parent is a hand tracker, and which hand that tracks; `None` for any other collider.
+    /// Whether the collider's parent is a hand tracker, and which hand it tracks: `None` for any other collider.
     static bool IsHand(const ColliderRef& collider);
     static Platform::VRDefine::HandType HandOf(const ColliderRef& collider);
 

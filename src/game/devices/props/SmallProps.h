@@ -1,4 +1,4 @@
-// Small components that give a prop or a place some life: particles that cling to a thing, a barrier that opens, an
+// Small components that animate props and places: particles on the surface of a thing, a barrier that opens, an
 // exemption from the monochrome effect, a pod that glows by its animation, and a display that unfolds in the hand.
 #pragma once
 
@@ -18,7 +18,7 @@ namespace Fennic::Velin {
 class EntityAddonInteractable;
 class EntityPropAnimationAddon;
 
-/// Only names an entity's interaction addon, and does nothing.
+/// Only stores a reference to an entity's interaction addon. It has no effect.
 class ObjExamineTriggerSwapper final : public Host::Component {
     HOST_TYPE(ObjExamineTriggerSwapper, Host::Component, HOST_FIELD(addon))
 
@@ -30,8 +30,8 @@ private:
 
 namespace Fennic {
 
-/// Keeps some renderers in colour under the monochrome effect, for as long as it is enabled. It writes their shared
-/// materials, so all who wear those are exempt with them.
+/// Keeps some renderers in colour under the monochrome effect while it is enabled. It changes their shared materials,
+/// so all other renderers with these materials keep their colour too.
 class MonochromeParam final : public Host::Component {
     HOST_TYPE(MonochromeParam, Host::Component, HOST_FIELD(m_Renderers), HOST_FIELD(m_MonochromeDisableRate),
               HOST_OPERATION(Set), HOST_OPERATION(Apply), HOST_OPERATION(ResetParams))
@@ -47,10 +47,10 @@ protected:
 
 private:
     std::vector<Host::Ref<Host::Visual>> m_Renderers;
-    float m_MonochromeDisableRate = 0;  // how much of the effect is left, from 0 to 1
+    float m_MonochromeDisableRate = 0;  // how much of the effect remains, from 0 to 1
 };
 
-/// Lets a pod glow in the colour that belongs to the clip that its prop plays. It writes shared materials.
+/// Makes a pod glow in a colour that depends on the clip that its prop plays. It changes shared materials.
 class PodController final : public Host::Component {
     HOST_TYPE(PodController, Host::Component, HOST_FIELD(m_TargetObjectKey), HOST_FIELD(m_Renderers),
               HOST_FIELD(m_ColorParams))
@@ -64,9 +64,9 @@ public:
         Host::Color Emission;
     };
 
-    /// The first entry for that clip; null when there is none.
+    /// Returns the first entry for that clip, or null.
     const ColorParam* FindParam(int index) const;
-    /// Null leaves the colour as it is.
+    /// Applies the entry's colour. Null leaves the colour unchanged.
     void SetParam(const ColorParam* param) const;
     /// Follows the first animation addon at or below the component.
     void OnRegister(const Host::Ref<Host::Component>& component);
@@ -77,7 +77,7 @@ protected:
     void OnDestroyed() override;
 
 private:
-    std::string m_TargetObjectKey;  // of the `ReferencedComponent` on the prop
+    std::string m_TargetObjectKey;  // the key of the `ReferencedComponent` on the prop
     std::vector<Host::Ref<Host::Visual>> m_Renderers;
     std::vector<ColorParam> m_ColorParams;
 
@@ -89,17 +89,17 @@ private:
 
 namespace Fennic::Solvane {
 
-/// Particles that come from the surface of a thing, and go out while it is held. Put them below the thing: they keep
-/// their authored size, however it is scaled.
+/// Emits particles from the surface of a thing, and stops while it is held. Make the particles children of the thing:
+/// they keep their authored size, however it is scaled.
 class ZaruParticle final : public Host::Component {
     HOST_TYPE(ZaruParticle, Host::Component, HOST_FIELD(m_Interactable), HOST_FIELD(m_Renderer),
               HOST_FIELD(m_ParticleSystem), HOST_FIELD(m_ActiveSwitch), HOST_OPERATION(Initialuze),
               HOST_OPERATION(TrySetActive), HOST_OPERATION(OnSelectEntered), HOST_OPERATION(OnSelectExited))
 
 public:
-    /// Makes the renderer the particles' source, if it is a mesh, a skin or a sprite.
+    /// Makes the particles emit from `m_Renderer`, if that is a mesh, a skin or a sprite.
     void Initialuze();
-    /// Plays or stops the particles, unless they are so already.
+    /// Plays or stops the particles. Does nothing if they are in that state already.
     void TrySetActive(bool isActive);
     void UpdateScale(const Host::Ref<Host::Particles>& particle);
 
@@ -124,15 +124,15 @@ private:
 };
 
 /// A barrier that shows whether the player may pass. It only drives the animator on its own object, whose chart needs
-/// the two states and the parameter below; it is the clips that switch what stops him.
+/// the two states and the parameter below. The animator's clips have to switch whatever stops the player.
 class KeepOutController final : public Host::Component {
     HOST_TYPE(KeepOutController, Host::Component, HOST_FIELD(m_keepoutType), HOST_FIELD(m_condition),
               HOST_FIELD(m_forceInside), HOST_FIELD(m_checkFieldSize))
 
 public:
     HOST_INNER_ENUM(KeepOutType,
-                    ForceKeepOut,  // it never accepts him
-                    Conditional)   // it accepts him while he is near and the condition holds
+                    ForceKeepOut,  // the player may never pass
+                    Conditional)   // the player may pass while he is near and the condition holds
 
     static constexpr std::string_view ACCEPTED = "Accepted";
     static constexpr std::string_view STATIC_KEEPOUT = "Keepout_Ver2_On_Loop";
@@ -151,28 +151,28 @@ private:
 
     KeepOutType m_keepoutType = KeepOutType::ForceKeepOut;
     Velin::ParamConditionsNestable m_condition;
-    bool m_forceInside = false;  // he counts as near wherever he is
-    float m_checkFieldSize = 7;  // metres below which he is near
+    bool m_forceInside = false;  // the player counts as near wherever he is
+    float m_checkFieldSize = 7;  // distance in metres below which the player is near
 
     Host::Ref<Host::StateAnimator> m_animator;
     Host::Ref<Host::Transform> m_checkTarget;
     bool m_inSideState = false;
 };
 
-/// A small display that unfolds upwards and downwards while a thing is held, and vanishes when that is let go.
+/// A small display that unfolds vertically while a thing is held, and disappears when the thing is let go.
 class HeadPhoneHoloMonitor final : public Host::Component {
     HOST_TYPE(HeadPhoneHoloMonitor, Host::Component, HOST_FIELD(InteractableObject), HOST_FIELD(TargetObject),
               HOST_FIELD(BaseScale), HOST_FIELD(TimerRate), HOST_FIELD(OpenEase), HOST_FIELD(CloseEase),
               HOST_OPERATION(SetUIScale))
 
 public:
-    /// Shows the display unfolded by so much, from 0 to 1, along the present ease. 0 switches it off.
+    /// Sets how far the display is unfolded, from 0 to 1, before easing. 0 switches it off.
     void SetUIScale(float scaleY);
 
     Host::Ref<Host::Interactable> InteractableObject;
     Host::Ref<Host::SceneObject> TargetObject;  // the display
-    float BaseScale = 0.05f;                    // of the open display
-    float TimerRate = 5;                        // it opens in 1 / `TimerRate` seconds
+    float BaseScale = 0.05f;                    // the scale of the open display
+    float TimerRate = 5;                        // the display opens in 1 / `TimerRate` seconds
     Host::Ease OpenEase = Host::Ease::OutCubic;
     Host::Ease CloseEase = Host::Ease::InCubic;
 

@@ -1,4 +1,4 @@
-// The gauges, events and transform helpers with which authors wire a scene.
+// Registers the gauges, events, transform helpers and remote actions with which authors wire a scene.
 #pragma once
 
 namespace Host {

@@ -1,4 +1,4 @@
-// Two things that keep turned to the player: the reticle that marks a point of the hologram, and particles.
+// Two components that keep facing the player: the reticle that marks a point of the hologram, and particles.
 #pragma once
 
 #include "host/base/Color.h"
@@ -12,7 +12,7 @@ class SpriteVisual;
 
 namespace Fennic::Solvane::SphereHoloViewer {
 
-/// Two turning circles and a cross, whose colour tells whether the point has been looked into.
+/// Two rotating circles and a cross. Their colour shows whether the player has opened the point already.
 class HoloReticle final : public Host::Component {
     HOST_TYPE(HoloReticle, Host::Component, HOST_FIELD(m_outerCircle), HOST_FIELD(m_innerCircle), HOST_FIELD(m_cross),
               HOST_FIELD(m_searchTargetParticle), HOST_FIELD(m_outerCircleRotateSpeed),
@@ -20,9 +20,10 @@ class HoloReticle final : public Host::Component {
               HOST_FIELD(m_alreadyReadColor), HOST_FIELD(m_changeColorTime))
 
 public:
-    /// Unless it is instant, the change begins at the opposite colour.
+    /// Sets the colour for a point that has been read or not. Unless `isInstant` is true, it fades in from the other
+    /// colour.
     void SetReadFlag(bool isRead, bool isInstant);
-    /// Puts the reticle before a point of the world, facing the player's head.
+    /// Places the reticle in front of a point in world space, facing the player's head.
     void SetPosition(const glm::vec3& position);
 
 protected:
@@ -34,7 +35,7 @@ private:
     Host::Ref<Host::SpriteVisual> m_outerCircle;
     Host::Ref<Host::SpriteVisual> m_innerCircle;
     Host::Ref<Host::SpriteVisual> m_cross;
-    Host::Ref<Host::SceneObject> m_searchTargetParticle;  // stands on the point itself; may be empty
+    Host::Ref<Host::SceneObject> m_searchTargetParticle;  // placed on the point itself; may be empty
     float m_outerCircleRotateSpeed = 0;                   // degrees per second
     float m_innerCircleRotateSpeed = 0;
     float m_offsetLength = 0;  // metres from the point towards the player
@@ -45,7 +46,8 @@ private:
     Host::Tween m_recolouring;
 };
 
-/// Gives new particles a start rotation by where the player stands around the object, and keeps them playing.
+/// Sets the start rotation of new particles by the direction from which the player sees the object, and keeps them
+/// playing.
 class ParticleRotation final : public Host::Component {
     HOST_TYPE(ParticleRotation, Host::Component, HOST_FIELD(m_targets))
 
@@ -55,11 +57,12 @@ public:
                   HOST_FIELD(Particles))
 
     public:
-        /// The start rotation when the object's forward axis lies `angle` degrees from the way to the player.
+        /// Returns the start rotation for an angle in degrees between the object's forward axis and the direction to
+        /// the player.
         float DegreesAt(float angle) const;
 
         float LookRotationOffset = 0;  // degrees
-        float LookRotationLock = 0;    // degrees; the rotation snaps to the middle of such steps. 0 for none
+        float LookRotationLock = 0;    // size in degrees of the steps to which the rotation snaps; 0 for none
         std::vector<Host::Ref<Host::Particles>> Particles;
     };
 

@@ -45,18 +45,18 @@ public:
     using LockType = SphereHoloViewer::LockType;
     enum class FadeState { Opened, Opening, Closed, Closing };
 
-    // ---- The button. It can be touched once it has faded in, and while nothing locks it ----
+    // ---- The button. It can be touched after it has faded in, unless a lock is set ----
 
-    /// These fade it in and out. Both do nothing when it is on that way already.
+    /// These fade the button in and out. They do nothing if it is in that state already, or fading towards it.
     void EnableIndicator();
     void DisableIndicator();
-    /// The same at once, and without events.
+    /// These show and hide the button immediately, without events.
     void ForceEnableIndicator();
     void ForceDisableIndicator();
-    /// Turns the canvas to the player at once.
+    /// Turns the canvas to the player immediately.
     void ForceLookAt();
 
-    // ---- For the gauge's update, completion and cancel ----
+    // ---- Called by the gauge's update, completion and cancel events ----
 
     void OnUpdatePanel(float rate);
     void OnCompletePanel();
@@ -68,27 +68,29 @@ public:
     void ShowSubWindow();
     void HideSubWindow();
     void ForceHideSubWindow();
-    /// One item each time the window is opened.
+    /// Emits whenever the window is opened.
     Host::Observable<Host::Unit> OnOpenPanel() const { return m_onOpenPanel; }
 
-    /// While this is set, the window opens with all its events but stays unseen. Clearing it then displays the window.
+    /// While this is true, the window opens with all its events but stays invisible. Setting it to false then displays
+    /// the window.
     bool DisableShowSubWindow() const { return m_disableShowSubWindow; }
     void SetDisableShowSubWindow(bool isDisabled);
 
-    /// Gives the window its picture, and copies of the templates that appear on it once it has opened.
+    /// Sets the window's picture, and copies the templates in `children`, which appear on the window once it has
+    /// opened.
     void SetSubWindowSprite(const Host::Ref<Host::Sprite>& sprite,
                             std::span<const Host::Ref<Host::SceneObject>> children);
 
-    // ---- The way to the point, in the world ----
+    // ---- The reticle and the line to the point, in world space ----
 
     void SetReticleActive(bool state);
     void SetReticlePosition(const glm::vec3& position);
     void SetLine(std::span<const glm::vec3> points);
 
-    /// The locks of this frame. The panel's frame hook obeys and clears them.
+    /// The locks of this frame. The panel's `OnFrame` applies and clears them.
     LockType CurrentLockType = LockType::None;
 
-    Host::AuthoredEvent<> OnShowHandPanelEvent;  // the button begins to fade in
+    Host::AuthoredEvent<> OnShowHandPanelEvent;  // raised when the button begins to fade in
     Host::AuthoredEvent<> OnHideHandPanelEvent;
     Host::AuthoredEvent<> OnOpenWindowEvent;
     Host::AuthoredEvent<> OnCloseWindowEvent;
@@ -106,7 +108,7 @@ private:
     void TurnToPlayer(const Host::Ref<Host::Transform>& part, LookAtBlender& turn) const;
     void ClearGauge() const;
 
-    /// Cancels the window's animation, and gives the token of the next one.
+    /// Cancels the window's animation, and returns the token for the next one.
     Token NextWindowAnimation() { return m_windowAnimation.Start(Lifetime()).Token(); }
     Host::Task<> DisplayWindowAsync(Token token);
     Host::Task<> CloseWindowAsync(Token token);
@@ -129,12 +131,12 @@ private:
 
     Host::InteractionLayers m_defaultMask;
     FadeState m_state = FadeState::Closed;
-    float m_baseAlpha = 0;  // before a lock dims it
+    float m_baseAlpha = 0;  // the button's alpha before a lock dims it
     LookAtBlender m_lookAtTween;
     LookAtBlender m_subPanelLookAtTween;
 
     bool m_openedSubWindow = false;
-    bool m_subWindowShown = false;  // it has been displayed at least once
+    bool m_subWindowShown = false;  // whether the window has been displayed at least once
     bool m_disableShowSubWindow = false;
     Host::Ref<Host::SceneObject> m_subWindowChilds;
     Host::RunSlot m_windowAnimation;

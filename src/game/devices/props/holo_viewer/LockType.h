@@ -1,4 +1,4 @@
-// The reasons for which a button of the holo viewer cannot be touched in the present frame.
+// The reasons why a button of the holo viewer cannot be touched in the current frame.
 #pragma once
 
 #include "foundation/core/EnumExtension.h"
@@ -7,9 +7,9 @@ namespace Fennic::Solvane::SphereHoloViewer {
 
 enum class LockType {
     None = 0,
-    BackDisable = 1,      // it stands behind another button
+    BackDisable = 1,      // the button is behind another one
     GrabDisable = 2,      // the sphere is being spun
-    OpenedSubWindow = 4,  // its own window is open
+    OpenedSubWindow = 4,  // the button's own window is open
     SequencePlaying = 8,  // a normal sequence plays
 };
 

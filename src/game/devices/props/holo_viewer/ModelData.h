@@ -1,6 +1,6 @@
 // The model that the holo viewer shows, and its hologram. The hologram is a copy of the model's visuals and of the
-// transforms that carry them, bones included, and of nothing else. It wears the model's own materials, so it fades and
-// changes its look with the model: keep that spawned, if need be out of sight.
+// transforms that carry them, bones included, and of nothing else. It shares the model's materials, so it fades and
+// changes its look with the model. Keep the model spawned, out of sight if necessary.
 #pragma once
 
 #include "host/objects/SceneObject.h"
@@ -15,8 +15,9 @@ namespace Fennic::Solvane::SphereHoloViewer {
 
 class ModelData {
 public:
-    /// Replaces the hologram by one of the placeholder's entity, centred on the pivot, and scales the pivot so that the
-    /// diagonal of its bounds is `defaultScale` metres. Does nothing for the model that is shown already.
+    /// Replaces the hologram with one of the entity that `model` has loaded, centred on the pivot. Scales the pivot so
+    /// that the diagonal of the hologram's bounds is `defaultScale` metres. Does nothing if this model is shown
+    /// already.
     void SetData(Host::SceneObject& pivot, float defaultScale, const Velin::BaseLoadComponent& model);
 
     Host::Ref<Host::SceneObject> Model;        // the placeholder's object

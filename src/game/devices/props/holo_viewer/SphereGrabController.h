@@ -36,10 +36,10 @@ class SphereGrabController final : public Host::Component {
 
 public:
     /// Shows the model once it is loaded, with buttons for the points at or below `additionalObject`, which may be
-    /// empty. The hologram and the buttons of an earlier model go.
+    /// empty. The hologram and the buttons of the previous model are removed.
     void SetModel(const Placeholder& model, const ObjectRef& additionalObject);
 
-    // ---- For the events of the sphere's interactable. While one hand holds the sphere, the other is ignored ----
+    // ---- Called by the sphere's interactable. While one hand holds the sphere, the other is ignored ----
 
     void OnGrabStart(const Host::SelectEnterArgs& args);
     void OnGrabEnd(const Host::SelectExitArgs& args);
@@ -65,13 +65,13 @@ private:
     float m_defaultScale = 1;     // the diagonal of the hologram's bounds
     float m_showDistanceMin = 2;  // a button appears while the head is strictly between these two
     float m_showDisntanceMax = 3.5f;
-    float m_hideDistanceMin = 2;  // and it stays while the head is within these two
+    float m_hideDistanceMin = 2;  // the button stays while the head is within these two
     float m_hideDisntanceMax = 3.5f;
-    float m_handEffectDistance = 2.5f;  // the sphere's surface, at which a hand draws particles
+    float m_handEffectDistance = 2.5f;  // radius of the sphere's surface, where a hand emits particles
     Placeholder m_modelTarget;          // the model that is shown first
     ObjectRef m_touchableButtonPrefab;
     ObjectRef m_searchObjects;     // the points of that model
-    float m_grabRotateXYRate = 7;  // degrees that the sphere turns for each degree that the hand goes round it
+    float m_grabRotateXYRate = 7;  // degrees that the sphere turns per degree that the hand moves around it
 
     // See `TouchableObject::Layout`.
     float m_iconDistance = 1;
@@ -90,9 +90,9 @@ private:
     Host::RunSlot m_modelSetUp;
 
     Host::Ref<Host::Interactor> m_grabedInteractor;
-    glm::vec3 m_firstInteractorPosition{0};  // both as they were when the hand took hold
+    glm::vec3 m_firstInteractorPosition{0};  // this and the next are from when the hand took hold
     glm::quat m_firstRotatorQuaternion{1, 0, 0, 0};
-    std::optional<glm::quat> m_targetRotation;  // none before the first spin
+    std::optional<glm::quat> m_targetRotation;  // absent before the first spin
 };
 
 }  // namespace Fennic::Solvane::SphereHoloViewer

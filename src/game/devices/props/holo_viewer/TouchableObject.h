@@ -1,6 +1,6 @@
-// One point of the hologram together with its button, as `SphereGrabController` keeps them. It lays the button out
-// beside the sphere, on the side to which the point leans as the player sees it. A button without a `HoloViewerPanel`
-// is only placed.
+// One point of the hologram together with its button, for `SphereGrabController`. It places the button beside the
+// sphere, on the side on which the player sees the point. A button without a `HoloViewerPanel` is placed, but has no
+// line, reticle or locks.
 #pragma once
 
 #include "game/devices/props/holo_viewer/LockType.h"
@@ -18,31 +18,32 @@ public:
 
     /// How the line runs from the point to the button, in metres: towards the player to a bend, then sideways.
     struct Layout {
-        float distance;      // of the bend from the sphere's centre
-        float radius;        // by which the bend follows the point
+        float distance;      // from the sphere's centre to the bend
+        float radius;        // how far the bend moves with the point
         float sideOffset;    // sideways, up to the bend
-        float sideOffset2;   // and after it
+        float sideOffset2;   // sideways, after the bend
         float offsetFront;   // towards the player, after the bend
-        float offsetFront2;  // and for the button
+        float offsetFront2;  // towards the player, for the button
     };
 
     void Setup(const Host::Ref<SphereHoloViewer::TouchablePoint>& point, const Host::Ref<Host::SceneObject>& button);
 
     bool IsActive() const { return m_isActive; }
-    /// Shows or hides button, line and reticle. A change lets the button choose its side anew.
+    /// Shows or hides the button, line and reticle. When this changes, the button chooses its side again.
     void UpdateSetActive(bool state);
     void UpdateLineAndButton(const glm::vec3& sphereCenter, const glm::vec3& cameraPosition, const Layout& layout,
                              bool forceFlip);
     void UpdateReticle() const;
-    /// A button keeps its `current` side while the point is within 30 degrees of the sphere's middle.
+    /// Whether the button belongs on the left. It keeps its `current` side while the point is within 30 degrees of the
+    /// sphere's middle.
     bool CheckDirectionIsLeft(DirectionType current, const glm::vec3& sphereCenter,
                               const glm::vec3& cameraPosition) const;
 
-    // ---- Locks, which last until the panel's next frame hook ----
+    // ---- Locks, which last until the panel's next `OnFrame` ----
 
     SphereHoloViewer::LockType LockType() const;
     void SetButtonGrabLock() const;
-    /// Locks this button if the other one crowds it and is nearer to the player.
+    /// Locks this button if the other one is close to it and nearer to the player.
     void UpdateButtonBackLock(const TouchableObject& other) const;
     bool CheckNearPosition(const TouchableObject& other) const;
 
@@ -50,7 +51,7 @@ public:
     Host::Ref<Host::SceneObject> ButtonObject;
 
 private:
-    /// The button's distance from the head. An open window counts as a little nearer.
+    /// Returns the button's distance from the head. A button with an open window counts as a little nearer.
     float DepthFrom(const glm::vec3& head) const;
 
     bool m_isActive = false;

@@ -1,4 +1,5 @@
-// Marks a point of the hologram that the player can look into. Its button appears while he faces the point's front:
+// Marks a point of the hologram that the player can open for a closer look. Its button appears while he faces the
+// point's front:
 //
 //     {"$type": "InteractionTrigger"},
 //     {"$type": "TouchablePoint", "m_checkableAngle": 60, "Sprite": "Lighthouse/Notes/Wick",
@@ -26,16 +27,16 @@ class TouchablePoint final : public Host::Component {
               HOST_FIELD(DelayOpenCondition))
 
 public:
-    /// Whether the player looked at the point from its front in its last frame.
+    /// Whether the player saw the point from its front in the point's last update.
     bool Touchable() const { return m_isTouchable; }
 
     Host::Ref<Host::Sprite> Sprite;                               // the window's picture; without one nothing is shown
-    std::vector<Host::Ref<Host::SceneObject>> AdditionalPrefabs;  // templates of what appears on the window
+    std::vector<Host::Ref<Host::SceneObject>> AdditionalPrefabs;  // templates of objects that appear on the window
     Host::AuthoredEvent<> OnOpen;
-    bool DelayOpenSubWindow = false;  // the open window stays unseen until the condition holds
+    bool DelayOpenSubWindow = false;  // the open window stays invisible until the condition holds
     Velin::ParamConditions DelayOpenCondition;
 
-    Host::Ref<HoloViewerPanel> TargetPanel;  // the button that was made for it
+    Host::Ref<HoloViewerPanel> TargetPanel;  // the button that was created for this point
 
 protected:
     void OnStarted() override;

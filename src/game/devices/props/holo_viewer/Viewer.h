@@ -1,4 +1,4 @@
-// What all parts of the holo viewer ask about the player.
+// Where the player is, for all parts of the holo viewer.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -7,7 +7,7 @@
 
 namespace Fennic::Solvane::SphereHoloViewer::Viewer {
 
-/// Where the player's head is, in the world. None without the platform hub.
+/// Returns the world position of the player's head. Absent without the platform hub.
 std::optional<glm::vec3> HeadPosition();
 
 }  // namespace Fennic::Solvane::SphereHoloViewer::Viewer

@@ -1,5 +1,5 @@
-// The symbols of which puzzles are made: a key of a keypad, a piece for a socket. Each is a data asset, and two are the
-// same only when they are the same asset, whatever their labels and numbers:
+// The symbols of which puzzles are made: a key of a keypad, a piece for a socket. Each element is a data asset. Two
+// elements are equal only if they are the same asset, whatever their labels and numbers:
 //
 //     {"address": "Lighthouse/Key3", "file": "key3.json", "type": "ScriptableObjectPuzzleElement"}
 #pragma once
@@ -17,11 +17,11 @@ public:
     virtual ~IPuzzleElement() = default;
 
     virtual const std::string& Label() const = 0;
-    /// What a number panel shows for it.
+    /// The number that a `PuzzleTextNumberPanel` shows for this element.
     virtual int Number() const = 0;
 };
 
-/// Whoever has a row of elements to show, such as the keys that were entered.
+/// Holds a row of elements to display, such as the keys that were entered.
 using IPuzzleElementListHolder = Fennic::Module::Generic::IHolder<std::vector<Host::Ref<IPuzzleElement>>>;
 
 class ScriptableObjectPuzzleElement final : public Host::Object, public IPuzzleElement {
@@ -36,7 +36,7 @@ private:
     int m_number = 0;
 };
 
-/// Goes beside the interactable of a piece, and tells sockets which element that piece is.
+/// Tells sockets which element a piece stands for. Add it to the scene object of the piece's interactable.
 class PuzzleElementHolder final : public Host::Component,
                                   public Fennic::Module::Generic::IHolder<Host::Ref<IPuzzleElement>> {
     HOST_TYPE(PuzzleElementHolder, Host::Component, HOST_FIELD(m_part))

@@ -1,9 +1,10 @@
-// Judges a puzzle whenever the scene asks, and raises its success or its failure:
+// Checks whether a puzzle is solved when the scene calls `Check`, and raises a success or a failure event:
 //
 //     "m_stoppedEvent": [{"to": "#checker", "call": "Check"}]
 //     {"$type": "PuzzleChecker", "m_puzzleValidator": "#aim", "m_successEvent": [{"to": "#solved", "call": "Play"}]}
 //
-// Success comes once. It is not saved: keep it in a file switch, and let a room controller call `SetIsCleared`.
+// Success is raised only once. It is not saved: store it in a file switch, and let a room controller call
+// `SetIsCleared`.
 #pragma once
 
 #include "game/devices/puzzle/checks/PuzzleValidatorBase.h"
@@ -19,14 +20,15 @@ class BasePuzzleChecker : public Host::Component {
               HOST_OPERATION(InvokeSuccessEvent), HOST_OPERATION(InvokeFailureEvent))
 
 public:
-    /// Does nothing before the current scene is ready, once the puzzle is cleared, and inside the checker's own events.
+    /// Checks the puzzle. Does nothing before the current scene is ready, after the puzzle is cleared, and inside the
+    /// checker's own events.
     void Check();
 
-    /// Becomes true after the success event of a check.
+    /// Whether the puzzle is solved. Becomes true after the success event of a check.
     bool IsCleared() const { return m_isCleared; }
     void SetIsCleared(bool isCleared) { m_isCleared = isCleared; }
 
-    /// These raise the event without any check.
+    /// These raise the event without checking the puzzle.
     void InvokeSuccessEvent() { m_successEvent.Invoke(); }
     void InvokeFailureEvent() { m_failureEvent.Invoke(); }
 
@@ -52,13 +54,14 @@ private:
     Host::Ref<PuzzleValidatorBase> m_puzzleValidator;
 };
 
-/// Judges a set of sockets, and tells a wrong arrangement from one that is not complete yet.
+/// Checks a set of sockets. It distinguishes a wrong arrangement from an incomplete one.
 class PuzzleSocketAllChecker final : public BasePuzzleChecker {
     HOST_TYPE(PuzzleSocketAllChecker, BasePuzzleChecker, HOST_FIELD(m_puzzleValidators),
               HOST_FIELD(m_failureFilledEvent))
 
 public:
-    /// Whether every socket holds a right piece; `isFilled` says whether each holds any. Without sockets, neither is.
+    /// Returns whether every socket holds a correct piece, and sets `isFilled` to whether every socket holds any piece.
+    /// Both are false without sockets.
     bool Validate(bool& isFilled) const;
 
 protected:
@@ -67,9 +70,9 @@ protected:
 
 private:
     std::vector<Host::Ref<PuzzleSocketValidator>> m_puzzleValidators;
-    Host::AuthoredEvent<> m_failureFilledEvent;  // comes in place of the failure event when no socket is empty
+    Host::AuthoredEvent<> m_failureFilledEvent;  // raised instead of the failure event when no socket is empty
 
-    bool m_wasFilled = false;  // at the last check
+    bool m_wasFilled = false;  // whether all sockets were filled at the last check
 };
 
 }  // namespace Fennic::Solvane::Puzzle

@@ -1,4 +1,4 @@
-// Passes when a dial stands at the right angle, give or take a few degrees and any number of whole cycles:
+// Passes when a dial is at the correct angle, within a tolerance in degrees and after any number of whole cycles:
 //
 //     {"$type": "PuzzleCircularValidator", "m_interactable": "#dial", "m_correctDegree": 90}
 #pragma once
@@ -12,14 +12,14 @@ class CircularInteractable;
 
 namespace Fennic::Solvane::Puzzle {
 
-/// Judges a count of degrees. It reads its three holders anew each time.
+/// Checks an angle that is counted past whole turns. It reads its three holders at each check.
 class CycleDegreeValidator final : public Fennic::Module::Generic::IValidator<int> {
 public:
     using Holder = std::shared_ptr<Fennic::Module::Generic::IHolder<int>>;
 
     static constexpr int LENGTH_DEGREE = 360;
 
-    /// `cycle` is the number of turns after which the right angle comes again. Below 1, nothing passes.
+    /// `cycle` is the number of turns after which the correct angle repeats. Below 1, no angle passes.
     CycleDegreeValidator(Holder correctDegree, Holder allowedDegreeDelta, Holder cycle);
 
     bool Validate(int degree) override;
@@ -42,8 +42,8 @@ public:
 private:
     Host::Ref<Interaction::CircularInteractable> m_interactable;
     int m_correctDegree = 0;
-    int m_allowedDegreeDelta = 5;  // to either side
-    int m_cycle = 1;               // turns
+    int m_allowedDegreeDelta = 5;  // degrees to either side
+    int m_cycle = 1;               // turns after which the correct angle repeats
 
     CycleDegreeValidator m_validator;
 };

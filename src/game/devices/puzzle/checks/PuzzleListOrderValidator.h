@@ -1,10 +1,10 @@
-// Collects the keys that the player enters, and passes when they are the solution, in its order:
+// Collects the keys that the player enters, and passes when they match the solution in the same order:
 //
 //     "m_triggerEvent": [{"to": "#code", "call": "PushAndCheck", "with": "Lighthouse/Key3"},
 //                        {"to": "#code", "call": "Redraw"}]
 //
-// Every key is judged, so the checker's failure comes at each key before the last. Never wire `Reset` to it: give the
-// keypad a key that clears it.
+// `PushAndCheck` checks after every key, so the checker's failure event comes at each key before the last. Do not wire
+// `Reset` to that event; give the keypad a key that clears it instead.
 #pragma once
 
 #include "game/devices/puzzle/checks/IPuzzleElement.h"
@@ -14,7 +14,7 @@ namespace Fennic::Solvane::Puzzle {
 
 class PuzzleChecker;
 
-/// A bounded list of entries and the solution that they have to equal. Both lists are the owner's, and outlive it.
+/// Compares a list of limited length with the solution. Both lists belong to the owner and have to outlive this object.
 template <class T>
 class OrderValidatableList {
 public:
@@ -24,14 +24,14 @@ public:
           m_stackedElementList(stackedElements),
           m_stackedElementMaxHolder(std::move(stackedElementMax)) {}
 
-    /// A full list ignores the element.
+    /// Appends the element, unless the list is full.
     void Push(T element) {
         if (std::ssize(m_stackedElementList) < m_stackedElementMaxHolder->Value()) {
             m_stackedElementList.push_back(std::move(element));
         }
     }
 
-    /// Takes the last entry back, if there is one.
+    /// Removes the last entry, if there is one.
     void Pop() {
         if (!m_stackedElementList.empty()) {
             m_stackedElementList.pop_back();
@@ -58,14 +58,14 @@ public:
     PuzzleListOrderValidator();
 
     void Push(const Element& element) { m_impl.Push(element); }
-    /// Also lets the checker judge, if there is one. Does nothing once that has cleared the puzzle.
+    /// Adds the key and makes the checker, if there is one, check the puzzle. Does nothing once the puzzle is cleared.
     void PushAndCheck(const Element& element);
     void Pop() { m_impl.Pop(); }
     void Reset() { m_impl.Reset(); }
 
     bool Validate() override { return m_impl.Validate(); }
 
-    /// What has been entered so far.
+    /// The keys that have been entered so far.
     std::vector<Host::Ref<IPuzzleElement>> Value() const override {
         return {m_stackedPartList.begin(), m_stackedPartList.end()};
     }

@@ -1,4 +1,4 @@
-// Passes when a socket holds one of the right pieces. A piece says what it is by its `PuzzleElementHolder`.
+// Passes when a socket holds one of the correct pieces. The `PuzzleElementHolder` of a piece names its element.
 #pragma once
 
 #include "game/devices/puzzle/checks/IPuzzleElement.h"
@@ -24,7 +24,7 @@ public:
 
 private:
     Host::Ref<Interaction::InteractionTagFilteredSocketInteractor> m_targetSocketInteractor;
-    /// The right pieces. An empty entry also accepts an empty socket, and a piece without an element.
+    /// The elements of the correct pieces. An empty entry also accepts an empty socket, and a piece without an element.
     std::vector<Host::Ref<ScriptableObjectPuzzleElement>> m_targetList;
 
     Module::Component::HolderValuePicker<Host::Interactable, Host::Ref<IPuzzleElement>> m_puzzleElementPicker;

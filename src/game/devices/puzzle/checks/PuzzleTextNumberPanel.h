@@ -1,5 +1,5 @@
-// The display of a keypad: it shows the numbers of the entered keys in a row, such as "314". It goes on the object of
-// the `PuzzleListOrderValidator`, and the scene calls `Redraw` after each change.
+// The display of a keypad: it shows the numbers of the entered keys in a row, such as "314". Add it to the scene object
+// of the `PuzzleListOrderValidator`, and call `Redraw` after each change.
 #pragma once
 
 #include "game/devices/puzzle/checks/IPuzzleElement.h"

@@ -4,7 +4,7 @@
 
 namespace Fennic::Solvane::Puzzle {
 
-/// A component that displays a puzzle is set up in a way that cannot work.
+/// Thrown when a component that displays a puzzle is set up in a way that cannot work.
 class PuzzleUIException : public Host::Exception {
 public:
     using Exception::Exception;

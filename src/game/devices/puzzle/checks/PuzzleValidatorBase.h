@@ -1,5 +1,5 @@
-// A validator says whether one kind of puzzle is in its solved arrangement right now. It raises no event and remembers
-// nothing: judging is up to a `PuzzleChecker`.
+// The base of validators. Each says whether one kind of puzzle is currently solved. It raises no events and stores no
+// result; that is the task of a `PuzzleChecker`.
 #pragma once
 
 #include "foundation/core/IValidator.h"
@@ -11,7 +11,7 @@ class PuzzleValidatorBase : public Host::Component, public Fennic::Module::Gener
     HOST_TYPE(PuzzleValidatorBase, Host::Component)
 };
 
-/// Passes when all its validators do, each of which is asked every time. Without any it never passes.
+/// Passes when all its validators pass. It evaluates every one of them each time. Without validators it never passes.
 class PuzzleCompositeAllValidator final : public PuzzleValidatorBase {
     HOST_TYPE(PuzzleCompositeAllValidator, PuzzleValidatorBase, HOST_FIELD(m_validators))
 

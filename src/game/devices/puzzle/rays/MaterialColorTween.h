@@ -1,9 +1,9 @@
-// Fades one colour of a material, as when a solved part begins to glow:
+// Fades one colour of a material, for example to make a solved part glow:
 //
 //     {"$type": "MaterialColorTween", "m_renderer": "#gem", "m_property": "_EmissionColor", "m_color": "#FFB040"}
 //     "m_successEvent": [{"to": "#gem", "call": "Run"}]
 //
-// The material gets its colour back when the component is destroyed.
+// The original colour is restored when the component is destroyed.
 #pragma once
 
 #include "foundation/core/IRunner.h"
@@ -24,9 +24,9 @@ class MaterialColorTween final : public Host::Component, public Fennic::Module::
               HOST_FIELD(m_ease), HOST_FIELD(m_duration), HOST_OPERATION(Run), HOST_OPERATION(Cancel))
 
 public:
-    /// Fades from the present colour, in place of a fade that still runs.
+    /// Starts to fade from the current colour. Replaces a fade that is still running.
     void Run() override;
-    /// Stops the fade where it is.
+    /// Stops the fade at its current colour.
     void Cancel() { m_tween.Kill(); }
 
 protected:
@@ -36,8 +36,8 @@ protected:
 private:
     Host::Ref<Host::Visual> m_renderer;
     std::string m_property = "_BaseColor";
-    bool m_useSharedMaterial = true;  // all who wear the material change; otherwise the renderer gets its own copy
-    bool m_useHdrColor = false;       // whether `m_colorHdr` is the goal, in place of `m_color`
+    bool m_useSharedMaterial = true;  // true changes every user of the material; false gives the renderer its own copy
+    bool m_useHdrColor = false;       // whether to fade to `m_colorHdr` instead of `m_color`
     Host::Color m_color{0.5f, 0.5f, 0.5f};
     Host::Color m_colorHdr{0.5f, 0.5f, 0.5f};
     Host::Ease m_ease = Host::Ease::InOutCubic;

@@ -1,9 +1,9 @@
-// Parts of a puzzle that turn or slide, in their own space, for as long as a button asks them to:
+// Parts of a puzzle that turn or slide in their local space while a button is pressed:
 //
 //     "m_triggerEvent": [{"to": "#mirror", "call": "ActivateRotateUp"}],
 //     "m_untriggerEvent": [{"to": "#mirror", "call": "DeactivateRotate"}]
 //
-// Each raises `m_stoppedEvent` once it has come to rest, which is the moment to check the puzzle.
+// Each raises `m_stoppedEvent` once it has stopped. Check the puzzle at that moment.
 #pragma once
 
 #include "host/objects/AuthoredEvent.h"
@@ -24,7 +24,7 @@ public:
 protected:
     explicit BasePuzzleMover(Axis axis) : m_axis(axis) {}
 
-    /// A vector with `amount` on the mover's axis, and 0 on the other two.
+    /// Returns a vector with `amount` on the mover's axis, and 0 on the other two.
     glm::vec3 OnAxis(float amount) const;
 
 private:
@@ -32,13 +32,13 @@ private:
     Host::AuthoredEvent<> m_stoppedEvent;
 };
 
-/// The base of movers that go up and down between two limits. When both directions are asked for, down wins. A part at
-/// its limit counts as moving until it is deactivated.
+/// The base of movers that go up and down between two limits. If both directions are active, down wins. A part at its
+/// limit counts as moving until it is deactivated.
 class BasePuzzleLimitedMover : public BasePuzzleMover {
     HOST_TYPE(BasePuzzleLimitedMover, BasePuzzleMover)
 
 protected:
-    /// In degrees or metres, counted from the authored pose.
+    /// The speed and the limits, in degrees or metres. The limits are relative to the authored pose.
     struct Track {
         float speed;  // per second
         float downLimit;
@@ -105,7 +105,8 @@ private:
     float m_moveDownLimit = -1;
 };
 
-/// Turns round and round in whole units: when the request ends, it finishes the unit that it is in.
+/// Keeps turning in one direction while it is active, in steps of `m_rotateUnit`. When it is deactivated, it finishes
+/// the current step.
 class PuzzleRotater final : public BasePuzzleMover {
     HOST_TYPE(PuzzleRotater, BasePuzzleMover, HOST_FIELD(m_rotateUnit), HOST_FIELD(m_rotateTime),
               HOST_OPERATION(SetRotateActive))
@@ -121,7 +122,7 @@ protected:
 
 private:
     float m_rotateUnit = 90;    // degrees; more than 0
-    float m_rotateTime = 0.5f;  // seconds for one unit. No frame turns more than one, and with 0 each does
+    float m_rotateTime = 0.5f;  // seconds per step; a frame turns at most one step, and with 0 exactly one
 
     float m_currentDegree = 0;
     float m_targetDegree = 0;

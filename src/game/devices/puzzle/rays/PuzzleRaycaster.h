@@ -1,12 +1,13 @@
-// The rays of laser puzzles. A raycaster casts along the forward axis of `m_ray` in every frame. `PuzzleRaycaster` also
-// tells a receiver when the ray arrives at it and when it leaves, so that one ray can switch the next one on:
+// The rays of laser puzzles. A raycaster casts a ray along the forward axis of `m_ray` in every frame.
+// `PuzzleRaycaster` also notifies a receiver when the ray hits it and when it leaves, so that one ray can switch on the
+// next:
 //
 //     {"$type": "PuzzleReceivedRayChecker",
 //      "m_successEvent": [{"to": "#next", "call": "SetRaycastEnable", "with": true}],
 //      "m_failureEvent": [{"to": "#next", "call": "SetRaycastEnable", "with": false}]}
 //
-// A ray hits triggers and the player's hands too, unless its mask and trigger rule say otherwise. One that leaves into
-// empty space tells nobody: put a wall behind each receiver.
+// A ray also hits triggers and the player's hands, unless its mask and trigger rule exclude them. A receiver is not
+// notified when the ray moves off it into empty space, so put a wall behind each receiver.
 #pragma once
 
 #include "foundation/core/IHolder.h"
@@ -22,9 +23,9 @@ struct PuzzleRaycasterData {
     glm::vec3 m_point{0};                  // where the ray ends, in the world
 };
 
-/// Goes on the object of a collider that rays may hit. It raises what was requested in its next frame hook, the
-/// success before the failure. What was requested while it was switched off comes as soon as it is enabled again, so
-/// that an old failure cannot follow the success of a ray that has come back.
+/// Receives rays; add it to the scene object of the collider that they hit. It raises the requested events in its next
+/// `OnFrame`, success before failure. Events that were requested while it was disabled are raised as soon as it is
+/// enabled, so that an old failure cannot follow the success of a ray that has returned.
 class PuzzleReceivedRayChecker final : public Host::Component {
     HOST_TYPE(PuzzleReceivedRayChecker, Host::Component, HOST_FIELD(m_successEvent), HOST_FIELD(m_failureEvent),
               HOST_OPERATION(RequestSuccessEvent), HOST_OPERATION(RequestFailureEvent))
@@ -40,8 +41,8 @@ protected:
 private:
     void RaiseRequested();
 
-    Host::AuthoredEvent<> m_successEvent;  // a ray has arrived
-    Host::AuthoredEvent<> m_failureEvent;  // it has gone on to another collider, or was switched off
+    Host::AuthoredEvent<> m_successEvent;  // a ray has hit the receiver
+    Host::AuthoredEvent<> m_failureEvent;  // the ray has moved to another collider, or was switched off
 
     bool m_isRequiredSuccessEvent = false;
     bool m_isRequiredFailureEvent = false;
@@ -57,7 +58,7 @@ public:
 
     /// The result of the last cast.
     PuzzleRaycasterData Value() const final { return m_value; }
-    /// Casts now. No receiver is told of it.
+    /// Casts the ray immediately and returns the result. Receivers are not notified.
     PuzzleRaycasterData Raycast();
 
 protected:
@@ -72,7 +73,7 @@ private:
     Host::LayerMask m_layerMask;
 };
 
-/// Only casts, for a beam that is merely shown or validated.
+/// Casts without notifying receivers, for a beam that is only displayed or validated.
 class SimplePuzzleRaycaster final : public PuzzleRaycasterBase {
     HOST_TYPE(SimplePuzzleRaycaster, PuzzleRaycasterBase)
 
@@ -85,11 +86,12 @@ class PuzzleRaycaster final : public PuzzleRaycasterBase {
               HOST_OPERATION(RaycastRecursively), HOST_OPERATION(SendFailureEvent))
 
 public:
-    /// Switching the ray off gives its receiver a failure, in the next frame hook.
+    /// Switches the ray on or off. After switching it off, the receiver gets a failure in the next `OnFrame`.
     void SetRaycastEnable(bool isEnabled) { m_enableRaycast = isEnabled; }
-    /// Casts now and tells the receivers, also while the ray is off. A ray that hits nothing forgets its receiver.
+    /// Casts the ray immediately and notifies the receivers, even while the ray is off. If the ray hits nothing, its
+    /// receiver is forgotten.
     void RaycastRecursively();
-    /// Gives the receiver a failure, unless the ray has left into empty space.
+    /// Requests a failure from the current receiver. Does nothing if the last cast hit nothing.
     void SendFailureEvent();
 
 protected:
@@ -100,11 +102,11 @@ private:
 
     bool m_enableRaycast = true;
 
-    Host::Ref<Host::Collider> m_toldCollider;  // what was hit when the receivers were last brought up to date
+    Host::Ref<Host::Collider> m_toldCollider;  // what the ray hit when the receivers were last notified
     Host::Ref<PuzzleReceivedRayChecker> m_rayChecker;
 };
 
-/// Passes when a ray, cast now, ends on one of the targets. That holds for a ray that is switched off, too.
+/// Casts the raycaster's ray, and passes if it ends on one of the targets. It does so even if the ray is switched off.
 class PuzzleRaycastValidator final : public PuzzleValidatorBase {
     HOST_TYPE(PuzzleRaycastValidator, PuzzleValidatorBase, HOST_FIELD(m_raycaster), HOST_FIELD(m_targets))
 
@@ -116,7 +118,7 @@ private:
     std::vector<Host::Ref<Host::Collider>> m_targets;
 };
 
-/// Keeps the end of a drawn beam where its ray ends.
+/// Moves the end of a drawn beam to the point where its ray ends.
 class PrismLaserRaycastTail final : public Host::Component {
     HOST_TYPE(PrismLaserRaycastTail, Host::Component, HOST_FIELD(m_raycaster), HOST_FIELD(m_tail))
 

@@ -1,5 +1,6 @@
-// Remembers in which sockets the pieces of a puzzle lie, and puts them back when their scene loads again. The pieces
-// are inventory items. The deployer lists them and their sockets, and each socket reports to the save component:
+// Saves which sockets hold the pieces of a puzzle, and puts the pieces back when their scene loads again. The pieces
+// are inventory items. `PuzzlePropDeployer` lists them and their sockets, and each socket reports to a
+// `PuzzlePropDeploymentSave`:
 //
 //     {"$type": "PuzzlePropDeployer",
 //      "m_placementInfos": [{"itemHolder": "#prism", "isAlreadyGetFlagId": 110312, "socketPlacementVariableId": 110311,
@@ -21,7 +22,7 @@ class PuzzlePropDeployer final : public Host::Component {
 public:
     using Socket = Host::Ref<Host::SocketInteractor>;
 
-    /// One piece, and the file switches and the file variable that tell where it is.
+    /// One piece, with the file switches and the file variable that store where it is.
     struct PlacementInfo {
         HOST_TYPE(PlacementInfo, void, HOST_FIELD(isAlreadyGetFlagId), HOST_FIELD(itemHolder),
                   HOST_FIELD(socketPlacementVariableId), HOST_FIELD(clearFlagId), HOST_FIELD(clearSocket))
@@ -31,7 +32,7 @@ public:
         Host::Ref<Item::AssetItemHolder> itemHolder;
         int socketPlacementVariableId = -1;  // holds the id of the last socket that the piece was put into
         int clearFlagId = -1;                // on once the puzzle is solved
-        Socket clearSocket;                  // where the piece sits from then on
+        Socket clearSocket;                  // the socket that holds the piece once the puzzle is solved
     };
 
     struct SocketInfo {
@@ -45,7 +46,7 @@ public:
     const std::vector<PlacementInfo>& PlacementInfos() const { return m_placementInfos; }
     const std::vector<SocketInfo>& SocketInfos() const { return m_socketInfos; }
 
-    /// Activates the object, and lets the socket hold it as if a hand had put it there. Does nothing without a socket.
+    /// Activates the object and puts it into the socket, as if a hand had done so. Does nothing without a socket.
     static void Attach(const Host::Ref<Host::SceneObject>& object, const Socket& socket);
 
 protected:
@@ -53,7 +54,7 @@ protected:
 
 private:
     void Restore(const PlacementInfo& piece) const;
-    /// The first socket with that id, or else the first of all.
+    /// Returns the first socket with this id, or the first in the list if there is none.
     Socket SocketWithId(int socketId) const;
 
     std::vector<PlacementInfo> m_placementInfos;
@@ -64,26 +65,26 @@ class PuzzlePropDeploymentSave final : public Host::Component {
     HOST_TYPE(PuzzlePropDeploymentSave, Host::Component, HOST_FIELD(m_placementDataHolder), HOST_OPERATION(Set))
 
 public:
-    /// Writes the socket's id into the variable of the piece that enters it; -1 for a socket that is not listed. A
-    /// piece that is not listed, or has no variable, writes nothing.
+    /// Stores the socket's id in the variable of the piece that enters it, or -1 if the socket is not listed. Does
+    /// nothing for a piece that is not listed or has no variable.
     void Set(const Host::SelectEnterArgs& args);
 
 private:
     Host::Ref<PuzzlePropDeployer> m_placementDataHolder;
 };
 
-/// Takes the piece in a socket out of play, once its puzzle is solved.
+/// Makes the piece in a socket unusable once its puzzle is solved.
 class PuzzleChangeParentItem final : public Host::Component {
     HOST_TYPE(PuzzleChangeParentItem, Host::Component, HOST_FIELD(m_targetSocketInteractor), HOST_FIELD(m_solveMask),
               HOST_OPERATION(HiddenItem))
 
 public:
-    /// The piece stays where it sits, as a child of this object with a kinematic body.
+    /// Keeps the piece in its place, as a child of this object with a kinematic body.
     void HiddenItem();
 
 private:
     Host::Ref<Host::SocketInteractor> m_targetSocketInteractor;
-    Host::InteractionLayers m_solveMask;  // the piece's layers from then on; with none, nothing can take it
+    Host::InteractionLayers m_solveMask;  // the piece's new interaction layers; if empty, nothing can take it
 };
 
 }  // namespace Fennic::Solvane::Puzzle

@@ -1,5 +1,6 @@
-// A room controller brings its puzzle room back in the stage that the player has reached. At its start it reads the
-// room's file switches and raises at most one event, to which the scene wires all that this stage shows:
+// A room controller restores the stage that the player has reached in a puzzle room. When it starts, it reads the
+// room's file switches and raises at most one event. The scene wires everything that belongs to that stage to the
+// event:
 //
 //     {"$type": "CelestialGlobePuzzleController", "m_solvedFileSwitchId": 110313,
 //      "m_solved": [{"to": "#checker", "call": "SetIsCleared", "with": true}]}

@@ -1,5 +1,5 @@
-// Lets the player touch one key of a keypad at a time. While a finger is on a key the others are switched off, so that
-// brushing a neighbour does not press it.
+// Lets the player touch one key of a keypad at a time. While a finger is on a key, the other keys are disabled, so that
+// touching a neighbour by accident does not press it.
 #pragma once
 
 #include "game/interaction/controls/PushInteractable.h"

@@ -1,5 +1,5 @@
-// Wakes a socket that lies, switched off, in a prop of the background scene, and tells the event scene when the player
-// puts something into it:
+// Activates a socket that is switched off in a prop of the background scene, and notifies the event scene when the
+// player puts something into it:
 //
 //     "m_eventOnReady": [{"to": "#lock", "call": "OnSceneReady"}]
 //     {"$type": "ScenePropSocketActivator", "m_scenePropIndex": 0, "m_onInserted": [{"to": "#open", "call": "Play"}]}
@@ -27,7 +27,7 @@ public:
 private:
     Host::Ref<Velin::EntityProp> FindTargetProp() const;
 
-    int m_scenePropIndex = 0;  // among the scene entities of the first background scene
+    int m_scenePropIndex = 0;  // index among the scene entities of the first background scene
     Host::AuthoredEvent<> m_onInserted;
 
     Host::Subscription m_listening;

@@ -1,4 +1,4 @@
-// Two small components that let the story's state decide about an object of a scene.
+// Two small components that react to the story's state: one shows or hides an object, and the other filters an event.
 #pragma once
 
 #include "host/objects/AuthoredEvent.h"
@@ -6,8 +6,8 @@
 
 namespace Fennic::Solvane::ConditionalObjects {
 
-/// Shows or hides its own object by a file switch. It looks when it is created and when it is told to, and does not
-/// follow the switch.
+/// Shows or hides its own object depending on a file switch. It reads the switch when it is created and when
+/// `SetActiveByFlag` is called, but does not follow later changes.
 class ActivateWithFileFlag final : public Host::Component {
     HOST_TYPE(ActivateWithFileFlag, Host::Component, HOST_FIELD(m_flagID), HOST_FIELD(m_isActiveOnFlag),
               HOST_OPERATION(SetActiveByFlag))
@@ -27,7 +27,7 @@ private:
 
 namespace Fennic::Solvane::Trigger {
 
-/// Passes an event on only while a local variable has a certain value.
+/// Forwards an event only while a local variable has a certain value.
 class TriggerLocalVariable final : public Host::Component {
     HOST_TYPE(TriggerLocalVariable, Host::Component, HOST_FIELD(m_variableIndex), HOST_FIELD(m_variableValue),
               HOST_FIELD(m_isDeactivateOnPlay), HOST_FIELD(m_onValidEvent), HOST_OPERATION(TryPlayEvent))
@@ -38,7 +38,7 @@ public:
 private:
     int m_variableIndex = 0;
     int m_variableValue = 0;
-    bool m_isDeactivateOnPlay = false;  // switches its object off afterwards, and with it a trigger that sits there
+    bool m_isDeactivateOnPlay = false;  // deactivates its object afterwards, including any trigger on it
     Host::AuthoredEvent<> m_onValidEvent;
 };
 

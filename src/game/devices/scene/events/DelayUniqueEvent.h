@@ -1,8 +1,9 @@
-// Raises its event once for a flurry of runs, when the last of them lies a whole delay back:
+// Combines a quick series of `Run` calls into one event, which is raised `m_delaySeconds` after the last call:
 //
 //     {"$type": "DelayUniqueEvent", "m_delaySeconds": 0.5, "m_event": [{"to": "#bell", "call": "PlaySound"}]}
 //
-// The delay counts on the game's scaled clock. A reaction that is pending at the component's destruction never runs.
+// The delay uses the game's scaled time. An event that is still pending when the component is destroyed is never
+// raised.
 #pragma once
 
 #include "game/devices/scene/events/DelayUniqueEventProcessor.h"
@@ -21,7 +22,7 @@ public:
 
 private:
     float m_delaySeconds = 0.1f;
-    bool m_ignoreTimeScale = false;  // the waits run on real time; the due time is still one of the scaled clock
+    bool m_ignoreTimeScale = false;  // waits in real time, but the due time is still in scaled time
     int m_timing = static_cast<int>(Host::FramePoint::UpdateLast);  // the `FramePoint` at which the event is raised
 
     DelayUniqueEventProcessor<Host::Unit> m_processor;

@@ -1,10 +1,10 @@
-// Collapses a flurry of requests into one reaction. The reaction runs when a whole delay has passed without a new
+// Combines a quick series of requests into one reaction. The reaction runs when a whole delay has passed without a new
 // request, and gets the value of the last one:
 //
 //     DelayUniqueEventProcessor<float> save(dueTime, lastValue, clock, delay, isUnscaled, timing, reaction);
 //     save.Run(volume);                               // in every frame of a drag; `reaction` runs once, after it
 //
-// The owner decides where the time, the delay and the state come from. DelayUniqueEvent.h has the scene component.
+// The owner provides the clock, the delay and the storage for the state. DelayUniqueEvent.h has the scene component.
 #pragma once
 
 #include "foundation/core/IHolder.h"
@@ -29,8 +29,9 @@ public:
     /// The due time while no reaction is pending.
     static constexpr float IDLE_TIME = std::numeric_limits<float>::max();
 
-    /// `eventTime` keeps the due time, in seconds on the clock `timer`. `eventValue` keeps the last request's value.
-    /// `ignoreTimeScale` and `timing` say on which time the waits run, and at which point of the frame they end.
+    /// `eventTime` stores the due time, in seconds on the clock `timer`, and `eventValue` the value of the last
+    /// request. `ignoreTimeScale` makes the waits use real time, and `timing` is the point of the frame at which they
+    /// end.
     DelayUniqueEventProcessor(Variable<float> eventTime, Variable<T> eventValue, Holder<float> timer,
                               Holder<float> delaySeconds, Holder<bool> ignoreTimeScale, Holder<Host::FramePoint> timing,
                               Reaction delayedEvent)
@@ -50,7 +51,8 @@ public:
     /// Whether a reaction is pending.
     bool IsRunning() const { return m_eventTimeVariable->Value() < IDLE_TIME; }
 
-    /// Moves the due time to one delay from now. A request from inside the reaction begins a new cycle.
+    /// Requests the reaction for one delay from now, and postpones one that is pending. A request from inside the
+    /// reaction starts a new delay.
     void Run(T value) override {
         const bool wasRunning = IsRunning();
         const float delay = m_delaySecondsHolder->Value();
@@ -61,7 +63,7 @@ public:
         }
     }
 
-    /// No reaction runs from here on.
+    /// Cancels the pending reaction. No reaction runs after this call.
     void Dispose() { m_cancellationTokenSource.Cancel(); }
 
 private:

@@ -1,10 +1,10 @@
-// Small components that let an author chain events without code. Each raises its `m_event` on its own occasion:
+// Small components that let an author chain events without code. Each raises its `m_event` on a different occasion:
 //
 //     {"$type": "OnceEvent", "m_event": [{"to": "#greeting", "call": "Play"}]}
 //     "m_firstHoverEntered": [{"to": "#once", "call": "Run"}]                      // elsewhere
 //
-// A call goes to the first component of an object that has the name, so two that offer `Run` need an object each.
-// None of their state is saved.
+// A call goes to the first component on an object that has an operation of this name, so two components with `Run` need
+// separate objects. Their state is not saved.
 #pragma once
 
 #include "foundation/core/IRunner.h"
@@ -31,7 +31,7 @@ private:
     Host::AuthoredEvent<> m_event;
 };
 
-/// Raises its event at every run: a named list of calls that several events can share.
+/// Raises its event at every `Run`. Several events can share its list of calls this way.
 class SimpleEvent final : public BaseSceneEvent, public Module::Generic::IRunner<> {
     HOST_TYPE(SimpleEvent, BaseSceneEvent, HOST_FIELD(m_eventName), HOST_FIELD(m_debugStackTraceEnable),
               HOST_OPERATION(Run))
@@ -60,7 +60,7 @@ protected:
     void OnDestroyed() override { Raise(); }
 };
 
-/// Raises its event at the runs that find its flag on. The flag follows the component's enabling and disabling.
+/// Raises its event at `Run` if its flag is on. Enabling the component sets the flag, and disabling it clears it.
 class ActivatableEvent final : public BaseSceneEvent, public Module::Generic::IRunner<> {
     HOST_TYPE(ActivatableEvent, BaseSceneEvent, HOST_OPERATION(Run), HOST_OPERATION(SetEnabledFlag))
 
@@ -69,7 +69,7 @@ public:
 
     bool Enabled() const { return m_enabled; }
 
-    /// Sets the flag alone, until the component is next enabled or disabled.
+    /// Sets only the flag, until the component is next enabled or disabled.
     void SetEnabledFlag(bool enabled) { m_enabled = enabled; }
 
 protected:
@@ -80,15 +80,16 @@ private:
     bool m_enabled = false;
 };
 
-/// The base of the events that only their first run raises.
+/// The base of events that are raised only by the first `Run`.
 class BaseOnceEvent : public BaseSceneEvent, public Module::Generic::IRunner<> {
     HOST_TYPE(BaseOnceEvent, BaseSceneEvent, HOST_FIELD(m_completed), HOST_OPERATION(Run), HOST_OPERATION(SetCompleted))
 
 public:
-    /// A run from inside the event does nothing, because the event counts as completed by then.
+    /// Raises the event, unless it is completed. It counts as completed before it is raised, so a `Run` from inside it
+    /// does nothing.
     void Run() final;
 
-    /// Setting it to false arms the event again, and raises nothing.
+    /// Whether the event has been raised. Setting this to false lets the next `Run` raise it again.
     bool Completed() const { return m_completed; }
     void SetCompleted(bool completed) { m_completed = completed; }
 
@@ -107,21 +108,22 @@ class ResetableOnceEvent final : public BaseOnceEvent {
     HOST_TYPE(ResetableOnceEvent, BaseOnceEvent, HOST_FIELD(m_onReset), HOST_OPERATION(ResetEvent))
 
 public:
-    /// Raises `m_onReset`, and then arms the event again. Does nothing while it is still armed.
+    /// Raises `m_onReset`, and then lets the next `Run` raise the event again. Does nothing if the event is not
+    /// completed.
     void ResetEvent();
 
 private:
     Host::AuthoredEvent<> m_onReset;
 };
 
-/// Tells its subscribers of each run, without knowing them. Its destruction completes their subscriptions.
+/// Notifies its subscribers of each `Run`. Their subscriptions complete when it is destroyed.
 class EventProxy final : public Host::Component, public Module::Generic::IRunner<> {
     HOST_TYPE(EventProxy, Host::Component, HOST_OPERATION(Run))
 
 public:
     void Run() override { m_subject.Publish(); }
 
-    /// Takes what `Host::Observable::Subscribe` takes.
+    /// Takes the same arguments as `Host::Observable::Subscribe`.
     template <class... Observer>
     Host::Subscription Subscribe(Observer... observer) const {
         return m_subject.Subscribe(std::move(observer)...);
@@ -134,7 +136,7 @@ private:
     Host::Subject<Host::Unit> m_subject;
 };
 
-/// Raises its event when one of its proxies runs. What runs while the component is disabled is lost.
+/// Raises its event when one of its proxies runs. Runs while the component is disabled are ignored.
 class EventProxySubscriber final : public BaseSceneEvent {
     HOST_TYPE(EventProxySubscriber, BaseSceneEvent, HOST_FIELD(m_eventProxies))
 
@@ -147,7 +149,7 @@ private:
     std::vector<Host::Ref<EventProxy>> m_eventProxies;  // read at creation; empty entries are skipped
 };
 
-/// Holds a flag. To emit it, it raises the event for on or for off, and then `m_eventOnValueChanged` with the flag.
+/// Holds a flag and emits it: first `m_eventOnTrue` or `m_eventOnFalse`, then `m_eventOnValueChanged` with the flag.
 class SimpleToggler final : public Host::Component {
     HOST_TYPE(SimpleToggler, Host::Component, HOST_FIELD(m_isOn), HOST_FIELD(m_emitOnStart), HOST_FIELD(m_eventOnTrue),
               HOST_FIELD(m_eventOnFalse), HOST_FIELD(m_eventOnValueChanged), HOST_OPERATION(Toggle),
@@ -156,10 +158,10 @@ class SimpleToggler final : public Host::Component {
 public:
     bool IsOn() const { return m_isOn; }
 
-    /// Sets the flag, and emits it if that has changed it.
+    /// Sets the flag, and emits it if it has changed.
     void Toggle(bool flag);
 
-    /// Sets the flag, and emits it in any case.
+    /// Sets the flag, and emits it even if it has not changed.
     void ToggleAndForceEmitEvent(bool flag);
 
     void ForceEmitEvent();

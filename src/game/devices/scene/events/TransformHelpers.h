@@ -1,4 +1,5 @@
-// Small components that do one thing to a transform: hang it elsewhere on a call, or keep it turned to the viewer.
+// Small components that change a transform: one gives it another parent on request, the other keeps it facing the
+// viewer.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -9,19 +10,19 @@
 
 namespace Fennic::Solvane::ObjectControl {
 
-/// Hangs its object below another one when it is told to.
+/// Attaches its object to another parent when content calls for it.
 class ManualReparent final : public Host::Component {
     HOST_TYPE(ManualReparent, Host::Component, HOST_FIELD(m_targetParent), HOST_FIELD(worldPositionStays),
               HOST_OPERATION(Reparent), HOST_OPERATION(SetParent), HOST_OPERATION(SetTargetParent))
 
 public:
-    /// Where the next `Reparent` hangs the object. Empty makes it a root.
+    /// The parent that the next `Reparent` gives the object. Empty makes it a root object.
     const Host::Ref<Host::Transform>& TargetParent() const { return m_targetParent; }
     void SetTargetParent(const Host::Ref<Host::Transform>& parent) { m_targetParent = parent; }
 
     void Reparent() { Place()->SetParent(m_targetParent, worldPositionStays); }
 
-    /// Sets the target parent, and reparents at once.
+    /// Sets the target parent, and reparents immediately.
     void SetParent(const Host::Ref<Host::Transform>& parent);
 
 private:
@@ -43,11 +44,12 @@ protected:
     void OnLateFrame() override;
 
 private:
-    /// Of length 1, or zero when the target is straight above or below the head.
+    /// Returns the horizontal direction from the head to the target, with length 1; zero if the target is straight
+    /// above or below the head.
     glm::vec3 CalcDirection() const;
 
-    Host::Ref<Host::Transform> m_targetTransform;  // what is turned; the own transform when it is unset
-    float m_smoothTime = 0;                        // seconds in which it nearly catches up with the player
+    Host::Ref<Host::Transform> m_targetTransform;  // the transform that is turned; if not set, the component's own
+    float m_smoothTime = 0;                        // about the seconds that it takes to follow the player
 
     glm::vec3 m_currentDirection{0};
     glm::vec3 m_currentVelocity{0};

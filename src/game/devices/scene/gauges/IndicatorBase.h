@@ -1,10 +1,10 @@
-// A gauge that fills while the player keeps up an action, and reports when it is full. Callers only post requests:
+// A gauge that fills while the player keeps doing something, and reports when it is full. Callers only make requests:
 //
-//     m_gauge->Play();                // the hand has come
+//     m_gauge->Play();                // the hand has arrived
 //     m_gauge->Cancel();              // the hand has left
 //     m_gauge->ResetCompletion();     // a full gauge may be filled again
 //
-// The mediator (IndicatorMediatorBase.h) steps every enabled gauge once a frame, and decides when it may start and
+// The mediator (IndicatorMediatorBase.h) updates every enabled gauge once per frame, and decides when it may start and
 // complete. A disabled gauge keeps its state and its requests. TweenFillableIndicator.h has the gauge that scenes
 // place.
 #pragma once
@@ -13,7 +13,7 @@
 
 namespace Fennic::Solvane::Indicator {
 
-/// When the hooks of gauges and of their mediator run: after those of ordinary components, which post the requests.
+/// The update order of gauges and of their mediator. Both run after ordinary components, which make the requests.
 inline constexpr int INDICATOR_ORDER = 10;
 inline constexpr int INDICATOR_MEDIATOR_ORDER = 11;
 
@@ -31,29 +31,30 @@ public:
     /// Whether the gauge may start and complete while a normal sequence or a sub quest plays.
     bool Parraleable() const { return m_parallelable; }
 
-    // ---- Requests, which the mediator's next sweep serves: first the play, then the cancel ----
+    // ---- Requests, which the mediator's next update handles: first play, then cancel ----
 
-    /// Starts the fill from where it stands, once the mediator allows it and the delay has passed. A completed gauge
-    /// drops the request.
+    /// Fills the gauge from its current level, once the mediator allows it and the delay has passed. A completed gauge
+    /// ignores the request.
     void Play() { m_playRequested = true; }
 
     /// Drops a play request and retracts the fill. A completed gauge stays completed.
     void Cancel() { m_cancelRequested = true; }
 
-    /// The same, also for a completed gauge.
+    /// Does the same as `Cancel`, but also for a completed gauge.
     void ForceCancel() { m_forceCancelRequested = true; }
 
-    // ---- Changes that happen inside the call ----
+    // ---- Immediate changes ----
 
-    /// Makes the gauge idle and empty. One that is left completed counts as playing, which keeps the dream shut.
+    /// Makes the gauge idle and empty. Until then a completed gauge counts as playing, and the dream system stays
+    /// blocked.
     void ResetCompletion();
 
-    /// Drops a play request, and starts the delay anew. Raises nothing.
+    /// Drops a play request, and resets the delay. Raises no event.
     void CancelPlayRequest();
 
     // ---- For the mediator ----
 
-    /// Serves the requests, and registers the gauge for completion when it is full.
+    /// Handles the requests, and registers the gauge for completion when it is full.
     void UpdateIndicator();
     void Complete();
 
@@ -65,7 +66,7 @@ protected:
     virtual void OnResetCompletion() = 0;
     virtual void OnComplete() = 0;
 
-    /// Whether the fill has run to its end.
+    /// Whether the gauge is full.
     virtual bool CheckCompletable() const = 0;
 
     void OnEnabled() override;
@@ -77,7 +78,7 @@ private:
     void UpdateCancelRequest();
     void UpdateComplete();
 
-    float m_delayTime = -1;  // seconds from the first sweep that allows the start; negative for no delay
+    float m_delayTime = -1;  // seconds from the first update that allows the start; negative for no delay
     bool m_parallelable = false;
 
     bool m_playRequested = false;

@@ -1,4 +1,4 @@
-// Steps the gauges, and keeps them out of the story's way. At most one gauge completes in a frame.
+// Updates all gauges, and stops them from interrupting the story. At most one gauge completes per frame.
 //
 // | while                          | a gauge may start    | a full gauge may complete |
 // |--------------------------------|----------------------|---------------------------|
@@ -6,7 +6,7 @@
 // | a normal sequence plays        | if parallelable      | if parallelable           |
 // | a sub quest plays              | if parallelable      | yes                       |
 //
-// A gauge that is enabled during a sweep joins the next one. One that is disabled is not stepped any more.
+// A gauge that is enabled during an update joins the next one. A disabled gauge is no longer updated.
 #pragma once
 
 #include "game/devices/scene/gauges/IndicatorMediatorBase.h"
@@ -26,7 +26,7 @@ protected:
     void OnFrame() override;
 
 private:
-    Host::Ref<IndicatorBase> m_completable;  // the gauge that completes at the end of the running sweep
+    Host::Ref<IndicatorBase> m_completable;  // the gauge that completes at the end of the current update
     bool m_isAnyPlaying = false;
 };
 

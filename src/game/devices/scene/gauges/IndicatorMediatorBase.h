@@ -1,8 +1,9 @@
-// The arbiter of all gauges, as the gauges and other features see it. One stands in the permanent scene:
+// The interface of the mediator that updates all gauges and decides which may start and complete. The permanent scene
+// contains one:
 //
 //     if (const auto& gauges = IndicatorMediatorBase::Instance(); gauges && gauges->IsAnyPlaying()) { ... }
 //
-// Without a mediator no gauge is stepped, and requests wait. IndicatorMediator.h has the game's rules.
+// Without a mediator no gauge is updated, and requests wait. IndicatorMediator.h has the game's rules.
 #pragma once
 
 #include "game/devices/scene/gauges/IndicatorBase.h"
@@ -20,7 +21,7 @@ public:
     static const Host::Ref<IndicatorMediatorBase>& Instance() { return m_instance; }
     static bool HasInstance() { return static_cast<bool>(m_instance); }
 
-    /// Whether the last sweep found an enabled gauge that was filling, or completed and not yet reset.
+    /// Whether the last update found an enabled gauge that was filling, or completed and not yet reset.
     virtual bool IsAnyPlaying() const { return false; }
 
     // ---- For the gauges ----
@@ -28,11 +29,11 @@ public:
     static void AddIndicator(const Host::Ref<IndicatorBase>& indicator) { m_indicators.push_back(indicator); }
     static void RemoveIndicator(const Host::Ref<IndicatorBase>& indicator) { std::erase(m_indicators, indicator); }
 
-    /// Whether the gauge may complete, or start, in this sweep. False for an empty reference.
+    /// Whether the gauge may complete, or start, in this update. False for an empty reference.
     virtual bool CheckCompletable(const Host::Ref<IndicatorBase>& indicator) const = 0;
     virtual bool CheckPlayable(const Host::Ref<IndicatorBase>& indicator) const = 0;
 
-    /// Has the gauge completed at the end of this sweep, in place of one that was registered before.
+    /// Makes the gauge complete at the end of this update. Replaces a gauge that was registered before.
     virtual void RegisterComplete(const Host::Ref<IndicatorBase>& indicator) = 0;
 
 protected:

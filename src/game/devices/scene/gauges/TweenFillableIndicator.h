@@ -1,4 +1,4 @@
-// The gauge that scenes place: a fill from 0 to 1, which it hands to whatever draws it.
+// The gauge to place in scenes. It passes its fill level, from 0 to 1, to whatever draws it:
 //
 //     {"$type": "SimpleInteractable", "m_firstHoverEntered": [{"to": "#gauge", "call": "Play"}],
 //                                     "m_lastHoverExited": [{"to": "#gauge", "call": "Cancel"}]},
@@ -6,8 +6,8 @@
 //      "m_onUpdate": [{"to": "#ring", "call": "SetFillAmount", "pass": true}],
 //      "m_onComplete": [{"to": "#door", "call": "Open"}, {"to": "#gauge", "call": "ResetCompletion"}]}
 //
-// Filling and retracting go on from the present fill. A reset raises no update and stops no running tween, so whatever
-// draws the fill listens to `m_onResetCompletion` as well.
+// Filling and retracting start from the current level. A reset raises no update and stops no running tween, so whatever
+// draws the gauge has to listen to `m_onResetCompletion` as well.
 #pragma once
 
 #include "game/devices/scene/gauges/IndicatorBase.h"
@@ -32,11 +32,11 @@ private:
     void KillTween();
 
     Host::AuthoredEvent<> m_onStart;
-    Host::AuthoredEvent<> m_onCancel;  // also when the gauge was idle
+    Host::AuthoredEvent<> m_onCancel;  // raised even if the gauge was idle
     Host::AuthoredEvent<> m_onComplete;
     Host::AuthoredEvent<> m_onResetCompletion;
 
-    std::optional<Host::Tween> m_tween;  // optional, because a tween that never ran would read as one that has ended
+    std::optional<Host::Tween> m_tween;  // optional, because a tween that never ran looks like one that has ended
 };
 
 }  // namespace Fennic::Solvane::Indicator

@@ -1,10 +1,11 @@
-// A line of a monitor that the player chooses by laying a hand on it. It lies beside a trigger collider, and moves the
-// screen's cursor to its line for as long as the hand stays:
+// A line on a monitor that the player chooses by laying a hand on it. It needs a trigger collider on the same scene
+// object, and moves the screen's cursor to its line while the hand stays:
 //
 //     {"$type": "SelectableMonitor", "m_target": "Permanent#rightPalm", "m_handToVibrate": "Right",
 //      "m_cursor": "#cursor", "m_cursorIndex": 1, "m_onEnterEvent": [{"to": "#gauge", "call": "Play"}]}
 //
-// An area answers to one hand only, so each line needs two. Put them on the layer "Prop", where the mouse reaches them.
+// Each component responds to one hand only, so a line needs two of them. Put them on the layer "Prop", so that a player
+// with a mouse can reach them.
 #pragma once
 
 #include "host/objects/AuthoredEvent.h"
@@ -20,7 +21,7 @@ class MonitorCursor final : public Host::Component {
               HOST_OPERATION(SetIndex), HOST_OPERATION(DisableCursor))
 
 public:
-    /// Shows the cursor at a location. Throws `ArgumentOutOfRangeException` when there is none with that index.
+    /// Shows the cursor at the location with this index. Throws `ArgumentOutOfRangeException` if there is none.
     void SetIndex(int index);
     void DisableCursor();
 
@@ -40,11 +41,11 @@ class SelectableMonitor final : public Host::Component, public Host::ContactRece
 
 public:
     HOST_INNER_ENUM(VibrationType, None,
-                    Start,             // when the hand comes
-                    Hold,              // in every frame in which it stays
-                    StartAndComplete)  // when it comes, and when the choice is completed
+                    Start,             // when the hand arrives
+                    Hold,              // in every frame while the hand stays
+                    StartAndComplete)  // when the hand arrives, and when the choice is completed
 
-    /// Ends the choosing as if the hand had left. The scene calls it when the choice is made.
+    /// Ends the selection as if the hand had left. The scene calls this when the choice is made.
     void OnComplete();
     void Vibrate();
 
@@ -59,7 +60,7 @@ private:
     bool IsTarget(const Host::Ref<Host::Collider>& other) const;
     void Exit();
 
-    Host::Ref<Host::SceneObject> m_target;  // the object of a hand's collider; without one the area switches itself off
+    Host::Ref<Host::SceneObject> m_target;  // a hand collider's object; if not set, this object is deactivated
     Host::AuthoredEvent<> m_onEnterEvent;
     Host::AuthoredEvent<> m_onExitEvent;
     VibrationType m_vibrationType = VibrationType::Hold;

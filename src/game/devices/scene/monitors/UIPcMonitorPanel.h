@@ -3,7 +3,7 @@
 //     {"$type": "UIPcMonitorPanel", "m_disableOnStart": true, "m_closeAnimationDuration": 0.3, "m_seOpen": "SE_..."}
 //     "m_eventOnEnter": [{"to": "#screen", "call": "Open"}], "m_eventOnExit": [{"to": "#screen", "call": "Close"}]
 //
-// Its animator's chart answers to an integer parameter: 0 opens the screen, and 1 closes it.
+// Its animator needs an integer parameter, named by `m_paramTransition`: 0 opens the screen, and 1 closes it.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -25,9 +25,9 @@ class UIPcMonitorPanel final : public Host::Component {
 public:
     HOST_INNER_ENUM(AnimationType, Open, Close)
 
-    /// Shows the screen, also one that is closing or has not started yet.
+    /// Shows the screen, even if it is closing or has not started yet.
     void Open();
-    /// Plays the closing, and hides the screen when its time is up.
+    /// Plays the closing animation, and hides the screen after `m_closeAnimationDuration`.
     void Close() { ProcessCloseAsync(m_closing.Token()).Forget(); }
     void PlayAnimation(AnimationType type);
 
@@ -40,16 +40,16 @@ private:
     Host::Task<> ProcessCloseAsync(Host::CancellationToken token);
     void PlayCue(const std::string& cueName) const;
 
-    Host::Ref<Host::SceneObject> m_targetObject;  // what is shown and hidden; the panel's own object unless set
+    Host::Ref<Host::SceneObject> m_targetObject;  // the object to show and hide; if not set, the panel's own
     bool m_disableOnStart = false;
-    Host::Ref<Host::StateAnimator> m_animator;  // the one on the panel's own object unless set
+    Host::Ref<Host::StateAnimator> m_animator;  // if not set, the one on the panel's own object
     std::string m_paramTransition = "Transition";
     float m_closeAnimationDuration = 1;  // seconds of game time
     std::string m_seOpen;
     std::string m_seClose;
 
     bool m_wasOpened = false;
-    Host::CancellationSource m_closing;  // of all closes since the last opening
+    Host::CancellationSource m_closing;  // cancels all closing since the last opening
 };
 
 }  // namespace Fennic::Solvane::UI::PCMonitor

@@ -1,10 +1,11 @@
-// Lets one object act on another from afar. An emitter hovers over the nearest receiver of its channel within its cone,
-// and on request sends it an action:
+// Lets one object trigger another at a distance. An emitter hovers the nearest receiver on its channel within its cone,
+// and sends it an action when `RemoteEmit` is called:
 //
 //     { "$type": "RemoteActionEmitter", "m_remoteChannelId": 1 }            // something calls its "RemoteEmit"
 //     { "$type": "RemoteActionReceiver", "m_remoteChannelId": 1, "m_eventOnReceived": [ { "to": "#lamp", "call": "Show" } ] }
 //
-// A scene with either lists "Services/RemoteActionInstaller" in its "$installers". Walls do not count.
+// A scene with either component has to list "Services/RemoteActionInstaller" in its "$installers". Walls do not block
+// actions.
 #pragma once
 
 #include "host/injection/Installer.h"
@@ -14,7 +15,7 @@
 
 namespace Fennic::Solvane::RemoteAction {
 
-/// Passes the object of the other party.
+/// Passes the scene object of the other side: the receiver's to an emitter, and the emitter's to a receiver.
 using RemoteEmitEvent = Host::AuthoredEvent<Host::Ref<Host::SceneObject>>;
 
 class IRemoteActionReceiver;
@@ -26,13 +27,15 @@ public:
     virtual Host::Ref<Host::SceneObject> ThisObject() const = 0;
     virtual int RemoteChannelId() const = 0;
 
-    /// Its cone, in the world: the tip, the axis, the degrees to either side, and the length in metres.
+    /// The emitter's cone in world space: its tip, its axis, the angle from the axis to its side in degrees, and its
+    /// length in metres.
     virtual glm::vec3 EmitPosition() const = 0;
     virtual glm::vec3 EmitForward() const = 0;
     virtual float EmitMaxAngle() const = 0;
     virtual float EmitMaxDistance() const = 0;
 
-    /// Sends an action to the best receiver of this moment. The second form returns that one, if there is any.
+    /// Sends an action to the receiver that `CalculateReceiver` finds now. The second form returns that receiver, or
+    /// empty.
     virtual void RemoteEmit() = 0;
     virtual Host::Ref<IRemoteActionReceiver> RemoteEmitReturn() = 0;
 };
@@ -57,14 +60,14 @@ public:
 
     virtual ~IRemoteActionEventProcessor() = default;
 
-    /// Returns false for one that is registered already.
+    /// Returns false if the receiver is registered already.
     virtual bool Register(const Receiver& receiver) = 0;
     virtual void Unregister(const Receiver& receiver) = 0;
 
     /// Returns the nearest receiver of the emitter's channel within its cone; of equally near ones, the earliest.
     virtual Receiver CalculateReceiver(const IRemoteActionEmitter& emitter) const = 0;
 
-    /// The same, and that receiver gets the action.
+    /// Sends the action to the receiver that `CalculateReceiver` finds, and returns it.
     virtual Receiver RequestEmit(const IRemoteActionEmitter& emitter) = 0;
 };
 
@@ -100,11 +103,11 @@ public:
 
     const Host::Ref<IRemoteActionReceiver>& CurrentHover() const { return m_currentHover; }
 
-    /// A paused emitter keeps its hover, but can still emit.
+    /// A paused emitter does not update its hover, but can still emit.
     bool IsPaused() const { return m_isPaused; }
     void SetIsPaused(bool isPaused) { m_isPaused = isPaused; }
 
-    /// The exit from a receiver that has been destroyed passes an empty object.
+    /// Events with the receiver's object. The exit from a receiver that has been destroyed passes an empty reference.
     RemoteEmitEvent& EventOnHoverEnter() { return m_eventOnHoverEnter; }
     RemoteEmitEvent& EventOnHoverExit() { return m_eventOnHoverExit; }
     RemoteEmitEvent& EventOnEmitReceived() { return m_eventOnEmitReceived; }
@@ -115,7 +118,7 @@ private:
     void ChangeHover(const Host::Ref<IRemoteActionReceiver>& receiver);
 
     int m_remoteChannelId = 0;
-    Host::Ref<Host::Transform> m_pivotOverride;  // the tip of the cone; its own place when none is set
+    Host::Ref<Host::Transform> m_pivotOverride;  // the tip of the cone; if not set, the component's own transform
     float m_emitMaxAngle = 45;
     float m_emitMaxDistance = 100;
     RemoteEmitEvent m_eventOnHoverEnter;
@@ -124,7 +127,7 @@ private:
 
     Host::Ref<IRemoteActionEventProcessor> m_manager;
     Host::Ref<IRemoteActionReceiver> m_currentHover;
-    bool m_isHovering = false;  // also over a receiver that has been destroyed since
+    bool m_isHovering = false;  // stays true if the hovered receiver is destroyed
     bool m_isPaused = false;
 };
 
@@ -154,7 +157,7 @@ private:
     void OnDisabled() override;
 
     int m_remoteChannelId = 0;
-    Host::Ref<Host::Transform> m_pivotOverride;  // where it counts as standing; its own place when none is set
+    Host::Ref<Host::Transform> m_pivotOverride;  // the receiver's position; if not set, the component's own transform
     RemoteEmitEvent m_eventOnHoverEnter;
     RemoteEmitEvent m_eventOnHoverExit;
     RemoteEmitEvent m_eventOnReceived;

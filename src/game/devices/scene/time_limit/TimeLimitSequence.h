@@ -1,5 +1,5 @@
-// A time limit that nobody sees: when it runs out, a sequence plays and some objects vanish. It goes by game time, and
-// so counts on behind the system menu.
+// A time limit without a display. When it runs out, a sequence plays and some objects are deactivated. It uses game
+// time, so it keeps running while the system menu is open.
 #pragma once
 
 #include "game/interaction/parts/SocketSimpleAnimation.h"
@@ -13,10 +13,10 @@ class TimeLimitSequence final : public Host::Component, public Interaction::ITim
               HOST_OPERATION(CancelTimer))
 
 public:
-    /// Counts from now, also when it runs already.
+    /// Starts the countdown, or restarts it if it is running.
     void StartTimer();
 
-    /// Plays the sound, also when it does not run.
+    /// Stops the countdown and plays the sound, even if it was not running.
     void CancelTimer() override;
 
 private:
@@ -26,7 +26,7 @@ private:
     Host::Ref<Velin::BaseSequenceComponent> m_sequenceOnTimeup;
     std::vector<Host::Ref<Host::SceneObject>> m_DisableWhenTimeup;
     Host::Ref<FNSound::FNSSource> m_CancelSE;  // optional
-    std::optional<double> m_EnableTime;        // when it was started; none while it does not run
+    std::optional<double> m_EnableTime;        // when it was started; absent while it is not running
 };
 
 }  // namespace Fennic::Solvane::MonitorInteraction

@@ -1,3 +1,4 @@
+// Registers the time limits and the countdown panel for content.
 #pragma once
 
 namespace Host {

@@ -3,7 +3,8 @@
 //
 //     "m_eventRestChangedToDown": [ { "to": "#countdown", "call": "Open" } ]
 //
-// It counts once and never starts anew. Any pause holds it. A time-up during a normal sequence is lost.
+// It counts down only once. It stands still during any pause. If the time runs out during a normal sequence, no event
+// is raised.
 #pragma once
 
 #include "game/devices/scene/time_limit/UITimer.h"
@@ -20,13 +21,13 @@ namespace Fennic::Solvane::UI::TimeLimit {
 
 class UITimerGauge;
 
-/// Shows a number as two sprites. It begins with 99.
+/// Shows a number with two sprites, one for each digit. It shows 99 at first.
 class UITimeLimitCountdown final : public Host::Component {
     HOST_TYPE(UITimeLimitCountdown, Host::Component, HOST_FIELD(m_numberDigitOne), HOST_FIELD(m_numberDigitTwo),
               HOST_FIELD(m_numberSprites), HOST_OPERATION(SetNumber))
 
 public:
-    /// What lies outside 0 to 99 shows the nearer of the two.
+    /// Shows a number from 0 to 99. Other numbers are clamped.
     void SetNumber(int number);
 
 private:
@@ -47,10 +48,10 @@ public:
     /// The values of the animator's integer parameter.
     HOST_INNER_ENUM(AnimationType, Open, Message, StartCountdown, End)
 
-    /// Shows the panel, and counts on from where it stands.
+    /// Shows the panel, and starts or continues the countdown.
     void Open();
 
-    /// Stops counting. Gauge and digits stay as they are.
+    /// Stops the countdown. The gauge and the digits stay as they are.
     void Stop() { m_isCounting = false; }
 
     void PlayAnimation(AnimationType type);

@@ -1,4 +1,4 @@
-// A countdown that its owner advances, and that reports to whoever shows it:
+// A countdown that its owner updates in each frame. Observables report its progress:
 //
 //     m_timer.OnTimeupAsObservable().Subscribe([this] { GiveUp(); }).AddTo(this);
 //     m_timer.StartTimer(10);
@@ -14,10 +14,10 @@ namespace Fennic::Solvane::UI::TimeLimit {
 
 class UITimer {
 public:
-    /// Counts `duration` seconds from the beginning. A duration of 0 or less leaves the timer inactive.
+    /// Starts or restarts the countdown with `duration` seconds. A duration of 0 or less leaves the timer inactive.
     void StartTimer(float duration);
 
-    /// Advances an active timer by so many seconds. It becomes inactive when its time is up.
+    /// Advances an active timer by `delta` seconds. It becomes inactive when its time is up.
     void Update(float delta);
 
     /// Stops the timer at this rate, and publishes the rate as an update.
@@ -28,10 +28,10 @@ public:
     float RemainingTime() const { return m_timer.RemainingTime(); }
     bool IsTimeUp() const { return m_timer.IsTimeUp(); }
 
-    /// The rate after each step.
+    /// Emits the rate after each update.
     Host::Observable<float> OnUpdatedAsObservable() const { return m_onUpdated; }
 
-    /// The rate 1, once for each start, after the last update.
+    /// Emits the rate 1 when the time is up, after the last update. This happens once per start.
     Host::Observable<float> OnTimeupAsObservable() const { return m_onTimeup; }
 
 private:

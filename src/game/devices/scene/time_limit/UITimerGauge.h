@@ -15,7 +15,7 @@ class UITimerGauge final : public Host::Component {
               HOST_FIELD(m_targetSprite))
 
 public:
-    /// Sets the bar and the sprite, or one of them. What the gauge lacks is skipped.
+    /// These set the bar and the sprite, only the bar, and only the sprite. Parts that are not set are skipped.
     void SetRate(float rate);
     void SetWidthFromRate(float rate);
     void SetShaderParamFromRate(float rate);
