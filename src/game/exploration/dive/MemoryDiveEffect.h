@@ -1,5 +1,5 @@
-// The look and the sounds of a memory dive. The dive's animator drives the sepia fields, and the manager copies them to
-// its monochrome request in every frame.
+// The sepia tint and the sounds of a memory dive. The dive's animator changes the sepia fields, and the dive's manager
+// calls `Apply` in each frame to show them.
 #pragma once
 
 #include "effects/shading/MonochromeController.h"
@@ -21,7 +21,7 @@ class MemoryDiveEffect final : public Host::Component {
               HOST_OPERATION(CallDiveOnSound), HOST_OPERATION(CallDiveOffSound))
 
 public:
-    /// A sound that is missing is silent.
+    /// Sounds that are empty are skipped.
     struct References {
         HOST_TYPE(References, void, HOST_FIELD(MemoryDive_On), HOST_FIELD(MemoryDive_Off))
 
@@ -30,7 +30,7 @@ public:
         Host::Ref<FNSound::FNSSource> MemoryDive_Off;
     };
 
-    /// How much each channel counts towards a pixel's brightness.
+    /// The weight of each channel in a pixel's brightness.
     static constexpr float WEIGHT_R = 0.29891f;
     static constexpr float WEIGHT_G = 0.58661f;
     static constexpr float WEIGHT_B = 0.11448f;
@@ -40,10 +40,10 @@ public:
     void CallDiveOnSound() const;
     void CallDiveOffSound() const;
 
-    /// Gives the request this frame's sepia. Does nothing for null.
+    /// Passes the current sepia values to the monochrome request. Does nothing for null.
     void Apply(MonochromeController::Handle* handle) const;
 
-    // Grading values that content may give. Nothing draws them.
+    // Values that content may set, but that have no effect.
     float Hue = 0;
     float Saturation = 0;
     float Value = 0;
@@ -52,10 +52,10 @@ public:
     bool Rounded = true;
 
 private:
-    float m_sepiaRate = 0;  // from 0 (all colours) to 1
+    float m_sepiaRate = 0;  // from 0 (full colour) to 1
     Host::Color m_sepiaColor{1, 1, 1};
     References m_references;
-    glm::vec4 m_sepiaRgbaWeight = m_defaultWeight;  // not drawn either
+    glm::vec4 m_sepiaRgbaWeight = m_defaultWeight;  // has no effect
 };
 
 }  // namespace Fennic::Solvane::MemoryDive

@@ -1,5 +1,6 @@
-// The memory dive as the rest of the game knows it: a mode in which the view is sepia and the menus hold back, and two
-// transitions that lead into and out of it. The permanent scene has the one manager, a `MemoryDiveManagerImplement`:
+// The memory dive, as the rest of the game uses it. It is a mode in which the view is sepia and the menus are
+// restricted, with one transition that leads into it and out of it for each of two characters. The permanent scene has
+// the one manager, a `MemoryDiveManagerImplement`:
 //
 //     if (const auto dive = MemoryDiveManager::Instance()) {
 //         co_await dive->MemoryDiveRurAsync(true);
@@ -19,7 +20,7 @@ namespace Fennic::Solvane::MemoryDive {
 HOST_ENUM(MemoryDiveState, Invalid = -1, NoMemoryDive, MemoryDivePlaying, MemoryDiveLockedActionable,
           MemoryDiveActionable, MemoryDiveAfterAction)
 
-/// Whose transition plays. Zez's is the one that the operations call "Rur".
+/// The character whose transition plays. Zez's transition is the one that the functions call "Rur".
 HOST_ENUM(MemoryDiveType, Zez, Dade)
 
 class MemoryDiveManager : public Host::Component {
@@ -28,16 +29,17 @@ class MemoryDiveManager : public Host::Component {
 public:
     using Callback = std::function<void()>;
 
-    /// The first manager that was created, for as long as it lives. Empty when there is none.
+    /// Returns the first manager that was created, or an empty reference if there is none.
     static const Host::Ref<MemoryDiveManager>& Instance() { return m_instance; }
     static bool HasInstance() { return static_cast<bool>(m_instance); }
 
     virtual bool IsMemoryDiveMode() const = 0;
 
-    /// Takes effect in the manager's next frame hook, so only the last request before that counts.
+    /// Requests a change of state. It is applied in the manager's next frame; of several requests before that, only the
+    /// last one counts.
     virtual void RequestState(MemoryDiveState state) = 0;
 
-    /// Whether things that hold a memory may show it by their particles. True at first.
+    /// Whether objects that hold a memory may show it by particles. True by default.
     virtual bool CanEmitIndicateEffect() const = 0;
     virtual void SetCanEmitIndicateEffect(bool canEmit) = 0;
 
@@ -49,21 +51,21 @@ public:
     virtual Host::Task<> MemoryDiveDadeAsync(bool playSound, Callback finishEvent = {}, Callback preCompleteEvent = {},
                                              Callback fadeOutEvent = {}) = 0;
 
-    /// Notes where the player faces now. The next transition plays in that direction, unless he turns back to the
-    /// front.
+    /// Stores the direction in which the player is looking. The next transition plays in that direction, unless he has
+    /// turned back to the front by then.
     virtual void SetMemoryDiveStartForward() = 0;
 
     // ---- The dive and the extended dream keep out of each other's way ----
 
-    /// False when there is no dream system.
+    /// Whether the extended dream is busy. False if there is no `ExtendedDreamSystem`.
     virtual bool IsExtendedDreamIsBusy() const = 0;
 
-    /// True while the hand's dive device is in use.
+    /// Whether the dive device on the player's hand is in use.
     virtual bool IsMemoryDiveBusy() const = 0;
     virtual void SetMemoryDiveBusyState(bool state) = 0;
 
 protected:
-    /// Registers the manager, unless another one lives. An override has to call it.
+    /// Makes this manager the instance, unless there is one already. Overrides must call it.
     void OnCreated() override {
         if (!m_instance) {
             m_instance = this;

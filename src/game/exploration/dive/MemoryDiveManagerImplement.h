@@ -1,4 +1,4 @@
-// The game's memory dive. Its state sets four flags of an animator, which drives the sepia of a `MemoryDiveEffect`:
+// The game's memory dive. Its state sets four flags of an animator, which changes the sepia of a `MemoryDiveEffect`:
 //
 // | state                        | MemoryDiving | Actionable | LockActionable | ActionExecuted |
 // |------------------------------|--------------|------------|----------------|----------------|
@@ -8,8 +8,8 @@
 // | `MemoryDiveActionable`       | yes          | yes        |                |                |
 // | `MemoryDiveAfterAction`      | yes          | yes        |                | yes            |
 //
-// Any state may follow any other, but only `MemoryDivePlaying` starts the tint, and only `NoMemoryDive` ends it.
-// Callers use the base class; see MemoryDiveManager.h.
+// Any state may follow any other, but only `MemoryDivePlaying` starts the tint, and only `NoMemoryDive` ends it. Other
+// code uses the base class; see MemoryDiveManager.h.
 #pragma once
 
 #include "effects/shading/MonochromeController.h"
@@ -41,13 +41,14 @@ public:
         HOST_TYPE(MemoryDiveObject, void, HOST_FIELD(Effect), HOST_FIELD(Sound), HOST_FIELD(WaitSecond))
 
     public:
-        /// Authored inactive, with a `MemoryDiveTransitionAnimEventReciver`. Its clip must call "OnTransitionComplete".
+        /// Must be inactive at first, and have a `MemoryDiveTransitionAnimEventReciver`. Its clip must call
+        /// "OnTransitionComplete".
         Host::Ref<Host::SceneObject> Effect;
 
         Host::Ref<FNSound::FNSSource> Sound;
-        float WaitSecond = 0;  // from the start of the sound to that of the effect
+        float WaitSecond = 0;  // seconds from the start of the sound to the start of the effect
 
-        int playCount = 0;  // the transitions that use it now
+        int playCount = 0;  // the number of running transitions that use it
     };
 
     struct References {
@@ -68,14 +69,15 @@ public:
     bool IsMemoryDiveMode() const override { return IsMemoryDiving(m_currentState); }
     void RequestState(MemoryDiveState state) override { m_requestedState = state; }
 
-    /// Applies a pending request now, instead of in the next frame hook.
+    /// Applies a requested state now, instead of in the next frame.
     void UpdateRequest();
 
     bool CanEmitIndicateEffect() const override { return m_canEmitIndicateEffect; }
     void SetCanEmitIndicateEffect(bool canEmit) override { m_canEmitIndicateEffect = canEmit; }
 
-    /// Both fail with `InvalidOperationException`, before they hold anything, without an effect that has a relay. Of
-    /// transitions that overlap, the last to end gives the player back.
+    /// Both throw `InvalidOperationException` if the transition's `Effect` is empty or has no
+    /// `MemoryDiveTransitionAnimEventReciver`. If several transitions overlap, the player can move again when the last
+    /// one ends.
     Host::Task<> MemoryDiveRurAsync(bool playSound, Callback finishEvent, Callback preCompleteEvent,
                                     Callback fadeOutEvent) override;
     Host::Task<> MemoryDiveDadeAsync(bool playSound, Callback finishEvent, Callback preCompleteEvent,
@@ -107,12 +109,12 @@ private:
     void PlaceAroundPlayer(Host::Transform& effect);
 
     References m_references;
-    float m_memoryDiveDirectionThreshold = 30;  // directions within so many degrees of the rig's front count as it
+    float m_memoryDiveDirectionThreshold = 30;  // degrees from the rig's front that still count as the front
 
-    MemoryDiveState m_requestedState = MemoryDiveState::Invalid;  // stands for no request
+    MemoryDiveState m_requestedState = MemoryDiveState::Invalid;  // `Invalid` while nothing is requested
     MemoryDiveState m_currentState = MemoryDiveState::NoMemoryDive;
     std::shared_ptr<MonochromeController::Handle> m_handle;
-    glm::vec3 m_startForward{0};  // horizontal, of length 1; zero when none is noted
+    glm::vec3 m_startForward{0};  // horizontal, of length 1; zero if none is stored
     bool m_canEmitIndicateEffect = true;
     bool m_isMemoryDiveBusy = false;
 };

@@ -1,5 +1,5 @@
-// Passes the three events of a dive transition's clip on to whoever plays the transition. It sits beside the animator,
-// and the clip calls its operations by name: "OnFadeout", "OnPreComplete" and, last, "OnTransitionComplete".
+// Publishes the three events of a dive transition's clip. It must be on the animator's object, and the clip must call
+// its functions by name: "OnFadeout", "OnPreComplete" and, last, "OnTransitionComplete".
 #pragma once
 
 #include "host/objects/Component.h"
@@ -16,11 +16,11 @@ public:
     void OnFadeout() { m_onFadeOut.Publish(); }
     Host::Observable<Host::Unit> OnFadeOutEvent() const { return m_onFadeOut; }
 
-    /// The effect is about to give the view back.
+    /// The effect is about to uncover the view.
     void OnPreComplete() { m_onPreComplete.Publish(); }
     Host::Observable<Host::Unit> OnPreCompleteEvent() const { return m_onPreComplete; }
 
-    /// The transition is over. Without this event it never ends.
+    /// The transition has ended. If the clip never calls this, the transition never ends.
     void OnTransitionComplete() { m_onComplete.Publish(); }
     Host::Observable<Host::Unit> OnCompleteEvent() const { return m_onComplete; }
 

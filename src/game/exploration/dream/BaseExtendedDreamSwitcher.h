@@ -1,8 +1,8 @@
-// How a scenario command reaches the extended dream, whether or not the game has one:
+// Lets scenario commands switch the extended dream on and off, whether or not the game has one:
 //
 //     co_await BaseExtendedDreamSwitcher::Instance().TryExtendedDreamAsync(token);
 //
-// `ExtendedDreamSystem` constructs a switcher of its own, which thereby becomes the instance.
+// `ExtendedDreamSystem` creates a derived switcher, which becomes the instance.
 #pragma once
 
 #include "foundation/core/Singleton.h"
@@ -12,7 +12,7 @@ namespace Fennic::Solvane::Visor::Base {
 
 class BaseExtendedDreamSwitcher : public Singleton<BaseExtendedDreamSwitcher> {
 public:
-    /// Swaps the current area for its dream twin, or back. The base completes at once and does nothing.
+    /// Switches from the current area to its dream version, or back. The base class does nothing.
     virtual Host::Task<> TryExtendedDreamAsync(Host::CancellationToken /*token*/) { return {}; }
 };
 

@@ -1,5 +1,5 @@
-// Keeps the player's teleports inside an area trigger while he dreams. It sits beside the trigger's collider, which has
-// to reach a little below the ground:
+// Restricts the player's teleports to an area trigger while he is in the extended dream. It must be on the object of
+// the trigger's collider, which must reach a little below the ground:
 //
 //     { "$layer": "ExtendedDreamArea", "$components": [ { "$type": "BoxCollider", ... }, { "$type": "ExtendedDreamArea" } ] }
 #pragma once

@@ -1,14 +1,14 @@
-// The extended dream: exchanges the area in which the player stands for its dream twin, and back. He holds the right
-// hand's `Decide` button inside an area trigger, or a sequence plays `CommandChangeExtendedDream`. Walking out of the
-// area throws him back.
+// The extended dream replaces the area around the player by a dream version of it, its "twin". To switch, he holds the
+// right hand's `Decide` button inside an area trigger, or a sequence plays `CommandChangeExtendedDream`. If he walks
+// out of the area, the dream ends.
 //
 //     if (const auto dream = ExtendedDreamSystem::Find(); dream && dream->IsBusy()) { ... }
 //
-// Use `Find()`, because `Instance()` would make one. The one system stands in the permanent scene,
-// with an `ExtendedDreamTable`. Its object needs a trigger and a kinematic `Body`; it follows the avatar's chest, and
-// so notices the area triggers, which lie on the layer "ExtendedDreamArea".
+// Use `Find()`, because `Instance()` would create a system. The only one is in the permanent scene, with an
+// `ExtendedDreamTable`. Its object needs a trigger collider and a kinematic `Body`. It follows the avatar's chest, and
+// so detects the area triggers, which are on the layer "ExtendedDreamArea".
 //
-// Auto-saves are skipped in the dream, so a node that ends there loses its own.
+// The game does not auto-save in the dream, so the auto-save of a story node that ends there is lost.
 #pragma once
 
 #include "foundation/animation/FNEase.h"
@@ -39,7 +39,7 @@ class ExtendedDreamModel;
 class ExtendedDreamTable;
 class PinDeviceDisplayer;
 
-/// Leads the scenario command to the system.
+/// Passes the scenario command's call to the system.
 class ExtendedDreamSwither final : public Base::BaseExtendedDreamSwitcher {
 public:
     Host::Task<> TryExtendedDreamAsync(Host::CancellationToken token) override;
@@ -61,24 +61,26 @@ class ExtendedDreamSystem final : public SingletonComponent<ExtendedDreamSystem>
 public:
     using Transition = std::function<Host::Task<>()>;
 
-    /// The seconds in which the sphere of the transition effect opens, or closes.
+    /// The time in seconds in which the sphere of the transition effect opens or closes.
     static constexpr float TRANSITION_DURATION = 1.5f;
 
     // ==== The mode, the hold and the area triggers: ExtendedDreamSystem.cpp ====
 
-    /// Returns the system, or an empty reference when there is none.
+    /// Returns the system, or an empty reference if there is none.
     static Host::Ref<ExtendedDreamSystem> Find() { return HasInstance() ? Instance() : nullptr; }
 
     bool IsExtendedDream() const { return m_reactiveIsExtendedDream.Value(); }
     Host::ReadOnlyValue<bool> ReactiveIsExtendedDream() const { return m_reactiveIsExtendedDream.ReadOnly(); }
 
-    /// True from the start of a toggle, by hold or by command, to its end. A forced return does not count.
+    /// Whether the player's hold or a command is switching the dream on or off. False while the dream ends because the
+    /// player has left the area.
     bool IsTransitionPlaying() const { return m_toggleCount > 0; }
 
-    /// True during such a toggle, and while the player holds the pin device.
+    /// Whether `IsTransitionPlaying()` is true, or the player is holding the pin device.
     bool IsBusy() const { return _isProcessingPinDevice || IsTransitionPlaying(); }
 
-    /// The lock is a file switch. It stops the hold and the forced return, but not the command.
+    /// The lock is a saved file switch. While it is on, the player cannot switch the dream by the button, and leaving
+    /// the area does not end it. Commands still work.
     bool IsLocked() const;
     void Lock();
     void Unlock();
@@ -88,12 +90,12 @@ public:
 
     // ==== Transitions: ExtendedDreamSystemTransitions.cpp ====
 
-    /// Toggles the mode, whatever the lock, the blockers and the area triggers say. It waits for a toggle or a forced
-    /// return that is under way. A swap that fails or is cancelled is taken back before the task ends.
+    /// Switches the dream on or off, regardless of the lock and of where the player is. If another switch is under way,
+    /// waits for its end first. If switching fails or is cancelled, the old area is restored before the task ends.
     Host::Task<> TryExtendedDreamAsync(Token token);
 
-    /// Plays the entry's fades and effects around a change of scene of the caller's own, and turns the in-dream file
-    /// switch on. The mode's flag stays as it is.
+    /// Plays the fades and effects of entering the dream around `transition`, which changes the scene. Then turns on
+    /// the file switch that marks the dream. `IsExtendedDream()` does not change.
     Host::Task<> ChangeToDreamAsync(Transition transition, Token token);
 
 protected:
@@ -149,7 +151,7 @@ private:
     float _fadeOutWaitForSeconds = 1;                    // real time from the full gauge to the device's fade-out
     float _hapticAmplitude = 1;
     float _hapticDuration = 1;
-    Host::Ref<Host::SceneObject> _forcedCancellationAreaMessage;  // its animator has "isOn", and a state "anm@Off"
+    Host::Ref<Host::SceneObject> _forcedCancellationAreaMessage;  // its animator needs "isOn" and a state "anm@Off"
     Host::Ref<PinDeviceDisplayer> _pinDeviceDisplayer;
     Host::Ref<Host::HandController> _rightHandController;
     int m_idLockFileFlag = 999900;
@@ -172,18 +174,18 @@ private:
     bool m_isReady = false;
 
     Host::ReactiveValue<bool> m_reactiveIsExtendedDream{false};
-    Area m_dreamedArea;          // the area whose twin is shown; null while the flag is off
-    Host::Scene m_dreamedScene;  // the base event scene from which the last dream began
+    Area m_dreamedArea;          // the area whose dream version is shown; null outside the dream
+    Host::Scene m_dreamedScene;  // the event scene from which the last dream was entered
 
     std::vector<Host::Ref<Host::SceneObject>> m_attachingColliders;  // the area triggers that the player touches
     bool _isStayingInExtendedDreamArea = false;
     bool _isShowforcedCancellationAreaMessage = false;
 
     bool _isPreviousDecide = false;
-    bool m_isForceCancel = false;  // the player has left the area since the hold began
+    bool m_isForceCancel = false;  // the player has left the area since he began to hold the button
     bool _isProcessingPinDevice = false;
-    int m_toggleCount = 0;         // toggles that run, or wait for their turn
-    bool m_isFlowRunning = false;  // a toggle or a forced return has its turn
+    int m_toggleCount = 0;         // the number of switches that are running or waiting
+    bool m_isFlowRunning = false;  // a switch, or the forced end of a dream, is running
 };
 
 }  // namespace Fennic::Solvane::Visor

@@ -1,5 +1,5 @@
-// The areas that the visor knows: for each its name, its status, and the scenes of its dream twin. The table is looked
-// for once, so it stands in the permanent scene:
+// The table of the game's areas: the name and status of each, and the scenes of its dream version. The table is
+// searched for only once, so it must be in the permanent scene:
 //
 //     { "$type": "ExtendedDreamTable", "_table": [
 //       { "_areaName": "Harbour", "_canExtendedDream": true,
@@ -16,18 +16,19 @@
 
 namespace Fennic::Solvane::Visor {
 
-/// What kind of twin an area has, and whether the player is in it, before it, outside its zone, or in a memory dive.
+/// The status of an area: which kind of twin it has, and whether the player is in the twin, in the area's zone, outside
+/// that zone, or in a memory dive.
 HOST_ENUM(AreaStatus, PossibleToExtendedDream, PossibleToExtendedDreamOutsideZone, ExtendedDream, PossibleToAROffice,
           PossibleToAROfficeOutsideZone, AROffice, Private, MemoryDiveWithinPossibleToExtendedDream,
           MemoryDiveWithinPossibleToExtendedDreamOutsideZone, MemoryDiveWithinPossibleToAROffice,
           MemoryDiveWithinPossibleToAROfficeOutsideZone, MemoryDiveWithinPrivate)
 
-/// Which of the area-name display's panels shows a status.
+/// The panel of the area-name display that shows a status.
 enum class AreaPanel { Real, ExtendedDream, AROffice, MemoryDive };
 
-/// All that depends on one status.
+/// The properties of one status: what it changes to on each event, and how it is shown.
 struct AreaStatusRow {
-    /// Throws `ArgumentOutOfRangeException` for a number that is no status.
+    /// Returns the row of this status. Throws `ArgumentOutOfRangeException` for an invalid value.
     static const AreaStatusRow& Of(AreaStatus areaStatus);
 
     AreaStatus afterSwap;
@@ -35,7 +36,7 @@ struct AreaStatusRow {
     AreaStatus afterEntering;
     AreaStatus afterDiveOn;
     AreaStatus afterDiveOff;
-    bool isPinActive;  // the pin device shows its active look
+    bool isPinActive;  // whether the pin device looks active
     AreaPanel panel;
     std::string_view text;
 };
@@ -47,31 +48,34 @@ class ExtendedDreamModel {
               HOST_FIELD(_extendedDreamAdvSceneName), HOST_FIELD(m_forceCancelDistance))
 
 public:
-    /// Whether the pin device swaps the area. A scenario command does so in any case.
+    /// Whether the player can switch to the dream here by the pin device. Scenario commands always can.
     bool CanExtendedDream() const { return _canExtendedDream; }
 
     const std::string& AreaName() const { return _areaName; }
     const std::string& BaseEvtSceneName() const { return _baseEvtSceneName; }
     const std::string& BaseAdvSceneName() const { return _baseAdvSceneName; }
 
-    /// The twin. Both event scenes need an area trigger, and the twin's descriptor has to add its own background.
+    /// The scenes of the dream version. Both event scenes need an area trigger, and the descriptor of the dream version
+    /// must add its own background.
     const std::string& ExtendedDreamEvtSceneName() const { return _extendedDreamEvtSceneName; }
     const std::string& ExtendedDreamAdvSceneName() const { return _extendedDreamAdvSceneName; }
 
-    /// In metres. In the dream, a warning shows on the area's border when the player looks at it from so near.
+    /// In the dream, a warning appears on the area's border when the player looks at it from closer than this distance,
+    /// in metres.
     float ForceCancelDistance() const { return m_forceCancelDistance; }
 
     // ---- The status. The changes leave a number that is no status as it is ----
 
     AreaStatus GetAreaStatus() const { return _areaStatus; }
 
-    /// The status line, which is Japanese in every language. Throws for a number that is no status.
+    /// The text of the status, which is Japanese in every language. Throws `ArgumentOutOfRangeException` for an invalid
+    /// status.
     std::string_view GetAreaStatusText() const { return AreaStatusRow::Of(_areaStatus).text; }
 
-    /// Exchanges the status of the waking area for that of its twin, or the other way round.
+    /// Changes the status from that of the normal area to that of its twin, or the other way round.
     void ChangeAreaStatus();
 
-    /// Makes that exchange unless the status is on the given side already.
+    /// Changes the status to that of the twin, or of the normal area, unless it is that already.
     void MatchAreaStatus(bool isInTwin);
 
     void ChangeAreaStatusByOutsideZone(bool isOutsideZone);
@@ -97,11 +101,11 @@ public:
     using AreaStatus = Visor::AreaStatus;
     using ExtendedDreamModel = Visor::ExtendedDreamModel;
 
-    /// Returns the first entry with this base event scene. Without one it logs a warning and returns null.
+    /// Returns the first entry with this base event scene. If there is none, logs a warning and returns null.
     std::shared_ptr<ExtendedDreamModel> GetFromBaseEvtSceneName(const std::string& baseEvtSceneName) const;
 
-    /// The same for the current managed scene, which stays the base event scene throughout a dream. Null without one,
-    /// and between two scenes, when the blank one is current.
+    /// Returns the entry for the current managed scene, which is still the base event scene during a dream. Null if
+    /// there is no such entry, and while the blank scene is current between two scenes.
     std::shared_ptr<ExtendedDreamModel> GetCurrent() const;
 
 private:

@@ -1,4 +1,4 @@
-// A thing whose memory the player can read by laying a hand on it.
+// An object whose memory the player can read by touching it.
 #pragma once
 
 #include "host/objects/Ref.h"
@@ -17,22 +17,22 @@ class IMovable {
 public:
     virtual ~IMovable() = default;
 
-    /// In the world.
+    /// The position in world space.
     virtual glm::vec3 Position() const = 0;
 };
 
 class IPsychometryObject : public IMovable {
 public:
-    /// Whether it may be read now.
+    /// Whether the object can be read now.
     virtual bool Available() const = 0;
 
-    /// Whether it stays where it is while it is read, instead of going with the hand.
+    /// Whether the object stays in its place while it is read, instead of moving with the hand.
     virtual bool IsStatic() const = 0;
 
-    /// Fires its reaction.
+    /// Starts what happens when the object has been read.
     virtual void Run() = 0;
 
-    /// Where the reading hand lies. May be empty.
+    /// The place of the hand while it reads the object; may be empty.
     virtual Host::Ref<Host::Transform> AttachTransform() const = 0;
 
     virtual Host::Ref<IPsychometryIndicator> Indicator() const = 0;

@@ -1,4 +1,4 @@
-// Keeps the list of the psychometry hands or objects among the partners of one interactor or interactable:
+// Lists the psychometry hands that touch an interactable, or the psychometry objects that an interactor touches:
 //
 //     InteractionProcessor<IPsychometryHand> m_processor{m_onHoverEntered, m_onHoverExited};
 //     m_processor.Process(m_interactable->Hovering());        // at each hover event
@@ -12,7 +12,7 @@
 
 namespace Fennic::Solvane::Psychometry::Impl {
 
-/// Returns the `T` on the very object of an interactor or interactable. Empty when there is none.
+/// Returns the `T` on the same object as an interactor or interactable, or an empty reference if there is none.
 template <class T, class TInteraction>
 Host::Ref<T> FindBeside(const Host::Ref<TInteraction>& interaction) {
     return interaction ? interaction->Self()->template Get<T>() : nullptr;
@@ -21,7 +21,8 @@ Host::Ref<T> FindBeside(const Host::Ref<TInteraction>& interaction) {
 template <class T>
 class InteractionProcessor {
 public:
-    /// The first event is raised when the list goes from none to exactly one, the second when it becomes empty.
+    /// `onHoverEntered` is invoked when the list grows from empty to exactly one entry, and `onHoverExited` when it
+    /// becomes empty.
     InteractionProcessor(Host::AuthoredEvent<>& onHoverEntered, Host::AuthoredEvent<>& onHoverExited)
         : m_onHoverEntered(onHoverEntered), m_onHoverExited(onHoverExited) {
         m_hovers.reserve(UsualCount);
@@ -29,7 +30,7 @@ public:
 
     const std::vector<Host::Ref<T>>& Hovers() const { return m_hovers; }
 
-    /// Rebuilds the list in place, in the order of `interactions`.
+    /// Updates the list. It has the same order as `interactions`.
     template <class TInteraction>
     void Process(const std::vector<Host::Ref<TInteraction>>& interactions) {
         const std::size_t oldCount = m_hovers.size();
@@ -42,7 +43,8 @@ public:
         Announce(oldCount);
     }
 
-    /// Takes those out that were destroyed without their interactor or interactable, which sends no event then.
+    /// Removes entries that were destroyed while their interactor or interactable remains, because no event reports
+    /// that.
     void DropDestroyed() {
         const std::size_t oldCount = m_hovers.size();
         std::erase_if(m_hovers, [](const Host::Ref<T>& each) { return !each; });

@@ -1,5 +1,5 @@
-// Psychometry: the player takes hold of a thing and keeps the trigger down until its indicator is full, and so reads
-// what it remembers. These are the roles in it, each as an interface and as the base by which content refers to it:
+// Psychometry lets the player read the memory of an object: he grabs it and holds the trigger until its indicator is
+// full. This header has the roles in that, each as an interface and as the base class by which content refers to it:
 //
 // | role      | sits                                     | made by                                            |
 // |-----------|------------------------------------------|----------------------------------------------------|
@@ -8,7 +8,7 @@
 // | indicator | anywhere; the object names it            | `PsychometryIndicator`                             |
 // | detector  | anywhere; it names what it watches       | the two hover detectors of PsychometryDetectors.h  |
 //
-// PsychometryPlayer.h plays a read out, and PsychometryEffects.h shows how near hands and things are.
+// `PsychometryPlayer` controls the reading, and PsychometryEffects.h shows how close hands and objects are.
 #pragma once
 
 #include "game/exploration/psychometry/IPsychometryObject.h"
@@ -24,19 +24,19 @@ public:
     using Exception::Exception;
 };
 
-/// Marks a hand that can read.
+/// A hand that can read objects.
 class IPsychometryHand : public IMovable {};
 
-/// How far the read of one object has come.
+/// The progress of reading one object.
 class IPsychometryIndicator {
 public:
     virtual ~IPsychometryIndicator() = default;
 
-    /// These fill and retract the progress, from where it stands. Both do nothing once it is completed.
+    /// Let the progress rise or fall from its current value. Both do nothing once it is completed.
     virtual void Play() = 0;
     virtual void Cancel() = 0;
 
-    /// From 0 to 1.
+    /// The progress, from 0 to 1.
     virtual float ProgressRate() const = 0;
 
     /// A completed object cannot be read again until its completion is reset.
@@ -49,7 +49,8 @@ class IPsychometryHoverDetector {
 public:
     virtual ~IPsychometryHoverDetector() = default;
 
-    /// In the order of their arrival. An entry that is destroyed stays, empty, until the detector's next frame.
+    /// The hovering hands or objects, in the order in which they came. If one is destroyed, its reference stays in the
+    /// list, empty, until the detector's next frame.
     virtual const std::vector<Host::Ref<T>>& Hovers() const = 0;
 };
 

@@ -1,9 +1,9 @@
-// Components that turn the touches and grabs of one interactor or interactable into lists and events for content:
+// Components that report to content what one interactor or interactable touches and grabs:
 //
 //     { "$type": "PsychometryHandHoverDetector", "m_interactable": "#thing",
 //       "m_onHoverEntered": [ { "to": "#glow", "call": "Play" } ], "m_onHoverExited": [ { "to": "#glow", "call": "Stop" } ] }
 //
-// They listen from their creation on, also while they are disabled.
+// They work from their creation on, even while they are disabled.
 #pragma once
 
 #include "game/exploration/psychometry/InteractionProcessor.h"
@@ -30,12 +30,12 @@ protected:
 
 private:
     Host::Ref<Host::Interactable> m_interactable;
-    Host::AuthoredEvent<> m_onHoverEntered;  // the first hand has come
-    Host::AuthoredEvent<> m_onHoverExited;   // the last one has gone
+    Host::AuthoredEvent<> m_onHoverEntered;  // invoked when the first hand touches it
+    Host::AuthoredEvent<> m_onHoverExited;   // invoked when the last hand has left
     InteractionProcessor<IPsychometryHand> m_processor{m_onHoverEntered, m_onHoverExited};
 };
 
-/// Lists the psychometry objects that one interactor touches, available or not.
+/// Lists the psychometry objects that one interactor touches, including those that cannot be read now.
 class PsychometryObjectHoverDetector final : public PsychometryObjectHoverDetectorBase {
     HOST_TYPE(PsychometryObjectHoverDetector, PsychometryObjectHoverDetectorBase, HOST_FIELD(m_interactor),
               HOST_FIELD(m_onHoverEntered), HOST_FIELD(m_onHoverExited))
@@ -54,7 +54,7 @@ private:
     InteractionProcessor<IPsychometryObject> m_processor{m_onHoverEntered, m_onHoverExited};
 };
 
-/// Tells when one interactor takes an available psychometry object, and when it lets one go.
+/// Reports when an interactor grabs a psychometry object that can be read, and when it releases one.
 class PsychometryObjectSelectDetector final : public Host::Component {
     HOST_TYPE(PsychometryObjectSelectDetector, Host::Component, HOST_FIELD(m_interactor), HOST_FIELD(m_onSelectEntered),
               HOST_FIELD(m_onSelectExited))
@@ -68,7 +68,7 @@ private:
     Host::AuthoredEvent<Host::Ref<IPsychometryObject>> m_onSelectExited;
 };
 
-/// Tells when anybody takes one interactable, and lets it go. Without an interactable it does nothing.
+/// Reports when an interactable is grabbed and released, by any interactor. Without an interactable it does nothing.
 class SimpleSelectDetector final : public Host::Component {
     HOST_TYPE(SimpleSelectDetector, Host::Component, HOST_FIELD(m_interactable), HOST_FIELD(m_onSelectEntered),
               HOST_FIELD(m_onSelectExited))

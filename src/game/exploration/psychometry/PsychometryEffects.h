@@ -1,5 +1,5 @@
-// Effects that grow as hands and things come near each other. Each takes the nearest entry of a hover detector, and
-// turns its distance into an intensity from 0 to 1, after the frame's updates:
+// Effects that become stronger as hands and psychometry objects come closer to each other. Each finds the nearest entry
+// of a hover detector, and converts its distance into an intensity from 0 to 1. This happens after the frame's updates:
 //
 //     { "$type": "PsychometryObjectEffect", "m_detector": "#thing", "m_particles": [ { "Particle": "#motes" } ],
 //       "m_updateEvent": [ { "to": "#glow", "call": "SetValue", "pass": true } ] }
@@ -21,9 +21,10 @@ class Particles;
 
 namespace Fennic::Solvane::Psychometry::Effect {
 
-/// The intensity is 1 up to the near distance, and falls evenly to 0 at the far one. Equal distances make a step.
+/// Converts a distance into an intensity: 1 up to the near distance, then falling linearly to 0 at the far distance. If
+/// both distances are equal, it drops from 1 to 0 there.
 struct DistanceIntensityCalculator {
-    /// For the nearest of the hands or objects; 0 when there is none.
+    /// Returns the intensity for the nearest of the targets, or 0 if there are none.
     template <class T>
     float Calculate(const std::vector<Host::Ref<T>>& targets) const {
         float nearest = std::numeric_limits<float>::max();
@@ -49,7 +50,7 @@ class BasePsychometryEffect : public Host::Component {
 protected:
     BasePsychometryEffect() = default;
 
-    /// Measures from the effect's own place.
+    /// Returns a calculator that measures from this component's position.
     DistanceIntensityCalculator Calculator() const { return {Place()->Position(), m_nearDistance, m_farDistance}; }
 
     Host::AuthoredEvent<float> m_updateEvent;  // passes the intensity
@@ -59,7 +60,8 @@ private:
     float m_farDistance = 1.2f;
 };
 
-/// Sits with a hand, and looks at the objects that it touches. While there is none it tells nothing.
+/// The effect of a hand, which depends on the objects that the hand touches. While it touches none, `m_updateEvent` is
+/// not invoked.
 class PsychometryHandEffect final : public BasePsychometryEffect {
     HOST_TYPE(PsychometryHandEffect, BasePsychometryEffect, HOST_FIELD(m_detector))
 
@@ -70,7 +72,7 @@ private:
     Host::Ref<PsychometryObjectHoverDetectorBase> m_detector;
 };
 
-/// What the two effects of objects share: they also scale the emission of particles.
+/// The base of the two effects of objects, which also change the emission rate of particles.
 class BasePsychometryObjectEffect : public BasePsychometryEffect {
     HOST_TYPE(BasePsychometryObjectEffect, BasePsychometryEffect, HOST_FIELD(m_particleCountBaseRate),
               HOST_FIELD(m_particleCountMultiRate), HOST_FIELD(m_particles))
@@ -80,7 +82,7 @@ public:
         HOST_TYPE(ParticleReference, void, HOST_FIELD(RateOverTime), HOST_FIELD(Particle))
 
     public:
-        float RateOverTime = -1;  // the rate that is scaled; unless it is positive, the particles' own is taken
+        float RateOverTime = -1;  // particles per second at a factor of 1; if not positive, the particles' own rate
         Host::Ref<Host::Particles> Particle;
     };
 
@@ -88,16 +90,16 @@ protected:
     BasePsychometryObjectEffect() = default;
     void OnStarted() override;
 
-    /// Passes over particles that are missing or switched off.
+    /// Sets the emission rates for this intensity. Skips particles that are empty or inactive.
     void ScaleParticles(float intensity);
 
 private:
     float m_particleCountBaseRate = 1;   // the factor at intensity 0
-    float m_particleCountMultiRate = 3;  // what intensity 1 adds to it
+    float m_particleCountMultiRate = 3;  // how much an intensity of 1 adds to the factor
     std::vector<ParticleReference> m_particles;
 };
 
-/// Sits with an object, and looks at the hands that touch it. While there is none, everything keeps its last value.
+/// The effect of an object, which depends on the hands that touch it. While none does, everything keeps its last value.
 class PsychometryObjectEffect final : public BasePsychometryObjectEffect {
     HOST_TYPE(PsychometryObjectEffect, BasePsychometryObjectEffect, HOST_FIELD(m_detector))
 
@@ -108,20 +110,21 @@ private:
     Host::Ref<PsychometryHandHoverDetectorBase> m_detector;
 };
 
-/// Watches two zones of one object. It passes the greater intensity in every frame, and says in which zone a hand is
-/// nearer for as long as either has any intensity.
+/// The effect of an object with two zones. In each frame it uses the greater of their two intensities. While that is
+/// above 0, `m_updateLerpEvent` also reports in which zone a hand is closer.
 class PsychometryObjectPairEffect final : public BasePsychometryObjectEffect {
     HOST_TYPE(PsychometryObjectPairEffect, BasePsychometryObjectEffect, HOST_FIELD(m_detector1),
               HOST_FIELD(m_detector2), HOST_FIELD(m_simultaneousThreshold), HOST_FIELD(m_firstLerpValue),
               HOST_FIELD(m_updateLerpEvent))
 
 public:
-    /// The zone values: the first is nearer, both alike, the second is nearer.
+    /// The values of `m_updateLerpEvent`: a hand is closer in the first zone, equally close in both, or closer in the
+    /// second.
     static constexpr float LERP_VALUE1 = 0;
     static constexpr float LERP_VALUE_MIDDLE = 0.5f;
     static constexpr float LERP_VALUE2 = 1;
 
-    /// A zone with less intensity counts as empty.
+    /// A zone with a lower intensity counts as empty.
     static constexpr float INTENSITY_THRESHOLD = 0.001f;
 
 protected:
@@ -133,12 +136,12 @@ private:
 
     Host::Ref<PsychometryHandHoverDetectorBase> m_detector1;
     Host::Ref<PsychometryHandHoverDetectorBase> m_detector2;
-    float m_simultaneousThreshold = 0.06f;  // intensities that differ by no more count as alike
-    float m_firstLerpValue = 0;             // the zone value at creation
+    float m_simultaneousThreshold = 0.06f;  // intensities that differ by no more than this count as equal
+    float m_firstLerpValue = 0;             // the value of `m_updateLerpEvent` at creation
     Host::AuthoredEvent<float> m_updateLerpEvent;
 };
 
-/// Keeps its forward axis turned to a target, after the frame's updates. Without a target it stays as it is.
+/// Turns its forward axis to the target in each frame, after the updates. Without a target it does not turn.
 class PsychometryBillboard final : public Host::Component {
     HOST_TYPE(PsychometryBillboard, Host::Component, HOST_FIELD(m_target), HOST_FIELD(m_worldUp))
 

@@ -1,4 +1,4 @@
-// The progress of one thing's read. A `PsychometryPlayer` fills and retracts it, and its events show that:
+// The progress of reading one object. A `PsychometryPlayer` lets it rise and fall, and its events show it:
 //
 //     { "$type": "PsychometryIndicator", "m_duration": 1,
 //       "m_onUpdate": [ { "to": "#ring", "call": "SetFillAmount", "pass": true } ],
@@ -15,31 +15,32 @@ class PsychometryIndicator final : public PsychometryIndicatorBase, public Indic
               HOST_FIELD(m_onResume), HOST_FIELD(m_onCancel), HOST_FIELD(m_onCompletion))
 
 public:
-    /// Both may be called in every frame: they raise their event, and let a tween that goes their way run on.
+    /// Both may be called in every frame. They invoke their event each time, but do not restart a tween that already
+    /// runs in their direction.
     void Play() override;
     void Cancel() override;
 
     float ProgressRate() const override { return m_currentTime; }
     bool IsCompleted() const override { return m_isCompleted; }
 
-    /// Empties the progress without an update event. It does not stop a running tween.
+    /// Sets the progress to 0 without invoking the update event. A running tween goes on.
     void ResetCompletion() override;
 
 protected:
     void OnStarted() override { m_onReset.Invoke(); }
 
 private:
-    /// Returns whether a tween has to be started for that way. One that goes the other way is stopped.
+    /// Sets the direction and stops a tween that runs in the other one. Returns whether a new tween must be started.
     bool TurnTo(bool isFilling);
     void Complete();
 
-    Host::AuthoredEvent<> m_onReset;  // the progress is back at 0; also once at the start
+    Host::AuthoredEvent<> m_onReset;  // invoked when the progress is back at 0, and once at the start
     Host::AuthoredEvent<> m_onResume;
     Host::AuthoredEvent<> m_onCancel;
     Host::AuthoredEvent<> m_onCompletion;
 
     Host::Tween m_tween;
-    bool m_isFilling = false;  // which way that tween goes
+    bool m_isFilling = false;  // whether the tween raises the progress
     bool m_isCompleted = false;
 };
 

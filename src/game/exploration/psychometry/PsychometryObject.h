@@ -1,5 +1,6 @@
-// The hand that reads and the thing that is read. Each is looked for on the very object of its interactor or
-// interactable; a proxy stands there for one that lives elsewhere. Nothing calls `Run` by itself, so wire it up:
+// The hand that reads, and the object that is read. Each must be on the same object as its interactor or interactable.
+// If it is elsewhere, a proxy must take its place there. `Run` is not called automatically, so let the indicator's
+// event call it:
 //
 //     { "$type": "PsychometryObject", "m_isStatic": true, "m_indicator": "#thing",
 //       "m_triggerEvent": [ { "to": "#memory", "call": "Play" } ] },
@@ -14,7 +15,7 @@
 
 namespace Fennic::Solvane::Psychometry::Impl {
 
-/// A component that stands for a hand or an object. Its target may be another proxy.
+/// A component that stands in for a hand or an object elsewhere. Its target may be another proxy.
 class IPsychometryProxy {
 public:
     virtual ~IPsychometryProxy() = default;
@@ -24,12 +25,12 @@ public:
 namespace PsychometryProxyExtensions {
 
 /// Throws `PsychometryException` unless `target` leads to a real hand or object, directly or through other proxies.
-/// `role` is their common base.
+/// `role` is the base class that both have in common.
 void CheckProxyTarget(const Host::Component& proxy, const Host::Ref<Host::Component>& target,
                       const std::type_info& role);
 
-/// Makes that check, and destroys the proxy when it fails, or later together with its target. So whoever finds a proxy
-/// can use it.
+/// Calls `CheckProxyTarget`, and destroys the proxy if that fails. Otherwise the proxy is destroyed together with its
+/// target. A proxy that still exists can therefore always be used.
 void TieToTarget(Host::Component& proxy, const Host::Ref<Host::Component>& target, const std::type_info& role);
 
 }  // namespace PsychometryProxyExtensions
@@ -63,7 +64,7 @@ class PsychometryObject final : public PsychometryObjectBase {
 public:
     bool Available() const override { return m_available; }
 
-    /// Counts from the next touch or grab on.
+    /// Takes effect at the next touch or grab.
     void SetAvailable(bool value) { m_available = value; }
 
     bool IsStatic() const override { return m_isStatic; }
@@ -75,7 +76,7 @@ public:
 private:
     bool m_available = true;
     bool m_isStatic = false;
-    Host::Ref<PsychometryIndicatorBase> m_indicator;  // without one the object cannot be read
+    Host::Ref<PsychometryIndicatorBase> m_indicator;  // if empty, the object cannot be read
     Host::AuthoredEvent<> m_triggerEvent;
     Host::Ref<Host::Transform> m_attachTransform;
 };
@@ -105,7 +106,8 @@ private:
 
 namespace Fennic::Solvane::Psychometry::Impl::Second {
 
-/// Shows one of two versions of a thing: the second when the file switch is on. It looks only once, when it is created.
+/// Shows one of two versions of an object: the second if the file switch is on, otherwise the first. The switch is read
+/// only once, at creation.
 class PsychometryObjectSwitcher final : public Host::Component {
     HOST_TYPE(PsychometryObjectSwitcher, Host::Component, HOST_FIELD(m_firstObject), HOST_FIELD(m_secondObject),
               HOST_FIELD(m_fileFlagIndex))

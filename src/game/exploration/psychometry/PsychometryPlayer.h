@@ -1,11 +1,11 @@
-// Lets one hand read: it takes a psychometry object, and the trigger input fills that object's indicator.
+// Lets one hand read objects: the hand grabs a psychometry object, and the trigger input fills that object's indicator.
 //
 //     { "$type": "PsychometryPlayer", "m_interactor": "#palm",
 //       "m_inputTrigger": "Reading/RightPressed", "m_inputUntrigger": "Reading/RightReleased",
 //       "m_onComplete": [ { "to": "#show", "call": "OnComplete" } ] }
 //
-// PsychometryPlayerProcessor.h says when each event is raised. A player that is disabled drops its read without an
-// event, and hears nothing until it is enabled again.
+// PsychometryPlayerProcessor.h explains when each event is invoked. A player that is disabled stops reading without an
+// event, and ignores its hand until it is enabled again.
 #pragma once
 
 #include "game/exploration/psychometry/PsychometryPlayerProcessor.h"
@@ -28,10 +28,10 @@ class BasePsychometryPlayer : public Host::Component {
               HOST_OPERATION(RequestSelectCancel))
 
 public:
-    /// Takes the object that is being read out of the hand. Does nothing when there is none.
+    /// Makes the hand release the object that it is reading. Does nothing if there is none.
     void RequestSelectCancel();
 
-    /// Empty when no object is being read.
+    /// Returns the object that is being read, or an empty reference if there is none.
     Host::Ref<IPsychometryObject> GetSelectedPsychometryObject() const;
     bool IsStaticObjectSelected() const { return m_processor && m_processor->IsStaticObjectSelected(); }
 
@@ -40,17 +40,17 @@ protected:
     void OnFrame() override;
     void OnDisabled() override;
 
-    /// Whether this kind of player reads the object.
+    /// Whether this player can read the object.
     virtual bool Accepts(const IPsychometryObject& target) const = 0;
 
-    /// Ends the grab by which the read began. All of `selection` still exists.
+    /// Ends the grab that started the reading. All references in `selection` are valid.
     virtual void CancelSelection(const Host::InteractionArgs& selection) const;
 
 private:
     PsychometryPlayerProcessor::Parts MakeParts();
     void ListenToInteractor();
 
-    Host::Ref<Host::Interactor> m_interactor;  // these three are required
+    Host::Ref<Host::Interactor> m_interactor;  // required, like the two inputs
     Host::Ref<Platform::BooleanInputBase> m_inputTrigger;
     Host::Ref<Platform::BooleanInputBase> m_inputUntrigger;
     Host::AuthoredEvent<> m_onHoverEnterdEvent;
@@ -62,11 +62,11 @@ private:
     Host::AuthoredEvent<float> m_onUpdate;
     Host::AuthoredEvent<> m_onComplete;
 
-    std::optional<PsychometryPlayerProcessor> m_processor;  // absent until the player is created
-    Host::InteractionArgs m_selection;                      // the grab that was accepted last
+    std::optional<PsychometryPlayerProcessor> m_processor;  // empty until the player is created
+    Host::InteractionArgs m_selection;                      // the last grab that started a reading
 };
 
-/// Reads every object that is available.
+/// Can read every available object.
 class PsychometryPlayer final : public BasePsychometryPlayer {
     HOST_TYPE(PsychometryPlayer, BasePsychometryPlayer)
 
@@ -74,7 +74,8 @@ protected:
     bool Accepts(const IPsychometryObject& target) const override { return target.Available(); }
 };
 
-/// Reads only static objects. Its cancel takes the object from everybody, and everything from its hand.
+/// Can only read static objects. `RequestSelectCancel` makes all hands release the object, and its own hand release
+/// everything.
 class PsychometryHoverPlayer final : public BasePsychometryPlayer {
     HOST_TYPE(PsychometryHoverPlayer, BasePsychometryPlayer)
 

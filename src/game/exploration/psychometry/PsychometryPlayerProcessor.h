@@ -1,9 +1,9 @@
-// The rules of one hand's reads, apart from any scene. Its owner passes on what the hand touches and takes, and calls
-// `Update` once a frame:
+// The rules by which one hand reads objects, independent of any scene. The owner reports what the hand touches and
+// grabs, and calls `Update` once per frame:
 //
 //     if (m_processor.OnSelectEntered(object)) { ... }        // the read has begun
 //
-// One object is read at a time. The list of touched objects and the selection do not depend on each other.
+// Only one object is read at a time. The list of touched objects and the selected object are independent of each other.
 #pragma once
 
 #include "foundation/core/IRunner.h"
@@ -22,15 +22,15 @@ class PsychometryPlayerProcessor {
 
 public:
     struct Parts {
-        Host::Ref<Module::Generic::IValidator<>> inputTrigger;    // the read is to start or go on
-        Host::Ref<Module::Generic::IValidator<>> inputUntrigger;  // it is to stop; wins over the other
+        Host::Ref<Module::Generic::IValidator<>> inputTrigger;    // valid while the reading should start or go on
+        Host::Ref<Module::Generic::IValidator<>> inputUntrigger;  // valid while it should stop; has priority
         std::shared_ptr<Module::Generic::IValidator<Target>> targetValidator;
 
         Runner onHoverEntered;  // the hand touches its first valid object
-        Runner onHoverExited;   // it has left the last one
+        Runner onHoverExited;   // the hand has left the last one
         Runner onSelectEntered;
-        Runner onSelectExited;  // not for a read whose completion `Update` has reported
-        Runner onResume;        // in each frame of a selection in which that input holds
+        Runner onSelectExited;  // not after a completion that `Update` has reported
+        Runner onResume;        // in each frame in which `inputTrigger` is valid during a selection
         Runner onCancel;
         std::shared_ptr<Module::Generic::IRunner<float>> onUpdate;  // the progress, in each frame of a selection
         Runner onComplete;
@@ -43,23 +43,25 @@ public:
     void OnHoverEntered(const Target& target);
     void OnHoverExited(const Target& target);
 
-    /// Returns whether the selection is accepted. An object without an indicator is refused, with one warning.
+    /// Selects an object for reading, and returns whether it was accepted. An object without an indicator is refused,
+    /// and a warning is logged once.
     bool OnSelectEntered(const Target& target);
 
-    /// Returns whether this has ended the accepted selection.
+    /// Returns whether `target` was the selected object, which is deselected then.
     bool OnSelectExited(const Target& target);
 
-    /// Follows the inputs, and reports a completion. An object that was destroyed counts as one that has left.
+    /// Updates the progress according to the inputs, and reports when it is completed. An object that was destroyed
+    /// counts as released.
     void Update();
 
-    /// Drops the hovers and the selection without an event, and takes the selected object's progress back.
+    /// Clears the hovers and the selection without an event. The selected object loses its progress.
     void Disable();
 
-    /// Empty when nothing is selected.
+    /// Returns the selected object, or an empty reference if there is none.
     Target GetSelectedPsychometryObject() const { return m_select.value_or(nullptr); }
     bool IsStaticObjectSelected() const { return m_select && *m_select && (*m_select)->IsStatic(); }
 
-    /// Whether the object has an indicator, and that is completed.
+    /// Whether the object has an indicator that is completed.
     static bool ValidateReadyCompletion(const Target& target);
 
 private:
@@ -68,8 +70,8 @@ private:
     void FollowInputs(const Host::Ref<IPsychometryIndicator>& indicator) const;
 
     Parts m_parts;
-    std::vector<Target> m_hovers;    // in the order of their arrival
-    std::optional<Target> m_select;  // holds an empty reference from the object's end to the next update
+    std::vector<Target> m_hovers;    // in the order in which the hand touched them
+    std::optional<Target> m_select;  // an empty reference if the object was destroyed since the last update
     std::vector<Target> m_warnedOf;
 };
 

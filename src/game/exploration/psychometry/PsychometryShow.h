@@ -1,4 +1,5 @@
-// What a hand shows while it reads. Content wires each event of a `PsychometryPlayer` to the handler of its meaning:
+// The effects of a hand that reads an object. Content connects each event of a `PsychometryPlayer` to the function for
+// it:
 //
 //     "m_onResume": [ { "to": "#show", "call": "OnResume" } ],
 //     "m_onUpdate": [ { "to": "#show", "call": "OnUpdate", "pass": true } ]
@@ -25,8 +26,8 @@ namespace Fennic::Solvane::Psychometry::Impl {
 
 class PsychometryPlayer;
 
-/// Drives an animator, particles and a sound. The animator's object is switched off after a second in the state "Idle",
-/// and on again by the next handler; so it must not be the processor's own.
+/// Controls an animator, particles and a sound. The animator's object is deactivated after one second in the state
+/// "Idle", and activated by the next call. Therefore it must not be the object of this component.
 class PsychometryAnimatorProcessor final : public Host::Component {
     HOST_TYPE(PsychometryAnimatorProcessor, Host::Component, HOST_FIELD(m_zaruParticleBaseNum),
               HOST_FIELD(m_zaruParticleRate), HOST_FIELD(m_speedRate), HOST_FIELD(m_speedBaseValue),
@@ -35,7 +36,7 @@ class PsychometryAnimatorProcessor final : public Host::Component {
               HOST_OPERATION(OnCancel), HOST_OPERATION(OnUpdate), HOST_OPERATION(OnComplete))
 
 public:
-    /// Any of them may be missing.
+    /// Each reference may be empty.
     struct References {
         HOST_TYPE(References, void, HOST_FIELD(Animator), HOST_FIELD(PsychometryPlayer), HOST_FIELD(ZaruParticle),
                   HOST_FIELD(SelectSound))
@@ -56,19 +57,20 @@ public:
 
     void OnHoverEnter() { SetFlags({IS_HOVER}, {IS_COMPLETE}); }
 
-    /// Also cancels the player's selection: a hand that leaves the object loses its grab.
+    /// Also cancels the player's selection, so a hand that leaves the object releases it.
     void OnHoverExit();
 
     void OnSelectEnter();
     void OnSelectExit() { SetFlags({}, {IS_GRAB, IS_TRIGGER, IS_COMPLETE}); }
 
-    /// Plays the sound when the read starts or resumes, and not again while a held button reports it in every frame.
+    /// Plays the sound when reading starts or resumes. Further calls while the button is held do not play it again.
     void OnResume();
 
     void OnCancel() { SetFlags({}, {IS_TRIGGER, IS_COMPLETE}); }
     void OnComplete() { SetFlags({IS_COMPLETE}, {}); }
 
-    /// The progress of this frame, from 0 to 1. In frames without one the shown progress falls by 1 per second.
+    /// Sets the progress for this frame, from 0 to 1. In frames without a call, the shown progress falls by 1 per
+    /// second.
     void OnUpdate(float value) { m_progress = value; }
 
 protected:
@@ -79,25 +81,25 @@ protected:
 private:
     using Flags = std::initializer_list<std::string_view>;
 
-    /// Wakes the animator first.
+    /// Activates the animator first.
     void SetFlags(Flags on, Flags off);
     void SleepWhenIdle(Host::StateAnimator& animator);
     float ParticleRateAt(float progress) const;
 
     int m_zaruParticleBaseNum = 15;  // particles per second without progress
-    float m_zaruParticleRate = 4;    // how many times as many come on top at full progress
-    float m_speedRate = 3;           // what full progress adds to the clock's speed
+    float m_zaruParticleRate = 4;    // at full progress, this many times the base number is added
+    float m_speedRate = 3;           // how much full progress adds to the clock's speed
     float m_speedBaseValue = 1;
     References m_references;
 
-    float m_progress = 0;         // as reported in this frame; -1 once it is used
+    float m_progress = 0;         // the value of the last `OnUpdate`; -1 once it has been used
     float m_currentProgress = 0;  // smoothed
     bool m_isReading = false;
     float m_idleTime = 0;  // in seconds
 };
 
-/// Lays its object on the avatar's left hand, whichever hand reads, while a static object with an attach transform is
-/// selected. It returns to its authored pose when no static object is.
+/// Puts its object on the avatar's left hand while a static object with an attach transform is selected, whichever hand
+/// reads. When no static object is selected, its object returns to its original pose.
 class PsychometryFetcher final : public Host::Component {
     HOST_TYPE(PsychometryFetcher, Host::Component, HOST_FIELD(m_psychometryPlayer))
 

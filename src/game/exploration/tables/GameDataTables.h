@@ -1,5 +1,5 @@
-// Tables that the game carries as content and does not read itself: those of the judge, names for file switches, the
-// things that psychometry can read, and a table of names. Each is empty until its rows are authored:
+// Tables that content can define, but that the game does not read itself: those of the judge, names of file switches,
+// the objects of psychometry, and a table of names. Each is empty until content adds rows:
 //
 //     { "Data": [ { "Name": "MoonFound", "ID": 120101 } ] }
 #pragma once
@@ -14,7 +14,7 @@
 
 namespace Fennic::Solvane {
 
-/// A list of rows, in their authored order.
+/// A list of rows, in the order of the file.
 template <class Row>
 class BaseDataRows : public Host::Object {
     HOST_TYPE(BaseDataRows, Host::Object, HOST_FIELD(Data))
@@ -62,7 +62,7 @@ class TextNameData final : public Velin::BaseDataText<Velin::ParamTextDescriptio
 
 namespace Fennic::Solvane::Judge {
 
-/// The subjects of the reports. The hundreds count the reports, and the tens their sections.
+/// The subjects of the reports. The hundreds digit is the report, and the tens digit its section.
 HOST_ENUM(EnumJudgeSubject, SbjCh00_ReportAlbert_Title = 100, SbjCh00_ReportAlbert_Purpose_Title = 110,
           SbjCh00_ReportAlbert_Process_Title = 120, SbjCh00_ReportAlbert_Process_Testee_Title = 121,
           SbjCh00_ReportAlbert_Process_Medicine_Title = 122, SbjCh00_ReportAlbert_Result_Title = 130,

@@ -1,4 +1,5 @@
-// Fades for the sprites, texts and images of the visor. The colour stays, and a visual that is gone is passed over:
+// Fades the alpha of the visor's sprites, texts and images. The colour does not change, and visuals that were destroyed
+// are skipped:
 //
 //     Host::Sequence().Append(AlphaTween::To(m_pin, 0, 0.1f)).Join(AlphaTween::To(m_ring, 0, 0.1f)).Play();
 #pragma once

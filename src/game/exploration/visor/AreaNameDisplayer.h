@@ -1,5 +1,5 @@
-// Shows the name of the current area and its status line on the visor, for three seconds. Both come from the
-// `ExtendedDreamTable`. A scene asks for it, for instance when it is ready:
+// Shows the name and status of the current area on the visor for three seconds. Both come from the
+// `ExtendedDreamTable`. A scene calls it, for instance when it is ready:
 //
 //     "m_eventOnReady": [ { "to": "Permanent#areaName", "call": "Display" } ]
 #pragma once
@@ -41,7 +41,8 @@ class AreaNameDisplayer final : public Host::Component {
     using Panel = Host::Ref<AreaNameChanger>;
 
 public:
-    /// Starts anew, on the panel that belongs to the area's status. In a scene without an entry it hides all panels.
+    /// Shows the area's name on the panel for its status, from the start. If the scene has no entry in the table, hides
+    /// all panels.
     void Display();
 
 protected:
@@ -56,7 +57,7 @@ private:
     Panel _extendedDreamUI;
     Panel _arOfficeUI;
     Panel _memoryDiveUI;
-    std::string m_stringTable;  // in which name and status line are keys; without one they are shown as they are
+    std::string m_stringTable;  // the table of the translations; if empty, the texts are shown as they are
 
     Host::Ref<ExtendedDreamTable> _table;
     Host::Tween _sequence;

@@ -1,10 +1,10 @@
-// A signpost at the way to another area. From afar it shows nothing, within sight a pictogram on its base, and from
-// close by a wide plate with the area's name. The template "Visor/Signpost" has all its parts:
+// A signpost at the way to another area. From far away it shows nothing, at a medium distance a pictogram, and from
+// nearby a wide plate with the area's name. The template "Visor/Signpost" has all its parts:
 //
 //     { "$type": "NextAreaDisplayer", "m_areaDisplayerSkin": "Visor/SignpostSkin",
 //       "m_localizedAreaName": { "table": "Street", "key": "TO_THE_LIGHTHOUSE" }, ... }
 //
-// Each change of state cuts the animation of the one before short, and goes on from what that one has left.
+// When the state changes, a running animation is stopped, and the new one starts from the current look.
 #pragma once
 
 #include "host/base/Color.h"
@@ -22,7 +22,7 @@ class TextVisual;
 
 namespace Fennic::Solvane::NextAreaDisplayer {
 
-/// The look that several signs share.
+/// The look of a signpost, which several can share.
 class NextAreaDisplayerSkin final : public Host::Object {
     HOST_TYPE(NextAreaDisplayerSkin, Host::Object, HOST_FIELD(m_pictogramImage), HOST_FIELD(m_skinColor))
 
@@ -49,7 +49,7 @@ class NextAreaDisplayer final : public Host::Component {
     using Token = Host::CancellationToken;
 
 public:
-    /// `NotApplicable` lasts until the first frame, and for ever without a skin.
+    /// The state is `NotApplicable` until the first frame, and always if there is no skin.
     HOST_INNER_ENUM(State, NotApplicable, NonVisible, Visible, Focused)
 
     State CurrentState() const { return m_state; }
@@ -73,17 +73,17 @@ private:
     void SetWidth(float width);
 
     Host::TextRef m_localizedAreaName;
-    Host::Ref<NextAreaDisplayerSkin> m_areaDisplayerSkin;  // without one the sign stays as it was authored
+    Host::Ref<NextAreaDisplayerSkin> m_areaDisplayerSkin;  // if empty, the sign keeps the look of its scene file
 
     float m_textFadeInDuration = 0.15f;  // all durations are in seconds
     float m_textFadeOutDuration = 0.15f;
     float m_pictogramFadeInDuration = 0.15f;
     float m_pictogramFadeOutDuration = 0.15f;
-    float m_backgroundMinWidth = 0;  // the size of the plate's sprite, which has to be a sliced one
+    float m_backgroundMinWidth = 0;  // the width of the plate's sprite, which must be a sliced one
     float m_backgroundMaxWidth = 15;
     float m_backgroundSmallDuration = 0.15f;
     float m_backgroundLargeDuration = 0.15f;
-    float m_focusDistance = 3;  // both in metres from the eye, whatever its height
+    float m_focusDistance = 3;  // both are horizontal distances from the eye, in metres
     float m_visibleDistance = 20;
 
     Host::Ref<Host::SpriteVisual> m_backgroundRenderer;

@@ -1,10 +1,13 @@
-// The visor's banner: two lines that tell the player what he has gained. It floats before him, below his eyes, and a
-// short press of the trigger skips it once its first seconds are over. Callers know only its base:
+// Shows notices on the visor: two lines that tell the player what he has gained. The panel floats in front of him,
+// below his eyes. A short press of the trigger skips a notice once its first seconds are over. Other code uses the base
+// class:
 //
 //     co_await BaseNotificationDisplayer::Instance()->DisplayAsync(NotificationType::ItemGet, heading, name, {}, token);
 //
-// Notices are not queued: a new one takes the panel over, and the older one's steps still run. Await each of a series.
-// The panel turns its forward axis to the head, so the texts have to sit on a child that is turned by 180 degrees.
+// Notices are not queued. A new one replaces the one on the panel, while the older task runs on. To show several in a
+// row, await each of them.
+//
+// The panel turns its forward axis to the head, so the texts must be on a child that is rotated by 180 degrees.
 #pragma once
 
 #include "engine/text/interface/BaseNotificationDisplayer.h"
@@ -22,7 +25,7 @@ class TextVisual;
 
 namespace Fennic::Solvane::Visor {
 
-/// How the notices look that bring no presentation of their own. Times are in seconds.
+/// The default look and timing of notices. Times are in seconds.
 class NotificationDisplayerDefaultParamSetter final : public Host::Object {
     HOST_TYPE(NotificationDisplayerDefaultParamSetter, Host::Object, HOST_FIELD(m_displayTime),
               HOST_FIELD(m_nonSkippableTime), HOST_FIELD(m_openSoundCueName), HOST_FIELD(m_isAwaitableBeforeOpen),
@@ -40,7 +43,8 @@ public:
         Host::Color SecondLineColor;
     };
 
-    /// From the end of the fade-in to the start of the fade-out, and the first part of that which cannot be skipped.
+    /// The time from the end of the fade-in to the start of the fade-out, and the part at its beginning in which the
+    /// notice cannot be skipped.
     float DisplayTime() const { return m_displayTime; }
     float NonSkippableTime() const { return m_nonSkippableTime; }
 
@@ -50,7 +54,8 @@ public:
     bool IsAwaitableAfterClose() const { return m_isAwaitableAfterClose; }
     float AwaitTimeAfterClose() const { return m_awaitTimeAfterClose; }
 
-    /// Returns the first entry for the type, or null. A type without one keeps the colours of the notice before it.
+    /// Returns the first entry for the type, or null. Without an entry, a notice keeps the colours of the one before
+    /// it.
     const TypeSpecificParam* GetTypeSpecificParam(Velin::NotificationType notificationType) const;
 
 private:
@@ -76,17 +81,18 @@ class NotificationDisplayer final : public Velin::BaseNotificationDisplayer {
     using Presentation = Velin::NotificationPresentation;
 
 public:
-    /// A press of the trigger that lasts so many seconds is a long one, and does not skip.
+    /// A press of the trigger that lasts this many seconds is a long one, which does not skip.
     static constexpr float TIME_AUTOPLAY = 2;
 
-    /// A notice that is cancelled leaves the view at once, unless a newer one has taken over.
+    /// Shows a notice. If it is cancelled, it disappears at once, unless a newer one has replaced it.
     Host::Task<> DisplayAsync(Velin::NotificationType notificationType, Host::TextRef firstLineString,
                               Host::TextRef secondLineString, Presentation presentation, Token token) override;
 
-    /// True from the start of the fade-in to the end of the fade-out.
+    /// Whether a notice is visible, from the start of its fade-in to the end of its fade-out.
     bool IsVisible() const { return m_isVisible; }
 
-    /// Skips: completes the fade-in, or removes a notice whose non-skippable time is over. Otherwise it does nothing.
+    /// Completes the fade-in, or removes the notice if the time in which it cannot be skipped is over. Otherwise does
+    /// nothing.
     void RequestCancel();
 
 protected:
@@ -101,7 +107,7 @@ private:
     Host::Task<> FadeAsync(float from, float to, float delay, float seconds, Token token);
     void SetAlpha(float alpha) const;
 
-    /// Moves the panel to its place before the head, but by no more than `longestRise` metres up or down.
+    /// Moves the panel to its place in front of the head, but by no more than `longestRise` metres up or down.
     void Follow(float longestRise);
 
     Host::Ref<NotificationDisplayerDefaultParamSetter> m_commonParamSetter;
@@ -112,16 +118,16 @@ private:
     Host::Ref<Host::TextVisual> _notificationSecondLineText;
     Host::Ref<Host::TextBinder> _notificationLocalizeFirstLineString;
     Host::Ref<Host::TextBinder> _notificationLocalizeSecondLineString;
-    float m_defaultFirstLineYPosition = 0.031f;     // the first line's local height above a second line
-    float m_secondLineEmptyFirstLineYPosition = 0;  // and when it stands alone
+    float m_defaultFirstLineYPosition = 0.031f;     // the first line's local height if there is a second line
+    float m_secondLineEmptyFirstLineYPosition = 0;  // the first line's local height if it is the only one
     Host::Ref<Host::SpriteVisual> _image;
-    Host::Ref<Host::SceneObject> m_targetObject;  // the panel; a child, because it is switched off
+    Host::Ref<Host::SceneObject> m_targetObject;  // the panel, which must be a child, because it is deactivated
     float m_moveSpeedY = 5;                       // metres per second at which the panel follows the head's height
 
     Host::Tween _sequence;
     float m_currentWorldYPosition = 0;
     bool m_isVisible = false;
-    int m_noticeCount = 0;  // of all that were started; the last one owns the panel
+    int m_noticeCount = 0;  // the number of notices so far; the last one owns the panel
 };
 
 }  // namespace Fennic::Solvane::Visor

@@ -1,12 +1,13 @@
-// The gauge on the visor that fills while the player holds the button of the extended dream. Its active look says that
-// the area can be swapped, its sepia look that it cannot. `ExtendedDreamSystem` drives it through one hold:
+// The gauge on the visor that fills while the player holds the button of the extended dream. It looks active if the
+// area has a dream version that he can enter, and sepia otherwise. `ExtendedDreamSystem` calls these functions in this
+// order:
 //
 //     m_pin->Display(area->GetAreaStatus(), isInsideArea);
 //     m_pin->SetGauge(0.5f);                          // in every frame
 //     m_pin->CrossFadePinImage();                     // when the hold completes
 //     m_pin->FadeOut();
 //
-// Author its object active: it switches itself off when it is created.
+// Its object must be active in the scene file. It deactivates itself when it is created.
 #pragma once
 
 #include "game/exploration/dream/ExtendedDreamTable.h"
@@ -34,16 +35,16 @@ class PinDeviceDisplayer final : public Host::Component {
     using Sprite = Host::Ref<Host::SpriteVisual>;
 
 public:
-    /// Fades the device in, with its sound. It has the active look when `isValid` and the status allows a swap.
+    /// Fades the gauge in and plays its sound. It looks active if `isValid` is set and the status allows a change.
     void Display(AreaStatus areaStatus, bool isValid);
 
-    /// From 0 to `m_maxGaugeValue`.
+    /// Sets how full the gauge is, from 0 to `m_maxGaugeValue`.
     void SetGauge(float fillAmount);
 
-    /// Exchanges the pin for the complete one.
+    /// Fades from the normal pin to the one for a completed hold.
     void CrossFadePinImage();
 
-    /// Switches the object off at the fade's end, unless a new hold begins before that.
+    /// Fades the gauge out and then deactivates its object, unless it is displayed again before that.
     void FadeOut();
 
 protected:
@@ -53,7 +54,7 @@ private:
     std::array<Sprite, 6> Sprites() const;
     void ShowLook(bool isActiveLook);
 
-    /// Plays the fade in place of the one that runs.
+    /// Plays the fade and stops the one that is running.
     void Play(Host::Sequence fade);
 
     float _fadeInDuration = 0.1f;  // all times are in seconds
@@ -69,7 +70,7 @@ private:
     Host::Ref<Host::SceneObject> _outerRing;
     Host::Ref<Host::SceneObject> _outerRingSepia;
 
-    std::string m_gageParamName = "_FillAmount";  // of the gauge's material
+    std::string m_gageParamName = "_FillAmount";  // a parameter of the gauge's material
     float m_maxGaugeValue = 1;
     std::string m_seStartUI = "SE_cmn_UIoperation_11";
     std::string m_seNotValid = "SE_cmn_UIdream_ng";
