@@ -1,5 +1,6 @@
-// The state with which a chapter begins, as its authors wrote it down: a preset for a sequence lists file switches and
-// their values, or file variables and theirs. A game that starts there finds what the story before it would have left.
+// The state with which a chapter begins, as presets that content defines. A preset belongs to a sequence and lists file
+// switches or file variables with their values. A game that starts at that sequence gets the values that the story
+// before it would have left.
 //
 //     { "m_params": [ { "ID": 200, "FlagIDList": [1, 4], "FlagValues": [true, false] } ] }
 #pragma once
@@ -14,7 +15,7 @@
 
 namespace Fennic::Solvane::Data {
 
-/// Everywhere called `DataStorylineFlagSet::Param`.
+/// The values of file switches. Other code calls this class `DataStorylineFlagSet::Param`.
 struct DataStorylineFlagSetParam {
     HOST_TYPE(DataStorylineFlagSetParam, void, HOST_FIELD(ID), HOST_FIELD(FlagIDList), HOST_FIELD(FlagValues))
 
@@ -23,7 +24,7 @@ struct DataStorylineFlagSetParam {
     std::vector<bool> FlagValues;  // in the order of the list
 };
 
-/// Everywhere called `DataStorylineVariableSet::Param`.
+/// The values of file variables. Other code calls this class `DataStorylineVariableSet::Param`.
 struct DataStorylineVariableSetParam {
     HOST_TYPE(DataStorylineVariableSetParam, void, HOST_FIELD(ID), HOST_FIELD(VariableIDList),
               HOST_FIELD(VariableValues))
@@ -44,7 +45,7 @@ public:
 
     void AddParam(std::shared_ptr<Param> param) { m_params.push_back(std::move(param)); }
 
-    /// The first with the id; empty when there is none.
+    /// Returns the first preset with this id, or null.
     std::shared_ptr<Param> FindByID(int id) const { return Velin::FindFirstRow(m_params, &Param::ID, id); }
 
     void Clear() { m_params.clear(); }

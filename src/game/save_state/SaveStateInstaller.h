@@ -1,4 +1,4 @@
-// Offers the `StorylineSaveStateController` with the presets of the story.
+// Binds the `StorylineSaveStateController`, and gives it the presets of the story.
 #pragma once
 
 #include "game/save_state/DataStorylineSet.h"

@@ -1,4 +1,5 @@
-// The presets of all data sets by the sequence that they belong to. Of several for one sequence the first counts.
+// The presets of several data sets, sorted by the sequence to which they belong. If a sequence has more than one, the
+// first is used.
 #pragma once
 
 #include "game/save_state/DataStorylineSet.h"
@@ -14,7 +15,7 @@ class SaveStatePresets {
     using Preset = std::shared_ptr<typename TDataSet::Param>;
 
 public:
-    /// Content may leave out sets and presets.
+    /// Skips data sets and presets that are empty.
     explicit SaveStatePresets(const std::vector<Host::Ref<TDataSet>>& dataSets) {
         for (const Host::Ref<TDataSet>& dataSet : dataSets) {
             if (!dataSet) {
@@ -28,13 +29,13 @@ public:
         }
     }
 
-    /// Empty when there is none.
+    /// Returns the preset of exactly this sequence, or null.
     Preset FindByID(int id) const {
         const auto found = m_data.find(id);
         return found == m_data.end() ? nullptr : found->second;
     }
 
-    /// That of the greatest id up to this one; empty when all are greater.
+    /// Returns the preset with the greatest id that is not above `id`, or null if there is none.
     Preset FindNearestOrLess(int id) const {
         const auto next = m_data.upper_bound(id);
         return next == m_data.begin() ? nullptr : std::prev(next)->second;

@@ -1,10 +1,10 @@
-// Gives the saved game the switches and variables that belong to a chapter. Whoever starts a game at a sequence says so
-// just before:
+// Sets the switches and variables of the saved game to the values with which a chapter begins. Call it just before you
+// start a game at a sequence:
 //
 //     m_saveState->OnChapterSelected(300);
 //     VelinManager::Instance()->StartVelinGame({.Type = ParamStartGame::GameLoadType::LoadSequence, .Index = 300});
 //
-// While the story runs, the `StorylineSaveStateUpdater` tells where it goes.
+// While the story runs, the `StorylineSaveStateUpdater` reports each new sequence.
 #pragma once
 
 #include "engine/state/BaseStorylineSaveStateComponent.h"
@@ -12,18 +12,18 @@
 
 namespace Fennic::Solvane::States::Storyline {
 
-/// Ignores sequences below 1.
+/// Sequences below 1 are ignored.
 class StorylineSaveStateController final : public Velin::IStorylineSaveStateController {
 public:
     StorylineSaveStateController(const std::vector<Host::Ref<Data::DataStorylineFlagSet>>& dataFlags,
                                  const std::vector<Host::Ref<Data::DataStorylineVariableSet>>& dataVariables)
         : m_dataFlag(dataFlags), m_dataVariable(dataVariables) {}
 
-    /// Adds the presets of exactly this sequence to the state as it is.
+    /// Applies the presets of exactly this sequence. All other values stay as they are.
     void OnSequenceIndexChanged(int newSequence) override;
 
-    /// Takes the saved game back to its beginning, all but what is permanent, and adds the nearest presets up to this
-    /// sequence.
+    /// Resets the saved game to its initial values, except for what is permanent, and applies the nearest presets at or
+    /// before this sequence.
     void OnChapterSelected(int newSequence) override;
 
 private:

@@ -1,4 +1,5 @@
-// Tells the chapter presets where the story goes. Stands in a scene that stays while it runs.
+// Tells the `StorylineSaveStateController` which sequence the story enters next. It must be in a scene that stays
+// loaded while the story runs.
 #pragma once
 
 #include "engine/state/BaseStorylineSaveStateComponent.h"
@@ -17,7 +18,7 @@ protected:
     void OnStarted() override { SubscribeToVelinAsync().Forget(); }
 
 private:
-    /// As soon as the engine is ready.
+    /// Waits until the engine is ready, then subscribes to the storyline.
     Host::Task<> SubscribeToVelinAsync();
 
     Host::Ref<StorylineSaveStateController> m_stateController;
