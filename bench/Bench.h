@@ -1,10 +1,11 @@
-// Measurements are ratios within one run, so that they mean the same on every machine:
+// Measures speed as the ratio between two pieces of work in the same run, so that the results are comparable between
+// computers:
 //
 //     MEASURE(EasingBySelector, "at most 3") {
 //         return Bench::Ratio([&] { ... }, [&] { ... });      // time of the first against the second
 //     }
 //
-// Each prints one line: name, ratio, aim.
+// Each measurement prints one line: its name, the ratio, and the aim.
 #pragma once
 
 #include <benchmark/benchmark.h>
@@ -22,13 +23,15 @@ struct Measurement {
     double (*run)();
 };
 
-/// How often the time of `other` goes into that of `measured`. Both run in turns, the best time of each counts.
+/// Returns the time of `measured` divided by the time of `other`. Both run alternately, and the best time of each
+/// counts.
 double Ratio(const std::function<void()>& measured, const std::function<void()>& other);
 
-/// The best time of `work` in seconds, for things that cannot exist side by side, such as two worlds.
+/// Returns the best time of `work` in seconds. Use it for things that cannot exist at the same time, such as two
+/// worlds.
 double BestSeconds(const std::function<void()>& work);
 
-/// Keeps a value that nobody uses from being optimised away.
+/// Prevents the compiler from optimising away a value that is not used.
 template <class T>
 void Keep(T&& value) {
     benchmark::DoNotOptimize(std::forward<T>(value));

@@ -1,4 +1,4 @@
-// What the program can be asked for when it is started.
+// The options of the program's command line. `Help` lists them.
 #pragma once
 
 #include <optional>
@@ -7,7 +7,7 @@
 struct CommandLine {
     static const char* const Help;
 
-    /// Throws `Host::ArgumentException` with a sentence for the user when a word is not understood.
+    /// Throws `Host::ArgumentException` with a message for the user if an option is not understood.
     static CommandLine Parse(int count, const char* const* words);
 
     bool isHeadless = false;

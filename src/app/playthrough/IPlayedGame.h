@@ -1,4 +1,4 @@
-// What a playthrough needs of the game that it plays: the whole program (Program.h), or the rig of a test.
+// The game that a playthrough controls: either the whole program (Program.h), or a smaller set-up for a test.
 #pragma once
 
 #include <optional>
@@ -6,13 +6,13 @@
 
 namespace Fennic::Solvane {
 
-/// How the game is opened. Without a scene and a node, it begins as it does for a player.
+/// The options for opening the game. Without a scene and a node, it starts as it does for a player.
 struct GameStart {
     std::string scene{};
-    std::optional<int> node{};   // of the storyline
-    bool hasHeadset = false;     // the simulated one
-    std::string language{};      // of the device, such as "ja"; empty for the real one
-    bool hasDebugTools = false;  // as with the option --debug
+    std::optional<int> node{};   // the node of the storyline at which the game begins
+    bool hasHeadset = false;     // whether there is a simulated headset
+    std::string language{};      // the language of the device, such as "ja"; empty for the real one
+    bool hasDebugTools = false;  // whether there are debug tools, as with the option --debug
 };
 
 class IPlayedGame {
@@ -21,12 +21,12 @@ public:
 
     virtual bool IsOpen() const = 0;
 
-    /// Closes the game if it is open, and opens it on the same saves.
+    /// Opens the game, and closes it first if it is open. The saves are kept.
     virtual void Open(const GameStart& start) = 0;
 
     virtual void RunFrame() = 0;
 
-    /// Lets a few frames pass and saves the last as a picture of this name, if the game takes pictures at all.
+    /// Runs a few frames. If the game takes pictures, saves the last one as a picture with this name.
     virtual void TakePicture(const std::string& name) = 0;
 };
 

@@ -1,4 +1,4 @@
-// Keeps the errors of the log, so that a playthrough fails on those that its script has not announced:
+// Collects the errors in the log, so that a playthrough fails if there is one that its script has not announced:
 //
 //     watch.Announce("The lamp has no bulb");
 //     ...
@@ -18,13 +18,13 @@ public:
     LogWatch(const LogWatch&) = delete;
     LogWatch& operator=(const LogWatch&) = delete;
 
-    /// Excuses one error that contains this text.
+    /// Allows one error that contains this text.
     void Announce(std::string text) { m_announced.push_back(std::move(text)); }
 
-    /// Throws `InvalidOperationException` when there was an error since the last check that nobody has announced.
+    /// Throws `InvalidOperationException` if there has been an error since the last check that was not announced.
     void Check();
 
-    /// The same, and also when an announced error has not come.
+    /// Does the same as `Check`, and also throws if an announced error has not occurred.
     void CheckAtEnd();
 
 private:

@@ -1,4 +1,4 @@
-// Plays the game by a script, which says how it starts, what the player does, and what he must find:
+// Plays the game by a script. The script says how the game starts, what the player does, and what he must find:
 //
 //     start: scene ShowroomEntities
 //     point at: Moon
@@ -6,7 +6,8 @@
 //     holds: RightHand Moon
 //     picture: moon in hand
 //
-// words/AllWords.h explains all words. Every .txt file below content/ is such a script, and is played with the tests.
+// words/AllWords.h explains all words. Every .txt file in the content folder is such a script, and is played with the
+// tests.
 #pragma once
 
 #include "app/playthrough/IPlayedGame.h"
@@ -21,7 +22,7 @@
 
 namespace Fennic::Solvane {
 
-/// Its text names the line, and what was wrong with it.
+/// The failure of a line. The message contains the line and the reason.
 class PlaythroughException : public Host::Exception {
 public:
     using Exception::Exception;
@@ -29,15 +30,15 @@ public:
 
 class Playthrough {
 public:
-    /// `addWords` brings words beyond the program's own. Only tests have such words.
+    /// `addWords` can add words to those of the program; only tests do so.
     explicit Playthrough(IPlayedGame& game, std::function<void(Words&)> addWords = {})
         : m_game(game), m_addWords(std::move(addWords)) {}
 
-    /// Runs frames until the script has come true. Opens the game first, unless it is open and the script has no
-    /// "start" lines. Throws at the first line that fails, or during which the log shows an unannounced error.
+    /// Plays the script to its end. Opens the game first, unless it is open and the script has no "start" lines. Throws
+    /// at the first line that fails, or during which an error appears in the log that was not announced.
     void Play(std::string_view script);
 
-    /// Throws when the log has shown an error since the last script, such as while the game was closed.
+    /// Throws if an error has appeared in the log since the last script, for instance while the game was closed.
     void CheckLog() { m_log.Check(); }
 
 private:
@@ -53,9 +54,9 @@ private:
     IPlayedGame& m_game;
     std::function<void(Words&)> m_addWords;
     GameStart m_start;
-    std::set<std::string> m_openFiles;  // of the "play" lines that have not ended
+    std::set<std::string> m_openFiles;  // the scripts that are being played by "play" lines
     LogWatch m_log;
-    std::optional<Words> m_words;  // empty until the engine of the open game is ready
+    std::optional<Words> m_words;  // empty until the engine is ready
 };
 
 }  // namespace Fennic::Solvane

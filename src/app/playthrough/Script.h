@@ -1,4 +1,4 @@
-// The text of a playthrough, line by line. Each line is a word or two, a colon, and what the word needs:
+// Reads the text of a playthrough. Each line has one or more words that say what to do, a colon, and the arguments:
 //
 //     look at: Cradle                 # from here on the line is for whoever reads it
 //     variable: 1 = 2
@@ -15,22 +15,24 @@
 namespace Fennic::Solvane {
 
 struct ScriptLine {
-    int number = 0;  // from 1
+    int number = 0;  // the line number, from 1
     std::string word;
     std::string arguments;
 
-    /// For error texts: Line 3, "walk: 2"
+    /// Returns the line for error messages, such as: Line 3, "walk: 2"
     std::string ToText() const;
 };
 
-/// Without the lines that say nothing. Throws `FormatException` for a line without a colon.
+/// Returns the lines of the script, without empty lines and comments. Throws `FormatException` for a line without a
+/// colon.
 std::vector<ScriptLine> ReadScript(std::string_view text);
 
-/// What stands behind the colon of a line.
+/// The text after the colon of a line.
 using Arguments = const std::string&;
 
-/// Reads one value of each type: `const auto [degrees, seconds] = ReadArguments<float, float>(arguments)`. A text with
-/// blanks needs a line of its own, or `SplitFirst`. Throws `FormatException` when anything is missing or left over.
+/// Reads one value of each type: `const auto [degrees, seconds] = ReadArguments<float, float>(arguments)`. Values are
+/// separated by blanks; use `SplitFirst` for a text that contains some. Throws `FormatException` if there are too few
+/// or too many values, or if one has the wrong type.
 template <class... Values>
 std::tuple<Values...> ReadArguments(Arguments arguments) {
     std::istringstream stream(arguments);
@@ -47,7 +49,7 @@ Value ReadArgument(Arguments arguments) {
     return std::get<0>(ReadArguments<Value>(arguments));
 }
 
-/// Returns the first argument, and all the others as one text.
+/// Returns the first argument, and the rest as one text.
 std::pair<std::string, std::string> SplitFirst(Arguments arguments);
 
 }  // namespace Fennic::Solvane

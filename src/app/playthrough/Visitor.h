@@ -1,10 +1,11 @@
-// Somebody who plays with mouse and keyboard, or in the simulated headset when there is one. He takes as long over
-// everything as a player does:
+// A simulated player, who plays with mouse and keyboard, or with the simulated headset if there is one. All his actions
+// take as long as those of a real player:
 //
 //     co_await Visitor::LookAtAsync(door->Place()->Position());
 //     co_await Visitor::WalkAsync(2);
 //
-// The game cannot tell him from a player: all that he does reaches it through the devices. Points are in world space.
+// Everything he does reaches the game through the input devices, so the game cannot tell him from a real player. Points
+// are in world space.
 #pragma once
 
 #include "host/frame/Task.h"
@@ -23,25 +24,26 @@ Host::Task<> LookAtAsync(glm::vec3 point);
 /// Looks at the point and aims the laser of his right hand at it.
 Host::Task<> PointAtAsync(glm::vec3 point);
 
-/// Turns to the right, evenly over so many seconds.
+/// Turns to the right by `degrees`, at an even speed, within `seconds`.
 Host::Task<> TurnAsync(float degrees, float seconds);
 
-/// Walks straight ahead.
+/// Walks straight ahead for `seconds`.
 Host::Task<> WalkAsync(float seconds);
 
-/// Faces the point and walks straight on until he is level with it. Throws `TimeoutException` when something stops him.
+/// Turns to the point and walks straight on until he has reached it. Throws `TimeoutException` if something stops him.
 Host::Task<> WalkToAsync(glm::vec3 point);
 
-/// Turns his right hand along a direction. With the mouse that is done by looking.
+/// Turns his right hand to a direction. With the mouse, he looks in that direction instead.
 Host::Task<> AimAsync(glm::vec3 direction);
 
-/// Draws an arc with his laser, or in a headset with his right hand: from `centre + spoke` round the axis.
+/// Moves his laser along an arc, or in a headset his right hand. The arc begins at `centre + spoke` and goes `degrees`
+/// about the axis.
 Host::Task<> CircleAsync(glm::vec3 centre, glm::vec3 axis, glm::vec3 spoke, float degrees);
 
-/// Holds T, or the right stick forward, or lets go of it.
+/// Holds the T key or pushes the right stick forward, or releases it.
 Host::Task<> SetTeleportingAsync(bool isHeld);
 
-/// Crouches, or stands up again: by left Ctrl, or by a click of the left stick.
+/// Crouches or stands up again, by the left Ctrl key or a click of the left stick.
 Host::Task<> ToggleCrouchAsync();
 
 /// In a headset, the left button is the right hand's trigger and the right button is its grip.
@@ -51,12 +53,12 @@ Host::Task<> ReleaseAsync(Host::MouseButton button);
 /// Presses the left button and releases it.
 Host::Task<> ClickAsync();
 
-/// Waits for seconds of real time, which also pass while the game is paused.
+/// Waits for `seconds` of real time, which also passes while the game is paused.
 Host::Task<> WaitAsync(double seconds);
 
 // ---- With the keyboard ----
 
-/// Presses or releases a key, by the name that bindings use: "w", "0", "f4", "space".
+/// Presses or releases a key. Names are those of the input bindings: "w", "0", "f4", "space".
 Host::Task<> SetKeyAsync(std::string_view name, bool isDown);
 
 // ---- With the headset. Without one these throw `InvalidOperationException` ----
@@ -64,10 +66,10 @@ Host::Task<> SetKeyAsync(std::string_view name, bool isDown);
 /// The controller of the left or the right hand.
 Host::SimulatedHeadset::Controller& ControllerOf(Host::Hand hand);
 
-/// Moves one hand or both to the point. Throws when it is out of reach.
+/// Moves one hand or both to the point. Throws if the point is out of reach.
 Host::Task<> ReachAsync(Host::Hand hands, glm::vec3 point);
 
-/// Moves one hand or both by so many metres to his right, upwards and ahead.
+/// Moves one hand or both by `way`, in metres to the player's right, up and ahead.
 Host::Task<> MoveHandsAsync(Host::Hand hands, glm::vec3 way);
 
 Host::Task<> SetGripAsync(Host::Hand hands, bool isClosed);

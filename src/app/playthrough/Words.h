@@ -1,12 +1,12 @@
-// The words that a playthrough knows. A feature brings its own in a source of the folder "words", which the build
-// finds, and explains them in the table of words/AllWords.h. So in words/DoorWords.cpp:
+// The words that a playthrough can use. Each feature adds its own in a source file of the folder "words", which the
+// build finds by itself, and explains them in the table of words/AllWords.h. For example, words/DoorWords.cpp:
 //
 //     void AddDoorWords(Words& words) {
 //         words.AddDeed("knock at", KnockAtAsync);     // Host::Task<> KnockAtAsync(std::string name)
 //         words.AddFinding("open", OpenDoors);         // Truths OpenDoors(Arguments)
 //     }
 //
-// A deed does only what a player can do, through `Visitor`. It never writes a switch or calls a component.
+// A deed may only do what a player can do, through `Visitor`. It must never write a switch or call a component.
 #pragma once
 
 #include "app/playthrough/Script.h"
@@ -26,22 +26,25 @@ class Transform;
 
 namespace Fennic::Solvane {
 
-/// All that a word could truly say at the moment, each written as its arguments would be.
+/// All arguments for which a finding is true at the moment.
 using Truths = std::set<std::string>;
 
-/// Made anew whenever the game opens, once the scenario engine is ready. What a word captures lives as long.
+/// The words of the open game. They are created again each time a game is opened, once the scenario engine is ready.
+/// Whatever a word captures is kept as long as they exist.
 class Words {
 public:
     using Deed = std::function<Host::Task<>(std::string arguments)>;
     using Finding = std::function<Truths(Arguments arguments)>;
 
-    /// Something that the player does. Throws `DuplicateKeyException` when the word is taken.
+    /// Adds something that the player does. Throws `DuplicateKeyException` if the word exists already.
     void AddDeed(const std::string& word, Deed deed);
 
-    /// Something that he finds. Several features may add to one word: it is true when one of them says so.
+    /// Adds something that the player finds. Several features may add findings to one word, which is true if any of
+    /// them is.
     void AddFinding(const std::string& word, Finding finding) { m_findings.emplace(word, std::move(finding)); }
 
-    /// Does the deed, or waits for the finding. Fails with a sentence for the author of the script.
+    /// Performs the deed, or waits until the finding is true. Throws an exception with a message for the script's
+    /// author if that fails.
     Host::Task<> PlayAsync(const ScriptLine& line) const;
 
 private:
@@ -51,16 +54,17 @@ private:
 
 // ---- For the authors of words ----
 
-/// Asks in every frame until the answer is true. Returns false when it is not after ten seconds.
+/// Checks `isTrue` in every frame until it returns true. Returns false if that takes longer than ten seconds.
 Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue);
 
-/// Waits as long for `wanted` to be among the truths, and otherwise fails with a list of them.
+/// Waits up to ten seconds until `wanted` is among the truths. Otherwise throws `TimeoutException` with a list of them.
 Host::Task<> ExpectAsync(std::function<Truths()> truths, std::string wanted);
 
-/// Returns the first active object with a name such as "Crate" or "Shelf/Crate"; empty when there is none.
+/// Returns the first active object with a name such as "Crate" or "Shelf/Crate", or an empty reference if there is
+/// none.
 Host::Ref<Host::Transform> FindNamed(std::string_view name);
 
-/// Waits for such an object, and returns where it is in the world.
+/// Waits until there is such an object, and returns its position in world space.
 Host::Task<glm::vec3> PositionOfAsync(std::string name);
 
 }  // namespace Fennic::Solvane

@@ -1,4 +1,4 @@
-// The whole game in its world, as the command line, playthroughs and tests run it:
+// The whole game with its own world. The command line, playthroughs and tests all run it in this way:
 //
 //     Program program({.application = facts, .device = Host::PictureDevice::Window, .isHeard = true});
 //     program.Open({});
@@ -20,22 +20,22 @@ namespace Fennic::Solvane {
 struct ProgramOptions {
     Host::ApplicationFacts application{};
 
-    /// `Memory` draws only the frames of which a picture is saved.
+    /// Where the picture goes. `Memory` only draws the frames that are saved as pictures.
     Host::PictureDevice device = Host::PictureDevice::None;
 
-    /// Where `TakePicture` saves; empty for a run without pictures.
+    /// The folder in which `TakePicture` saves; empty for no pictures.
     std::filesystem::path pictureFolder{};
 
     bool isHeard = false;
 
-    /// A window asks the computer for a real headset.
+    /// Whether a window uses the computer's headset, if there is one.
     bool wantsHeadset = false;
 
-    /// Every game that is opened gets the debug tools, also one whose start does not ask for them.
+    /// Whether there are always debug tools, even if a `GameStart` does not ask for them.
     bool hasDebugTools = false;
 
-    /// Makes every run take the same course, whatever the speed of the computer: each frame lasts `ExactFrame` and
-    /// waits for all loading, no work is put off for lack of time, and random numbers come from a fixed seed.
+    /// Makes every run identical, whatever the speed of the computer: each frame lasts `ExactFrame` and waits for all
+    /// loading, no work is postponed for lack of time, and random numbers have a fixed seed.
     bool isExact = false;
 };
 
@@ -48,8 +48,8 @@ public:
 
     bool IsOpen() const override { return m_world.has_value(); }
 
-    /// Begins the boot, which ends the program as failed when it cannot start the game. Throws `MissingFolderException`
-    /// when the content folder holds no story.
+    /// Opens the game and starts its boot. If the boot cannot start the game, the program ends with a failure. Throws
+    /// `MissingFolderException` if the content folder contains no story.
     void Open(const GameStart& start) override;
     void Close();
 
@@ -57,7 +57,7 @@ public:
 
     void TakePicture(const std::string& name) override;
 
-    /// Draws a few frames, and saves the last as a PNG file. Needs a device.
+    /// Draws a few frames, and saves the last one as a PNG file. Needs a picture device.
     void SavePicture(const std::filesystem::path& file);
 
 private:

@@ -1,8 +1,8 @@
-// Lip movements for the spoken lines, so that nobody has to write them by hand. A voice cue whose name is a number
-// belongs to the scenario line with that row, and gets the clip "Velin/LipSync/LANGUAGE/ROW" in both languages.
+// Creates the lip movements of the spoken lines. A voice cue whose name is a number belongs to the scenario line with
+// that row, and gets the clip "Velin/LipSync/LANGUAGE/ROW" in both languages.
 //
-// The clip opens the blend shape "MouthOpen" of the child "Face" as far as the voice is loud. The mouth is shut at the
-// clip's beginning and at its end.
+// The clip animates the blend shape "MouthOpen" of the child "Face" by the loudness of the voice. The mouth is closed
+// at the beginning and at the end of the clip.
 #pragma once
 
 #include "app/soundbank/SoundTables.h"
@@ -11,7 +11,7 @@
 
 namespace SoundBank {
 
-/// None for a sheet without voices.
+/// Returns the clips of the sheet; none if it has no voices.
 std::vector<Table> MakeLipClips(const Sheet& sheet);
 
 }  // namespace SoundBank

@@ -1,5 +1,5 @@
-// Writes everything that the game needs for its sounds into one content folder: the banks below `streaming/`; below
-// `sound/` the tables that list them, with their catalogue.
+// Writes all sound files of the game into a content folder: the sound banks to `streaming/`, and the tables that list
+// them, with their catalogue, to `sound/`.
 #pragma once
 
 #include "app/soundbank/SoundSources.h"

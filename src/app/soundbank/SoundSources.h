@@ -1,12 +1,12 @@
-// The sound project as its authors keep it, read and checked: "sound/project.json", and one JSON file for each cue
-// sheet. Any folder of the content can bring sheets, as "sound/bgm_NAME.json", "sound/se_NAME.json" or
-// "sound/voice_NAME.json". The names of sheets and of cues are unique in the whole content.
+// Reads and checks the source files of the game's sounds: "sound/project.json", and one JSON file for each cue sheet.
+// Any folder of the content can contain sheets, named "sound/bgm_NAME.json", "sound/se_NAME.json" or
+// "sound/voice_NAME.json". The names of sheets and cues must be unique in the whole content.
 //
 //     { "groups": [ { "name": "Doors", "cues": [ ... ] } ], "waves": { "knock": { ... } } }
 //
-// A voice sheet gives each wave for both languages: { "ja": { ... }, "en": { ... } }. Its groups can also list "lines".
-// Each becomes a cue like the project's "spokenCue", said by a stand-in voice in the group's "timbre" (such as "m3" or
-// "f2"; optional). Japanese is written in kana.
+// A voice sheet lists its waves for each language: { "ja": { ... }, "en": { ... } }. Its groups can also have "lines".
+// Each line becomes a cue with the settings of the project's "spokenCue", spoken by a synthetic voice. The group's
+// "timbre" selects the voice, such as "m3" or "f2"; it is optional. Japanese is written in kana.
 //
 //     { "groups": [ { "name": "Guide", "timbre": "m3",
 //                     "lines": { "110101": { "en": "Good evening.", "ja": "こんばんは。" } } } ] }
@@ -28,7 +28,7 @@ namespace SoundBank {
 
 enum class Language { Japanese, English };
 
-/// "_ja" or "_en"
+/// Returns the suffix of the language: "_ja" or "_en".
 std::string_view SuffixOf(Language language);
 
 struct Wave {
@@ -53,16 +53,16 @@ struct Sheet {
     std::string name;
     std::filesystem::path file;
     std::vector<CueGroup> groups;
-    std::array<std::vector<Wave>, 2> waves;  // by language; the same for sheets without speech
+    std::array<std::vector<Wave>, 2> waves;  // by language; both are the same for sheets without speech
 
     bool IsVoice() const { return name.starts_with("voice"); }
 };
 
-/// What lies together on the player's machine: a folder, or an expansion file.
+/// Sound files that are installed together: in a folder, or in an expansion file.
 struct Folder {
     std::string name;
-    std::string settings;             // the name of the project settings in it; empty for none
-    std::vector<std::string> sheets;  // all of the kinds that the project gives it
+    std::string settings;             // the name of the project settings in this folder; empty for none
+    std::vector<std::string> sheets;  // the names of the sheets in this folder
 
     Language SpokenIn() const { return name.ends_with("_en") ? Language::English : Language::Japanese; }
 };
@@ -73,8 +73,9 @@ struct SoundSources {
     std::vector<Folder> folders;
     std::map<std::string, Sheet> sheets;
 
-    /// Reads a content folder and makes the waves that `cache` does not hold (see WaveMaker.h). An unknown wave, label,
-    /// category, control, bus or cue throws `Host::FormatException`, which names the file and the cue.
+    /// Reads a content folder, and creates the waves that `cache` does not contain (see WaveMaker.h). Throws
+    /// `Host::FormatException` for an unknown wave, label, category, control, bus or cue; the message names the file
+    /// and the cue.
     explicit SoundSources(const std::filesystem::path& content, const std::filesystem::path& cache = {});
 };
 

@@ -1,4 +1,4 @@
-// The tables by which the game finds its cues, and the lip movements of its spoken lines, as data assets.
+// Creates the data assets by which the game finds its sound cues, and the lip movements of its spoken lines.
 #pragma once
 
 #include "app/soundbank/SoundSources.h"
@@ -10,14 +10,15 @@ namespace SoundBank {
 
 struct Table {
     std::string type;     // the class of the asset
-    std::string name;     // of its file, without ".json"
-    std::string address;  // under which the game asks for it
+    std::string name;     // the name of its file, without ".json"
+    std::string address;  // the address by which the game loads it
     std::string json;
 };
 
 std::vector<Table> MakeTables(const SoundSources& sources);
 
-/// The entries by which the game's assets list the tables, each in a file of its name beside the catalogue.
+/// Returns the text of the catalogue, which lists the tables. Each table is in a file with its name beside the
+/// catalogue.
 std::string MakeCatalogue(const std::vector<Table>& tables);
 
 }  // namespace SoundBank

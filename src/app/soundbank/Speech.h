@@ -1,4 +1,4 @@
-// Spoken lines for stories that have no recordings yet.
+// Creates speech for lines that have no recordings yet.
 #pragma once
 
 #include "host/sound/banks/SoundFile.h"
@@ -7,8 +7,8 @@
 
 namespace SoundBank {
 
-/// `text` in a voice of the installed speech program, such as "en" or "ja"; without one, a soft murmur that takes as
-/// long as the line would.
+/// Returns `text`, spoken in a voice of the installed speech program, such as "en" or "ja". If none is installed,
+/// returns a soft murmur of about the same length.
 Host::SoundSamples Speak(const std::string& text, const std::string& voice);
 
 }  // namespace SoundBank

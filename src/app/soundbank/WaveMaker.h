@@ -1,4 +1,4 @@
-// Makes the recordings of a sheet from what its author wrote:
+// Creates the waves of a sheet from their descriptions:
 //
 //     "ok":    { "tone":  { "hz": [880, 1320], "ms": 120, "attackMs": 5, "decayMs": 100 } }
 //     "step":  { "noise": { "low": 0.2, "high": 0.6, "ms": 90, "decayMs": 80 } }
@@ -16,13 +16,13 @@ namespace SoundBank {
 
 class WaveMaker {
 public:
-    /// `recordings` is the folder of the waves that name a "file". All others are kept in the folder `cache`, and made
-    /// only when it lacks them; empty for none. Several programs may share a cache.
+    /// `recordings` is the folder of the waves that name a "file". All other waves are stored in the folder `cache`,
+    /// and only created if they are not there; empty for no cache. Several programs may use the same cache.
     WaveMaker(std::filesystem::path recordings, std::filesystem::path cache)
         : m_recordings(std::move(recordings)), m_cache(std::move(cache)) {}
 
-    /// Returns the wave as a sound file. The same text gives the same bytes, but for speech, which is a soft murmur
-    /// where no voice is installed. Throws `Host::Exception`.
+    /// Returns the wave as a sound file. The same description always gives the same bytes, except for speech, which is
+    /// a soft murmur if no voice is installed. Throws `Host::Exception` if it fails.
     std::vector<std::byte> Make(const nlohmann::json& wave) const;
 
 private:

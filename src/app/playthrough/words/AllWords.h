@@ -1,6 +1,7 @@
-// What the words of a playthrough mean. Words.h shows how a feature adds its own.
+// The meaning of all words that a playthrough can use. Words.h shows how a feature adds its own.
 //
-// A NAME is that of an active object. Where several share it, its parents tell them apart: "Shelf/Crate".
+// NAME stands for the name of an active object. If several objects have the same name, add those of their parents:
+// "Shelf/Crate".
 //
 // | the script                     | means                                                                            |
 // |--------------------------------|----------------------------------------------------------------------------------|
@@ -56,7 +57,8 @@
 // | release decide:                | lets that button go                                                              |
 // | button B:                      | presses button B of the right hand and releases it: his box opens or closes      |
 //
-// Each of the following waits up to ten seconds until it is true. "not" before it asks for the opposite.
+// Each of the following lines waits up to ten seconds until it is true. With "not" before the word, it waits until it
+// is false.
 //
 // | he finds                       | is true when                                                                     |
 // |--------------------------------|----------------------------------------------------------------------------------|
@@ -102,7 +104,8 @@ namespace Fennic::Solvane {
 
 class Words;
 
-/// Calls `AddSoundWords` of SoundWords.cpp, and so for every source of this folder. The build writes this function.
+/// Adds the words of all source files in this folder, by calling a function such as `AddSoundWords` for each. The build
+/// generates this function.
 void AddAllWords(Words& words);
 
 }  // namespace Fennic::Solvane
