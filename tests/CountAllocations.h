@@ -1,5 +1,5 @@
-// Counts what the calling thread allocates, through whichever library, so that a test can show that steady play
-// allocates nothing. Any number of sources may include it:
+// Counts the memory allocations of the calling thread, in the game and in all libraries. Tests use it to show that
+// steady play allocates nothing. Several source files of a program may include it:
 //
 //     EXPECT_EQ(AllocationsOf([&] { world.Run(); }), 0);
 #pragma once
@@ -24,7 +24,7 @@ inline const int isCountingAllocations = __sanitizer_install_malloc_and_free_hoo
 
 #else
 
-// These stand in front of the C library's own. They are weak, so that the linker keeps one of each.
+// These functions replace those of the C library. They are weak symbols, so the linker keeps one copy of each.
 extern "C" {
 
 void* __libc_malloc(std::size_t size);

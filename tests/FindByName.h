@@ -7,7 +7,7 @@
 
 namespace Fennic {
 
-/// The first object with that name, active or not. Empty when there is none.
+/// Returns the first object with this name, active or not, or an empty reference if there is none.
 inline Host::Ref<Host::SceneObject> Find(std::string_view name) {
     for (const auto& place : Host::SceneObject::FindAll<Host::Transform>(Host::Inactive::Include)) {
         if (place->ObjectName() == name) {

@@ -1,4 +1,4 @@
-// Bytes as a reader writes them: "9c 01 ca".
+// Writes bytes as hexadecimal text, such as "9c 01 ca".
 #pragma once
 
 #include "host/base/Bytes.h"

@@ -1,4 +1,4 @@
-// How much memory the process has allocated. What it has freed does not count, whether or not the machine has it back.
+// Returns how much memory the process has allocated and not freed yet.
 #pragma once
 
 #if __has_feature(address_sanitizer)

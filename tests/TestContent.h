@@ -1,4 +1,4 @@
-// A content folder that lasts as long as the test, from texts:
+// A temporary content folder with the given files. It is deleted at the end of the test:
 //
 //     const TestContent content{{"project.json", R"({"scenes": ["Room"]})"},
 //                               {"scenes/Room.json", R"({"$objects": [{"$name": "Lamp"}]})"}};
@@ -14,18 +14,18 @@
 
 #include <unistd.h>
 
-/// The content that comes with the program, as the build has put it together.
+/// Returns the content folder of the program, as the build has created it.
 inline std::string ShippedContent() {
     return (std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content").string();
 }
 
 class TestContent {
 public:
-    using File = std::pair<std::string, std::string>;  // its name and its text
+    using File = std::pair<std::string, std::string>;  // the file's name and its text
 
     TestContent(std::initializer_list<File> files)
         : m_folder(std::filesystem::temp_directory_path() / ("content-" + std::to_string(getpid()))) {
-        // A test that was killed has left its folder, and its process id comes round again.
+        // A test that was killed leaves its folder behind, and a later process may get the same id.
         [[maybe_unused]] static const auto leftOver = std::filesystem::remove_all(m_folder);
         for (const auto& [name, text] : files) {
             Write(name, text);

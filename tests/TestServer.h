@@ -1,4 +1,5 @@
-// A web server on this machine: answers each connection with the next of the given texts, and keeps what it was asked.
+// A web server on this computer. It answers each connection with the next of the given texts, and stores the last
+// request.
 //
 //     TestServer server({"HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok"});
 #pragma once
@@ -39,12 +40,12 @@ public:
         ::close(m_socket);
     }
 
-    /// For whatever this process asks from now on.
+    /// Makes all later requests of this process bypass proxies.
     static void AvoidProxies() { ::setenv("no_proxy", "*", 1); }
 
     std::string Address() const { return fmt::format("http://127.0.0.1:{}/a", m_port); }
 
-    std::string asked;  // to be read once the answers have come
+    std::string asked;  // the last request; read it only after all answers have arrived
 
 private:
     void Serve(const std::string& answer) {
@@ -62,7 +63,7 @@ private:
         ::close(connection);
     }
 
-    /// All headers have come, and with a POST something after them.
+    /// Whether the request is complete: all its headers, and for a POST at least a part of its body.
     bool IsWhole() const {
         const auto end = asked.find("\r\n\r\n");
         return end != asked.npos && (!asked.starts_with("POST") || asked.size() > end + 4);

@@ -1,4 +1,4 @@
-// The whole program with the story that comes with it, played by scripts (see app/playthrough/words/AllWords.h):
+// Runs the whole program with the shipped story, and plays it by scripts (see app/playthrough/words/AllWords.h):
 //
 //     TestVisit visit(folder);                        // where the player's saves are
 //     visit.Play(R"(
@@ -22,9 +22,10 @@
 
 class TestVisit : public Fennic::Solvane::Program {
 public:
-    static constexpr int Evening = 1101;  // the node at which a visit begins unless it is told otherwise
+    static constexpr int Evening = 1101;  // the node at which the game begins by default
 
-    /// Runs the boot, then lets a second pass in which the first scene loads. An empty `start` is a player's.
+    /// Runs the boot, and then one more second in which the first scene loads. With an empty `start`, the game begins
+    /// as for a player.
     explicit TestVisit(const std::string& userFolder, const Fennic::Solvane::GameStart& start = {.node = Evening})
         : Program({.application = {.userFolder = userFolder, .contentFolder = ShippedContent()}, .isExact = true}) {
         Open(start);
@@ -39,13 +40,13 @@ public:
         EXPECT_NO_THROW(m_playthrough.CheckLog());
     }
 
-    /// The text of a script of the content, up to the first place at which `until` stands.
+    /// Returns the text of a script in the content folder, up to the first occurrence of `until`.
     static std::string Shipped(const std::string& file, std::string_view until = "restart:") {
         const std::string script = Host::ReadText(ShippedContent() + "/" + file);
         return script.substr(0, script.find(until));
     }
 
-    /// Throws at the first line that does not come true.
+    /// Plays lines of a playthrough. Throws at the first line that fails.
     void Play(std::string_view script) { m_playthrough.Play(script); }
 
     void Wait(double seconds) {

@@ -1,4 +1,4 @@
-// A host for tests, without window and sound device. The test lets frames pass, with exact times:
+// A host for tests, without a window or a sound device. The test runs each frame, with an exact frame time:
 //
 //     TestWorld world;
 //     world.Know<Lamp>();                             // test classes with HOST_TYPE
@@ -16,17 +16,17 @@
 class TestWorld : public Host::World {
 public:
     explicit TestWorld(Host::WorldOptions options = {}) : World(std::move(options)) {
-        Host::Assets::SetLoadBudget(std::nullopt);  // every load ends in the next frame
+        Host::Assets::SetLoadBudget(std::nullopt);  // every load is completed in the next frame
     }
     explicit TestWorld(const TestContent& content) : TestWorld({.application = {.contentFolder = content.Folder()}}) {}
 
-    /// Makes test classes known by name.
+    /// Registers test classes, so that content can name them.
     template <class... T>
     void Know() {
         Host::Types().Add<T...>();
     }
 
-    /// Lets sound go on with the frames.
+    /// Updates the sound in each frame from now on.
     void MakeSound() { Host::SceneObject::Create("Sound")->Add<Host::SoundRuntime>(); }
 
     void Run(int frames = 1, double seconds = 0.25) {

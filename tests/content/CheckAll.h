@@ -1,4 +1,4 @@
-// For rules that judge each component of a class by itself, as its scene or template has set it up.
+// Helps with rules that check each component of a class on its own, as it is set up in its scene or template.
 #pragma once
 
 #include "content/Content.h"
@@ -7,7 +7,8 @@
 
 namespace ContentCheck {
 
-/// Reports what `faultOf` says of each component of that class; null stands for no fault.
+/// Calls `faultOf` for each component of that class, and reports the text that it returns. It returns null if there is
+/// no fault.
 template <class Component>
 void CheckAll(Content& content, const char* (*faultOf)(const Component&)) {
     for (const Tree& tree : content.Trees()) {

@@ -1,5 +1,6 @@
-// All scenes, templates and assets of a content folder, loaded but never brought to life, and all that is wrong with
-// them. Loading finds what does not fit the types. Rules find the rest; a feature keeps its own in a source here:
+// Loads all scenes, templates and assets of a content folder, without starting them, and collects all faults in them.
+// Loading finds values that do not fit their types. Rules find all other faults. Each feature has its own rules, in a
+// source file of this folder:
 //
 //     CONTENT_RULE(DoorsHaveKeys) {
 //         for (const auto& [door, place] : content.All<Door>()) {
@@ -33,7 +34,7 @@ struct SceneRecord;
 
 namespace ContentCheck {
 
-/// A file, and the way to a value in it: `place / "m_skins" / 2` leads on to "….m_skins[2]".
+/// A value in a file: the file's name and the path to the value. `place / "m_skins" / 2` is the place "….m_skins[2]".
 struct Place {
     std::string file;
     std::string path{};
@@ -48,21 +49,21 @@ struct Found {
     Place place;
 };
 
-/// A text that is not empty: that of a field, or the fixed argument of an authored call.
+/// A text in the content that is not empty: the value of a field, or the fixed argument of an authored call.
 struct Text {
     std::string value;
     Place place;
-    const Host::Type* owner = nullptr;  // the class with the field; null for a call
-    std::string name{};                 // of the field or the operation
-    bool isAddress = false;             // the field is an `AssetRef`
+    const Host::Type* owner = nullptr;  // the class that has the field; null for a call
+    std::string name{};                 // the name of the field or the operation
+    bool isAddress = false;             // whether the field is an `AssetRef`
 };
 
 /// A scene or a template.
 struct Tree {
-    std::string name;  // of the scene, or the template's address
+    std::string name;  // the name of the scene, or the address of the template
     Place place;
     bool isScene = false;
-    std::shared_ptr<Host::SceneRecord> objects;  // see its `roots`; copied templates are complete here
+    std::shared_ptr<Host::SceneRecord> objects;  // its `roots` are the objects; copied templates are complete here
 };
 
 class Content {
@@ -71,15 +72,15 @@ public:
     explicit Content(const std::string& folder);
     ~Content();
 
-    /// One line each: "content/scenes/Room.json, $objects[3].$components[1].m_mesh: …".
+    /// Returns all faults, one line each: "content/scenes/Room.json, $objects[3].$components[1].m_mesh: …".
     const std::set<std::string>& Faults() const { return m_faults; }
 
     // ---- For rules ----
 
     void Report(const Place& place, std::string_view problem);
 
-    /// Every asset, component and record of this class or a derived one, however deep it lies. What a scene copies from
-    /// a template is found once, in the template.
+    /// Returns every asset, component and record of this class or a derived one, at any depth. Parts that a scene
+    /// copies from a template are only returned once, for the template.
     template <class T>
     std::vector<Found<T>> All() const {
         std::vector<Found<T>> found;
@@ -98,13 +99,13 @@ public:
     bool HasAsset(const std::string& address) const { return m_addresses.contains(address); }
     bool HasScene(const std::string& name) const;
 
-    /// Empty when there is none of this class.
+    /// Returns the asset with this address, or an empty reference if there is none of this class.
     template <class T>
     Host::Ref<T> Asset(const std::string& address) const {
         return Host::Assets::BuiltIn<T>(address);
     }
 
-    /// The assets of this class that carry the label.
+    /// Returns the assets of this class that have the label.
     template <class T>
     std::vector<Found<T>> Labelled(std::string_view label) const {
         std::vector<Found<T>> found;
@@ -145,7 +146,7 @@ private:
     std::vector<Text> m_texts;
 };
 
-/// Reads a field by its name, also a private one. Throws when the class has none of this name and type.
+/// Returns a field by its name, even a private one. Throws if the class has no field with this name and type.
 template <class Value, class T>
 const Value& FieldOf(const T& object, std::string_view name) {
     const void* whole = &object;
@@ -159,7 +160,7 @@ const Value& FieldOf(const T& object, std::string_view name) {
     return *static_cast<const Value*>(field.value);
 }
 
-/// For `CONTENT_RULE`.
+/// Used by `CONTENT_RULE`.
 bool AddRule(void (*rule)(Content&));
 
 }  // namespace ContentCheck

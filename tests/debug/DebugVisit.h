@@ -1,4 +1,5 @@
-// The whole program for tests of the debug tools. It works their controls by name, wherever they lie on the screen:
+// Runs the whole program for tests of the debug tools. Tests use the controls by their names, wherever they are on the
+// screen:
 //
 //     DebugVisit visit({.scene = "ShowroomFloor"});
 //     visit.Copy("Debug/Tabs/Rendering");             // one panel alone; `.hasDebugTools = true` brings all
@@ -24,14 +25,14 @@ struct EmptySaves {
 struct DebugVisit : EmptySaves, TestVisit {
     explicit DebugVisit(const GameStart& start = {.scene = "ShowroomFloor"}) : TestVisit(saves.Folder(), start) {}
 
-    /// Copies a template to where it outlives scenes, and waits until its lists are built.
+    /// Copies a template to a place where it survives changes of scene, and waits until its lists are built.
     Host::Ref<Host::SceneObject> Copy(const std::string& address) {
         const auto handle = Host::Assets::CloneAsync(address, Velin::VelinManager::Instance()->Place());
         Wait(1);
         return handle.Value();
     }
 
-    /// Clicks an active button or toggle, and lets two frames pass.
+    /// Clicks an active button or toggle, and runs two frames.
     void Click(std::string_view name) {
         Host::PointerRecord record;
         Get<Host::PointerClickReceiver>(name)->OnPointerClick(record);
@@ -50,7 +51,7 @@ struct DebugVisit : EmptySaves, TestVisit {
 
     static std::string TextOf(std::string_view name) { return Get<Host::TextVisual>(name)->Text(); }
 
-    /// The names of an object's children, in order.
+    /// Returns the names of an object's children, in order.
     static std::vector<std::string> NamesBelow(std::string_view name) {
         std::vector<std::string> names;
         for (const Host::Transform* const child : FindNamed(name)->Children()) {

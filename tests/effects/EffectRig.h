@@ -1,8 +1,8 @@
-// A world with the effects' types, and one scene whose objects a test gives as content:
+// A world for tests of the effects, with one scene whose objects the test defines:
 //
 //     EffectRig rig(EffectRig::Thing("Box", R"("Red")", R"({"$type": "DitherActivator", "m_renderer": "#Box"})"));
 //
-// It has the materials "Red" and "Blue", and the asset "Own", whose type and text a test may give.
+// The content has the materials "Red" and "Blue", and the asset "Own", whose type and text the test may set.
 #pragma once
 
 #include "TestWorld.h"
@@ -35,7 +35,7 @@ struct EffectRig {
 
     void Frames(int count) { world.Run(count, FrameSeconds); }
 
-    /// An object with a visual of these materials, and further components. Its name is also its id.
+    /// Returns an object as JSON, with a visual of these materials and further components. Its name is also its id.
     static std::string Thing(std::string_view name, std::string_view materials, std::string_view components = "") {
         return fmt::format(R"({{"$name": "{0}", "$id": "{0}",
                                "$components": [{{"$type": "MeshVisual", "m_materials": [{1}]}}{2}{3}]}})",

@@ -1,12 +1,12 @@
-// The engine's hub in a small scene with the player's rig:
+// The engine in a small scene with the player's rig:
 //
 //     EngineRig engine;
 //     engine.Start();
 //     VelinManager::States()->SetFileSwitch(1, true);
 //     engine.Finish(VelinManager::States()->AutoSaveAsync());
 //
-// All scopes declare the same: switch 1, initially on, and 2, which is permanent; variable 1, initially 7, and 9, which
-// is permanent.
+// Each scope has the same switches and variables: switch 1, which is on at first, and switch 2, which is permanent;
+// variable 1, which is 7 at first, and variable 9, which is permanent.
 #pragma once
 
 #include "engine/EngineTypes.h"
@@ -22,25 +22,25 @@
 namespace Fennic::Velin {
 
 struct EngineRig : Platform::PlayerRig {
-    /// `objects` and the rest of `options` come on top.
+    /// `options` are added to the content of this rig.
     explicit EngineRig(Platform::RigOptions options = {}) : PlayerRig(WithEngine(std::move(options))) {}
 
     void Start() { Finish(VelinManager::Instance()->InitializeVelinAsync()); }
 
-    /// As if the program was closed and opened.
+    /// Starts the engine again, as if the program had been closed and opened.
     void Restart() {
         Finish(Host::Scenes::LoadAsync("Rig", Host::Scenes::Mode::Replace));
         Start();
     }
 
-    /// Lets frames pass until the task is done.
+    /// Runs frames until the task is done, and returns its result.
     template <class T>
     T Finish(const Host::Task<T>& task) {
         EXPECT_TRUE(WaitFor([&] { return task.IsDone(); }));
         return task.Result();
     }
 
-    /// The same for anything else. False when it does not come true.
+    /// Runs frames until `test` returns true. Returns false if it still does not after 1000 frames.
     bool WaitFor(const std::function<bool()>& test) {
         for (int frame = 0; frame < 1000 && !test(); ++frame) {
             Host::FinishWork();
@@ -65,7 +65,7 @@ private:
             {"address": "Variables", "file": "engine/variables.json", "type": "DataGameVariables", "labels": ["Variables"]},
             {"address": "Storyline", "file": "engine/storyline.json", "type": "DataStoryline", "labels": ["VelinStoryline"]})";
         options.files.insert(
-            options.files.begin(),  // a test's own come later, and win
+            options.files.begin(),  // the test's own files come later, and replace these
             {{"engine/main.json", R"({
                   "LabelRefCharacters": "Characters",
                   "LabelRefGlobalSwitches": "Switches", "LabelRefGlobalVariables": "Variables",

@@ -1,5 +1,5 @@
-// Plays a script on the engine alone. It has the words of app/playthrough/words/AllWords.h, and two that stand in for
-// the title and the scenes of a whole game:
+// Plays a script with the engine alone, without the game. It has the words of app/playthrough/words/AllWords.h, and two
+// more that replace the title and the scenes of the whole game:
 //
 //     Playthrough play(engine);
 //     play.Run(R"(
@@ -25,7 +25,7 @@ class Playthrough : private Solvane::IPlayedGame {
 public:
     explicit Playthrough(EngineRig& engine) : m_engine(engine) {}
 
-    /// Throws at the first line that does not come true.
+    /// Plays the script. Throws at the first line that fails.
     void Run(std::string_view script) { m_playthrough.Play(script); }
 
 private:

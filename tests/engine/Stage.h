@@ -1,4 +1,5 @@
-// The neighbours of the story's core, for tests. Scenes are only names here, and the player is where he was put:
+// Test versions of the controllers that the engine's core needs. Scenes are only names, and the player stays where he
+// is put:
 //
 //     EngineRig engine;
 //     const auto stage = Stage::Enter();
@@ -45,7 +46,7 @@ struct Stage final : IVelinSceneController,
 
     struct Body final : IEntityPlayer {
         Host::Ref<Host::Transform> MyTransform() const override {
-            if (!place) {  // scenes may take it with them
+            if (!place) {  // it may be destroyed together with a scene
                 place = Host::SceneObject::Create("Player")->Place();
             }
             return place;
@@ -73,10 +74,10 @@ struct Stage final : IVelinSceneController,
         return stage;
     }
 
-    /// Empty when there is none.
+    /// The name of the current scene; empty if there is none.
     std::string SceneName() const { return scene ? scene->name : ""; }
 
-    /// Everything that is held while something goes on: "busy 2, preloads 1". Empty when nothing is.
+    /// Returns all that is locked or reserved at the moment, such as "busy 2, preloads 1". Empty if nothing is.
     std::string Held() const {
         std::string text;
         const auto add = [&](std::string_view name, int value) {
@@ -92,10 +93,10 @@ struct Stage final : IVelinSceneController,
     }
 
     std::shared_ptr<Scene> scene;
-    std::shared_ptr<Spawns> spawns = std::make_shared<Spawns>();  // of every scene; null for scenes without
+    std::shared_ptr<Spawns> spawns = std::make_shared<Spawns>();  // for every scene; null for scenes without
     std::optional<IParamSceneLocation> reserved;
-    std::string failing;               // the scene that cannot be loaded
-    std::vector<std::string> history;  // all loads, and the scenes that became active without one
+    std::string failing;               // the name of a scene whose loading fails
+    std::vector<std::string> history;  // all scenes that were loaded, and those that became active without loading
     std::shared_ptr<TestLocomotion> locomotion = std::make_shared<TestLocomotion>();
     ReserveContainer interactions;
     int preloads = 0;

@@ -1,4 +1,4 @@
-// A small scene with the player's rig: the hub, a head, two hands with lasers, and what they need.
+// A small scene with the player's rig: the platform hub, a head, two hands with lasers, and all that they need.
 //
 //     PlayerRig rig;                                  // on the desktop
 //     PlayerRig other({.device = "oculus"});
@@ -24,14 +24,14 @@
 namespace Fennic::Platform {
 
 struct RigOptions {
-    std::optional<std::string> device{};                            // the name of a headset
-    int modelCode = 9;                                              // of one that needs no computer
-    std::string templates = R"("Desktop", null, null, "Headset")";  // of the platforms
+    std::optional<std::string> device{};  // the name of the headset; none for a desktop
+    int modelCode = 9;                    // the headset's model; 9 is one that needs no computer
+    std::string templates = R"("Desktop", null, null, "Headset")";  // the templates of the platforms
 
-    // What stands in the scene as well, with its assets: JSON texts that begin with a comma, and files.
+    // Further content of the scene. The texts are JSON, and begin with a comma.
     std::string objects{};
     std::string installers{};
-    std::string scenes{};  // further names of the build list
+    std::string scenes{};  // further scenes of the build list
     std::string catalogue{};
     std::vector<std::pair<std::string, std::string>> files{};
     std::vector<void (*)(Host::TypeRegistry&)> types{};
@@ -100,7 +100,7 @@ struct PlayerRig {
 
     std::optional<Host::SimulatedHeadset> headset;
 
-    /// Whatever was logged.
+    /// All messages in the log.
     std::vector<std::string> log;
     Host::Subscription logging = Host::Log::MessagesAsObservable().Subscribe(
         [this](const Host::LogMessage& message) { log.push_back(message.text); });

@@ -1,5 +1,5 @@
-// Offers a test's scene what the game's own installers would, as far as the test binds nothing itself: the platform's
-// hub and the interaction manager of that scene, and a pause stream that stays silent.
+// Binds what the game's own installers would bind, unless the test does so itself: the scene's platform hub and
+// interaction manager, and a pause stream that never publishes.
 #pragma once
 
 #include "host/injection/Installer.h"

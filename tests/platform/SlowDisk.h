@@ -1,4 +1,4 @@
-// A fixture whose tests run twice: with the real disk, and with one that takes several frames for each file.
+// A fixture whose tests run twice: with the normal disk, and with one that takes several frames for each file.
 //
 //     class SavingTest : public Platform::TestWithBothDisks { ... };
 //     INSTANTIATE_TEST_SUITE_P(Disk, SavingTest, Platform::BothDisks, Platform::DiskName);
@@ -13,7 +13,7 @@
 
 namespace Fennic::Platform {
 
-/// The parameter is the number of frames that each file operation takes at least.
+/// The parameter is the minimum number of frames for each file operation.
 class TestWithBothDisks : public testing::TestWithParam<int> {
 protected:
     TestWithBothDisks() { FileUtilities::SetFramesPerOperation(GetParam()); }

@@ -1,4 +1,4 @@
-// A running engine with a small animation database, and a figure whose pose tells what plays:
+// A running engine with a small animation database, and a character whose pose shows which motion plays:
 //
 //     CharacterRig rig;
 //     const Figure figure = rig.Spawn();
@@ -36,7 +36,7 @@ namespace Fennic::Velin {
 
 using MotionType = MotionConst::MotionType;
 
-/// Stands in for the pause system.
+/// Replaces the pause system.
 class PauseSwitch final : public Host::InstallerAsset {
     HOST_TYPE(PauseSwitch, Host::InstallerAsset)
     using PauseData = Solvane::Pause::PauseData;
@@ -55,23 +55,23 @@ private:
     static inline Host::Ref<Host::Container> s_services;
 };
 
-/// Motions and shapes are read without the rounding errors of their curves.
+/// The test's view of a character. Values are rounded, to remove the rounding errors of the curves.
 struct Figure {
     static float Rounded(double value) { return static_cast<float>(std::round(value * 1e5) / 1e5); }
 
     Host::Ref<Host::Transform> Part(std::string_view path) const { return entity->Place()->Child(path); }
 
-    /// The number of the motion that shows, mixed during a cross-fade; and the second that it has come to.
+    /// The number of the shown motion, which is a mixture during a cross-fade, and its time in seconds.
     float Motion() const { return Rounded(Part("Motion")->LocalPosition().x); }
     float MotionTime() const { return Part("Motion")->LocalPosition().y; }
 
-    /// The weights of the sway, idle and additional layers; 0 for one that is not there.
+    /// The weights of the sway, idle and additional layers; 0 for layers that do not exist.
     glm::vec3 Layers() const {
         return {Part("Sway")->LocalPosition().x, Part("Idle")->LocalPosition().x,
                 Part("Additional")->LocalPosition().x};
     }
 
-    /// In percent.
+    /// The weight of a blend shape, in percent.
     float Shape(std::string_view name) const {
         return 100 * Rounded(anim->FaceMesh->ShapeWeight(anim->FaceMesh->ShapeIndex(name)) / 100);
     }
@@ -83,7 +83,7 @@ struct Figure {
 struct CharacterRig : EngineRig {
     static constexpr double FrameTime = 1.0 / 64;
 
-    /// `options` come on top; their files replace those of the rig.
+    /// `options` are added to the content of this rig, and their files replace its own.
     explicit CharacterRig(Platform::RigOptions options = {}, bool hasAnimations = true)
         : EngineRig(WithCharacters(std::move(options))) {
         if (const auto database = Host::Assets::BuiltIn<DataVelin>("Main"); hasAnimations) {
@@ -93,7 +93,7 @@ struct CharacterRig : EngineRig {
         Start();
         VelinManager::States()->Config()->LanguageText = Language::English;
         VelinManager::States()->Config()->LanguageVoice = Language::English;
-        Step();  // the voices notice their language
+        Step();  // lets the voices update their language
         log.clear();
     }
 
@@ -103,8 +103,8 @@ struct CharacterRig : EngineRig {
     void Step(int frames = 1) { world.Run(frames, FrameTime); }
     void Run(double seconds) { Step(static_cast<int>(std::ceil(seconds / FrameTime))); }
 
-    /// A figure that belongs to no registry, or a prop by the address "Prop1" to "Prop4". `change` is applied to its
-    /// controller.
+    /// Creates a figure that is not in the character registry, or a prop with the address "Prop1" to "Prop4". Applies
+    /// `change` to its controller.
     Figure Spawn(const std::function<void(CharaAnimController&)>& change = {}, const std::string& address = "Figure") {
         const auto entity = Host::Clone(Host::Assets::BuiltIn<BaseEntity>(address));
         const auto anim = entity->GetAddon<CharaAnimController>();
@@ -115,10 +115,10 @@ struct CharacterRig : EngineRig {
         return Show(entity);
     }
 
-    /// The registry's character.
+    /// Loads a character from the registry.
     Figure Load(int index) { return Show(Finish(Characters().GetOrLoadCharacterAsync(index))); }
 
-    /// Makes a preload request of exactly this set.
+    /// Requests a preload of exactly this set.
     Host::Task<> RequestAsync(const std::shared_ptr<PreloadSet>& set) {
         const auto registration = VelinManager::Preloads()->RegisterPreload(set, VelinManager::Preloads());
         auto request = VelinManager::Preloads()->RequestPreloadAsync({});

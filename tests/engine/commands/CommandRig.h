@@ -1,10 +1,10 @@
-// The engine with the real player, which plays commands and makes objects that a test gives as content:
+// The engine with the real player. It plays commands, and creates objects that the test defines as JSON:
 //
 //     CommandRig rig;
 //     const auto crate = rig.Prop();
 //     rig.Finish(rig.Play({On("CommandEntityScale", {0}, R"("Scale": [2, 2, 2])")}, {crate}));
 //
-// Every rig has the mesh "Box", and the materials "Red" and "Blue". Steps (see Script.h) leave their names in the
+// The content has the mesh "Box", and the materials "Red" and "Blue". Steps (see Script.h) write their names into the
 // trace.
 #pragma once
 
@@ -17,12 +17,12 @@
 
 namespace Fennic::Velin {
 
-/// A command as content.
+/// Returns a command as JSON.
 inline std::string Command(std::string_view type, std::string_view fields = "") {
     return fmt::format(R"({{"$type": "{}"{}{}}})", type, fields.empty() ? "" : ", ", fields);
 }
 
-/// An entity command whose targets are these object references of its processor.
+/// Returns an entity command as JSON. Its targets are the object references with these indices.
 inline std::string On(std::string_view type, const std::vector<int>& references, std::string_view fields = "") {
     std::vector<std::string> targets;
     for (const int index : references) {
@@ -37,7 +37,7 @@ struct CommandRig : WalkingRig {
     using Commands = std::vector<std::string>;
     using Playing = Host::Task<int>;
 
-    /// File variable 3, as the place that a command writes to.
+    /// File variable 3, as the variable to which a command writes its result.
     static constexpr std::string_view Result = R"({"SourceType": "StateFile", "Index": 3})";
 
     explicit CommandRig(const SceneRigContent& content = {}) : WalkingRig({.rig = With(content)}) {
@@ -48,7 +48,7 @@ struct CommandRig : WalkingRig {
     static int ResultValue() { return VelinManager::States()->GetFileVariable(3); }
     static void SetResultValue(int value) { VelinManager::States()->SetFileVariable(3, value); }
 
-    /// Reads the commands as a sequence asset, and returns a processor that is ready to play them.
+    /// Loads the commands as a sequence, and returns a processor that is ready to play it.
     std::shared_ptr<SequenceProcessor> Load(const Commands& commands, SequenceProcessor::GameObjects objects = {}) {
         const int index =
             FirstOwnSequence +
@@ -65,7 +65,7 @@ struct CommandRig : WalkingRig {
         return Load(commands, std::move(objects))->PlayAsync(std::move(token));
     }
 
-    /// Lets the run end. Returns the message of its failure, or nothing.
+    /// Waits for the end of the run. Returns the message of its failure, or an empty text.
     std::string FailureOf(const Playing& playing) {
         try {
             Finish(playing);
@@ -75,7 +75,7 @@ struct CommandRig : WalkingRig {
         return {};
     }
 
-    /// An object with these members, which may name it "#it".
+    /// Creates an object with these JSON members, in which "#it" refers to the object itself.
     Object Make(std::string_view members) {
         const int index = Write("object", m_objects, fmt::format(R"({{"$name": "It", "$id": "it", {}}})", members));
         const Object object = Host::Clone(Host::Assets::BuiltIn<Host::SceneObject>(fmt::format("Object{}", index)));
@@ -83,7 +83,7 @@ struct CommandRig : WalkingRig {
         return object;
     }
 
-    /// A prop that is shown, with these further components and children.
+    /// Creates a visible prop with these further components and children.
     Object Prop(std::string_view components = "", std::string_view children = "") {
         const Object prop = Make(fmt::format(R"("$components": [{{"$type": "EntityProp"}}{}{}], "$children": [{}])",
                                              components.empty() ? "" : ", ", components, children));
@@ -96,7 +96,7 @@ struct CommandRig : WalkingRig {
     }
 
 private:
-    // The catalogue lists so many files of each kind, which are written when a test asks for them.
+    // The number of files of each kind in the catalogue. They are written when a test needs them.
     static constexpr int Files = 96;
     static constexpr int FirstOwnSequence = 1000;
 

@@ -1,4 +1,5 @@
-// A command that always fails, with the message "Stumbled". `Host::Types().Add<CommandStumble>()` lets content name it.
+// A command that always fails, with the message "Stumbled". Call `Host::Types().Add<CommandStumble>()` to use it in
+// content.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"

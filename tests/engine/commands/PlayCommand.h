@@ -10,7 +10,7 @@
 
 namespace Fennic::Velin {
 
-/// `author` sets the parameters. The command and its processor go as soon as it has ended.
+/// Plays a command whose parameters `author` sets. The command and its processor are destroyed when it has ended.
 template <class TCommand>
 Host::Task<> Play(std::function<void(TCommand&)> author = {}, Host::CancellationToken token = {}) {
     TCommand command;

@@ -1,9 +1,9 @@
-// Sequences for tests, as short texts:
+// Command sequences for tests, written as short texts:
 //
 //     Script script("if no, a, else, b, end, c");
 //     script.Play(engine)                             // "b c"
 //
-// A word that is no command below is a step, which leaves its name in the trace. A "-" disables a command.
+// A word that is not listed below is a step, which writes its name into the trace. A "-" disables a command.
 //
 //     if yes|no, elsif yes|no, else, end              loop 3, break, break 1 (only the first time)
 //     while yes (which counts as jumps)               label here, jump here, jump here 3 (only three times)
@@ -22,10 +22,10 @@
 
 namespace Fennic::Velin {
 
-/// What the steps of all scripts have done, with a blank after each.
+/// The names of all steps that were played, each followed by a blank.
 inline std::string trace;
 
-/// The trace since the last call.
+/// Returns the trace since the last call.
 inline std::string TakeTrace() {
     std::string taken = std::exchange(trace, {});
     if (!taken.empty()) {
@@ -75,7 +75,7 @@ private:
     bool m_isMet;
 };
 
-/// Both "elsif" and "else".
+/// The command for both "elsif" and "else".
 class Elsif final : public If, public ICommandDeindenter {
 public:
     using If::If;
@@ -107,7 +107,7 @@ private:
     int m_passed = 0;
 };
 
-/// Something that happens so many times, and is passed over afterwards.
+/// A command that acts a limited number of times, and is skipped after that.
 class Limited : public Logic {
 public:
     explicit Limited(int times) : m_left(times) {}
@@ -195,7 +195,7 @@ inline std::shared_ptr<BaseCommand> Make(const std::string& word, const std::str
 
 }  // namespace Scripts
 
-/// Also a container, as a component of a scene is one.
+/// A parsed script. It is also a command container, like a sequence component of a scene.
 struct Script : ICommandContainer {
     explicit Script(const std::string& text) {
         std::istringstream commands(text);
@@ -215,7 +215,7 @@ struct Script : ICommandContainer {
     ParamVelinValueTarget InputValueOnPlay() const override { return {}; }
     CommandListSource CommandList() const override { return {.List = list}; }
 
-    /// One that has loaded it.
+    /// Returns a processor that has loaded this script.
     std::shared_ptr<SequenceProcessor> Load(EngineRig& engine) {
         auto processor = std::make_shared<SequenceProcessor>();
         engine.Finish(processor->LoadFromCommandContainerAsync(*this));

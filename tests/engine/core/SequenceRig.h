@@ -1,8 +1,8 @@
-// The engine with sequences of its own, by index. What a text leaves out has its default:
+// The engine with the test's own sequences, by index. Fields that a text leaves out have their default values:
 //
 //     SequenceRig engine({{1, R"("m_commandList": [)" + Steps("a, b") + "]"}}, R"({"SequenceIndex": 1})");
 //
-// The second text lists nodes of the story.
+// The second text is the list of the story's nodes.
 #pragma once
 
 #include "engine/core/Script.h"
@@ -13,7 +13,7 @@ namespace Fennic::Velin {
 
 namespace Scripts {
 
-/// Runs another sequence. Only the loading of it is of interest here.
+/// A command that names another sequence, for tests of the loading of nested sequences.
 class Nest final : public Step, public INestedSequenceCommand {
     HOST_TYPE(Nest, Step, HOST_FIELD(Sequence))
 public:
@@ -23,7 +23,7 @@ public:
 
 }  // namespace Scripts
 
-/// Steps as content: "a, b".
+/// Returns steps as JSON, from a list such as "a, b".
 inline std::string Steps(const std::string& names) {
     std::string text;
     std::istringstream list(names);

@@ -1,4 +1,4 @@
-// The player's locomotion for tests: it only knows who wants what.
+// A test version of the player's locomotion. It only records what others request.
 #pragma once
 
 #include "engine/core/contracts/ILocomotionController.h"

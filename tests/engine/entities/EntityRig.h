@@ -1,4 +1,4 @@
-// The running engine with a few templates to load, and props to make:
+// A running engine with a few templates to load, and functions that create props:
 //
 //     EntityRig engine;
 //     const auto crate = engine.ShownProp("Crate", {0, 1, 0});
@@ -29,10 +29,10 @@ struct EntityRig : EngineRig {
         log.clear();
     }
 
-    /// Frames of an eighth of a second.
+    /// Runs frames of an eighth of a second.
     void Run(int frames = 1) { world.Run(frames, 0.125); }
 
-    /// An entity on a root of its own, created at `position`.
+    /// Creates an entity on a root object at `position`.
     template <class T = EntityProp>
     static Host::Ref<T> Make(const std::string& name, const glm::vec3& position = {0, 0, 0}) {
         const auto object = Host::SceneObject::Create(name);
@@ -40,7 +40,7 @@ struct EntityRig : EngineRig {
         return object->Add<T>();
     }
 
-    /// A prop that is spawned and fully visible, and that a reset leaves despawned.
+    /// Creates a prop that is spawned and fully visible. A reset despawns it.
     static Host::Ref<EntityProp> ShownProp(const std::string& name, const glm::vec3& position = {0, 0, 0}) {
         const auto prop = Make(name, position);
         prop->ForceSetVisible(true);
@@ -48,7 +48,7 @@ struct EntityRig : EngineRig {
         return prop;
     }
 
-    /// Makes `sequence` the current one, and begins a preload of these of its props.
+    /// Makes `sequence` the current one, and starts to preload its props with these indices.
     Host::Task<> RequestGlobalProps(int sequence, const std::vector<int>& indices, Host::CancellationToken token = {}) {
         const auto set = std::make_shared<PreloadSet>();
         for (const int index : indices) {
@@ -64,7 +64,7 @@ struct EntityRig : EngineRig {
         Finish(RequestGlobalProps(sequence, indices));
     }
 
-    /// How many scene objects have this name, inactive ones included.
+    /// Returns the number of scene objects whose names begin with this text, including inactive ones.
     static int CountObjects(std::string_view name) {
         const auto all = Host::SceneObject::FindAll<Host::Transform>(Host::Inactive::Include);
         return static_cast<int>(
@@ -105,7 +105,7 @@ private:
     }
 };
 
-/// The message of what `work` throws; empty when it does not.
+/// Returns the message of the exception that `work` throws, or an empty text if it throws none.
 template <class Work>
 std::string FailureOf(Work work) {
     try {

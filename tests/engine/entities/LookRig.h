@@ -1,11 +1,12 @@
-// The running engine with assets of a test's own, and objects made from them:
+// A running engine with the test's own assets, and objects that are created from them:
 //
 //     LookRig rig({{"Crate", "SceneObject", R"({"$components": [...]})"}});
 //     const auto look = rig.Make<BaseEntityAddonRenderer>("Crate");
 //     rig.Run(4);                                     // half a second: one whole fade
 //
-// Every rig has the mesh "Box", and the materials "Red" (outlined) and "Blue". The characters 1 and 2 are made from the
-// template "Character", and the hub takes "Emotion" and "SpeakerFollower", where a test brings those.
+// The content has the mesh "Box", and the materials "Red" (outlined) and "Blue". The characters 1 and 2 are copies of
+// the template "Character". The engine also uses the templates "Emotion" and "SpeakerFollower", if the test defines
+// them.
 #pragma once
 
 #include "engine/EngineRig.h"
@@ -33,16 +34,16 @@ struct LookRig : EngineRig {
         log.clear();
     }
 
-    /// Frames of an eighth of a second.
+    /// Runs frames of an eighth of a second.
     void Run(int frames = 1) { world.Run(frames, 0.125); }
 
-    /// An asset, without a handle to it. Empty when there is none.
+    /// Returns an asset without a handle, or an empty reference if there is none.
     template <class T>
     static Host::Ref<T> Get(const std::string& address) {
         return Host::Assets::BuiltIn<T>(address);
     }
 
-    /// Copies a template, and returns that component of its root.
+    /// Copies a template, and returns the component of this class on its root.
     template <class T>
     static Host::Ref<T> Make(const std::string& address) {
         return Host::Clone(Get<Host::SceneObject>(address))->Get<T>();
@@ -53,7 +54,7 @@ struct LookRig : EngineRig {
         return Host::AssetStore::Running().Require(address, typeid(T)).handles;
     }
 
-    /// A child with a box in these materials, and its name as its id.
+    /// Returns a child object as JSON: a box with these materials. Its name is also its id.
     static std::string Box(std::string_view name, std::string_view materials) {
         return fmt::format(R"({{"$name": "{0}", "$id": "{0}",
             "$components": [{{"$type": "MeshVisual", "m_mesh": "Box", "m_materials": [{1}]}}]}})",

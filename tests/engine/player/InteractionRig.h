@@ -29,7 +29,7 @@ inline ParamEntityInteractionGeneral Answer(int index, bool hasBlock = false) {
     return parameter;
 }
 
-/// Adds an asset to a rig's content.
+/// Adds an asset to the content of a rig.
 inline void AddAsset(Platform::RigOptions& options, std::string_view address, std::string_view type, std::string json) {
     const std::string file = fmt::format("assets/{}.json", options.files.size());
     options.catalogue += fmt::format(R"(, {{"address": "{}", "file": "{}", "type": "{}"}})", address, file, type);
@@ -84,10 +84,10 @@ struct InteractionRig : WalkingRig {
         PullTrigger();
     }
 
-    /// Whether the laser's beam ends on a thing at which it points.
+    /// Whether the laser's beam ends on the thing at which it points.
     bool IsLaserHitting() const { return RightLaser()->CurrentLength() < 1.9f; }
 
-    /// Puts a new hand into the thing, and returns it.
+    /// Creates a new hand inside the thing, and returns it.
     Host::Ref<Host::Transform> Touch(const Trigger& thing) {
         const auto hand = WalkingRig::Trigger(thing->Place()->Position(), glm::vec3(0.1f))->Self();
         hand->Add<Host::Body>()->SetIsKinematic(true);

@@ -1,12 +1,12 @@
-// A started engine with the player, his locomotion, and a floor to teleport onto whose top is at height 0. He stands at
-// the origin and looks along z; the origin of his tracking space is his eye, 1.6 m up.
+// A started engine with the player, his locomotion, and a floor at height 0 onto which he can teleport. He stands at
+// the origin and looks along z. The origin of his tracking space is at his eyes, 1.6 m above the floor.
 //
 //     WalkingRig rig({.parameter = R"("TeleportTimeMax": 0)"});
 //     rig.Box({0, 1, 2}, {4, 2, 0.2f});                // a wall
 //     rig.headset->left.stick = {0, 1};
 //     rig.Wait(1);
 //
-// The simulated headset's poses are those in the room, with the head at (0, 1.6, 0).
+// The poses of the simulated headset are relative to the room, in which the head is at (0, 1.6, 0).
 #pragma once
 
 #include "engine/EngineRig.h"
@@ -23,7 +23,7 @@
 
 namespace Fennic::Velin {
 
-/// Each text holds JSON members that are added to its component or asset, or replace some.
+/// Each text has JSON members that are added to those of its component or asset, or replace them.
 struct WalkingOptions {
     bool hasHeadset = true;
     std::string hub{};
@@ -32,7 +32,7 @@ struct WalkingOptions {
     std::string arc{};
     std::string player{};
     std::string adjuster{};
-    Platform::RigOptions rig{};  // objects, assets and types on top
+    Platform::RigOptions rig{};  // further objects, assets and types
 };
 
 inline testing::AssertionResult IsNear(const glm::vec3& actual, const glm::vec3& expected, float tolerance = 0.01f) {
@@ -61,14 +61,14 @@ struct WalkingRig : EngineRig {
     static glm::vec3 Feet() { return Player().Place()->Position(); }
     static glm::vec3 Eye() { return TrackingSpace::Head().Position(); }
 
-    /// How dark the screen's normal fade is, from 0 to 1.
+    /// Returns how dark the screen's normal fade is, from 0 to 1.
     static float Darkness() {
         ColorBlendContainer& fades = VelinManager::Screen()->BlendContainerFadeNormal();
         fades.CheckUpdate();
         return fades.Value().a;
     }
 
-    /// A solid box on the layer "Default".
+    /// Creates a solid box on the layer "Default".
     static Host::Ref<Host::Collider> Box(const glm::vec3& centre, const glm::vec3& size) {
         const auto box = Host::SceneObject::Create("Box")->Add<Host::Collider>();
         box->Place()->SetPosition(centre);
@@ -82,7 +82,7 @@ struct WalkingRig : EngineRig {
         return box;
     }
 
-    /// The first component of that class in the scene.
+    /// Returns the first component of that class in the scene.
     template <class T>
     static Host::Ref<T> The() {
         return Host::SceneObject::FindFirst<T>(Host::Inactive::Include);
@@ -91,7 +91,8 @@ struct WalkingRig : EngineRig {
     void Frames(int count) { world.Run(count, FrameSeconds); }
     void Wait(double seconds) { Frames(Host::Round(seconds / FrameSeconds)); }
 
-    /// Holds the right stick forward until the warm-up is over. A level hand's arc comes down 2.85 m ahead.
+    /// Pushes the right stick forward until the teleport can be aimed. With a level hand, the arc reaches the floor
+    /// 2.85 m ahead.
     void Aim() {
         headset->right.stick = {0, 1};
         Wait(0.25);

@@ -1,10 +1,11 @@
-// The engine with scenes, templates and sequences of its own, all given as texts:
+// The engine with the test's own scenes, templates and sequences, all written as texts:
 //
 //     SceneRig rig({.scenes = {{"Street", Descriptor("SceneDescriptorBackground") + R"(, {"$name": "Lamp"})"}}});
 //     rig.Enter("Street");
 //     EXPECT_TRUE(IsShown("Lamp"));
 //
-// The player is a stand-in that stays where he is put. Steps (see Script.h) and notes leave their names in the trace.
+// The player is a test version that stays where he is put. Steps (see Script.h) and notes write their names into the
+// trace.
 #pragma once
 
 #include "FindByName.h"
@@ -22,26 +23,27 @@
 
 namespace Fennic::Velin {
 
-/// A target for authored events.
+/// Writes texts into the trace when authored events call it.
 class Notebook final : public Host::Component {
     HOST_TYPE(Notebook, Host::Component, HOST_OPERATION(Note))
 public:
     void Note(const std::string& text) { trace += text + " "; }
 };
 
-/// An authored event that leaves a note. Its scene or template needs a `Notebook` with the id "notes".
+/// Returns an authored event as JSON, which writes this text into the trace. Its scene or template needs a `Notebook`
+/// with the id "notes".
 inline std::string Notes(const std::string& text) {
     return R"([{"to": "#notes", "call": "Note", "with": ")" + text + R"("}])";
 }
 
-/// A root object with a descriptor of that class, and a notebook.
+/// Returns a root object as JSON, with a descriptor of that class and a `Notebook`.
 inline std::string Descriptor(const std::string& type, const std::string& fields = "") {
     return fmt::format(R"({{"$name": "Descriptor", "$id": "notes", "$components": [{{"$type": "{}"{}{}}},
                                                                                    {{"$type": "Notebook"}}]}})",
                        type, fields.empty() ? "" : ", ", fields);
 }
 
-/// A condition that holds while the file switch is on. Switch 1 is on at first, and switch 2 is off.
+/// Returns a condition as JSON that is true while the file switch is on. At first switch 1 is on, and switch 2 is off.
 inline std::string IfSwitch(int index) {
     return fmt::format(R"({{"Comparisons": [{{"ConditionRight": {{"Index": 1}},
         "ConditionLeft": {{"StateType": "Switch", "SourceType": "StateFile", "Index": {}}}}}]}})",
@@ -55,7 +57,7 @@ struct SceneRigContent {
         std::string type = "SceneObject";
     };
 
-    std::vector<std::pair<std::string, std::string>> scenes{};  // names and objects; "Title" is of the build list
+    std::vector<std::pair<std::string, std::string>> scenes{};  // names and objects; "Title" is in the build list
     std::vector<Asset> assets{};
     SequenceRig::Texts sequences{};
     std::string nodes{};
@@ -73,7 +75,7 @@ struct SceneRig : SequenceRig {
 
     static VelinSceneController& Scenes() { return *VelinManager::Scenes(); }
 
-    /// Changes to the scene, and waits until its descriptor is ready.
+    /// Changes to the scene, waits until its descriptor is ready, and returns that.
     Host::Ref<BaseSceneDescriptor> Enter(const std::string& name) {
         Finish(Scenes().LoadAndUnloadSingleSceneAsync(name, {}));
         return WaitUntilReady(name);
@@ -95,7 +97,7 @@ struct SceneRig : SequenceRig {
         VelinManager::Instance()->StartVelinGame({ParamStartGame::GameLoadType::LoadSequence, index});
     }
 
-    /// The loaded scenes but the rig's own, the active one with a star: "Blank Street*".
+    /// Returns the loaded scenes except that of the rig. The active one has a star: "Blank Street*".
     static std::string Loaded() {
         std::vector<std::string> names;
         for (const Host::Scene& scene : Host::Scenes::All()) {
@@ -106,7 +108,7 @@ struct SceneRig : SequenceRig {
         return fmt::format("{}", fmt::join(names, " "));
     }
 
-    /// How many handles of assets are held.
+    /// Returns the number of asset handles that have not been released.
     static int Handles() {
         int handles = 0;
         for (const auto& entry : Host::AssetStore::Running().Entries()) {

@@ -1,4 +1,4 @@
-// The player with an interface rig and small text windows, in an engine that plays lines:
+// The engine with a player and small text windows. It plays lines of text:
 //
 //     TextRig rig;
 //     const auto playing = rig.Play({Line(1), Line(2)});
@@ -6,7 +6,8 @@
 //     EXPECT_EQ(rig.Standing(), "One.");
 //     rig.Click();
 //
-// Text table 7 has the rows 1 "One." of the guide, 2 "Two." of nobody, 3 with another line's voice, and a bonus row.
+// Text table 7 has row 1, "One.", which the guide says; row 2, "Two.", without a speaker; row 3, with the voice of
+// another line; and a bonus row.
 #pragma once
 
 #include "engine/commands/text/CommandText.h"
@@ -31,7 +32,7 @@ inline std::shared_ptr<CommandText> Line(int row, bool isSkipInputWait = false) 
     return command;
 }
 
-/// Each text holds JSON members that are added to its component, or replace some.
+/// Each text has JSON members that are added to those of its component, or replace them.
 struct TextOptions {
     bool hasHeadset = true;
     std::string interface{};
@@ -59,7 +60,7 @@ struct TextRig : WalkingRig {
                           : VelinManager::Sequence()->PlaySequenceAsync(processor, token);
     }
 
-    /// Plays one line that stays, and returns its window in the frame in which that opens.
+    /// Plays one line that stays open, and returns its window in the frame in which it opens.
     Host::Ref<UITextWindow> Show(int row) {
         Finish(Play({Line(row, true)}));
         return StandingWindows().at(0);
@@ -71,7 +72,7 @@ struct TextRig : WalkingRig {
         VelinManager::Inputs()->SetButtonActive(UInput::TargetHandType::Any, UInput::ButtonType::Decide, false);
     }
 
-    /// The windows that are open, and not on their way out.
+    /// Returns the windows that are open and not closing.
     static std::vector<Host::Ref<UITextWindow>> StandingWindows() {
         std::vector<Host::Ref<UITextWindow>> windows;
         for (const auto& window : Windows().Self()->GetAllBelow<UITextWindow>()) {
@@ -82,7 +83,7 @@ struct TextRig : WalkingRig {
         return windows;
     }
 
-    /// Their body texts, one after the other.
+    /// Returns the texts of those windows, one after the other.
     static std::string Standing() {
         std::string texts;
         for (const auto& window : StandingWindows()) {
@@ -91,7 +92,7 @@ struct TextRig : WalkingRig {
         return texts;
     }
 
-    /// The names of the objects that the last frame has drawn in text windows.
+    /// Returns the names of the objects that were drawn in text windows in the last frame.
     static std::set<std::string> Drawn() {
         std::set<std::string> names;
         for (const Host::DrawnView& view : Host::Picture::LastFrame()) {

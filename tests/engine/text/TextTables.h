@@ -1,4 +1,4 @@
-// Text tables for the rig of a test:
+// Adds text tables to the content of a rig:
 //
 //     Platform::RigOptions options;
 //     AddTable(options, "Scenario/7/English", "DataScenarioText", R"({"m_index": 1, "m_text": "Hello."})");

@@ -1,10 +1,10 @@
-// The program on a copy of the shipped content, in which a test has changed something:
+// Runs the program with a copy of the shipped content, in which the test has changed something:
 //
 //     ChangedStory game({{"scenes/Boot.json", R"("PreTitle")", R"("Nowhere")"}});
 //     game.Open({});
 //     game.RunUntil([] { return !Host::Application::IsRunning(); });
 //
-// Errors in the log are collected, and fail no test by themselves.
+// Errors in the log are collected in `errors`. They do not fail the test by themselves.
 #pragma once
 
 #include "TestContent.h"
@@ -16,7 +16,7 @@
 
 namespace Fennic::Solvane {
 
-/// Replaces the first `from` in a file of the content.
+/// Replaces the first occurrence of `from` in a file of the content by `to`.
 struct Edit {
     std::string file, from, to;
 };
@@ -41,7 +41,7 @@ public:
           Program({.application = {.userFolder = content.Folder() + "/user", .contentFolder = content.Folder()},
                    .isExact = true}) {}
 
-    /// Fails the test when that takes more than ten seconds.
+    /// Runs frames until `isDone` returns true. Fails the test if that takes more than ten seconds.
     void RunUntil(const std::function<bool()>& isDone) {
         for (int frame = 0; !isDone(); ++frame) {
             ASSERT_LT(frame, 600) << errors;

@@ -1,4 +1,4 @@
-// What the tests of the devices add to `ControlRig`.
+// Functions that the tests of the devices need in addition to `ControlRig`.
 #pragma once
 
 #include "engine/core/hub/VelinManager.h"
@@ -24,19 +24,19 @@ inline Velin::VelinStateController& States() {
     return *Velin::VelinManager::States();
 }
 
-/// An authored field of a component, for a test to read or write.
+/// Returns a field of a component by its name, for reading and writing.
 template <class Value, class T>
 Value& Field(const Host::Ref<T>& object, std::string_view name) {
     return const_cast<Value&>(ContentCheck::FieldOf<Value>(*object, name));
 }
 
-/// An object with components, as JSON. Its name is also its id.
+/// Returns an object with components as JSON. Its name is also its id.
 inline std::string Object(std::string_view name, std::string_view components, const glm::vec3& place = {0, 0, 0}) {
     return fmt::format(R"({{"$name": "{0}", "$id": "{0}", "$position": [{1}, {2}, {3}], "$components": [{4}]}})", name,
                        place.x, place.y, place.z, components);
 }
 
-/// Loads the test's scene anew, or another in its place, and waits until it is ready.
+/// Loads the test's scene again, or another scene in its place, and waits until it is ready.
 inline void Reload(ControlRig& rig, const std::string& scene = "Test") {
     const auto loading = Velin::VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync(scene, {});
     rig.RunUntil([&] { return loading.IsDone(); });

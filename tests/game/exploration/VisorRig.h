@@ -1,4 +1,4 @@
-// The whole game in one scene, with the shipped visor. The player stands at the origin and looks along z:
+// Runs the whole game in one scene, with the shipped visor. The player stands at the origin and looks along z:
 //
 //     VisorRig rig("ShowroomVisor");                  // its area trigger reaches 5 m to each side
 //     rig.Finish(ExtendedDreamSystem::Instance()->TryExtendedDreamAsync({}));
@@ -59,7 +59,7 @@ struct VisorRig : ChangedStory {
         }
     }
 
-    /// Lets frames pass until the task is done, and passes its failure on.
+    /// Runs frames until the task is done. Throws if the task has failed.
     void Finish(const Host::Task<>& task) {
         RunUntil([&] { return task.IsDone(); });
         task.Result();
@@ -78,7 +78,7 @@ struct VisorRig : ChangedStory {
     static glm::vec3 Feet() { return VelinManager::Objects()->Player()->Place()->Position(); }
     static bool CanMove() { return VelinManager::Locomotion()->IsAllowMove(); }
 
-    /// How much the screen's normal fade covers, from 0 to 1.
+    /// Returns how dark the screen's normal fade is, from 0 to 1.
     static float Darkness() {
         ColorBlendContainer& fades = VelinManager::Screen()->BlendContainerFadeNormal();
         fades.CheckUpdate();

@@ -1,4 +1,4 @@
-// The whole program in a scene with a floor, the player's avatar, and the objects that a test lists:
+// Runs the whole program in a scene with a floor, the player's avatar, and the objects that the test defines:
 //
 //     ControlRig rig(R"({"$template": "Controls/PushButton", "$position": [0, 1.4, 0.6]})", Device::Mouse);
 //     rig.Watch<PushInteractable::InteractionArgs>(*rig.The<PushInteractable>(), {"m_triggerEvent"});
@@ -27,7 +27,7 @@ enum class Device { Mouse, Headset };
 
 class ControlRig : public ChangedStory {
 public:
-    static constexpr glm::vec3 Away{0, 0.3f, -0.5f};  // where a hand touches nothing
+    static constexpr glm::vec3 Away{0, 0.3f, -0.5f};  // a place where the hand touches nothing
 
     explicit ControlRig(const std::string& objects, Device device = Device::Headset, std::vector<Edit> edits = {})
         : ChangedStory(WithScene(std::move(edits), objects)) {
@@ -50,7 +50,8 @@ public:
 
     static Host::Transform& Named(std::string_view name) { return *FindNamed(name); }
 
-    /// The one on the named object. Without a name, the first in the test's own scene, or else the first anywhere.
+    /// Returns the component of the named object. Without a name, returns the first one in the test's own scene, or
+    /// else the first one in any scene.
     template <class T>
     static Host::Ref<T> The(std::string_view name = {}) {
         if (!name.empty()) {
@@ -66,7 +67,7 @@ public:
 
     // ---- Doing ----
 
-    /// Plays lines of a playthrough. Throws at the first one that does not come true.
+    /// Plays lines of a playthrough. Throws at the first line that fails.
     void Play(std::string_view script) { m_playthrough.Play(script); }
 
     void Frames(int count) {
@@ -76,7 +77,7 @@ public:
     }
     void Wait(double seconds) { Frames(Host::Round(seconds / ExactFrame)); }
 
-    /// Puts a tracked hand at a point of the world, and lets the frames pass in which things notice that.
+    /// Moves a tracked hand to a point in world space, and runs the frames in which things notice it.
     void PutHand(const glm::vec3& point, Host::Hand hand = Host::Hand::Right, int frames = 4) {
         auto& headset = *Host::SimulatedHeadset::Current();
         const glm::vec3 head = Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Position();
@@ -86,7 +87,7 @@ public:
 
     // ---- Hearing ----
 
-    /// Notes these authored events of the component by their bare names: "m_pressEnteredEvent" as "pressEntered".
+    /// Records these authored events of the component by their short names: "m_pressEnteredEvent" as "pressEntered".
     template <class... Args>
     void Watch(const Host::Component& component, std::initializer_list<std::string> fields, std::string prefix = {}) {
         using Event = Host::AuthoredEvent<Args...>;
@@ -97,7 +98,7 @@ public:
         }
     }
 
-    /// All that was noted since the last call.
+    /// Returns the events that were recorded since the last call.
     std::string Heard() { return std::exchange(m_heard, ""); }
 
 private:
@@ -124,14 +125,14 @@ private:
     std::string m_heard;
 };
 
-/// A small trigger box as JSON, with further components.
+/// Returns a small trigger box as JSON, with further components.
 inline std::string Thing(std::string_view name, const glm::vec3& place, std::string_view components) {
     return fmt::format(R"({{"$name": "{0}", "$id": "{0}", "$position": [{1}, {2}, {3}], "$components": [
         {{"$type": "Collider", "m_isTrigger": true, "m_size": [0.06, 0.06, 0.06]}}, {4}]}})",
                        name, place.x, place.y, place.z, components);
 }
 
-/// A copy of a template of "Controls/" as JSON, with `fields` set on its component of that `type`.
+/// Returns a copy of a template of "Controls/" as JSON. `fields` are set on its component of this `type`.
 inline std::string Control(std::string_view kind, std::string_view name, const glm::vec3& place,
                            std::string_view type = "", std::string_view fields = "") {
     const std::string part = type.empty() ? "" : fmt::format(R"({{"$type": "{}", "$part": true, {}}})", type, fields);

@@ -1,4 +1,4 @@
-// The whole program with the archive unlocked, and a plain window in the place of the probe log:
+// Runs the whole program with the archive unlocked, and a simple window in place of the probe log:
 //
 //     InfoMenuRig rig;
 //     rig.OpenOn("ArchivePanel");
@@ -19,7 +19,7 @@ using Archive::Presentation::UIView::Infra::ArchiveElement;
 using Archive::Presentation::UIView::Infra::ArchiveWindow;
 using Velin::VelinManager;
 
-/// Shows its content, and a frame later opens, refuses or fails.
+/// A test window. It shows its content, and opens, refuses or fails one frame later.
 class PlainWindow final : public BaseMainMenuWindow {
     HOST_TYPE(PlainWindow, BaseMainMenuWindow)
 
@@ -62,7 +62,7 @@ public:
     static ArchiveWindow& Window() { return *The<ArchiveWindow>(); }
     static auto& Papers() { return *The<Archive::Domain::Service::Infra::ArchiveDtoManager>(); }
 
-    /// Opens the menu unless it is open, and asks the panel for its window.
+    /// Opens the menu if it is closed, and then the window of this panel.
     void OpenOn(std::string_view panel) {
         if (!InfoMenu().IsOpen()) {
             InfoMenu().Open();
@@ -72,7 +72,7 @@ public:
         Wait(0.6);
     }
 
-    /// The contents of windows that can be seen, and the panels that show a padlock.
+    /// Return the first letters of the visible window contents, and of the panels with a padlock.
     static std::string ShownWindows() { return Found({"PlainLog", "ArchiveWindow/Archive", "StatusWindow/Status"}); }
     static std::string Padlocks() {
         return Found({"ProbeLogPanel/Face/Padlock", "ArchivePanel/Face/Padlock", "StatusPanel/Face/Padlock"});
@@ -93,7 +93,7 @@ public:
     Host::Ref<PlainWindow> log;
 
 private:
-    /// The first letters of those names that an active object has.
+    /// Returns the first letters of those names that an active object has.
     static std::string Found(std::initializer_list<std::string_view> names) {
         std::string letters;
         for (const std::string_view name : names) {

@@ -1,11 +1,11 @@
-// The whole program in a scene with three finds and a socket within the player's reach:
+// Runs the whole program in a scene with three items and a socket within the player's reach:
 //
 //     InventoryRig rig;
 //     rig.Take("LampRoomKey");
 //     rig.LetGo();
 //     EXPECT_EQ(rig.Listed(), "110381");
 //
-// The scene's collector can give and take the key (0) and the glass (1).
+// The scene's `InventoryItemCollector` can give and take the key (0) and the glass (1).
 #pragma once
 
 #include "engine/core/hub/VelinManager.h"
@@ -50,7 +50,7 @@ public:
 
     static bool Owns(int index) { return Velin::VelinManager::States()->GetFileSwitch(index); }
 
-    /// The indices in all inventories, group after group.
+    /// Returns the indices of the items in all inventories, group by group.
     static std::string Listed() {
         const auto bundle = Service<InventoryBundle::IInventoryBundle>();
         std::vector<int> indices;
@@ -62,7 +62,7 @@ public:
         return fmt::format("{}", fmt::join(indices, " "));
     }
 
-    /// The objects that stand for the item: the repository's model, or with `isModel` off the scene copies.
+    /// Returns the objects of the item: the repository's model with `isModel`, otherwise the copies in the scene.
     static std::vector<Host::Ref<Host::SceneObject>> ObjectsOf(int index, bool isModel) {
         std::vector<Host::Ref<Host::SceneObject>> objects;
         for (const auto& holder : Host::SceneObject::FindAll<Item::AssetItemHolder>(Host::Inactive::Include)) {

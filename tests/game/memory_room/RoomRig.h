@@ -1,4 +1,4 @@
-// The whole program on a copy of the shipped content, for tests of the memory room:
+// Runs the whole program with a copy of the shipped content, for tests of the memory room:
 //
 //     RoomRig rig;
 //     rig.Enter("EvtMemoryRoom_AfterThemeSong", {2, 1101, 1201});      // with these global switches on
@@ -26,7 +26,7 @@ inline const std::string SongRoom = "EvtMemoryRoom_AfterThemeSong";
 
 class RoomRig : public ChangedStory {
 public:
-    /// Begins on the showroom's empty floor, unless `start` names another beginning.
+    /// Starts the game on the showroom's empty floor, unless `start` says otherwise.
     explicit RoomRig(const std::vector<Edit>& edits = {}, const std::string& start = "start: scene ShowroomFloor")
         : ChangedStory(edits) {
         Play(start + "\nwait: 1");
@@ -42,14 +42,14 @@ public:
 
     static bool IsOn(int globalSwitch) { return VelinManager::States()->GetGlobalSwitch(globalSwitch); }
 
-    /// Loads a room, and waits until it is built.
+    /// Turns the switches on, loads a room, and waits until it is built.
     void Load(const std::string& room, const std::vector<int>& globalSwitches) {
         TurnOn(globalSwitches);
         Finish(VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync(room, {}));
         RunUntil([] { return The<MemoryRoomEntryPoint>()->IsReady(); });
     }
 
-    /// The same, until it has also faded in.
+    /// Does the same as `Load`, and also waits until the room has faded in.
     void Enter(const std::string& room, const std::vector<int>& globalSwitches) {
         Load(room, globalSwitches);
         Play("wait: 1.5");
@@ -66,7 +66,7 @@ public:
         return Host::SceneObject::FindFirst<T>(Host::Inactive::Include);
     }
 
-    /// The names of the active objects with such a component, sorted.
+    /// Returns the sorted names of the active objects that have a component of this class.
     template <class T>
     static std::string Shown() {
         std::multiset<std::string> names;

@@ -1,4 +1,4 @@
-// The whole game for the tests of its menus, on a copy of the content that a test may change:
+// Runs the whole game for the tests of its menus, with a copy of the content that a test may change:
 //
 //     MenuVisit game;                                 // on the showroom's floor
 //     game.OpenOptions();
@@ -19,7 +19,7 @@ namespace Fennic::Solvane {
 
 class MenuVisit : public ChangedStory {
 public:
-    /// `start` holds the "start" lines of a playthrough, and whatever shall follow them.
+    /// `start` has the "start" lines of a playthrough, and may have further lines to play.
     explicit MenuVisit(const std::vector<Edit>& edits = {},
                        std::string_view start = "start: scene ShowroomFloor\nscene: ShowroomFloor\nwait: 1")
         : ChangedStory(edits) {

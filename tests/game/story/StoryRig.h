@@ -1,10 +1,11 @@
-// The whole program at the start of one chapter, with that chapter's playthrough as a list of lines:
+// Runs the whole program from the start of a chapter, whose playthrough is available as a list of lines:
 //
 //     StoryRig rig(Street);
 //     rig.PlayUpTo(40);           // its first forty lines
 //     rig.Play("key: M");
 //
-// The tests of this folder interrupt the story at seeded moments. Each tries a few, or as many as STORY_TRIES says.
+// The tests of this folder interrupt the story at random moments, which depend on a seed. Each tries a few seeds, or as
+// many as the environment variable STORY_TRIES says.
 #pragma once
 
 #include "TestVisit.h"
@@ -19,8 +20,8 @@ namespace Fennic::Solvane {
 
 struct Chapter {
     int node;
-    std::string name;                        // its folder in content/chapters/
-    std::string script = "playthrough.txt";  // with mouse and keyboard; the other one is "in_a_headset.txt"
+    std::string name;                        // the name of its folder in content/chapters/
+    std::string script = "playthrough.txt";  // for mouse and keyboard; "in_a_headset.txt" is for a headset
 };
 
 inline const Chapter Chapters[] = {{101, "prologue"}, {1101, "evening", "first_visit.txt"},
@@ -37,16 +38,17 @@ inline int NumberFromEnvironment(const char* name, int otherwise) {
     return text ? std::atoi(text) : otherwise;
 }
 
-/// The seeds to try: STORY_TRIES of them, from STORY_SEED on.
+/// Returns the seeds to try. The environment variables STORY_SEED and STORY_TRIES give the first one and their number.
 inline auto Seeds(int usualTries = 1) {
     const int first = NumberFromEnvironment("STORY_SEED", 1);
     return std::views::iota(first, first + NumberFromEnvironment("STORY_TRIES", usualTries));
 }
 
-/// From the title of a player who has not been there before.
+/// Continues the game from the title, for a player who sees the title for the first time.
 inline constexpr std::string_view ContinueTheGame = "play: title/wake.txt\nclick: Back\nclick: Continue";
 
-/// The lines of a script of the content, with those of the scripts that it plays in their places.
+/// Returns the lines of a script in the content folder. "play" lines are replaced by the lines of the script that they
+/// name.
 inline std::vector<std::string> LinesOf(const std::string& file) {
     std::vector<std::string> lines;
     for (const ScriptLine& line : ReadScript(TestVisit::Shipped(file))) {
@@ -59,13 +61,13 @@ inline std::vector<std::string> LinesOf(const std::string& file) {
     return lines;
 }
 
-/// A folder for saves, which is deleted with this unless it is that of somebody else.
+/// A folder for saved games. It is temporary, unless the folder of another rig is given.
 struct OwnSaves {
     explicit OwnSaves(std::string others = {})
         : folder(others.empty() ? std::unique_ptr<TestContent>(new TestContent{}) : nullptr),
           saves(folder ? folder->Folder() + "/saves" : std::move(others)) {}
 
-    /// Copies the save files over those of another folder.
+    /// Copies the saved games from one folder over those of another.
     static void Copy(const std::string& from, const std::string& to) {
         using enum std::filesystem::copy_options;
         std::filesystem::copy(from, to, recursive | overwrite_existing);
@@ -75,15 +77,15 @@ struct OwnSaves {
     const std::string saves;
 };
 
-/// An error in the log fails the test.
+/// The program at the start of a chapter. An error in the log fails the test.
 class StoryRig : public OwnSaves, public Program {
 public:
-    /// Leaves the game closed. A script opens it.
+    /// Does not open the game; a script must do so.
     explicit StoryRig(const std::string& othersSaves = {})
         : OwnSaves(othersSaves),
           Program({.application = {.userFolder = saves, .contentFolder = ShippedContent()}, .isExact = true}) {}
 
-    /// Begins the chapter, and saves there, as the story does when it leads to it.
+    /// Starts the chapter and saves the game there, as the story does when it reaches the chapter.
     explicit StoryRig(const Chapter& chapter, bool hasHeadset = false, const std::string& othersSaves = {})
         : StoryRig(othersSaves) {
         using Velin::VelinManager;
@@ -102,12 +104,12 @@ public:
         EXPECT_NO_THROW(m_playthrough.CheckLog());
     }
 
-    /// Throws at the first line that does not come true.
+    /// Plays lines of a playthrough. Throws at the first line that fails.
     void Play(std::string_view script) { m_playthrough.Play(script); }
 
     std::size_t LineCount() const { return m_lines.size(); }
 
-    /// A line of the playthrough at which the chapter has not ended yet.
+    /// Returns the index of a line, chosen by the seed, at which the chapter has not ended yet.
     std::size_t SeededLine(int seed) const {
         constexpr std::size_t LinesOfLeaving = 4;
         return std::mt19937(seed * m_lines.size())() % (m_lines.size() - LinesOfLeaving);

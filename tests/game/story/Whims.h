@@ -1,4 +1,4 @@
-// A player who does whatever comes to his mind, with mouse and keyboard or in the simulated headset:
+// Simulates a player who does random things, with mouse and keyboard or in the simulated headset:
 //
 //     Whims whims(seed);
 //     for (;;) { whims.Follow(); game.RunFrame(); }
@@ -18,7 +18,7 @@ class Whims {
 public:
     explicit Whims(unsigned seed) : m_random(seed) {}
 
-    /// Now and then presses or releases something, and looks or reaches elsewhere.
+    /// Call it in each frame. From time to time it presses or releases a button, looks elsewhere, or moves a hand.
     void Follow() {
         if (auto* const headset = Host::SimulatedHeadset::Current()) {
             FollowWith(*headset);

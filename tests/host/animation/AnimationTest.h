@@ -1,4 +1,4 @@
-// What tests of animation have in common: a world, and clips and charts from their text.
+// The base of the animation tests: a world, and functions that create clips and state charts from JSON.
 #pragma once
 
 #include "TestWorld.h"
@@ -15,7 +15,7 @@ namespace Host {
 
 class AnimationTest : public testing::Test {
 protected:
-    /// A clip that charts can name.
+    /// Creates a clip that charts can use by its name.
     Ref<MotionClip> Clip(const std::string& name, const std::string& json) {
         const auto clip = std::make_shared<MotionClip>();
         clip->SetObjectName(name);

@@ -1,4 +1,4 @@
-// A player with two hands in a world with an interaction manager. Frames last one step of the physics.
+// A player with two hands, in a world with an interaction manager. Each frame lasts one physics step.
 #pragma once
 
 #include "TestWorld.h"
@@ -14,7 +14,7 @@
 
 namespace Host {
 
-/// An authored field.
+/// Returns a field of a component by its name.
 template <class T, class Owner>
 T& FieldOf(const Ref<Owner>& owner, std::string_view name) {
     return *static_cast<T*>(TypeOf(*owner).FindField(dynamic_cast<void*>(&*owner), name).value);
@@ -28,7 +28,7 @@ protected:
 
     void Frames(int count = 1) { world.Run(count, FrameSeconds); }
 
-    /// A ball of 10 cm that things notice.
+    /// Adds a ball of 10 cm that interactors can detect.
     static Ref<Collider> Ball(const Ref<SceneObject>& object) {
         const auto ball = object->Add<Collider>();
         ball->SetShape(ColliderShape::Sphere);
@@ -37,7 +37,7 @@ protected:
         return ball;
     }
 
-    /// Anything that touches or is touched, with a ball around its place.
+    /// Creates an interactor or interactable with a ball around its position.
     template <class T>
     static Ref<T> Make(std::string name, const glm::vec3& position = {0, 0, 0}) {
         const auto object = SceneObject::Create(std::move(name));

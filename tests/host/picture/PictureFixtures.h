@@ -1,4 +1,4 @@
-// Small things to look at.
+// Simple objects for tests of the picture.
 #pragma once
 
 #include "host/base/Math.h"
@@ -24,7 +24,7 @@ inline Ref<MeshVisual> AddBox(const glm::vec3& place, Ref<Material> material, fl
     return visual;
 }
 
-/// At the origin, looking along z.
+/// Adds a camera at the origin that looks along z.
 inline Ref<Camera> AddCamera() {
     const auto object = SceneObject::Create("Eye");
     object->SetTag("MainCamera");

@@ -1,4 +1,4 @@
-// Banks made on the spot, and a sound system without a device. Frames last 20 ms.
+// Creates sound banks during a test, with a sound system that needs no device. Frames last 20 ms.
 #pragma once
 
 #include "host/sound/SoundPlayer.h"
@@ -14,13 +14,13 @@
 
 namespace Host {
 
-/// Writes to a folder of its own and registers with the sound system at hand.
+/// Writes sound banks to a temporary folder, and registers them with the running sound system.
 class SoundBanks {
 public:
     SoundBanks();
     ~SoundBanks();
 
-    /// A mono sine of amplitude 0.5.
+    /// Returns a mono sine wave with an amplitude of 0.5.
     static SoundSamples Tone(double hertz, double ms);
 
     /// Writes and registers a sheet with these cues. Waves are tones, named by their hertz and milliseconds:
@@ -39,7 +39,7 @@ public:
 
     void RunFrames(int count);
 
-    /// The errors published since the last call.
+    /// Returns the errors since the last call.
     std::vector<std::string> TakeErrors() { return std::exchange(m_errors, {}); }
 
     SoundSystem system;

@@ -1,4 +1,4 @@
-// Writes down what a stream gives: its items, then "." for completion or "!" for a failure.
+// Records what a stream publishes: its items, then "." for completion or "!" for a failure.
 #pragma once
 
 #include "host/streams/Stream.h"

@@ -1,10 +1,10 @@
-// A small sound project, and the game's own sound manager over it. Frames last 20 ms:
+// A small sound project with the game's own sound manager. Frames last 20 ms:
 //
 //     SoundWorld sound;
 //     SoundManager::SE()->Play2D("Loop");
 //     EXPECT_NEAR(sound.Heard(), 440, 1);
 //
-// Each cue has a pitch of its own, so that the ear tells them apart.
+// Each cue has its own pitch, so the test can tell which one is playing.
 #pragma once
 
 #include "TestWorld.h"
@@ -31,7 +31,7 @@ namespace FNSound {
 
 class SoundWorld {
 public:
-    /// `managerFields` are JSON members for the manager's component, each followed by a comma.
+    /// `managerFields` are JSON members of the manager's component, each followed by a comma.
     explicit SoundWorld(bool isLoaded = true, const std::string& managerFields = "") {
         std::string managerText = Read(content.Folder() + "/manager.json");
         Write("manager.json", managerText.insert(managerText.find(R"("trackingSpaceTransform")"), managerFields));
@@ -56,14 +56,14 @@ public:
 
     void Run(double seconds) { world.Run(static_cast<int>(std::lround(seconds / 0.02)), 0.02); }
 
-    /// The pitch that both ears hear most of in the next tenth of a second; 0 for silence.
+    /// Returns the strongest frequency in the next tenth of a second, in hertz; 0 for silence.
     float Heard() {
         Host::SoundCapture capture;
         Run(0.12);
         return capture.Rms(0, 20, 120) < 0.001f ? 0 : capture.Frequency(0, 20, 120);
     }
 
-    /// How loud the next tenth of a second is.
+    /// Returns the loudness of the next tenth of a second.
     float Loudness(int ear = 0) {
         Host::SoundCapture capture;
         Run(0.12);
@@ -74,7 +74,7 @@ public:
         std::ofstream(content.Folder() + "/" + file) << text;
     }
 
-    /// One of those that the project lists.
+    /// Loads a scene with these objects. The name must be one that the project lists.
     void LoadScene(const std::string& name, const std::string& objects) {
         Write("scenes/" + name + ".json", R"({"$objects": [)" + objects + "]}");
         Host::Scenes::LoadAsync(name).Forget();
@@ -152,7 +152,7 @@ public:
     Host::Ref<SoundManagerSolvane> manager;
     Host::Ref<Host::SceneObject> listener = Host::SceneObject::Create("Head");
 
-    /// Whatever was logged.
+    /// All messages in the log.
     std::vector<std::string> log;
     Host::Subscription logging = Host::Log::MessagesAsObservable().Subscribe(
         [this](const Host::LogMessage& message) { log.push_back(message.text); });

@@ -3,7 +3,7 @@
 //     FlowRig engine({"loop 2, a, end, call 2", "b"});
 //     EXPECT_EQ(engine.Trace(1), "a a b");
 //
-// `FlowWords` below lists the words, and a test can bring more. Any other word is a step that leaves its name in the
+// `FlowWords` below lists the words, and a test can add more. Any other word is a step, which writes its name into the
 // trace (see Script.h). A "-" disables a command. `n` is file variable 3.
 #pragma once
 
@@ -14,7 +14,7 @@
 
 namespace Fennic::Velin {
 
-/// The content of each word's command. `@` stands for the rest of the line, and `<n>` for the variable.
+/// The JSON of each word's command. `@` stands for the rest of the text, and `<n>` for the variable.
 using CommandWords = std::map<std::string, std::string>;
 
 inline const CommandWords FlowWords = {
@@ -40,7 +40,7 @@ inline const CommandWords FlowWords = {
     {"add", R"("CommandStateWriteAdvanced", "ManipulateOperand": "Add", "Target": <n>, "Source": {"Index": @})"},
 };
 
-/// A step that also shows where a hard skip goes.
+/// A step that is also played in a hard skip, so the trace shows what the skip has passed.
 class FlowStep final : public Scripts::Step {
     HOST_TYPE(FlowStep, Scripts::Step)
 public:
@@ -57,7 +57,7 @@ struct FlowRig : SequenceRig {
     static int N() { return VelinManager::States()->GetFileVariable(3); }
     static void SetN(int value) { VelinManager::States()->SetFileVariable(3, value); }
 
-    /// Returns a processor of the sequence that is ready to play, with these object references.
+    /// Returns a processor that is ready to play the sequence with these object references.
     std::shared_ptr<SequenceProcessor> Load(int index, SequenceProcessor::GameObjects objects = {}) {
         const auto processor = std::make_shared<SequenceProcessor>(
             Finish(VelinManager::Sequence()->RequestAdditionalSequenceAsync(index)));
@@ -66,7 +66,7 @@ struct FlowRig : SequenceRig {
         return processor;
     }
 
-    /// Lets the run end, and returns its trace. The message of a failure follows after a "!".
+    /// Waits for the end of the run, and returns its trace. If it failed, the message follows after a "!".
     std::string Trace(const Playing& playing) {
         try {
             Finish(playing);
@@ -76,13 +76,13 @@ struct FlowRig : SequenceRig {
         return TakeTrace();
     }
 
-    /// The same for a new run, which begins with `n` at 0.
+    /// Plays the sequence with `n` at 0, and returns its trace.
     std::string Trace(int index) {
         SetN(0);
         return Trace(Load(index)->PlayAsync());
     }
 
-    /// The scripts of a table's cases: case i becomes sequence i + 1.
+    /// Returns the scripts of a table of test cases: case i becomes sequence i + 1.
     static std::vector<std::string> ScriptsOf(const auto& cases) {
         std::vector<std::string> scripts;
         for (const auto& each : cases) {

@@ -1,4 +1,4 @@
-// Gives a rig of the engine the game's sound manager, over cue sheets of the test's own:
+// Adds the game's sound manager to a rig of the engine, with the test's own cue sheets:
 //
 //     EngineRig engine(WithSound({{"voice_test.json", R"({"groups": [...], "waves": {...}})"}}));
 //     engine.Start();
@@ -32,7 +32,7 @@ inline Platform::RigOptions WithSound(const std::vector<std::pair<std::string, s
     return options;
 }
 
-/// The listener stands at the origin.
+/// Starts the sound. The listener is at the origin.
 inline void StartSound(EngineRig& engine) {
     engine.world.MakeSound();
     engine.Finish(Host::Assets::CloneAsync("SoundManager").Async());

@@ -1,11 +1,11 @@
-// The player with two hands that touch, and things made from lists of components:
+// A player with two hands that can touch things, and things that the test defines by their components:
 //
 //     ReactionRig rig({{"Ball", R"({"$type": "InteractionTrigger", "m_eventOnEnter": )" + Notes("in") + "}"}});
 //     const auto ball = rig.Make("Ball");
 //     rig.MoveHand(rig.headset->right, ball->Place()->Position());
 //
-// A thing is a shown prop on the layer "Prop", with a box of 0.2 m and a notebook. All its components have the id
-// "notes". The hands rest behind the player, and their lasers point away.
+// A thing is a visible prop on the layer "Prop", with a box of 0.2 m and a `Notebook`. All its components have the id
+// "notes". At first the hands are behind the player, and their lasers point away from the things.
 #pragma once
 
 #include "engine/entities/BaseEntityProp.h"
@@ -19,7 +19,7 @@
 namespace Fennic::Velin {
 
 struct ReactionRig : InteractionRig {
-    using Things = std::vector<std::pair<std::string, std::string>>;  // addresses and components
+    using Things = std::vector<std::pair<std::string, std::string>>;  // the addresses and the components
 
     static constexpr glm::vec3 Spot{0, 1.6f, 1};
     static constexpr glm::vec3 Away{0, 1.6f, -1};
@@ -47,7 +47,7 @@ struct ReactionRig : InteractionRig {
         Frames(4);
     }
 
-    /// Sets how far a hand's button is pressed, and lets the engine notice.
+    /// Sets how far a button of a hand is pressed, from 0 to 1, and runs the frames in which the engine notices.
     void Press(float& button, float amount) {
         button = amount;
         Frames(3);

@@ -1,4 +1,4 @@
-// The walking player with a small avatar to wear:
+// A player who can walk, with small avatars that he can wear:
 //
 //     AvatarRig rig;
 //     const auto avatar = rig.Wear(1);
@@ -27,7 +27,7 @@ struct AvatarRig : WalkingRig {
 
     static AvatarController& Avatars() { return *VelinManager::Objects()->Avatars(); }
 
-    /// Returns when the avatar has faded in.
+    /// Makes the player wear an avatar, and returns it when it has faded in.
     Host::Ref<EntityAvatarParent> Wear(int index) {
         const auto avatar = Finish(Avatars().ChangeAvatarAsync(index));
         Wait(0.6);

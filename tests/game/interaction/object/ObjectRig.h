@@ -1,4 +1,5 @@
-// A `ControlRig` for world objects, with a headset. Sequences of `Says(...)` note their word when they begin:
+// A `ControlRig` with a headset, for tests of world objects. A sequence made by `Says(...)` records its word when it
+// begins:
 //
 //     ObjectRig rig(Prop("Cup", Front, R"("m_Behaviours": "Grab", "m_CanPickupSequence": true,
 //                                         "m_PickupReactionModule": {"m_Sequence": {"m_FixedSequence": "#taken"}})"),
@@ -35,7 +36,7 @@ inline void Note(std::string_view word) {
     notes += word;
 }
 
-/// Notes its word and lasts some frames. The word "fails" then throws.
+/// Records its word, and lasts a few frames. With the word "fails" it then throws.
 class CommandSays final : public Velin::BaseCommand {
     HOST_TYPE(CommandSays, Velin::BaseCommand, HOST_FIELD(Word), HOST_FIELD(Frames))
 
@@ -54,14 +55,14 @@ public:
     int Frames = 1;
 };
 
-/// A sequence as JSON. Its word is also its name and its id.
+/// Returns a sequence as JSON. Its word is also its name and its id.
 inline std::string Says(std::string_view word, int frames = 1, bool isParallel = true) {
     return fmt::format(R"({{"$name": "{0}", "$id": "{0}", "$components": [{{"$type": "SequenceComponentEmbed",
         "m_processParallelly": {2}, "m_commands": [{{"$type": "CommandSays", "Word": "{0}", "Frames": {1}}}]}}]}})",
                        word, frames, isParallel);
 }
 
-/// A copy of "Objects/Prop" as JSON: a box of 14 cm with these fields of its object, and further components.
+/// Returns a copy of "Objects/Prop" as JSON: a box of 14 cm with these fields of its object, and further components.
 inline std::string Prop(std::string_view name, const glm::vec3& place,
                         std::string_view fields = R"("m_HasTouch": false)", std::string_view components = "",
                         std::string_view children = "") {
@@ -79,7 +80,7 @@ inline std::string Socket(const glm::vec3& place, std::string_view components = 
                              components.empty() ? "" : ",", components));
 }
 
-/// A condition as JSON that holds while `ObjectRig::SetSwitch(true)` does.
+/// A condition as JSON, which is true after `ObjectRig::SetSwitch(true)`.
 inline constexpr int TestSwitch = 146101;
 inline const std::string WhileSwitchIsOn = fmt::format(R"({{"Comparisons": [{{"ConditionRight": {{"Index": 1}},
     "ConditionLeft": {{"StateType": "Switch", "SourceType": "StateLocal", "Index": {}}}}}]}})",
@@ -90,7 +91,7 @@ public:
     template <class... Objects>
     explicit ObjectRig(const Objects&... objects) : ControlRig(WithOwnTypes(Listed(objects...))) {}
 
-    /// All that was noted since the last call.
+    /// Returns the words that were recorded since the last call.
     static std::string Notes() { return std::exchange(notes, ""); }
 
     static WorldObject& Object(std::string_view name) { return *The<WorldObject>(name); }
@@ -110,7 +111,7 @@ public:
     static void SetSwitch(bool isOn) { Locals().SetSwitch(TestSwitch, isOn); }
     static void PlaySequence(std::string_view word) { The<Velin::BaseSequenceComponent>(word)->Play(); }
 
-    /// Writes an authored field, also of a module: "m_Respawn.m_Delay".
+    /// Sets a field of a component, also one of a module: "m_Respawn.m_Delay".
     template <class Component, class T>
     static void SetField(Component& component, std::string_view path, const T& value) {
         *static_cast<T*>(Host::TypeOf(component).FindField(&component, path).value) = value;
@@ -128,7 +129,7 @@ public:
         Frames(frames);
     }
 
-    /// Closes the hand at that place, and waits until what it has taken lies in it.
+    /// Moves the hand to `place` and closes it, then waits until it holds what it has grabbed.
     void Take(const glm::vec3& place, Hand hand = Hand::Right) {
         PutHand(place, hand);
         SetGrip(true, hand, 15);

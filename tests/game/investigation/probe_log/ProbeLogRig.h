@@ -1,11 +1,11 @@
-// The whole program in an empty scene, with the story's case in the log and its four finds in the log's box:
+// Runs the whole program in an empty scene. The story's case is in the log, and its four items are in the log's box:
 //
 //     ProbeLogRig rig;
 //     rig.OpenAt("moon", "lamp");
 //     rig.Touch("lamp");
 //     EXPECT_EQ(rig.Opened(), "lamp");
 //
-// The player has a headset, and knows all subjects and descriptions unless a test turns their switches off.
+// The player has a headset. He knows all subjects and descriptions, unless the test turns their switches off.
 #pragma once
 
 #include "game/inventory/InventoryRig.h"
@@ -45,7 +45,7 @@ public:
     static ObjSubjectPopup& Popup(const std::string& id) { return *The<ObjSubjectPopup>("Subject-" + id); }
     static bool IsOn(int fileSwitch) { return Velin::VelinManager::States()->GetFileSwitch(fileSwitch); }
 
-    /// The subjects that are laid out and pass the test, in the order of the alphabet.
+    /// Returns the ids of the subjects for which `test` is true, sorted.
     static std::string Subjects(const std::function<bool(const ObjSubjectPopup&)>& test = &ObjSubjectPopup::IsShown) {
         std::set<std::string> ids;
         for (const auto& popup : Host::SceneObject::FindAll<ObjSubjectPopup>()) {
@@ -61,13 +61,13 @@ public:
         return Subjects([](const ObjSubjectPopup& popup) { return popup.SelectionDegree() == 0; });
     }
 
-    /// Where the find's model is, as `InventoryRig` says it, with ", hidden" unless it is drawn.
+    /// Returns where the item's model is, in the words of `InventoryRig`, followed by ", hidden" if it is not drawn.
     static std::string Find(int item) {
         const auto info = Inventory::ObjectsOf(item, true).at(0)->Get<FactItemInfo>();
         return Inventory::ModelOf(item) + (info->MeshList().at(0)->IsEnabled() ? "" : ", hidden");
     }
 
-    /// The errors in the log since the last call must contain this text.
+    /// Expects that the errors in the log since the last call contain this text.
     void ExpectError(const std::string& text) {
         EXPECT_TRUE(errors.contains(text)) << errors;
         errors.clear();
@@ -82,7 +82,7 @@ public:
         }
     }
 
-    /// Opens the menu, and waits until all in it has come to rest.
+    /// Opens the menu, and waits until everything in it has stopped moving.
     void OpenMenu() {
         Menu().Open();
         Wait(1.5);
@@ -93,7 +93,7 @@ public:
         OpenMenu();
     }
 
-    /// Puts the right palm on the object's surface, and takes it away again.
+    /// Touches the object with the right palm, and moves the hand away again.
     void Tap(std::string_view name) {
         PutHand(Named(name).Position());
         PutHand(Away);

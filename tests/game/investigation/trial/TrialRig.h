@@ -1,9 +1,9 @@
-// The whole program in a headset, with things of a trial and a sequence that holds a general interaction:
+// Runs the whole program with a headset, in a scene with objects of a trial and a sequence with a general interaction:
 //
 //     TrialRig rig(R"({"$template": "Hearing/Board", "$id": "prop"})", FactTable("Start"));
 //
-// The commands reach the object "#prop" as their processor's reference. After them the interaction loops, and `Codes()`
-// tells what its block was played for.
+// The commands act on the object "#prop". After them the sequence waits for interactions in a loop, and `Codes()`
+// returns those that the player has started.
 #pragma once
 
 #include "engine/core/hub/VelinManager.h"
@@ -18,7 +18,7 @@ namespace Fennic::Velin::Props::Inspection {
 using Solvane::Edit;
 using Solvane::FindNamed;
 
-/// A command on "#prop", with the comma that follows it.
+/// Returns a command for "#prop" as JSON, followed by a comma.
 inline std::string OnProp(std::string_view type, std::string_view fields = "") {
     return fmt::format(R"({{"$type": "{}", "TargetEntities": [{{"Type": "Processor", "PrimaryIndex": 0}}]{}{}}},)",
                        type, fields.empty() ? "" : ", ", fields);
@@ -47,7 +47,7 @@ public:
     static VelinStateController& States() { return *VelinManager::States(); }
     static InteractionGeneralController& General() { return *VelinManager::Interaction()->General(); }
 
-    /// Plays the sequence from its beginning, for a second.
+    /// Starts the sequence from its beginning, and runs it for a second.
     void StartStory() {
         General().ForceEnd();
         RunUntil([this] { return HasStoryEnded(); });
@@ -56,10 +56,10 @@ public:
     }
     bool HasStoryEnded() const { return m_story.IsDone(); }
 
-    /// Those since the last call.
+    /// Returns the indices of the interactions since the last call.
     std::vector<int> Codes() { return std::exchange(m_codes, {}); }
 
-    /// Expects exactly this error in the log, which has come already or comes within a moment.
+    /// Expects exactly one error in the log, with this text, now or within `seconds`.
     void ExpectError(const std::string& text, double seconds = 0.1) {
         Play(fmt::format("error: {}\nwait: {}", text, seconds));
         EXPECT_EQ(std::exchange(errors, ""), text + "\n");

@@ -1,4 +1,4 @@
-// The whole program in a scene with NPCs who offer a quick pattern game. Their talks need no clicks:
+// Runs the whole program in a scene with NPCs who offer a short pattern game. Their talks need no clicks:
 //
 //     PatternRig rig({{.id = 1}});
 //     rig.Begin(1);
@@ -6,7 +6,7 @@
 //     rig.Answer({2});
 //     rig.Finish();
 //
-// Unless a row says otherwise, there are three buttons, three lives, and these two patterns.
+// By default there are three buttons, three lives, and these two patterns.
 #pragma once
 
 #include "engine/characters/SubQuestManager.h"
@@ -29,10 +29,10 @@ namespace Fennic::Solvane::SubQuest {
 using Phase = SubQuest001Game::Phase;
 using Velin::VelinManager;
 
-/// A row of the NPCs' table. A talk is "Talk", or "Stumble" for one that fails.
+/// A row of the table of NPCs. Each talk is either "Talk", or "Stumble" for one that fails.
 struct Row {
     int id = 1;
-    std::string more = R"("IsInfinity": true)";  // further fields
+    std::string more = R"("IsInfinity": true)";  // further fields as JSON
     std::string buttons = "ThreeLamps";
     std::string positions = "Row";
     std::string patterns = "Two";
@@ -42,7 +42,7 @@ struct Row {
 
 class PatternRig : public Interaction::ControlRig {
 public:
-    /// All of them stand two metres before the player.
+    /// Creates the NPCs, who stand two metres in front of the player.
     explicit PatternRig(const std::vector<Row>& rows)
         : ControlRig(Spawners(rows), Interaction::Device::Mouse, Files(rows)) {}
 
@@ -50,7 +50,7 @@ public:
         return Named(fmt::format("NPC{}", id)).Self()->GetBelow<SubQuest001Behaviour>(Host::Inactive::Include);
     }
 
-    /// Starts a talk with that NPC. From then on, `Told` notes his talks, his hooks and the companion's lines.
+    /// Starts a talk with this NPC. From then on `Told` returns his talks, his sound events and the companion's lines.
     void Begin(int id) {
         npc = Npc(id);
         Listen();
@@ -65,7 +65,7 @@ public:
     void Press(int button) const { npc->Buttons[button]->OnButtonTrigger({}); }
     void Release(int button) const { npc->Buttons[button]->OnButtonUnTrigger({}); }
 
-    /// Waits for the player's turn, presses and releases these buttons, and waits for the judging.
+    /// Waits until the player may answer, presses and releases these buttons, and waits until the answer is checked.
     void Answer(const std::vector<int>& buttons) {
         RunTo(Phase::Answer);
         for (const int button : buttons) {
@@ -82,7 +82,7 @@ public:
         Finish();
     }
 
-    /// Runs until the player is free again, and fails the test when that does not come.
+    /// Runs until the game and the talk have ended. Fails the test if they do not.
     void Finish() {
         using Mode = Velin::LocomotionController::ModeReserveType;
         RunUntil([] {
@@ -91,8 +91,8 @@ public:
         });
     }
 
-    /// All that was noted since the last call. A banner's start is "[Miss" and its end "]"; the companion's line is
-    /// "cat3"; talks have the names of their objects.
+    /// Returns all that was recorded since the last call. A banner's start is "[Miss" and its end "]"; a line of the
+    /// companion is "cat3"; talks have the names of their objects.
     std::string Told() { return std::exchange(m_told, ""); }
 
     Host::Ref<SubQuest001Behaviour> npc;
@@ -155,7 +155,7 @@ private:
         return R"({"m_table": [)" + list + "]}";
     }
 
-    /// Every wait of the game is a few frames, but for the start banner's own.
+    /// Returns settings in which every wait is only a few frames, except for that of the start banner.
     static std::string QuickSettings() {
         std::string times;
         Host::Types().Add<SubQuest001CommonData::Timing>();

@@ -1,5 +1,5 @@
-// The whole program with the cat on open ground. She begins beside the player, who stands at the origin and looks along
-// z. Her reactions are short waits that a test can tell apart:
+// Runs the whole program with the cat on open ground. She begins beside the player, who stands at the origin and looks
+// along z. Her reactions are short waits, which the test can tell apart:
 //
 //     CatRig rig;
 //     rig.PutHandOnHead();
@@ -22,7 +22,7 @@ namespace Fennic::Solvane::Lily {
 using Interaction::Listed;
 using Velin::VelinManager;
 
-/// A box of walkable ground, or a wall on it, as JSON.
+/// Returns a box of walkable ground, or a wall on it, as JSON.
 inline std::string Slab(const glm::vec3& centre, const glm::vec3& size, float pitch = 0) {
     return fmt::format(R"({{"$layer": "Environment", "$position": [{}, {}, {}], "$rotation": [{}, 0, 0],
                             "$components": [{{"$type": "Collider", "m_size": [{}, {}, {}]}}]}})",
@@ -34,9 +34,9 @@ inline const std::string OpenGround = Slab({0, -0.5f, 0}, {24, 1, 24});
 struct CatScene {
     std::string ground = OpenGround;
     std::string objects = "{}";
-    std::string settings{};  // further fields of her hub, each with its comma
-    std::string lists{};     // other lists for her sequence manager
-    std::string asking{};    // other commands for her start sequence
+    std::string settings{};  // further fields of her hub, each followed by a comma
+    std::string lists{};     // replaces the lists of her sequence manager
+    std::string asking{};    // replaces the commands of her start sequence
     bool hasManager = true;
 };
 
@@ -57,7 +57,7 @@ public:
     /// Moves the player without a teleport, so that she has to walk.
     static void PutPlayer(const glm::vec3& feet) { Story::Player().MoveToPositionRotation(feet, Host::NoRotation); }
 
-    /// `right` is in metres towards her right ear.
+    /// Puts the player's hand on her head, `right` metres towards her right ear.
     void PutHandOnHead(float right = 0, int frames = 4) {
         PutHand(Named("Crown").PointToWorld({right, 0.05f, 0}), Host::Hand::Right, frames);
     }
@@ -65,7 +65,7 @@ public:
 
     void GazeAtHer() { Play("look at: Cat/Model/Overhead"); }
 
-    /// The states that she has entered and the reactions that have begun since the last call.
+    /// Returns the states that she has entered, and the reactions that have begun, since the last call.
     std::string Told() { return std::exchange(m_told, ""); }
 
 private:

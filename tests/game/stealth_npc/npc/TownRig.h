@@ -1,4 +1,5 @@
-// The whole program in a scene with townspeople. They stand 6 m before the player and face him, unless a test says so:
+// Runs the whole program in a scene with townspeople. They stand 6 m in front of the player and face him, unless a test
+// says otherwise:
 //
 //     TownRig rig(Person("Anna"));
 //     rig.StandAt(2);                                 // two metres before them
@@ -23,10 +24,11 @@ public:
 
     explicit TownRig(const std::string& objects, std::vector<Edit> edits = {})
         : ControlRig(objects, Interaction::Device::Mouse, std::move(edits)) {
-        Wait(1.3);  // until nobody minds the scene's start any more
+        Wait(1.3);  // until the townspeople no longer react to the scene's start
     }
 
-    /// Puts the player so many metres from them, and so many degrees round them. He looks at them, or beside them.
+    /// Puts the player at `distance` metres from them, and `round` degrees around them. He looks at them, or `aside`
+    /// degrees past them.
     void StandAt(float distance, float round = 0, float aside = 0) {
         const glm::quat rotation = Host::AxisRotation(round, Host::Axis::Up);
         Velin::VelinManager::Objects()->Player()->MoveToPositionRotation(
@@ -39,7 +41,7 @@ public:
         return Named(name).Self()->GetBelow<T>(Host::Inactive::Include);
     }
 
-    /// The placeholders of that person whose props can be seen: "Awake", "Asleep", "Idle" or "Talking".
+    /// Returns the names of this person's placeholders whose props are visible: "Awake", "Asleep", "Idle" or "Talking".
     static std::string Shown(std::string_view name) {
         std::string shown;
         for (const auto& each : Named(name).Self()->GetAllBelow<Velin::LoadGlobalPropComponent>()) {
@@ -51,7 +53,8 @@ public:
     }
 };
 
-/// A copy of "Townspeople/Person" as JSON, with further components and children. `talking` is his second figure.
+/// Returns a copy of "Townspeople/Person" as JSON, with further components and children. `talking` is the prop that is
+/// shown while the person talks.
 inline std::string Person(std::string_view name, std::string_view components = "", std::string_view children = "",
                           std::string_view talking = "Velin/Props/Baker") {
     const auto figure = [](std::string_view part, std::string_view prop) {
@@ -65,7 +68,7 @@ inline std::string Person(std::string_view name, std::string_view components = "
                        children.empty() ? "" : ", ", children);
 }
 
-/// A sequence component as JSON that lasts so many frames. Its id is its name.
+/// Returns a sequence component as JSON that lasts this many frames. Its name is also its id.
 inline std::string Waiting(std::string_view name, int frames) {
     return fmt::format(R"({{"$name": "{0}", "$id": "{0}", "$components": [{{"$type": "SequenceComponentEmbed",
                             "m_commands": [{{"$type": "CommandWaitFrame", "FrameCount": {1}}}]}}]}})",

@@ -1,5 +1,5 @@
-// The whole program in a stealth scene: a run, open ground with the ways of the yard, and the objects that a test
-// lists.
+// Runs the whole program in a scene for stealth: a `StealthGameManager`, open ground with the paths of the yard, and
+// the objects that the test defines.
 //
 //     StealthRig rig(Watchman({0, 0, 5}, 180));
 //     rig.Start();
@@ -39,31 +39,31 @@ public:
         Frames(1);
     }
 
-    /// As the system menu does it.
+    /// Pauses or resumes the game like the system menu.
     void SetPaused(bool isPaused) {
         Pause::PauseSystem::Instance()->ChangePauseState(Pause::PauseType::SystemMenu, isPaused);
         Frames(1);
     }
 
-    /// A noise that guards hear within 5 m.
+    /// Makes a noise that guards hear within 5 m.
     static void MakeNoise(const glm::vec3& place) {
         Named("Noise").SetPosition(place);
         The<StealthSound>("Noise")->PlayListenable();
     }
 
-    /// Notes each item of a stream as `name`, for `Told`.
+    /// Records `name` for each item of the stream; see `Told`.
     template <class T>
     void Note(const Host::Observable<T>& stream, std::string name) {
         m_noting.Add(stream.Subscribe([this, name] { Tell(name); }));
     }
 
-    /// Notes the guard's changes of target by their level.
+    /// Records the level of each change of the guard's target.
     void NoteLevels() {
         m_noting.Add(Guard().OnTargetChangedAsObservable().Subscribe(
             [this](const auto& change) { Tell(Host::Format("{0}", change.first)); }));
     }
 
-    /// All that was noted since the last call.
+    /// Returns all that was recorded since the last call.
     std::string Told() { return std::exchange(m_told, ""); }
 
 private:
@@ -87,7 +87,7 @@ private:
     Host::SubscriptionGroup m_noting;
 };
 
-/// A guard as JSON, with further components. At a heading of 180 degrees he faces the player.
+/// Returns a guard as JSON, with further components. With a heading of 180 degrees he faces the player.
 inline std::string Watchman(const glm::vec3& place, float heading, std::string_view components = "") {
     return fmt::format(
         R"({{"$template": "Watchmen/Watchman", "$id": "guard", "$position": [{}, {}, {}], "$rotation": [0, {}, 0],
@@ -95,7 +95,7 @@ inline std::string Watchman(const glm::vec3& place, float heading, std::string_v
         place.x, place.y, place.z, heading, components.empty() ? "" : ", ", components);
 }
 
-/// A wall across the z axis, 3 m wide and high, that can be switched by its name "Wall".
+/// Returns a wall across the z axis as JSON, 3 m wide and high. Its name is "Wall".
 inline std::string Wall(float z, bool isTrigger = false) {
     return fmt::format(R"({{"$name": "Wall", "$layer": "Environment", "$position": [0, 1.5, {}],
         "$components": [{{"$type": "Collider", "m_size": [3, 3, 0.2], "m_isTrigger": {}}}]}})",

@@ -1,5 +1,5 @@
-// A computer with a display and an OpenXR runtime, for as long as this object exists: a virtual X server, the test
-// runtime, and the validation layer between it and the game.
+// Simulates a computer with a display and an OpenXR runtime while this object exists. It has a virtual X server, the
+// test runtime, and the validation layer between the runtime and the game.
 //
 //     TestComputer computer;
 //     TestWorld world({.picture = TestComputer::Window()});
@@ -47,10 +47,10 @@ public:
         return {.device = Host::PictureDevice::Window, .size = {size, size}, .wantsHeadset = true};
     }
 
-    /// The file by which the loader finds the runtime.
+    /// Returns the path of the file by which the OpenXR loader finds the runtime.
     std::string Manifest() const { return m_files.Path() / "runtime.json"; }
 
-    /// All that the runtime has refused and the validation layer has said.
+    /// Returns all calls that the runtime has refused, and all messages of the validation layer.
     std::string Complaints() const {
         std::ifstream report(Report());
         return fmt::format("{}", fmt::join(runtime.refusals, "; ")) + std::string(std::istreambuf_iterator(report), {});
@@ -61,7 +61,7 @@ public:
 private:
     std::string Report() const { return m_files.Path() / "validation.txt"; }
 
-    /// The server picks a free number, and writes it into the pipe once it listens.
+    /// Starts the X server. It chooses a free display number, and writes it into the pipe once it is ready.
     void StartDisplay() {
         int ends[2] = {};
         if (pipe(ends) != 0) {
@@ -71,7 +71,7 @@ private:
         m_display = fork();
         if (m_display == 0) {
             prctl(PR_SET_PDEATHSIG, SIGTERM);
-            dup2(open("/dev/null", O_WRONLY), STDERR_FILENO);  // it complains of each number that is taken
+            dup2(open("/dev/null", O_WRONLY), STDERR_FILENO);  // it prints an error for each number that is in use
             execlp("Xvfb", "Xvfb", "-displayfd", writingEnd.c_str(), "-screen", "0", "320x240x24", "-noreset", nullptr);
             _exit(1);
         }

@@ -1,10 +1,10 @@
-// A small OpenXR runtime for tests, which the real loader finds and loads. The test is the player and his headset:
+// A small OpenXR runtime for tests, which the real loader finds and loads. The test controls the headset through it:
 //
 //     auto& runtime = TestRuntime::Current();
 //     runtime.head.position.z = -1;                   // a step forward, in OpenXR's axes
 //     runtime.hands[1].inputs["trigger/value"] = 1;
 //
-// It is strict where real runtimes are. Each call that it refuses is written into `refusals`.
+// It is as strict as real runtimes are. Each call that it refuses is recorded in `refusals`.
 #pragma once
 
 #include <openxr/openxr.h>
@@ -25,7 +25,7 @@ struct TestRuntime {
     bool hasSrgb = true;
     bool hasStage = true;
     std::uint32_t eyeSize = 64;  // pixels, each way
-    bool hasMemory = true;       // for further images
+    bool hasMemory = true;       // whether it can create further images
     bool hasPerformanceLevels = true;
 
     // ---- The player. Poses are on the stage; the local space begins 1.6 m above it ----
@@ -34,9 +34,9 @@ struct TestRuntime {
         bool isTracked = true;
         XrPosef grip{{0, 0, 0, 1}, {0, 1, 0}};
         XrQuaternionf aim{0, 0, 0, 1};
-        std::map<std::string, float> inputs;  // by path, such as "thumbstick/x"
+        std::map<std::string, float> inputs;  // the inputs by their paths, such as "thumbstick/x"
 
-        XrHapticVibration vibration{};  // all zero while there is none
+        XrHapticVibration vibration{};  // all values are zero while it does not vibrate
     };
 
     std::string profile = "oculus/touch_controller";
@@ -47,18 +47,18 @@ struct TestRuntime {
 
     // ---- What happens to the session ----
 
-    /// Queues the events of a change through these states.
+    /// Queues events that change the session to each of these states in turn.
     void Enter(std::initializer_list<XrSessionState> states);
     void AskToExit();
     void Recentre();
 
-    /// The name of a call, such as "xrEndFrame", from which on the session is lost.
+    /// The name of the call, such as "xrEndFrame", at which the session is lost.
     std::string lostAt;
 
     // ---- What the game has done ----
 
     std::vector<std::string> refusals;
-    std::vector<std::string> performanceLevels;  // as it chose them: "CPU 50"
+    std::vector<std::string> performanceLevels;  // the levels that the game has set, such as "CPU 50"
     int begunFrames = 0;
     int endedFrames = 0;
     int shownFrames = 0;
@@ -70,6 +70,6 @@ struct TestRuntime {
         std::vector<std::uint32_t> pixels;  // from the lower left corner, red in the lowest byte
     };
 
-    /// Reads back what an eye was shown last.
+    /// Returns the picture that an eye was shown last.
     Picture PictureOf(int eye) const;
 };
