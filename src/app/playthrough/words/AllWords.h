@@ -25,21 +25,20 @@
 // | walk: SECONDS                  | walks straight ahead                                                             |
 // | walk to: NAME                  | faces it and walks there in a straight line; nothing may be in the way           |
 // | aim at: NAME                   | holds T, or the right stick, and brings the arc of a teleport down on it         |
-// | teleport:                      | lets go of that, and waits until he has arrived                                  |
-// | teleport to: NAME              | does both; it must be within some 5 m                                            |
+// | teleport:                      | releases what "aim at" holds, and waits until he has arrived                     |
+// | teleport to: NAME              | aims there and teleports; it must be within about 5 m                            |
 // | crouch:                        | crouches, or stands up again                                                     |
-// | wait: SECONDS                  | does nothing                                                                     |
+// | wait: SECONDS                  | does nothing for this time                                                       |
 // | press: BUTTON                  | holds "left" or "right" of the mouse; in a headset the right trigger or grip     |
-// | release: BUTTON                | lets that button go                                                              |
+// | release: BUTTON                | releases that button                                                             |
 // | click: NAME                    | waits until he has his hands, points at it, and clicks the left button           |
-// | key: LETTER                    | presses that key and releases it: "M"                                            |
 // | info menu:                     | presses I, or the left upper button, which opens or closes the info menu         |
 // | key: KEY                       | presses that key and releases it: "M", "0", "F4", "Space"                        |
-// | keep key: KEY SECONDS          | the same, and holds it down for so long                                          |
+// | keep key: KEY SECONDS          | holds that key down for this time, and releases it                               |
 // | push: NAME                     | pushes a touch button or push button, and comes back; in a headset by hand       |
-// | keep pushed: NAME SECONDS      | the same, and stays down for so long                                             |
+// | keep pushed: NAME SECONDS      | pushes the button and holds it down for this time                                |
 // | choose: PLACE                  | waits for a choice, and holds its panel down; the top one is 1                   |
-// | circle: NAME DEGREES           | draws that arc, clockwise, round the dial or crank that he holds                 |
+// | circle: NAME DEGREES           | moves his hand clockwise by this angle round the dial or crank that he holds     |
 // | line: TEXT                     | waits for this line of the story, and clicks it away                             |
 // | talk to: NAME                  | keeps his hand on the talk mark of that townsperson until the talk begins        |
 // | hear out:                      | clicks away whatever is said, until the talk is over                             |
@@ -48,13 +47,13 @@
 // | in a headset he also does      | means, with HANDS as "left", "right" or "both"                                   |
 // |--------------------------------|----------------------------------------------------------------------------------|
 // | reach: HANDS NAME              | moves the hand to it; it must be within reach                                    |
-// | move: HANDS RIGHT UP AHEAD     | moves the hand by so many metres                                                 |
+// | move: HANDS RIGHT UP AHEAD     | moves the hand by these distances in metres                                      |
 // | grip: HANDS                    | closes the hand                                                                  |
 // | trigger: HANDS                 | pulls the trigger and releases it                                                |
 // | hold trigger: HANDS            | pulls the trigger and keeps it so, until "release trigger: HANDS"                |
 // | let go: HANDS                  | opens the hand                                                                   |
-// | hold decide: SECONDS           | presses button A of the right hand, and still holds it after so long             |
-// | release decide:                | lets that button go                                                              |
+// | hold decide: SECONDS           | holds button A of the right hand for this time, and does not release it          |
+// | release decide:                | releases that button                                                             |
 // | button B:                      | presses button B of the right hand and releases it: his box opens or closes      |
 //
 // Each of the following lines waits up to ten seconds until it is true. With "not" before the word, it waits until it
@@ -63,18 +62,18 @@
 // | he finds                       | is true when                                                                     |
 // |--------------------------------|----------------------------------------------------------------------------------|
 // | finds: NAME                    | there is such an object                                                          |
-// | sees: NAME                     | the object is drawn in his view, even if something stands before it              |
-// | shown at: NAME NAME            | the entity has faded in, and stands where the other object does                  |
+// | sees: NAME                     | the object is drawn in his view, even if something is in front of it             |
+// | shown at: NAME NAME            | the entity has faded in, and is where the other object is                        |
 // | lies at: NAME NAME             | the object is within 3 cm of the other                                           |
-// | fades: NAME                    | the entity is drawn half seen through, on its way in or out                      |
+// | fades: NAME                    | the entity is half transparent, because it is fading in or out                   |
 // | looks like: NAME MODE          | the entity is in that render mode: "Holo"                                        |
 // | glows: NAME                    | the thing pulses in its highlight colour                                         |
 // | sparkles: NAME                 | particles come from the thing, as from one that holds a memory                   |
 // | ghost hand: HAND               | the "left" or "right" ghost hand shows how to hold something                     |
 // | search wave:                   | a search wave runs through the scene                                             |
-// | reads: TEXT                    | a text shows exactly that                                                        |
-// | sees line: TEXT                | this line of the story stands in its window                                      |
-// | answers: COUNT                 | a choice has opened, with so many panels                                         |
+// | reads: TEXT                    | a text that is shown is exactly this                                             |
+// | sees line: TEXT                | this line of the story is shown in its window                                    |
+// | answers: COUNT                 | a choice has opened, with this number of panels                                  |
 // | holds: NAME NAME               | the hand or socket holds the thing                                               |
 // | faces: NAME NAME               | the character has turned its head to the thing, to within 30 degrees             |
 // | wears: NAME SHAPE              | the character's face shows that blend shape by more than half: "Smile"           |
@@ -83,13 +82,13 @@
 // | hears: CUE                     | that music, effect or voice plays                                                |
 // | hears: CUE block INDEX         | that piece of music plays this block                                             |
 // | hears: CUE layer INDEX         | that piece plays, with this layer more than half up                              |
-// | guard: NAME LEVEL              | the guard is so alarmed: "Look"                                                  |
+// | guard: NAME LEVEL              | the guard has this level of alarm: "Look"                                        |
 // | companion: STATE               | the cat is in that state: "WaitPatted"                                           |
 // | companion: beside NAME         | she is within 1.5 m of it, along the floor                                       |
 // | crouches:                      | his view is lowered                                                              |
-// | play scale: FACTOR             | he is so many times as large as usual                                            |
+// | play scale: FACTOR             | the player has this scale; 1 is his usual size                                   |
 // | stands at: NAME                | his feet are within 0.6 m of it, or of one of its solid colliders                |
-// | stands on: LABEL               | steps sound like that floor                                                      |
+// | stands on: LABEL               | his steps sound like that floor                                                  |
 // | view is: LOOK                  | all he sees is "faded", "foggy", "monochrome", "projected on" or "hologram"      |
 // |                                | or "in thin fog", "covered", "overlaid", "narrowed" (a vignette) or "flaring"    |
 // | node: INDEX                    | the story has gone on to this node, with no other one since the last "node" line |

@@ -10,7 +10,7 @@ namespace Fennic::Solvane::MemoryRoom {
 HOST_ENUM(MemoryRoomSceneType,
           Title,           // behind the title's menu
           PocketWatch,     // reached from the story by the watch
-          Investigation,   // part of a chapter: the chart is seen from the sequence at which the story stands
+          Investigation,   // part of a chapter: the chart depends on the story's current sequence
           AfterThemeSong)  // loaded when a theme song ends
 
 class IMemoryRoomSceneJudger {

@@ -66,7 +66,7 @@ public:
         Hook OnGameEnd_Perfect;  // the game is won with all lives
         Hook OnSuccess;          // a pattern is solved, as the first answer or after a miss
         Hook OnSuccessTwice;     // a pattern is solved right after another
-        Hook OnFailed;           // every miss; twice for one that follows no other miss
+        Hook OnFailed;           // a miss; invoked twice unless it follows another miss
         Hook OnFailedTwice;      // a miss right after another, before `OnFailed`
         Hook OnLifeLost;
         Hook OnCleanup;       // a frame before a won or lost game finishes

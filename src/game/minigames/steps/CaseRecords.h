@@ -67,8 +67,8 @@ public:
     // its tag never shows, and the first opening waits for ever.
     Host::Ref<InteractableObject::InteractableObject> LeftUdewa, RightUdewa;
 
-    // The pin in its three forms: for the dive, for the centre socket, and as an item. Whoever gives that item has to
-    // switch its object off.
+    // The pin in its three forms: for the dive, for the centre socket, and as an item. Whatever gives the item to the
+    // player must deactivate its object.
     Host::Ref<InteractableObject::InteractableObject> Rur_Pin_memoryDive, Rur_Pin_after, Rur_Pin_inventory;
 
     // The lock, with the states "DisableToEnable" and "EnableToDecide", and the barrier, with
@@ -144,8 +144,8 @@ struct CaseParams {
               HOST_FIELD(RightFloatTagTutorialDefaultRotation), HOST_FIELD(ActivationTime), HOST_FIELD(EaseType))
 
 public:
-    // From the hand of that side: the socket, the window that says where the bracelet goes, the tag's window, the
-    // seal.
+    // Offsets from the hand of that side to: the bracelet's socket, the window that says where the bracelet belongs,
+    // the tag's window, and the seal.
     glm::vec3 LeftUdewaSocketPositionOffset{0}, LeftUdewaSocketRotationOffset{0};
     glm::vec3 RightUdewaSocketPositionOffset{0}, RightUdewaSocketRotationOffset{0};
     glm::vec3 LeftTutorialPositionOffset{0}, LeftTutorialRotationOffset{0};
@@ -154,7 +154,8 @@ public:
     glm::vec3 LeftSealEffectPositionOffset{0}, LeftSealEffectRotationOffset{0};
     glm::vec3 RightSealEffectPositionOffset{0}, RightSealEffectRotationOffset{0};
 
-    // From the case: where those windows wait while their place by the hand is farther from there than this distance.
+    // The windows' positions relative to the case. A window is there while its place at the hand is farther than
+    // `ToDefaultDistance` from it.
     float ToDefaultDistance = 0;
     glm::vec3 LeftFloatTutorialDefaultPosition{0}, LeftFloatTutorialDefaultRotation{0};
     glm::vec3 RightFloatTutorialDefaultPosition{0}, RightFloatTutorialDefaultRotation{0};
