@@ -74,7 +74,7 @@ void Playthrough::PlayLines(std::span<const ScriptLine> lines) {
         At(line, [&] {
             if (line.word == "unless") {
                 leftOutBlocks += leftOutBlocks > 0 || IsSwitchOn(line.arguments) ? 1 : 0;
-            } else if (line.word == "end") {
+            } else if (line.word == "end unless") {
                 leftOutBlocks -= leftOutBlocks > 0 ? 1 : 0;
             } else if (leftOutBlocks == 0) {
                 PlayLine(line);

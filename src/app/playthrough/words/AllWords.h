@@ -13,7 +13,7 @@
 // | start: debug                   | with the debug screen and the debug keys, as with the option --debug             |
 // | restart:                       | closes the game and opens it on the same saves; may name a node or a scene       |
 // | play: FILE                     | plays another script, named from the content folder, without its "start" lines   |
-// | unless: SWITCH                 | leaves out the lines down to its "end:" if that file switch is on already        |
+// | unless: SWITCH                 | leaves out the lines down to "end unless:" if that file switch is on             |
 // | error: TEXT                    | announces an error in the log that contains this text; any other one fails       |
 // | picture: NAME                  | saves what the player sees as NAME.png, in a run that takes pictures             |
 //
