@@ -10,6 +10,7 @@
 #include "engine/state/VelinStateController.h"
 #include "host/content/Scenes.h"
 #include "host/interaction/Interactable.h"
+#include "host/sound/SoundSystem.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/tracking/BaseTracker.h"
 #include "sound/library/SoundManager.h"
@@ -125,7 +126,9 @@ TEST(Visit, QuietFramesAllocateNothing) {
     };
     for (const auto& [where, way] : rests) {
         visit.Play(way + "\nwait: 10");
+        Host::SoundSystem::Running().SetPulled(true);  // long recordings are read by a thread, as for players
         EXPECT_EQ(AllocationsOf([&] { visit.Wait(5); }), 0) << where;
+        Host::SoundSystem::Running().SetPulled(false);
     }
 }
 
