@@ -95,7 +95,7 @@ public:
     /// Emits the floor's number whenever a trip has begun.
     Host::Observable<int> OnActivatedAsObservable() const { return m_activatedSubject; }
 
-    /// Sets the button up; later calls do nothing. The indices choose its trip and its refusal from its two lists.
+    /// Sets the button up. Call it only once. The indices choose its trip and its refusal from its two lists.
     /// Throws `ArgumentOutOfRangeException` for an index outside a list that is not empty; the button then never
     /// reacts.
     void Initialize(ElevatorButtonState buttonState, int movableIndex, int notMovableIndex);
