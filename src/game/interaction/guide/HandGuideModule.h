@@ -32,7 +32,7 @@ public:
     /// The processor on the owner's scene object. If there is none, this is empty and the module does nothing.
     const Host::Ref<Solvane::Interaction::Guide::HandGuideProcessor>& Processor() const { return m_Component; }
 
-    /// Where the clock of a memory dive is attached to the guided left hand.
+    /// A place on the guided left hand to which other code can attach things, such as the clock of a memory dive.
     const Host::Ref<Host::SceneObject>& AttachObject() const { return m_attachObject; }
 
     void OnTouchEnter(const Host::HoverEnterArgs& args) const;
