@@ -1,7 +1,7 @@
 // Frames in which thirty of the story's figures talk and look at the player.
 #include "Bench.h"
 #include "CountAllocations.h"
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "engine/characters/CharaAnimController.h"
 #include "engine/characters/CharacterAnimationContainer.h"
 #include "engine/core/hub/VelinManager.h"
@@ -19,14 +19,14 @@ public:
         const auto& objects = VelinManager::Objects();
         objects->CharacterAnimations()->LoadLipSyncAsync(m_line, Language::English).Forget();
         const auto guide = Host::Assets::BuiltIn<EntityCharacter>("Velin/Characters/Guide");
-        m_visit.Wait(1);
+        m_game.Wait(1);
         for (int i = 0; i < 30; ++i) {
             const auto figure = Host::Clone(guide, Host::Pose{{static_cast<float>(i) - 15, 0, -4}});
             figure->SetInitialSpawnFlag(true, true);
             m_figures.push_back(figure->CharaAnimController());
             m_figures.back()->SetNextLookAtTarget(objects->GetEntity(EntityType::Player, 0)->Place(), 0, 0.5f);
         }
-        m_visit.Wait(1);
+        m_game.Wait(1);
     }
 
     /// Without their controllers the graphs play on, but nobody blinks or moves his gaze.
@@ -37,12 +37,12 @@ public:
         }
     }
 
-    void Run(double seconds) { m_visit.Wait(seconds); }
+    void Run(double seconds) { m_game.Wait(seconds); }
 
 private:
     const ScenarioTextKey m_line{1101, 110104};
     const TestContent m_saves{};
-    TestVisit m_visit{m_saves.Folder(), {.scene = "ShowroomFloor"}};
+    TestGame m_game{m_saves.Folder(), {.scene = "ShowroomFloor"}};
     std::vector<Host::Ref<CharaAnimController>> m_figures;
 };
 
@@ -62,5 +62,5 @@ MEASURE(AllocationsOfAFrameWithThirtyTalkingFigures, "aim 0") {
     Chorus chorus;
     chorus.Begin(true);
     chorus.Run(Seconds);  // until everybody has blinked once
-    return AllocationsOf([&] { chorus.Run(Seconds); }) / (Seconds / TestVisit::ExactFrame);
+    return AllocationsOf([&] { chorus.Run(Seconds); }) / (Seconds / TestGame::ExactFrame);
 }

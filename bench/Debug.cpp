@@ -1,6 +1,6 @@
 // Building the debug screen's list of switches.
 #include "Bench.h"
-#include "debug/DebugVisit.h"
+#include "debug/DebugGame.h"
 #include "debug/menu/states/VDSwitchList.h"
 #include "engine/core/data/DataVelin.h"
 #include "host/frame/FrameBudget.h"
@@ -28,9 +28,9 @@ void DeclareSwitches(int count) {
 }
 
 /// Copies the panel, and runs frames until it has all its entries. The frames are those of an empty room.
-Build BuildList(Fennic::Solvane::DebugVisit& visit, int switches) {
+Build BuildList(Fennic::Solvane::DebugGame& game, int switches) {
     DeclareSwitches(switches);
-    Host::FrameBudget::SetFactor(1);  // a visit lifts the budgets
+    Host::FrameBudget::SetFactor(1);  // a game lifts the budgets
     const auto prefab = Host::Assets::BuiltIn<Host::SceneObject>("Debug/SwitchList");
     Build build;
     const auto timed = [&](const auto& work) {
@@ -43,26 +43,26 @@ Build BuildList(Fennic::Solvane::DebugVisit& visit, int switches) {
     Host::Ref<Host::SceneObject> panel;
     timed([&] { panel = Host::Clone(prefab); });
     while (std::ssize(panel->GetAllBelow<VelinDebug::VDSwitchToggleButton>(Host::Inactive::Include)) < switches) {
-        timed([&] { visit.RunFrame(); });
+        timed([&] { game.RunFrame(); });
     }
     Host::DestroyNow(panel);
     return build;
 }
 
 /// The quickest of a few builds.
-Build BestBuild(Fennic::Solvane::DebugVisit& visit, int switches) {
-    const std::array builds{BuildList(visit, switches), BuildList(visit, switches), BuildList(visit, switches)};
+Build BestBuild(Fennic::Solvane::DebugGame& game, int switches) {
+    const std::array builds{BuildList(game, switches), BuildList(game, switches), BuildList(game, switches)};
     return std::ranges::min(builds, {}, &Build::milliseconds);
 }
 
 MEASURE(SwitchListLongestStretchOfItsBudget, "no aim") {
-    Fennic::Solvane::DebugVisit visit;
-    return BestBuild(visit, 5000).longestStretch / VDSwitchList::BudgetMilliseconds;
+    Fennic::Solvane::DebugGame game;
+    return BestBuild(game, 5000).longestStretch / VDSwitchList::BudgetMilliseconds;
 }
 
 MEASURE(SwitchListEntryAmong5000AgainstAmong500, "at most 1.5") {
-    Fennic::Solvane::DebugVisit visit;
-    return (BestBuild(visit, 5000).milliseconds / 5000) / (BestBuild(visit, 500).milliseconds / 500);
+    Fennic::Solvane::DebugGame game;
+    return (BestBuild(game, 5000).milliseconds / 5000) / (BestBuild(game, 500).milliseconds / 500);
 }
 
 }  // namespace

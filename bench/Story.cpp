@@ -122,7 +122,7 @@ const StoryTimes& PlayedStory() {
         StoryTimes played;
         for (const char* const script : {"story/whole_story.txt", "chapters/other_morning/playthrough.txt"}) {
             TimedStory story;
-            story.Play(TestVisit::Shipped(script));
+            story.Play(TestGame::Shipped(script));
             played.frames.merge(story.frames);
             played.longestChange = std::max(played.longestChange, story.longestChange);
         }
@@ -169,7 +169,7 @@ double AllocationsOfAQuietFrame(const Chapter& chapter) {
 
 MEASURE_CHAPTER(LightPath, 100, "light_path", "shore.txt")
 MEASURE_CHAPTER(Prologue, 101, "prologue")
-MEASURE_CHAPTER(Evening, 1101, "evening", "first_visit.txt")
+MEASURE_CHAPTER(Evening, 1101, "evening")
 MEASURE_CHAPTER(Street, 1102, "street")
 MEASURE_CHAPTER(Lighthouse, 1103, "lighthouse")
 MEASURE_CHAPTER(Dream, 1201, "dream")

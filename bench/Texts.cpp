@@ -1,7 +1,7 @@
 // Finding a line, and showing one.
 #include "Bench.h"
 #include "CountAllocations.h"
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "engine/text/tables/DataText.h"
 
 namespace {
@@ -36,10 +36,10 @@ MEASURE(RowAmongTenThousandByOneAmongAHundred, "at most 2") {
 MEASURE(AllocationsOfAFrameWithALineBeyondAQuietOne, "aim 0") {
     constexpr int Frames = 500;
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "ShowroomLines"});
-    const auto count = [&] { return AllocationsOf([&] { visit.Wait(Frames * TestVisit::ExactFrame); }); };
-    visit.Play("wait: 3");
+    TestGame game(saves.Folder(), {.scene = "ShowroomLines"});
+    const auto count = [&] { return AllocationsOf([&] { game.Wait(Frames * TestGame::ExactFrame); }); };
+    game.Play("wait: 3");
     const int quiet = count();
-    visit.Play("click: Play\nsees line: CommandText shows a line, and waits for a click.\nwait: 3");
+    game.Play("click: Play\nsees line: CommandText shows a line, and waits for a click.\nwait: 3");
     return (count() - quiet) / double{Frames};
 }

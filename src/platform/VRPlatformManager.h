@@ -14,8 +14,8 @@
 #include "host/objects/Ref.h"
 #include "host/streams/Stream.h"
 #include "platform/FFRStateController.h"
+#include "platform/PauseData.h"
 #include "platform/VRDefine.h"
-#include "platform/pause_contract.h"
 #include "platform/tracking/TrackerController.h"
 
 #include <glm/vec3.hpp>

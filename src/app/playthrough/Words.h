@@ -6,7 +6,7 @@
 //         words.AddFinding("open", OpenDoors);         // Truths OpenDoors(Arguments)
 //     }
 //
-// A deed may only do what a player can do, through `Visitor`. It must never write a switch or call a component.
+// A deed may only do what a player can do, through `SimulatedPlayer`. It must never write a switch or call a component.
 #pragma once
 
 #include "app/playthrough/Script.h"

@@ -23,7 +23,7 @@
 #include "host/picture/Atmosphere.h"
 #include "host/tweens/Sequence.h"
 #include "platform/VRDefine.h"
-#include "sound/game/engine_contract.h"
+#include "sound/game/IEngineForSound.h"
 
 #include <functional>
 #include <map>

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "host/frame/RunSlot.h"
+#include "sound/game/IEngineForSound.h"
 #include "sound/game/SoundModes.h"
-#include "sound/game/engine_contract.h"
 #include "sound/library/SoundManager.h"
 
 namespace FNSound {

@@ -1,4 +1,4 @@
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "host/base/Log.h"
 #include "host/frame/Waits.h"
 
@@ -7,7 +7,7 @@ namespace {
 
 TEST(Playthrough, NamesTheLineAtWhichItFails) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
+    TestGame game(saves.Folder());
     const std::pair<const char*, const char*> cases[] = {
         {"finds: Moon  # he does\n\n variable : 110100 = 5\r\nwalk: 1",
          R"(Line 3, "variable: 110100 = 5": All that there is: [110100 = 1])"},
@@ -29,7 +29,7 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
     };
     for (const auto& [script, complaint] : cases) {
         try {
-            visit.Play(script);
+            game.Play(script);
             ADD_FAILURE() << script << " came true";
         } catch (const Host::Exception& failure) {
             EXPECT_EQ(failure.Message(), complaint);
@@ -39,18 +39,18 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
 
 TEST(Playthrough, FailsOnAnErrorThatItHasNotAnnounced) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
-    Playthrough playthrough(visit, [](Words& words) {
+    TestGame game(saves.Folder());
+    Playthrough playthrough(game, [](Words& words) {
         words.AddDeed("complain", [](Arguments text) { return Host::Log::Error(text), Host::NextFrame(); });
     });
     playthrough.Play("error: bulb\ncomplain: The lamp has no bulb.");
     EXPECT_THROW(playthrough.Play("complain: The lamp has no bulb."), PlaythroughException);
-    visit.Play("error: bulb\nerror: bulb");  // it has heard both as well
+    game.Play("error: bulb\nerror: bulb");  // it has heard both as well
 }
 
 TEST(Playthrough, HandsReachNoFurtherThanArms) {
     const TestContent saves{};
-    EXPECT_THROW(TestVisit(saves.Folder()).Play("start: node 1101\nstart: headset\nreach: left Cradle"),
+    EXPECT_THROW(TestGame(saves.Folder()).Play("start: node 1101\nstart: headset\nreach: left Cradle"),
                  PlaythroughException);
 }
 

@@ -1,4 +1,4 @@
-#include "debug/DebugVisit.h"
+#include "debug/DebugGame.h"
 #include "debug/input/BaseVelinDebugInteractionPlayer.h"
 #include "debug/input/DebugInputResolver.h"
 #include "debug/input/VelinDebugInput.h"
@@ -55,14 +55,14 @@ struct Effects {
 };
 
 TEST(DebugKeys, AreNotThereWithoutTheOption) {
-    DebugVisit visit({.node = TestVisit::Evening});
+    DebugGame game({.node = TestGame::Evening});
     for (const auto& component : Host::SceneObject::FindAll<Host::Component>(Host::Inactive::Include)) {
         const Host::Component& each = *component;
         EXPECT_FALSE(Host::FullTypeText(typeid(each)).contains("Debug")) << each.ObjectName();
     }
-    visit.Play("sees line: Good evening. How good of you to come.");
+    game.Play("sees line: Good evening. How good of you to come.");
     const Effects effects;
-    visit.Play(R"(
+    game.Play(R"(
         key: F4
         key: Space
         keep key: Q 1.2
@@ -76,7 +76,7 @@ TEST(DebugKeys, AreNotThereWithoutTheOption) {
 }
 
 TEST(DebugKeys, ActAtThePressOrOnceHeldLongEnough) {
-    DebugVisit visit({.scene = "ShowroomFloor", .hasDebugTools = true});
+    DebugGame game({.scene = "ShowroomFloor", .hasDebugTools = true});
     const struct {
         std::string key;
         float seconds;
@@ -97,16 +97,16 @@ TEST(DebugKeys, ActAtThePressOrOnceHeldLongEnough) {
     };
     for (const auto& [key, seconds, wanted] : cases) {
         const Effects effects;
-        visit.Play(fmt::format("keep key: {} {}", key, seconds));
+        game.Play(fmt::format("keep key: {} {}", key, seconds));
         EXPECT_EQ(effects.seen, wanted) << key << " for " << seconds;
     }
-    visit.Play("wait: 1\nscene: ShowroomFloor\nkeep key: Escape 3.1\ntitle:");
+    game.Play("wait: 1\nscene: ShowroomFloor\nkeep key: Escape 3.1\ntitle:");
 }
 
 TEST(DebugKeys, ADigitAnswersTheWaitingInteractionWithOrWithoutItsTrigger) {
     for (const auto& [key, answer] : {std::pair{"1", 1}, {"Numpad1", 1}, {"8", 8}}) {
-        DebugVisit visit({.node = TestVisit::Evening, .hasDebugTools = true});
-        visit.Play(R"(
+        DebugGame game({.node = TestGame::Evening, .hasDebugTools = true});
+        game.Play(R"(
             sees line: Good evening. How good of you to come.
             key: Space
             sees line: Tea or cocoa? Point at a pot on the table, and click.
@@ -115,17 +115,17 @@ TEST(DebugKeys, ADigitAnswersTheWaitingInteractionWithOrWithoutItsTrigger) {
         )");
         const auto general = VelinManager::Interaction()->General();
         ASSERT_TRUE(general->IsStopSequence());
-        visit.Play(fmt::format("key: {}", key));
+        game.Play(fmt::format("key: {}", key));
         EXPECT_EQ(general->LastInteractedIndex(), answer);
         EXPECT_FALSE(general->IsStopSequence());
     }
 }
 
 TEST(DebugProcessor, HoldsTheRightTriggerAndNamesInteractionTriggers) {
-    DebugVisit visit;
+    DebugGame game;
     for (const bool isOn : {true, false}) {
         VelinDebugProcessor::SetMainActionActive(isOn);
-        visit.RunFrame();
+        game.RunFrame();
         EXPECT_EQ(
             VelinManager::Inputs()->ButtonStatus(UInput::TargetHandType::Right, UInput::ButtonType::Trigger).IsActive(),
             isOn);
@@ -138,10 +138,10 @@ TEST(DebugProcessor, HoldsTheRightTriggerAndNamesInteractionTriggers) {
 }
 
 TEST(DebugKeys, AFastForwardEndsWithTheResolver) {
-    DebugVisit visit({.scene = "ShowroomFloor", .hasDebugTools = true});
+    DebugGame game({.scene = "ShowroomFloor", .hasDebugTools = true});
     const Effects effects;
     Send(KeyC, true);
-    visit.RunFrame();
+    game.RunFrame();
     Host::DestroyNow(Host::SceneObject::FindFirst<DebugInputResolver>());
     EXPECT_EQ(effects.seen, (Names{"FastForward", "Normal"}));
 }

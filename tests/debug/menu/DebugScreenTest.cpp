@@ -1,6 +1,6 @@
 // The screen itself, its controls, and the pieces that start with it. content/debug/ has a script that clicks through
 // it.
-#include "debug/DebugVisit.h"
+#include "debug/DebugGame.h"
 #include "debug/menu/DebugScreenManager.h"
 #include "debug/menu/VDControls.h"
 #include "debug/menu/VDLists.h"
@@ -45,18 +45,18 @@ struct Taken {
 };
 
 TEST(DebugScreen, HoldsAWaitingLineAgainstClicksAndAutoForward) {
-    DebugVisit visit({.node = TestVisit::Evening, .hasDebugTools = true});
-    visit.Play(FirstLine);
-    visit.Play("wait: 1\nkey: F4\npress: left\nrelease: left");
+    DebugGame game({.node = TestGame::Evening, .hasDebugTools = true});
+    game.Play(FirstLine);
+    game.Play("wait: 1\nkey: F4\npress: left\nrelease: left");
     VelinManager::Sequence()->SetPlayerForwardMode(Velin::PlayerForwardType::Auto);
-    visit.Wait(10);
-    visit.Play(FirstLine);
+    game.Wait(10);
+    game.Play(FirstLine);
 
-    visit.Play("key: F4\nnot " + std::string(FirstLine));
+    game.Play("key: F4\nnot " + std::string(FirstLine));
 }
 
 TEST(DebugScreen, GivesBackWhatItTookHoweverItIsClosed) {
-    DebugVisit visit({.scene = "ShowroomFloor", .hasDebugTools = true});
+    DebugGame game({.scene = "ShowroomFloor", .hasDebugTools = true});
     const auto screen = DebugScreenManager::Instance();
     std::vector<bool> told;
     const auto listening =
@@ -79,16 +79,16 @@ TEST(DebugScreen, GivesBackWhatItTookHoweverItIsClosed) {
     EXPECT_EQ(Taken::Now(), Taken{.input = true});
     EXPECT_EQ(told, (std::vector{false, true, false, true, false}));
 
-    visit.Play("key: F4");
+    game.Play("key: F4");
     EXPECT_FALSE(DebugScreenManager::HasInstance());
 }
 
 TEST(DebugScreen, DoesNotBringBackTheLocksOfANodeThatHasEnded) {
-    DebugVisit visit({.node = 143100, .hasDebugTools = true});
+    DebugGame game({.node = 143100, .hasDebugTools = true});
     VelinManager::TextMessage()->SetIsProhibitPlayerInput(true);
     DebugScreenManager::Instance()->SetMenuActive(true);
     VelinManager::Storyline()->StartStoryline(149600);
-    visit.Wait(2);
+    game.Wait(2);
     EXPECT_TRUE(Taken::Now().input);
 
     DebugScreenManager::Instance()->SetMenuActive(false);
@@ -96,8 +96,8 @@ TEST(DebugScreen, DoesNotBringBackTheLocksOfANodeThatHasEnded) {
 }
 
 TEST(DebugScreen, ShowsOneTabAndKeepsItWhileClosed) {
-    DebugVisit visit({.scene = "ShowroomFloor", .hasDebugTools = true});
-    visit.Play(R"(
+    DebugGame game({.scene = "ShowroomFloor", .hasDebugTools = true});
+    game.Play(R"(
         key: F4
         finds: DebugCard/Main
         not finds: DebugCard/Variables
@@ -108,12 +108,12 @@ TEST(DebugScreen, ShowsOneTabAndKeepsItWhileClosed) {
         not finds: DebugCard/Main
     )");
     DebugScreenManager::Instance()->CloseAllTab();
-    EXPECT_TRUE(visit.Get<Host::Toggle>("VariablesTab")->IsOn());
+    EXPECT_TRUE(game.Get<Host::Toggle>("VariablesTab")->IsOn());
 }
 
 TEST(DebugScreen, ScrollsAListThatTheLaserDragsWithoutChoosingFromIt) {
-    DebugVisit visit({.scene = "ShowroomFloor", .hasDebugTools = true});
-    visit.Play(R"(
+    DebugGame game({.scene = "ShowroomFloor", .hasDebugTools = true});
+    game.Play(R"(
         key: F4
         click: SequencesTab
         click: Groups/List/1
@@ -123,26 +123,26 @@ TEST(DebugScreen, ScrollsAListThatTheLaserDragsWithoutChoosingFromIt) {
         point at: SwitchesTab
         release: left
     )");
-    EXPECT_LT(visit.Get<Host::ScrollArea>("Sequences/Nodes")->Position(), 0.9f);
-    EXPECT_EQ(visit.TextOf("Sequences/Header"), "");
+    EXPECT_LT(game.Get<Host::ScrollArea>("Sequences/Nodes")->Position(), 0.9f);
+    EXPECT_EQ(game.TextOf("Sequences/Header"), "");
 }
 
 TEST(DebugControls, TellTheIndexThatTheyHaveAtThatMoment) {
-    DebugVisit visit;
-    visit.Copy("Debug/VariableEntry");
-    const auto button = visit.Get<BaseVDButtonIndexed>("VariableEntry");
-    const auto toggle = visit.Copy("Debug/Choice")->Get<BaseVDToggleButtonIndexed>();
+    DebugGame game;
+    game.Copy("Debug/VariableEntry");
+    const auto button = game.Get<BaseVDButtonIndexed>("VariableEntry");
+    const auto toggle = game.Copy("Debug/Choice")->Get<BaseVDToggleButtonIndexed>();
     std::vector<int> clicks;
     std::vector<std::pair<int, bool>> states;
     const auto stateStream = toggle->OnValueChangedIndexedAsObservable();
-    visit.Click("Choice");
+    game.Click("Choice");
 
     const auto clicking = button->OnClickIndexedAsObservable().Subscribe([&](int index) { clicks.push_back(index); });
     const auto toggling = stateStream.Subscribe([&](std::pair<int, bool> state) { states.push_back(state); });
     button->SetIndex(4);
     toggle->SetIndex(5);
-    visit.Click("VariableEntry");
-    visit.Click("Choice");
+    game.Click("VariableEntry");
+    game.Click("Choice");
     EXPECT_EQ(clicks, std::vector{4});
     EXPECT_EQ(states, (std::vector<std::pair<int, bool>>{{0, true}, {5, false}}));
 }
@@ -169,8 +169,8 @@ TEST(DebugLists, ColourADecadeAlikeAndDarkenWithinIt) {
 }
 
 TEST(PausePanel, ReplacesItsFlagsAndReadsThemAsAMask) {
-    DebugVisit visit;
-    const auto first = visit.Copy("Debug/Tabs/Pause");
+    DebugGame game;
+    const auto first = game.Copy("Debug/Tabs/Pause");
     const auto panel = VDPauseSetting::Instance();
     panel->SetData({{"Menu", 2, true}, {"Fade", 16, false}});
     EXPECT_EQ(VDPauseSetting::Settings().back().Text->Text(), "Fade");
@@ -179,8 +179,8 @@ TEST(PausePanel, ReplacesItsFlagsAndReadsThemAsAMask) {
     EXPECT_EQ(panel->GetEnabledFlags(), 18);
 
     panel->SetData({{"Song", 256, true}});
-    const auto second = visit.Copy("Debug/Tabs/Pause")->Get<VDPauseSetting>();
-    EXPECT_EQ(visit.NamesBelow("Flags/List").size(), 1);
+    const auto second = game.Copy("Debug/Tabs/Pause")->Get<VDPauseSetting>();
+    EXPECT_EQ(game.NamesBelow("Flags/List").size(), 1);
     EXPECT_EQ(VDPauseSetting::Instance(), panel);
 
     Host::DestroyNow(first);
@@ -189,33 +189,33 @@ TEST(PausePanel, ReplacesItsFlagsAndReadsThemAsAMask) {
 }
 
 TEST(LanguagePanel, OpensOnTheSelectedLocaleAndSelectsAnother) {
-    DebugVisit visit({.scene = "ShowroomFloor", .language = "ja"});
-    const auto locales = visit.Copy("Debug/Tabs/Pause")->GetBelow<Host::DropDown>();
+    DebugGame game({.scene = "ShowroomFloor", .language = "ja"});
+    const auto locales = game.Copy("Debug/Tabs/Pause")->GetBelow<Host::DropDown>();
     EXPECT_EQ(locales->Options().at(static_cast<std::size_t>(locales->Index())), "ja");
     locales->SetIndex(0);
     EXPECT_EQ(Host::Localisation::Selected(), Host::Localisation::Locales().front());
 }
 
 TEST(DebugStartup, MovesTheToolsBelowTheRigAndOpensTheMenuGate) {
-    DebugVisit visit({.hasDebugTools = true});
+    DebugGame game({.hasDebugTools = true});
     const auto tools = FindNamed("DebugTools");
     EXPECT_EQ(tools->Parent(), VRPlatformManager::Instance()->MyTransform());
     EXPECT_EQ(tools->LocalPosition(), glm::vec3(0));
 
     VelinManager::Instance()->ForceTitle("ShowroomFloor");  // before the first run has opened the gate
-    visit.Play("scene: ShowroomFloor\nwait: 1");
+    game.Play("scene: ShowroomFloor\nwait: 1");
     EXPECT_TRUE(tools);
     EXPECT_FALSE(Host::SceneObject::FindFirst<MenuStopper>()->CheckIsOutGameMenuSilentScenes());
 }
 
 TEST(DebugStartup, InertPiecesCanStandInASceneAndOnlyTheSpawnerGoes) {
-    DebugVisit visit;
+    DebugGame game;
     for (const std::string_view type :
          {"VelinDebugManager", "PreviewObjectManager", "SimulatedParameterSetup", "SolvaneDebugMenuGenerator",
           "VelinDebugTimeScaleController", "EventDebugDumper", "FNSTimelinePreview", "VDIndigator", "VDButtonIndexed",
           "VDToggleButtonIndexed", "DebugSpawner"}) {
         const auto piece = Host::SceneObject::Create("Piece")->Add(*Host::Types().Find(type));
-        visit.RunFrame();
+        game.RunFrame();
         EXPECT_EQ(static_cast<bool>(piece), type != "DebugSpawner") << type;
     }
 }

@@ -1,4 +1,4 @@
-#include "debug/DebugVisit.h"
+#include "debug/DebugGame.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/state/DataStoryline.h"
 #include "engine/state/StorylineController.h"
@@ -30,63 +30,63 @@ void AddNodes() {
 }
 
 TEST(SequenceList, ListsTheNodesInUseByGroupAndStepsAlongTheirTargets) {
-    DebugVisit visit;
+    DebugGame game;
     AddNodes();
-    visit.Copy("Debug/Tabs/Sequences");
-    EXPECT_EQ(visit.NamesBelow("Groups/List"), (Names{"0", "1", "9"}));
+    game.Copy("Debug/Tabs/Sequences");
+    EXPECT_EQ(game.NamesBelow("Groups/List"), (Names{"0", "1", "9"}));
     EXPECT_FALSE(FindNamed("Nodes/List/List"));
 
-    visit.Click("Groups/List/0");
-    visit.Click("Groups/List/9");
-    EXPECT_EQ(visit.NamesBelow("Nodes/List/List"), (Names{"900100", "999999"}));
-    EXPECT_EQ(visit.TextOf("999999"), "999999: <size=50%>(??\?) Key</size>");
+    game.Click("Groups/List/0");
+    game.Click("Groups/List/9");
+    EXPECT_EQ(game.NamesBelow("Nodes/List/List"), (Names{"900100", "999999"}));
+    EXPECT_EQ(game.TextOf("999999"), "999999: <size=50%>(??\?) Key</size>");
 
-    visit.Click("900100");
-    EXPECT_EQ(visit.TextOf("Body"), "Key\nStatus: FromEditor\nType: SceneBased\nScene: \nInputValue: 0");
-    EXPECT_EQ(visit.TextOf("Next1"), "1: 777");
-    EXPECT_EQ(visit.TextOf("Next3"), "3: (none)");
-    EXPECT_FALSE(visit.Get<Host::Button>("Next3")->IsInteractable());
-    visit.Click("Next2");  // 0 is no target
-    EXPECT_EQ(visit.TextOf("Sequences/Header"), "900100");
-    visit.Click("Next0");
-    EXPECT_EQ(visit.TextOf("Sequences/Header"), "900200");
-    visit.Click("900100");
-    EXPECT_EQ(visit.TextOf("Sequences/Header"), "900100");
+    game.Click("900100");
+    EXPECT_EQ(game.TextOf("Body"), "Key\nStatus: FromEditor\nType: SceneBased\nScene: \nInputValue: 0");
+    EXPECT_EQ(game.TextOf("Next1"), "1: 777");
+    EXPECT_EQ(game.TextOf("Next3"), "3: (none)");
+    EXPECT_FALSE(game.Get<Host::Button>("Next3")->IsInteractable());
+    game.Click("Next2");  // 0 is no target
+    EXPECT_EQ(game.TextOf("Sequences/Header"), "900100");
+    game.Click("Next0");
+    EXPECT_EQ(game.TextOf("Sequences/Header"), "900200");
+    game.Click("900100");
+    EXPECT_EQ(game.TextOf("Sequences/Header"), "900100");
 }
 
 TEST(SequenceList, LeavesTheGameRunningWithoutANodeToStartAt) {
-    DebugVisit visit({.node = TestVisit::Evening});
+    DebugGame game({.node = TestGame::Evening});
     AddNodes();
-    visit.Copy("Debug/Tabs/Sequences");
+    game.Copy("Debug/Tabs/Sequences");
     const auto insistOnStart = [&] {
-        visit.Get<Host::Button>("Sequences/Start")->SetIsInteractable(true);
-        visit.Click("Sequences/Start");
-        visit.Wait(1);
+        game.Get<Host::Button>("Sequences/Start")->SetIsInteractable(true);
+        game.Click("Sequences/Start");
+        game.Wait(1);
     };
     insistOnStart();
 
-    visit.Click("Groups/List/9");
-    visit.Click("900100");
-    visit.Click("Next1");
-    EXPECT_EQ(visit.TextOf("Sequences/Body"), "(none)");
+    game.Click("Groups/List/9");
+    game.Click("900100");
+    game.Click("Next1");
+    EXPECT_EQ(game.TextOf("Sequences/Body"), "(none)");
     insistOnStart();
 
-    visit.Play("node: 1101\nline: Good evening. How good of you to come.");
+    game.Play("node: 1101\nline: Good evening. How good of you to come.");
 }
 
 TEST(SequenceList, ArrivesOnceWithThePresetsAndAClearViewAlsoFromTheTitle) {
-    DebugVisit visit({.scene = "Title"});
+    DebugGame game({.scene = "Title"});
     VelinManager::States()->SetFileSwitch(110301, true);
-    visit.Copy("Debug/Tabs/Sequences");
+    game.Copy("Debug/Tabs/Sequences");
     int starts = 0;
     const auto counting = VelinManager::Storyline()->OnBeforeStartStorylineAsObservable().Subscribe([&] { ++starts; });
 
-    visit.Click("Groups/List/0");
-    visit.Click("1103");
-    visit.Click("Sequences/Start");
-    visit.Click("1102");  // during the fade
-    visit.Click("Sequences/Start");
-    visit.Play(R"(
+    game.Click("Groups/List/0");
+    game.Click("1103");
+    game.Click("Sequences/Start");
+    game.Click("1102");  // during the fade
+    game.Click("Sequences/Start");
+    game.Play(R"(
         node: 1103
         switch: 110280
         not switch: 110301
@@ -97,32 +97,32 @@ TEST(SequenceList, ArrivesOnceWithThePresetsAndAClearViewAlsoFromTheTitle) {
 }
 
 TEST(SequenceList, LeadsToEveryNodeWithAClearView) {
-    DebugVisit visit;
-    visit.Copy("Debug/Tabs/Sequences");
-    for (const std::string& group : visit.NamesBelow("Groups/List")) {
-        visit.Click("Groups/List/" + group);
-        for (const std::string& node : visit.NamesBelow("Nodes/List/List")) {
+    DebugGame game;
+    game.Copy("Debug/Tabs/Sequences");
+    for (const std::string& group : game.NamesBelow("Groups/List")) {
+        game.Click("Groups/List/" + group);
+        for (const std::string& node : game.NamesBelow("Nodes/List/List")) {
             SCOPED_TRACE(node);
-            visit.Click("Nodes/List/List/" + node);
-            visit.Click("Sequences/Start");
-            visit.Play("node: " + node + "\nwait: 0.5\nnot view is: faded");
+            game.Click("Nodes/List/List/" + node);
+            game.Click("Sequences/Start");
+            game.Play("node: " + node + "\nwait: 0.5\nnot view is: faded");
         }
     }
 }
 
 TEST(SequenceList, ReleasesItsFadeWhenItIsDestroyedDuringAStart) {
-    DebugVisit visit;
-    const auto panel = visit.Copy("Debug/Tabs/Sequences");
-    visit.Click("Groups/List/0");
-    visit.Click("1103");
-    visit.Click("Sequences/Start");
-    visit.Wait(0.25);
+    DebugGame game;
+    const auto panel = game.Copy("Debug/Tabs/Sequences");
+    game.Click("Groups/List/0");
+    game.Click("1103");
+    game.Click("Sequences/Start");
+    game.Wait(0.25);
     ASSERT_TRUE(VelinManager::Screen()->HasAnyFade());
 
     Host::DestroyNow(panel);
-    visit.Wait(1);
+    game.Wait(1);
     EXPECT_FALSE(VelinManager::Screen()->HasAnyFade());
-    visit.Play("scene: ShowroomFloor");
+    game.Play("scene: ShowroomFloor");
 }
 
 }  // namespace

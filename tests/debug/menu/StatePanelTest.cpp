@@ -1,5 +1,5 @@
 // The panels of switches and variables.
-#include "debug/DebugVisit.h"
+#include "debug/DebugGame.h"
 #include "engine/core/data/DataVelin.h"
 #include "engine/investigation/DataSubject.h"
 #include "engine/player/examine/InteractionExamineController.h"
@@ -24,47 +24,47 @@ void Declare(const Host::Ref<Table>& table, std::initializer_list<int> indexes) 
 }
 
 TEST(SwitchPanel, GathersSwitchesAndSubjectsUnderOneTabForEachGroup) {
-    DebugVisit visit;
+    DebugGame game;
     Declare(VelinManager::Database()->FileSwitches, {1510, 1099, 1500});
     const auto subject = std::make_shared<DataSubjectRow>();
     subject->Id = "harbour";
     subject->ObtainSaveIndex = 1520;
     VelinManager::Interaction()->Examine()->Subject()->Data = {subject};
-    visit.Copy("Debug/Tabs/Switches");
+    game.Copy("Debug/Tabs/Switches");
 
-    EXPECT_EQ(visit.NamesBelow("Groups/List"), (Names{"10", "15"}));
-    visit.Click("Groups/List/15");
-    EXPECT_EQ(visit.NamesBelow("Entries/List/List"), (Names{"1510", "1500", "1520"}));
-    EXPECT_EQ(visit.TextOf("1520"), "1520: harbour");
+    EXPECT_EQ(game.NamesBelow("Groups/List"), (Names{"10", "15"}));
+    game.Click("Groups/List/15");
+    EXPECT_EQ(game.NamesBelow("Entries/List/List"), (Names{"1510", "1500", "1520"}));
+    EXPECT_EQ(game.TextOf("1520"), "1520: harbour");
 }
 
 TEST(SwitchPanel, FollowsTheStoreAndWritesToItsOwnScopeWithoutEcho) {
-    DebugVisit visit;
+    DebugGame game;
     const auto states = VelinManager::States();
     Declare(VelinManager::Database()->FileSwitches, {50});
     Declare(VelinManager::Database()->GlobalSwitches, {50});
     states->SetFileSwitch(50, true);
-    const auto panel = visit.Copy("Debug/Tabs/Switches");
+    const auto panel = game.Copy("Debug/Tabs/Switches");
     int writes = 0;
     const auto counting = states->GeneralStateChangedAsObservable().Subscribe([&] { ++writes; });
-    const auto isShownOn = [&] { return visit.Get<Host::Toggle>("List/50")->IsOn(); };
+    const auto isShownOn = [&] { return game.Get<Host::Toggle>("List/50")->IsOn(); };
 
-    visit.Click("Groups/List/0");
+    game.Click("Groups/List/0");
     EXPECT_TRUE(isShownOn());
     states->SetFileSwitch(50, false);
     EXPECT_FALSE(isShownOn());
-    visit.Click("List/50");
+    game.Click("List/50");
     EXPECT_TRUE(states->GetFileSwitch(50));
 
-    visit.Click("GlobalScope");
-    visit.Click("Groups/List/0");
+    game.Click("GlobalScope");
+    game.Click("Groups/List/0");
     EXPECT_FALSE(isShownOn());
-    visit.Click("List/50");
+    game.Click("List/50");
     EXPECT_TRUE(states->GetGlobalSwitch(50));
     EXPECT_EQ(writes, 3);
 
     states->InitializeFileState();  // a new game is not announced
-    visit.Click("FileScope");
+    game.Click("FileScope");
     EXPECT_FALSE(isShownOn());
     EXPECT_FALSE(states->GetFileSwitch(50));
 }
@@ -73,19 +73,19 @@ struct VariablePanel : testing::Test {
     VariablePanel() {
         Declare(VelinManager::Database()->FileVariables, {50});
         Declare(VelinManager::Database()->GlobalVariables, {50});
-        visit.Copy("Debug/Tabs/Variables");
+        game.Copy("Debug/Tabs/Variables");
     }
 
     /// The sign and the digits, as the edit panel shows them.
     std::string Shown() const {
-        std::string text = visit.TextOf("Sign/Label");
+        std::string text = game.TextOf("Sign/Label");
         for (int position = 9; position >= 0; --position) {
-            text += visit.TextOf(fmt::format("Digit{}/Label", position));
+            text += game.TextOf(fmt::format("Digit{}/Label", position));
         }
         return text;
     }
 
-    DebugVisit visit;
+    DebugGame game;
 };
 
 TEST_F(VariablePanel, StepsOneDigitAndNeverLeavesTheRange) {
@@ -112,8 +112,8 @@ TEST_F(VariablePanel, StepsOneDigitAndNeverLeavesTheRange) {
     };
     for (const auto& [from, clicks, to, shown] : cases) {
         VelinManager::States()->SetFileVariable(50, from);
-        visit.Click("List/50");
-        std::ranges::for_each(clicks, [&](const std::string& name) { visit.Click(name); });
+        game.Click("List/50");
+        std::ranges::for_each(clicks, [&](const std::string& name) { game.Click(name); });
         EXPECT_EQ(VelinManager::States()->GetFileVariable(50), to) << from << " " << clicks.front();
         EXPECT_EQ(Shown(), shown);
     }
@@ -121,22 +121,22 @@ TEST_F(VariablePanel, StepsOneDigitAndNeverLeavesTheRange) {
 
 TEST_F(VariablePanel, FollowsItsTargetAlsoWhileTheOtherScopeIsShown) {
     const auto states = VelinManager::States();
-    visit.Click("Digit0/Up");  // without a target
-    visit.Click("GlobalScope");
-    visit.Click("List/50");
+    game.Click("Digit0/Up");  // without a target
+    game.Click("GlobalScope");
+    game.Click("List/50");
     states->SetGlobalVariable(50, 41);
-    EXPECT_EQ(visit.TextOf("50/Value"), "41");
+    EXPECT_EQ(game.TextOf("50/Value"), "41");
     EXPECT_EQ(Shown(), "＋41");
 
-    visit.Click("FileScope");
-    visit.Click("Digit0/Up");
+    game.Click("FileScope");
+    game.Click("Digit0/Up");
     EXPECT_EQ(states->GetGlobalVariable(50), 42);
-    EXPECT_EQ(visit.TextOf("50/Value"), "0");
+    EXPECT_EQ(game.TextOf("50/Value"), "0");
 
-    visit.Click("Deselect");
-    visit.Click("Digit0/Up");
+    game.Click("Deselect");
+    game.Click("Digit0/Up");
     EXPECT_EQ(states->GetGlobalVariable(50), 42);
-    EXPECT_EQ(visit.TextOf("Editor/Name"), "(not selected)");
+    EXPECT_EQ(game.TextOf("Editor/Name"), "(not selected)");
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
 // The panels of the player's view, and that of achievements.
-#include "debug/DebugVisit.h"
+#include "debug/DebugGame.h"
 #include "debug/menu/view/VDCameraSettingView.h"
 #include "debug/menu/view/VDPlayerView.h"
 #include "engine/entities/VelinObjectController.h"
@@ -20,8 +20,8 @@ namespace {
 using Velin::VelinManager;
 
 TEST(PlayerPanel, StepsHeightAndScaleOnTheirGrids) {
-    DebugVisit visit;
-    visit.Copy("Debug/Tabs/Rendering");
+    DebugGame game;
+    game.Copy("Debug/Tabs/Rendering");
     const auto player = VelinManager::Objects()->Player();
     const struct {
         float from;
@@ -34,15 +34,15 @@ TEST(PlayerPanel, StepsHeightAndScaleOnTheirGrids) {
     };
     for (const auto& [from, row, button, label] : cases) {
         row == "Height" ? player->SetEyePositionOffset({0, from, 0}) : player->SetEyeScale(from);
-        visit.Click(row + "/" + button);
-        EXPECT_EQ(visit.TextOf(row + "/Label"), label);
+        game.Click(row + "/" + button);
+        EXPECT_EQ(game.TextOf(row + "/Label"), label);
     }
     EXPECT_EQ(Velin::VelinDebug::VDPlayerView::GetScaleString(0), "Invalid Scale");
 }
 
 TEST(CameraPanel, KeepsThePlanesApartAndBeforeTheEye) {
-    DebugVisit visit;
-    visit.Copy("Debug/Tabs/Rendering");  // steps of 0.05 m and of 10 m
+    DebugGame game;
+    game.Copy("Debug/Tabs/Rendering");  // steps of 0.05 m and of 10 m
     const auto camera = Platform::VRPlatformManager::CameraState();
     const struct {
         float near, far;
@@ -55,8 +55,8 @@ TEST(CameraPanel, KeepsThePlanesApartAndBeforeTheEye) {
     for (const auto& [near, far, row, button, label] : cases) {
         camera->SetNearClip(near);
         camera->SetFarClip(far);
-        visit.Click(row + "/" + button);
-        EXPECT_EQ(visit.TextOf(row + "/Label"), label);
+        game.Click(row + "/" + button);
+        EXPECT_EQ(game.TextOf(row + "/Label"), label);
     }
     EXPECT_FLOAT_EQ(camera->FarClip(), 15);
 }
@@ -80,14 +80,14 @@ TEST(ViewPanels, AStepOfZeroChangesNothing) {
 }
 
 TEST(RenderingPanel, AppliesAChoiceAndMarksWhatIsInUseWithoutWritingIt) {
-    DebugVisit visit;
+    DebugGame game;
     auto& settings = Host::PictureSettings::Current();
-    const auto panel = visit.Copy("Debug/Tabs/Rendering");
-    EXPECT_EQ(visit.NamesBelow("Foveation"), (Names{"Off", "Low", "Medium", "High", "HighTop"}));
+    const auto panel = game.Copy("Debug/Tabs/Rendering");
+    EXPECT_EQ(game.NamesBelow("Foveation"), (Names{"Off", "Low", "Medium", "High", "HighTop"}));
 
-    visit.Click("Samples/2x");
-    visit.Click("RenderScale/0.75");
-    visit.Click("Foveation/Low");
+    game.Click("Samples/2x");
+    game.Click("RenderScale/0.75");
+    game.Click("Foveation/Low");
     EXPECT_EQ(settings.Samples(), 2);
     EXPECT_EQ(settings.RenderScale(), 0.75f);
     EXPECT_EQ(Host::Headset::Picture().foveationLevel, 1);
@@ -96,7 +96,7 @@ TEST(RenderingPanel, AppliesAChoiceAndMarksWhatIsInUseWithoutWritingIt) {
     panel->SetActive(false);
     Host::Headset::Picture() = {.isFoveationDynamic = false, .foveationLevel = 3};
     panel->SetActive(true);
-    EXPECT_TRUE(visit.Get<Host::Toggle>("Foveation/High")->IsOn());
+    EXPECT_TRUE(game.Get<Host::Toggle>("Foveation/High")->IsOn());
     EXPECT_FALSE(Host::Headset::Picture().isFoveationDynamic);
 }
 
@@ -117,32 +117,32 @@ struct SlowService final : IAchievementUnlocker {
 };
 
 TEST(AchievementPanel, FollowsUnlocksFromEitherSideAndStaysLockedWhenOneFails) {
-    DebugVisit visit;
+    DebugGame game;
     const auto service = std::make_shared<SlowService>();
     AchievementManager::Instance()->Dispose();
     const auto manager = std::make_shared<AchievementManager>(service);
     const auto elements = Host::Assets::BuiltIn<DataAchievementElementList>("Achievements/List")->Elements();
     const auto entry = [&](std::size_t row) { return fmt::format("Entries/List/{}", elements.at(row)->Id()); };
     const auto isUnlocked = [&](std::size_t row) {
-        const bool isGold = visit.Get<Host::PanelImage>(entry(row) + "/Unlocked")->IsEnabled();
-        EXPECT_NE(visit.Get<Host::PanelImage>(entry(row) + "/Locked")->IsEnabled(), isGold);
+        const bool isGold = game.Get<Host::PanelImage>(entry(row) + "/Unlocked")->IsEnabled();
+        EXPECT_NE(game.Get<Host::PanelImage>(entry(row) + "/Locked")->IsEnabled(), isGold);
         return isGold;
     };
-    visit.Copy("Debug/Tabs/Achievements");
+    game.Copy("Debug/Tabs/Achievements");
 
     manager->UnlockAsync(elements[1]).Forget();  // while the answer is on its way
     std::vector<bool> flags(elements.size());
     flags[0] = true;
     service->answer.SetResult(flags);
-    visit.Wait(0.2);
+    game.Wait(0.2);
     EXPECT_TRUE(isUnlocked(0) && isUnlocked(1));
 
     service->works = false;
-    visit.Click(entry(2));
-    visit.Click("Achievements/Unlock");
+    game.Click(entry(2));
+    game.Click("Achievements/Unlock");
     EXPECT_FALSE(isUnlocked(2));
     service->works = true;
-    visit.Click("Achievements/Unlock");
+    game.Click("Achievements/Unlock");
     EXPECT_TRUE(isUnlocked(2));
 
     EXPECT_FALSE(isUnlocked(3));

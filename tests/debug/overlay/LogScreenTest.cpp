@@ -1,5 +1,5 @@
 #include "TestServer.h"
-#include "debug/DebugVisit.h"
+#include "debug/DebugGame.h"
 #include "debug/overlay/DebugUILogScreen.h"
 #include "debug/overlay/DebugUIManager.h"
 #include "debug/overlay/ErrorReport.h"
@@ -20,13 +20,13 @@ struct LogScreen : testing::Test {
         for (int i = 0; i < times; ++i) {
             Host::Log::Info(text);
         }
-        visit.RunFrame();
+        game.RunFrame();
     }
 
-    /// Logs an error that the visit expects, and waits until the screen has taken it.
+    /// Logs an error that the game expects, and waits until the screen has taken it.
     void LogError(const std::string& text, bool isException = false) {
         isException ? Host::Log::Exception(std::make_exception_ptr(Host::Exception(text))) : Host::Log::Error(text);
-        visit.Play("error: " + text + "\nwait: 0.1");
+        game.Play("error: " + text + "\nwait: 0.1");
     }
 
     std::vector<Host::Ref<DebugUILogComponent>> Lines() const {
@@ -42,8 +42,8 @@ struct LogScreen : testing::Test {
         return badges;
     }
 
-    DebugVisit visit;
-    const Host::Ref<DebugUILogScreen> screen = visit.Copy("Debug/Log")->Get<DebugUILogScreen>();
+    DebugGame game;
+    const Host::Ref<DebugUILogScreen> screen = game.Copy("Debug/Log")->Get<DebugUILogScreen>();
 };
 
 TEST_F(LogScreen, MergesRunsOfOneMessageInTheQueueAndOnTheScreen) {
@@ -66,7 +66,7 @@ TEST_F(LogScreen, KeepsTheLastTenInOrderAndReusesTheirLines) {
     EXPECT_EQ(screen->CreateLogList(), (Names{"5", "6", "7", "8", "9", "10", "11", "12", "13", "14"}));
     EXPECT_EQ(Lines().front()->HeaderText(), "5");
     EXPECT_EQ(Lines().back()->HeaderText(), "14");
-    EXPECT_EQ(visit.NamesBelow("Log/Lines").size(), 11);
+    EXPECT_EQ(game.NamesBelow("Log/Lines").size(), 11);
 }
 
 TEST_F(LogScreen, HearsNothingAndStaysHiddenWhileItIsNotLogging) {
@@ -97,7 +97,7 @@ TEST_F(LogScreen, PostsARunOfOneErrorOnceAndNothingWithoutTheSetting) {
     std::optional<TestServer> server(std::in_place, std::vector{ok, ok});
     const auto letItArrive = [&] {
         for (int frame = 0; frame < 100; ++frame) {
-            visit.RunFrame();
+            game.RunFrame();
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }
     };
@@ -142,20 +142,20 @@ TEST_F(LogScreen, WritesLinesAndQueueToAFileOrWarnsThatItCannot) {
     screen->SetVisible(true);
     FenDebug::LogWarning("Lift", 3, screen.Get());
     FenDebug::LogExceptionUnlessCancel(std::make_exception_ptr(Host::CancelledException()), nullptr);
-    visit.RunFrame();
+    game.RunFrame();
     screen->SetVisible(false);
     FenDebug::LogNormal("queued", screen.Get());
-    visit.RunFrame();
+    game.RunFrame();
 
     Host::DateTime::SetNow(Host::DateTime::Of({.year = 2024, .month = 5, .day = 1, .hour = 13, .minute = 30}));
-    const std::string file = visit.saves.Folder() + "/log_2024_05_01_1330.txt";
+    const std::string file = game.saves.Folder() + "/log_2024_05_01_1330.txt";
     DebugUIManager::Instance().DumpLogToFile();
     EXPECT_TRUE(Host::ReadText(file).starts_with("[Fen: Lift] 3\n\n\n[Fen] queued\n")) << Host::ReadText(file);
 
     std::filesystem::remove(file);
     std::filesystem::create_directory(file);
     screen->DumpLogToFile();
-    visit.RunFrame();
+    game.RunFrame();
     EXPECT_TRUE(screen->CreateLogText().contains("The log could not be written"));
 }
 

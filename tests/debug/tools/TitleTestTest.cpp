@@ -1,5 +1,5 @@
 // The bare title of the showroom.
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "debug/tools/TitleTest.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/state/VelinStateController.h"
@@ -15,11 +15,11 @@ using Velin::VelinManager;
 
 TEST(TitleTest, TakesOnlyTheFirstWayOutAndLeavesNoFadeBehind) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "ShowroomTitle"});
+    TestGame game(saves.Folder(), {.scene = "ShowroomTitle"});
     const auto title = Host::SceneObject::FindFirst<TitleTest>();
     title->OpenNextScene("ShowroomLanguages");
     title->StartNewGame();
-    visit.Play(R"(
+    game.Play(R"(
         scene: ShowroomLanguages
         not view is: faded
         not hears: BGM_title
@@ -31,22 +31,22 @@ TEST(TitleTest, TakesOnlyTheFirstWayOutAndLeavesNoFadeBehind) {
 
 TEST(TitleTest, GivesTheLasersBackWhenAnotherSceneReplacesIt) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "ShowroomTitle"});
+    TestGame game(saves.Folder(), {.scene = "ShowroomTitle"});
     const auto laser = Platform::VRPlatformManager::Instance()->RightHandObject()->Laser();
-    visit.Play("scene: ShowroomTitle\nwait: 1");
+    game.Play("scene: ShowroomTitle\nwait: 1");
     EXPECT_FALSE(laser->IsAutoDisappear());
     VelinManager::Instance()->ForceTitle("ShowroomFloor");
-    visit.Play("scene: ShowroomFloor\nwait: 1");
+    game.Play("scene: ShowroomFloor\nwait: 1");
     EXPECT_TRUE(laser->IsAutoDisappear());
 }
 
 TEST(TitleTest, FadesInAfterAStoryThatHasEndedInBlack) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "ShowroomFloor", .hasHeadset = true});
+    TestGame game(saves.Folder(), {.scene = "ShowroomFloor", .hasHeadset = true});
     VelinManager::States()->SetGlobalSwitch(10010, true);
     VelinManager::Instance()->ForceTitle("ShowroomTitle");
     VelinManager::Screen()->SetFadeColorSequenceBlink(ColorDefine::Black);
-    visit.Play(R"(
+    game.Play(R"(
         scene: ShowroomTitle
         hears: Neutral              # the music after the first ending
         click: StartButton

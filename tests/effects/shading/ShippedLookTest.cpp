@@ -1,5 +1,5 @@
 #include "CountAllocations.h"
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "engine/core/hub/VelinManager.h"
 #include "host/picture/ScreenEffects.h"
 
@@ -10,8 +10,8 @@ namespace {
 
 TEST(ShippedLook, HasItsScreenEffectsAndAllocatesNothingWhileAllLightsAreOn) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "ShowroomLight"});
-    visit.Play(R"(
+    TestGame game(saves.Folder(), {.scene = "ShowroomLight"});
+    game.Play(R"(
         click: CausticsSwitch
         click: ProjectedSwitch
         click: HologramSwitch
@@ -22,7 +22,7 @@ TEST(ShippedLook, HasItsScreenEffectsAndAllocatesNothingWhileAllLightsAreOn) {
     EXPECT_TRUE(VelinManager::VignetteContainer());
     const auto& overlay = VelinManager::Instance()->VelinOverlayEffect();
     EXPECT_TRUE(overlay && overlay->intensity.isOverridden && overlay->intensity.value == 0);
-    EXPECT_EQ(AllocationsOf([&] { visit.Wait(0.5); }), 0);
+    EXPECT_EQ(AllocationsOf([&] { game.Wait(0.5); }), 0);
 }
 
 }  // namespace

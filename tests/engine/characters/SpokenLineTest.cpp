@@ -1,4 +1,4 @@
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "engine/characters/CharaAnimController.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/EntityCharacter.h"
@@ -10,20 +10,20 @@ namespace {
 
 TEST(SpokenLine, MovesTheGuidesMouthUntilItIsClickedAway) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
-    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "line: Something is missing"));
-    visit.Play("sees line: Something is missing tonight. Have a look around.");
+    TestGame game(saves.Folder());
+    game.Play(TestGame::Shipped("chapters/evening/playthrough.txt", "line: Something is missing"));
+    game.Play("sees line: Something is missing tonight. Have a look around.");
     const auto face = VelinManager::Objects()->GetCharacter(1)->CharaAnimController()->FaceMesh;
     const auto widestMouthIn = [&](int frames) {
         float widest = 0;
         for (int frame = 0; frame < frames; ++frame) {
-            visit.RunFrame();
+            game.RunFrame();
             widest = std::max(widest, face->ShapeWeight(face->ShapeIndex("MouthOpen")));
         }
         return widest;
     };
     EXPECT_GT(widestMouthIn(30), 30);
-    visit.Play(R"(
+    game.Play(R"(
         hears: 110109
         line: Something is missing tonight. Have a look around.
     )");

@@ -1,4 +1,4 @@
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "app/playthrough/Words.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "foundation/core/IPermanentLoader.h"

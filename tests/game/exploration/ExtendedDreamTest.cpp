@@ -1,6 +1,6 @@
 #include "game/exploration/VisorRig.h"
 
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "engine/characters/SubQuestManager.h"
 #include "engine/player/teleport/TeleportColliders.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
@@ -48,7 +48,7 @@ struct DreamRig : VisorRig {
 
     /// Everything that tells the two worlds apart, and that nothing of a transition is left.
     void Expect(bool isDreaming) {
-        RunUntil(CanMove);  // the loading screen of a first visit lingers a little
+        RunUntil(CanMove);  // the loading screen of a first game lingers a little
         Wait(0.05);
         EXPECT_EQ(Dream().IsExtendedDream(), isDreaming);
         EXPECT_EQ(VelinManager::Scenes()->IsExtendDream().Value(), isDreaming);
@@ -203,7 +203,7 @@ TEST(Dream, WarnsOfANearWallButNotOfAFarOneOrOfAFloor) {
 
     // The area rises until its floor is just below the eyes, and the player looks down at that.
     Host::SceneObject::FindFirst<ExtendedDreamArea>()->Place()->SetPosition({0, 2, 0});
-    rig.Finish(Visitor::LookAtAsync({0, 0, 3.8f}));
+    rig.Finish(SimulatedPlayer::LookAtAsync({0, 0, 3.8f}));
     rig.Wait(0.5);
     EXPECT_TRUE(rig.Dream().IsExtendedDream());
     EXPECT_FALSE(IsShown("BorderWarning"));

@@ -1,6 +1,6 @@
 // Opening and closing the info menu, and going from window to window. "P", "A" and "S" stand for the probe log, the
 // archive and the status.
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/inventory/InfoMenuRig.h"
@@ -103,20 +103,20 @@ TEST(InfoMenu, ReadsTheVitalStateWhenTheStatusOpens) {
 
 TEST(InfoMenu, LowersTheRenderScaleOnlyWhileItIsOpenInADream) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.node = 1201});
-    visit.Play(TestVisit::Shipped("chapters/dream/playthrough.txt", "# He walks out") + "wait: 3");
+    TestGame game(saves.Folder(), {.node = 1201});
+    game.Play(TestGame::Shipped("chapters/dream/playthrough.txt", "# He walks out") + "wait: 3");
     const float usual = Host::PictureSettings::Current().RenderScale();
 
-    visit.Play("info menu:\nfinds: InfoFrame\nwait: 1.5");
+    game.Play("info menu:\nfinds: InfoFrame\nwait: 1.5");
     EXPECT_EQ(Host::PictureSettings::Current().RenderScale(), 0.8f);
-    visit.Play("info menu:\nnot finds: InfoFrame");
+    game.Play("info menu:\nnot finds: InfoFrame");
     EXPECT_EQ(Host::PictureSettings::Current().RenderScale(), usual);
 
     // The dream ends while a lock keeps the menu open.
-    visit.Play("info menu:\nfinds: InfoFrame");
+    game.Play("info menu:\nfinds: InfoFrame");
     InfoMenuRig::InfoMenu().SetIsCloseLockedFromProbeLogCommand(true);
     Visor::ExtendedDreamSystem::Find()->TryExtendedDreamAsync({}).Forget();
-    visit.Play("not switch: 999910");
+    game.Play("not switch: 999910");
     EXPECT_EQ(Host::PictureSettings::Current().RenderScale(), 0.8f);
     InfoMenuRig::InfoMenu().SetIsCloseLockedFromProbeLogCommand(false);
     InfoMenuRig::InfoMenu().Close();

@@ -1,7 +1,7 @@
 // The three dialogs of the permanent scene, and the buttons that answer them.
 #include "game/menus/DialogFacade.h"
 #include "game/menus/MenuButton.h"
-#include "game/menus/MenuVisit.h"
+#include "game/menus/MenuGame.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/headset/SimulatedHeadset.h"
 #include "host/objects/Destruction.h"
@@ -30,7 +30,7 @@ std::string Outcome(const Answer& answer) {
 }
 
 TEST(Dialogs, HoldThePlayerUntilTheyAreAnswered) {
-    MenuVisit game;
+    MenuGame game;
     Host::CancellationSource caller;
     const auto play = [&](const char* script) { return [&game, script] { game.Play(script); }; };
     const auto destroy = [](const char* name) { return [name] { Host::Destroy(FindNamed(name)->Self()); }; };
@@ -67,7 +67,7 @@ TEST(Dialogs, HoldThePlayerUntilTheyAreAnswered) {
 }
 
 TEST(Dialogs, ShareAnAnswerOnlyForTheSameTextAndHoldThePlayerToTheLast) {
-    MenuVisit game;
+    MenuGame game;
     const Answer first = Ask(DialogType::Dialog);
     const Answer same = Ask(DialogType::Dialog);
     EXPECT_EQ(Outcome(Ask(DialogType::Dialog, OtherQuestion)), "Cancel");
@@ -86,7 +86,7 @@ TEST(Dialogs, ShareAnAnswerOnlyForTheSameTextAndHoldThePlayerToTheLast) {
 }
 
 TEST(Dialogs, KeepAnOpeningApartFromTheNext) {
-    MenuVisit game;
+    MenuGame game;
     const auto& dialogs = DialogFacade::Instance();
     std::string insideAnswer;
     const auto listening = dialogs->Subscribe(DialogType::Dialog, [&](DialogResponseType) {
@@ -110,7 +110,7 @@ TEST(Dialogs, RaiseTheirAuthoredEvents) {
     const auto show = [](const char* name, bool isActive) {
         return fmt::format(R"([{{"to": "#{}", "call": "SetActive", "with": {}}}])", name, isActive);
     };
-    MenuVisit game(
+    MenuGame game(
         {{"menus/dialogs.json", R"("$id": "question")",
           fmt::format(R"("$id": "question", "$components": [
         {{"$type": "SwitchEventDialogPresenter", "m_openEvent": {}, "m_closeEvent": {}}},
@@ -134,7 +134,7 @@ TEST(Dialogs, SayWhichButtonIsMissing) {
 }
 
 TEST(MenuButton, TicksUnderTheLaserAndIgnoresClicksForAWhile) {
-    MenuVisit game({{"showroom/floor/ShowroomFloor.json", R"("$objects": [)", R"("$objects": [
+    MenuGame game({{"showroom/floor/ShowroomFloor.json", R"("$objects": [)", R"("$objects": [
         {"$template": "Menus/Button", "$name": "Probe", "$id": "probe", "$position": [0.5, 1.6, 1.2], "$components": [
             {"$type": "Panel"}, {"$type": "LaserTargetCanvas"},
             {"$type": "OutGameTopButton", "m_eventWrapper": "#probe", "m_meshRenderer": "#plate", "m_animator": "#plate",
@@ -142,7 +142,7 @@ TEST(MenuButton, TicksUnderTheLaserAndIgnoresClicksForAWhile) {
          "$children": [{"$name": "Glow", "$id": "plate", "$components": [
             {"$type": "MeshVisual", "m_materials": ["Pictures/Glow"]}, {"$type": "PanelGroup"},
             {"$type": "StateAnimator", "m_chart": "Menus/DescriptionStates"}]}]},)"}},
-                   "start: headset\nstart: scene ShowroomFloor\nfinds: Probe\nwait: 1");
+                  "start: headset\nstart: scene ShowroomFloor\nfinds: Probe\nwait: 1");
     const auto plate = FindNamed("Probe/Glow")->Self();
     const auto isHovered = [&] {
         return plate->Get<Host::StateAnimator>()->Current().Is("OPT_Panel_Description_FrameOut");

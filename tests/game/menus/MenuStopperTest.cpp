@@ -11,7 +11,7 @@
 #include "game/exploration/dive/MemoryDiveManager.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/memory_room/travel/IMemoryRoomTransitioner.h"
-#include "game/menus/MenuVisit.h"
+#include "game/menus/MenuGame.h"
 #include "game/menus/pause/PauseSystem.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/InteractionManager.h"
@@ -96,7 +96,7 @@ Condition Both(Condition one, Condition other) {
 }
 
 TEST(MenuStopper, RefusesEachMenuForItsOwnReasons) {
-    MenuVisit game(GateScenes(), "start: headset\nstart: scene ShowroomFloor\nscene: ShowroomFloor\nwait: 1");
+    MenuGame game(GateScenes(), "start: headset\nstart: scene ShowroomFloor\nscene: ShowroomFloor\nwait: 1");
     const auto loaded = [&](std::string name) -> Condition {
         return [&game, name](bool isOn) {
             const auto& scenes = VelinManager::Scenes();
@@ -178,7 +178,7 @@ TEST(MenuStopper, RefusesEachMenuForItsOwnReasons) {
 }
 
 TEST(MenuStopper, RefusesNothingForFeaturesThatAreAbsent) {
-    MenuVisit game;
+    MenuGame game;
     Host::Destroy(SubQuest::SubQuestManager::Instance());
     Host::Destroy(MemoryDive::MemoryDiveManager::Instance());
     Host::Destroy(Visor::ExtendedDreamSystem::Find());

@@ -8,7 +8,7 @@
 // many as the environment variable STORY_TRIES says.
 #pragma once
 
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 
@@ -20,14 +20,11 @@ namespace Fennic::Solvane {
 
 struct Chapter {
     int node;
-    std::string name;                        // the name of its folder in content/chapters/
-    std::string script = "playthrough.txt";  // for mouse and keyboard; "in_a_headset.txt" is for a headset
+    std::string name;  // the name of its folder in content/chapters/
 };
 
-inline const Chapter Chapters[] = {{101, "prologue"}, {1101, "evening", "first_visit.txt"},
-                                   {1102, "street"},  {1103, "lighthouse"},
-                                   {1201, "dream"},   {1202, "yard"},
-                                   {1203, "hearing"}};
+inline const Chapter Chapters[] = {{101, "prologue"}, {1101, "evening"}, {1102, "street"}, {1103, "lighthouse"},
+                                   {1201, "dream"},   {1202, "yard"},    {1203, "hearing"}};
 
 inline void PrintTo(const Chapter& chapter, std::ostream* stream) {
     *stream << chapter.name;
@@ -51,7 +48,7 @@ inline constexpr std::string_view ContinueTheGame = "play: title/wake.txt\nclick
 /// name.
 inline std::vector<std::string> LinesOf(const std::string& file) {
     std::vector<std::string> lines;
-    for (const ScriptLine& line : ReadScript(TestVisit::Shipped(file))) {
+    for (const ScriptLine& line : ReadScript(TestGame::Shipped(file))) {
         if (line.word == "play") {
             std::ranges::move(LinesOf(line.arguments), std::back_inserter(lines));
         } else if (line.word != "start") {
@@ -90,7 +87,7 @@ public:
         : StoryRig(othersSaves) {
         using Velin::VelinManager;
         m_lines =
-            LinesOf(fmt::format("chapters/{}/{}", chapter.name, hasHeadset ? "in_a_headset.txt" : chapter.script));
+            LinesOf(fmt::format("chapters/{}/{}", chapter.name, hasHeadset ? "in_a_headset.txt" : "playthrough.txt"));
         Play(fmt::format("start: node {}{}", chapter.node, hasHeadset ? "\nstart: headset" : ""));
         while (VelinManager::Storyline()->CurrentSequenceIndex() != chapter.node) {
             Play("wait: 0.01");

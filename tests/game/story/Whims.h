@@ -4,7 +4,7 @@
 //     for (;;) { whims.Follow(); game.RunFrame(); }
 #pragma once
 
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "host/base/Math.h"
 #include "host/input/InputDevices.h"
 
@@ -32,7 +32,7 @@ private:
         constexpr std::array Keys{"a", "d", "s", "w", "t", "x", "tab", "m", "i", "leftCtrl"};
         const std::size_t one = Number(400);
         if (one < Keys.size()) {
-            Visitor::SetKeyAsync(Keys[one], Toggle(one)).Forget();
+            SimulatedPlayer::SetKeyAsync(Keys[one], Toggle(one)).Forget();
         } else if (one < 30) {
             const auto button = one % 2 ? Host::MouseButton::Left : Host::MouseButton::Right;
             Do(Host::MouseButtonEvent{.button = button, .isDown = Toggle(Keys.size() + one % 2)});

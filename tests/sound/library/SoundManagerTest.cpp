@@ -202,8 +202,8 @@ TEST(ShippedSounds, ArePlayedByTheirNames) {
         world.Run();
     }
     loading.Result();
-    SoundManager::Music()->StartFade("BGM_sample", {}, {}, 0, FadeType::Volume, 1, true, 0);
-    EXPECT_TRUE(SoundManager::Music()->IsPlaying("BGM_sample"));
+    SoundManager::Music()->StartFade("BGM_evening", {}, {}, 0, FadeType::Volume, 1, true, 0);
+    EXPECT_TRUE(SoundManager::Music()->IsPlaying("BGM_evening"));
     EXPECT_EQ(SoundManager::Music()->GetCurrentCueData()->Aisacs.size(), 7u);
     EXPECT_TRUE(SoundManager::SE()->Play2D("SE_cmn_UIevidence_ok"));
     EXPECT_TRUE(SoundManager::Voice()->Play2D("VO_sample_001", 1));

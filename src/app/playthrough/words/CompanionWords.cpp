@@ -1,5 +1,5 @@
 // Stroking a head, and the company of the cat.
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
 #include "engine/player/PlayerMath.h"
 #include "engine/player/TrackingSpace.h"
@@ -23,15 +23,16 @@ Host::Task<> StrokeAsync(std::string arguments) {
     const Host::Transform& eyes = Velin::TrackingSpace::Head();
     const glm::vec3 way = Flat(co_await PositionOfAsync(name) - eyes.Position());
     if (hasHeadset && glm::length(way) > HandsReach) {
-        co_await Visitor::WalkToAsync(eyes.Position() + way - glm::normalize(way) * HandsReach);
+        co_await SimulatedPlayer::WalkToAsync(eyes.Position() + way - glm::normalize(way) * HandsReach);
     }
     const glm::vec3 head = co_await PositionOfAsync(name);
-    co_await Visitor::LookAtAsync(head);
+    co_await SimulatedPlayer::LookAtAsync(head);
     const glm::vec3 handAtRest = Velin::TrackingSpace::RightHand().Position();
-    co_await (hasHeadset ? Visitor::ReachAsync(Host::Hand::Right, head) : Visitor::PointAtAsync(head));
-    co_await Visitor::CircleAsync(head, Host::Axis::Up, eyes.Right() * StrokeRadius, DegreesPerStroke * strokes);
-    co_await (hasHeadset ? Visitor::ReachAsync(Host::Hand::Right, handAtRest)
-                         : Visitor::LookAtAsync(head + Host::Axis::Up));
+    co_await (hasHeadset ? SimulatedPlayer::ReachAsync(Host::Hand::Right, head) : SimulatedPlayer::PointAtAsync(head));
+    co_await SimulatedPlayer::CircleAsync(head, Host::Axis::Up, eyes.Right() * StrokeRadius,
+                                          DegreesPerStroke * strokes);
+    co_await (hasHeadset ? SimulatedPlayer::ReachAsync(Host::Hand::Right, handAtRest)
+                         : SimulatedPlayer::LookAtAsync(head + Host::Axis::Up));
 }
 
 /// Her state, and the object that the script asks about if she stands beside it.

@@ -1,5 +1,5 @@
 // Buttons, dials, cranks and the panels of a choice, worked with the mouse or by the right hand in a headset.
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
 #include "game/interaction/hands/ReachSearch.h"
 #include "game/investigation/choice/UISelectionAnswerPanel.h"
@@ -31,16 +31,16 @@ Host::Task<Reach> ControlAsync(std::string name, ReachKind kind, std::string wha
 Host::Task<> PushForAsync(std::string name, float seconds) {
     const Reach button = co_await ControlAsync(name, ReachKind::Push, "push");
     if (!Host::SimulatedHeadset::Current()) {
-        co_await Visitor::PointAtAsync(button.centre);
-        co_await Visitor::PressAsync(Host::MouseButton::Left);
-        co_await Visitor::WaitAsync(seconds);
-        co_return co_await Visitor::ReleaseAsync(Host::MouseButton::Left);
+        co_await SimulatedPlayer::PointAtAsync(button.centre);
+        co_await SimulatedPlayer::PressAsync(Host::MouseButton::Left);
+        co_await SimulatedPlayer::WaitAsync(seconds);
+        co_return co_await SimulatedPlayer::ReleaseAsync(Host::MouseButton::Left);
     }
     constexpr float Before = 0.15f;  // metres from the face at which the hand touches nothing yet
-    co_await Visitor::ReachAsync(Host::Hand::Right, button.centre - button.axis * Before);
-    co_await Visitor::ReachAsync(Host::Hand::Right, button.centre + button.axis * button.depth);
-    co_await Visitor::WaitAsync(seconds);
-    co_await Visitor::ReachAsync(Host::Hand::Right, button.centre - button.axis * Before);
+    co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre - button.axis * Before);
+    co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre + button.axis * button.depth);
+    co_await SimulatedPlayer::WaitAsync(seconds);
+    co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre - button.axis * Before);
 }
 
 Host::Task<> CircleAsync(std::string name, float degrees) {
@@ -53,8 +53,8 @@ Host::Task<> CircleAsync(std::string name, float degrees) {
 
     // A positive turn about an axis that points at him is clockwise.
     const bool pointsAtHim = glm::dot(dial.axis, hub.HeadObject()->Place()->Position() - hubOfArc) > 0;
-    co_await Visitor::CircleAsync(hubOfArc, pointsAtHim ? dial.axis : -dial.axis,
-                                  Host::Normalised(spoke) * std::max(glm::length(spoke), LeastRadius), degrees);
+    co_await SimulatedPlayer::CircleAsync(hubOfArc, pointsAtHim ? dial.axis : -dial.axis,
+                                          Host::Normalised(spoke) * std::max(glm::length(spoke), LeastRadius), degrees);
 }
 
 /// The panels that take touches now; none while a choice opens or closes.

@@ -1,5 +1,5 @@
 // The button that opens and closes the info menu, with either device.
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
 
 namespace Fennic::Solvane {
@@ -8,13 +8,13 @@ namespace {
 Host::Task<> PressInfoMenuButtonAsync() {
     constexpr double PressSeconds = 0.1;
     if (!Host::SimulatedHeadset::Current()) {
-        co_await Visitor::SetKeyAsync("i", true);
-        co_return co_await Visitor::SetKeyAsync("i", false);
+        co_await SimulatedPlayer::SetKeyAsync("i", true);
+        co_return co_await SimulatedPlayer::SetKeyAsync("i", false);
     }
-    Visitor::ControllerOf(Host::Hand::Left).Press(Host::HandControl::SecondaryButton);
-    co_await Visitor::WaitAsync(PressSeconds);
-    Visitor::ControllerOf(Host::Hand::Left).Release(Host::HandControl::SecondaryButton);
-    co_await Visitor::WaitAsync(PressSeconds);
+    SimulatedPlayer::ControllerOf(Host::Hand::Left).Press(Host::HandControl::SecondaryButton);
+    co_await SimulatedPlayer::WaitAsync(PressSeconds);
+    SimulatedPlayer::ControllerOf(Host::Hand::Left).Release(Host::HandControl::SecondaryButton);
+    co_await SimulatedPlayer::WaitAsync(PressSeconds);
 }
 
 }  // namespace

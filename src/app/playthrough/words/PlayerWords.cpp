@@ -1,5 +1,5 @@
 // Looking, walking and clicking.
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
@@ -19,15 +19,15 @@ Host::MouseButton Button(Arguments name) {
 }
 
 Host::Task<> LookAtAsync(std::string name) {
-    co_await Visitor::LookAtAsync(co_await PositionOfAsync(name));
+    co_await SimulatedPlayer::LookAtAsync(co_await PositionOfAsync(name));
 }
 
 Host::Task<> PointAtAsync(std::string name) {
-    co_await Visitor::PointAtAsync(co_await PositionOfAsync(name));
+    co_await SimulatedPlayer::PointAtAsync(co_await PositionOfAsync(name));
 }
 
 Host::Task<> WalkToAsync(std::string name) {
-    co_await Visitor::WalkToAsync(co_await PositionOfAsync(name));
+    co_await SimulatedPlayer::WalkToAsync(co_await PositionOfAsync(name));
 }
 
 /// While a scene loads he sees nothing to click, and a fade takes his hands away, and a menu that moves his laser.
@@ -48,17 +48,17 @@ Host::Task<> ClickAsync(std::string name) {
         }
         co_await PointAtAsync(name);
     } while (!CanClick());
-    co_await Visitor::ClickAsync();
+    co_await SimulatedPlayer::ClickAsync();
 }
 
 /// Scripts write a key's name with a capital: "M", "F4", "Space".
 Host::Task<> TypeAsync(std::string key, float heldSeconds) {
     key.front() = static_cast<char>(std::tolower(static_cast<unsigned char>(key.front())));
-    co_await Visitor::SetKeyAsync(key, true);
+    co_await SimulatedPlayer::SetKeyAsync(key, true);
     if (heldSeconds > 0) {
-        co_await Visitor::WaitAsync(heldSeconds);
+        co_await SimulatedPlayer::WaitAsync(heldSeconds);
     }
-    co_await Visitor::SetKeyAsync(key, false);
+    co_await SimulatedPlayer::SetKeyAsync(key, false);
 }
 
 }  // namespace
@@ -66,13 +66,14 @@ Host::Task<> TypeAsync(std::string key, float heldSeconds) {
 void AddPlayerWords(Words& words) {
     words.AddDeed("look at", LookAtAsync);
     words.AddDeed("point at", PointAtAsync);
-    words.AddDeed("turn",
-                  [](Arguments both) { return std::apply(Visitor::TurnAsync, ReadArguments<float, float>(both)); });
-    words.AddDeed("walk", [](Arguments time) { return Visitor::WalkAsync(ReadArgument<float>(time)); });
+    words.AddDeed("turn", [](Arguments both) {
+        return std::apply(SimulatedPlayer::TurnAsync, ReadArguments<float, float>(both));
+    });
+    words.AddDeed("walk", [](Arguments time) { return SimulatedPlayer::WalkAsync(ReadArgument<float>(time)); });
     words.AddDeed("walk to", WalkToAsync);
-    words.AddDeed("wait", [](Arguments time) { return Visitor::WaitAsync(ReadArgument<float>(time)); });
-    words.AddDeed("press", [](Arguments name) { return Visitor::PressAsync(Button(name)); });
-    words.AddDeed("release", [](Arguments name) { return Visitor::ReleaseAsync(Button(name)); });
+    words.AddDeed("wait", [](Arguments time) { return SimulatedPlayer::WaitAsync(ReadArgument<float>(time)); });
+    words.AddDeed("press", [](Arguments name) { return SimulatedPlayer::PressAsync(Button(name)); });
+    words.AddDeed("release", [](Arguments name) { return SimulatedPlayer::ReleaseAsync(Button(name)); });
     words.AddDeed("click", ClickAsync);
     words.AddDeed("key", [](Arguments name) { return TypeAsync(ReadArgument<std::string>(name), 0); });
     words.AddDeed("keep key",

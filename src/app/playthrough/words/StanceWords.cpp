@@ -1,5 +1,5 @@
 // How low and how large the player is.
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
@@ -24,7 +24,7 @@ Truths PlayScale(Arguments) {
 }  // namespace
 
 void AddStanceWords(Words& words) {
-    words.AddDeed("crouch", [](Arguments) { return Visitor::ToggleCrouchAsync(); });
+    words.AddDeed("crouch", [](Arguments) { return SimulatedPlayer::ToggleCrouchAsync(); });
     words.AddFinding("crouches", Crouches);
     words.AddFinding("play scale", PlayScale);
 }

@@ -1,5 +1,5 @@
 // Talking to townspeople.
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
 #include "engine/characters/SubQuestManager.h"
 #include "engine/player/PlayerMath.h"
@@ -26,21 +26,21 @@ Host::Task<> TalkToAsync(std::string name) {
     const glm::vec3 feet = co_await PositionOfAsync(name);
     const glm::vec3 way = Velin::PlayerMath::Flat(feet - Velin::TrackingSpace::Head().Position());
     if (hasHeadset && glm::length(way) > HandsReach) {
-        co_await Visitor::WalkToAsync(feet - glm::normalize(way) * HandsReach);
+        co_await SimulatedPlayer::WalkToAsync(feet - glm::normalize(way) * HandsReach);
     }
-    co_await Visitor::LookAtAsync(feet + Host::Axis::Up * ChestHeight);
+    co_await SimulatedPlayer::LookAtAsync(feet + Host::Axis::Up * ChestHeight);
     const auto partner = FindNamed(name)->Self()->GetBelow<NPC::NPCTalkProcessor>();
     if (!partner || !co_await ComesTrueAsync([&] { return static_cast<bool>(OpenMarkOf(*partner)); })) {
         throw Host::TimeoutException("No talk mark opens there.");
     }
     const glm::vec3 mark = OpenMarkOf(*partner)->Place()->Position();
     const glm::vec3 handAtRest = Velin::TrackingSpace::RightHand().Position();
-    co_await (hasHeadset ? Visitor::ReachAsync(Host::Hand::Right, mark) : Visitor::PointAtAsync(mark));
+    co_await (hasHeadset ? SimulatedPlayer::ReachAsync(Host::Hand::Right, mark) : SimulatedPlayer::PointAtAsync(mark));
     if (!co_await ComesTrueAsync([&] { return partner->Talking(); })) {
         throw Host::TimeoutException("His hand is on the mark, but no talk begins.");
     }
     if (hasHeadset) {
-        co_await Visitor::ReachAsync(Host::Hand::Right, handAtRest);
+        co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, handAtRest);
     }
 }
 
@@ -51,8 +51,8 @@ Host::Task<> HearOutAsync() {
         if (click == MostClicks) {
             throw Host::TimeoutException("The talk does not end.");
         }
-        co_await Visitor::ClickAsync();
-        co_await Visitor::WaitAsync(SecondsAfterClick);
+        co_await SimulatedPlayer::ClickAsync();
+        co_await SimulatedPlayer::WaitAsync(SecondsAfterClick);
     }
 }
 

@@ -1,5 +1,5 @@
 // Teleporting, and where the player stands.
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
@@ -41,14 +41,14 @@ glm::vec3 DirectionToReach(const glm::vec3& point) {
 
 Host::Task<> AimAtAsync(std::string name) {
     const glm::vec3 point = co_await PositionOfAsync(name);
-    co_await Visitor::LookAtAsync(point);
-    co_await Visitor::SetTeleportingAsync(true);
-    co_await Visitor::AimAsync(DirectionToReach(point));
+    co_await SimulatedPlayer::LookAtAsync(point);
+    co_await SimulatedPlayer::SetTeleportingAsync(true);
+    co_await SimulatedPlayer::AimAsync(DirectionToReach(point));
     co_await ComesTrueAsync([] { return !VelinManager::Locomotion()->IsTeleportInCooldown(); });
 }
 
 Host::Task<> TeleportAsync() {
-    co_await Visitor::SetTeleportingAsync(false);
+    co_await SimulatedPlayer::SetTeleportingAsync(false);
     co_await Host::WaitWhile([] { return VelinManager::Locomotion()->IsTeleportInProgress(); });
 }
 

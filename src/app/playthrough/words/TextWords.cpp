@@ -1,5 +1,5 @@
 // Reading the lines of the story.
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
 #include "engine/text/windows/UITextWindow.h"
 #include "host/objects/SceneObject.h"
@@ -23,8 +23,8 @@ Host::Task<> ClickAwayAsync(std::string text) {
     constexpr double SecondsAfterClick = 0.1;
     co_await ExpectAsync(StandingLines, text);
     for (int click = 0; click < MostClicks; ++click) {
-        co_await Visitor::ClickAsync();
-        co_await Visitor::WaitAsync(SecondsAfterClick);
+        co_await SimulatedPlayer::ClickAsync();
+        co_await SimulatedPlayer::WaitAsync(SecondsAfterClick);
         if (!StandingLines().contains(text)) {
             co_return;
         }

@@ -1,7 +1,7 @@
 // Commands that play music and sound effects. They take no time, and do nothing while there is no sound manager. A cue
 // that is unknown plays nothing.
 //
-//     { "$type": "CommandSoundBgmPlay", "CueName": "BGM_sample", "LayerParameters": [ { "Index": 0, "Value": 1 } ] },
+//     { "$type": "CommandSoundBgmPlay", "CueName": "BGM_evening", "LayerParameters": [ { "Index": 0, "Value": 1 } ] },
 //     { "$type": "CommandSoundBgmChangeLayer", "LayerParameters": [ { "Index": 2, "Value": 1, "FadeTime": 3 } ] },
 //     { "$type": "CommandSoundEffectPlay", "CueName": "SE_door", "PlayMode": "Position", "Position": [2, 1, 0] }
 #pragma once

@@ -19,7 +19,7 @@
 #include "host/frame/Subscription.h"
 #include "host/objects/Object.h"
 #include "host/objects/Ref.h"
-#include "platform/pause_contract.h"
+#include "platform/PauseData.h"
 
 #include <vector>
 

@@ -5,7 +5,7 @@
 #pragma once
 
 #include "host/objects/Identity.h"
-#include "platform/pause_contract.h"
+#include "platform/PauseData.h"
 
 namespace Fennic::Solvane::Pause {
 

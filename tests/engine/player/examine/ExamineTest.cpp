@@ -1,4 +1,4 @@
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "engine/player/InteractionRig.h"
 #include "engine/player/examine/EntityTempExamine.h"
 #include "engine/player/examine/ObjExamineBox.h"
@@ -269,14 +269,14 @@ TEST_F(Examining, ATextWaitsUntilItIsReleased) {
 
 TEST(ExamineTexts, ShowInTheWindowsOfTheShippedRig) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "ShowroomFloor"});
-    visit.Play("scene: ShowroomFloor");
+    TestGame game(saves.Folder(), {.scene = "ShowroomFloor"});
+    game.Play("scene: ShowroomFloor");
     const auto row = std::make_shared<ParamTextDescriptions>();
     row->SetTextSub("It is empty.");
     InteractionRig::Examine().RequestExamineTextWindow(row);
-    visit.Play("sees line: It is empty.");
+    game.Play("sees line: It is empty.");
     InteractionRig::Examine().RequestExamineTextClose();
-    visit.Play("not sees line: It is empty.");
+    game.Play("not sees line: It is empty.");
 }
 
 }  // namespace

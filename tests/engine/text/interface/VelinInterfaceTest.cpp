@@ -1,6 +1,6 @@
 #include "engine/text/TextRig.h"
 
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "engine/characters/CharacterController.h"
 #include "engine/entities/EntityCharacter.h"
 #include "engine/text/interface/BaseNotificationDisplayer.h"
@@ -27,10 +27,10 @@ TEST(VelinInterface, FollowsTheHeadOnBothDevicesAndSnapsAfterAWarp) {
     for (const bool hasHeadset : {true, false}) {
         SCOPED_TRACE(hasHeadset);
         TextRig rig({.hasHeadset = hasHeadset});
-        rig.Finish(Solvane::Visitor::TurnAsync(4, 0.1f));
+        rig.Finish(Solvane::SimulatedPlayer::TurnAsync(4, 0.1f));
         rig.Wait(1);
         EXPECT_NEAR(Yaw(), 0, 0.01f);  // within the dead zone
-        rig.Finish(Solvane::Visitor::TurnAsync(76, 0.1f));
+        rig.Finish(Solvane::SimulatedPlayer::TurnAsync(76, 0.1f));
         EXPECT_LT(Yaw(), 10);
         rig.Wait(3);
         EXPECT_NEAR(Yaw(), 80, 2);

@@ -1,8 +1,8 @@
 // The way from the boot to a new game or to the title. chapters/light_path/first_run.txt plays its main road.
 #include "engine/core/hub/VelinScreenController.h"
 #include "game/boot/first_run/PreTitleMenuController.h"
+#include "game/menus/MenuGame.h"
 #include "game/menus/MenuStopper.h"
-#include "game/menus/MenuVisit.h"
 
 namespace Fennic::Solvane::PreTitle {
 namespace {
@@ -18,7 +18,7 @@ bool TakeConfigFile() {
 }
 
 TEST(FirstRun, SavesTheLanguagesAfterTheChoiceAndTheOptionsAfterTheirs) {
-    MenuVisit game({}, AtTheLanguages);
+    MenuGame game({}, AtTheLanguages);
     TakeConfigFile();
     game.Play("click: Text/Japanese\nfinds: Text/Japanese/Select\nfinds: Voice/English/Select\nkey: M\nwait: 1");
     EXPECT_FALSE(TakeConfigFile());
@@ -41,7 +41,7 @@ TEST(FirstRun, SavesTheLanguagesAfterTheChoiceAndTheOptionsAfterTheirs) {
 }
 
 TEST(FirstRun, IsPassedOverWithAnAutoSave) {
-    MenuVisit game({}, "start: node 100\nplay: chapters/light_path/shore.txt\nwait: 1");
+    MenuGame game({}, "start: node 100\nplay: chapters/light_path/shore.txt\nwait: 1");
     const auto config = SaveFile("Config.vln");
     game.Close();
     const auto written = std::filesystem::last_write_time(config);
@@ -61,7 +61,7 @@ TEST(FirstRun, IsPassedOverWithAnAutoSave) {
 TEST(FirstRun, EndsQuietlyWhenItsSceneIsReplaced) {
     for (const char* const moment : {"scene: PreTitle", "finds: Next", "click: Next"}) {
         SCOPED_TRACE(moment);
-        MenuVisit game({}, fmt::format("start: empty saves\nscene: PreTitle\n{}", moment));
+        MenuGame game({}, fmt::format("start: empty saves\nscene: PreTitle\n{}", moment));
         TakeConfigFile();
         VelinManager::Instance()->ForceTitle();
         game.Play("title:\nwait: 2\ntitle:");
@@ -71,7 +71,7 @@ TEST(FirstRun, EndsQuietlyWhenItsSceneIsReplaced) {
 }
 
 TEST(FirstRun, GoesOnWhenTheConfigurationCannotBeWritten) {
-    MenuVisit game({}, AtTheLanguages);
+    MenuGame game({}, AtTheLanguages);
     TakeConfigFile();
     std::filesystem::create_directories(SaveFile("Config.vln/in the way"));
     game.Play("error: Config.vln\nclick: Next\nnode: 100");
@@ -86,7 +86,7 @@ TEST(FirstRun, EndsTheProgramWhenItFails) {
 }
 
 TEST(PreTitleMenu, CanBeShownAgainAfterItWasHidden) {
-    MenuVisit game({}, AtTheLanguages + "\nwait: 0.5");
+    MenuGame game({}, AtTheLanguages + "\nwait: 0.5");
     const auto menu = Host::SceneObject::FindFirst<PreTitleMenuController>();
     menu->HideLanguageMenuAsync({}).Forget();
     game.Play("not finds: FirstRunMenu");
@@ -95,8 +95,8 @@ TEST(PreTitleMenu, CanBeShownAgainAfterItWasHidden) {
 }
 
 TEST(LightPath, WarnsOnceWhenNobodyFadesIn) {
-    MenuVisit game({{"chapters/light_path/sequences/140000.json", R"("Transparent")", R"("Black")"}},
-                   "start: node 100\nfinds: EntryPoint");
+    MenuGame game({{"chapters/light_path/sequences/140000.json", R"("Transparent")", R"("Black")"}},
+                  "start: node 100\nfinds: EntryPoint");
     int warnings = 0;
     const auto counting = Host::Log::MessagesAsObservable().Subscribe(
         [&](const Host::LogMessage& message) { warnings += message.text.contains("clear screen"); });
@@ -109,8 +109,8 @@ TEST(LightPath, WarnsOnceWhenNobodyFadesIn) {
 }
 
 TEST(LightPath, LetsThePlayerGoWhenItsSetUpFails) {
-    MenuVisit game({{"chapters/light_path/scenes/LightPath.json", R"("#menu")", "null"}},
-                   "start: node 100\nfinds: EntryPoint\nwait: 1");
+    MenuGame game({{"chapters/light_path/scenes/LightPath.json", R"("#menu")", "null"}},
+                  "start: node 100\nfinds: EntryPoint\nwait: 1");
     EXPECT_TRUE(IsHeldStill());
     game.Play("error: PreTitleMenuController\nwait: 6");
     EXPECT_FALSE(IsHeldStill());

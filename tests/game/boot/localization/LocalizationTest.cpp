@@ -1,4 +1,4 @@
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "engine/state/StateConfig.h"
 #include "engine/state/VelinStateController.h"
 #include "game/boot/ChangedStory.h"
@@ -102,7 +102,7 @@ TEST(LocalizationConfigurator, WritesTheOptionsAndChangesTheTextsOnRequest) {
 TEST(VelinLocaleSelector, NotesTheLocaleOfTheStart) {
     for (const auto& [device, index] : {std::pair{"zh-TW", 3}, std::pair{"de", 0}}) {
         const TestContent saves{};
-        const TestVisit visit(saves.Folder(), {.scene = "ShowroomFloor", .language = device});
+        const TestGame game(saves.Folder(), {.scene = "ShowroomFloor", .language = device});
         EXPECT_EQ(VelinManager::States()->GetGlobalVariable(999), index);
         EXPECT_TRUE(std::filesystem::exists(saves.Folder() + "/Savedata/Global.vln"));
         EXPECT_EQ(VelinLocaleSelector().StartLocale(Localisation::Locales()).code, index > 0 ? device : "");
@@ -116,8 +116,8 @@ TEST(LocalizedFontEvent, WritesEachLanguageInItsLetters) {
     for (const auto& [device, style] :
          {std::pair{"en", Host::FontStyle::Serif}, std::pair{"ja", Host::FontStyle::Sans}}) {
         const TestContent saves{};
-        TestVisit visit(saves.Folder(), {.scene = "ShowroomLanguages", .language = device});
-        visit.Play("finds: Signboard\nwait: 0.1");
+        TestGame game(saves.Folder(), {.scene = "ShowroomLanguages", .language = device});
+        game.Play("finds: Signboard\nwait: 0.1");
         const auto label = Host::SceneObject::FindFirst<LocalizedFontEvent>()->Self()->Get<Host::TextVisual>();
         ASSERT_TRUE(label->GetFont());
         EXPECT_EQ(label->GetFont()->Style(), style);
@@ -126,10 +126,10 @@ TEST(LocalizedFontEvent, WritesEachLanguageInItsLetters) {
 
 TEST(LocaleBehaviourSynchronizer, ShowsTheStoredLanguageAndChangesOnlyOnReload) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "ShowroomLanguages"});
+    TestGame game(saves.Folder(), {.scene = "ShowroomLanguages"});
     Options().LanguageText = Language::Japanese;
     VelinManager::States()->SaveConfigAsync().Forget();
-    visit.Play(R"(
+    game.Play(R"(
         wait: 0.1
         reads: Harbour
         restart: scene ShowroomLanguages
@@ -140,7 +140,7 @@ TEST(LocaleBehaviourSynchronizer, ShowsTheStoredLanguageAndChangesOnlyOnReload) 
 
     Options().LanguageText = Language::Russian;
     Host::SceneObject::FindFirst<LocaleBehaviourSynchronizer>()->Reload();
-    visit.Play("reads: Гавань\nnot reads: 港");
+    game.Play("reads: Гавань\nnot reads: 港");
 }
 
 TEST(LocaleBehaviourSynchronizer, SwitchesNothingWhenItsEntriesAreWrong) {

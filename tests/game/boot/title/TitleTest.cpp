@@ -5,7 +5,7 @@
 #include "game/boot/title/AfterEndCredit.h"
 #include "game/boot/title/TitleEntryPoint.h"
 #include "game/inventory/archive/window/ArchiveElement.h"
-#include "game/menus/MenuVisit.h"
+#include "game/menus/MenuGame.h"
 #include "game/menus/pause/PauseSystem.h"
 #include "game/menus/settings/IConfigSaveController.h"
 #include "host/injection/Installer.h"
@@ -52,7 +52,7 @@ TEST(Title, TellsEachPieceOfNewsOnce) {
                  {{10010}, reveal + thanks, "Continue ToMemoryRoom"},
                  {{10010, 11}, reveal, "Continue ToMemoryRoom"},
                  {{10010, 13000}, thanks, "Continue ToMemoryRoom"}};
-    MenuVisit game;
+    MenuGame game;
     for (const auto& [switches, news, buttons] : cases) {
         VelinManager::States()->ClearGlobalSwitch();
         for (const int index : switches) {
@@ -68,7 +68,7 @@ TEST(Title, TellsEachPieceOfNewsOnce) {
 }
 
 TEST(Title, ContinuesFromTheAutoSaveOrElseBeginsAnew) {
-    MenuVisit game({}, ToTheMenu + "click: Continue\nnode: 100\nwait: 3");
+    MenuGame game({}, ToTheMenu + "click: Continue\nnode: 100\nwait: 3");
     EXPECT_FALSE(VelinManager::Screen()->HasAnyFade());
 
     game.Play("restart: node 1102\nscene: EvtStreet");
@@ -82,7 +82,7 @@ TEST(Title, ContinuesFromTheAutoSaveOrElseBeginsAnew) {
 }
 
 TEST(Title, WaitsForAPressAfterItsOpening) {
-    MenuVisit game({}, R"(
+    MenuGame game({}, R"(
         start: scene Title
         hears: BGM_title
         press: right
@@ -99,7 +99,7 @@ TEST(Title, WaitsForAPressAfterItsOpening) {
 }
 
 TEST(Title, LeavesNothingBehindWhenItIsLeftWhileItLoads) {
-    MenuVisit game;
+    MenuGame game;
     VelinManager::Instance()->ForceTitle();
     game.RunUntil([] { return Host::SceneObject::FindFirst<TitleEntryPoint>() && IsHeldStill(); });
     ASSERT_EQ(Pause::PauseSystem::Instance()->CurrentPauseType(), Pause::PauseType::TitleMenu);
@@ -112,7 +112,7 @@ TEST(Title, LeavesNothingBehindWhenItIsLeftWhileItLoads) {
 }
 
 TEST(Title, AsksToReloadOnlyWhileALanguageDiffers) {
-    MenuVisit game({}, ToTheMenu + R"(
+    MenuGame game({}, ToTheMenu + R"(
         click: ToLanguage
         click: Back
         finds: ToLanguage           # no change
@@ -140,7 +140,7 @@ TEST(Title, AsksToReloadOnlyWhileALanguageDiffers) {
 }
 
 TEST(Title, KeepsAWorkingMenuWhenTheNewTextsCannotBeRead) {
-    MenuVisit game({{"title/strings/ja.json", "{", "broken"}}, ToTheMenu + R"(
+    MenuGame game({{"title/strings/ja.json", "{", "broken"}}, ToTheMenu + R"(
         click: ToLanguage
         click: Text/Japanese
         click: Back
@@ -157,7 +157,7 @@ TEST(Title, KeepsAWorkingMenuWhenTheNewTextsCannotBeRead) {
 
 TEST(Title, BuildsTheArchiveAnewWhenTheSavesAreDeleted) {
     using Paper = Archive::Presentation::UIView::Infra::ArchiveElement;
-    MenuVisit game({}, ToTheMenu + "click: ToOptions\nclick: GeneralTab\nclick: Delete\nclick: Yes\nwait: 1.6");
+    MenuGame game({}, ToTheMenu + "click: ToOptions\nclick: GeneralTab\nclick: Delete\nclick: Yes\nwait: 1.6");
     const auto before = Host::SceneObject::FindFirst<Paper>(Host::Inactive::Include);
     ASSERT_TRUE(before);
     game.Play("click: Yes\nclick: OK\nscene: PreTitle\nfinds: Next");
@@ -184,8 +184,8 @@ class ShakySaveInstaller final : public Host::InstallerComponent {
 
 TEST(Title, KeepsItsOptionsOpenWhenTheyCannotBeSaved) {
     Host::Types().Add<ShakySaveInstaller>();
-    MenuVisit game({{"title/menu.json", R"("$components": [)", R"("$components": [{"$type": "ShakySaveInstaller"},)"}},
-                   ToTheMenu + R"(
+    MenuGame game({{"title/menu.json", R"("$components": [)", R"("$components": [{"$type": "ShakySaveInstaller"},)"}},
+                  ToTheMenu + R"(
         click: ToOptions
         error: The options are lost.
         click: Back
@@ -197,7 +197,7 @@ TEST(Title, KeepsItsOptionsOpenWhenTheyCannotBeSaved) {
 }
 
 TEST(Title, OpensTheCommunitysLinkForTheLanguageOfTheTexts) {
-    MenuVisit game({{"title/menu.json", "example.org/", "example.org/ja"}}, "start: scene Title\n" + Wake);
+    MenuGame game({{"title/menu.json", "example.org/", "example.org/ja"}}, "start: scene Title\n" + Wake);
     const std::string browser = Host::Application::UserFolder() + "/xdg-open";
     std::ofstream(browser) << "#!/bin/sh\nprintf '%s' \"$1\" > \"$0.part\"\nmv \"$0.part\" \"$0.log\"\n";
     std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
@@ -216,7 +216,7 @@ TEST(Title, OpensTheCommunitysLinkForTheLanguageOfTheTexts) {
 }
 
 TEST(ClosingCard, CanShowEachOfItsPictures) {
-    MenuVisit game({}, "start: node 130000\nreads: The end");
+    MenuGame game({}, "start: node 130000\nreads: The end");
     const auto picture = Host::SceneObject::FindFirst<AfterEndCredit::LocalizeRandomRenderer>();
     std::vector<Host::Ref<Host::SceneObject>> copies;
     for (int count = 0; count < 40; ++count) {

@@ -1,5 +1,5 @@
 // The lab, the entry, the info panel and the crank.
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "engine/state/StorylineController.h"
@@ -102,7 +102,7 @@ TEST(TrialEntry, GivesPictureAndFeetBackWhenItsSequenceDoesNotExist) {
 
 TEST(TrialProps, InfoPanelAndCrankCompleteOnce) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "ShowroomHearing"});
+    TestGame game(saves.Folder(), {.scene = "ShowroomHearing"});
     int plays = 0;
     Host::SubscriptionGroup counting;
     for (const char* name : {"JarInfo", "Gramophone"}) {
@@ -110,11 +110,10 @@ TEST(TrialProps, InfoPanelAndCrankCompleteOnce) {
             FindNamed(name)->Self()->Get<BaseSequenceComponent>()->OnEndAsObservable().Subscribe([&] { ++plays; }));
     }
     const auto hold = [&](double seconds) {
-        visit.Play(fmt::format("point at: Jar\npress: right\nwait: {}\nrelease: right", seconds));
+        game.Play(fmt::format("point at: Jar\npress: right\nwait: {}\nrelease: right", seconds));
     };
     const auto crank = [&](int degrees) {
-        visit.Play(
-            fmt::format("point at: Crank/Shaft/Handle\npress: right\ncircle: Crank {}\nrelease: right", degrees));
+        game.Play(fmt::format("point at: Crank/Shaft/Handle\npress: right\ncircle: Crank {}\nrelease: right", degrees));
     };
     hold(1);
     hold(1);

@@ -1,6 +1,6 @@
 // The rules that ask for achievements, and the services that keep them.
 #include "engine/state/StorylineController.h"
-#include "game/menus/MenuVisit.h"
+#include "game/menus/MenuGame.h"
 #include "game/menus/achievements/AchievementEvent.h"
 #include "game/menus/achievements/AchievementManager.h"
 #include "game/menus/achievements/AchievementResolvers.h"
@@ -43,7 +43,7 @@ private:
 };
 
 template <class T>
-T Finish(MenuVisit& game, const Host::Task<T>& task) {
+T Finish(MenuGame& game, const Host::Task<T>& task) {
     game.RunUntil([&] { return task.IsDone(); });
     return task.Result();
 }
@@ -82,7 +82,7 @@ std::vector<Edit> MoreRules() {
 }
 
 TEST(AchievementRules, FireOnTheirEvents) {
-    MenuVisit game(MoreRules(), "start: node 100\nerror: Unsupported setter type\nscene: LightPath\nwait: 2");
+    MenuGame game(MoreRules(), "start: node 100\nerror: Unsupported setter type\nscene: LightPath\nwait: 2");
     const auto& states = VelinManager::States();
     const auto event = Host::SceneObject::FindFirst<AchievementEvent>();
     const struct {
@@ -129,7 +129,7 @@ public:
 };
 
 TEST(AchievementRules, LoseNoTargetThatComesDuringACheck) {
-    MenuVisit game;
+    MenuGame game;
     const auto service = std::make_shared<SlowUnlocker>();
     EXPECT_THROW(AchievementManager{service}, AchievementManagerException);
     AchievementManager::Instance()->Dispose();
@@ -149,7 +149,7 @@ TEST(AchievementRules, LoseNoTargetThatComesDuringACheck) {
 
 TEST(HeadsetUnlocker, ReadsBadRepliesAsNo) {
     using enum Host::SimulatedHeadset::Replies;
-    MenuVisit game({{"settings.json", "true", "false"}}, "start: headset\nstart: scene ShowroomFloor\nwait: 0.5");
+    MenuGame game({{"settings.json", "true", "false"}}, "start: headset\nstart: scene ShowroomFloor\nwait: 0.5");
     Host::SimulatedHeadset& headset = *Host::SimulatedHeadset::Current();
     AchievementManager& manager = *AchievementManager::Instance();
     headset.achievementGoals["achievement_000008"] = 3;
@@ -176,7 +176,7 @@ TEST(HeadsetUnlocker, ReadsBadRepliesAsNo) {
 }
 
 TEST(Achievements, StayLockedWithoutAnyService) {
-    MenuVisit game({{"settings.json", "true", "false"}, {"project.json", R"("Achievements/HeadsetInstaller",)", ""}});
+    MenuGame game({{"settings.json", "true", "false"}, {"project.json", R"("Achievements/HeadsetInstaller",)", ""}});
     Attempts attempts;
     EXPECT_FALSE(AchievementManager::Instance()->UnlockAsync(Number(7)).Result());
     EXPECT_EQ(attempts.Take(), std::vector{7});
@@ -190,7 +190,7 @@ std::string StorePath() {
 }
 
 TEST(AchievementStore, WritesOnceAfterAQuietTimeAndAtTheEnd) {
-    MenuVisit game;
+    MenuGame game;
     Unlock(8);
     game.Play("wait: 2");
     Unlock(7);
@@ -206,7 +206,7 @@ TEST(AchievementStore, WritesOnceAfterAQuietTimeAndAtTheEnd) {
 }
 
 TEST(AchievementStore, TriesAFailedWriteAgainAtTheEnd) {
-    MenuVisit game;
+    MenuGame game;
     const auto folder = std::filesystem::path(StorePath()).parent_path();
     std::ofstream(folder) << "in the way";
     Unlock(8);
@@ -216,7 +216,7 @@ TEST(AchievementStore, TriesAFailedWriteAgainAtTheEnd) {
 }
 
 TEST(AchievementStore, SetsADamagedFileAside) {
-    MenuVisit game;
+    MenuGame game;
     std::filesystem::create_directories(std::filesystem::path(StorePath()).parent_path());
     for (const std::string damaged : {"{ no store", R"({"RawArray":[{"Id":7,"Unlocked":true},{"Id":7}]})"}) {
         std::ofstream(StorePath()) << damaged;

@@ -1,5 +1,5 @@
 // What a player notices of a pause, in the whole game.
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "app/playthrough/Words.h"
 #include "engine/characters/AvatarController.h"
 #include "engine/characters/CharaAnimController.h"
@@ -40,37 +40,37 @@ PauseType Reasons() {
 
 TEST(PausedGame, DropsWhatAHandHoldsButNotWhatASocketHolds) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
-    visit.Play("wait: 2\nlook at: Cradle\nwalk: 2.2\npoint at: Moon\npress: right\nholds: RightHand Moon\nwait: 1");
+    TestGame game(saves.Folder());
+    game.Play("wait: 2\nlook at: Cradle\nwalk: 2.2\npoint at: Moon\npress: right\nholds: RightHand Moon\nwait: 1");
     Set(PauseType::SystemMenu, true);
-    visit.Play("not holds: RightHand Moon\nrelease: right\nwait: 1");
+    game.Play("not holds: RightHand Moon\nrelease: right\nwait: 1");
     Set(PauseType::SystemMenu, false);
 
-    visit.Play("point at: Moon\npress: right\nholds: RightHand Moon\nwait: 1\nrelease: right");
+    game.Play("point at: Moon\npress: right\nholds: RightHand Moon\nwait: 1\nrelease: right");
     FindNamed("Moon")->SetPosition(FindNamed("Hold")->Position());
-    visit.Play("holds: Hold Moon");
+    game.Play("holds: Hold Moon");
     Set(PauseType::SystemMenu, true);
-    visit.Play("wait: 0.2\nholds: Hold Moon");
+    game.Play("wait: 0.2\nholds: Hold Moon");
 }
 
 TEST(PausedGame, AReturnToTheTitleLiftsTheThemeSongsPause) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
-    visit.Play("wait: 2");
+    TestGame game(saves.Folder());
+    game.Play("wait: 2");
     ThemeSong::BaseThemeSongPauseSystem::Instance()->EnablePause();
     VelinManager::Instance()->ForceTitle("ShowroomFloor");
-    visit.Play("scene: ShowroomFloor\nwait: 1");
+    game.Play("scene: ShowroomFloor\nwait: 1");
     EXPECT_EQ(Reasons(), PauseType::None);
 }
 
 TEST(PausedGame, TakesHandsAndWalkingAwayAndGivesThemBack) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
-    visit.Play("wait: 2");
+    TestGame game(saves.Folder());
+    game.Play("wait: 2");
     const auto& rig = VRPlatformManager::Instance();
     const auto walks = [&] {
         const glm::vec3 before = rig->HeadObject()->Place()->Position();
-        visit.Play("walk: 0.3");
+        game.Play("walk: 0.3");
         return glm::distance(before, rig->HeadObject()->Place()->Position()) > 0.05f;
     };
     ThemeSong::BaseThemeSongPauseSystem::Instance()->EnablePause();
@@ -94,14 +94,14 @@ TEST(PausedGame, TakesHandsAndWalkingAwayAndGivesThemBack) {
     const auto avatar = VelinManager::Objects()->Avatars()->CurrentAvatar()->Self();
     for (const bool hasFocus : {false, true}) {
         Host::Application::SetHasFocus(hasFocus);
-        visit.Wait(0.1);
+        game.Wait(0.1);
         EXPECT_EQ(avatar->IsActiveSelf(), hasFocus);
     }
 }
 
 TEST(PausedGame, LetsTweensTimelinesAndFilmsGoOnWhereTheyStood) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "ShowroomFloor"});
+    TestGame game(saves.Folder(), {.scene = "ShowroomFloor"});
     const auto film = Host::SceneObject::Create("Film")->Add<Host::MoviePlayer>();
     film->SetSpeed(1.5f);
     const auto place = film->Place();
@@ -113,16 +113,16 @@ TEST(PausedGame, LetsTweensTimelinesAndFilmsGoOnWhereTheyStood) {
     const auto player = film->Self()->Add<Host::TimelinePlayer>();
     player->SetTimeline(timeline);
     player->Play();
-    visit.Wait(0.5);
+    game.Wait(0.5);
 
     Set(PauseType::SystemMenu, true);
-    visit.Wait(1);
+    game.Wait(1);
     EXPECT_NEAR(place->Position().x, 0.5, 0.03);
     EXPECT_NEAR(player->Time(), 0.5, 0.03);
     EXPECT_EQ(film->Speed(), 0);
 
     Set(PauseType::SystemMenu, false);
-    visit.Wait(0.25);
+    game.Wait(0.25);
     EXPECT_NEAR(place->Position().x, 0.75, 0.03);
     EXPECT_NEAR(player->Time(), 0.75, 0.03);
     EXPECT_EQ(film->Speed(), 1.5f);
@@ -130,8 +130,8 @@ TEST(PausedGame, LetsTweensTimelinesAndFilmsGoOnWhereTheyStood) {
 
 TEST(PausedGame, HaltsASpeakerWithOpenEyesAndLetsHisLookGoOnWhereItStood) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
-    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "wears: Guide Frown"));
+    TestGame game(saves.Folder());
+    game.Play(TestGame::Shipped("chapters/evening/playthrough.txt", "wears: Guide Frown"));
     const auto guide = VelinManager::Objects()->GetCharacter(1)->CharaAnimController();
     const auto shape = [&](const char* name) {
         return guide->FaceMesh->ShapeWeight(guide->FaceMesh->ShapeIndex(name));
@@ -140,43 +140,43 @@ TEST(PausedGame, HaltsASpeakerWithOpenEyesAndLetsHisLookGoOnWhereItStood) {
     const auto wayLeft = [&] { return glm::distance(guide->TargetTransform->Position(), moth->Position()); };
     moth->SetPosition(guide->TargetTransform->Position() + glm::vec3(0, 1, 0));
     guide->SetNextLookAtTarget(moth, 0, 1);
-    visit.Wait(0.4);
+    game.Wait(0.4);
     guide->PlayBlink(1);
-    visit.Wait(0.1);
+    game.Wait(0.1);
     ASSERT_GT(shape("Blink"), 90);
 
     Set(PauseType::SystemMenu, true);
-    visit.RunFrame();
+    game.RunFrame();
     const float way = wayLeft();
     const float mouth = shape("MouthOpen");
     const glm::quat head = guide->HeadTransform->Rotation();
-    visit.Wait(2);
+    game.Wait(2);
     EXPECT_EQ(shape("Blink"), 0);
     EXPECT_EQ(shape("MouthOpen"), mouth);
     EXPECT_EQ(guide->HeadTransform->Rotation(), head);
 
     Set(PauseType::SystemMenu, false);
-    visit.Wait(0.05);
+    game.Wait(0.05);
     EXPECT_NEAR(wayLeft(), way, 0.15);
     EXPECT_GT(wayLeft(), 0.2);
-    visit.Wait(0.6);
+    game.Wait(0.6);
     EXPECT_NEAR(wayLeft(), 0, 0.01);
 }
 
 TEST(PausedGame, LeavesAPickupInTheHandUntilTheNextRelease) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "ShowroomReactions"});
-    visit.Play("wait: 1\npoint at: Ball\nwait: 0.2\npress: right\nholds: RightHand Ball");
+    TestGame game(saves.Folder(), {.scene = "ShowroomReactions"});
+    game.Play("wait: 1\npoint at: Ball\nwait: 0.2\npress: right\nholds: RightHand Ball");
     Set(PauseType::SystemMenu, true);
-    visit.Play("release: right\nwait: 0.3");
+    game.Play("release: right\nwait: 0.3");
     Set(PauseType::SystemMenu, false);
-    visit.Play("wait: 0.3\nholds: RightHand Ball\npress: right\nwait: 0.1\nrelease: right\nnot holds: RightHand Ball");
+    game.Play("wait: 0.3\nholds: RightHand Ball\npress: right\nwait: 0.1\nrelease: right\nnot holds: RightHand Ball");
 }
 
 TEST(PausedGame, PlaysTheSoundsThatBothReasonsAllowInEveryOrder) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "Title"});
-    visit.Play("hears: BGM_title\nnot view is: faded");
+    TestGame game(saves.Folder(), {.scene = "Title"});
+    game.Play("hears: BGM_title\nnot view is: faded");
     const auto music = SoundManager::Music()->CurrentFNSound3D();
     const auto menuSound = SoundManager::SE()->FNSound3DList().front();
 
@@ -186,9 +186,9 @@ TEST(PausedGame, PlaysTheSoundsThatBothReasonsAllowInEveryOrder) {
         std::map<PauseType, bool> isSet;
         for (const PauseType reason : order) {
             Set(reason, isSet[reason] = !isSet[reason]);
-            visit.RunFrame();
+            game.RunFrame();
             const std::pair before{music->GetTime(), menuSound->GetTime()};
-            visit.Wait(0.05);
+            game.Wait(0.05);
             SCOPED_TRACE(fmt::format("system {}, menu {}", isSet[PauseType::System], isSet[PauseType::SystemMenu]));
             EXPECT_EQ(music->GetTime() != before.first, Reasons() == PauseType::None);
             EXPECT_EQ(menuSound->GetTime() != before.second, Reasons() != PauseType::System);
@@ -198,10 +198,10 @@ TEST(PausedGame, PlaysTheSoundsThatBothReasonsAllowInEveryOrder) {
 
 TEST(PauseOnFade, PausesUntilTheAlphaIsZeroUnlessSuppressed) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.scene = "ShowroomFloor"});
+    TestGame game(saves.Folder(), {.scene = "ShowroomFloor"});
     const auto reasonsAt = [&](float alpha) {
         VelinManager::Screen()->SetFadeColorSequenceBlink(ColorDefine::Black.WithAlpha(alpha));
-        visit.Wait(0.05);
+        game.Wait(0.05);
         return Reasons();
     };
     EXPECT_EQ(reasonsAt(1), PauseType::Fade);
@@ -213,7 +213,7 @@ TEST(PauseOnFade, PausesUntilTheAlphaIsZeroUnlessSuppressed) {
     EXPECT_EQ(reasonsAt(0), PauseType::None) << "a fade that has paused still resumes";
     EXPECT_EQ(reasonsAt(1), PauseType::None);
 
-    visit.Play("restart: scene ShowroomFloor");
+    game.Play("restart: scene ShowroomFloor");
     EXPECT_EQ(reasonsAt(1), PauseType::Fade);
 }
 

@@ -1,7 +1,7 @@
 // The option panel of the system menu, worked by laser.
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/rendering/VignetteContainer.h"
-#include "game/menus/MenuVisit.h"
+#include "game/menus/MenuGame.h"
 #include "game/menus/settings/IArchiveReload.h"
 #include "game/menus/settings/MenuPresenters.h"
 #include "game/menus/settings/OptionSubMenu.h"
@@ -34,7 +34,7 @@ std::string Marks() {
 }
 
 TEST(Options, ChangeTheirFieldAndTheirMarksAndSurviveARestart) {
-    MenuVisit game;
+    MenuGame game;
     game.OpenOptions();
     const std::array<const char*, 3> steps[] = {
         {"wait: 0", "Hybrid 0.75 Snap true 30 180", "Hybrid Medium Snap On 30"},
@@ -70,7 +70,7 @@ TEST(Options, ChangeTheirFieldAndTheirMarksAndSurviveARestart) {
 }
 
 TEST(Options, AreSavedWhenTheMenuIsClosedOverThem) {
-    MenuVisit game;
+    MenuGame game;
     game.OpenOptions();
     game.Play(R"(
         click: Angle/15
@@ -86,7 +86,7 @@ TEST(Options, AreSavedWhenTheMenuIsClosedOverThem) {
 }
 
 TEST(Options, ChangeTheStyleWithItsPresetOnlyForAYes) {
-    MenuVisit game({{"menus/services/movement_presets.json", R"("TeleportOnly")", R"("Hybrid")"}});
+    MenuGame game({{"menus/services/movement_presets.json", R"("TeleportOnly")", R"("Hybrid")"}});
     game.OpenOptions();
     const std::array<const char*, 3> steps[] = {
         {"TeleportOnly", "Yes", "Hybrid 0.75 Snap true 30 180"},  // it has no preset
@@ -108,7 +108,7 @@ float PreviewStrength() {
 }
 
 TEST(Options, ExplainAndPreviewWhatTheLaserIsOn) {
-    MenuVisit game;
+    MenuGame game;
     game.OpenOptions();
     game.Play("point at: Vignette/Light");
     EXPECT_GT(PreviewStrength(), 0);
@@ -121,8 +121,8 @@ TEST(Options, ExplainAndPreviewWhatTheLaserIsOn) {
 }
 
 TEST(Options, FadeOutAPreviewThatIsNoFlash) {
-    MenuVisit game({{"menus/controls/vignette_toggle.json", R"("m_vignetteToggleButton")",
-                     R"("m_isFlashDuration": false, "m_vignetteToggleButton")"}});
+    MenuGame game({{"menus/controls/vignette_toggle.json", R"("m_vignetteToggleButton")",
+                    R"("m_isFlashDuration": false, "m_vignetteToggleButton")"}});
     game.OpenOptions();
     game.Play("point at: Vignette/Strong\nwait: 1\npoint at: Back");
     const float onTheWay = PreviewStrength();
@@ -131,7 +131,7 @@ TEST(Options, FadeOutAPreviewThatIsNoFlash) {
 }
 
 TEST(Options, ForgetWhatTheLaserWasOnWhenTheyClose) {
-    MenuVisit game;
+    MenuGame game;
     game.OpenOptions();
     game.Play("point at: Style/TeleportOnly\nfinds: Description\nkey: M\nwait: 1.5");
     game.OpenOptions();
@@ -140,7 +140,7 @@ TEST(Options, ForgetWhatTheLaserWasOnWhenTheyClose) {
 }
 
 TEST(Options, CannotBeWorkedBehindAQuestion) {
-    MenuVisit game;
+    MenuGame game;
     game.OpenOptions();
     game.Play("click: Style/MovementOnly\nfinds: Yes\nclick: Back\nwait: 1");
     EXPECT_TRUE(FindNamed("Style"));
@@ -148,7 +148,7 @@ TEST(Options, CannotBeWorkedBehindAQuestion) {
 }
 
 TEST(MenuPresenter, ConnectsNothingOnceItIsDisposedOf) {
-    MenuVisit game;
+    MenuGame game;
     const auto menu = Host::SceneObject::FindFirst<OptionSubMenu>(Host::Inactive::Include);
     const auto service = std::make_shared<SubtitleSettingService>();
     auto presenter = std::make_shared<SubtitleMenuPresenter>(service, menu);
@@ -160,7 +160,7 @@ TEST(MenuPresenter, ConnectsNothingOnceItIsDisposedOf) {
 }
 
 TEST(ExtraContentSubMenu, ShowsItsTextOrNothing) {
-    MenuVisit game({{"menus/dialogs.json", R"("$children": [)", R"("$children": [{"$id": "extra", "$components": [
+    MenuGame game({{"menus/dialogs.json", R"("$children": [)", R"("$children": [{"$id": "extra", "$components": [
         {"$type": "TextVisual"}, {"$type": "TextBinder"},
         {"$type": "ExtraContentSubMenu", "m_contentLocalizeStringEvent": "#extra"}]},)"}});
     const auto panel = Host::SceneObject::FindFirst<ExtraContentSubMenu>();
@@ -191,7 +191,7 @@ class StandInInstaller final : public Host::InstallerComponent {
 };
 
 /// A game with an auto-save, at the General tab of a system menu that offers the deletion as the title does.
-struct BeforeDeleting : MenuVisit {
+struct BeforeDeleting : MenuGame {
     static std::vector<Edit> Edits() {
         Host::Types().Add<StandInInstaller>();
         return {
@@ -199,7 +199,7 @@ struct BeforeDeleting : MenuVisit {
              R"({"$type": "StandInInstaller"}, {"$type": "OptionSubMenu", "m_openNormalMenuSceneName": "ShowroomFloor",)"}};
     }
 
-    BeforeDeleting() : MenuVisit(Edits()) {
+    BeforeDeleting() : MenuGame(Edits()) {
         VelinManager::States()->SetCurrentSequenceIndex(1101);
         const auto saving = VelinManager::States()->AutoSaveAsync();
         RunUntil([&] { return saving.IsDone(); });

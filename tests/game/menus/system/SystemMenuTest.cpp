@@ -7,7 +7,7 @@
 #include "engine/text/interface/BaseGameMenuController.h"
 #include "game/exploration/dive/MemoryDiveManager.h"
 #include "game/menus/DialogFacade.h"
-#include "game/menus/MenuVisit.h"
+#include "game/menus/MenuGame.h"
 #include "game/menus/pause/PauseSystem.h"
 #include "sound/library/FNSound3D.h"
 #include "sound/library/SoundManager.h"
@@ -46,7 +46,7 @@ std::string Held() {
 }
 
 TEST(SystemMenu, GivesEverythingBackOnEveryWayOut) {
-    MenuVisit game;
+    MenuGame game;
     const char* const waysOut[] = {
         "key: M",
         "click: Continue",
@@ -65,7 +65,7 @@ TEST(SystemMenu, GivesEverythingBackOnEveryWayOut) {
 }
 
 TEST(SystemMenu, EndsADiveOnTheWayToTheTitle) {
-    MenuVisit game;
+    MenuGame game;
     const auto dive = MemoryDive::MemoryDiveManager::Instance();
     dive->RequestState(MemoryDive::MemoryDiveState::MemoryDivePlaying);
     game.OpenMenu();
@@ -75,7 +75,7 @@ TEST(SystemMenu, EndsADiveOnTheWayToTheTitle) {
 }
 
 TEST(SystemMenu, WorksWhileTheStoryFadesBehindIt) {
-    MenuVisit game;
+    MenuGame game;
     game.OpenMenu();
     VelinManager::Screen()->SetFadeColorSequenceBlink({0, 0, 0, 1});
     game.Play("wait: 0.1\nclick: Continue\nwait: 1.5");
@@ -84,12 +84,12 @@ TEST(SystemMenu, WorksWhileTheStoryFadesBehindIt) {
 
 // The card returns to the title by itself, and would take an open menu along.
 TEST(SystemMenu, IsRefusedOnTheClosingCard) {
-    MenuVisit game({}, "start: node 130000\nreads: The end\nnot view is: faded\nwait: 0.1\nkey: M\ntitle:");
+    MenuGame game({}, "start: node 130000\nreads: The end\nnot view is: faded\nwait: 0.1\nkey: M\ntitle:");
     EXPECT_FALSE(Menu().IsOpen());
 }
 
 TEST(SystemMenu, RunsOneFlowAtATime) {
-    MenuVisit game;
+    MenuGame game;
     game.Play("key: M\nkey: M\nwait: 2");
     EXPECT_EQ(Held(), AllThatItHolds) << "a second press during the opening";
 
@@ -106,7 +106,7 @@ TEST(SystemMenu, RunsOneFlowAtATime) {
 }
 
 TEST(SystemMenu, SoundsARefusalExceptInSilentScenes) {
-    MenuVisit game({}, "start: scene Title\ntitle:\nwait: 2\nkey: M");
+    MenuGame game({}, "start: scene Title\ntitle:\nwait: 2\nkey: M");
     for (const auto& player : FNSound::SoundManager::SE()->FNSound3DList()) {
         EXPECT_NE(player->GetCueName(), "SE_cmn_inventory_ng");
     }
@@ -121,7 +121,7 @@ TEST(SystemMenu, SoundsARefusalExceptInSilentScenes) {
 }
 
 TEST(SystemMenu, ClosesAlsoWhenItsChartLacksTheState) {
-    MenuVisit game({{"menus/system_menu.json", R"("m_animator")", R"("m_normalStateName": "Missing", "m_animator")"}});
+    MenuGame game({{"menus/system_menu.json", R"("m_animator")", R"("m_normalStateName": "Missing", "m_animator")"}});
     game.OpenMenu();
     game.Play("key: M\nwait: 1.5");
     EXPECT_EQ(Held(), "");
@@ -135,7 +135,7 @@ TEST(SystemMenu, LetsTheGameGoOnWhenAFlowFails) {
          "error: Nowhere\nclick: ToTitle\nclick: Yes"},
     };
     for (const auto& [edit, deed] : cases) {
-        MenuVisit game({edit});
+        MenuGame game({edit});
         game.OpenMenu();
         game.Play(fmt::format("{}\nwait: 2", deed));
         EXPECT_EQ(Held(), "") << deed;

@@ -1,6 +1,6 @@
 // The prologue's case, from the places at which its playthrough in a headset stands.
 #include "FindByName.h"
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "engine/player/interaction/EventArgsInteract.h"
 #include "engine/state/VelinStateController.h"
 #include "game/boot/ChangedStory.h"
@@ -25,8 +25,8 @@ struct Saves {
 };
 
 /// Plays the prologue up to the first place at which `until` stands.
-struct Prologue : Saves, TestVisit {
-    explicit Prologue(std::string_view until) : TestVisit(saves.Folder(), {.node = 101, .hasHeadset = true}) {
+struct Prologue : Saves, TestGame {
+    explicit Prologue(std::string_view until) : TestGame(saves.Folder(), {.node = 101, .hasHeadset = true}) {
         Play(Shipped("chapters/prologue/in_a_headset.txt", until));
     }
 };

@@ -92,7 +92,7 @@ TEST(StatusDisplays, SayWhenThereIsNoGuard) {
 
 TEST(StageMusic, NeverStepsBackOnceDangerHasPlayed) {
     StealthRig rig(R"({"$id": "calm", "$components": [{"$type": "FNSMusicSource", "PlayCue": "BGM_title"}]},
-        {"$id": "lever", "$components": [{"$type": "FNSMusicSource", "PlayCue": "BGM_sample"}]},
+        {"$id": "lever", "$components": [{"$type": "FNSMusicSource", "PlayCue": "BGM_evening"}]},
         {"$id": "danger", "$components": [{"$type": "FNSMusicSource", "PlayCue": "BGM_investigation"}]},
         {"$components": [{"$type": "St01BGMManager", "m_standSound": "#calm", "m_missSound": "#calm", "m_throwSound": "#calm",
             "m_noticedSound": "#lever", "m_secondLeverStartSound": "#lever", "m_secondLeverCancelSound": "#calm",

@@ -1,7 +1,7 @@
 // Runs the whole program with the shipped story, and plays it by scripts (see app/playthrough/words/AllWords.h):
 //
-//     TestVisit visit(folder);                        // where the player's saves are
-//     visit.Play(R"(
+//     TestGame game(folder);                        // where the player's saves are
+//     game.Play(R"(
 //         look at: Cradle
 //         walk: 2.2
 //         stands on: Stone
@@ -20,13 +20,13 @@
 
 #include <cmath>
 
-class TestVisit : public Fennic::Solvane::Program {
+class TestGame : public Fennic::Solvane::Program {
 public:
     static constexpr int Evening = 1101;  // the node at which the game begins by default
 
     /// Runs the boot, and then one more second in which the first scene loads. With an empty `start`, the game begins
     /// as for a player.
-    explicit TestVisit(const std::string& userFolder, const Fennic::Solvane::GameStart& start = {.node = Evening})
+    explicit TestGame(const std::string& userFolder, const Fennic::Solvane::GameStart& start = {.node = Evening})
         : Program({.application = {.userFolder = userFolder, .contentFolder = ShippedContent()}, .isExact = true}) {
         Open(start);
         for (int frame = 0; frame < 600 && Host::Application::IsRunning() && !IsEngineReady(); ++frame) {
@@ -35,7 +35,7 @@ public:
         Wait(1);
     }
 
-    ~TestVisit() override {
+    ~TestGame() override {
         Close();
         EXPECT_NO_THROW(m_playthrough.CheckLog());
     }

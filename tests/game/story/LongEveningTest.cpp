@@ -1,35 +1,35 @@
-// A visitor who does whatever comes to his mind. He stays for two minutes, or for as many as VISIT_MINUTES says.
+// A player who does whatever comes to his mind. He stays for two minutes, or for as many as EVENING_MINUTES says.
 #include "Megabytes.h"
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "game/story/Whims.h"
 
-namespace Fennic::Solvane::Visit {
+namespace Fennic::Solvane::Evening {
 namespace {
 
-void StayRestless(TestVisit& visit, Whims& whims, int minutes) {
+void StayRestless(TestGame& game, Whims& whims, int minutes) {
     for (int frame = 0; frame < minutes * 3600; ++frame) {
         whims.Follow();
-        visit.RunFrame();
+        game.RunFrame();
     }
 }
 
-TEST(Visit, CanGoOnForLong) {
+TEST(Evening, CanGoOnForLong) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
+    TestGame game(saves.Folder());
     Whims whims(20261226);
-    StayRestless(visit, whims, 1);
+    StayRestless(game, whims, 1);
     const double afterOneMinute = Megabytes();
-    const char* const minutes = std::getenv("VISIT_MINUTES");
-    StayRestless(visit, whims, (minutes ? std::atoi(minutes) : 2) - 1);
+    const char* const minutes = std::getenv("EVENING_MINUTES");
+    StayRestless(game, whims, (minutes ? std::atoi(minutes) : 2) - 1);
     EXPECT_LT(Megabytes(), afterOneMinute + 2);
 }
 
-TEST(Visit, LeavesNoObjectBehind) {
+TEST(Evening, LeavesNoObjectBehind) {
     const TestContent saves{};
     std::multimap<std::string, std::weak_ptr<Host::Object>> objects;
     {
-        TestVisit visit(saves.Folder());
-        visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "click: GoodNight"));
+        TestGame game(saves.Folder());
+        game.Play(TestGame::Shipped("chapters/evening/playthrough.txt", "click: GoodNight"));
         for (const auto& component : Host::SceneObject::FindAll<Host::Component>(Host::Inactive::Include)) {
             objects.emplace(Host::TypeOf(*component).Name(), component->weak_from_this());
             objects.emplace(component->ObjectName(), component->Self()->weak_from_this());
@@ -42,4 +42,4 @@ TEST(Visit, LeavesNoObjectBehind) {
 }
 
 }  // namespace
-}  // namespace Fennic::Solvane::Visit
+}  // namespace Fennic::Solvane::Evening

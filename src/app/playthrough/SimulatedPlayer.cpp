@@ -1,4 +1,4 @@
-#include "app/playthrough/Visitor.h"
+#include "app/playthrough/SimulatedPlayer.h"
 
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
@@ -11,7 +11,7 @@
 
 #include <cmath>
 
-namespace Fennic::Solvane::Visitor {
+namespace Fennic::Solvane::SimulatedPlayer {
 namespace {
 
 using Host::Hand;
@@ -293,4 +293,4 @@ Host::Task<> SetTriggerAsync(Hand hands, bool isPulled) {
     return WaitAsync(Click);
 }
 
-}  // namespace Fennic::Solvane::Visitor
+}  // namespace Fennic::Solvane::SimulatedPlayer

@@ -1,8 +1,8 @@
 // A simulated player, who plays with mouse and keyboard, or with the simulated headset if there is one. All his actions
 // take as long as those of a real player:
 //
-//     co_await Visitor::LookAtAsync(door->Place()->Position());
-//     co_await Visitor::WalkAsync(2);
+//     co_await SimulatedPlayer::LookAtAsync(door->Place()->Position());
+//     co_await SimulatedPlayer::WalkAsync(2);
 //
 // Everything he does reaches the game through the input devices, so the game cannot tell him from a real player. Points
 // are in world space.
@@ -15,7 +15,7 @@
 
 #include <glm/vec3.hpp>
 
-namespace Fennic::Solvane::Visitor {
+namespace Fennic::Solvane::SimulatedPlayer {
 
 // ---- With either device ----
 
@@ -75,4 +75,4 @@ Host::Task<> MoveHandsAsync(Host::Hand hands, glm::vec3 way);
 Host::Task<> SetGripAsync(Host::Hand hands, bool isClosed);
 Host::Task<> SetTriggerAsync(Host::Hand hands, bool isPulled);
 
-}  // namespace Fennic::Solvane::Visitor
+}  // namespace Fennic::Solvane::SimulatedPlayer

@@ -1,5 +1,5 @@
 #include "CountAllocations.h"
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "app/playthrough/Words.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/ParamStartGame.h"
@@ -16,7 +16,7 @@
 #include "sound/library/SoundManager.h"
 #include "sound/library/SoundTracking.h"
 
-namespace Fennic::Solvane::Visit {
+namespace Fennic::Solvane::Evening {
 namespace {
 
 using FNSound::SoundManager;
@@ -42,26 +42,26 @@ glm::vec3 HeadPosition() {
     return Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Position();
 }
 
-TEST(Visit, CountsHoweverSoonTheGameIsClosedAfterIt) {
+TEST(Evening, CountsHoweverSoonTheGameIsClosedAfterIt) {
     const TestContent saves{};
     {
-        TestVisit inAHurry(saves.Folder());
+        TestGame inAHurry(saves.Folder());
         inAHurry.Play("variable: 110100 = 1");
         Velin::VelinManager::Storyline()->EndCurrentStoryline(0);
     }
-    TestVisit(saves.Folder(), {}).Play("play: title/continue.txt\nnode: 1102\nvariable: 110100 = 1");
+    TestGame(saves.Folder(), {}).Play("play: title/continue.txt\nnode: 1102\nvariable: 110100 = 1");
 }
 
-TEST(Visit, GoesOnAsItWasSaved) {
+TEST(Evening, GoesOnAsItWasSaved) {
     constexpr int SaidGoodNight = 110101;
     const TestContent saves{};
     {
-        TestVisit first(saves.Folder());
-        first.Play(TestVisit::Shipped("chapters/evening/first_visit.txt", "click: GoodNight"));
+        TestGame first(saves.Folder());
+        first.Play(TestGame::Shipped("chapters/evening/playthrough.txt", "click: GoodNight"));
         Velin::VelinManager::States()->SetFileSwitch(SaidGoodNight, true);
         Velin::VelinManager::States()->AutoSaveAsync().Forget();
     }
-    TestVisit(saves.Folder(), {}).Play(R"(
+    TestGame(saves.Folder(), {}).Play(R"(
         play: title/continue.txt
         scene: AdvHomeLivingDay
         node: 1101
@@ -77,12 +77,12 @@ TEST(Visit, GoesOnAsItWasSaved) {
     )");
 }
 
-TEST(Visit, BeginsAnewWithANewGame) {
+TEST(Evening, BeginsAnewWithANewGame) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
-    visit.Play(TestVisit::Shipped("chapters/evening/first_visit.txt") + "play: chapters/street/arrival.txt");
+    TestGame game(saves.Folder());
+    game.Play(TestGame::Shipped("chapters/evening/playthrough.txt") + "play: chapters/street/arrival.txt");
     Velin::VelinManager::Instance()->StartVelinGame({.Type = Velin::ParamStartGame::GameLoadType::NewGame});
-    visit.Play(R"(
+    game.Play(R"(
         play: chapters/light_path/shore.txt
         play: chapters/prologue/playthrough.txt
         line: Good evening. How good of you to come.
@@ -91,23 +91,23 @@ TEST(Visit, BeginsAnewWithANewGame) {
     )");
 }
 
-TEST(Visit, SoundsFollowThePlayer) {
+TEST(Evening, SoundsFollowThePlayer) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
+    TestGame game(saves.Folder());
     int steps = 0;
     const auto listening = SoundManager::Tracking()->FootStepAsObservable().Subscribe([&] { ++steps; });
-    visit.Play(WalkIn);
+    game.Play(WalkIn);
     EXPECT_GE(steps, 1);
     EXPECT_EQ(SoundManager::Instance()->SnapShotName(), "Room");
     EXPECT_NEAR(SoundManager::Instance()->Place()->Child("Rig")->Position().z, HeadPosition().z, 0.05);
 }
 
-TEST(Visit, WhatIsLetGoInATurnFlies) {
+TEST(Evening, WhatIsLetGoInATurnFlies) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
-    visit.Play(WalkIn + TakeTheMoon);
+    TestGame game(saves.Folder());
+    game.Play(WalkIn + TakeTheMoon);
     const glm::vec3 before = Moon()->Place()->Position();
-    visit.Play(R"(
+    game.Play(R"(
         turn: 90 0.2
         release: right
         wait: 1
@@ -115,9 +115,9 @@ TEST(Visit, WhatIsLetGoInATurnFlies) {
     EXPECT_GT(glm::distance(Moon()->Place()->Position(), before), 1);
 }
 
-TEST(Visit, QuietFramesAllocateNothing) {
+TEST(Evening, QuietFramesAllocateNothing) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
+    TestGame game(saves.Folder());
     const std::pair<const char*, std::string> rests[] = {
         {"on the terrace", ""},
         {"in the music", WalkIn},
@@ -125,40 +125,40 @@ TEST(Visit, QuietFramesAllocateNothing) {
         {"with the moon in his hand", TakeTheMoon},
     };
     for (const auto& [where, way] : rests) {
-        visit.Play(way + "\nwait: 10");
+        game.Play(way + "\nwait: 10");
         Host::SoundSystem::Running().SetPulled(true);  // long recordings are read by a thread, as for players
-        EXPECT_EQ(AllocationsOf([&] { visit.Wait(5); }), 0) << where;
+        EXPECT_EQ(AllocationsOf([&] { game.Wait(5); }), 0) << where;
         Host::SoundSystem::Running().SetPulled(false);
     }
 }
 
-TEST(Visit, HandsTakeThingsInAHeadset) {
+TEST(Evening, HandsTakeThingsInAHeadset) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder(), {.node = TestVisit::Evening, .hasHeadset = true});
-    visit.Wait(2);  // until the moon lies still
+    TestGame game(saves.Folder(), {.node = TestGame::Evening, .hasHeadset = true});
+    game.Wait(2);  // until the moon lies still
     const glm::vec3 moon = Moon()->Place()->Position();
     Velin::VelinManager::Objects()->Player()->MoveToPositionRotation({moon.x, 0, moon.z - 0.5f}, {1, 0, 0, 0});
     auto& headset = *Host::SimulatedHeadset::Current();
     headset.right.grip.position = headset.head.position + moon - HeadPosition();
-    visit.Wait(0.2);
+    game.Wait(0.2);
     headset.right.gripValue = 1;
-    visit.Wait(0.3);
+    game.Wait(0.3);
     EXPECT_TRUE(Moon()->IsSelected());
 }
 
-TEST(Visit, BeginsInAnySceneThatThereIs) {
+TEST(Evening, BeginsInAnySceneThatThereIs) {
     const TestContent saves{};
-    TestVisit(saves.Folder(), {.scene = "AdvHomeLivingDay_sound"}).Play("finds: Living\nnot finds: Guide");
+    TestGame(saves.Folder(), {.scene = "AdvHomeLivingDay_sound"}).Play("finds: Living\nnot finds: Guide");
 }
 
-TEST(Visit, NobodyFallsWhileTheRoomIsChanged) {
+TEST(Evening, NobodyFallsWhileTheRoomIsChanged) {
     const TestContent saves{};
-    TestVisit visit(saves.Folder());
+    TestGame game(saves.Folder());
     const auto changing = Velin::VelinManager::Busy()->CreateToken(Velin::BusyPriorityType::MinorRoutine, nullptr);
     Host::Scenes::UnloadAsync(Host::Scenes::Active()).Forget();
-    visit.Wait(1);
+    game.Wait(1);
     EXPECT_NEAR(HeadPosition().y, 1.6, 0.01);
 }
 
 }  // namespace
-}  // namespace Fennic::Solvane::Visit
+}  // namespace Fennic::Solvane::Evening

@@ -1,13 +1,13 @@
 // Runs the whole program for tests of the debug tools. Tests use the controls by their names, wherever they are on the
 // screen:
 //
-//     DebugVisit visit({.scene = "ShowroomFloor"});
-//     visit.Copy("Debug/Tabs/Rendering");             // one panel alone; `.hasDebugTools = true` brings all
-//     visit.Click("Height/Up");
-//     EXPECT_EQ(visit.TextOf("Height/Label"), "Height: 1.65 m");
+//     DebugGame game({.scene = "ShowroomFloor"});
+//     game.Copy("Debug/Tabs/Rendering");             // one panel alone; `.hasDebugTools = true` brings all
+//     game.Click("Height/Up");
+//     EXPECT_EQ(game.TextOf("Height/Label"), "Height: 1.65 m");
 #pragma once
 
-#include "TestVisit.h"
+#include "TestGame.h"
 #include "app/playthrough/Words.h"
 #include "host/content/Assets.h"
 #include "host/objects/Clone.h"
@@ -22,8 +22,8 @@ struct EmptySaves {
     const TestContent saves{};
 };
 
-struct DebugVisit : EmptySaves, TestVisit {
-    explicit DebugVisit(const GameStart& start = {.scene = "ShowroomFloor"}) : TestVisit(saves.Folder(), start) {}
+struct DebugGame : EmptySaves, TestGame {
+    explicit DebugGame(const GameStart& start = {.scene = "ShowroomFloor"}) : TestGame(saves.Folder(), start) {}
 
     /// Copies a template to a place where it survives changes of scene, and waits until its lists are built.
     Host::Ref<Host::SceneObject> Copy(const std::string& address) {

@@ -1,6 +1,6 @@
 // Runs the whole game for the tests of its menus, with a copy of the content that a test may change:
 //
-//     MenuVisit game;                                 // on the showroom's floor
+//     MenuGame game;                                 // on the showroom's floor
 //     game.OpenOptions();
 //     game.Play("click: Angle/45");
 #pragma once
@@ -17,16 +17,16 @@
 
 namespace Fennic::Solvane {
 
-class MenuVisit : public ChangedStory {
+class MenuGame : public ChangedStory {
 public:
     /// `start` has the "start" lines of a playthrough, and may have further lines to play.
-    explicit MenuVisit(const std::vector<Edit>& edits = {},
-                       std::string_view start = "start: scene ShowroomFloor\nscene: ShowroomFloor\nwait: 1")
+    explicit MenuGame(const std::vector<Edit>& edits = {},
+                      std::string_view start = "start: scene ShowroomFloor\nscene: ShowroomFloor\nwait: 1")
         : ChangedStory(edits) {
         Play(start);
     }
 
-    ~MenuVisit() override {
+    ~MenuGame() override {
         Close();
         EXPECT_NO_THROW(m_playthrough.CheckLog());
     }
