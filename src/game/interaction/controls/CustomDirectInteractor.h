@@ -2,7 +2,6 @@
 #pragma once
 
 #include "host/interaction/ControllerInteractor.h"
-#include "host/interaction/ReticleReceiver.h"
 
 namespace Fennic::Solvane::Interaction {
 
@@ -25,15 +24,15 @@ private:
 namespace Reticle {
 
 /// Shows the custom reticle that an interactable provides. The interactor's own reticle is never shown, only hidden.
-class CustomDirectInteractorReticle final : public Host::Component, public Host::ReticleReceiver {
+class CustomDirectInteractorReticle final : public Host::Component {
     HOST_TYPE(CustomDirectInteractorReticle, Host::Component, HOST_FIELD(m_interactorReticle))
 
 public:
     const Host::Ref<Host::SceneObject>& InteractorReticle() const { return m_interactorReticle; }
 
     /// Both always return false.
-    bool AttachCustomReticle(const Host::Ref<Host::SceneObject>& reticle) override;
-    bool RemoveCustomReticle() override;
+    bool AttachCustomReticle(const Host::Ref<Host::SceneObject>& reticle);
+    bool RemoveCustomReticle();
 
 protected:
     void OnCreated() override;
