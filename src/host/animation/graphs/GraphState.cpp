@@ -72,11 +72,11 @@ void GraphState::Remove(const std::shared_ptr<NodeState>& node) {
 
 void GraphState::SetOutput(const Ref<StateAnimator>& animator, const std::shared_ptr<GraphState>& self) {
     if (m_output) {
-        m_output->SetDriver({});
+        m_output->SetGraph({});
     }
     m_output = animator;
     if (m_output) {
-        m_output->SetDriver(self);
+        m_output->SetGraph(self);
     }
 }
 

@@ -1,8 +1,10 @@
-// The implementation behind the handles of AnimationGraph.h. Only its own sources include this.
+// The implementation behind the handles of AnimationGraph.h. Apart from the sources of this folder, only those of
+// `StateAnimator` include this.
 #pragma once
 
+#include "host/animation/Puppet.h"
+#include "host/animation/clips/MotionClip.h"
 #include "host/animation/graphs/AnimationGraph.h"
-#include "host/animation/graphs/PoseDriver.h"
 
 #include <deque>
 #include <vector>
@@ -61,10 +63,10 @@ protected:
                          [[maybe_unused]] bool isFirst, [[maybe_unused]] bool isHeard) {}
 };
 
-class GraphState final : public PoseDriver {
+class GraphState final {
 public:
     explicit GraphState(std::string name) : m_name(std::move(name)) {}
-    ~GraphState() override;
+    ~GraphState();
 
     const std::string& Name() const { return m_name; }
     bool IsDestroyed() const { return m_isDestroyed; }
@@ -82,9 +84,12 @@ public:
     PlaceHandle AddPlace(const Ref<Transform>& place);
     void AddReader(std::function<void()> read) { m_readers.push_back(std::move(read)); }
 
-    bool IsDriving() const override { return m_isPlaying && !m_isDestroyed; }
-    void Advance(double seconds, Puppet& puppet, std::vector<ClipEvent>& events) override;
-    void Show(PuppetPose& pose) override;
+    /// Whether the graph supplies its animator's pose. While false, the state chart does.
+    bool IsDriving() const { return m_isPlaying && !m_isDestroyed; }
+
+    /// Like those of `PoseAnimator`: `Advance` runs on the main thread, `Show` on a worker.
+    void Advance(double seconds, Puppet& puppet, std::vector<ClipEvent>& events);
+    void Show(PuppetPose& pose);
 
 private:
     struct Bone {

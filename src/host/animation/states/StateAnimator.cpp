@@ -1,5 +1,6 @@
 #include "host/animation/states/StateAnimator.h"
 
+#include "host/animation/graphs/GraphState.h"
 #include "host/animation/graphs/PoseMixing.h"
 #include "host/base/Guarded.h"
 #include "host/base/Log.h"
@@ -172,7 +173,7 @@ void StateAnimator::OnDisabled() {
 
 bool StateAnimator::Advance(double seconds) {
     seconds *= m_speed;
-    m_driving = m_driver.lock();
+    m_driving = m_graph.lock();
     if (m_driving && !m_driving->IsDriving()) {
         m_driving = nullptr;
     }

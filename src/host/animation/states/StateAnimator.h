@@ -13,7 +13,6 @@
 #include "host/animation/NameId.h"
 #include "host/animation/clips/ClipSlots.h"
 #include "host/animation/graphs/PoseAnimator.h"
-#include "host/animation/graphs/PoseDriver.h"
 #include "host/animation/states/StateChart.h"
 #include "host/animation/states/StateLayer.h"
 #include "host/frame/Task.h"
@@ -25,6 +24,8 @@
 #include <set>
 
 namespace Host {
+
+class GraphState;
 
 /// A snapshot of a state that plays.
 struct StateRecord {
@@ -105,8 +106,9 @@ public:
 
     ClipSlots& Slots() { return m_slots; }
 
-    /// Sets a driver that supplies the pose while its `IsDriving` is true. `AnimationGraph` uses this.
-    void SetDriver(std::weak_ptr<PoseDriver> driver) { m_driver = std::move(driver); }
+    /// Sets a graph that supplies the pose in place of the chart while its `IsDriving` is true. `AnimationGraph` uses
+    /// this.
+    void SetGraph(std::weak_ptr<GraphState> graph) { m_graph = std::move(graph); }
 
 protected:
     void OnEnabled() override;
@@ -150,8 +152,8 @@ private:
     std::vector<const PoseMask*> m_masks;  // one for each layer; null for a layer without a mask
     std::map<int, Subject<std::string>> m_onExited;
     StateNews m_news;
-    std::weak_ptr<PoseDriver> m_driver;
-    std::shared_ptr<PoseDriver> m_driving;  // the driver of this step; null while the chart supplies the pose
+    std::weak_ptr<GraphState> m_graph;
+    std::shared_ptr<GraphState> m_driving;  // the graph in this step; null while the chart supplies the pose
     std::set<std::uint32_t> m_unknown;
 };
 

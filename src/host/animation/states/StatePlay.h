@@ -13,7 +13,7 @@ class ClipSlots;
 
 /// The data that all states of one animator share.
 struct StateInputs {
-    Puppet* puppet;  // null while a `PoseDriver` supplies the pose
+    Puppet* puppet;  // null while an `AnimationGraph` supplies the pose
     const ClipSlots& slots;
     std::span<const float> parameters;
 };
