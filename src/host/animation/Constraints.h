@@ -33,7 +33,6 @@ class Constraint : public Component {
 
 public:
     /// Whether the constraint moves its object. Off by default, and separate from the component's enabled flag.
-    bool IsActive() const { return m_isActive; }
     void SetIsActive(bool isActive) { m_isActive = isActive; }
 
     int SourceCount() const { return static_cast<int>(m_sources.size()); }

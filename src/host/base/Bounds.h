@@ -36,9 +36,6 @@ struct Bounds {
     glm::vec3 Size() const { return glm::max(high - low, 0.0f); }
 
     bool Contains(const glm::vec3& point) const { return low == glm::min(low, point) && high == glm::max(high, point); }
-    bool Meets(const Bounds& other) const {
-        return glm::all(glm::lessThanEqual(low, other.high)) && glm::all(glm::lessThanEqual(other.low, high));
-    }
 
     void Include(const glm::vec3& point) { Include({point, point}); }
     void Include(const Bounds& other) {

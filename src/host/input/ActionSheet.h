@@ -70,8 +70,6 @@ public:
     void Enable();
     void Disable();
 
-    const std::vector<std::shared_ptr<ActionMap>>& Maps() const { return m_maps; }
-
     /// Returns the map with this name, or empty. If it `isRequired`, a missing one is an error.
     std::shared_ptr<ActionMap> FindMap(std::string_view name, bool isRequired = false) const;
 
@@ -96,7 +94,6 @@ public:
     const std::vector<ControlScheme>& Schemes() const { return m_schemes; }
 
     /// The group of bindings in use. Bindings without a group always work; if the mask is empty, all do.
-    const std::optional<std::string>& BindingMask() const { return m_filter->group; }
     void SetBindingMask(std::optional<std::string> group);
 
     /// The devices in use, such as "<Keyboard>". If empty, all are.

@@ -104,15 +104,6 @@ void CarryMotion::SetupRigidbodyDrop(Body& body) {
     body.SetAngularDrag(m_OldAngularDrag);
 }
 
-void CarryMotion::SetMovementType(MovementType type) {
-    m_MovementType = type;
-    if (m_Rigidbody && m_Owner->IsSelected()) {
-        SetupRigidbodyDrop(*m_Rigidbody);
-        MoveBy(m_Owner->FirstSelecting()->MovementTypeOverride().value_or(type));
-        SetupRigidbodyGrab(*m_Rigidbody);
-    }
-}
-
 void CarryMotion::MoveBy(MovementType type) {
     m_CurrentMovementType = m_Rigidbody ? type : MovementType::Instantaneous;
 }

@@ -94,9 +94,6 @@ public:
     /// Returns the part of the thing that is placed in the interactor's hand or socket.
     virtual Ref<Transform> GetAttachTransform(const Ref<Interactor>& interactor);
 
-    /// Can also be called while the thing is held.
-    void SetMovementType(MovementType type);
-
     /// Prevents the throw after a `Drop` in this frame.
     void CancelThrow() { m_detachRequestedAt.reset(); }
 

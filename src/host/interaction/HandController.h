@@ -42,7 +42,6 @@ class HandController : public Component {
     HOST_TYPE(HandController, Component, HOST_FIELD(m_hand))
 
 public:
-    Hand GetHand() const { return m_hand; }
     const HandState& State() const { return m_state; }
 
     /// Vibrates the controller with an amplitude from 0 to 1, for `duration` seconds. Returns false without a headset.

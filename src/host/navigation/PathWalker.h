@@ -40,14 +40,8 @@ public:
 
     float Speed() const { return m_speed; }
     void SetSpeed(float speed) { m_speed = speed; }
-    float Acceleration() const { return m_acceleration; }
-    void SetAcceleration(float acceleration) { m_acceleration = acceleration; }
 
-    /// How fast it turns, in degrees per second. Used only if `TurnsItself`.
-    float TurnSpeed() const { return m_turnSpeed; }
-    void SetTurnSpeed(float speed) { m_turnSpeed = speed; }
     /// Whether it turns the object in the direction of its movement. On by default.
-    bool TurnsItself() const { return m_turnsItself; }
     void SetTurnsItself(bool turnsItself) { m_turnsItself = turnsItself; }
 
     /// The distance to the destination at which it stops.
@@ -55,7 +49,6 @@ public:
     void SetStoppingDistance(float distance) { m_stoppingDistance = distance; }
 
     /// The areas on which it may walk: one bit for each `GroundArea`.
-    std::uint32_t AreaMask() const { return m_areaMask; }
     void SetAreaMask(std::uint32_t mask);
 
     // ---- Path ----
@@ -117,7 +110,7 @@ private:
 
     float m_speed = 3.5f;
     float m_acceleration = 8;
-    float m_turnSpeed = 120;
+    float m_turnSpeed = 120;  // in degrees per second; used only if `m_turnsItself`
     float m_stoppingDistance = 0;
     std::uint32_t m_areaMask = Navigation::AllAreas;
     bool m_turnsItself = true;

@@ -17,11 +17,9 @@ class Font : public Object {
 
 public:
     FontStyle Style() const { return m_style; }
-    void SetStyle(FontStyle style) { m_style = style; }
 
     /// The culture code ("zh-TW") whose forms Chinese characters take. Empty for those of the selected language.
     const std::string& LocaleCode() const { return m_locale; }
-    void SetLocaleCode(std::string code) { m_locale = std::move(code); }
 
 private:
     FontStyle m_style = FontStyle::Sans;

@@ -31,7 +31,6 @@ class Panel final : public PointerCaster, private Arranged {
 public:
     /// The camera from which pointer rays are cast, through the pointer's pixel. It may be switched off. Without an
     /// event camera, pointers hit nothing on the panel.
-    const Ref<Camera>& EventCamera() const { return m_eventCamera; }
     void SetEventCamera(Ref<Camera> camera) { m_eventCamera = std::move(camera); }
 
     /// Appends a hit for each element under the pointer.

@@ -1,7 +1,6 @@
 // An image on a panel: a sprite, or a plain rectangle in the element's colour. The sprite's border keeps its size when
 // the image is stretched. Bars and dials show only a part of the image:
 //
-//     m_gauge->SetFillKind(Host::FillKind::Round);    // clockwise from the top
 //     m_gauge->SetFillAmount(0.75f);
 #pragma once
 
@@ -20,9 +19,6 @@ public:
     /// The sprite to show. Empty for a plain rectangle.
     const Ref<Sprite>& GetSprite() const { return m_sprite; }
     void SetSprite(Ref<Sprite> sprite) { m_sprite = std::move(sprite); }
-
-    FillKind GetFillKind() const { return m_fillKind; }
-    void SetFillKind(FillKind kind) { m_fillKind = kind; }
 
     /// The part of the image that shows, from 0 to 1.
     float FillAmount() const { return m_fillAmount; }

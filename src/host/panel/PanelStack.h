@@ -14,11 +14,9 @@ class PanelStack : public Component {
 
 public:
     StackDirection Direction() const { return m_direction; }
-    void SetDirection(StackDirection direction) { m_direction = direction; }
 
     /// The distance between two children, in local units.
     float Gap() const { return m_gap; }
-    void SetGap(float gap) { m_gap = gap; }
 
     /// Places the children. The panel calls this in every frame before drawing.
     void Arrange();

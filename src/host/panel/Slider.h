@@ -26,8 +26,6 @@ public:
     /// Publishes the new value, only if it really changes.
     Observable<float> ChangedAsObservable() { return m_onChanged.AsObservable(); }
 
-    float Lowest() const { return m_lowest; }
-    float Highest() const { return m_highest; }
     void SetRange(float lowest, float highest);
     bool IsWhole() const { return m_isWhole; }
     void SetIsWhole(bool isWhole);

@@ -22,7 +22,6 @@ public:
     bool IsAnimating() const { return m_isAnimating; }
 
     /// The seconds from the start of one character to the start of the next.
-    float CharacterDelay() const { return m_characterDelay; }
     void SetCharacterDelay(float seconds) { m_characterDelay = seconds; }
     /// The seconds that each character takes to appear.
     float Duration() const { return m_duration; }
@@ -30,14 +29,8 @@ public:
 
     /// The offset from its final place at which each character begins, in local units.
     const glm::vec2& Offset() const { return m_offset; }
-    void SetOffset(const glm::vec2& offset) { m_offset = offset; }
     /// The scale at which each character begins.
     float Scale() const { return m_scale; }
-    void SetScale(float scale) { m_scale = scale; }
-
-    /// Whether characters fade in. If not, each is fully visible from its start.
-    bool Fades() const { return m_fades; }
-    void SetFades(bool fades) { m_fades = fades; }
 
 protected:
     void OnLateFrame() override;
@@ -50,7 +43,7 @@ private:
     float m_duration = 0.2f;
     glm::vec2 m_offset{0, 0};
     float m_scale = 1;
-    bool m_fades = true;
+    bool m_fades = true;  // if not, each character is fully visible from its start
 
     bool m_isAnimating = false;
     float m_time = 0;  // seconds since the first character began; negative during the delay

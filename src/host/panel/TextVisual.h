@@ -40,20 +40,10 @@ public:
     void SetFont(Ref<Font> font) { m_font = std::move(font); }
 
     /// The font size in local units: the height of one Chinese character.
-    float FontSize() const { return m_fontSize; }
     void SetFontSize(float size) { m_fontSize = size; }
-
-    /// The distance from line to line, in font sizes.
-    float LineHeight() const { return m_lineHeight; }
-    void SetLineHeight(float height) { m_lineHeight = height; }
 
     bool IsBold() const { return m_isBold; }
     void SetIsBold(bool isBold) { m_isBold = isBold; }
-
-    TextAlignment Alignment() const { return m_alignment; }
-    void SetAlignment(TextAlignment alignment) { m_alignment = alignment; }
-    VerticalAlignment GetVerticalAlignment() const { return m_verticalAlignment; }
-    void SetVerticalAlignment(VerticalAlignment alignment) { m_verticalAlignment = alignment; }
 
     /// The width at which lines break, in local units. 0 for no limit.
     float Width() const { return m_width; }
@@ -64,7 +54,6 @@ public:
     bool IsCulled() const override { return m_isCulled; }
 
     /// Whether the text is drawn. Unlike a disabled component, a text that is not drawn still updates its layout.
-    bool IsDrawn() const { return m_isDrawn; }
     void SetIsDrawn(bool isDrawn) { m_isDrawn = isDrawn; }
 
     // ---- The layout ----
@@ -116,7 +105,7 @@ private:
     std::string m_text;
     Ref<Font> m_font;
     float m_fontSize = 0.1f;
-    float m_lineHeight = 1.2f;
+    float m_lineHeight = 1.2f;  // the distance from line to line, in font sizes
     bool m_isBold = false;
     TextAlignment m_alignment = TextAlignment::Left;
     VerticalAlignment m_verticalAlignment = VerticalAlignment::Top;

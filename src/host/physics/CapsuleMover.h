@@ -26,20 +26,14 @@ public:
 
     /// The distance that it keeps from all obstacles, in metres.
     float SkinWidth() const { return m_skinWidth; }
-    void SetSkinWidth(float width) { m_skinWidth = width; }
 
     /// The steepest slope that it can walk up, in degrees.
     float SlopeLimit() const { return m_slopeLimit; }
-    void SetSlopeLimit(float degrees) { m_slopeLimit = degrees; }
-
-    /// The highest step that it can climb, in metres.
-    float StepHeight() const { return m_stepHeight; }
-    void SetStepHeight(float height) { m_stepHeight = height; }
 
 private:
     float m_skinWidth = 0.02f;
     float m_slopeLimit = 45;
-    float m_stepHeight = 0.3f;
+    float m_stepHeight = 0.3f;  // the highest step that it can climb, in metres
     bool m_isGrounded = false;
 };
 

@@ -31,7 +31,6 @@ public:
     void SetClearColor(const Color& color) { m_clearColor = color; }
 
     /// The vertical field of view, in degrees.
-    float FieldOfView() const { return m_fieldOfView; }
     void SetFieldOfView(float degrees) { m_fieldOfView = degrees; }
 
     /// The near and far clipping distances, in metres.

@@ -15,11 +15,9 @@ public:
     /// A point light shines in all directions from its object. A sun lights the whole scene along the object's forward
     /// axis.
     LightKind Kind() const { return m_kind; }
-    void SetKind(LightKind kind) { m_kind = kind; }
     const Color& GetColor() const { return m_color; }
     void SetColor(const Color& color) { m_color = color; }
     float Intensity() const { return m_intensity; }
-    void SetIntensity(float intensity) { m_intensity = intensity; }
 
     /// The distance that a point light reaches, in metres.
     float Range() const { return m_range; }

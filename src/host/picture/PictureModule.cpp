@@ -11,6 +11,7 @@
 #include "host/picture/PictureLoaders.h"
 #include "host/picture/PictureSettings.h"
 #include "host/picture/materials/Material.h"
+#include "host/picture/particles/CloudVisual.h"
 #include "host/picture/visuals/Visual.h"
 
 namespace Host {
@@ -47,7 +48,7 @@ PictureSettings& PictureModule::Settings() {
 }
 
 void PictureModule::Simulate() {
-    for (Simulated* const each : scenery.simulated) {
+    for (CloudVisual* const each : scenery.clouds) {
         each->Advance(Clock::FrameTime());
     }
 }

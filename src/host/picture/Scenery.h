@@ -7,18 +7,10 @@
 namespace Host {
 
 class Camera;
+class CloudVisual;
 class Light;
 class ScreenVolume;
 class Visual;
-
-/// The interface of visuals that simulate their own movement, such as particles. Called after all hooks of the frame.
-class Simulated {
-public:
-    virtual void Advance(float seconds) = 0;
-
-protected:
-    ~Simulated() = default;
-};
 
 /// The interface of what lays out its parts once a frame: after the last hooks, and before any camera draws.
 class Arranged {
@@ -37,7 +29,7 @@ struct Scenery {
     std::vector<Light*> lights;
     std::vector<Visual*> visuals;
     std::vector<ScreenVolume*> volumes;
-    std::vector<Simulated*> simulated;
+    std::vector<CloudVisual*> clouds;
     std::vector<Arranged*> arranged;
 };
 

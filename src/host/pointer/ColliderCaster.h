@@ -15,16 +15,11 @@ public:
     void Cast(const PointerRecord& record, std::vector<PointerHit>& hits) override;
 
     /// The layers whose colliders are hit, one bit each. Layers that the camera does not draw are never hit.
-    std::uint32_t EventMask() const { return m_eventMask; }
     void SetEventMask(std::uint32_t mask) { m_eventMask.bits = mask; }
-
-    /// The largest number of hits for each cast. If there are more, the nearest are kept.
-    int HitLimit() const { return m_hitLimit; }
-    void SetHitLimit(int limit) { m_hitLimit = limit; }
 
 private:
     LayerMask m_eventMask;
-    int m_hitLimit = 100;
+    int m_hitLimit = 100;  // for each cast; if there are more, the nearest are kept
     std::vector<RayHit> m_hits;
 };
 

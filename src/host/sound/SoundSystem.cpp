@@ -158,10 +158,6 @@ void SoundSystem::ReadBusLevels(std::string_view bus, std::span<std::byte, 100> 
     BusLevels(bus).Write(record);
 }
 
-Playback SoundSystem::PlaybackOf(std::uint32_t id) const {
-    return Playback(id);
-}
-
 void SoundSystem::Require(bool isKnown, std::string_view kind, std::string_view name) const {
     if (!isKnown) {
         ReportError(fmt::format("The sound project has no {} '{}'.", kind, name));

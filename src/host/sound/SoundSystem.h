@@ -93,8 +93,6 @@ public:
     SoundLevels BusLevels(std::string_view bus) const;
     void ReadBusLevels(std::string_view bus, std::span<std::byte, 100> record) const;
 
-    Playback PlaybackOf(std::uint32_t id) const;
-
     /// Publish the tags and beats that playbacks have passed, in order of time, early in the frame.
     Observable<SequencerTag> TagsAsObservable() { return m_tags; }
     Observable<BeatPosition> BeatsAsObservable() { return m_beats; }

@@ -41,9 +41,6 @@ public:
     /// not limited to 0 to 1.
     Color Evaluate(float time) const;
 
-    std::span<const ColorKey> ColorKeys() const { return m_colors; }
-    std::span<const AlphaKey> AlphaKeys() const { return m_alphas; }
-
     /// Replaces all keys and sorts them by time. Keys with equal times keep their order. Without colour keys the
     /// gradient is white, without alpha keys it is opaque.
     void SetKeys(std::vector<ColorKey> colors, std::vector<AlphaKey> alphas);

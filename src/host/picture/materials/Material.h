@@ -34,7 +34,6 @@ public:
     explicit Material(Ref<Shader> shader) : m_shader(std::move(shader)) {}
 
     const Ref<Shader>& GetShader() const { return m_shader; }
-    void SetShader(Ref<Shader> shader) { m_shader = std::move(shader); }
 
     /// Whether the shader declares the property. Undeclared properties can be written and read as well.
     bool Has(Property property) const;
@@ -45,7 +44,6 @@ public:
 
     /// Whether it is drawn over everything before it, even over nearer objects. For texts that no wall may hide.
     bool IsInFront() const { return m_isInFront; }
-    void SetIsInFront(bool isInFront) { m_isInFront = isInFront; }
 
     /// The colour and texture that the shader declares as its main ones.
     Color MainColor() const { return GetColor(MainColorId()); }

@@ -43,8 +43,6 @@ public:
     /// Returns the shader with this name. Empty if there is none.
     static Ref<Shader> Find(std::string_view name);
 
-    const std::vector<ShaderProperty>& Properties() const { return m_properties; }
-
     /// Returns a property. Null if the shader does not declare it.
     const ShaderProperty* FindProperty(Property property) const;
 

@@ -100,16 +100,6 @@ float ShaderValues::GetFloat(Property property) const {
     return value ? static_cast<float>(FirstNumber(*value)) : 0;
 }
 
-int ShaderValues::GetInt(Property property) const {
-    const ShaderValue* const value = Find(property);
-    if (const auto* const number = std::get_if<int>(value)) {
-        return *number;
-    }
-    constexpr double Limit = std::numeric_limits<int>::max();
-    const double number = value ? FirstNumber(*value) : 0;
-    return std::isnan(number) ? 0 : static_cast<int>(std::clamp(number, -Limit, Limit));
-}
-
 glm::vec4 ShaderValues::GetVector(Property property) const {
     const ShaderValue* const value = Find(property);
     if (const auto* const vector = std::get_if<glm::vec4>(value)) {

@@ -48,7 +48,6 @@ public:
     virtual ~ShaderValues() = default;
 
     void SetFloat(Property property, float value) { Set(property, value); }
-    void SetInt(Property property, int value) { Set(property, value); }
     void SetColor(Property property, const Color& value) { Set(property, glm::vec4(value)); }
     void SetVector(Property property, const glm::vec4& value) { Set(property, value); }
     void SetMatrix(Property property, const glm::mat4& value) { Set(property, value); }
@@ -63,7 +62,6 @@ public:
     /// Return a value. One that was never written reads as zero, or in a material as the shader's default. Whole
     /// numbers and floats convert to each other.
     float GetFloat(Property property) const;
-    int GetInt(Property property) const;
     Color GetColor(Property property) const { return Color(GetVector(property)); }
     glm::vec4 GetVector(Property property) const;
     glm::mat4 GetMatrix(Property property) const;

@@ -48,7 +48,6 @@ public:
     int Width() const { return m_width; }
     int Height() const { return m_height; }
     TextureFormat Format() const { return m_format; }
-    TextureDimension Dimension() const { return TextureDimension::Flat; }
 
     /// Returns a pixel as it is stored. Row 0 is the lowest. Throws for coordinates outside the texture.
     glm::vec4 Pixel(int x, int y) const;

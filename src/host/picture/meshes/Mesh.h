@@ -49,7 +49,6 @@ public:
     void SetVertices(std::vector<glm::vec3> positions);
     const std::vector<glm::vec3>& Normals() const { return m_geometry.normals.Get(); }
     void SetNormals(std::vector<glm::vec3> normals);
-    const std::vector<glm::vec2>& TexCoords() const { return m_geometry.texCoords.Get(); }
     void SetTexCoords(std::vector<glm::vec2> texCoords);
     const std::vector<std::uint32_t>& Colors() const { return m_geometry.colors.Get(); }
     void SetColors(std::vector<std::uint32_t> colors);

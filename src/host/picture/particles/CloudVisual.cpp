@@ -1,17 +1,18 @@
 #include "host/picture/particles/CloudVisual.h"
 
+#include "host/picture/Scenery.h"
 #include "host/picture/materials/StockMaterial.h"
 
 namespace Host {
 
 void CloudVisual::OnEnabled() {
     Visual::OnEnabled();
-    Scenery::Running().simulated.push_back(this);
+    Scenery::Running().clouds.push_back(this);
 }
 
 void CloudVisual::OnDisabled() {
     Visual::OnDisabled();
-    std::erase(Scenery::Running().simulated, static_cast<Simulated*>(this));
+    std::erase(Scenery::Running().clouds, this);
     m_cloud.Clear();
 }
 

@@ -5,24 +5,24 @@
 #include "host/animation/clips/Curve.h"
 #include "host/animation/clips/Gradient.h"
 #include "host/base/Random.h"
-#include "host/picture/Scenery.h"
 #include "host/picture/particles/ParticleCloud.h"
 #include "host/picture/visuals/Visual.h"
 
 namespace Host {
 
-class CloudVisual : public Visual, private Simulated {
+class CloudVisual : public Visual {
     HOST_TYPE(CloudVisual, Visual, HOST_FIELD(m_colors), HOST_FIELD(m_sizes))
 
 public:
     int AliveCount() const { return static_cast<int>(m_cloud.Living().size()); }
 
+    /// Simulates the particles. Called once a frame, after all hooks.
+    virtual void Advance(float seconds) = 0;
+
     // ---- Colour and size over the life of a particle, from 0 (birth) to 1 (end) ----
 
     const Gradient& Colors() const { return m_colors; }
     void SetColors(Gradient colors) { m_colors = std::move(colors); }
-    const Curve& Sizes() const { return m_sizes; }
-    void SetSizes(Curve sizes) { m_sizes = std::move(sizes); }
 
 protected:
     CloudVisual(Gradient colors, Curve sizes) : m_colors(std::move(colors)), m_sizes(std::move(sizes)) {}

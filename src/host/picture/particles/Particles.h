@@ -58,21 +58,14 @@ public:
 
     float Lifetime() const { return m_lifetime; }
     void SetLifetime(float seconds) { m_lifetime = seconds; }
-    float StartSpeed() const { return m_startSpeed; }
     void SetStartSpeed(float metresPerSecond) { m_startSpeed = metresPerSecond; }
     const glm::vec3& StartSize() const { return m_startSize; }
     void SetStartSize(const glm::vec3& metres) { m_startSize = metres; }
-    float StartRotation() const { return m_startRotation; }
     void SetStartRotation(float radians) { m_startRotation = radians; }
-
-    /// The factor on gravity: 0 floats, 1 falls like a stone, -1 rises as fast.
-    float Gravity() const { return m_gravity; }
-    void SetGravity(float share) { m_gravity = share; }
 
     /// Whether emission goes on for ever. If not, it ends after the duration, and the system stops when the last
     /// particle is gone.
     bool Loops() const { return m_loops; }
-    void SetLoops(bool loops) { m_loops = loops; }
 
 protected:
     void OnEnabled() override;
@@ -92,7 +85,7 @@ private:
     float m_startSpeed = 1;
     glm::vec3 m_startSize{0.05f, 0.05f, 0.05f};
     float m_startRotation = 0;
-    float m_gravity = 0;
+    float m_gravity = 0;  // the factor on gravity: 0 floats, 1 falls like a stone, -1 rises as fast
     float m_radius = 0;   // particles start within this distance of the object, in metres
     float m_spread = 25;  // the largest angle between their direction and the forward axis, in degrees
     bool m_loops = true;

@@ -24,14 +24,11 @@ public:
     void SetPoint(int index, const glm::vec3& point) { m_points.at(static_cast<std::size_t>(index)) = point; }
 
     /// Whether the points are in world space. If not, they are in the local space of the object. Off by default.
-    bool IsInWorld() const { return m_isInWorld; }
     void SetIsInWorld(bool isInWorld) { m_isInWorld = isInWorld; }
 
     /// The width along the line, in metres. It is multiplied by the width factor.
     const Curve& Width() const { return m_width; }
     void SetWidth(Curve width) { m_width = std::move(width); }
-    float WidthFactor() const { return m_widthFactor; }
-    void SetWidthFactor(float factor) { m_widthFactor = factor; }
 
     /// The widths at both ends, without the factor.
     float StartWidth() const { return m_width.Evaluate(0); }

@@ -32,7 +32,6 @@ public:
 
     /// Whether the clip plays as soon as the component is enabled and the clip is prepared. If a clip is already set
     /// when the component is enabled, it is also prepared automatically.
-    bool IsPlayOnWake() const { return m_isPlayOnWake; }
     void SetIsPlayOnWake(bool isPlayOnWake) { m_isPlayOnWake = isPlayOnWake; }
 
     /// Prepares the clip. `IsPrepared` is true from the next frame on.

@@ -27,8 +27,6 @@ public:
     /// the root bone. A mesh without bones follows its object.
     const std::vector<Ref<Transform>>& Bones() const;
     void SetBones(std::vector<Ref<Transform>> bones) { m_bones = std::move(bones); }
-    const Ref<Transform>& RootBone() const { return m_rootBone; }
-    void SetRootBone(Ref<Transform> bone) { m_rootBone = std::move(bone); }
 
     float ShapeWeight(int index) const override;
     void SetShapeWeight(int index, float percent) override;

@@ -68,9 +68,6 @@ class SpriteAtlas : public Object {
     HOST_TYPE(SpriteAtlas, Object, HOST_FIELD(m_sprites))
 
 public:
-    const std::vector<Ref<Sprite>>& Sprites() const { return m_sprites; }
-    void SetSprites(std::vector<Ref<Sprite>> sprites) { m_sprites = std::move(sprites); }
-
     /// Returns the sprite with this name. Empty if there is none.
     Ref<Sprite> Find(std::string_view name) const;
 

@@ -22,15 +22,9 @@ public:
     const Color& GetColor() const { return m_color; }
     void SetColor(const Color& color) { m_color = color; }
 
-    SpriteMode Mode() const { return m_mode; }
-    void SetMode(SpriteMode mode) { m_mode = mode; }
-
     /// The size in metres. Ignored in the mode `Plain`.
     const glm::vec2& Size() const { return m_size; }
     void SetSize(const glm::vec2& size) { m_size = size; }
-
-    SpriteMasking Masking() const { return m_masking; }
-    void SetMasking(SpriteMasking masking) { m_masking = masking; }
 
 protected:
     const Geometry* UpdateShape(const glm::vec3& eye) override;
