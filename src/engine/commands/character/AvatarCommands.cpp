@@ -1,13 +1,20 @@
 #include "engine/commands/character/AvatarCommands.h"
 
 #include "engine/characters/AvatarController.h"
+#include "engine/commands/screen/CommandProcessorFade.h"
 #include "engine/core/hub/VelinManager.h"
-#include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
 
 namespace Fennic::Velin {
+namespace {
+
+Host::Task<> WearAsync(int avatarIndex) {
+    co_await VelinManager::Objects()->Avatars()->ChangeAvatarAsync(avatarIndex);
+}
+
+}  // namespace
 
 // ---- The avatar that he wears ----
 
@@ -46,34 +53,10 @@ Host::Task<> CommandAvatarRotation::PlayAsync(SequenceProcessor&, Host::Cancella
 // ---- Another avatar ----
 
 Host::Task<> CommandChangeAvatar::PlayAsync(SequenceProcessor&, Host::CancellationToken token) {
-    Host::Color color = FadeEndColor.GetColor();
-    if (UseAutoFade) {
-        co_await FadeAsync(color, token);
-    }
-    color.a = 0;
-    try {
-        co_await VelinManager::Objects()->Avatars()->ChangeAvatarAsync(AvatarIndex);
-    } catch (const Host::CancelledException&) {
-        throw;
-    } catch (...) {  // an avatar that cannot be loaded must not leave the screen covered
-        if (UseAutoFade) {
-            VelinManager::Screen()->SetFadeColorSequenceNormal(color);
-        }
-        throw;
-    }
-    if (UseAutoFade) {
-        co_await FadeAsync(color, token);
-        VelinManager::Screen()->SetFadeColorSequenceNormal(color);  // a skip may have passed over that fade
-    }
-}
-
-Host::Task<> CommandChangeAvatar::FadeAsync(Host::Color color, Host::CancellationToken token) const {
-    co_await CommandUtility::SkippableTaskAsync(
-        [color, seconds = FadeDuration.GetDuration() / 2](Host::CancellationToken wanted) {
-            return VelinManager::Screen()->FadeScreenSequenceNormalAsync(color, seconds, std::move(wanted));
-        },
-        token);
-    token.ThrowIfCancelled();  // the fade itself ends normally
+    const auto change = [index = AvatarIndex] { return WearAsync(index); };
+    return UseAutoFade ? CommandProcessorFade::CoverWhileAsync(FadeEndColor.GetColor(), FadeDuration.GetDuration() / 2,
+                                                               change, std::move(token))
+                       : change();
 }
 
 }  // namespace Fennic::Velin

@@ -79,9 +79,6 @@ public:
     bool UseAutoFade = true;
     ParamFadeColor FadeEndColor;
     ParamDuration FadeDuration;  // the length of both fades together
-
-private:
-    Host::Task<> FadeAsync(Host::Color color, Host::CancellationToken token) const;
 };
 
 }  // namespace Fennic::Velin

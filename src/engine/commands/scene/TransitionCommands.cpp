@@ -1,11 +1,7 @@
 #include "engine/commands/scene/TransitionCommands.h"
 
+#include "engine/commands/screen/CommandProcessorFade.h"
 #include "engine/core/hub/VelinManager.h"
-#include "engine/core/hub/VelinScreenController.h"
-#include "engine/core/sequences/CommandUtility.h"
-#include "engine/core/sequences/SequenceController.h"
-#include "engine/entities/ParamDuration.h"
-#include "engine/entities/ParamFadeColor.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/locomotion/LocomotionController.h"
@@ -32,24 +28,6 @@ Host::Identity AutoSaveLockHolder() {
     return holder;
 }
 
-Host::Task<> FadeToAsync(ParamFadeColor color, Host::CancellationToken token) {
-    co_await CommandUtility::SkippableTaskAsync(
-        [color](Host::CancellationToken skip) {
-            return VelinManager::Screen()->FadeScreenSequenceNormalAsync(color.GetColor(),
-                                                                         ParamDuration::Default.GetDuration(), skip);
-        },
-        token);
-    token.ThrowIfCancelled();  // the screen's fades end normally when their token fires
-}
-
-/// A skip passes over the fade, but must not leave the screen black.
-Host::Task<> FadeBackAsync(Host::CancellationToken token) {
-    if (VelinManager::Sequence()->IsAnySkip()) {
-        VelinManager::Screen()->SetFadeColorSequenceNormal(ParamFadeColor::DefaultTransparent.GetColor());
-    }
-    return FadeToAsync(ParamFadeColor::DefaultTransparent, std::move(token));
-}
-
 Host::Task<> AutoSaveAtAsync(IParamSceneLocation place, Host::CancellationToken token) {
     co_await StateProcessor::AutoSaveWithLocation(place.VelinSceneName, place.SpawnIndex, place.SpawnPosition,
                                                   place.SpawnRotation);
@@ -72,9 +50,13 @@ Host::Task<> BaseCommandTransition::TravelAsync(IParamSceneLocation destination,
         throw Host::MissingSceneException(
             "scene", fmt::format("{} leads to the unknown scene \"{}\".", ToString(), destination.VelinSceneName));
     }
-    if (UseAutoFade) {
-        co_await FadeToAsync(ParamFadeColor::DefaultBlack, token);
-    }
+    const auto change = [&] { return MoveAsync(destination, token); };
+    co_await (UseAutoFade ? CommandProcessorFade::CoverWhileAsync(ParamFadeColor::DefaultBlack.GetColor(),
+                                                                  ParamDuration::Default.GetDuration(), change, token)
+                          : change());
+}
+
+Host::Task<> BaseCommandTransition::MoveAsync(IParamSceneLocation destination, Host::CancellationToken token) const {
     OnDeparture();
     if (AutoSaveBeforeTransition == AutoSaveType::SaveBeforeLoad) {
         co_await AutoSaveAtAsync(destination, token);
@@ -86,9 +68,6 @@ Host::Task<> BaseCommandTransition::TravelAsync(IParamSceneLocation destination,
     }
     if (AutoSaveBeforeTransition == AutoSaveType::SaveAfterLoad) {
         co_await AutoSaveAtAsync(destination, token);
-    }
-    if (UseAutoFade) {
-        co_await FadeBackAsync(token);
     }
 }
 

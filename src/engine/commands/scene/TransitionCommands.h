@@ -44,6 +44,9 @@ protected:
 
     /// Called after the fade to black, before anything is saved.
     virtual void OnDeparture() const {}
+
+private:
+    Host::Task<> MoveAsync(IParamSceneLocation destination, Host::CancellationToken token) const;
 };
 
 /// Replaces the loaded scenes by one scene, and waits until that is ready.

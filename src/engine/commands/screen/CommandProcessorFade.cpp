@@ -4,16 +4,22 @@
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "host/frame/Finally.h"
 
 namespace Fennic::Velin::CommandProcessorFade {
 namespace {
 
+using Fade = Host::Task<> (VelinScreenController::*)(Host::Color to, float duration, Host::CancellationToken token);
+
+constexpr Fade Normal = &VelinScreenController::FadeScreenSequenceNormalAsync;
+constexpr Fade Blink = &VelinScreenController::FadeScreenSequenceBlinkAsync;
+
 /// The screen's fades end normally when their token fires, so the caller's token is asked afterwards.
-Host::Task<> BlinkAsync(Host::Color color, float duration, Host::CancellationToken token) {
-    const auto fade = [color, duration](Host::CancellationToken skip) {
-        return VelinManager::Screen()->FadeScreenSequenceBlinkAsync(color, duration, std::move(skip));
+Host::Task<> FadeToAsync(Fade fade, Host::Color color, float duration, Host::CancellationToken token) {
+    const auto start = [=](Host::CancellationToken skip) {
+        return (*VelinManager::Screen().*fade)(color, duration, std::move(skip));
     };
-    co_await CommandUtility::SkippableTaskAsync(fade, token);
+    co_await CommandUtility::SkippableTaskAsync(start, token);
     token.ThrowIfCancelled();
 }
 
@@ -27,7 +33,7 @@ void Run(const std::function<void()>& action) {
 
 Host::Task<> FadeAsync(ParamFadeLerp parameter, Host::CancellationToken token) {
     if (parameter.UseFade) {
-        co_await BlinkAsync(parameter.TargetColor, parameter.Duration, std::move(token));
+        co_await FadeToAsync(Blink, parameter.TargetColor, parameter.Duration, std::move(token));
     }
 }
 
@@ -37,19 +43,33 @@ Host::Task<> FadeActionAsync(ParamFadeColor fadeColor, ParamDuration durationPar
         co_return Run(fadeAction);
     }
     const Host::Color before = VelinManager::Screen()->FadeColorSequenceBlink();
+    const Host::Finally restored([&] {
+        if (VelinManager::HasInstance()) {
+            VelinManager::Screen()->SetFadeColorSequenceBlink(before);
+        }
+    });
     const float duration = durationParam.GetDuration();
     try {
-        co_await BlinkAsync(fadeColor.GetColor(), duration, token);
+        co_await FadeToAsync(Blink, fadeColor.GetColor(), duration, token);
     } catch (const Host::CancelledException&) {
         Run(fadeAction);
         throw;
     }
     Run(fadeAction);
-    if (VelinManager::Sequence()->IsAnySkip()) {
-        VelinManager::Screen()->SetFadeColorSequenceBlink(before);
-    } else {
-        co_await BlinkAsync(before, duration, token);
-    }
+    co_await FadeToAsync(Blink, before, duration, token);
+}
+
+Host::Task<> CoverWhileAsync(Host::Color color, float seconds, std::function<Host::Task<>()> change,
+                             Host::CancellationToken token) {
+    const Host::Color clear = color.WithAlpha(0);
+    const Host::Finally uncovered([&] {
+        if (VelinManager::HasInstance()) {
+            VelinManager::Screen()->SetFadeColorSequenceNormal(clear);
+        }
+    });
+    co_await FadeToAsync(Normal, color, seconds, token);
+    co_await change();
+    co_await FadeToAsync(Normal, clear, seconds, token);
 }
 
 }  // namespace Fennic::Velin::CommandProcessorFade

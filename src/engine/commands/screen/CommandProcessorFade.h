@@ -1,7 +1,8 @@
-// Fades that commands run around their own work. They use the sequence's element of the blink stack, and a skip ends
-// them at once:
+// Fades that commands run around their own work. A skip ends them at once:
 //
 //     co_await CommandProcessorFade::FadeActionAsync(FadeColor, FadeDuration, [this] { SwapScenery(); }, token);
+//
+// They use the sequence's element of the blink stack, and `CoverWhileAsync` that of the normal stack.
 #pragma once
 
 #include "engine/entities/ParamDuration.h"
@@ -26,8 +27,13 @@ namespace CommandProcessorFade {
 Host::Task<> FadeAsync(ParamFadeLerp parameter, Host::CancellationToken token);
 
 /// Fades to the colour, runs `fadeAction` (which may be empty), and fades back to the colour that was there before.
-/// Each way takes the duration. The action runs exactly once, also when the fade is skipped or cancelled.
+/// Each way takes the duration. However the fade ends, the action has run once, and the earlier colour is back.
 Host::Task<> FadeActionAsync(ParamFadeColor fadeColor, ParamDuration durationParam, std::function<void()> fadeAction,
+                             Host::CancellationToken token);
+
+/// Fades to `color` in `seconds`, awaits `change`, and fades out of the colour in the same time. The screen ends clear,
+/// also after a skip, a failure or a cancellation.
+Host::Task<> CoverWhileAsync(Host::Color color, float seconds, std::function<Host::Task<>()> change,
                              Host::CancellationToken token);
 
 }  // namespace CommandProcessorFade

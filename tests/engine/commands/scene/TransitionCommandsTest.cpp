@@ -100,6 +100,7 @@ TEST(TransitionCommands, AnUnknownSceneOrACancelledFadeLeavesSceneAndSaveAlone) 
     game.Wait(0.25);
     EXPECT_EQ(game.Scene(), "Hall");
     EXPECT_FALSE(game.IsSaved());
+    EXPECT_EQ(game.Darkness(), 0);
 }
 
 TEST(TransitionCommands, ASkipThatBeginsDuringTheLoadEndsWithAClearScreen) {

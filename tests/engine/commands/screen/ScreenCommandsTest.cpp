@@ -103,7 +103,9 @@ TEST(CameraCommands, TheDisplayModeChangesOnceWhetherPlayedSkippedOrCancelled) {
                 stop.Cancel();
             }
             rig.FailureOf(playing);
+            rig.Frames(2);
             EXPECT_EQ(layers() != all, isReduced);
+            EXPECT_EQ(rig.Darkness(), 0);
         }
     }
 }
