@@ -37,13 +37,6 @@ void PutOnAvatarLayer(EntityAvatarParent& avatar) {
     }
 }
 
-void ResetPlayerEyePosition(int index) {
-    const auto& player = VelinManager::Objects()->Player();
-    if (const auto row = Rows().Find(index); row && player) {
-        player->SetEyePosition(row->AvatarEyeHeight, row->AvatarPlayScale);
-    }
-}
-
 /// A preload that did not list the avatar may have put it to sleep.
 void WakeAndSpawn(EntityAvatarParent& avatar) {
     avatar.ActivateFromSleep();
@@ -146,7 +139,8 @@ void AvatarController::Wear(const Avatar& avatar, int index) {
         PutOnAvatarLayer(*avatar);
     }
     m_reactiveCurrentIndex.Set(index);
-    ResetPlayerEyePosition(CurrentIndex());
+    m_eyeInGame.reset();
+    VelinManager::Objects()->Scaler().SetToDefault();
 }
 
 // ---- The system menu's avatar ----
@@ -182,7 +176,18 @@ void AvatarController::ChangeSystemMenuAvatar(bool isActiveSystemMenuAvatar) {
     }
     ShowAtOnce(isActiveSystemMenuAvatar ? m_currentAvatar : m_systemMenuAvatar, false);
     ShowAtOnce(isActiveSystemMenuAvatar ? m_systemMenuAvatar : m_currentAvatar, true);
-    ResetPlayerEyePosition(isActiveSystemMenuAvatar ? m_systemAvatarIndex : CurrentIndex());
+    const auto& player = VelinManager::Objects()->Player();
+    if (!player) {
+        return;
+    }
+    if (!isActiveSystemMenuAvatar) {
+        if (const auto eye = std::exchange(m_eyeInGame, std::nullopt)) {
+            player->SetEyePosition(eye->height, eye->scale);
+        }
+    } else if (const auto row = Rows().Find(m_systemAvatarIndex)) {
+        m_eyeInGame = m_eyeInGame.value_or(Eye{player->EyeOffset().y, player->PlayerScale()});
+        player->SetEyePosition(row->AvatarEyeHeight, row->AvatarPlayScale);
+    }
 }
 
 // ---- Loading ----

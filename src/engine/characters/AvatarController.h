@@ -16,6 +16,7 @@
 #include "host/streams/Stream.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace Fennic::Velin {
@@ -71,8 +72,8 @@ public:
     /// Loads the avatar, and keeps it loaded whatever the preload requests list.
     Host::Task<> LoadSystemMenuAvatar(int avatarIndex, Host::CancellationToken token = {});
 
-    /// Replaces the worn avatar by the menu's avatar, or the reverse, without a fade. Does nothing when the menu has no
-    /// avatar.
+    /// Replaces the worn avatar by the menu's avatar, or the reverse, without a fade. The player then has the eye
+    /// height and scale of the menu's avatar, or again those from before. Does nothing when the menu has no avatar.
     void ChangeSystemMenuAvatar(bool isActiveSystemMenuAvatar);
 
     /// The preload set that keeps the menu's avatar loaded. Null while there is none.
@@ -91,6 +92,11 @@ public:
     Host::Task<> MakePernaments();
 
 private:
+    struct Eye {
+        float height;
+        float scale;
+    };
+
     bool IsWorn(int index) const { return index == CurrentIndex() && (index < 0 || HasAvatar()); }
     void Wear(const Avatar& avatar, int index);
     void ReleaseSystemMenuPreload();
@@ -102,6 +108,7 @@ private:
 
     int m_systemAvatarIndex = -1;
     Avatar m_systemMenuAvatar;
+    std::optional<Eye> m_eyeInGame;  // set while the menu's avatar replaces the worn one
     std::shared_ptr<Velin::PreloadSet> m_preloadSet;
     std::shared_ptr<PreloadRegisterToken> m_preloadRegisterToken;
 

@@ -12,7 +12,7 @@ namespace Fennic::Velin {
 void WorldScaler::SetWorldScale(float scale, bool isDefaultAvatarScale) const {
     const auto& objects = VelinManager::Objects();
     const auto row = VelinManager::Database()->Characters->DictParams->Find(objects->Avatars()->CurrentIndex());
-    if (!row) {
+    if (!row || !objects->Player()) {
         return;
     }
     objects->Player()->SetEyePosition(row->AvatarEyeHeight, isDefaultAvatarScale ? row->AvatarPlayScale : scale);

@@ -3,6 +3,8 @@
 //     WorldScaler& scaler = VelinManager::Objects()->Scaler();
 //     scaler.SetWorldScale(1.7f, false);
 //     scaler.SetToDefault();
+//
+// Putting on an avatar sets the default as well.
 #pragma once
 
 namespace Fennic::Velin {

@@ -139,6 +139,7 @@ TEST(AvatarController, SwapsTheMenusAvatarInAndOutOnceItHasOne) {
     PreloadNothing(rig);
     ASSERT_TRUE(menu);
     EXPECT_EQ(menu->Self()->Layer(), Host::Layers::Index("Avatar"));
+    rig.Player().SetEyeScale(1.7f);
     for (const bool isOpen : {true, false}) {
         Avatars().ChangeSystemMenuAvatar(isOpen);
         rig.Frames(1);
@@ -146,6 +147,7 @@ TEST(AvatarController, SwapsTheMenusAvatarInAndOutOnceItHasOne) {
         EXPECT_EQ(worn->IsActiveAndEnabled(), !isOpen);
         EXPECT_EQ((isOpen ? menu : worn)->LocalAlpha(), 1);
         EXPECT_EQ(EyeHeight(), isOpen ? 1.8f : 1.1f);
+        EXPECT_EQ(rig.Player().PlayerScale(), isOpen ? 1 : 1.7f);
     }
     EXPECT_EQ(Avatars().CurrentAvatar(), worn);
 }

@@ -2,7 +2,6 @@
 
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/hub/VelinManager.h"
-#include "engine/core/sequences/CommandUtility.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/locomotion/LocomotionController.h"
@@ -57,11 +56,6 @@ void CommandPlayAreaMode::Apply() const {
     const WorldScaler& scaler = VelinManager::Objects()->Scaler();
     if (GrabbableAreaFlg) {
         scaler.SetWorldScale(VelinManager::Database()->WorldScale(), false);
-        CommandUtility::WhenGameEnds([] {
-            if (const auto& objects = VelinManager::Objects(); objects && objects->Player()) {
-                objects->Scaler().SetToDefault();
-            }
-        });
     } else {
         scaler.SetToDefault();
     }

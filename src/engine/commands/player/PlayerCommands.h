@@ -92,7 +92,7 @@ private:
     void Apply() const override;
 };
 
-/// Scales the player and his avatar for the play area, at most until the end of the game: see `WorldScaler`.
+/// Scales the player and his avatar for the play area, until he puts an avatar on again: see `WorldScaler`.
 class CommandPlayAreaMode final : public BaseCommandPlayer {
     HOST_TYPE(CommandPlayAreaMode, BaseCommandPlayer, HOST_FIELD(GrabbableAreaFlg))
 

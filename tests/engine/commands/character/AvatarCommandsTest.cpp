@@ -97,12 +97,21 @@ TEST(AvatarCommands, AChangeEndsWithAClearScreenAlsoWhenASkipBeginsInItsFirstFad
     }
 }
 
-TEST(AvatarCommands, AChangeThatFailsClearsTheScreen) {
+TEST(AvatarCommands, AChangeThatFailsOrIsCancelledClearsTheScreen) {
     AvatarRig rig;
     rig.Wear(1);
-    EXPECT_ANY_THROW(rig.Finish(Play<CommandChangeAvatar>([](auto& it) { it.AvatarIndex = 77; })));
-    rig.Frames(2);
-    EXPECT_EQ(rig.Darkness(), 0);
+    for (const bool fails : {true, false}) {
+        const Host::CancellationSource cancel;
+        const auto changing =
+            Play<CommandChangeAvatar>([&](auto& it) { it.AvatarIndex = fails ? 77 : 2; }, cancel.Token());
+        rig.Wait(0.25);
+        if (!fails) {
+            cancel.Cancel();
+        }
+        EXPECT_ANY_THROW(rig.Finish(changing));
+        rig.Frames(2);
+        EXPECT_EQ(rig.Darkness(), 0);
+    }
 }
 
 TEST(PlayerCommands, ThePlayAreaScalesPlayerAndAvatarAndBack) {
@@ -127,7 +136,8 @@ TEST(PlayerCommands, ThePlayAreaScalesPlayerAndAvatarAndBack) {
     setArea(false);
     EXPECT_EQ(scales(), std::pair(0.5f, 1.0f));
     setArea(true);
-    VelinManager::Events()->EndGameLifetime();
+    AvatarRig::Avatars().ChangeAvatar(-1);
+    rig.Wear(2);
     EXPECT_EQ(scales(), std::pair(0.5f, 1.0f));
 }
 
