@@ -1,9 +1,7 @@
 #include "engine/commands/character/ApproachCommands.h"
 
-#include "engine/core/EntityException.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/entities/EntityCharacter.h"
-#include "engine/entities/ParamEntityTargetHelper.h"
 #include "host/frame/Waits.h"
 
 #include <cmath>
@@ -27,12 +25,8 @@ std::optional<glm::vec3> BaseCommandToTarget::FindGoal(const SequenceProcessor& 
     if (m_isSetDirectly) {
         return TargePosition;
     }
-    try {
-        const auto destination = ParamEntityTargetHelper::GetTransform(GetFirstTarget(), &processor);
-        return destination ? std::optional(destination->Position()) : std::nullopt;
-    } catch (const EntityTargetNotExistException&) {
-        return std::nullopt;  // a destination that is not loaded is passed over, as a target is
-    }
+    const auto destination = FindDestination(GetFirstTarget(), processor);
+    return destination ? std::optional(destination->Position()) : std::nullopt;
 }
 
 Host::Task<> BaseCommandToTarget::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
@@ -78,7 +72,7 @@ Host::Task<> CommandCharacterFollowUp::PlayAsync(SequenceProcessor& processor, H
             if (!follower) {
                 break;
             }
-            follower->SetFollowTarget(ParamEntityTargetHelper::GetTransform(TargetFollowUp, &processor));
+            follower->SetFollowTarget(FindDestination(TargetFollowUp, processor));
             follower->SetIsAdjustTarget(IsAdjastTarget);
         }
     }

@@ -91,7 +91,7 @@ class CommandCharacterFollowUp final : public BaseCommandCharacter {
 public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    ParamEntityTarget TargetFollowUp;  // with the type `None`, the character follows nothing
+    ParamEntityTarget TargetFollowUp;  // if it is not there, the character follows nothing
     bool IsAdjastTarget = false;       // passed on to `SetIsAdjustTarget`
 };
 

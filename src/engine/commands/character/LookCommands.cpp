@@ -98,7 +98,7 @@ float CommandLookToTargetCharacter::CalculateLookDegree(const BaseEntity& entity
 
 Host::Task<> CommandLookToTargetCharacter::PlayAsync(SequenceProcessor& processor, Host::CancellationToken) {
     for (const auto& entity : GetTargetedEntities(processor)) {
-        const auto target = AnyTarget ? ParamEntityTargetHelper::GetTransform(DestinationEntity, &processor) : nullptr;
+        const auto target = AnyTarget ? FindDestination(DestinationEntity, processor) : nullptr;
         const float degree = CalculateLookDegree(*entity, target);
         const float angle = std::abs(degree);
         const auto anim = AnimOf(entity);

@@ -43,7 +43,7 @@ public:
     /// positive to the right. An empty target means the player; one straight above or below gives 0.
     static float CalculateLookDegree(const BaseEntity& entity, const Host::Ref<Host::Transform>& target);
 
-    bool AnyTarget = false;  // turns to `DestinationEntity`; otherwise to the player
+    bool AnyTarget = false;  // turns to `DestinationEntity` if that is there; otherwise to the player
     ParamEntityTarget DestinationEntity;
 
 private:

@@ -170,10 +170,25 @@ TEST(CharacterCommands, AMoveWaitsForItsLastTargetAndMovesOnlyCharacters) {
         EXPECT_EQ(far->Position(), glm::vec3(0));
         EXPECT_EQ(prop->Position().y, 2);
     }
-    EXPECT_NO_THROW(Play<CommandMoveToTarget>([&](auto& it) {
-                        it.TargetEntities = {TargetOf(prop)};
-                        it.SetIsSetDirectly(false);  // its destination, character 0, is not there
-                    }).Result());
+}
+
+TEST(CharacterCommands, ADestinationThatIsNotLoadedStopsNobody) {
+    CharacterRig rig;
+    const auto prop = rig.Spawn({}, "Prop1").entity->Place();
+    const ParamEntityTarget absent{EntityTargetType::Character, 9};
+    rig.Finish(Play<CommandMoveToTarget>([&](auto& it) {
+        it.TargetEntities = {TargetOf(prop)};
+        it.DestinationEntities = {absent};
+        it.SetIsSetDirectly(false);
+    }));
+    VelinManager::Objects()->Player()->Place()->SetPosition({0, 0, -5});
+    rig.Finish(Play<CommandLookToTargetCharacter>([&](auto& it) {
+        it.TargetEntities = {TargetOf(prop)};
+        it.AnyTarget = true;
+        it.DestinationEntity = absent;
+    }));
+    rig.Run(1);
+    EXPECT_NEAR(std::abs(Host::AngleDifference(0, prop->EulerAngles().y)), 180, 0.1f) << "it turns to the player";
 }
 
 TEST(CharacterCommands, ASkipEndsTheWaitForATurnWhichStillArrives) {
