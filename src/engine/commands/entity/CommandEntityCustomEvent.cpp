@@ -1,7 +1,9 @@
 #include "engine/commands/entity/CommandEntityCustomEvent.h"
 
 #include "engine/entities/events/EntityAddonEventTrigger.h"
-#include "host/frame/Finally.h"
+
+#include <optional>
+#include <vector>
 
 namespace Fennic::Velin {
 
@@ -25,25 +27,36 @@ void CommandEntityCustomEvent::Emit(SequenceProcessor& processor) const {
 }
 
 Host::Task<> CommandEntityCustomEvent::WaitAsync(SequenceProcessor& processor, Host::CancellationToken token) const {
-    const auto listening = Host::CancellationSource::Linked(token);
-    const Host::Finally endListeners([&] { listening.Cancel(); });
+    using Received = std::optional<int>;  // empty if the entity has gone before
+    using Events = Host::Observable<Received>;
     const auto passes = [&](int value) { return PassesFilter(processor, value); };
 
-    std::vector<Host::Task<int>> listeners;
+    std::vector<Events> listening;
     for (const auto& trigger : GetTargetedAddons<EntityAddonEventTrigger>(processor)) {
-        const auto values = trigger->CustomEventRequestedAsObservable(EventName);
-        listeners.push_back(values.Where(passes).FirstAsync(listening.Token()));
+        listening.push_back(trigger->CustomEventRequestedAsObservable(EventName)
+                                .Where(passes)
+                                .Select([](int value) { return Received(value); })
+                                .TakeUntilDestroyed(trigger.Get()));
     }
-    if (listeners.empty()) {
-        co_return;
-    }
+    Received received;
     if (ProcessMode == ProcessModeType::WaitAny) {
-        const auto [index, value] = co_await Host::WhenAny(listeners);
-        co_return WriteReceived(processor, value);
+        auto any = Events::Empty();
+        for (const Events& events : listening) {
+            any = any.Merge(events);
+        }
+        received = co_await any.FirstOrAsync(std::nullopt, token);
+    } else {
+        std::vector<Host::Task<Received>> waits;
+        for (const Events& events : listening) {
+            waits.push_back(events.FirstOrAsync(std::nullopt, token));
+        }
+        co_await Host::WhenAll(waits);
+        if (TargetIndexEventOutput >= 0 && TargetIndexEventOutput < std::ssize(waits)) {
+            received = waits[TargetIndexEventOutput].Result();
+        }
     }
-    co_await Host::WhenAll(listeners);
-    if (TargetIndexEventOutput >= 0 && TargetIndexEventOutput < std::ssize(listeners)) {
-        WriteReceived(processor, listeners[TargetIndexEventOutput].Result());
+    if (received) {
+        WriteReceived(processor, *received);
     }
 }
 

@@ -4,8 +4,8 @@
 //     {"$type": "CommandEntityCustomEvent", "EventName": "Ring", "ValueInput": {"Index": 2}}
 //     {"$type": "CommandEntityCustomEvent", "EventName": "Ring", "ProcessMode": "WaitAny"}
 //
-// A wait hears only what is sent after it has begun, and no skip ends it. Without any listening entity it ends at once,
-// and writes nothing.
+// A wait hears only what is sent after it has begun, and no skip ends it. It no longer waits for an entity that is
+// destroyed. Without any listening entity it ends at once, and writes nothing.
 #pragma once
 
 #include "engine/commands/entity/BaseCommandEntity.h"

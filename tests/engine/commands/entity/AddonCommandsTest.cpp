@@ -227,6 +227,20 @@ TEST(EntityCustomEvents, WaitForAnyOrAllAndWriteTheValue) {
     EXPECT_EQ(rig.log, std::vector<std::string>());
 }
 
+TEST(EntityCustomEvents, AWaitGivesUpOnEntitiesThatAreDestroyed) {
+    for (const std::string_view mode : {"WaitAny", "WaitAll"}) {
+        CommandRig rig;
+        const std::vector props = {rig.Prop(Mailbox), rig.Prop(Mailbox)};
+        const auto waiting = rig.Play(
+            {On("CommandEntityCustomEvent", {0, 1}, fmt::format(R"("EventName": "Ring", "ProcessMode": "{}")", mode))},
+            props);
+        Host::DestroyNow(props[0]);
+        EXPECT_FALSE(waiting.IsDone());
+        Host::DestroyNow(props[1]);
+        EXPECT_TRUE(waiting.IsDone());
+    }
+}
+
 TEST(EntityTimelines, ArePlayedPausedWaitedForAndStopped) {
     CommandRig rig(Assets());
     const auto door = rig.Prop(Timeline);
