@@ -1,5 +1,6 @@
 #include "engine/commands/entity/InteractionSetupCommands.h"
 
+#include "engine/core/sequences/CommandUtility.h"
 #include "engine/entities/BaseEntityProp.h"
 #include "engine/entities/addons/EntityAddonInteractionResultIndex.h"
 #include "foundation/core/GlobalIndicator.h"
@@ -25,7 +26,13 @@ Host::Task<> CommandSetInteractionResultIndex::PlayAsync(SequenceProcessor& proc
 }
 
 Host::Task<> CommandPropGlobalIndicate::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) {
-    InteractableObject::GlobalIndicator::SetId(IsEnable ? Id : VelinDefine::InvalidIndex);
+    const auto indicateNothing = [] { InteractableObject::GlobalIndicator::SetId(VelinDefine::InvalidIndex); };
+    if (IsEnable) {
+        InteractableObject::GlobalIndicator::SetId(Id);
+        CommandUtility::WhenGameEnds(indicateNothing);
+    } else {
+        indicateNothing();
+    }
     return {};
 }
 
