@@ -126,8 +126,14 @@ struct BackgroundCommands : testing::Test {
     CommandRig rig{{.scenes = {{"Street", Descriptor("SceneDescriptorBackground") + R"(, {"$name": "Lamp"})"},
                                {"Pier", Descriptor("SceneDescriptorBackground") + R"(, {"$name": "Boat"})"},
                                {"Hills", R"({"$name": "Hill", "$id": "hill", "$components": [{"$type": "ObjBackground"},
-            {"$type": "MeshVisual", "m_mesh": "Box", "m_materials": ["Red"]}, {"$type": "BackgroundAddonInteraction"},
-            {"$type": "BackgroundAddonChangeColor", "m_targetRenderers": ["#hill"]}]})"}}}};
+            {"$type": "MeshVisual", "m_mesh": "Box", "m_materials": ["Red"]}, {"$type": "StateAnimator", "m_chart": "Arms"},
+            {"$type": "ZivaduArmController", "_animator": "#hill", "_limitRightYBottonParam": [0, -0.7]},
+            {"$type": "BackgroundAddonInteraction", "_zivaduArmControllers": ["#hill"]},
+            {"$type": "BackgroundAddonChangeColor", "m_targetRenderers": ["#hill"]}]})"}},
+                    .assets = {{"Arms",
+                                R"({"layers": [], "parameters": {
+            "float": {"RightXPos": 0, "RightYPos": 0, "LeftXPos": 0, "LeftYPos": 0}}})",
+                                "StateChart"}}}};
 };
 
 TEST_F(BackgroundCommands, LoadSwitchAndUnloadScenesWithDescriptors) {
@@ -148,12 +154,22 @@ TEST_F(BackgroundCommands, LoadSwitchAndUnloadScenesWithDescriptors) {
     EXPECT_TRUE(Play("SetActive", "Nowhere", R"("IsTryLoadScene": true)").contains("Nowhere"));
 }
 
+TEST_F(BackgroundCommands, StartAndStopTheArmsOfAPlainBackground) {
+    Switch("Hills", "ToggleEnable");
+    const auto arms = Find("Hill")->Get<Host::StateAnimator>();
+    for (const auto& [isStopped, height] : {std::pair(false, 0.0f), {true, -0.7f}}) {  // his hands are at his head
+        EXPECT_EQ(Play("Interaction", "Hills", fmt::format(R"("InteractionStartFlag": {})", isStopped)), "");
+        rig.Wait(2);
+        EXPECT_NEAR(arms->Get<float>("RightYPos"), height, 0.01f);
+    }
+    EXPECT_NE(Play("Interaction", "Hills", R"("BackgroundInteractionIndex": 1)"), "");
+}
+
 TEST_F(BackgroundCommands, ShowTintAndUnloadAPlainBackground) {
     Switch("Hills", "ToggleEnable");
     EXPECT_TRUE(IsShown("Hill"));
     Play("ChangeColor", "Hills", R"("TargetColor": "#00FF00")");
     EXPECT_EQ(Find("Hill")->Get<Host::Visual>()->SharedMaterial()->MainColor(), Host::Color(0, 1, 0));
-    EXPECT_NE(Play("Interaction", "Hills"), "");  // it has no arms
     Switch("Hills", "ToggleDisable");
     EXPECT_FALSE(IsShown("Hill"));
     Switch("Hills", "ChangeScene");
