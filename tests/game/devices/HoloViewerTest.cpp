@@ -145,6 +145,20 @@ TEST(HoloViewerPanel, TheGaugeOpensTheWindowWhichWaitsForItsConditionAndClosesWi
     EXPECT_FALSE(rig.ShowsExtras());
 }
 
+TEST(HoloViewerPanel, AWindowThatIsReopenedWhileItClosesReportsThatItHasClosed) {
+    ViewerRig rig;
+    HoloViewerPanel& panel = rig.Panel();
+    panel.ShowSubWindow();
+    rig.Wait(1);
+    rig.Watch<>(panel, {"OnOpenWindowEvent", "OnCloseWindowEvent", "OnCloseWindowFinishEvent"});
+    panel.HideSubWindow();
+    rig.Frames(2);
+    EXPECT_EQ(rig.Heard(), "CloseWindow");
+    panel.ShowSubWindow();
+    rig.Wait(0.5);
+    EXPECT_EQ(rig.Heard(), "CloseWindowFinish OpenWindow");
+}
+
 TEST(HoloViewerPanel, AWindowThatIsClosedWhileItOpensNeverShowsItsExtras) {
     ViewerRig rig;
     HoloViewerPanel& panel = rig.Panel();

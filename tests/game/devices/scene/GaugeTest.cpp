@@ -99,6 +99,18 @@ TEST(Gauge, WaitsForItsDelayAndGoesOnFromThePresentFill) {
     EXPECT_TRUE(gauge->IsCompleted());
 }
 
+TEST(Gauge, DropsWhatItsOwnEventAsksForAgain) {
+    GaugeRig rig;
+    const Gauge gauge = rig.Make();
+    const auto cancelling = rig.EventOf(gauge, "m_onCancel").Add([&] { gauge->Cancel(); });
+    const auto starting = rig.EventOf(gauge, "m_onStart").Add([&] { gauge->Play(); });
+    gauge->Cancel();
+    rig.Frames(5);
+    gauge->Play();
+    rig.Wait(1.2);
+    EXPECT_EQ(rig.Heard(), "onCancel onStart onComplete");
+}
+
 TEST(GaugeMediator, HoldsGaugesBackWhileTheGameIsBusy) {
     const struct {
         const char* gauge;

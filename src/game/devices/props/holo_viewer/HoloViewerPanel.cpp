@@ -217,6 +217,12 @@ void HoloViewerPanel::SetDisableShowSubWindow(bool isDisabled) {
     }
 }
 
+HoloViewerPanel::Token HoloViewerPanel::NextWindowAnimation() {
+    const Token next = m_windowAnimation.Start(Lifetime()).Token();
+    FinishClosing();
+    return next;
+}
+
 Host::Task<> HoloViewerPanel::DisplayWindowAsync(Token token) {
     m_subWindowShown = true;
     co_await m_subWindowAnimator->PlayToEndAsync("Open", {.time = 0, .token = token});
@@ -224,12 +230,19 @@ Host::Task<> HoloViewerPanel::DisplayWindowAsync(Token token) {
 }
 
 Host::Task<> HoloViewerPanel::CloseWindowAsync(Token token) {
+    m_isClosing = true;
     SetExtrasActive(false);
     const Host::Task<> closing =
         m_subWindowShown ? m_subWindowAnimator->PlayToEndAsync("Close", {.time = 0, .token = token}) : Host::Task<>();
     OnCloseWindowEvent.Invoke();
     co_await closing;
-    OnCloseWindowFinishEvent.Invoke();
+    FinishClosing();
+}
+
+void HoloViewerPanel::FinishClosing() {
+    if (std::exchange(m_isClosing, false)) {
+        OnCloseWindowFinishEvent.Invoke();
+    }
 }
 
 void HoloViewerPanel::SetExtrasActive(bool isActive) const {

@@ -108,10 +108,11 @@ private:
     void TurnToPlayer(const Host::Ref<Host::Transform>& part, LookAtBlender& turn) const;
     void ClearGauge() const;
 
-    /// Cancels the window's animation, and returns the token for the next one.
-    Token NextWindowAnimation() { return m_windowAnimation.Start(Lifetime()).Token(); }
+    /// Cancels the window's animation, and returns the token for the next one. A window that is closing has closed.
+    Token NextWindowAnimation();
     Host::Task<> DisplayWindowAsync(Token token);
     Host::Task<> CloseWindowAsync(Token token);
+    void FinishClosing();
     void SetExtrasActive(bool isActive) const;
 
     Host::Ref<HoloReticle> m_reticle;
@@ -136,6 +137,7 @@ private:
     LookAtBlender m_subPanelLookAtTween;
 
     bool m_openedSubWindow = false;
+    bool m_isClosing = false;       // from `OnCloseWindowEvent` to `OnCloseWindowFinishEvent`
     bool m_subWindowShown = false;  // whether the window has been displayed at least once
     bool m_disableShowSubWindow = false;
     Host::Ref<Host::SceneObject> m_subWindowChilds;

@@ -6,12 +6,21 @@
 namespace Fennic::Solvane::Puzzle {
 
 void MaterialColorTween::OnCreated() {
+    SetUp();
+}
+
+/// An event may call `Run` before the object is first active.
+void MaterialColorTween::SetUp() {
+    if (m_materialCache) {
+        return;
+    }
     m_propertyId = Host::PropertyId(m_property);
     m_materialCache = m_useSharedMaterial ? m_renderer->SharedMaterial() : m_renderer->OwnMaterial();
     m_revertColor = m_materialCache->GetColor(m_propertyId);
 }
 
 void MaterialColorTween::Run() {
+    SetUp();
     Cancel();
     const auto material = m_renderer->SharedMaterial();
     m_tween =

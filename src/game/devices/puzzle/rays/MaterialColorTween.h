@@ -34,6 +34,8 @@ protected:
     void OnDestroyed() override;
 
 private:
+    void SetUp();
+
     Host::Ref<Host::Visual> m_renderer;
     std::string m_property = "_BaseColor";
     bool m_useSharedMaterial = true;  // true changes every user of the material; false gives the renderer its own copy

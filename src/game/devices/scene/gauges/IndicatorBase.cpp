@@ -2,8 +2,7 @@
 
 #include "game/devices/scene/gauges/IndicatorMediatorBase.h"
 #include "host/frame/Clock.h"
-
-#include <utility>
+#include "host/frame/Finally.h"
 
 namespace Fennic::Solvane::Indicator {
 
@@ -40,7 +39,7 @@ void IndicatorBase::UpdatePlayRequest() {
     if (!m_playRequested || !UpdatePlayStartable()) {
         return;
     }
-    m_playRequested = false;
+    const Host::Finally handled([this] { m_playRequested = false; });  // with what the gauge's own event has requested
     if (!IsCompleted()) {
         m_state = State::Playing;
         OnPlay();
@@ -60,12 +59,12 @@ bool IndicatorBase::UpdatePlayStartable() {
 }
 
 void IndicatorBase::UpdateCancelRequest() {
-    const bool isForced = std::exchange(m_forceCancelRequested, false);
-    if (!std::exchange(m_cancelRequested, false) && !isForced) {
+    if (!m_cancelRequested && !m_forceCancelRequested) {
         return;
     }
+    const Host::Finally handled([this] { m_cancelRequested = m_forceCancelRequested = false; });
     CancelPlayRequest();
-    if (isForced || !IsCompleted()) {
+    if (m_forceCancelRequested || !IsCompleted()) {
         m_state = State::Idle;
         OnCancel();
     }

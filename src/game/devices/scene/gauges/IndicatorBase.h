@@ -32,6 +32,7 @@ public:
     bool Parraleable() const { return m_parallelable; }
 
     // ---- Requests, which the mediator's next update handles: first play, then cancel ----
+    // A start event that calls `Play`, and a cancel event that calls `Cancel`, has no effect.
 
     /// Fills the gauge from its current level, once the mediator allows it and the delay has passed. A completed gauge
     /// ignores the request.

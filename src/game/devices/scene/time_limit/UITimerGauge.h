@@ -12,7 +12,8 @@ namespace Fennic::Solvane::UI::TimeLimit {
 
 class UITimerGauge final : public Host::Component {
     HOST_TYPE(UITimerGauge, Host::Component, HOST_FIELD(m_rootObject), HOST_FIELD(m_targetTransform),
-              HOST_FIELD(m_targetSprite))
+              HOST_FIELD(m_targetSprite), HOST_OPERATION(SetRate), HOST_OPERATION(SetWidthFromRate),
+              HOST_OPERATION(SetShaderParamFromRate))
 
 public:
     /// These set the bar and the sprite, only the bar, and only the sprite. Parts that are not set are skipped.
