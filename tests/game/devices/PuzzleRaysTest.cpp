@@ -110,9 +110,9 @@ TEST(MaterialColorTween, FadesItsPropertyAndGivesThatBack) {
     ControlRig rig(R"({"$name": "Gem", "$id": "Gem", "$active": false, "$components": [
         {"$type": "MeshVisual", "m_materials": ["Pictures/Plain"]},
         {"$type": "MaterialColorTween", "m_renderer": "#Gem", "m_property": "_EmissionColor", "m_color": [1, 0, 0]}]})");
-    const auto material = rig.The<Host::Visual>("Gem")->SharedMaterial();
-    const Host::Color authored = material->GetColor("_EmissionColor");
     const auto tween = rig.The<MaterialColorTween>();
+    const auto material = tween->Self()->Get<Host::Visual>()->SharedMaterial();
+    const Host::Color authored = material->GetColor("_EmissionColor");
     tween->Run();
     tween->Self()->SetActive(true);
     rig.Wait(0.5);

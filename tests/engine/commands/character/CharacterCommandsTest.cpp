@@ -1,4 +1,5 @@
 #include "engine/characters/CharacterRig.h"
+#include "engine/commands/CommandRig.h"
 #include "engine/commands/PlayCommand.h"
 #include "engine/commands/character/AppearanceCommands.h"
 #include "engine/commands/character/ApproachCommands.h"
@@ -173,22 +174,22 @@ TEST(CharacterCommands, AMoveWaitsForItsLastTargetAndMovesOnlyCharacters) {
 }
 
 TEST(CharacterCommands, ADestinationThatIsNotLoadedStopsNobody) {
-    CharacterRig rig;
-    const auto prop = rig.Spawn({}, "Prop1").entity->Place();
+    CommandRig rig;
+    const auto prop = rig.Prop()->Place();
     const ParamEntityTarget absent{EntityTargetType::Character, 9};
     rig.Finish(Play<CommandMoveToTarget>([&](auto& it) {
         it.TargetEntities = {TargetOf(prop)};
         it.DestinationEntities = {absent};
         it.SetIsSetDirectly(false);
     }));
-    VelinManager::Objects()->Player()->Place()->SetPosition({0, 0, -5});
+    prop->SetPosition({0, 0, 5});
     rig.Finish(Play<CommandLookToTargetCharacter>([&](auto& it) {
         it.TargetEntities = {TargetOf(prop)};
         it.AnyTarget = true;
         it.DestinationEntity = absent;
     }));
-    rig.Run(1);
-    EXPECT_NEAR(std::abs(Host::AngleDifference(0, prop->EulerAngles().y)), 180, 0.1f) << "it turns to the player";
+    rig.Wait(1);
+    EXPECT_LT(prop->Forward().z, -0.99f) << "it faces the player";
 }
 
 TEST(CharacterCommands, ASkipEndsTheWaitForATurnWhichStillArrives) {

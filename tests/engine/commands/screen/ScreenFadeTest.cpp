@@ -121,18 +121,17 @@ TEST_F(ScreenFade, AFadeThatIsNotWaitedForOutlivesItsCommand) {
     EXPECT_EQ(m_screen.FadeColorSequenceBlink(), Black);
 }
 
-TEST_F(ScreenFade, TheActionRunsExactlyOnce) {
+TEST_F(ScreenFade, TheActionRunsExactlyOnceAndTheEarlierColourReturns) {
     const struct {
         Upset upset;
         std::string halfway;
         Host::Color atAction;
-        Host::Color atEnd;
     } cases[] = {
-        {Upset::None, "waits", Black, Red},
-        {Upset::SkippingBefore, "done", Red, Red},
-        {Upset::SkipDuring, "done", Black, Red},
-        {Upset::CancelledBefore, "cancelled", Black, Black},
-        {Upset::CancelledDuring, "cancelled", Black, Black},
+        {Upset::None, "waits", Black},
+        {Upset::SkippingBefore, "done", Red},
+        {Upset::SkipDuring, "done", Black},
+        {Upset::CancelledBefore, "cancelled", Black},
+        {Upset::CancelledDuring, "cancelled", Black},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(&each - cases);
@@ -145,7 +144,7 @@ TEST_F(ScreenFade, TheActionRunsExactlyOnce) {
         m_engine.world.Run(8);
         EXPECT_TRUE(fade.IsDone());
         EXPECT_EQ(seen, std::vector{each.atAction});
-        EXPECT_EQ(m_screen.FadeColorSequenceBlink(), each.atEnd);
+        EXPECT_EQ(m_screen.FadeColorSequenceBlink(), Red);
     }
 }
 
