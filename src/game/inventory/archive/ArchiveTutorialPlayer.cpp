@@ -26,7 +26,7 @@ Host::Task<> ArchiveTutorialPlayer::PlayTutorialAsync(Host::CancellationToken ca
 
     const auto either = Host::CancellationSource::Linked(cancellationToken, Lifetime());
     co_await Host::Delay(SecondsBeforeOpening, either.Token());
-    menu->Open();
+    co_await menu->OpenWhenPossibleAsync(either.Token());
     co_await Host::WaitUntil([&] { return menu->IsOpen() && m_archiveWindow->IsOpen(); }, either.Token());
     menu->SetIsCloseLockedFromArchiveCommand(false);
     co_await Host::WaitWhile([&] { return menu->IsOpen(); }, either.Token());

@@ -3,6 +3,7 @@
 #include "engine/core/contracts/Neighbours.h"
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/CommandUtility.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/locomotion/LocomotionController.h"
@@ -88,8 +89,17 @@ bool MainMenuController::IsArchiveUnlocked() const {
     return VelinManager::States()->GetFileSwitch(m_archiveOpenedSaveIndex);
 }
 
+bool MainMenuController::CanOpen() const {
+    return m_isOpenable && !m_menuStopper->CheckIsMainMenuNotAvailable();
+}
+
+Host::Task<> MainMenuController::OpenWhenPossibleAsync(Host::CancellationToken token) {
+    co_await Velin::CommandUtility::WaitWhileAsync([this] { return !CanOpen(); }, std::move(token));
+    Open();
+}
+
 void MainMenuController::Open() {
-    if (!m_isOpenable || m_menuStopper->CheckIsMainMenuNotAvailable()) {
+    if (!CanOpen()) {
         if (!m_menuStopper->CheckIsInGameMenuSilentScenes()) {
             m_notAvailableSound->PlaySound();
         }

@@ -3,7 +3,7 @@
 // may be open. A tutorial keeps it open on one window:
 //
 //     m_menu->SetIsCloseLockedFromArchiveCommand(true);
-//     m_menu->Open();
+//     co_await m_menu->OpenWhenPossibleAsync(token);
 //
 // Author the menu and its windows active. It hides itself when the engine starts.
 #pragma once
@@ -40,6 +40,9 @@ public:
     /// most a sound is played.
     void Open() override;
 
+    /// Opens the menu as soon as that is allowed. A fade may still run, or a hand may hold something.
+    Host::Task<> OpenWhenPossibleAsync(Host::CancellationToken token);
+
     /// Closes the menu and all windows at once. `Close` and `ForceClose` do nothing while a close lock is set.
     void Close() override;
     void ForceClose() override { Close(); }
@@ -69,6 +72,7 @@ private:
     std::array<Panel, 3> Panels() const { return {m_archiveMenuPanel, m_probeLogMenuPanel, m_statusMenuPanel}; }
     Panel PanelOfOpenWindow() const;
 
+    bool CanOpen() const;
     void Bind();
     void OnMenuButton();
     void OnReleasingChanged(bool isReleasing);

@@ -4,6 +4,8 @@
 #include "game/investigation/probe_log/ProbeLogRig.h"
 #include "game/menus/MenuStopper.h"
 
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/SequenceController.h"
 #include "engine/core/sequences/SequenceProcessor.h"
 
 namespace Fennic::Solvane::UI::CorrelationDiagram {
@@ -166,6 +168,32 @@ TEST(ProbeLogFlows, CancelledOrBegunAgainInAnyPhaseTheyLeaveNoLock) {
             rig.Menu().Close();
         }
     }
+}
+
+TEST(ProbeLogFlows, ASequenceThatEndsBetweenTwoPhasesLeavesNoLock) {
+    FlowRig rig;
+    for (const Flow flow : {ProbeLogTutorial, FactCombinationTutorial}) {
+        const auto sequence = Velin::VelinManager::Sequence()->CreateReserveToken(&rig.Menu());
+        rig.GoTo(flow, 2);
+        rig.OpenMenu();
+        EXPECT_TRUE(rig.IsAnswered());
+        EXPECT_NE(rig.Locks(), "");
+        sequence->Dispose();
+        rig.Frames(2);
+        EXPECT_EQ(rig.Locks(), "");
+        rig.Menu().Close();
+    }
+}
+
+TEST(ProbeLogFlows, TheLogOpensAsSoonAsTheMenuMay) {
+    FlowRig rig;
+    rig.Menu().UpdateOpenability(false);
+    rig.Ask(OpenProbeLogInSequence);
+    rig.Wait(1);
+    EXPECT_FALSE(rig.Menu().IsOpen());
+    rig.Menu().UpdateOpenability(true);
+    rig.Wait(1.5);
+    EXPECT_EQ(rig.Selected(), "lamp");
 }
 
 TEST(ProbeLogFlows, AMessageThatFailsAtOnceIsLoggedAndHoldsNobody) {

@@ -135,10 +135,13 @@ TEST(ProbeLogWindow, AnotherGameBeginsOnTheMap) {
     ProbeLogRig rig;
     rig.OpenAt("moon", "moon");
     rig.Menu().Close();
+    rig.Window().SetOpenTarget("moon", "moon");
     Velin::VelinManager::Instance()
         ->StartVelinGameAsync({Velin::ParamStartGame::GameLoadType::LoadSequence, 1101})
         .Forget();
     rig.Play("node: 1101");
+    rig.Window().OpenAsync(true, {}).Forget();
+    rig.Wait(0.5);
     EXPECT_EQ(rig.Window().CurrentDiagramId(), "");
 }
 

@@ -1,6 +1,8 @@
 #include "game/investigation/probe_log/window/ProbeLogControlReceiver.h"
 
+#include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
+#include "engine/core/sequences/SequenceController.h"
 #include "game/interaction/controls/CustomDirectInteractable.h"
 #include "game/inventory/info_menu/MainMenuController.h"
 #include "game/investigation/probe_log/facts/ProbeLogMessageDispatcher.h"
@@ -55,6 +57,7 @@ Host::Task<> ProbeLogControlReceiver::RunFlowAsync(Args args, Token token) {
     }
 
     m_runningFlow = args->ControlType();
+    m_isInSequence = Velin::VelinManager::Sequence()->IsNormalPlaying();
     const Host::Finally reset([&] {
         if (run.IsNewest()) {
             Reset();
@@ -132,7 +135,7 @@ Host::Task<> ProbeLogControlReceiver::PlayOpenProbeLogInSequenceAsync(OpenProbeL
         m_probeLogWindow->SetOpenTarget(args.DiagramId, args.SubjectId);
     }
     m_mainMenuController->SetIsCloseLockedFromProbeLogCommand(true);
-    m_mainMenuController->Open();
+    co_await m_mainMenuController->OpenWhenPossibleAsync(token);
     co_await WaitProbeLogOpenAsync(token);
     co_await LetPlayerBrowseAsync(token);
 }
@@ -140,8 +143,16 @@ Host::Task<> ProbeLogControlReceiver::PlayOpenProbeLogInSequenceAsync(OpenProbeL
 // ---- Their steps ----
 
 Host::Task<> ProbeLogControlReceiver::FinishPhaseAsync(int phase, Token token) {
+    const auto isAsked = [=, this] { return m_requestedPhase == phase + 1; };
     m_playedPhase = phase;
-    return WaitWhileAsync([this, phase] { return m_requestedPhase != phase + 1; }, std::move(token));
+    co_await WaitWhileAsync([=, this] { return !isAsked() && !HasSequenceEnded(); }, std::move(token));
+    if (!isAsked()) {
+        throw Host::CancelledException();
+    }
+}
+
+bool ProbeLogControlReceiver::HasSequenceEnded() const {
+    return m_isInSequence && !Velin::VelinManager::Sequence()->IsNormalPlaying();
 }
 
 // The log's own panel stays on: a player who has opened the menu early may be in another window.

@@ -59,8 +59,10 @@ private:
     /// Releases all locks and changes of the running flow. Does nothing if no flow is running.
     void Reset();
 
-    /// Reports the phase as played, and waits until the sequence asks for the next.
+    /// Reports the phase as played, and waits until the sequence asks for the next. Ends the flow if the sequence ends
+    /// first, as it does when the player skips it.
     Host::Task<> FinishPhaseAsync(int phase, Token token);
+    bool HasSequenceEnded() const;
 
     /// Locks the menu, and waits until the player has opened it and the log. The other panels cannot be touched
     /// meanwhile.
@@ -86,6 +88,7 @@ private:
     int m_requestedPhase = 0;
     int m_playedPhase = 0;
     std::optional<Command::ProbeLogControlType> m_runningFlow;
+    bool m_isInSequence = false;  // a normal sequence has started the running flow
     Host::RunSlot m_flow;
 };
 

@@ -50,10 +50,11 @@ void ProbeLogWindow::Listen() {
     m_factItemEventReceiver->EventOnSelectEntered.Add(tellDiagram(&Diagram::OnFactItemSelectEntered)).AddTo(this);
     m_factItemEventReceiver->EventOnSelectExited.Add(tellDiagram(&Diagram::OnFactItemSelectExited)).AddTo(this);
 
-    // Another game may not have the diagram that this one left open.
+    // Another game may not have the diagram that this one left open, or that its sequence wanted to open.
     VelinManager::Storyline()
         ->OnBeforeStartMainProcessAsObservable()
         .Subscribe([this] {
+            SetOpenTarget({}, {});
             CancelSwitch();
             ShowMapAtOnce();
         })
