@@ -239,6 +239,8 @@ TEST(TrialHandOver, LetsTheSequenceGoOnWhateverHappens) {
     rig.ExpectError("2 cards are too many for 1 slots.");
     rig.RunUntil([&] { return rig.HasStoryEnded(); });
     rig.Play("lies at: Card2 OnlySlot\nnot finds: Card1/Look\nnot finds: Card2/Look");
+    EXPECT_FALSE(rig.Named("OnlySlot").Child("Card2")) << "The board keeps its cards for another round.";
+    EXPECT_TRUE(FindNamed("Card2/Popup/Window"));
 
     handOver->Despawn();
     rig.StartStory();

@@ -80,7 +80,20 @@ void TrialSelectionItem::ResetPosition() {
 }
 
 void TrialSelectionItem::SplitWindow(const Host::Ref<Host::Transform>& parent) {
-    m_selectionItemView->Window()->SetParent(parent);
+    const auto& window = m_selectionItemView->Window();
+    if (!m_windowPlace) {
+        m_windowPlace = {window->Parent(), window->LocalPose(), window->LocalScale()};
+    }
+    window->SetParent(parent);
+}
+
+void TrialSelectionItem::JoinWindow() {
+    const auto place = std::exchange(m_windowPlace, std::nullopt);
+    if (const auto& window = m_selectionItemView->Window(); window && place) {
+        window->SetParent(place->Parent);
+        window->SetLocalPose(place->LocalPose);
+        window->SetLocalScale(place->LocalScale);
+    }
 }
 
 }  // namespace Fennic::Velin::Props::Inspection

@@ -77,14 +77,22 @@ public:
     /// Puts it at the origin of its parent, without rotation or scale.
     void ResetPosition();
 
-    /// Hands the description window over to another parent. The window stays where it is.
+    /// Hands the description window over to another parent. The window stays where it is until `JoinWindow` puts it
+    /// back beside the card.
     void SplitWindow(const Host::Ref<Host::Transform>& parent);
+    void JoinWindow();
 
 protected:
     void OnCreated() override { ShowState(); }
     void OnFrame() override;
 
 private:
+    struct WindowPlace {
+        Host::Ref<Host::Transform> Parent;
+        Host::Pose LocalPose;
+        glm::vec3 LocalScale;
+    };
+
     void ChangeState(State state);
     void ShowState();
 
@@ -97,6 +105,7 @@ private:
     std::string m_textId;
     glm::vec3 m_velocity{0};
     State m_state = State::Hide;
+    std::optional<WindowPlace> m_windowPlace;  // where the window belongs while it is split off
 };
 
 }  // namespace Fennic::Velin::Props::Inspection

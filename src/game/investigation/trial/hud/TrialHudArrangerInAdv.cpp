@@ -75,7 +75,20 @@ Host::Task<> TrialHudArrangerInAdv::HandOverAsync(std::vector<Host::Ref<TrialSel
     if (cards.size() > m_guideParent.size()) {
         Host::Log::Error(fmt::format("{} cards are too many for {} slots.", cards.size(), m_guideParent.size()), this);
     }
+
+    // The board may play another round with its cards.
+    std::vector<std::pair<Host::Ref<TrialSelectionItem>, Host::Ref<Host::Transform>>> moved;
+    const Host::Finally givenBack([&] {
+        for (const auto& [card, home] : moved) {
+            if (card && home) {
+                card->JoinWindow();
+                card->SetEnabled(true);
+                card->Place()->SetParent(home);
+            }
+        }
+    });
     for (std::size_t i = 0; i < std::min(cards.size(), m_guideParent.size()); ++i) {
+        moved.emplace_back(cards[i], cards[i]->Place()->Parent());
         cards[i]->SplitWindow(Place());
         cards[i]->SetEnabled(false);
         co_await MoveAsync(cards[i]->Place(), m_guideParent[i], token);
