@@ -6,10 +6,13 @@
 
 namespace Fennic::Solvane::StateSequence {
 
-/// Plays the sequence and waits for its end. Without a sequence, ends at once.
+/// Plays the sequence, and waits until it has ended or somebody has stopped it. Without a sequence, ends at once.
 inline Host::Task<> PlayIfSetAsync(Host::Ref<Velin::BaseSequenceComponent> sequence, Host::CancellationToken token) {
     if (sequence) {
-        co_await sequence->PlayAsync(token);
+        try {
+            co_await sequence->PlayAsync(token);
+        } catch (const Host::CancelledException&) {  // `token` is asked below
+        }
     }
     token.ThrowIfCancelled();
 }

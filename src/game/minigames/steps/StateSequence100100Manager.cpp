@@ -20,6 +20,7 @@ void StateSequence100100Manager::StartSequence() {
 
 Host::Task<> StateSequence100100Manager::ExecuteSequences(Token token) {
     co_await PlayIfSetAsync(m_onInitialize, token);
+    co_await Velin::CommandUtility::WaitWhileAsync([this] { return m_isChanging; }, token);
     co_await ChangeSequence(&m_accept_1, token);
 }
 

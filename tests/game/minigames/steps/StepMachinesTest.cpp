@@ -98,6 +98,22 @@ TEST(StepMachine, PlaysAHintWhoseDelayFallsOnAFramesTime) {
     EXPECT_EQ(rig.PlayedWithin(1), "hint ");
 }
 
+TEST(StepMachine, GoesOnAfterAStoppedSequenceAndStartsAgainDuringAChange) {
+    StepRig rig(R"({"$name": "Steps", "$components": [{"$type": "StateSequence100100Manager",
+                    "m_accept_1": {"OnStart": "#longStart", "Hints": [{"Delay": 1, "OnHint": "#hint"}]}}]})",
+                {"longStart", "hint"});
+    const auto steps = rig.The<StateSequence100100Manager>();
+    steps->StartSequence();
+    rig.Wait(0.5);
+    rig.The<Velin::BaseSequenceComponent>("longStart")->StopPlaying();
+    EXPECT_EQ(rig.PlayedWithin(1.5), "hint ");
+
+    steps->StartSequence();
+    rig.Wait(0.5);
+    steps->StartSequence();
+    EXPECT_EQ(rig.PlayedWithin(6), "longStart longStart hint ");
+}
+
 TEST(HoldDevice, StartsAnewAtEachGrabAndFinishesOnce) {
     StepRig rig(R"(
         {"$template": "Prologue/Thing", "$id": "pin", "$active": true, "$position": [0, 1.3, 0.4]},
