@@ -3,11 +3,13 @@
 #include "engine/characters/SubQuestManager.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/scenes/placed/SequenceComponents.h"
+#include "engine/state/StateFileDefine.h"
 #include "engine/state/VelinStateController.h"
 #include "game/inventory/archive/IArchiveDtoManager.h"
 #include "game/minigames/pattern/SubQuest001Game.h"
 #include "game/minigames/pattern/views/SubQuest001BackPanel.h"
 #include "game/minigames/pattern/views/SubQuest001Button.h"
+#include "game/minigames/steps/OptionalParts.h"
 #include "game/stealth_npc/npc/NPCFormChange.h"
 #include "game/stealth_npc/npc/NPCTalkProcessor.h"
 #include "host/base/Errors.h"
@@ -38,6 +40,7 @@ void SubQuest001Behaviour::OnStarted() {
     }
     if (CheckCleared()) {
         SetClearedMaterial();
+        CatchUp();
         if (IsVanish) {
             Processor->Self()->SetActive(false);
         }
@@ -147,7 +150,7 @@ void SubQuest001Behaviour::DecideAnswer() {
 Host::Task<> SubQuest001Behaviour::PlayRurVoiceSequence(int index, Token token) {
     if (RurVoiceSequence) {
         VelinManager::States()->LocalState().SetVariable(RurVoiceVariable, index);
-        co_await RurVoiceSequence->PlayAsync(token);
+        co_await StateSequence::PlayIfSetAsync(RurVoiceSequence, token);
     }
 }
 
@@ -189,13 +192,24 @@ Host::Task<> SubQuest001Behaviour::PlayEndTalk(ResultType resultType, Token toke
 }
 
 void SubQuest001Behaviour::RecordWin() {
-    const auto states = VelinManager::States();
     IsCleared = true;
-    states->SetGlobalClearedSubQuestIndices(SubQuestNPCID, true);
-    states->SetFileVariable(ClearedCountVariable, states->GetGlobalCleardSubQuestCount());
+    VelinManager::States()->SetGlobalClearedSubQuestIndices(SubQuestNPCID, true);
+    CountWins();
     if (!IsInfinity) {
         SetClearedMaterial();
     }
+}
+
+void SubQuest001Behaviour::CatchUp() {
+    CountWins();
+    if (IsVanish || SubQuestNPCID == ArchiveNPC) {
+        ReleaseArchiveAsync(Lifetime()).Forget();
+    }
+}
+
+void SubQuest001Behaviour::CountWins() const {
+    const auto states = VelinManager::States();
+    states->SetFileVariable(Velin::StateFileDefine::INDEX_SUBQUEST_CLEAR_COUNT, states->GetGlobalCleardSubQuestCount());
 }
 
 Host::Task<> SubQuest001Behaviour::ReleaseArchiveAsync(Token token) {

@@ -65,8 +65,7 @@ public:
         Talk Sequence;
     };
 
-    static constexpr int ClearedCountVariable = 9100;  // file variable: the number of beaten NPCs
-    static constexpr int RurVoiceVariable = 30000;     // local variable: selects the companion's line
+    static constexpr int RurVoiceVariable = 30000;  // local variable: selects the companion's line
 
     // ---- A round, from talk to talk. The tasks leave their failures to the caller ----
 
@@ -157,6 +156,11 @@ protected:
 private:
     void RequirePlayable(const Settings& data) const;
     void RecordWin();
+
+    /// Gives the save file what an earlier win has earned. The file may not know of it: the player has won in another
+    /// file, or has left the game before it was saved.
+    void CatchUp();
+    void CountWins() const;
     Host::Task<> ReleaseArchiveAsync(Token token);
 
     Host::Task<> SuperviseAsync(Host::Task<> step, Token token);

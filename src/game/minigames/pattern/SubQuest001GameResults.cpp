@@ -6,6 +6,7 @@
 #include "game/minigames/pattern/SubQuest001Game.h"
 #include "game/minigames/pattern/views/SubQuest001BackPanel.h"
 #include "game/minigames/pattern/views/SubQuest001Button.h"
+#include "game/minigames/steps/OptionalParts.h"
 #include "host/frame/Waits.h"
 
 namespace Fennic::Solvane::SubQuest {
@@ -36,7 +37,7 @@ Host::Task<> SubQuest001Game::ResultSuccessRoutineAsync(Token token) {
                         Timing().SuccessVoiceSequenceAfterDelay, token);
     for (const auto& interval : std::vector(m_behaviour->IntervalSequences)) {
         if (interval.Timing == m_step + 1) {
-            co_await interval.Sequence->PlayAsync(token);
+            co_await StateSequence::PlayIfSetAsync(interval.Sequence, token);
         }
     }
     ChangePhase(Phase::QuestionReady);

@@ -151,11 +151,22 @@ TEST(PatternGame, TalksBetweenPatternsPlayAtTheirNumbersAndNotAfterTheLast) {
     EXPECT_TRUE(rig.Told().contains("[Play_Clear] cat1 First Second [Memory_Start]"));
 }
 
+TEST(PatternGame, GoesOnAfterTalksThatSomebodyStops) {
+    PatternRig rig({{.more = R"("IntervalTalks": [{"Timing": 2, "TalkData": "Talk"}])"}});
+    rig.Begin(1);
+    rig.Answer({0, 1});
+    for (const auto& talk : {rig.npc->RurVoiceSequence, rig.npc->IntervalSequences.at(0).Sequence}) {
+        rig.RunUntil([&] { return talk->IsProcessing(); });
+        talk->StopPlaying();
+    }
+    rig.RunTo(Phase::Question);
+}
+
 TEST(PatternGame, AWinOutlastsARestartAndDecidesWhatTheNpcOffers) {
     constexpr int Endless = 1, Once = 2, Vanishing = 3;
     PatternRig rig({{.id = Endless},
                     {.id = Once, .more = R"("IsInfinity": false)"},
-                    {.id = Vanishing, .more = R"("IsVanish": true, "SkipFish": true)"}});
+                    {.id = Vanishing, .more = R"("IsVanish": true, "SkipFish": true, "ArchiveID": 110295)"}});
     for (const int id : {Endless, Once, Vanishing}) {
         rig.Win(id);
     }
@@ -164,6 +175,8 @@ TEST(PatternGame, AWinOutlastsARestartAndDecidesWhatTheNpcOffers) {
     rig.RunUntil([&] { return saving.IsDone(); });
 
     rig.Play("restart: scene Test\nfinds: NPC1\nwait: 2\nnot finds: NPC3/Player");
+    EXPECT_EQ(ClearedCount(), 3) << "The file has not been saved.";
+    rig.Play("switch: 110295");
     rig.Begin(Once);
     rig.Finish();
     EXPECT_EQ(rig.Told(), "Cleared");

@@ -26,8 +26,9 @@ class SubQuest001UIPanel final : public Host::Component {
               HOST_FIELD(m_cutInAnimationParent), HOST_FIELD(m_cutInElements), HOST_FIELD(m_goodColor),
               HOST_FIELD(m_badColor), HOST_FIELD(m_deathColor), HOST_FIELD(m_backPanelSprites),
               HOST_FIELD(m_spriteAnimator), HOST_FIELD(m_onCutIn), HOST_FIELD(m_onButtonDeploy),
-              HOST_OPERATION(PlayCutIn), HOST_OPERATION(ShowBackPanel), HOST_OPERATION(HideBackPanel),
-              HOST_OPERATION(OnButtonDeploy), HOST_OPERATION(OnCutIn))
+              HOST_OPERATION(PlayCutIn), HOST_OPERATION_AS(ChangeBackPanelColor, BackPanelType),
+              HOST_OPERATION(ShowBackPanel), HOST_OPERATION(HideBackPanel), HOST_OPERATION(OnButtonDeploy),
+              HOST_OPERATION(OnCutIn))
 
 public:
     HOST_INNER_ENUM(BackPanelType, Normal, Bad, Death)
@@ -49,6 +50,9 @@ public:
 
     /// Fades the panel's sprites from their current colour to that of `type` within `time` seconds.
     void ChangeBackPanelColor(BackPanelType type, float time);
+
+    /// The same within one second. Authored events can pass only one argument.
+    void ChangeBackPanelColor(BackPanelType type) { ChangeBackPanelColor(type, 1); }
 
     void ShowBackPanel();
     void HideBackPanel();
