@@ -141,7 +141,7 @@ TEST(ProbeLogWindow, AnotherGameBeginsOnTheMap) {
         .Forget();
     rig.Play("node: 1101");
     rig.Window().OpenAsync(true, {}).Forget();
-    rig.Wait(0.5);
+    rig.Wait(2);
     EXPECT_EQ(rig.Window().CurrentDiagramId(), "");
 }
 

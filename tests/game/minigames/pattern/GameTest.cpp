@@ -171,11 +171,13 @@ TEST(PatternGame, AWinOutlastsARestartAndDecidesWhatTheNpcOffers) {
         rig.Win(id);
     }
     EXPECT_FALSE(rig.npc->Self()->IsActiveInHierarchy());
-    const Host::Task<> saving = VelinManager::States()->SaveGlobalAsync();
+    VelinManager::States()->InitializeFileState();  // another save file, which has yet to learn of the wins
+    const Host::AnyTask saving =
+        Host::WhenAll(VelinManager::States()->SaveGlobalAsync(), VelinManager::States()->SaveFileAsync(0, true));
     rig.RunUntil([&] { return saving.IsDone(); });
 
     rig.Play("restart: scene Test\nfinds: NPC1\nwait: 2\nnot finds: NPC3/Player");
-    EXPECT_EQ(ClearedCount(), 3) << "The file has not been saved.";
+    EXPECT_EQ(ClearedCount(), 3);
     rig.Play("switch: 110295");
     rig.Begin(Once);
     rig.Finish();
