@@ -17,7 +17,9 @@ struct GaugeRig : Interaction::ControlRig {
         : ControlRig(R"(
             {"$name": "Plain", "$components": [{"$type": "TweenFillableIndicator"}]},
             {"$name": "Parallel", "$components": [{"$type": "TweenFillableIndicator", "m_parallelable": true}]},
-            {"$name": "Delayed", "$components": [{"$type": "TweenFillableIndicator", "m_delayTime": 0.5}]},
+            {"$name": "Delayed", "$components": [{"$type": "TweenFillableIndicator", "m_delayTime": 0.5,
+                                                  "m_onUpdate": [{"to": "#bar", "call": "SetRate", "pass": true}]}]},
+            {"$name": "Bar", "$id": "bar", "$components": [{"$type": "UITimerGauge", "m_targetTransform": "#bar"}]},
             {"$name": "Story", "$components": [{"$type": "SequenceComponentEmbed",
                                                 "m_commands": [{"$type": "CommandWaitFrame", "FrameCount": 9999}]}]})",
                      Interaction::Device::Mouse) {}
@@ -89,6 +91,7 @@ TEST(Gauge, WaitsForItsDelayAndGoesOnFromThePresentFill) {
     gauge->Play();
     EXPECT_EQ(fillAfter(0.45), 0);
     EXPECT_NEAR(fillAfter(0.85), 0.8, 0.05);
+    EXPECT_EQ(rig.Named("Bar").LocalScale().x, gauge->ElapsedDuration());
     gauge->Cancel();
     EXPECT_NEAR(fillAfter(0.2), 0.4, 0.08);
     gauge->Play();  // the cancel has made the delay begin anew, so the gauge empties meanwhile
