@@ -6,6 +6,7 @@
 #include "game/investigation/trial/TrialRig.h"
 #include "game/investigation/trial/props/ExpansionLabProp.h"
 #include "game/investigation/trial/props/TrialEntrySystem.h"
+#include "game/investigation/trial/props/TrialSceneProps.h"
 
 namespace Fennic::Velin::Props::Inspection {
 namespace {
@@ -100,7 +101,7 @@ TEST(TrialEntry, GivesPictureAndFeetBackWhenItsSequenceDoesNotExist) {
     EXPECT_GT(glm::distance(before, head->Position()), 0.2);
 }
 
-TEST(TrialProps, InfoPanelAndCrankCompleteOnce) {
+TEST(TrialProps, InfoPanelAndCrankCompleteOnceUnlessTheCrankIsRetryable) {
     const TestContent saves{};
     TestGame game(saves.Folder(), {.scene = "ShowroomHearing"});
     int plays = 0;
@@ -124,6 +125,14 @@ TEST(TrialProps, InfoPanelAndCrankCompleteOnce) {
         crank(-600);
         EXPECT_EQ(plays, 2);
     }
+
+    const auto gramophone = FindNamed("Gramophone")->Self()->Get<TrialGramophoneChecker>();
+    gramophone->IsRetryable = true;
+    gramophone->SetEnabled(false);
+    gramophone->SetEnabled(true);
+    game.Play("wait: 0.1");  // the crank turns back
+    crank(-1200);
+    EXPECT_EQ(plays, 4);
 }
 
 }  // namespace
