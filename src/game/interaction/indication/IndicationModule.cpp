@@ -44,6 +44,12 @@ void IndicationModule::Update() {
     }
 }
 
+void IndicationModule::OnDisable() const {
+    if (m_Icon) {
+        m_Icon->SetVisible(false);
+    }
+}
+
 bool IndicationModule::CanVisible() const {
     if (m_IsSelectEntered || !m_HandGuide) {
         return !m_IsSelectEntered;

@@ -43,6 +43,9 @@ public:
                     const Host::Ref<Solvane::Interaction::Guide::HandGuideProcessor>& handGuide);
     void Update();
 
+    /// Hides the icon until the next update.
+    void OnDisable() const;
+
     bool IsValidIcon() const { return m_ShowIndicateIcon && m_IconRoot; }
     const Host::Ref<IndicateIcon>& Icon() const { return m_Icon; }
 

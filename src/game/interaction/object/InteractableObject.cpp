@@ -18,14 +18,6 @@ bool IsFromHand(const Host::InteractionArgs& args) {
     return static_cast<bool>(args.interactor.As<Host::ITouchableInteractor>());
 }
 
-void SetCollidersEnabled(const Host::Interactable& interactable, bool isEnabled) {
-    for (const Host::Ref<Host::Collider>& collider : interactable.Colliders()) {
-        if (collider) {
-            collider->SetEnabled(isEnabled);
-        }
-    }
-}
-
 }  // namespace
 
 // ---- Setting up ----
@@ -42,10 +34,10 @@ void InteractableObject::Initialize() {
     m_setUp = SetUp::Done;
     m_IsActive = IsActiveOnLoad();
     BindProp();
-    if (!m_IsActive) {
-        SetCollidersEnabled(*this, false);
-    }
     InitializeModules();
+    if (!m_IsActive) {
+        ApplyActive();
+    }
 }
 
 bool InteractableObject::IsReady() {
@@ -129,9 +121,25 @@ void InteractableObject::FollowProp() {
         return;
     }
     m_IsActive = !m_IsActive;
-    SetCollidersEnabled(*this, m_IsActive);
-    if (!m_IsActive && m_CanMemoryDive) {
-        m_PsychometryModule.OnDisable();
+    ApplyActive();
+}
+
+void InteractableObject::ApplyActive() {
+    for (const Host::Ref<Host::Collider>& collider : Colliders()) {
+        if (collider) {
+            collider->SetEnabled(m_IsActive);
+        }
+    }
+    // Without its colliders, a free body would fall through the floor. It also loses the speed of a throw that ended
+    // while it was hidden.
+    m_Rigidbody->SetVelocity({});
+    m_Rigidbody->SetAngularVelocity({});
+    m_Rigidbody->SetEnabled(m_IsActive);
+    if (!m_IsActive) {
+        m_Indication.OnDisable();
+        if (m_CanMemoryDive) {
+            m_PsychometryModule.OnDisable();
+        }
     }
 }
 

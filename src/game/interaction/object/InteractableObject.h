@@ -208,6 +208,9 @@ private:
     void BindProp();
     void InitializeModules();
     void FollowProp();
+
+    /// Makes the object solid and usable again, or intangible and still, as `m_IsActive` says.
+    void ApplyActive();
     void SetPropActive(bool isActive) const;
 
     // ---- The gates: InteractableObjectGates.cpp ----

@@ -1,3 +1,4 @@
+#include "engine/entities/BaseEntityProp.h"
 #include "engine/player/avatar/EntityAvatarPart.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "foundation/core/GlobalIndicator.h"
@@ -49,7 +50,7 @@ TEST(IndicationModule, PulsesForEachMixOfItsReasonsAndWhenHeldOnlyAsTheTarget) {
     EXPECT_EQ(Pulse(rig, look), "still");
 }
 
-TEST(IndicateIcon, FadesWithDistanceAndAngleAndKeepsItsSize) {
+TEST(IndicateIcon, FadesWithDistanceAngleAndItsThingAndKeepsItsSize) {
     ObjectRig rig(Prop("Vase", Front, R"("m_Indication": {"m_ShowIndicateIcon": true, "m_IconRoot": "#root"})", "",
                        R"({"$name": "IconRoot", "$id": "root", "$scale": [2, 2, 2]})"));
     const auto icon = rig.The<InteractableObject::IndicateIcon>("Icon");
@@ -67,6 +68,10 @@ TEST(IndicateIcon, FadesWithDistanceAndAngleAndKeepsItsSize) {
     rig.SetField(rig.Object("Vase"), "m_Indication.m_IconMinMaxDistance", glm::vec2(2));
     rig.SetField(rig.Object("Vase"), "m_Indication.m_IconMinMaxAngle", glm::vec2(30));
     EXPECT_EQ((std::array{alphaAt(1.9f, 25), alphaAt(2.1f, 0), alphaAt(1, 35)}), (std::array{1.f, 0.f, 0.f}));
+    for (const bool isShown : {false, true}) {
+        rig.Object("Vase").m_EntityProp->SetIsShowRequested(isShown);
+        EXPECT_EQ(alphaAt(1, 0), isShown ? 1 : 0);
+    }
     rig.Take(Front);
     EXPECT_EQ(alphaAt(1, 0), 0);
 }

@@ -407,6 +407,26 @@ TEST(InteractableObject, DecidesWhetherItsPropBeginsShownAndFollowsItToANewParen
     EXPECT_TRUE(FindNamed("Tray/Cup/Model"));
 }
 
+TEST(InteractableObject, StaysWhereItWasHiddenUntilItIsShownAgain) {
+    const glm::vec3 floor{0.6f, 0.07f, 0.5f};
+    ObjectRig rig(
+        Prop("Lying", floor, R"("m_HasTouch": false)", R"({"$type": "Body", "$part": true, "m_isKinematic": false})"),
+        Prop("Held", Front, R"("m_Behaviours": "Grab")"));
+    rig.Take(Front);
+    for (const bool isShown : {false, true}) {
+        for (const char* const name : {"Lying", "Held"}) {
+            PropOf(name)->SetIsShowRequested(isShown);
+        }
+        // The hand, which still moves, lets go of what it holds.
+        for (int frame = 0; frame < (isShown ? 3 : 60); ++frame) {
+            rig.PutHand(Front + glm::vec3(0, 0, frame / 60.0f), Hand::Right, 1);
+        }
+        EXPECT_LT(glm::distance(rig.Named("Lying").Position(), floor), 0.01);
+        EXPECT_LT(glm::distance(rig.Named("Held").Position(), Front), 0.1);
+    }
+    EXPECT_TRUE(rig.Object("Held").Colliders()[0]->IsEnabled());
+}
+
 TEST(InteractableObject, CanSwitchItsPropOffAndOnWithItself) {
     ObjectRig rig(Prop("Cup", Front, R"("m_LinkedChangeEnableProp": true)"));
     for (const bool isOn : {false, true}) {
