@@ -240,8 +240,11 @@ public:
     /// last saved with this flag.
     Host::Task<> SaveFileAsync(int index, bool isUseAsCurrentSaveData);
 
-    /// Saves the global record and slot 0, unless auto-save is locked.
+    /// Saves the global record and slot 0, unless auto-save is locked. Resets the event states.
     Host::Task<> AutoSaveAsync();
+
+    /// Saves slot 0 alone, unless auto-save is locked. For what the player has achieved in the middle of a node.
+    Host::Task<> AutoSaveFileAsync();
 
     /// Deletes all save data. New records are in use from the call on, so that no later save brings the old game back.
     Host::Task<> ResetDataAsync(bool isSaveAutoSave);

@@ -311,8 +311,11 @@ Host::Task<> VelinStateController::AutoSaveAsync() {
     }
     _evtState.SetDataToInitial();
     const auto global = WriteAsync(StateFileDefine::GetGlobalName(), ExportGlobalState());
-    const auto slot = WriteFileAsync(StateFileDefine::AutoSaveIndex, ExportFileState(), true);
-    co_await Host::WhenAll(global, slot);
+    co_await Host::WhenAll(global, AutoSaveFileAsync());
+}
+
+Host::Task<> VelinStateController::AutoSaveFileAsync() {
+    return IsAutoSaveDisabled() ? Host::Task<>() : SaveFileAsync(StateFileDefine::AutoSaveIndex, true);
 }
 
 Host::Task<> VelinStateController::ResetDataAsync(bool isSaveAutoSave) {

@@ -283,7 +283,7 @@ TEST_P(SavingTest, SavesThePlaceToWhichThePlayerIsGoing) {
     };
     m_engine.Finish(StateProcessor::AutoSaveWithLocation("Room", -1, {1, 2, 3}, {0, 0, 1, 0}));
     EXPECT_EQ(savedPlace(), std::tuple("Room", -1, glm::vec3(1, 2, 3)));
-    m_engine.Finish(States().SaveFileAsync(0, true));
+    m_engine.Finish(States().AutoSaveFileAsync());
     EXPECT_EQ(savedPlace(), std::tuple("Room", -1, glm::vec3(1, 2, 3))) << "He has found something there.";
 
     States().EvtState().SetSwitch(1, false);
@@ -292,6 +292,7 @@ TEST_P(SavingTest, SavesThePlaceToWhichThePlayerIsGoing) {
     States().LockAutoSave(m_engine.Hub());
     States().UnlockAutoSave(m_engine.Hub());
     m_engine.Finish(StateProcessor::AutoSaveWithLocation("Garden", 7, {}, {}));
+    m_engine.Finish(States().AutoSaveFileAsync());
     EXPECT_EQ(std::get<0>(savedPlace()), "Room");
     EXPECT_FALSE(States().EvtState().GetSwitch(1));
     States().UnlockAutoSave({});

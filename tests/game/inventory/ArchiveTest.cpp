@@ -6,6 +6,7 @@
 #include "game/inventory/archive/ArchiveEntryPoint.h"
 #include "game/inventory/archive/ArchiveTutorialPlayer.h"
 #include "game/inventory/archive/window/ArchiveDetail.h"
+#include "game/investigation/probe_log/ProbeLogReleaseNotifier.h"
 #include "game/menus/MenuStopper.h"
 #include "host/frame/FrameBudget.h"
 #include "host/panel/ScrollArea.h"
@@ -121,6 +122,20 @@ TEST(Archive, EachGameShowsItsOwnStatesAndGetsItsEarliestRelease) {
         EXPECT_EQ(rig.Paper(Notice).ArchiveState, state);
         EXPECT_EQ(rig.Paper(Note).ArchiveState, Opened);
         EXPECT_EQ(States().GetFileVariable(Note), 1);
+    }
+}
+
+TEST(Archive, LeavesTheSavedGameAloneWhileAutoSaveIsLocked) {
+    InfoMenuRig rig;
+    States().SetCurrentSequenceIndex(1102);
+    for (const bool isLocked : {true, false}) {
+        isLocked ? States().LockAutoSave(&rig.InfoMenu()) : States().UnlockAutoSave(&rig.InfoMenu());
+        const Host::Task<> reading = rig.Papers().UpdateArchiveStateAsync(Notice, Opened, {});
+        const Host::Task<> learning =
+            ProbeLog::ReleaseNotifier::ProbeLogReleaseNotifier::Instance()->ReleaseProbeAndNotifyAsync({}, {}, {}, {});
+        rig.RunUntil([&] { return reading.IsDone(); });
+        rig.Wait(0.3);
+        EXPECT_EQ(States().IsAutoSaveAvailable(), !isLocked);
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
-#include "engine/state/StateFileDefine.h"
 #include "engine/state/VelinStateController.h"
 #include "host/content/Assets.h"
 
@@ -13,10 +12,6 @@ using Velin::VelinManager;
 
 Host::Task<> WaitForEngineAsync() {
     return Velin::CommandUtility::WaitWhileAsync([] { return !VelinManager::IsExistAndInitialized(); }, {});
-}
-
-Host::Task<> SaveSlotAsync() {
-    return VelinManager::States()->SaveFileAsync(Velin::StateFileDefine::AutoSaveIndex, true);
 }
 
 }  // namespace
@@ -39,7 +34,7 @@ Host::Task<ArchiveState> Repository::Infra::VelinArchiveStateManager::LoadStateA
 
 Host::Task<> Repository::Infra::VelinArchiveStateManager::SaveStateAsync(int index, ArchiveState newArchiveState) {
     VelinManager::States()->SetFileVariable(index, static_cast<int>(newArchiveState));
-    return SaveSlotAsync();
+    return VelinManager::States()->AutoSaveFileAsync();
 }
 
 Host::Task<bool> Service::Infra::VelinReleaseConditionStateManager::LoadStateAsync(int index) {
@@ -49,7 +44,7 @@ Host::Task<bool> Service::Infra::VelinReleaseConditionStateManager::LoadStateAsy
 
 Host::Task<> Service::Infra::VelinReleaseConditionStateManager::SaveStateAsync(int index, bool isReleased) {
     VelinManager::States()->SetFileSwitch(index, isReleased);
-    return SaveSlotAsync();
+    return VelinManager::States()->AutoSaveFileAsync();
 }
 
 }  // namespace Fennic::Solvane::Archive::Domain

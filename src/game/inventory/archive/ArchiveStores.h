@@ -1,5 +1,6 @@
 // Loads the archive's tables from the content, and its states from the current save slot. Loading a state waits for the
-// engine. Saving one changes the current slot at once, and completes when slot 0 has been saved.
+// engine. Saving one changes the current slot at once, and completes when slot 0 has been saved. While auto-save is
+// locked, the change gets into the file with the next save.
 #pragma once
 
 #include "game/inventory/archive/ArchiveDto.h"

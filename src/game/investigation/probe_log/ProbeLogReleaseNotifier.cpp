@@ -6,7 +6,6 @@
 #include "engine/investigation/DataSubject.h"
 #include "engine/player/examine/InteractionExamineController.h"
 #include "engine/player/interaction/VelinInteractionController.h"
-#include "engine/state/StateFileDefine.h"
 #include "engine/state/VelinStateController.h"
 #include "game/inventory/Notice.h"
 #include "host/frame/Finally.h"
@@ -79,7 +78,7 @@ Host::Task<> ProbeLogReleaseNotifier::ReleaseProbeAndNotifyAsync(Host::TextRef s
         ReleaseSubjectInfo(
             FindRow(Tables().SubjectInfo(), &SubjectInfo::ObtainSaveIndex, index, "info with the switch"));
     }
-    VelinManager::States()->SaveFileAsync(Velin::StateFileDefine::AutoSaveIndex, true).Forget();
+    VelinManager::States()->AutoSaveFileAsync().Forget();
     co_await ShowNoticeAsync(Velin::NotificationType::Subject, m_firstLineString, secondLineString, token);
 }
 
