@@ -5,6 +5,7 @@
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/inventory/InfoMenuRig.h"
 #include "game/inventory/archive/IArchiveDtoManager.h"
+#include "game/investigation/probe_log/ProbeLogReleaseNotifier.h"
 #include "game/menus/MenuStopper.h"
 #include "host/picture/PictureSettings.h"
 
@@ -62,6 +63,22 @@ TEST(InfoMenu, OpensAndClosesAsLocksAndGateAllow) {
         rig.Menu().Close();
         rig.Wait(0.3);
     }
+}
+
+TEST(InfoMenu, OpensTheProbeLogAsSoonAsItIsNoLongerLocked) {
+    InfoMenuRig rig;
+    const Host::CancellationSource release;
+    ProbeLog::ReleaseNotifier::ProbeLogReleaseNotifier::Instance()
+        ->ReleaseProbeAndNotifyAsync({}, {}, {}, release.Token())
+        .Forget();
+    rig.InfoMenu().Open();
+    rig.Wait(0.4);
+    EXPECT_EQ(rig.ShownWindows(), "");
+    EXPECT_EQ(rig.Padlocks(), "P");
+    release.Cancel();
+    rig.Wait(0.4);
+    EXPECT_EQ(rig.ShownWindows(), "P");
+    EXPECT_EQ(rig.Padlocks(), "");
 }
 
 TEST(InfoMenu, GoesFromEveryWindowAndFromNoneToEveryOther) {

@@ -77,6 +77,9 @@ void MainMenuController::OnMenuButton() {
 void MainMenuController::OnReleasingChanged(bool isReleasing) {
     m_probeLogMenuPanel->UpdateTemporaryLockState(isReleasing);
     m_probeLogMenuPanel->UpdateLockState(LockState::Opened);
+    if (!isReleasing && IsOpen() && !m_reactiveIsSwitching.Value() && !PanelOfOpenWindow()) {
+        m_probeLogMenuPanel->TryOpenWindow();  // it was locked when the menu opened
+    }
 }
 
 // ---- Opening and closing ----
