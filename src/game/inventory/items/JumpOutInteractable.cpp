@@ -26,6 +26,14 @@ void JumpOutInteractable::OnHoverExited(const Host::HoverExitArgs& args) {
     }
 }
 
+// The hand may have left the prop while it still held it.
+void JumpOutInteractable::OnSelectExited(const Host::SelectExitArgs& args) {
+    Interactable::OnSelectExited(args);
+    if (!IsHovered() && !IsSelected()) {
+        MoveContent(m_basePosition, m_exitJumpOutEase);
+    }
+}
+
 void JumpOutInteractable::MoveContent(const glm::vec3& localPosition, Host::Ease ease) {
     CancelAnimation();
     if (m_jumpOutContent) {

@@ -25,6 +25,7 @@ protected:
     void OnCreated() override;
     void OnHoverEntered(const Host::HoverEnterArgs& args) override;
     void OnHoverExited(const Host::HoverExitArgs& args) override;
+    void OnSelectExited(const Host::SelectExitArgs& args) override;
 
 private:
     void MoveContent(const glm::vec3& localPosition, Host::Ease ease);
