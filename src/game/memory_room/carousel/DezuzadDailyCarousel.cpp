@@ -82,10 +82,12 @@ Host::Task<> DezuzadDailyCarousel::HideAllAsync(bool playAnimation, Token token)
 // ---- Turning and selecting ----
 
 void DezuzadDailyCarousel::SetRotation(float angle) const {
-    m_carouselPivotTransform->SetLocalRotation(Host::AxisRotation(-m_rotationFactor * angle, Host::Axis::Up));
+    m_carouselPivotTransform->SetLocalRotation(
+        Host::AxisRotation(m_turnedByItself - m_rotationFactor * angle, Host::Axis::Up));
 }
 
 Host::Task<> DezuzadDailyCarousel::RotateAsync(float targetAngle, float duration, Token token) {
+    m_turnedByItself += targetAngle;
     FNSound::SoundManager::SE()->Play2D(m_rotateStartCueName);
     co_await Host::TweenTurn(m_carouselPivotTransform, {0, targetAngle, 0}, duration, Host::Space::World).Async(token);
     FNSound::SoundManager::SE()->Play2D(m_rotateEndCueName);

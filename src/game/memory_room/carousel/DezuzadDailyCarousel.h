@@ -54,7 +54,7 @@ protected:
 
 private:
     void Listen();
-    /// Turns the pivot to match the rudder's angle, in degrees.
+    /// Turns the pivot to match the rudder's angle, in degrees, from where `RotateAsync` has left it.
     void SetRotation(float angle) const;
     void OnHoverEntered(const Host::HoverEnterArgs& args);
     HoverDirectionType DirectionOf(const DezuzadDailyNode& node) const;
@@ -74,6 +74,7 @@ private:
     std::vector<Host::Ref<DezuzadDailyNode>> m_dailyNodes;
     Host::Ref<DezuzadDailyNode> m_currentDailyNode;  // the day that last came into the selection zone
     DayType m_currentSelectedDay = DayType::Invalid;
+    float m_turnedByItself = 0;  // degrees, by `RotateAsync`
     Host::Subject<DaySelection> m_selectedSubject;
 };
 
