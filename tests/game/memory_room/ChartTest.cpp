@@ -1,5 +1,6 @@
 // The boards and the carousel, as the player works them.
 #include "engine/core/hub/BusyLocker.h"
+#include "engine/scenes/placed/BaseSequenceComponent.h"
 #include "game/memory_room/RoomRig.h"
 #include "game/memory_room/carousel/DezuzadDailyCarousel.h"
 #include "game/memory_room/carousel/RudderInteractable.h"
@@ -78,6 +79,16 @@ TEST(Board, OffersAChapterAgainWhoseStartWasRefused) {
 
     rig.Play("wait: 0.5\npoint at: Chapter1300\npress: left\nscene: EvtCredits\nrelease: left\nnot view is: faded");
     EXPECT_TRUE(VelinManager::States()->IsAutoSaveDisabled());
+}
+
+TEST(Board, NoLongerShowsAChapterAsTouchedOnceTheStorySpeaks) {
+    RoomRig rig({{"memory_room/scenes/EvtMemoryRoom_AfterThemeSong.json", R"("$objects": [)", R"("$objects": [
+        {"$name": "Talk", "$components": [{"$type": "SequenceComponentEmbed", "m_commands": [
+            {"$type": "CommandWaitAwake"}]}]},)"}});
+    rig.Enter(SongRoom, {1102});
+    rig.Play("walk to: BeforeTheChart\npoint at: Chapter1102\nfinds: Chapter1102/Hovered");
+    FindNamed("Talk")->Self()->Get<Velin::BaseSequenceComponent>()->Play();
+    rig.Play("wait: 0.2\nfinds: Chapter1102/Resting\nnot finds: Chapter1102/Hovered");
 }
 
 TEST(Board, StartsNoChapterBehindTheSystemMenu) {

@@ -40,6 +40,9 @@ void DezuzadChapterNode::Initialize(const DezuzadChapterDto& chapterDto, Dezuzad
 void DezuzadChapterNode::ControlInteractability(bool isInteractable) {
     if (!IsJunction()) {
         m_interactable->UpdateInteractAbility(isInteractable);
+        if (!isInteractable) {
+            SetLights(Light::Resting);  // the button no longer tells when the hand leaves it
+        }
     }
 }
 
