@@ -36,6 +36,16 @@ TEST(Exhibits, AreThoseOfTheSelectedEpisodeAlsoAfterAQuickChange) {
     rig.Play("holds: RightHand Thing\nnot lies at: Thing NetExhibit\nrelease: right\nlies at: Thing NetExhibit");
 }
 
+TEST(Room, ShowsTheSkyOfTheSavedStep) {
+    const std::string cases[] = {"NightSky", "DawnSky", "NightSky"};  // the last step leaves the sky of the scene
+    for (int step = 0; const std::string& sky : cases) {
+        RoomRig rig;
+        VelinManager::States()->SetFileVariable(9200, step++);
+        rig.Enter("EvtMemoryRoom_PocketWatch", {});
+        EXPECT_EQ(FindNamed("NightSky") ? "NightSky" : FindNamed("DawnSky") ? "DawnSky" : "", sky);
+    }
+}
+
 struct Fault {
     std::string name;
     Edit edit;
