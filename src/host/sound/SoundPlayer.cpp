@@ -43,7 +43,8 @@ void Playback::SetNextBlock(int index) const {
     if (!entry || !entry->voice->Score().hasBlocks || index >= std::ssize(entry->cue->blocks)) {
         return;
     }
-    All().Order([voice = entry->voice, index](SoundMixer&) { voice->SetNextBlock(std::max(index, -1)); });
+    SoundSystem::Running().Mixer().Order(
+        [voice = entry->voice, index](SoundMixer&) { voice->SetNextBlock(std::max(index, -1)); });
 }
 
 int Playback::Block() const {
@@ -166,10 +167,16 @@ void SoundPlayer::SetFirstBlock(int index) {
     m_firstBlock = index;
 }
 
-/// Playbacks keep the settings that they took, so these are copied when somebody else still holds them.
+/// Playbacks keep the settings that they took, so these are copied when somebody else still holds them. The copy takes
+/// the place of the settings before them, once no playback has those any more.
 PlayerSettings& SoundPlayer::Edit() {
     if (m_settings.use_count() > 1) {
-        m_settings = std::make_shared<PlayerSettings>(*m_settings);
+        m_settings.swap(m_earlierSettings);
+        if (m_settings.use_count() == 1) {
+            *m_settings = *m_earlierSettings;
+        } else {
+            m_settings = std::make_shared<PlayerSettings>(*m_earlierSettings);
+        }
     }
     return *m_settings;
 }

@@ -154,6 +154,7 @@ private:
 
     std::shared_ptr<PlayerState> m_state;
     std::shared_ptr<PlayerSettings> m_settings;  // shared with the playbacks that took them
+    std::shared_ptr<PlayerSettings> m_earlierSettings;
     std::shared_ptr<const SoundCue> m_cue;
     std::shared_ptr<const SoundScore> m_score;
     bool m_hasError = false;

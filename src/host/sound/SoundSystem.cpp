@@ -84,7 +84,7 @@ void SoundSystem::AttachBusSetting(std::string_view name) {
 void SoundSystem::ChangeBuses() {
     const BusSetting* const setting = m_desk->Buses();
     m_buses = setting ? std::make_shared<SoundBuses>(setting->buses) : std::make_shared<SoundBuses>();
-    m_playbacks->Order([buses = m_buses, changes = m_desk->BusChanges()](SoundMixer& mixer) mutable {
+    m_mixer->Order([buses = m_buses, changes = m_desk->BusChanges()](SoundMixer& mixer) mutable {
         buses->SetControls(changes);
         mixer.SwapBuses(buses);
     });
@@ -95,7 +95,7 @@ void SoundSystem::ApplySnapshot(std::string_view name, int overMs) {
     const std::vector<BusSound>* const snapshot = m_desk->FindSnapshot(name);
     Require(snapshot, "snapshot", name);
     if (snapshot) {
-        m_playbacks->Order([sounds = *snapshot, frames = FramesOfMs(std::max(overMs, 0))](SoundMixer& mixer) mutable {
+        m_mixer->Order([sounds = *snapshot, frames = FramesOfMs(std::max(overMs, 0))](SoundMixer& mixer) mutable {
             mixer.Buses().MoveTo(sounds, frames);
         });
     }
@@ -105,7 +105,7 @@ void SoundSystem::SetMixerControl(std::string_view control, float value) {
     const bool isKnown = m_desk->SetMixerControl(control, value);
     Require(isKnown, "control", control);
     if (isKnown) {
-        m_playbacks->Order(
+        m_mixer->Order(
             [changes = m_desk->BusChanges()](SoundMixer& mixer) mutable { mixer.Buses().SetControls(changes); });
     }
 }
@@ -127,8 +127,7 @@ void SoundSystem::PauseCategory(std::string_view category, bool isPaused) {
 }
 
 void SoundSystem::SetCategoryControl(std::string_view category, std::string_view control, float value) {
-    Require(m_desk->SetCategoryControl(category, control, value), "category with this control",
-            fmt::format("{}, {}", category, control));
+    Require(m_desk->SetCategoryControl(category, control, value), "category with this control", category, control);
     m_playbacks->RefreshAll();
 }
 
@@ -140,7 +139,7 @@ void SoundSystem::SetGlobalLabel(std::string_view selector, std::string_view lab
 
 bool SoundSystem::KnowsLabel(std::string_view selector, std::string_view label) const {
     const bool isKnown = m_desk->HasLabel(selector, label);
-    Require(isKnown, "selector with this label", fmt::format("{}, {}", selector, label));
+    Require(isKnown, "selector with this label", selector, label);
     return isKnown;
 }
 
@@ -158,9 +157,9 @@ void SoundSystem::ReadBusLevels(std::string_view bus, std::span<std::byte, 100> 
     BusLevels(bus).Write(record);
 }
 
-void SoundSystem::Require(bool isKnown, std::string_view kind, std::string_view name) const {
+void SoundSystem::Require(bool isKnown, std::string_view kind, std::string_view name, std::string_view part) const {
     if (!isKnown) {
-        ReportError(fmt::format("The sound project has no {} '{}'.", kind, name));
+        ReportError(fmt::format("The sound project has no {} '{}{}{}'.", kind, name, part.empty() ? "" : ", ", part));
     }
 }
 

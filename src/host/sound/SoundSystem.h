@@ -122,7 +122,7 @@ public:
 private:
     friend class SoundCapture;
 
-    void Require(bool isKnown, std::string_view kind, std::string_view name) const;
+    void Require(bool isKnown, std::string_view kind, std::string_view name, std::string_view part = {}) const;
     void ChangeBuses();
     void MixFrame(double seconds);
     void TellReports();

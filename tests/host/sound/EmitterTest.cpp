@@ -133,5 +133,17 @@ TEST(ClipSource, PlaysPlainRecordings) {
     EXPECT_FALSE(source->IsPlaying());
 }
 
+TEST(ClipSource, PlaysALongRecordingTwice) {
+    SoundStage stage;
+    const auto clip = std::make_shared<SoundClip>(SoundBanks::Tone(440, 6000));
+    const auto source = SceneObject::Create("Source")->Add<ClipSource>();
+    for (int round = 0; round < 2; ++round) {
+        source->PlayOnce(clip);
+        stage.world.Run(280, Frame);
+        EXPECT_NEAR(stage.Levels()[0], 0.25, 0.0025);
+        source->Stop();
+    }
+}
+
 }  // namespace
 }  // namespace Host

@@ -1,3 +1,4 @@
+#include "CountAllocations.h"
 #include "SoundStudio.h"
 
 #include "host/sound/banks/LittleEndian.h"
@@ -125,6 +126,31 @@ TEST(SoundProject, ControlsActWhereTheyStand) {
     studio.system.SetCategoryVolume("SEVolume", 2);
     EXPECT_NEAR(level(), 0.3, 0.01);
     EXPECT_TRUE(studio.TakeErrors().empty());
+}
+
+TEST(SoundProject, ControlsThatMoveInEveryFrameAllocateNothing) {
+    SoundStudio studio;
+    studio.Project(Project);
+    studio.system.AttachBusSetting("Main");
+    SoundPlayer player;
+    player.SetCue(studio.Sheet("se", {R"({ "name": "Game", "loop": true, "categories": [ "SEVolume" ],
+                                           "tracks": [ { "wave": "400:1000", "when": { "FootStepsFloor": "Stone" } } ] })"}),
+                  "Game");
+    player.AttachControl("Occlusion");
+    player.Start();
+    float value = 0;
+    const auto move = [&] {
+        for (int frame = 0; frame < 100; ++frame) {
+            value = std::fmod(value + 0.1f, 1.0f);
+            studio.system.SetMixerControl("Dream", value);
+            studio.system.SetCategoryControl("SEVolume", "CategoryVolume", value);
+            player.SetControl("Occlusion", value);
+            player.UpdateAll();
+            studio.RunFrames(1);
+        }
+    };
+    move();
+    EXPECT_EQ(AllocationsOf(move), 0);
 }
 
 TEST(SoundProject, SnapshotsMoveTheBuses) {

@@ -33,9 +33,9 @@ public:
     std::int64_t Frames() const { return m_frames; }
     std::int64_t PieceCount() const { return std::ssize(m_pieces); }
 
-    /// Whether all pieces stay in memory once loaded. That is so for recordings of up to 5 seconds; longer ones are
-    /// streamed.
-    bool IsKept() const { return m_frames <= 5 * std::int64_t{m_rate}; }
+    /// Whether all pieces stay in memory once loaded. That is so for recordings of up to 5 seconds, and for those
+    /// without a file; others are streamed.
+    bool IsKept() const { return !m_file || m_frames <= 5 * std::int64_t{m_rate}; }
 
     // Called by the mixer.
 

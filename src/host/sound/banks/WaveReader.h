@@ -8,10 +8,8 @@
 
 #include <condition_variable>
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <mutex>
-#include <set>
 #include <string>
 #include <thread>
 #include <vector>
@@ -38,18 +36,27 @@ public:
     std::vector<std::string> TakeErrors();
 
 private:
+    /// A piece of a recording.
+    struct Part {
+        std::shared_ptr<SoundWave> wave;
+        std::int64_t index = 0;
+
+        friend auto operator<=>(const Part&, const Part&) = default;
+    };
+
     /// An unloaded piece, kept until the mixer no longer reads it, and the mixer's clock when it was unloaded.
     struct Dropped {
         SoundWave::Piece piece;
         std::int64_t clock = 0;
     };
-    using Wanted = std::map<std::shared_ptr<SoundWave>, std::set<std::int64_t>>;
 
     void Run();
     void Pass();
-    Wanted WhatIsWanted();
-    void Read(SoundWave& wave, const std::set<std::int64_t>& pieces);
-    void Drop(SoundWave& wave, const std::set<std::int64_t>& wanted);
+    void FindWanted();
+    void AddReachable(const MixerVoice& voice, const SoundScore::Track& track);
+    void AddParts(const SoundScore::Track& track, double from, double to);
+    void LoadWanted();
+    void DropUnwanted();
 
     const SoundMixer& m_mixer;
 
@@ -62,7 +69,8 @@ private:
 
     // Used by the reading thread while it runs, else by the main thread.
     std::vector<std::shared_ptr<const MixerVoice>> m_voices;
-    Wanted m_held;  // the long recordings that have loaded pieces
+    std::vector<Part> m_wanted;  // sorted
+    std::vector<Part> m_held;    // the loaded pieces of long recordings
     std::vector<Dropped> m_dropped;
 };
 

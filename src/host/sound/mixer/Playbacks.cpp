@@ -47,7 +47,7 @@ std::uint32_t Playbacks::Start(std::shared_ptr<PlayerState> player, std::shared_
     entry->sound = SoundOf(*entry, rowCount);
     entry->voice = std::make_shared<MixerVoice>(m_lastId, std::move(score), *start, startTime, rowCount, entry->sound,
                                                 player->tap);
-    Order([voice = entry->voice](SoundMixer& mixer) { mixer.Start(*voice); });
+    m_mixer.Order([voice = entry->voice](SoundMixer& mixer) { mixer.Start(*voice); });
     m_reader.Follow(entry->voice);
     m_entries.push_back(std::move(entry));
     return m_lastId;
@@ -99,13 +99,13 @@ void Playbacks::Stop(PlaybackEntry& entry, std::optional<double> releaseMs) {
     entry.player->wasStopped = true;
     entry.isStopping = true;
     const double frames = FramesOfMs(releaseMs.value_or(entry.cue->releaseMs));
-    Order([voice = entry.voice, frames](SoundMixer&) { voice->Release(frames); });
+    m_mixer.Order([voice = entry.voice, frames](SoundMixer&) { voice->Release(frames); });
 }
 
 void Playbacks::StopNow(PlaybackEntry& entry) {
     entry.player->wasStopped = true;
     entry.isCut = true;
-    Order([voice = entry.voice](SoundMixer&) { voice->Release(0); });
+    m_mixer.Order([voice = entry.voice](SoundMixer&) { voice->Release(0); });
 }
 
 void Playbacks::RefreshAll() {
@@ -142,21 +142,22 @@ void Playbacks::SendOrders() {
         if (!std::exchange(entry->isStale, false) || !entry->IsLive()) {
             continue;
         }
-        VoiceSound sound = SoundOf(*entry, entry->voice->RowCount());
+        Scratch<VoiceSound> sound = SoundOf(*entry, entry->voice->RowCount());
         if (sound != entry->sound) {
             entry->sound = sound;
-            Order([voice = entry->voice, sound = std::move(sound)](SoundMixer&) mutable { voice->Change(sound); });
+            m_mixer.Order(
+                [voice = entry->voice, sound = std::move(sound)](SoundMixer&) mutable { voice->Change(sound); });
         }
     }
-    m_mixer.Send(std::exchange(m_orders, {}));
+    m_mixer.SendOrders();
 }
 
-VoiceSound Playbacks::SoundOf(const PlaybackEntry& entry, int rowCount) const {
+Scratch<VoiceSound> Playbacks::SoundOf(const PlaybackEntry& entry, int rowCount) const {
     constexpr float Centre = std::numbers::sqrt2_v<float> / 2;
     const float unplaced = rowCount == 1 ? Centre : 1.0f;
     const bool isPlaced = entry.player->isPlaced && entry.cue->isPlaced;
-    VoiceSound sound = m_desk.SoundOf(*entry.cue, *entry.settings, *entry.globalLabels,
-                                      isPlaced ? entry.player->ears : std::array{unplaced, unplaced});
+    Scratch<VoiceSound> sound = m_desk.SoundOf(*entry.cue, *entry.settings, *entry.globalLabels,
+                                               isPlaced ? entry.player->ears : std::array{unplaced, unplaced});
     sound.isHeld = entry.player->isPaused || m_desk.IsHeld(*entry.cue);
     return sound;
 }

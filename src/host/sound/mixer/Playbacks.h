@@ -71,9 +71,7 @@ public:
     void Place(PlayerState& player);
     void PlaceAll();
 
-    void Order(SoundMixer::Order order) { m_orders.push_back(std::move(order)); }
-
-    /// Sends the collected orders to the mixer.
+    /// Sends the changed settings of all playbacks to the mixer, with all other orders.
     void SendOrders();
 
     /// Returns the playbacks that the mixer has ended. They stay available by `Known` until `Drop`, so that their last
@@ -85,7 +83,7 @@ public:
     PlaybackEntry* Known(std::uint32_t id);
 
 private:
-    VoiceSound SoundOf(const PlaybackEntry& entry, int rowCount) const;
+    Scratch<VoiceSound> SoundOf(const PlaybackEntry& entry, int rowCount) const;
     void MakeRoom();
     void StopOthers(const SoundCue& cue);
 
@@ -93,7 +91,6 @@ private:
     SoundMixer& m_mixer;
     WaveReader& m_reader;
     std::vector<std::unique_ptr<PlaybackEntry>> m_entries;  // by id
-    std::vector<SoundMixer::Order> m_orders;
     std::uint32_t m_lastId = 0;
 };
 

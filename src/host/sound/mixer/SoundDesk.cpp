@@ -152,8 +152,9 @@ const std::vector<BusSound>* SoundDesk::FindSnapshot(std::string_view name) cons
     return found == m_busSetting->snapshots.end() ? nullptr : &found->second;
 }
 
-std::vector<BusSound> SoundDesk::BusChanges() const {
-    std::vector<BusSound> changes(m_busSetting ? m_busSetting->buses.size() : 1);
+ScratchList<BusSound> SoundDesk::BusChanges() const {
+    ScratchList<BusSound> changes;
+    changes.resize(m_busSetting ? m_busSetting->buses.size() : 1);
     for (auto& change : changes) {
         change.to.fill(1);
     }
@@ -185,8 +186,8 @@ bool SoundDesk::IsHeld(const SoundCue& cue) const {
     });
 }
 
-VoiceSound SoundDesk::SoundOf(const SoundCue& cue, const PlayerSettings& settings, const SoundLabels& globalLabels,
-                              std::array<float, 2> ears) const {
+Scratch<VoiceSound> SoundDesk::SoundOf(const SoundCue& cue, const PlayerSettings& settings,
+                                       const SoundLabels& globalLabels, std::array<float, 2> ears) const {
     Changes changes(cue.volume * settings.volume, settings.band);
     for (const auto& control : cue.controls) {
         AddControl(control.name, ValueOf(control.name, cue, settings), changes);
@@ -198,7 +199,7 @@ VoiceSound SoundDesk::SoundOf(const SoundCue& cue, const PlayerSettings& setting
     }
     AddCategories(cue, changes);
 
-    VoiceSound sound;
+    Scratch<VoiceSound> sound;
     sound.ears = {Audible(ears[0] * changes.Volume()), Audible(ears[1] * changes.Volume())};
     const double speed = settings.speed * changes.Speed();
     sound.speed = speed > SlowestSpeed ? std::min(speed, FastestSpeed) : SlowestSpeed;

@@ -2,6 +2,7 @@
 // controls of the sound project.
 #pragma once
 
+#include "host/base/Scratch.h"
 #include "host/sound/banks/SoundCue.h"
 #include "host/sound/banks/SoundProject.h"
 #include "host/sound/mixer/MixerVoice.h"
@@ -62,7 +63,7 @@ public:
     const std::vector<BusSound>* FindSnapshot(std::string_view name) const;
 
     /// Returns what the project's controls change at each bus.
-    std::vector<BusSound> BusChanges() const;
+    ScratchList<BusSound> BusChanges() const;
 
     /// Returns the present global labels. The map never changes: setting a label creates a new one.
     std::shared_ptr<const SoundLabels> GlobalLabels() const { return m_globalLabels; }
@@ -71,8 +72,8 @@ public:
     bool IsHeld(const SoundCue& cue) const;
 
     /// Computes the final settings of a playback. `ears` is the volume at the left and the right ear.
-    VoiceSound SoundOf(const SoundCue& cue, const PlayerSettings& settings, const SoundLabels& globalLabels,
-                       std::array<float, 2> ears) const;
+    Scratch<VoiceSound> SoundOf(const SoundCue& cue, const PlayerSettings& settings, const SoundLabels& globalLabels,
+                                std::array<float, 2> ears) const;
 
 private:
     struct CategoryState {

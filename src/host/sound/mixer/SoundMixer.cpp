@@ -3,30 +3,32 @@
 #include <algorithm>
 #include <atomic>
 #include <cstdint>
+#include <memory_resource>
 
 namespace Host {
 
-/// Orders on their way to the driving thread and back.
-struct SoundMixer::Letter {
-    std::vector<Order> orders;
-    Letter* next = nullptr;
-};
-
 namespace {
 
-template <class Letter>
-void Push(std::atomic<Letter*>& pile, Letter* letter) {
-    letter->next = pile.load(std::memory_order_relaxed);
-    while (!pile.compare_exchange_weak(letter->next, letter)) {
+/// Puts a list in front of another one.
+template <class Order>
+void Push(std::atomic<Order*>& list, Order* first, Order* last) {
+    last->next = list.load(std::memory_order_relaxed);
+    while (!list.compare_exchange_weak(last->next, first)) {
     }
 }
 
-template <class Letter>
-void DropAll(std::atomic<Letter*>& pile) {
-    for (Letter* letter = pile.exchange(nullptr); letter;) {
-        const std::unique_ptr<Letter> dropped(letter);
-        letter = letter->next;
+template <class Order>
+void DropAll(Order* order) {
+    while (order) {
+        const std::unique_ptr<Order> dropped(order);
+        order = order->next;
     }
+}
+
+/// Only the main thread creates and destroys orders.
+std::pmr::memory_resource& OrderMemory() {
+    static std::pmr::unsynchronized_pool_resource memory;
+    return memory;
 }
 
 template <class Item>
@@ -43,28 +45,44 @@ void Append(Item*& first, Item& item, Item* Item::* next) {
 SoundMixer::SoundMixer() = default;
 
 SoundMixer::~SoundMixer() {
-    DropAll(m_sent);
-    DropAll(m_done);
+    DropAll(m_added);
+    DropAll(m_sent.load());
+    DropAll(m_done.load());
 }
 
-void SoundMixer::Send(std::vector<Order> orders) {
-    DropAll(m_done);
-    if (!orders.empty()) {
-        Push(m_sent, std::make_unique<Letter>(std::move(orders)).release());
+void* SoundMixer::AnyOrder::operator new(std::size_t size) {
+    return OrderMemory().allocate(size);
+}
+
+void SoundMixer::AnyOrder::operator delete(void* memory, std::size_t size) {
+    OrderMemory().deallocate(memory, size);
+}
+
+void SoundMixer::AddOrder(std::unique_ptr<AnyOrder> order) {
+    order->next = m_added;
+    m_added = order.release();
+}
+
+void SoundMixer::SendOrders() {
+    DropAll(m_done.exchange(nullptr));
+    if (AnyOrder* oldest = m_added) {
+        while (oldest->next) {
+            oldest = oldest->next;
+        }
+        Push(m_sent, std::exchange(m_added, nullptr), oldest);
     }
 }
 
 void SoundMixer::RunOrders() {
-    Letter* oldest = nullptr;
-    for (Letter* letter = m_sent.exchange(nullptr); letter;) {
-        Letter* const later = std::exchange(letter->next, oldest);
-        oldest = std::exchange(letter, later);
+    AnyOrder* oldest = nullptr;
+    for (AnyOrder* order = m_sent.exchange(nullptr); order;) {
+        AnyOrder* const older = std::exchange(order->next, oldest);
+        oldest = std::exchange(order, older);
     }
     while (oldest) {
-        for (auto& order : oldest->orders) {
-            order(*this);
-        }
-        Push(m_done, std::exchange(oldest, oldest->next));
+        AnyOrder* const order = std::exchange(oldest, oldest->next);
+        order->Run(*this);
+        Push(m_done, order, order);
     }
 }
 

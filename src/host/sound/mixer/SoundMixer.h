@@ -4,32 +4,40 @@
 // `Mix` never waits, allocates or frees memory, or reads a file. The main thread controls the mixer by orders:
 // functions that run before the next block. The main thread also destroys them, with everything that they captured:
 //
-//     mixer.Send({[voice](SoundMixer& each) { each.Start(*voice); }});
+//     mixer.Order([voice](SoundMixer& each) { each.Start(*voice); });
+//     mixer.SendOrders();
 #pragma once
 
 #include "host/sound/mixer/MixerVoice.h"
 #include "host/sound/mixer/SoundReports.h"
 
 #include <atomic>
+#include <cstddef>
 #include <cstdint>
-#include <functional>
 #include <memory>
-#include <vector>
 
 namespace Host {
 
 class SoundMixer {
 public:
-    using Order = std::move_only_function<void(SoundMixer&)>;
-
     SoundMixer();
     ~SoundMixer();
 
     // To be called from the main thread.
 
-    /// Sends orders that take effect together, before the same block. Each must own what it refers to, by a shared
-    /// pointer.
-    void Send(std::vector<Order> orders);
+    /// Adds a function for `SendOrders`. It must own what it refers to, by a shared pointer.
+    template <class Function>
+    void Order(Function function) {
+        struct FunctionOrder final : AnyOrder {
+            explicit FunctionOrder(Function work) : call(std::move(work)) {}
+            void Run(SoundMixer& mixer) override { call(mixer); }
+            Function call;
+        };
+        AddOrder(std::make_unique<FunctionOrder>(std::move(function)));
+    }
+
+    /// Sends the orders added since the last call. They run one after the other, before the same block.
+    void SendOrders();
 
     /// Returns the tags and beats passed since the last call, in order of time.
     ScratchList<SoundReport> TakeReports() { return m_reports.Take(); }
@@ -53,8 +61,18 @@ public:
     void Mix(int count, float* interleaved);
 
 private:
-    struct Letter;
+    /// Orders come and go in every frame in which a sound changes, so their memory is used again.
+    struct AnyOrder {
+        virtual ~AnyOrder() = default;
+        virtual void Run(SoundMixer& mixer) = 0;
 
+        static void* operator new(std::size_t size);
+        static void operator delete(void* memory, std::size_t size);
+
+        AnyOrder* next = nullptr;
+    };
+
+    void AddOrder(std::unique_ptr<AnyOrder> order);
     void RunOrders();
     void MixOneBlock(int count, float* interleaved);
     void MixVoices(int count, std::int64_t clock);
@@ -65,8 +83,11 @@ private:
     std::unique_ptr<MixSpace> m_space = std::make_unique<MixSpace>();
     SoundReports m_reports;
     std::atomic<std::int64_t> m_clock = 0;
-    std::atomic<Letter*> m_sent = nullptr;  // newest first
-    std::atomic<Letter*> m_done = nullptr;
+
+    // The orders on their way to the mixer's thread and back, each list with the newest first.
+    AnyOrder* m_added = nullptr;
+    std::atomic<AnyOrder*> m_sent = nullptr;
+    std::atomic<AnyOrder*> m_done = nullptr;
 };
 
 }  // namespace Host
