@@ -1,5 +1,6 @@
 #include "host/picture/visuals/SpriteShape.h"
 
+#include "host/base/Scratch.h"
 #include "host/picture/visuals/Sprite.h"
 
 namespace Host {
@@ -15,15 +16,17 @@ constexpr int MostRepeats = 1000;
 
 /// `place` is filled from one end to the other. `border` keeps its size at both ends, in metres, or that share of it
 /// for which there is room; `natural` is the size of the whole sprite.
-std::vector<Stretch> Stretches(SpriteMode mode, glm::vec2 place, glm::vec2 coord, float natural, glm::vec2 border,
+ScratchList<Stretch> Stretches(SpriteMode mode, glm::vec2 place, glm::vec2 coord, float natural, glm::vec2 border,
                                float room) {
+    ScratchList<Stretch> stretches;
     if (mode == SpriteMode::Plain) {
-        return {{place, coord}};
+        stretches.push_back({place, coord});
+        return stretches;
     }
     const float perMetre = (coord.y - coord.x) / std::max(natural, 1e-6f);
     const glm::vec2 middleCoord(coord.x + border.x * perMetre, coord.y - border.y * perMetre);
     const glm::vec2 middle(place.x + border.x * room, place.y - border.y * room);
-    std::vector<Stretch> stretches{{{place.x, middle.x}, {coord.x, middleCoord.x}}};
+    stretches.push_back({{place.x, middle.x}, {coord.x, middleCoord.x}});
     const float tile = (middleCoord.y - middleCoord.x) / perMetre;
     const bool isRepeated = mode == SpriteMode::Tiled && tile * MostRepeats > middle.y - middle.x;
     const float step = isRepeated ? tile : middle.y - middle.x;
@@ -37,7 +40,7 @@ std::vector<Stretch> Stretches(SpriteMode mode, glm::vec2 place, glm::vec2 coord
 }
 
 /// What lies before `end`.
-std::vector<Stretch> CutAt(float end, std::vector<Stretch> stretches) {
+ScratchList<Stretch> CutAt(float end, ScratchList<Stretch> stretches) {
     std::erase_if(stretches, [&](const Stretch& stretch) { return stretch.place.x >= end; });
     for (auto& [place, coord] : stretches) {
         if (place.y > end) {
