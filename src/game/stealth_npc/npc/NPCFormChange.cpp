@@ -92,10 +92,11 @@ void NPCFormChange::UpdateFishPosition() {
         }
     }
     PropRendererState& figure = m_talkingPropState.CheckSpawned() ? m_talkingPropState : m_idlePropState;
-    SetActive(Heart, figure.CheckSpawned());
-    if (Heart && figure.CheckSpawned() && figure.FindFishOrigin()) {
+    const bool isHeartShown = figure.CheckSpawned() || m_heartGlow > 0;
+    SetActive(Heart, isHeartShown);
+    if (Heart && isHeartShown && figure.FindFishOrigin()) {
         Heart->Place()->SetPosition(figure.FindFishOrigin()->Position());
-        SetHeartAlpha(figure.Alpha());
+        SetHeartAlpha(std::max(figure.Alpha(), m_heartGlow));
     }
 }
 
@@ -158,7 +159,7 @@ Host::Task<> NPCFormChange::OnChangeState(State state, Host::Task<> previous) {
 }
 
 Host::Task<> NPCFormChange::SwitchFormAsync(bool isHuman) {
-    SetHeartAlpha(isHuman ? 1 : 0);
+    m_heartGlow = isHuman && m_toTalkRequesting ? 1 : 0;
     if (!isHuman) {
         co_await Host::WhenAll(m_idlePropState.Hide(0), GetTargetFish().Show(0));
     } else if (!m_toTalkRequesting) {
@@ -175,6 +176,7 @@ Host::Task<> NPCFormChange::FishToHumanAsync() {
 }
 
 Host::Task<> NPCFormChange::HumanToFishAsync() {
+    m_heartGlow = 1;
     co_await m_idlePropState.Hide(FigureFade);
     co_await SparkleAsync(false);
     co_await GetTargetFish().Show(FishFade);
@@ -193,7 +195,7 @@ Host::Task<> NPCFormChange::SparkleAsync(bool isHeartComing) {
     if (Particle) {
         Particle->Play();
     }
-    const auto fadeHeart = [this, isHeartComing](float share) { SetHeartAlpha(isHeartComing ? share : 1 - share); };
+    const auto fadeHeart = [this, isHeartComing](float share) { m_heartGlow = isHeartComing ? share : 1 - share; };
     return RampAsync(HeartFade, fadeHeart, Lifetime());
 }
 
@@ -210,7 +212,10 @@ Host::Task<bool> NPCFormChange::WaitForFigureAsync(Token token) {
 Host::Task<> NPCFormChange::RequestStyleChangeToTalking(Token token) {
     const auto cancellation = Host::CancellationSource::Linked(token, Lifetime());
     m_toTalkRequesting = m_talkingPropState.IsSetUp();
-    const Host::Finally ended([this] { m_toTalkRequesting = false; });
+    const Host::Finally ended([this] {
+        m_toTalkRequesting = false;
+        m_heartGlow = m_state == State::Human ? 0 : m_heartGlow;  // the talking figure has the heart now
+    });
     if (co_await WaitForFigureAsync(cancellation.Token())) {
         co_await m_idlePropState.Hide(PoseFade, token);
         co_await Host::Delay(PoseGap, cancellation.Token());
