@@ -92,6 +92,7 @@ TEST(Guard, BeginsARetryCalmAndSeesExactlyWhatIsBeforeHim) {
     StealthRig rig(Listed(Watchman({0, 0, 6}, 180), Wall(2)));
     StealthEnemy& guard = rig.Guard();
     rig.Note(guard.OnAttackAsObservable(), "shoots");
+    rig.Note(guard.OnDamagedAsObservable(), "groans");
     const auto wall = rig.Named("Wall").Self();
     wall->SetActive(false);
     rig.Frames(4);
@@ -110,24 +111,41 @@ TEST(Guard, BeginsARetryCalmAndSeesExactlyWhatIsBeforeHim) {
     wall->SetActive(false);
     rig.Wait(1);
     guard.Die();
+    guard.Damage(1);
     const glm::vec3 grave = guard.Position();
     rig.Wait(3);
     EXPECT_EQ(rig.Told(), "");
     EXPECT_EQ(guard.Position(), grave);
 }
 
-TEST(Guard, StopsWalkingWhenTheRunEnds) {
+TEST(Guard, StopsWalkingWhenHeIsNoLongerActive) {
     StealthRig rig(Watchman({0, 0, 6}, 0));
-    rig.Run().ForceStartStealth();
-    rig.Guard().SetTargetAware({-1, 0, 14}, Wander, false);
-    rig.Wait(2);
-    const auto animator = rig.The<Host::StateAnimator>("Watchman/Model");
-    EXPECT_TRUE(animator->Current().Is("Walk"));
-    rig.Run().ForceFailStealth();
-    const glm::vec3 place = rig.Guard().Position();
-    rig.Wait(1);
-    EXPECT_LT(glm::distance(rig.Guard().Position(), place), 0.05f);
-    EXPECT_TRUE(animator->Current().Is("Stand"));
+    const std::function<void()> ends[] = {[&] { rig.Guard().SetActive(false); }, [&] { rig.Run().ForceFailStealth(); }};
+    for (const auto& end : ends) {
+        rig.Run().ForceStartStealth();
+        rig.Guard().SetTargetAware({-1, 0, 14}, Wander, false);
+        rig.Wait(2);
+        const auto animator = rig.The<Host::StateAnimator>("Watchman/Model");
+        EXPECT_TRUE(animator->Current().Is("Walk"));
+        end();
+        const glm::vec3 place = rig.Guard().Position();
+        rig.Wait(1);
+        EXPECT_LT(glm::distance(rig.Guard().Position(), place), 0.05f);
+        EXPECT_TRUE(animator->Current().Is("Stand"));
+        rig.Run().ForceFailStealth();
+    }
+}
+
+TEST(Guard, NoticesWhoStandsBeforeHimWhenHeIsActivated) {
+    StealthRig rig(Listed(Watchman({0, 0, 6}, 180), Wall(2)));
+    rig.Start();
+    rig.Guard().SetActive(false);
+    rig.Named("Wall").Self()->SetActive(false);
+    rig.Frames(4);
+    EXPECT_EQ(rig.Guard().CurrentAwareness(), Missed);
+    rig.Guard().SetActive(true);
+    rig.Frames(1);
+    EXPECT_EQ(rig.Guard().CurrentAwareness(), Attack);
 }
 
 TEST(Guard, InSimpleModeOnlyRunsToWhatHeIsGiven) {

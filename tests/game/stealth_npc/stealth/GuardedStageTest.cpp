@@ -77,6 +77,7 @@ TEST(GuardsVoice, ChattersOnlyDuringARunAndOtherwiseOnceHeHasSeenThePlayer) {
         {[&] { rig.Start(); }, "eventOnIdle eventOnIdle"},
         {[&] { rig.Guard().SetTargetAware({0, 0, 12.5f}, Attack, false); }, ""},
         {[&] { rig.Guard().RemoveTargetAware(); }, "eventOnWander eventOnWander"},
+        {[&] { rig.Guard().Die(); }, ""},
     };
     for (const auto& [deed, events] : steps) {
         deed();

@@ -34,21 +34,27 @@ void StealthEnemy::OnStarted() {
             Respawn();
         })
         .AddTo(this);
-    m_stealthGameManager->OnEndStealthAsObservable().Subscribe([this] { StandDown(); }).AddTo(this);
+    m_stealthGameManager->OnEndStealthAsObservable().Subscribe([this] { SetActive(false); }).AddTo(this);
     SetPlayer(m_player);
 }
 
 void StealthEnemy::SetActive(bool flag) {
-    if (std::exchange(m_isActive, flag) != flag) {
-        m_subjectActiveChanged.Publish(flag);
+    if (std::exchange(m_isActive, flag) == flag) {
+        return;
     }
+    if (flag) {
+        LookForPlayer();
+    } else {  // he no longer updates his walker and his animator, so both would go on
+        m_movement->SetIsAgentStop(true);
+        m_animator->Set("MoveZ", 0.0f);
+    }
+    m_subjectActiveChanged.Publish(flag);
 }
 
-// An inactive guard updates neither his walker nor his animator, so both would go on as the run left them.
-void StealthEnemy::StandDown() {
-    m_movement->SetIsAgentStop(true);
-    m_animator->Set("MoveZ", 0.0f);
-    SetActive(false);
+// His sight goes on while he is not active, and tells of a target only when it comes into view.
+void StealthEnemy::LookForPlayer() {
+    m_isPlayerInSight = m_sight->IsInSight(m_player);
+    m_mind.timeLookingPlayer = 0;
 }
 
 void StealthEnemy::Respawn() {
@@ -57,7 +63,7 @@ void StealthEnemy::Respawn() {
     m_movement->SetPositionAndRotation(m_initialPose.position, m_initialPose.rotation);
     m_isDead = false;
     m_mind = {};
-    m_isPlayerInSight = m_sight->IsInSight(m_player);  // his sight has gone on while he was not active
+    LookForPlayer();
     ShowBody(true);
     m_sight->SetEnabled(true);
 }
@@ -72,7 +78,7 @@ void StealthEnemy::Die() {
 }
 
 void StealthEnemy::Damage(float stunTime) {
-    if (IsStunDamage()) {
+    if (m_isDead || IsStunDamage()) {
         return;
     }
     m_mind.timeStunDamage = stunTime;

@@ -56,8 +56,9 @@ public:
 
     /// Hides him. He stays active, but does nothing until he respawns.
     void Die();
+    bool IsDead() const { return m_isDead; }
 
-    /// Stuns him for so many unscaled seconds, and makes him forget his target. A stunned guard takes no further hit.
+    /// Stuns him for so many unscaled seconds, and makes him forget his target. A stunned or dead guard takes no hit.
     void Damage(float stunTime);
     bool IsStunDamage() const { return m_mind.timeStunDamage > 0; }
 
@@ -137,7 +138,7 @@ private:
     void OnStarted() override;
     void OnFrame() override;
 
-    void StandDown();
+    void LookForPlayer();
     void NoteSighting(const Host::Ref<ISightTarget>& target, bool isInSight);
     void Hear(const StealthSound& sound);
     void BreakOffAttack();

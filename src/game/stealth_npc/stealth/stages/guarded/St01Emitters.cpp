@@ -37,7 +37,7 @@ void St01EnemyEventEmitter::OnStarted() {
 }
 
 void St01EnemyEventEmitter::OnFrame() {
-    if (StealthTimeManager::IsPaused() || !m_gameManager->IsInProgress()) {
+    if (StealthTimeManager::IsPaused() || !m_gameManager->IsInProgress() || m_enemy->IsDead()) {
         return;
     }
     const float silence = StealthTimeManager::Time() - m_lastEnemyTalkTime;
