@@ -2,6 +2,7 @@
 
 #include "engine/core/hub/VelinManager.h"
 #include "engine/state/VelinStateController.h"
+#include "game/menus/pause/PauseSystem.h"
 #include "game/stealth_npc/companion/CompanionStory.h"
 #include "game/stealth_npc/companion/FollowerLily.h"
 #include "game/stealth_npc/companion/patting/FollowerLilySequenceManager.h"
@@ -11,6 +12,12 @@ namespace Fennic::Solvane::Lily {
 namespace {
 
 using Manager = Velin::FollowerLilySequenceManager;
+
+/// Whether a menu or a fade takes the player's hands away. Her patience does not run out meanwhile.
+bool IsPaused() {
+    const auto& pause = Pause::PauseSystem::Instance();
+    return pause && pause->ValidatePauseCategoryEnabled(Pause::PauseCategory::CharaTimerSequence);
+}
 
 /// Plays one of her reactions if she has any, and lets her follow again.
 void EndWith(FollowerLily& lily, void (Manager::*reaction)(Manager::OnFinish)) {
@@ -47,7 +54,7 @@ void WaitPattedState::OnStartSequenceEnded(bool isCompleted) {
 }
 
 void WaitPattedState::Update() {
-    if (!m_isFinishSequence) {
+    if (!m_isFinishSequence || IsPaused()) {
         return;
     }
     m_timeOutTimer += Host::Clock::FrameTime();
@@ -69,6 +76,9 @@ void BeingPattedState::In(const StateInParameterBase* /*parameter*/) {
 }
 
 void BeingPattedState::Update() {
+    if (IsPaused()) {
+        return;
+    }
     if (m_lily.IsPatted()) {
         m_pattedTimer += Host::Clock::FrameTime();
         m_finishTimer = 0;

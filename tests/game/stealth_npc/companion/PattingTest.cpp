@@ -84,8 +84,15 @@ TEST(Patting, RunsFromAGazeOrAHandToOneOfHerReactions) {
         {"a pat with a gap, in serious mode", true,
          [](CatRig& rig) { PatFor(rig, 0.5), rig.Wait(0.15), PatFor(rig, 0.8); },
          "WaitPatted Asking BeingPatted Follow Pleased", 2},
-        {"a gaze in the next scene", false, [&](CatRig& rig) { AnnounceSceneLoad(), gaze(rig); }, "WaitPatted Asking",
-         2},
+        {"a gaze in the next scene, and a long look at the menu", false,
+         [&](CatRig& rig) {
+             AnnounceSceneLoad();
+             gaze(rig);
+             VelinManager::SystemMenuController()->Open();
+             rig.Wait(6);
+             VelinManager::SystemMenuController()->ForceClose();
+         },
+         "WaitPatted Asking", 2},
         {"he walks off", false, [](CatRig& rig) { rig.PutPlayer({0, 0, 3}); }, "Follow Left", 2},
     };
     CatRig rig({.settings = R"("m_idleTalkSetting": {"lotteryProbability": 0},)"});
