@@ -124,5 +124,16 @@ TEST(Lighthouse, IsAsHeLeftItWhenHeComesBackForTheShard) {
         finds: WayOut)");
 }
 
+TEST(Lighthouse, LetsHimInAgainWhenHeComesBackWithTheShard) {
+    ComingBack({110301, 110302, 110304, 110312, 110313, 110380}, 2).player.Play(R"(
+        wait: 3
+        walk to: Hall
+        wait: 2
+        finds: Tower
+        look at: WayOut
+        walk: 2.5
+        not finds: Tower)");
+}
+
 }  // namespace
 }  // namespace Fennic::Solvane
