@@ -148,7 +148,8 @@ Host::Task<Path> SoundManager::FindBankFolderAsync(std::string name) {
     if (!UseAndroidJobb) {
         co_return Host::SoundSystem::Running().StreamingFolder() / name;
     }
-    const Path file = Host::ExpansionFiles::Folder() / (name + ".obb");
+    const Path file =
+        Host::ExpansionFiles::Folder() / (name.empty() ? Host::ExpansionFiles::MainName() : name + ".obb");
     if (!std::filesystem::exists(file)) {
         co_return Path();
     }

@@ -120,6 +120,16 @@ TEST(SoundManager, ReadsExpansionFilesAndGoesOnWithoutADamagedOne) {
     EXPECT_NEAR(sound.Heard(), 440, 4);
 }
 
+TEST(SoundManager, FindsBanksWithoutAFileOfTheirOwnInTheMainExpansionFile) {
+    SoundWorld sound(false, R"("UseAndroidJobb": true, )");
+    sound.Write("streaming/main.obb", R"({"root": "adx2"})");
+    sound.Write("sound/ADXFileData.json",
+                R"({"ObbCategories": [{"ObbName": "", "AcfName": "Test", "CueSheetNames": ["se_test"]}]})");
+    sound.Load();
+    SoundManager::SE()->Play2D("Loop");
+    EXPECT_NEAR(sound.Heard(), 440, 4);
+}
+
 TEST(SoundManager, MayLoadAgain) {
     SoundWorld sound;
     int told = 0;

@@ -17,7 +17,7 @@ public:
     struct ObbCategory {
         HOST_TYPE(ObbCategory, void, HOST_FIELD(ObbName), HOST_FIELD(AcfName), HOST_FIELD(CueSheetNames))
 
-        std::string ObbName = "adx2";
+        std::string ObbName = "adx2";     // empty for the main expansion file
         std::string AcfName = "FNSTest";  // the sound project's settings, if they are there too; else empty
         std::vector<std::string> CueSheetNames;
     };
