@@ -1,6 +1,7 @@
 #include "CountAllocations.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/player/WalkingRig.h"
+#include "engine/player/interaction/DetectionEntityTrigger.h"
 #include "engine/player/locomotion/LocomotionComponents.h"
 #include "engine/player/teleport/BaseEntityTeleport.h"
 #include "engine/player/teleport/TeleportRestriction.h"
@@ -16,13 +17,6 @@ using Rig = WalkingRig;
 
 const WalkingOptions Gliding{};
 const WalkingOptions Warping{.parameter = R"("TeleportTimeMax": 0)"};
-
-class Stopper final : public Host::Component, public ITeleportStopper {
-    HOST_TYPE(Stopper, Host::Component)
-
-public:
-    bool IsTeleportStopper() const override { return true; }
-};
 
 Host::Ref<EntityTeleportPoint> MakePoint(const glm::vec3& position) {
     const auto point = Rig::Trigger(position, {1, 0.4f, 1})->Self();
@@ -254,10 +248,9 @@ TEST(Teleport, EndsQuietlyWithTheControllerOrThePlayer) {
 TEST(Teleport, AStopperHaltsAWarpButNoGlide) {
     for (const auto& [how, distance] : {std::pair{&Warping, 4.5f}, std::pair{&Gliding, 10.0f}}) {
         Rig rig(*how);
-        rig.world.Know<Stopper>();
-        Rig::Trigger({0, 0, 0.4f}, {1, 2, 0.4f})->Self()->Add<Stopper>();  // he touches this one already
+        Rig::Trigger({0, 0, 0.4f}, {1, 2, 0.4f})->Self()->Add<DetectionEntityTrigger>();  // he touches this one already
         Rig::Trigger({0, 0, 2}, {1, 2, 1});
-        Rig::Trigger({0, 0, 5}, {1, 2, 1})->Self()->Add<Stopper>();
+        Rig::Trigger({0, 0, 5}, {1, 2, 1})->Self()->Add<DetectionEntityTrigger>();
         Journey().Begin();
         rig.Wait(1);
         EXPECT_TRUE(IsNear(rig.Feet(), {0, 0, distance}));

@@ -7,7 +7,6 @@
 // player also stops his teleports, so that he cannot jump over it.
 #pragma once
 
-#include "engine/player/teleport/ITeleportTarget.h"
 #include "host/objects/AuthoredEvent.h"
 #include "host/objects/Component.h"
 #include "host/physics/ContactReceiver.h"
@@ -21,7 +20,7 @@ class BaseEntity;
 
 using DetectionEntityEvent = Host::AuthoredEvent<Host::Ref<BaseEntity>>;
 
-class DetectionEntityTrigger final : public Host::Component, public Host::ContactReceiver, public ITeleportStopper {
+class DetectionEntityTrigger final : public Host::Component, public Host::ContactReceiver {
     HOST_TYPE(DetectionEntityTrigger, Host::Component, HOST_FIELD(m_ignoreGlobalCheck), HOST_FIELD(m_detectAny),
               HOST_FIELD(m_detectPlayer), HOST_FIELD(m_detectCharacter), HOST_FIELD(m_detectProp),
               HOST_FIELD(m_ignoreTeleportBlock), HOST_FIELD(m_unpairEnterExitEvent), HOST_FIELD(m_eventOnEnter),
@@ -39,7 +38,9 @@ public:
     bool IsColliderActive() const { return m_isColliderActive; }
     void SetColliderActive(bool isActive);
 
-    bool IsTeleportStopper() const override { return m_detectPlayer && !m_ignoreTeleportBlock && m_isColliderActive; }
+    /// Whether a warp must not jump over the volume: the player lands where the straight line to his goal meets it. A
+    /// glide passes through the volume.
+    bool IsTeleportStopper() const { return m_detectPlayer && !m_ignoreTeleportBlock && m_isColliderActive; }
     bool IgnoreTeleportBlock() const { return m_ignoreTeleportBlock; }
     void SetIgnoreTeleportBlock(bool isIgnored) { m_ignoreTeleportBlock = isIgnored; }
 

@@ -68,12 +68,4 @@ protected:
     void FollowTeleportMode(Host::Component& self);
 };
 
-/// A component on the object of a trigger collider that a warp must not jump over: the player lands where the straight
-/// line to his goal meets the trigger. A glide needs no stopper, since it passes through the trigger.
-class ITeleportStopper {
-public:
-    virtual ~ITeleportStopper() = default;
-    virtual bool IsTeleportStopper() const = 0;
-};
-
 }  // namespace Fennic::Velin

@@ -1,6 +1,7 @@
 // The teleport itself: a quick glide over the ground, or a warp behind a fade.
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/TrackingSpace.h"
+#include "engine/player/interaction/DetectionEntityTrigger.h"
 #include "engine/player/locomotion/CharacterMovement.h"
 #include "engine/player/locomotion/DataLocomotionParameter.h"
 #include "engine/player/locomotion/LocomotionController.h"
@@ -29,7 +30,7 @@ glm::vec3 GetGroundPosition(const glm::vec3& point) {
 }
 
 bool CheckColliderNeedsStopper(const Host::Collider& collider) {
-    const auto stopper = collider.Self()->Get<ITeleportStopper>();
+    const auto stopper = collider.Self()->Get<DetectionEntityTrigger>();
     return collider.IsTrigger() && stopper && stopper->IsTeleportStopper();
 }
 
