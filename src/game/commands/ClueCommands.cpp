@@ -1,17 +1,19 @@
 #include "game/commands/ClueCommands.h"
 
 #include "engine/core/hub/VelinManager.h"
-#include "engine/investigation/DataDiagram.h"
-#include "engine/investigation/DataSubject.h"
 #include "engine/player/examine/InteractionExamineController.h"
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "engine/state/VelinStateController.h"
+#include "game/investigation/probe_log/ObtainSubject.h"
 #include "game/investigation/probe_log/diagram/SubjectState.h"
 
 namespace Fennic::Velin {
 namespace {
 
 using enum LocalizeTableType;
+using Solvane::ProbeLog::FindDiagram;
+using Solvane::ProbeLog::FindRow;
+using Solvane::ProbeLog::ObtainSubject;
 
 // The first lines of the notices, in "SystemText".
 constexpr auto CaseKey = "ProbeLog_Case_Get";
@@ -24,20 +26,6 @@ const InteractionExamineController& Tables() {
     return *VelinManager::Interaction()->Examine();
 }
 
-/// Returns the first row that matches, or null. A table that is not loaded has no rows.
-template <class TData>
-typename TData::Row FindRow(const Host::Ref<TData>& table, auto matches) {
-    if (!table) {
-        return nullptr;
-    }
-    const auto found = std::ranges::find_if(table->Data, [&](const auto& row) { return matches(*row); });
-    return found == table->Data.end() ? nullptr : *found;
-}
-
-DataDiagram::Row FindDiagram(std::string_view id) {
-    return FindRow(Tables().Diagram(), [id](const auto& diagram) { return diagram.Id == id; });
-}
-
 DataSubject::Row FindSubject(std::string_view id) {
     return FindRow(Tables().Subject(), [id](const auto& subject) { return subject.Id == id; });
 }
@@ -45,17 +33,6 @@ DataSubject::Row FindSubject(std::string_view id) {
 /// Returns whether the switch has changed.
 bool SetOwned(int fileSwitch, bool isOwned) {
     return VelinManager::States()->SetFileSwitch(fileSwitch, isOwned);
-}
-
-/// Grants a subject with all that it hangs on.
-void GrantWithAncestors(const DataSubjectRow& subject) {
-    SetOwned(subject.ObtainSaveIndex, true);
-    for (const auto& ancestor : DataSubject::GetAncestors(subject)) {
-        SetOwned(ancestor->ObtainSaveIndex, true);
-    }
-    if (const auto diagram = FindDiagram(subject.DiagramId)) {
-        SetOwned(diagram->SaveIndex, true);
-    }
 }
 
 const char* FirstLineKey(ProbeLogNotificationUnit unit, const char* singleKey) {
@@ -104,7 +81,7 @@ Host::Task<> CommandSetSubjectItem::PlayAsync(SequenceProcessor&, Host::Cancella
         return {};
     }
     if (ShouldAdd) {
-        GrantWithAncestors(*subject);
+        ObtainSubject(*subject);
     }
     if (!ShowHUDMessage) {
         return {};
@@ -125,7 +102,7 @@ Host::Task<> CommandSetSubjectInfoItem::PlayAsync(SequenceProcessor&, Host::Canc
         return {};
     }
     if (const auto subject = FindSubject(SubjectId); subject && ShouldAdd) {
-        GrantWithAncestors(*subject);
+        ObtainSubject(*subject);
     }
     const auto announced = FindRow(
         Tables().Subject(), [this](const auto& row) { return row.DiagramId == DiagramId && row.Id == SubjectId; });
