@@ -9,6 +9,7 @@
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/frame/Waits.h"
 #include "host/picture/materials/ShaderValues.h"
 #include "host/tweens/Tween.h"
@@ -48,11 +49,8 @@ Host::Task<> CrossFadeAsync(Host::Ref<CausticsSerializedData> level, Host::Curve
             dream->ChangeFogColor(level->DepthFogSetting, level->HeightFogSetting, rate);
         }
     };
-    for (float timer = 0; timer <= static_cast<float>(curve.KeyCount());) {
-        show(Host::Clamp(curve(timer), 0, 1));
-        timer += Host::Clock::FrameTime();
-        co_await Host::NextFrame(token);
-    }
+    co_await Host::EachFrameFor(
+        static_cast<float>(curve.KeyCount()), [&](float seconds) { show(Host::Clamp(curve(seconds), 0, 1)); }, token);
     show(1);
 }
 

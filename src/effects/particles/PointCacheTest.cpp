@@ -3,8 +3,7 @@
 #include "engine/rendering/GraphicsDefine.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
-#include "host/frame/Waits.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/particles/PointEffect.h"
 
@@ -53,15 +52,14 @@ Host::Task<> ParticleFadeInTest::FadeInAsync() {
     const float total = middleLife + life;
     const float start = 0.75f * life;
     Begin(life, middleLife);
-    for (float time = 0; time <= total;) {
+    const auto gather = [&](float time) {
         if (time >= start) {
             Dispatch(0, 1);
             const float alpha = m_Ease.Evaluate(time - start, total - start);
             Show(alpha, m_AddGradient.Evaluate(alpha));
         }
-        time += Host::Clock::FrameTime();
-        co_await Host::NextFrame(run.Token());
-    }
+    };
+    co_await Host::EachFrameFor(total, gather, run.Token());
     Show(GraphicsDefine::MAX_DITHER_ALPHA, ColorDefine::Black);
     m_Effect->Stop();
 }

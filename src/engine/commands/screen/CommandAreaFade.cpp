@@ -7,8 +7,7 @@
 #include "engine/entities/BaseEntity.h"
 #include "engine/entities/ParamEntityTargetHelper.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
-#include "host/frame/Clock.h"
-#include "host/frame/Waits.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/objects/Transform.h"
 
 namespace Fennic::Velin {
@@ -33,11 +32,12 @@ struct Sphere {
 Host::Task<> FadeAsync(Sphere sphere, bool isFadeIn, float duration, EaseFunction::Types ease) {
     const Host::CancellationToken gameEnd = VelinManager::Events()->GameLifetime();
     CommandUtility::WhenGameEnds([sphere]() mutable { sphere.Show(1); });
-    for (float seconds = 0; duration > 0 && seconds <= duration;) {
+    const auto show = [&](float seconds) {
         const float progress = seconds / duration;
         sphere.Show(EaseFunction::Evaluate(ease, 0, 1, isFadeIn ? progress : 1 - progress));
-        seconds += Host::Clock::FrameTime();
-        co_await Host::NextFrame(gameEnd);
+    };
+    if (duration > 0) {
+        co_await Host::EachFrameFor(duration, show, gameEnd);
     }
     sphere.Show(isFadeIn ? 1 : 0);
 }

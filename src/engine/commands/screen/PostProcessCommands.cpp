@@ -6,9 +6,8 @@
 #include "engine/core/sequences/SequenceProcessor.h"
 #include "engine/rendering/VignetteContainer.h"
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/frame/Finally.h"
-#include "host/frame/Waits.h"
 
 namespace Fennic::Velin {
 namespace {
@@ -20,10 +19,9 @@ Host::Task<> FadeOverlayAsync(std::shared_ptr<Host::Overlay> overlay, float targ
     const Host::CancellationToken gameEnd = VelinManager::Events()->GameLifetime();
     CommandUtility::WhenGameEnds([overlay] { overlay->intensity.Override(0); });
     const float from = overlay->intensity.value;
-    for (float seconds = 0; duration > ShortestFade && seconds <= duration;) {
-        overlay->intensity.Override(Host::Lerp(from, target, seconds / duration));
-        seconds += Host::Clock::FrameTime();
-        co_await Host::NextFrame(gameEnd);
+    const auto show = [&](float seconds) { overlay->intensity.Override(Host::Lerp(from, target, seconds / duration)); };
+    if (duration > ShortestFade) {
+        co_await Host::EachFrameFor(duration, show, gameEnd);
     }
     overlay->intensity.Override(target);
 }

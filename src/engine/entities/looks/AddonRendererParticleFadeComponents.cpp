@@ -8,7 +8,7 @@
 #include "host/base/Errors.h"
 #include "host/base/Log.h"
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/frame/Waits.h"
 #include "host/objects/Clone.h"
 #include "host/objects/Destruction.h"
@@ -166,15 +166,14 @@ Host::Task<> AddonRendererParticleFadeInComponent::FadeAsync(Param param, Token 
     StartEffect();
 
     const float gathered = GatheringShare * param.Duration;
-    for (float seconds = 0; seconds <= param.Duration;) {
+    const auto gather = [&](float seconds) {
         Dispatch(0, 1);
         if (seconds >= gathered) {
             const float progress = Host::InverseLerp(gathered, param.Duration, seconds);
             SetEntityAlpha(Host::Lerp(param.StartValue, param.EndValue, progress));
         }
-        seconds += Host::Clock::FrameTime();
-        co_await Host::NextFrame(token);
-    }
+    };
+    co_await Host::EachFrameFor(param.Duration, gather, token);
 
     m_alphaGoal.reset();
     SetEntityAlpha(param.EndValue);
@@ -233,11 +232,8 @@ Host::Task<> AddonRendererParticleFadeOutComponent::FadeAsync(Param param, Token
     if (Effect()) {
         StartEffect();
     }
-    for (float seconds = 0; seconds <= param.Duration;) {
-        ShowDissolve(seconds, seconds / param.Duration);
-        seconds += Host::Clock::FrameTime();
-        co_await Host::NextFrame(token);
-    }
+    co_await Host::EachFrameFor(
+        param.Duration, [&](float seconds) { ShowDissolve(seconds, seconds / param.Duration); }, token);
     SetDissolve(1 - std::clamp(param.EndValue, 0.0f, 1.0f) + DissolveOvershoot);
     if (Effect()) {
         co_await EndEffectAsync(token);

@@ -4,9 +4,8 @@
 #include "game/interaction/indication/InteractableIndicator.h"
 #include "game/interaction/object/GameState.h"
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/frame/Finally.h"
-#include "host/frame/Waits.h"
 #include "host/objects/Transform.h"
 
 namespace Fennic::Solvane::Interaction::Indicator {
@@ -28,12 +27,9 @@ Host::Task<> SearchWave::RunAsync(Host::Pin sender, glm::vec3 centre) {
         }
     });
     OnWaveStarted();
-    for (float timer = 0; timer <= m_Duration;) {
-        run.Token().ThrowIfCancelled();
-        Draw(centre, m_Ease.Evaluate(timer, m_Duration), 1);
-        timer += Host::Clock::FrameTime();
-        co_await Host::NextFrame(run.Token());
-    }
+    run.Token().ThrowIfCancelled();
+    co_await Host::EachFrameFor(
+        m_Duration, [&](float seconds) { Draw(centre, m_Ease.Evaluate(seconds, m_Duration), 1); }, run.Token());
 }
 
 void SearchWave::Draw(const glm::vec3& centre, float progress, float intensity) const {
