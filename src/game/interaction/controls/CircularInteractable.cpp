@@ -17,14 +17,9 @@ void TurnByWholeDegrees(Host::Transform& place, const glm::vec3& axis, float fac
 void CircularInteractable::OnCreated() {
     Interactable::OnCreated();
     StartControl(*this, [this] {
-        if (!m_axis) {
-            throw Host::EmptyReferenceException("m_axisが指定されていません");
-        }
-        m_processor.emplace([this](const Host::Interactor& hand) { return DegreeAround(*m_axis, hand); },
-                            CircularDegreeRounder(m_division),
-                            CircularDegreeCounter(m_initDegree, CircularDegreeDeltaValidator(m_allowedDeltaHalf)),
-                            [this](int degree) { m_updateEvent.Invoke(degree); },
-                            [this](int degree) { m_resetEvent.Invoke(degree); });
+        m_processor = TurnAbout(
+            m_axis, {m_division, m_allowedDeltaHalf, m_initDegree},
+            [this](int degree) { m_updateEvent.Invoke(degree); }, [this](int degree) { m_resetEvent.Invoke(degree); });
     });
 }
 

@@ -28,10 +28,6 @@ int CircularDegreeCounter::Rotate(int degree) {
     return m_degree;
 }
 
-int DegreeAround(const Host::Transform& axis, const Host::Interactor& interactor) {
-    return Host::Round(Host::SignedAngle({0, 1}, glm::vec2(axis.PointToLocal(interactor.Place()->Position()))));
-}
-
 CircularInteractableProcessor::CircularInteractableProcessor(DegreeOf interactorDegreeConverter,
                                                              CircularDegreeRounder degreeRounder,
                                                              CircularDegreeCounter degreeCounter,
@@ -75,6 +71,20 @@ void CircularInteractableProcessor::ForceReset(int degree) {
 void CircularInteractableProcessor::ResetInteractor() {
     m_interactor = nullptr;
     m_adjustDegree = 0;
+}
+
+CircularInteractableProcessor TurnAbout(const Host::Ref<Host::Transform>& axis, const CircularSteps& steps,
+                                        CircularInteractableProcessor::DegreeEvent updateEvent,
+                                        CircularInteractableProcessor::DegreeEvent resetEvent) {
+    if (!axis) {
+        throw Host::EmptyReferenceException("m_axisが指定されていません");
+    }
+    const auto degreeOf = [axis](const Host::Interactor& hand) {
+        return Host::Round(Host::SignedAngle({0, 1}, glm::vec2(axis->PointToLocal(hand.Place()->Position()))));
+    };
+    return {degreeOf, CircularDegreeRounder(steps.division),
+            CircularDegreeCounter(steps.initDegree, CircularDegreeDeltaValidator(steps.allowedDeltaHalf)),
+            std::move(updateEvent), std::move(resetEvent)};
 }
 
 }  // namespace Fennic::Solvane::Interaction

@@ -1,9 +1,8 @@
 // The logic behind dials and other things that a hand turns. It follows the hand around an axis and counts its angle in
 // whole degrees, past whole turns:
 //
-//     m_processor.emplace([this](const Host::Interactor& hand) { return DegreeAround(*m_axis, hand); },
-//                         CircularDegreeRounder(8), CircularDegreeCounter(0, CircularDegreeDeltaValidator(60)),
-//                         [this](int degree) { Show(degree); }, [this](int degree) { Show(degree); });
+//     m_processor = TurnAbout(m_axis, {.division = 8}, [this](int degree) { Show(degree); },
+//                             [this](int degree) { Show(degree); });
 //
 // The owner calls `OnSelectEntered`, `OnSelectExited`, `OnEnable` and, in each frame, `Update`.
 #pragma once
@@ -69,10 +68,6 @@ private:
     CircularDegreeDeltaValidator m_deltaValidator;
 };
 
-/// Returns the interactor's angle in the x-y plane of `axis`, in degrees from its up direction. Counter-clockwise is
-/// positive when looking along z.
-int DegreeAround(const Host::Transform& axis, const Host::Interactor& interactor);
-
 class CircularInteractableProcessor {
 public:
     using DegreeOf = std::function<int(const Host::Interactor&)>;
@@ -114,5 +109,18 @@ private:
     Host::Ref<Host::Interactor> m_interactor;
     int m_adjustDegree = 0;  // the count minus the hand's angle, when it took hold
 };
+
+struct CircularSteps {
+    int division = 360;         // steps per turn; must divide 360
+    int allowedDeltaHalf = 60;  // a change of more degrees than this in one frame is ignored
+    int initDegree = 0;
+};
+
+/// Returns the processor of a thing that turns about the z axis of `axis`. The angle is measured from its up direction;
+/// counter-clockwise is positive when looking along z. Throws an exception if there is no axis, or if the division is
+/// no divisor of 360.
+CircularInteractableProcessor TurnAbout(const Host::Ref<Host::Transform>& axis, const CircularSteps& steps,
+                                        CircularInteractableProcessor::DegreeEvent updateEvent,
+                                        CircularInteractableProcessor::DegreeEvent resetEvent);
 
 }  // namespace Fennic::Solvane::Interaction

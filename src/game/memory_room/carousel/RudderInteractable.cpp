@@ -15,14 +15,8 @@ using namespace Interaction;
 void RudderInteractable::OnCreated() {
     CarryInteractable::OnCreated();
     StartControl(*this, [this] {
-        if (!m_axis) {
-            throw Host::EmptyReferenceException("m_axisが指定されていません");
-        }
         const auto aimAt = [this](int degree) { m_targetDegree = static_cast<float>(degree); };
-        m_processor.emplace([this](const Host::Interactor& hand) { return DegreeAround(*m_axis, hand); },
-                            CircularDegreeRounder(m_division),
-                            CircularDegreeCounter(m_initDegree, CircularDegreeDeltaValidator(m_allowedDeltaHalf)),
-                            aimAt, aimAt);
+        m_processor = TurnAbout(m_axis, {m_division, m_allowedDeltaHalf, m_initDegree}, aimAt, aimAt);
     });
 }
 
