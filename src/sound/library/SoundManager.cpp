@@ -30,6 +30,11 @@ const ADXAcbData::CueData* SoundManager::GetCueData(SoundDataType soundDataType,
     return data ? data->Find(soundDataType, cueName) : nullptr;
 }
 
+std::string SoundManager::CueInLanguage(const std::string& cueName) {
+    const auto data = Data();
+    return data ? data->GetCueNameLanguageFromSuffix(cueName, Instance()->Language()) : cueName;
+}
+
 Host::Ref<MusicManager> SoundManager::Music() {
     return Part(&SoundManager::m_music);
 }
@@ -48,6 +53,18 @@ Host::Ref<SoundTracking> SoundManager::Tracking() {
 
 std::array<Host::Ref<BaseSoundChannel>, 3> SoundManager::Channels() const {
     return {m_se, m_voice, m_music};
+}
+
+std::multiset<std::string> SoundManager::PlayingCues() const {
+    std::multiset<std::string> cues;
+    for (const auto& channel : Channels()) {
+        for (const auto& player : channel->FNSound3DList()) {
+            if (player->IsPlaying()) {
+                cues.insert(player->GetCueName());
+            }
+        }
+    }
+    return cues;
 }
 
 Host::Ref<MixerAisacManager> SoundManager::MixerAisac() {

@@ -27,6 +27,7 @@
 #include <functional>
 #include <initializer_list>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -103,6 +104,10 @@ public:
     /// The language of speech. A change affects only the lines that start afterwards.
     EnumLanguage Language() const { return m_language; }
     void SetLanguage(EnumLanguage lang) { m_language = lang; }
+
+    /// Returns the cue with the same name in the language of speech: "X_ja" becomes "X_en". Returns the cue itself
+    /// while nothing is loaded.
+    static std::string CueInLanguage(const std::string& cueName);
 
     /// Returns the last tag that a cue has passed.
     const std::string& LastCallbackStringName() const { return m_lastCallbackStringName; }
@@ -221,7 +226,12 @@ public:
     HandType VibrateHandType() const { return m_vibrateHandType; }
     void SetVibrateHandType(HandType hand) { m_vibrateHandType = hand; }
 
-    // ---- For developers: labels that show what is heard, and where ----
+    // ---- For developers ----
+
+    /// Returns the cue of each player that is playing, in all channels.
+    std::multiset<std::string> PlayingCues() const;
+
+    // Labels that show what is heard, and where.
 
     bool IsDebugVisualize() const { return m_isDebugVisualize; }
     void SetIsDebugVisualize(bool isDebugVisualize);

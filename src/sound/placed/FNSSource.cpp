@@ -18,8 +18,7 @@ namespace FNSound {
 // ---- Playing ----
 
 std::string FNSSource::GetLanguageCueName() const {
-    const auto data = ChangeLanguageFromSuffix ? SoundManager::Data() : nullptr;
-    return data ? data->GetCueNameLanguageFromSuffix(PlayCue, SoundManager::Instance()->Language()) : PlayCue;
+    return ChangeLanguageFromSuffix ? SoundManager::CueInLanguage(PlayCue) : PlayCue;
 }
 
 void FNSSource::PlaySound() {

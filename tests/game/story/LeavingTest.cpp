@@ -9,13 +9,11 @@
 #include "game/story/StoryRig.h"
 #include "host/frame/Clock.h"
 #include "sound/library/SoundManager.h"
-#include "sound/library/channels/MusicManager.h"
-#include "sound/library/channels/SEManager.h"
-#include "sound/library/channels/VoiceManager.h"
 
 namespace Fennic::Solvane {
 namespace {
 
+using FNSound::SoundManager;
 using Velin::VelinManager;
 
 /// All that a flow can take, and has to give back.
@@ -25,20 +23,6 @@ std::string Holds() {
                        std::to_underlying(VelinManager::Busy()->CurrentBusyPriority()),
                        VelinManager::Locomotion()->ReservesLocomotion().Value(),
                        VelinManager::States()->DumpAutoSaveLockList(), Host::Clock::TimeScale());
-}
-
-std::multiset<std::string> Sounds() {
-    using FNSound::SoundManager;
-    std::multiset<std::string> cues;
-    for (const auto* players : {&SoundManager::Music()->FNSound3DList(), &SoundManager::SE()->FNSound3DList(),
-                                &SoundManager::Voice()->FNSound3DList()}) {
-        for (const auto& player : *players) {
-            if (player->IsPlaying()) {
-                cues.insert(player->GetCueName());
-            }
-        }
-    }
-    return cues;
 }
 
 /// By the system menu. Where that is refused, he leaves as the debug keys do.
@@ -61,7 +45,7 @@ TEST_P(Leaving, ForTheTitleLeavesNothingBehindAndTheChapterCanBePlayedAgain) {
         StoryRig rig(GetParam());
         rig.Play("restart: scene Title\ntitle:\nwait: 8");
         holds = Holds();
-        sounds = Sounds();
+        sounds = SoundManager::Instance()->PlayingCues();
     }
     for (const int seed : Seeds()) {
         StoryRig rig(GetParam());
@@ -75,7 +59,7 @@ TEST_P(Leaving, ForTheTitleLeavesNothingBehindAndTheChapterCanBePlayedAgain) {
         rig.Copy(atTheStart, rig.saves);
         ASSERT_NO_THROW(LeaveForTheTitle(rig));
         EXPECT_EQ(Holds(), holds);
-        EXPECT_EQ(Sounds(), sounds);
+        EXPECT_EQ(SoundManager::Instance()->PlayingCues(), sounds);
         ASSERT_NO_THROW(rig.Play(ContinueTheGame));
 
         // The archive keeps the page that he has turned to, and the playthrough expects the first.

@@ -2,8 +2,6 @@
 #include "app/playthrough/Words.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/channels/MusicManager.h"
-#include "sound/library/channels/SEManager.h"
-#include "sound/library/channels/VoiceManager.h"
 
 #include <fmt/format.h>
 
@@ -13,16 +11,8 @@ namespace {
 using FNSound::SoundManager;
 
 Truths Cues(Arguments) {
-    Truths cues;
-    for (const auto* players : {&SoundManager::Music()->FNSound3DList(), &SoundManager::SE()->FNSound3DList(),
-                                &SoundManager::Voice()->FNSound3DList()}) {
-        for (const auto& player : *players) {
-            if (player->IsPlaying()) {
-                cues.insert(player->GetCueName());
-            }
-        }
-    }
-    return cues;
+    const auto cues = SoundManager::Instance()->PlayingCues();
+    return {cues.begin(), cues.end()};
 }
 
 /// The block that each piece is in, and its layers that are more than half up.

@@ -36,8 +36,7 @@ Host::Task<> BaseCommandSound::PlayAsync(SequenceProcessor& processor, Host::Can
 }
 
 std::string BaseCommandSoundPlay::LanguageCueName() const {
-    const auto data = ChangeLanguageFromSuffix ? SoundManager::Data() : nullptr;
-    return data ? data->GetCueNameLanguageFromSuffix(CueName, SoundManager::Instance()->Language()) : CueName;
+    return ChangeLanguageFromSuffix ? SoundManager::CueInLanguage(CueName) : CueName;
 }
 
 std::optional<glm::vec3> BaseCommandSoundPlay::PositionToPlayAt() const {

@@ -39,6 +39,13 @@ void BaseSoundChannel::PlayOn(const Host::Ref<FNSound3D>& player, const FNSoundA
     player->Play(acb, cueName, pos, fnsTransform, occlusion);
 }
 
+void BaseSoundChannel::StopAtOnce() {
+    for (const auto& player : m_players) {
+        player->StopWithoutReleaseTime();
+        player->FnSoundFade().Drop();
+    }
+}
+
 void BaseSoundChannel::OnFrame() {
     for (const auto& player : m_players) {
         player->UpdatePlayer();

@@ -41,6 +41,9 @@ protected:
     void PlayOn(const Host::Ref<FNSound3D>& player, const FNSoundAcb& acb, const std::string& cueName,
                 const std::optional<glm::vec3>& pos, const Host::Ref<Host::Transform>& fnsTransform, float occlusion);
 
+    /// Stops all players without their release time, and drops their fades.
+    void StopAtOnce();
+
     void SetCurrentFNSound3D(const Host::Ref<FNSound3D>& player) { m_currentFNSound3D = player; }
 
     int Count() const { return static_cast<int>(m_players.size()); }

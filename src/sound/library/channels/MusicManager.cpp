@@ -89,13 +89,6 @@ void MusicManager::StopOtherMusic(const Host::Ref<FNSound3D>& skipFNSound3D) {
     }
 }
 
-void MusicManager::StopWithoutReleaseTime() {
-    for (const auto& player : FNSound3DList()) {
-        player->StopWithoutReleaseTime();
-        player->FnSoundFade().Drop();
-    }
-}
-
 void MusicManager::Pause(bool sw) {
     for (const auto& player : FNSound3DList()) {
         player->Pause(sw);

@@ -44,7 +44,7 @@ public:
     /// Fades out the current piece. With a time of 0 it stops at once.
     void Stop(float fadeTimeSec, FadeType fadeOutType);
     void StopOtherMusic(const Host::Ref<FNSound3D>& skipFNSound3D);
-    void StopWithoutReleaseTime();
+    void StopWithoutReleaseTime() { StopAtOnce(); }
     void Pause(bool sw);
 
     /// Sets where the next requested piece begins, in milliseconds. Later ones begin at 0 again.

@@ -179,13 +179,6 @@ void SEManager::Stop(int playerId, float fadeTimeSec, FadeType fadeOutType) {
     }
 }
 
-void SEManager::StopWithoutReleaseTime() {
-    for (const auto& player : FNSound3DList()) {
-        player->StopWithoutReleaseTime();
-        player->FnSoundFade().Drop();
-    }
-}
-
 void SEManager::StopWithoutReleaseTime(int playerId) {
     for (const auto& player : PlayersFor(playerId)) {
         player->StopWithoutReleaseTime();

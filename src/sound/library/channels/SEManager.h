@@ -95,7 +95,7 @@ public:
     /// Fades out a fixed player. If it is not playing, `FadeType::Tobashi` still switches off the white-out effect.
     void Stop(int playerId, float fadeTimeSec, FadeType fadeOutType);
 
-    void StopWithoutReleaseTime();
+    void StopWithoutReleaseTime() { StopAtOnce(); }
 
     /// For -1: stops all players.
     void StopWithoutReleaseTime(int playerId);
