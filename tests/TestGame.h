@@ -20,14 +20,32 @@
 
 #include <cmath>
 
-class TestGame : public Fennic::Solvane::Program {
+/// The program with the shipped story, before a game is opened.
+class ScriptedProgram : public Fennic::Solvane::Program {
+public:
+    explicit ScriptedProgram(const std::string& userFolder)
+        : Program({.application = {.userFolder = userFolder, .contentFolder = ShippedContent()}, .isExact = true}) {}
+
+    ~ScriptedProgram() override {
+        Close();
+        EXPECT_NO_THROW(m_playthrough.CheckLog());
+    }
+
+    /// Plays lines of a playthrough. Throws at the first line that fails.
+    void Play(std::string_view script) { m_playthrough.Play(script); }
+
+private:
+    Fennic::Solvane::Playthrough m_playthrough{*this};
+};
+
+class TestGame : public ScriptedProgram {
 public:
     static constexpr int Evening = 1101;  // the node at which the game begins by default
 
     /// Runs the boot, and then one more second in which the first scene loads. With an empty `start`, the game begins
     /// as for a player.
     explicit TestGame(const std::string& userFolder, const Fennic::Solvane::GameStart& start = {.node = Evening})
-        : Program({.application = {.userFolder = userFolder, .contentFolder = ShippedContent()}, .isExact = true}) {
+        : ScriptedProgram(userFolder) {
         Open(start);
         for (int frame = 0; frame < 600 && Host::Application::IsRunning() && !IsEngineReady(); ++frame) {
             RunFrame();
@@ -35,19 +53,11 @@ public:
         Wait(1);
     }
 
-    ~TestGame() override {
-        Close();
-        EXPECT_NO_THROW(m_playthrough.CheckLog());
-    }
-
     /// Returns the text of a script in the content folder, up to the first occurrence of `until`.
     static std::string Shipped(const std::string& file, std::string_view until = "restart:") {
         const std::string script = Host::ReadText(ShippedContent() + "/" + file);
         return script.substr(0, script.find(until));
     }
-
-    /// Plays lines of a playthrough. Throws at the first line that fails.
-    void Play(std::string_view script) { m_playthrough.Play(script); }
 
     void Wait(double seconds) {
         for (int frame = 0; frame < std::lround(seconds / ExactFrame); ++frame) {
@@ -57,6 +67,4 @@ public:
 
 private:
     static bool IsEngineReady() { return Fennic::Velin::VelinManager::IsExistAndInitialized(); }
-
-    Fennic::Solvane::Playthrough m_playthrough{*this};
 };

@@ -75,12 +75,10 @@ struct OwnSaves {
 };
 
 /// The program at the start of a chapter. An error in the log fails the test.
-class StoryRig : public OwnSaves, public Program {
+class StoryRig : public OwnSaves, public ScriptedProgram {
 public:
     /// Does not open the game; a script must do so.
-    explicit StoryRig(const std::string& othersSaves = {})
-        : OwnSaves(othersSaves),
-          Program({.application = {.userFolder = saves, .contentFolder = ShippedContent()}, .isExact = true}) {}
+    explicit StoryRig(const std::string& othersSaves = {}) : OwnSaves(othersSaves), ScriptedProgram(saves) {}
 
     /// Starts the chapter and saves the game there, as the story does when it reaches the chapter.
     explicit StoryRig(const Chapter& chapter, bool hasHeadset = false, const std::string& othersSaves = {})
@@ -96,14 +94,6 @@ public:
         Play("wait: 0.1");
     }
 
-    ~StoryRig() override {
-        Close();
-        EXPECT_NO_THROW(m_playthrough.CheckLog());
-    }
-
-    /// Plays lines of a playthrough. Throws at the first line that fails.
-    void Play(std::string_view script) { m_playthrough.Play(script); }
-
     std::size_t LineCount() const { return m_lines.size(); }
 
     /// Returns the index of a line, chosen by the seed, at which the chapter has not ended yet.
@@ -118,7 +108,6 @@ public:
 private:
     void PlayLines(std::span<const std::string> lines) { Play(fmt::format("{}", fmt::join(lines, "\n"))); }
 
-    Playthrough m_playthrough{*this};
     std::vector<std::string> m_lines;
 };
 
