@@ -23,11 +23,6 @@ using Velin::VelinManager;
 
 constexpr int PlayerAvatarIndex = 100;
 
-bool IsInteractionPaused() {
-    const auto& pause = Pause::PauseSystem::Instance();
-    return pause && pause->ValidatePauseCategoryEnabled(Pause::PauseCategory::Interaction);
-}
-
 /// Only what can be collected counts as owned: a thing that merely has an info shares its switch by chance.
 bool IsOwnedItem(const Host::Ref<Host::SceneObject>& object) {
     const auto item = Item::ItemOf(object);
@@ -59,7 +54,8 @@ void ItemInfoVisualizationProcessor::OnFrame() {
         m_waitTime.reset();
         m_visualizer->Hide();
     } else if (m_visualizeInput->Validate()) {
-        m_waitTime = !IsInteractionPaused() && IsPopupAllowed() ? std::optional(m_waitTime.value_or(0)) : std::nullopt;
+        const bool isPaused = Pause::PauseSystem::IsPaused(Pause::PauseCategory::Interaction);
+        m_waitTime = !isPaused && IsPopupAllowed() ? std::optional(m_waitTime.value_or(0)) : std::nullopt;
     } else if (m_waitTime && (*m_waitTime += Host::Clock::FrameTime()) >= m_waitOpenDuration) {
         m_waitTime.reset();
         Visualize();

@@ -28,6 +28,11 @@ public:
     static const Host::Ref<PauseSystem>& Instance() { return s_instance; }
     static bool HasInstance() { return static_cast<bool>(s_instance); }
 
+    /// Whether this category is stopped. False while there is no pause system.
+    static bool IsPaused(PauseCategory category) {
+        return s_instance && s_instance->ValidatePauseCategoryEnabled(category);
+    }
+
     /// Returns the categories that one reason stops. `None` if `type` is not exactly one reason.
     static PauseCategory TypeToCategory(PauseType type);
 

@@ -37,8 +37,7 @@ glm::vec3 Heading(const glm::vec3& vector) {
 
 /// Whether the player cannot push anything. That is so behind the system menu, which leaves the clock running.
 bool AreHandsPaused() {
-    const auto& pause = Pause::PauseSystem::Instance();
-    return pause && pause->ValidatePauseCategoryEnabled(Pause::PauseCategory::XRTKInteraction);
+    return Pause::PauseSystem::IsPaused(Pause::PauseCategory::XRTKInteraction);
 }
 
 }  // namespace

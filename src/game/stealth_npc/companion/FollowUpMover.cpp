@@ -22,11 +22,6 @@ using Velin::PlayerMath::Heading;
 
 constexpr float RecoveryRadius = 3;  // metres around the last spot in which ground is looked for
 
-bool IsNavigationPaused() {
-    const auto& pause = Pause::PauseSystem::Instance();
-    return pause && pause->ValidatePauseCategoryEnabled(Pause::PauseCategory::NavMesh);
-}
-
 const Velin::DataLocomotionParameter& PlayerSpeeds() {
     return *VelinManager::Locomotion()->CurrentParameter();
 }
@@ -47,7 +42,7 @@ FollowUpMover::FollowUpMover(const Parameter& parameter, const Host::Ref<Host::P
 // ---- Following ----
 
 void FollowUpMover::Update() {
-    if (IsNavigationPaused()) {
+    if (Pause::PauseSystem::IsPaused(Pause::PauseCategory::NavMesh)) {
         return;
     }
     if (!m_target || m_navAgent->IsPathInvalid()) {

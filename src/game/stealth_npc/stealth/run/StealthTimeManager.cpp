@@ -159,8 +159,7 @@ void StealthTimeManager::OnFixedStep() {
 }
 
 void StealthTimeManager::OnFrame() {
-    const auto& pause = Solvane::Pause::PauseSystem::Instance();
-    const bool isWanted = pause && pause->ValidatePauseCategoryEnabled(Solvane::Pause::PauseCategory::Stealth);
+    const bool isWanted = Solvane::Pause::PauseSystem::IsPaused(Solvane::Pause::PauseCategory::Stealth);
     if (isWanted != m_isPaused) {
         m_isPauseRequested = isWanted;
     }
