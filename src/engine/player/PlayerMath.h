@@ -2,14 +2,12 @@
 // returns NaN when an authored value is 0.
 #pragma once
 
+#include "foundation/math/Flat.h"
 #include "host/base/Math.h"
 
 namespace Fennic::Velin::PlayerMath {
 
-/// Returns the vector without its vertical part.
-constexpr glm::vec3 Flat(const glm::vec3& vector) {
-    return {vector.x, 0, vector.z};
-}
+using Fennic::Flat;
 
 /// Returns the rotation about the vertical axis that faces along the horizontal part of `rotation`'s forward axis.
 glm::quat Heading(const glm::quat& rotation);

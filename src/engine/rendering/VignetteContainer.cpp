@@ -1,5 +1,6 @@
 #include "engine/rendering/VignetteContainer.h"
 
+#include "engine/core/hub/VelinManager.h"
 #include "engine/rendering/VignetteParameterData.h"
 #include "foundation/data/ColorDefine.h"
 #include "host/base/Errors.h"
@@ -11,6 +12,10 @@
 #include <utility>
 
 namespace Fennic::Velin {
+
+Host::Ref<VignetteContainer> VignetteContainer::Find() {
+    return VelinManager::HasInstance() ? VelinManager::VignetteContainer() : nullptr;
+}
 
 // ---- Setting up ----
 

@@ -38,6 +38,9 @@ class VignetteContainer final : public Host::Component {
     using Token = Host::CancellationToken;
 
 public:
+    /// Returns the vignettes of the running engine. Empty if there are none, or no engine.
+    static Host::Ref<VignetteContainer> Find();
+
     const Host::Ref<Host::ScreenVolume>& LocomotionVignetteVolume() const { return m_locomotionVignetteVolume; }
     const Host::Ref<Host::ScreenVolume>& InGameVignetteVolume() const { return m_inGameVignetteVolume; }
 

@@ -30,6 +30,15 @@ Host::Ref<Platform::BaseVRPlatform> Device() {
     return Platform::VRPlatformManager::Platform();
 }
 
+/// Packs the state after noting that it is saved now, by this version of the game.
+template <class State>
+Host::Bytes PackAsSaved(State& state, int gameVersion) {
+    state.GameVersion = gameVersion;
+    state.DateLastSaved = Host::DateTime::Now();
+    state.RecalculateTimePlayed();
+    return Host::PackWriter::ToBytes(state);
+}
+
 // ---- Files may leave out nested records ----
 
 template <class Record>
@@ -247,11 +256,7 @@ void VelinStateController::InitializeFileState() {
 // ---- Writing ----
 
 Host::Bytes VelinStateController::ExportGlobalState() {
-    StateVelin& state = Global();
-    state.GameVersion = _gameVersion;
-    state.DateLastSaved = Host::DateTime::Now();
-    state.RecalculateTimePlayed();
-    return Host::PackWriter::ToBytes(state);
+    return PackAsSaved(Global(), _gameVersion);
 }
 
 Host::Bytes VelinStateController::ExportConfigState() const {
@@ -259,11 +264,7 @@ Host::Bytes VelinStateController::ExportConfigState() const {
 }
 
 Host::Bytes VelinStateController::ExportFileState() {
-    StateFile& file = File();
-    file.GameVersion = _gameVersion;
-    file.DateLastSaved = Host::DateTime::Now();
-    file.RecalculateTimePlayed();
-    return Host::PackWriter::ToBytes(file);
+    return PackAsSaved(File(), _gameVersion);
 }
 
 /// A failure is logged.

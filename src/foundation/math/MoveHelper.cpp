@@ -1,5 +1,6 @@
 #include "foundation/math/MoveHelper.h"
 
+#include "foundation/math/Flat.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
@@ -12,10 +13,6 @@ using Host::SceneObject;
 namespace {
 
 constexpr float Shortest = 1e-4f;  // what is shorter has no direction
-
-glm::vec3 Flat(const glm::vec3& direction) {
-    return {direction.x, 0, direction.z};
-}
 
 /// At a right angle to both; upwards when they lie on one line.
 glm::vec3 TurningAxis(const glm::vec3& from, const glm::vec3& to) {

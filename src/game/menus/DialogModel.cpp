@@ -5,16 +5,6 @@
 #include "sound/placed/FNSSource.h"
 
 namespace Fennic::Solvane::UI::Dialog {
-namespace {
-
-void Play(const Host::Ref<FNSound::FNSSource>& sound) {
-    if (sound) {
-        sound->PlaySound();
-    }
-}
-
-}  // namespace
-
 Host::Subscription DialogModel::Subscribe(std::function<void(DialogResponseType)> action) {
     return m_responseSubject.Subscribe(std::move(action));
 }
@@ -32,7 +22,7 @@ void DialogModel::Open(const DialogMessage& dialogMessage, bool playSound) {
     }
     m_playSound = playSound;
     if (playSound) {
-        Play(m_openSound);
+        PlayIfSet(m_openSound);
     }
     m_state = State::Asking;
     m_switchSubject.Publish(true);
@@ -43,7 +33,7 @@ void DialogModel::Respond(DialogResponseType responseType) {
         return;
     }
     if (m_playSound) {
-        Play(SoundOf(responseType));
+        PlayIfSet(SoundOf(responseType));
     }
     m_state = State::Answering;
     const Host::Pin pin = Host::PinOf(*this);  // a listener may destroy the dialog

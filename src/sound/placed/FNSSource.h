@@ -102,4 +102,11 @@ private:
     double m_movePlayTime = 0;  // movement plays nothing before this time
 };
 
+/// Plays a source that a scene may leave out.
+inline void PlayIfSet(const Host::Ref<FNSSource>& sound) {
+    if (sound) {
+        sound->PlaySound();
+    }
+}
+
 }  // namespace FNSound

@@ -1,5 +1,6 @@
 #include "engine/commands/entity/MoveCommands.h"
 
+#include "foundation/math/Flat.h"
 #include "foundation/math/MoveHelper.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
@@ -14,10 +15,6 @@ constexpr float ShortestDirection = 0.001f;
 
 constexpr float SlowdownDistance = 0.3f;  // metres before the goal
 constexpr float SlowdownRate = 0.1f;      // the share of the speed that is left at the goal
-
-glm::vec3 Horizontal(const glm::vec3& vector) {
-    return {vector.x, 0, vector.z};
-}
 
 /// Calls `write` once a frame with the progress from 0 to 1, and last with exactly 1.
 Host::Task<> OverTimeAsync(Host::Ref<BaseEntity> entity, float duration,
@@ -89,7 +86,7 @@ Host::Task<> CommandEntityRotate::PlayAsync(SequenceProcessor& processor, Host::
         if (!entity) {
             continue;
         }
-        if (glm::length(Horizontal(entity->Place()->Forward())) < ShortestDirection) {
+        if (glm::length(Flat(entity->Place()->Forward())) < ShortestDirection) {
             if (RotateModeValue == RotateMode::Time && WaitModeValue == WaitMode::Wait) {
                 co_await Host::Delay(EaseParameter.Duration);  // the sequence keeps its timing
             }
@@ -104,7 +101,7 @@ float CommandEntityRotate::AngleFor(const BaseEntity& entity, const SequenceProc
         return RotateTypeValue == RotateType::Relative ? RotateDegreeOffset : 0;
     }
     const glm::vec3 point = entity.GetTargetPosition(DestinationEntity, DestinationCoodinate, &processor);
-    const glm::vec3 way = Horizontal(point - entity.Place()->Position());
+    const glm::vec3 way = Flat(point - entity.Place()->Position());
     if (glm::length(way) <= ShortestDirection) {
         return RotateDegreeOffset;
     }

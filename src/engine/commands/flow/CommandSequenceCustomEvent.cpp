@@ -3,19 +3,10 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/core/sequences/SequenceProcessor.h"
+#include "engine/core/sequences/ValuesNamed.h"
 #include "engine/core/values/VelinOperand.h"
 
 namespace Fennic::Velin {
-namespace {
-
-template <class Event>
-Host::Observable<int> ValuesNamed(const Host::Observable<Event>& events, const std::string& name) {
-    return events.Where([name](const Event& event) { return event.Name == name; }).Select([](const Event& event) {
-        return event.Value;
-    });
-}
-
-}  // namespace
 
 bool CustomEventValues::PassesFilter(SequenceProcessor& processor, int value) const {
     return !UseFilterComparison ||

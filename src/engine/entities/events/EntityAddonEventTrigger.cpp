@@ -1,6 +1,7 @@
 #include "engine/entities/events/EntityAddonEventTrigger.h"
 
 #include "engine/core/sequences/SequenceProcessor.h"
+#include "engine/core/sequences/ValuesNamed.h"
 #include "engine/entities/events/BaseEventEntity.h"
 
 namespace Fennic::Velin {
@@ -26,9 +27,7 @@ Host::Observable<CustomEvent> EntityAddonEventTrigger::CustomEventRequestedAsObs
 }
 
 Host::Observable<int> EntityAddonEventTrigger::CustomEventRequestedAsObservable(const std::string& eventName) const {
-    return m_subjectCustomEventRequested
-        .Where([eventName](const CustomEvent& event) { return event.Name == eventName; })
-        .Select([](const CustomEvent& event) { return event.Value; });
+    return ValuesNamed(CustomEventRequestedAsObservable(), eventName);
 }
 
 }  // namespace Fennic::Velin

@@ -17,13 +17,6 @@
 #include "host/streams/TimeStreams.h"
 
 namespace Fennic::Velin {
-namespace {
-
-Host::Ref<VignetteContainer> Vignettes() {
-    return VelinManager::HasInstance() ? VelinManager::VignetteContainer() : nullptr;
-}
-
-}  // namespace
 
 // Its own reservation comes before all others, so that it is the one that the title keeps.
 LocomotionController::LocomotionController() : m_stateConfigLocomotion(std::make_shared<StateConfigLocomotion>()) {
@@ -184,7 +177,7 @@ float LocomotionController::VignetteStrength() const {
 
 void LocomotionController::SetVignetteStrength(float strength) {
     m_stateConfigLocomotion->MovementVignetteStrength = strength;
-    if (const auto vignettes = Vignettes()) {
+    if (const auto vignettes = VignetteContainer::Find()) {
         vignettes->UpdateVignetteMaxStrength(strength, VignetteElement::Locomotion);
     }
 }
@@ -232,7 +225,7 @@ void LocomotionController::FollowVignette() {
 }
 
 void LocomotionController::FadeVignette(bool isShown) {
-    const auto vignettes = Vignettes();
+    const auto vignettes = VignetteContainer::Find();
     const auto& parameter = CurrentParameter() ? CurrentParameter() : m_defaultParameterData;
     if (!vignettes || !parameter) {
         return;

@@ -9,6 +9,7 @@
 #include "engine/text/windows/UITextContent.h"
 #include "engine/text/windows/UITextWave.h"
 #include "foundation/core/GameUpdateManager.h"
+#include "foundation/core/IfThere.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/objects/SceneObject.h"
@@ -22,12 +23,6 @@ constexpr float AutoIconAppearLimit = 0.9f;
 
 float Cubed(float value) {
     return value * value * value;
-}
-
-void SetActiveIfPresent(const Host::Ref<Host::SceneObject>& object, bool isActive) {
-    if (object) {
-        object->SetActive(isActive);
-    }
 }
 
 }  // namespace
@@ -69,7 +64,7 @@ void UITextWindow::ResetState() {
     m_isHeaderVisible = false;
     m_isWaveActive = false;
     m_contents->ResetTextComponents();
-    SetActiveIfPresent(m_objectAutoMode, false);
+    SetActiveIfThere(m_objectAutoMode, false);
     ShowInputIcon(false);
     ApplyAlpha(0);
 }
@@ -132,8 +127,8 @@ glm::vec3 UITextWindow::CalculateWindowPosition() const {
 void UITextWindow::UpdateIcons() {
     const SequenceController& sequence = *VelinManager::Sequence();
     const bool isStaying = !m_disappearRequested && IsSubtitleVisible();
-    SetActiveIfPresent(m_objectAutoMode, isStaying && m_isHeaderVisible && m_fadeValueAppear < AutoIconAppearLimit &&
-                                             (sequence.IsAutoForward() || sequence.IsFastForward()));
+    SetActiveIfThere(m_objectAutoMode, isStaying && m_isHeaderVisible && m_fadeValueAppear < AutoIconAppearLimit &&
+                                           (sequence.IsAutoForward() || sequence.IsFastForward()));
     if (const bool isWanted = isStaying && m_isShowInput && !IsInAppear() && !IsBodyInFade();
         isWanted != m_isInputVisible) {
         ShowInputIcon(isWanted);
@@ -142,7 +137,7 @@ void UITextWindow::UpdateIcons() {
 
 void UITextWindow::ShowInputIcon(bool isShown) {
     m_isInputVisible = isShown;
-    SetActiveIfPresent(m_objectInput, isShown);
+    SetActiveIfThere(m_objectInput, isShown);
     if (isShown && m_objectInput) {
         const float textHeight = m_contents->GetBodyBoundary().Size().y;
         m_objectInput->Place()->SetLocalPosition(m_offsetIcon - Host::Axis::Up * textHeight);
@@ -270,7 +265,7 @@ void UITextWindow::SetForceBack(bool flag) {
 }
 
 void UITextWindow::UpdateBackVisible() {
-    SetActiveIfPresent(m_objectBack, (m_isForceBack || m_isShowBack) && m_alpha > 0);
+    SetActiveIfThere(m_objectBack, (m_isForceBack || m_isShowBack) && m_alpha > 0);
 }
 
 void UITextWindow::SetWaveView(const Host::Ref<Host::Transform>& view) {

@@ -1,6 +1,6 @@
 #include "game/devices/facility/DoorPanelDataHolder.h"
 
-#include "host/objects/SceneObject.h"
+#include "foundation/core/IfThere.h"
 #include "host/picture/materials/Material.h"
 
 namespace Fennic::Solvane {
@@ -23,12 +23,6 @@ std::string StateNameOf(AnimationType type) {
     }
 }
 
-void SetActive(const Host::Ref<Host::SceneObject>& object, bool isActive) {
-    if (object) {
-        object->SetActive(isActive);
-    }
-}
-
 }  // namespace
 
 void DoorPanelDataHolder::OnCreated() {
@@ -47,7 +41,7 @@ const DoorPanelDataHolder::Sounds& DoorPanelDataHolder::GetSound(DoorPanelSkin s
 }
 
 void DoorPanelDataHolder::DisableCollision() const {
-    SetActive(m_references.Collision, false);
+    SetActiveIfThere(m_references.Collision, false);
 }
 
 void DoorPanelDataHolder::SetIndicatorGaugeRate(float rate) const {
@@ -64,9 +58,9 @@ std::string DoorPanelDataHolder::CreateAnimationName(DoorPanelSkin skin, Animati
 }
 
 void DoorPanelDataHolder::PlayAnimation(DoorPanelSkin skin, AnimationType type) {
-    SetActive(m_references.Normal, skin == DoorPanelSkin::Normal);
-    SetActive(m_references.AR, skin == DoorPanelSkin::AR);
-    SetActive(m_references.Hotel, skin == DoorPanelSkin::Hotel);
+    SetActiveIfThere(m_references.Normal, skin == DoorPanelSkin::Normal);
+    SetActiveIfThere(m_references.AR, skin == DoorPanelSkin::AR);
+    SetActiveIfThere(m_references.Hotel, skin == DoorPanelSkin::Hotel);
 
     const std::string state = CreateAnimationName(skin, type);
     m_requested = {skin, type, Host::IdOf(state)};

@@ -14,6 +14,7 @@
 #include "foundation/data/ColorDefine.h"
 #include "game/exploration/dream/ExtendedDreamTable.h"
 #include "game/exploration/dream/SceneSwap.h"
+#include "game/menus/MenuFeedback.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
@@ -67,12 +68,6 @@ Host::Subscription HoldPlayerStill() {
     const auto reservation =
         locomotion->CreateReserveTokenLocomotionMode(Velin::LocomotionController::ModeReserveType::DisableBySystem);
     return Host::Subscription([reservation] { reservation->Dispose(); });
-}
-
-void PlayCue(const std::string& cueName) {
-    if (const auto effects = FNSound::SoundManager::SE()) {
-        effects->Play2D(cueName);
-    }
 }
 
 glm::vec3 OnTheFloorAhead() {
@@ -152,7 +147,7 @@ Host::Task<> ExtendedDreamSystem::PlayEntryAsync(Transition transition, Token to
 }
 
 Host::Task<> ExtendedDreamSystem::ChangeToNormalAsync(Token token) {
-    PlayCue(m_seExit);
+    PlayMenuCue(m_seExit);
     const Host::Finally cleared([this] { SwitchEffectsOff(); });
     const glm::vec3 eye = VRPlatformManager::Instance()->EyeCamera()->Place()->Position();
     co_await RampEffectAsync(eye, false);
@@ -174,7 +169,7 @@ Host::Task<> ExtendedDreamSystem::ThrowBackAsync(Token token) {
     co_await tint.FadeAsync(ColorDefine::Cyan, FadeSeconds, token);
     token.ThrowIfCancelled();
     co_await ChangeExtendedDreamSceneAsync(false, token);
-    PlayCue("SE_cmn_dream_out_LPE");
+    PlayMenuCue("SE_cmn_dream_out_LPE");
     co_await tint.FadeAsync(ColorDefine::TransparentBlack, FadeSeconds, token);
     token.ThrowIfCancelled();
     SetInDreamSwitch(false);
@@ -184,7 +179,7 @@ Host::Task<> ExtendedDreamSystem::ThrowBackAsync(Token token) {
 
 Host::Task<> ExtendedDreamSystem::PlayTransitionParticleAsync() {
     const glm::vec3 position = OnTheFloorAhead();
-    PlayCue(m_seEnter);
+    PlayMenuCue(m_seEnter);
     if (m_TransitionParticle) {
         m_TransitionParticle->Place()->SetPosition(position);
         m_TransitionParticle->SetActive(true);

@@ -24,12 +24,6 @@ bool IsTriggerPressed() {
     return GameState::IsTriggerPressed(Platform::VRDefine::HandType::Left);
 }
 
-void Play(const Host::Ref<FNSound::FNSSource>& sound) {
-    if (sound) {
-        sound->PlaySound();
-    }
-}
-
 }  // namespace
 
 // ---- Its life ----
@@ -157,7 +151,7 @@ void MemoryDiveAnimationController::BeginCharging() {
     if (const auto& manager = MemoryDiveManager::Instance()) {
         manager->SetMemoryDiveStartForward();
     }
-    Play(MemoryDiveFastRotation);
+    PlayIfSet(MemoryDiveFastRotation);
     m_TriggerStartTime = Host::Clock::Time();
     SetStatus(State::Triggered);
 }
@@ -165,7 +159,7 @@ void MemoryDiveAnimationController::BeginCharging() {
 void MemoryDiveAnimationController::UpdateCharging() {
     if (!IsTriggerPressed()) {
         SetStatus(State::Grabed);
-        Play(MemoryDiveFastRotationEnd);
+        PlayIfSet(MemoryDiveFastRotationEnd);
         return;
     }
     const float progress = Ramp(0, m_TransitionTime, static_cast<float>(Host::Clock::Time() - m_TriggerStartTime));

@@ -9,17 +9,13 @@
 namespace Fennic::Solvane::SubMenu {
 namespace {
 
-using Velin::VelinManager;
+using Velin::VignetteContainer;
 using Velin::VignetteElement;
-
-Host::Ref<Velin::VignetteContainer> Vignettes() {
-    return VelinManager::HasInstance() ? VelinManager::VignetteContainer() : nullptr;
-}
 
 /// Empty when no preview can be shown.
 Host::Ref<Velin::DataLocomotionParameter> PreviewParameter() {
     const auto locomotion = Velin::LocomotionController::Find();
-    return locomotion && Vignettes() ? locomotion->CurrentParameter() : nullptr;
+    return locomotion && VignetteContainer::Find() ? locomotion->CurrentParameter() : nullptr;
 }
 
 }  // namespace
@@ -27,22 +23,25 @@ Host::Ref<Velin::DataLocomotionParameter> PreviewParameter() {
 void VignettePreviewer::StartVignettePreview() {
     if (const auto parameter = PreviewParameter()) {
         if (!m_isFlashDuration) {  // the fade out begins at the element's maximum, which is 0 at first
-            Vignettes()->UpdateVignetteMaxStrength(m_vignetteToggleButton->Value(), VignetteElement::Preview);
+            VignetteContainer::Find()->UpdateVignetteMaxStrength(m_vignetteToggleButton->Value(),
+                                                                 VignetteElement::Preview);
         }
-        Vignettes()->StartVignette(m_vignetteToggleButton->Value(), m_isFlashDuration ? 0 : parameter->VignetteDuration,
-                                   parameter->VignetteSmoothness, VignetteElement::Preview, Lifetime());
+        VignetteContainer::Find()->StartVignette(m_vignetteToggleButton->Value(),
+                                                 m_isFlashDuration ? 0 : parameter->VignetteDuration,
+                                                 parameter->VignetteSmoothness, VignetteElement::Preview, Lifetime());
     }
 }
 
 void VignettePreviewer::EndVignettePreview() {
     if (const auto parameter = PreviewParameter()) {
-        Vignettes()->EndVignette(parameter->VignetteDuration, m_isFlashDuration ? 0 : parameter->VignetteSmoothness,
-                                 VignetteElement::Preview, Lifetime());
+        VignetteContainer::Find()->EndVignette(parameter->VignetteDuration,
+                                               m_isFlashDuration ? 0 : parameter->VignetteSmoothness,
+                                               VignetteElement::Preview, Lifetime());
     }
 }
 
 void VignettePreviewer::OnEnabled() {
-    if (const auto vignettes = Vignettes()) {
+    if (const auto vignettes = VignetteContainer::Find()) {
         vignettes->ReserveVignetteMode(Velin::VignetteMode::Preview, this);
     }
 }
@@ -57,7 +56,7 @@ void VignettePreviewer::OnStarted() {
 
 void VignettePreviewer::OnDisabled() {
     EndVignettePreview();
-    if (const auto vignettes = Vignettes()) {
+    if (const auto vignettes = VignetteContainer::Find()) {
         vignettes->DisposeVignetteMode(this);
     }
 }

@@ -9,7 +9,7 @@
 #include "game/minigames/pattern/SubQuest001Game.h"
 #include "game/minigames/pattern/views/SubQuest001BackPanel.h"
 #include "game/minigames/pattern/views/SubQuest001Button.h"
-#include "game/minigames/steps/OptionalParts.h"
+#include "game/minigames/steps/PlayIfSetAsync.h"
 #include "game/stealth_npc/npc/NPCFormChange.h"
 #include "game/stealth_npc/npc/NPCTalkProcessor.h"
 #include "host/base/Errors.h"

@@ -6,7 +6,7 @@
 #include "game/minigames/pattern/SubQuest001Game.h"
 #include "game/minigames/pattern/views/SubQuest001BackPanel.h"
 #include "game/minigames/pattern/views/SubQuest001Button.h"
-#include "game/minigames/steps/OptionalParts.h"
+#include "game/minigames/steps/PlayIfSetAsync.h"
 #include "host/frame/Waits.h"
 
 namespace Fennic::Solvane::SubQuest {

@@ -5,7 +5,6 @@
 #include "engine/player/interaction/EventArgsInteract.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "game/interaction/object/InteractableObject.h"
-#include "game/minigames/steps/OptionalParts.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
@@ -14,6 +13,7 @@
 #include "host/picture/particles/Particles.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/tracking/HandTracker.h"
+#include "sound/placed/FNSSource.h"
 
 #include <fmt/ranges.h>
 

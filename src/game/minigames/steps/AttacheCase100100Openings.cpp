@@ -4,10 +4,11 @@
 #include "engine/entities/addons/EntityPropAnimationAddon.h"
 #include "game/exploration/dive/MemoryDiveManager.h"
 #include "game/interaction/object/InteractableObject.h"
-#include "game/minigames/steps/OptionalParts.h"
+#include "game/minigames/steps/PlayIfSetAsync.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
+#include "sound/placed/FNSSource.h"
 
 namespace Fennic::Solvane::StateSequence {
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/entities/BaseEntity.h"
 #include "engine/entities/ParamEntityTargetHelper.h"
 #include "game/interaction/object/InteractableObject.h"
-#include "game/minigames/steps/OptionalParts.h"
+#include "game/minigames/steps/PlayIfSetAsync.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 

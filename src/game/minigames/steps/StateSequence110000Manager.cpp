@@ -1,11 +1,12 @@
 #include "game/minigames/steps/StateSequence110000Manager.h"
 
 #include "engine/player/PlayerMath.h"
+#include "engine/scenes/placed/BaseSequenceComponent.h"
 #include "game/interaction/object/InteractableObject.h"
-#include "game/minigames/steps/OptionalParts.h"
 #include "host/frame/Clock.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/BaseVRPlatform.h"
+#include "sound/placed/FNSSource.h"
 
 namespace Fennic::Solvane::StateSequence {
 

@@ -1,6 +1,7 @@
 #include "game/stealth_npc/npc/NPCFormChange.h"
 
 #include "engine/core/sequences/CommandUtility.h"
+#include "foundation/core/IfThere.h"
 #include "game/stealth_npc/npc/NPCTalkProcessor.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/base/Math.h"
@@ -21,18 +22,6 @@ constexpr float HeartFade = 0.3f;
 constexpr float FigureFade = 0.2f;
 constexpr float PoseFade = 0.3f;
 constexpr float PoseGap = 0.2f;  // between one figure's going and the other's coming
-
-void SetActive(const Host::Ref<Host::SceneObject>& object, bool isActive) {
-    if (object) {
-        object->SetActive(isActive);
-    }
-}
-
-void Play(const Host::Ref<FNSound::FNSSource>& sound) {
-    if (sound) {
-        sound->PlaySound();
-    }
-}
 
 }  // namespace
 
@@ -56,8 +45,8 @@ void NPCFormChange::OnFrame() {
 void NPCFormChange::RequestFormChangeType(FormChangeType type) {
     m_formChangeType = type;
     if (type >= FormChangeType::Normal && type <= FormChangeType::ForceHuman) {
-        SetActive(FishParent, type != FormChangeType::ForceHuman);
-        SetActive(HumanParent, type != FormChangeType::ForceSleep);
+        SetActiveIfThere(FishParent, type != FormChangeType::ForceHuman);
+        SetActiveIfThere(HumanParent, type != FormChangeType::ForceSleep);
     }
 }
 
@@ -93,7 +82,7 @@ void NPCFormChange::UpdateFishPosition() {
     }
     PropRendererState& figure = m_talkingPropState.CheckSpawned() ? m_talkingPropState : m_idlePropState;
     const bool isHeartShown = figure.CheckSpawned() || m_heartGlow > 0;
-    SetActive(Heart, isHeartShown);
+    SetActiveIfThere(Heart, isHeartShown);
     if (Heart && isHeartShown && figure.FindFishOrigin()) {
         Heart->Place()->SetPosition(figure.FindFishOrigin()->Position());
         SetHeartAlpha(std::max(figure.Alpha(), m_heartGlow));
@@ -254,7 +243,7 @@ void NPCFormChange::TurnTalkingPropToPlayer() {
 Host::Task<> NPCFormChange::RequestStyleChangeToEscape(Token token) {
     const auto cancellation = Host::CancellationSource::Linked(token, Lifetime());
     const auto setFishAlpha = [this](float alpha) { SetMaterialAlpha(*EscapeFishRenderer->OwnMaterial(), alpha); };
-    Play(EscapeSound1);
+    PlayIfSet(EscapeSound1);
     m_talkingPropState.Hide(PoseFade, token).Forget();
     m_idlePropState.Hide(PoseFade, token).Forget();
     co_await Host::Delay(0.1f, cancellation.Token());
@@ -266,7 +255,7 @@ Host::Task<> NPCFormChange::RequestStyleChangeToEscape(Token token) {
     co_await Host::Delay(0.7f, cancellation.Token());
     co_await RampAsync(0.5f, [&](float share) { setFishAlpha(1 - share); }, cancellation.Token());
 
-    Play(EscapeSound2);
+    PlayIfSet(EscapeSound2);
     co_await Host::Delay(1, cancellation.Token());
 }
 

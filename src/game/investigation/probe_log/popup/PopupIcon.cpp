@@ -1,5 +1,6 @@
 #include "game/investigation/probe_log/popup/PopupIcon.h"
 
+#include "foundation/core/IfThere.h"
 #include "game/investigation/probe_log/diagram/Motions.h"
 #include "game/investigation/probe_log/diagram/SubjectState.h"
 #include "game/investigation/probe_log/facts/FactItemInfo.h"
@@ -21,18 +22,6 @@ using Velin::SubjectDisplaySize;
 
 constexpr float ReturnSeconds = 0.1f;
 constexpr float NewFactSeconds = 1;
-
-void SetActiveIfThere(const Host::Ref<Host::SceneObject>& object, bool isActive) {
-    if (object) {
-        object->SetActive(isActive);
-    }
-}
-
-void SetEnabledIfThere(const Host::Ref<Host::SpriteVisual>& visual, bool isEnabled) {
-    if (visual) {
-        visual->SetEnabled(isEnabled);
-    }
-}
 
 }  // namespace
 

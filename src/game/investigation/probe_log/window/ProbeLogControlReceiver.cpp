@@ -3,6 +3,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "foundation/core/IfThere.h"
 #include "game/interaction/controls/CustomDirectInteractable.h"
 #include "game/inventory/info_menu/MainMenuController.h"
 #include "game/investigation/probe_log/facts/ProbeLogMessageDispatcher.h"
@@ -17,12 +18,6 @@ namespace {
 using namespace Command;
 using Readiness = ProbeLogWindow::Readiness;
 using Velin::CommandUtility::WaitWhileAsync;
-
-void SetEnabledIfThere(const Host::Ref<Host::Component>& button, bool isEnabled) {
-    if (button) {
-        button->SetEnabled(isEnabled);
-    }
-}
 
 }  // namespace
 

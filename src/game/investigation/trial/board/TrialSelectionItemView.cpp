@@ -1,6 +1,6 @@
 #include "game/investigation/trial/board/TrialSelectionItemView.h"
 
-#include "host/animation/states/StateAnimator.h"
+#include "game/investigation/trial/board/FireAlone.h"
 #include "host/base/Errors.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/visuals/SpriteVisual.h"
@@ -60,12 +60,8 @@ void TrialSelectionItemView::OnStateChanged(TrialItemState state) {
     throw Host::ArgumentOutOfRangeException("state", std::to_underlying(state));
 }
 
-// A trigger that no transition has taken would act long afterwards, and hide a card that has just appeared.
 void TrialSelectionItemView::Fire(std::string_view trigger) {
-    for (const char* earlier : {"hide", "init", "fin", "fixed"}) {
-        m_animator->Reset(earlier);
-    }
-    m_animator->Fire(trigger);
+    FireAlone(*m_animator, {"hide", "init", "fin", "fixed"}, trigger);
 }
 
 // ---- The description window ----

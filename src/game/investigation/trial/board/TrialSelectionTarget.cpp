@@ -1,8 +1,8 @@
 #include "game/investigation/trial/board/TrialSelectionTarget.h"
 
 #include "foundation/animation/MaterialTweens.h"
+#include "game/investigation/trial/board/FireAlone.h"
 #include "game/menus/MenuFeedback.h"
-#include "host/animation/states/StateAnimator.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Transform.h"
 #include "host/panel/Panel.h"
@@ -59,12 +59,8 @@ void TrialSelectionTargetView::OnStateChanged(TrialTargetState state) {
     throw Host::ArgumentOutOfRangeException("state", std::to_underlying(state));
 }
 
-// A trigger that no transition has taken would act long afterwards.
 void TrialSelectionTargetView::Fire(std::string_view trigger) {
-    for (const char* earlier : {"init", "correct", "incorrect", "fin"}) {
-        m_animator->Reset(earlier);
-    }
-    m_animator->Fire(trigger);
+    FireAlone(*m_animator, {"init", "correct", "incorrect", "fin"}, trigger);
 }
 
 void TrialSelectionTargetView::SetIsShown(bool isShown) {

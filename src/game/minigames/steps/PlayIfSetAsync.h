@@ -1,8 +1,6 @@
-// Plays the sequences and sounds that a scene may leave out.
 #pragma once
 
 #include "engine/scenes/placed/BaseSequenceComponent.h"
-#include "sound/placed/FNSSource.h"
 
 namespace Fennic::Solvane::StateSequence {
 
@@ -15,12 +13,6 @@ inline Host::Task<> PlayIfSetAsync(Host::Ref<Velin::BaseSequenceComponent> seque
         }
     }
     token.ThrowIfCancelled();
-}
-
-inline void PlayIfSet(const Host::Ref<FNSound::FNSSource>& sound) {
-    if (sound) {
-        sound->PlaySound();
-    }
 }
 
 }  // namespace Fennic::Solvane::StateSequence
