@@ -81,7 +81,9 @@ struct ServiceRig : CommandRig {
         : CommandRig({.types = [](Host::TypeRegistry& types) {
               RegisterGameCommandTypes(types);
               types.Add<NotedArchive, NotedTutorial, NotedChart, NotedThemeSong, NotedBoard>();
-          }}) {}
+          }}) {
+        isBroken = false;
+    }
 
     void AddServices() {
         Make(R"("$components": [{"$type": "NotedArchive"}, {"$type": "NotedTutorial"}, {"$type": "NotedChart"},
