@@ -95,6 +95,17 @@ struct PlayerRig {
     const Host::Ref<LaserController>& LeftLaser() const { return Hub()->LeftHandObject()->Laser(); }
     const Host::Ref<LaserController>& RightLaser() const { return Hub()->RightHandObject()->Laser(); }
 
+    /// Returns the names of the buttons that this hand holds, each followed by a space.
+    static std::string Held(VRDefine::HandType hand) {
+        using VRDefine::Buttons;
+        std::string text;
+        for (const auto& [name, value] : HostNamesOf(Buttons()).Entries()) {
+            const bool isHeld = VRPlatformManager::Platform()->GetButton(hand, static_cast<Buttons>(value));
+            text += isHeld ? std::string(name) + " " : "";
+        }
+        return text;
+    }
+
     const TestContent content;
     TestWorld world;
 

@@ -122,6 +122,13 @@ TEST(VelocityEstimatorAdvanced, AThingThrownAfterAPauseHasTheSpeedOfTheHand) {
 
 // ---- Splines ----
 
+void LoadPath(TestWorld& world) {
+    const auto loading = Host::Scenes::LoadAsync("Path", Host::Scenes::Mode::Replace);
+    while (!loading.IsDone()) {
+        world.Run();
+    }
+}
+
 TEST(SplinePath, ARunnerPassesAllPointsOfAClosedPathAndGoesOn) {
     const TestContent content{{"project.json", R"({"firstScene": "Path", "scenes": ["Path"]})"},
                               {"scenes/Path.json", R"({"$objects": [
@@ -130,10 +137,7 @@ TEST(SplinePath, ARunnerPassesAllPointsOfAClosedPathAndGoesOn) {
         {"$name": "Lantern", "$components": [{"$type": "SplinePathRunner", "ReferencePath": "#path", "Speed": 1,
             "Loop": true, "LookToForward": true}]}]})"}};
     TestWorld world({.application = {.contentFolder = content.Folder()}, .types = {RegisterFoundationTypes}});
-    auto loading = Host::Scenes::LoadAsync("Path", Host::Scenes::Mode::Replace);
-    while (!loading.IsDone()) {
-        world.Run();
-    }
+    LoadPath(world);
     const auto runner = SceneObject::FindFirst<SplinePathRunner>();
     std::vector<glm::vec3> corners = {{0, 1, 0}, {2, 1, 0}, {2, 1, 2}, {0, 1, 2}, {0, 1, 0}, {2, 1, 0}};
     for (int frame = 0; frame < 400 && !corners.empty(); ++frame) {
@@ -153,10 +157,7 @@ TEST(SplinePath, UsesAStoredCurveOfTodayAndRebuildsOlderOnes) {
               "Version": {}, "Length": 5, "m_partLengths": [5]}}}}]}}]}})",
                                                                    version)}};
         TestWorld world({.application = {.contentFolder = content.Folder()}, .types = {RegisterFoundationTypes}});
-        auto loading = Host::Scenes::LoadAsync("Path", Host::Scenes::Mode::Replace);
-        while (!loading.IsDone()) {
-            world.Run();
-        }
+        LoadPath(world);
         const auto path = SceneObject::FindFirst<SplinePath>();
         EXPECT_NEAR(path->Length(), version == SplineCurve::CURRENT_VERSION ? 5 : 1, 0.01) << version;
     }

@@ -23,16 +23,10 @@ protected:
     }
     void Look(float x, float y) { Send(Host::MouseMoveEvent{.delta = {x, y}}); }
 
-    std::string Held(HandType hand) const {
-        std::string text;
-        for (const auto& [name, value] : HostNamesOf(Buttons()).Entries()) {
-            text += platform->GetButton(hand, static_cast<Buttons>(value)) ? std::string(name) + " " : "";
-        }
-        return text;
-    }
     std::string HeldByKey(std::uint16_t key, char32_t character) {
         Key(key, character, true);
-        const std::string text = Held(HandType::Left) + "| " + Held(HandType::Right) + "| " + Held(HandType::Both);
+        const std::string text =
+            rig.Held(HandType::Left) + "| " + rig.Held(HandType::Right) + "| " + rig.Held(HandType::Both);
         Key(key, character, false);
         return text;
     }
@@ -47,10 +41,10 @@ TEST_F(Desktop, MapsKeysToButtons) {
     EXPECT_EQ(HeldByKey(27, 'x'), "| Cancel InGameMenu | Cancel InGameMenu ");
     EXPECT_EQ(HeldByKey(23, 't'), "| Teleport | Teleport ");
     Send(Host::MouseButtonEvent{.button = Host::MouseButton::Left, .isDown = true});
-    EXPECT_EQ(Held(HandType::Right), "TriggerAction ");
+    EXPECT_EQ(rig.Held(HandType::Right), "TriggerAction ");
     Send(Host::MouseButtonEvent{.button = Host::MouseButton::Right, .isDown = true});
-    EXPECT_EQ(Held(HandType::Right), "TriggerAction GripAction Cancel ");
-    EXPECT_EQ(Held(HandType::Left), "");
+    EXPECT_EQ(rig.Held(HandType::Right), "TriggerAction GripAction Cancel ");
+    EXPECT_EQ(rig.Held(HandType::Left), "");
     EXPECT_THROW(platform->GetButton(HandType::None, Buttons::Cancel), Host::ArgumentOutOfRangeException);
 }
 

@@ -41,17 +41,10 @@ protected:
                 controller.Press(control);
         }
         Frame();
-        const std::string text = Held(hand) + "| " + Held(HandType::Both);
+        const std::string text = rig.Held(hand) + "| " + rig.Held(HandType::Both);
         controller = before;
         Frame();
-        EXPECT_EQ(Held(hand), "");
-        return text;
-    }
-    std::string Held(HandType hand) const {
-        std::string text;
-        for (const auto& [name, value] : HostNamesOf(Buttons()).Entries()) {
-            text += platform->GetButton(hand, static_cast<Buttons>(value)) ? std::string(name) + " " : "";
-        }
+        EXPECT_EQ(rig.Held(hand), "");
         return text;
     }
 
