@@ -279,6 +279,9 @@ const CameraPainter::Group* CameraPainter::GroupOf(const SortGroup* group) {
 }
 
 void CameraPainter::CollectMany() {
+    if (!(m_camera->Mask() & 1)) {
+        return;  // they count as things on the first layer
+    }
     for (const auto& many : m_picture.many) {
         if (many->mesh && many->material && many->material->GetShader()) {
             Item& item = AddItem();

@@ -69,7 +69,7 @@ public:
     /// Publishes before each camera draws. Listeners may move objects and change materials.
     static Observable<Ref<Camera>> BeforeCameraAsObservable();
 
-    // ---- Instanced drawing: for this frame only, by every camera ----
+    // ---- Instanced drawing: for this frame only, by every camera that draws the first layer, "Default" ----
 
     static constexpr std::size_t MostAtOnce = 1023;
 

@@ -199,7 +199,7 @@ TEST(SkinVisual, FollowsAMeshThatGetsOtherVertices) {
 
 TEST(Picture, DrawsAtMost1023AtOnceFromCopies) {
     TestWorld world;
-    AddCamera();
+    const auto camera = AddCamera();
     const auto material = std::make_shared<Material>();
     std::vector<glm::mat4> places(1024, glm::mat4(1));
     EXPECT_THROW(Picture::DrawMany(BoxMesh(), 0, material, places), ArgumentOutOfRangeException);
@@ -216,6 +216,11 @@ TEST(Picture, DrawsAtMost1023AtOnceFromCopies) {
     EXPECT_TRUE(things[0].many->overrides.Find("_BaseColor"));
     world.Run();
     EXPECT_TRUE(Picture::LastFrame().at(0).things.empty());
+
+    camera->SetMask(~1u);
+    Picture::DrawMany(BoxMesh(), 0, material, std::span(places).first(1));
+    world.Run();
+    EXPECT_TRUE(Picture::LastFrame().at(0).things.empty()) << "The camera does not draw their layer.";
 }
 
 TEST(Camera, KnowsWhatLiesWhereOnItsScreen) {
