@@ -72,11 +72,26 @@ void BoidsManager::OnFrame() {
     if (!m_IsOverrideColor || !m_Material) {
         return;
     }
+    if (!m_found) {
+        m_found = Override{m_Material->GetFloat(OverrideIntensityPropId), m_Material->GetColor(OverrideColorPropId)};
+    }
+    Write({m_OverrideIntensity, m_OverrideColor});
+}
+
+void BoidsManager::Write(const Override& look) const {
     if (m_Material->Has(OverrideIntensityPropId)) {
-        m_Material->SetFloat(OverrideIntensityPropId, m_OverrideIntensity);
+        m_Material->SetFloat(OverrideIntensityPropId, look.intensity);
     }
     if (m_Material->Has(OverrideColorPropId)) {
-        m_Material->SetColor(OverrideColorPropId, m_OverrideColor);
+        m_Material->SetColor(OverrideColorPropId, look.color);
+    }
+}
+
+// The material may serve other scenes, and outlives this one.
+void BoidsManager::OnDestroyed() {
+    m_instance = nullptr;
+    if (m_found && m_Material) {
+        Write(*m_found);
     }
 }
 

@@ -11,6 +11,7 @@
 #include "host/base/Color.h"
 #include "host/objects/Component.h"
 
+#include <optional>
 #include <vector>
 
 namespace Fennic::Solvane::Boids {
@@ -52,7 +53,7 @@ public:
     // ---- One colour for all boids ----
 
     /// Whether the override's colour and intensity are written to the material in every frame. When this is switched
-    /// off, the material keeps the last ones.
+    /// off, the material keeps the last ones. It gets its own back when the manager is destroyed.
     bool IsOverrideColor() const { return m_IsOverrideColor; }
     void SetIsOverrideColor(bool isOverride) { m_IsOverrideColor = isOverride; }
 
@@ -71,7 +72,13 @@ private:
     void OnFrame() override;
     void OnLateFrame() override;
     void OnDisabled() override { m_scheduling.Clear(); }
-    void OnDestroyed() override { m_instance = nullptr; }
+    void OnDestroyed() override;
+
+    struct Override {
+        float intensity;
+        Host::Color color;
+    };
+    void Write(const Override& look) const;
 
     static void ScheduleSchools(BoidUpdateTiming timing);
     static void CompleteSchools();
@@ -88,6 +95,8 @@ private:
     bool m_IsOverrideColor = false;
     float m_OverrideIntensity = 0;
     Host::Color m_OverrideColor;
+
+    std::optional<Override> m_found;  // the material's own values, from before the first override
 
     InstanceBatcher m_batcher;
     Host::SubscriptionGroup m_scheduling;

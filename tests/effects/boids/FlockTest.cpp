@@ -1,6 +1,7 @@
 #include "TestWorld.h"
 #include "effects/EffectTypes.h"
 #include "effects/boids/BoidSchool.h"
+#include "effects/boids/BoidsManager.h"
 #include "effects/boids/Creatures.h"
 #include "effects/boids/Leader.h"
 #include "host/base/Random.h"
@@ -174,6 +175,18 @@ TEST(Flock, SchoolsKeepTheirColoursAcrossBatches) {
     EXPECT_EQ(colour(1, 999), glm::vec4(1, 0, 0, 1));
     EXPECT_EQ(colour(1, 1000), glm::vec4(0, 0, 1, 1));
     EXPECT_EQ(colour(0, 0), glm::vec4(0, 0, 1, 1));
+}
+
+TEST(Flock, AnOverriddenColourEndsWithItsManager) {
+    Pond pond(School(1, R"("m_FishType": 0)"));
+    const auto manager = BoidsManager::Instance();
+    manager->SetIsOverrideColor(true);
+    manager->SetOverrideIntensity(1);
+    pond.world.Run();
+    const auto skin = Host::Assets::BuiltIn<Host::Material>("Skin");
+    EXPECT_EQ(skin->GetFloat("_OverrideIntensity"), 1);
+    Host::DestroyNow(manager);
+    EXPECT_EQ(skin->GetFloat("_OverrideIntensity"), 0);
 }
 
 TEST(Flock, FollowsItsLeaderAndEndsWhileItsJobsRun) {
