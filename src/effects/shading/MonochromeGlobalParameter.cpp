@@ -6,7 +6,7 @@ namespace Fennic::Solvane::ShaderGlobal {
 
 void MonochromeGlobalParameter::SetValue(float value) {
     m_value = value;
-    ShaderGlobalProperty::SetMonochromeValue(value);
+    ShowValue(value);
 }
 
 void MonochromeGlobalParameter::SetColor(const Host::Color& color) {
@@ -20,13 +20,24 @@ void MonochromeGlobalParameter::SetWeight(const glm::vec4& weight) {
 }
 
 void MonochromeGlobalParameter::Apply() {
-    ShaderGlobalProperty::SetMonochromeValue(m_value);
+    ShowValue(m_value);
     ShaderGlobalProperty::SetMonochromeColor(m_color);
     ShaderGlobalProperty::SetMonochromeWeight(m_weight);
 }
 
 void MonochromeGlobalParameter::ResetValue() {
-    ShaderGlobalProperty::SetMonochromeValue(0);
+    ShowValue(0);
+}
+
+void MonochromeGlobalParameter::ShowValue(float value) {
+    m_isShown = value > 0;
+    ShaderGlobalProperty::SetMonochromeValue(value);
+}
+
+void MonochromeGlobalParameter::OnDisabled() {
+    if (m_isShown) {
+        ResetValue();
+    }
 }
 
 }  // namespace Fennic::Solvane::ShaderGlobal

@@ -2,7 +2,8 @@
 //
 //     "m_onClick": [ { "to": "#sepia", "call": "Apply" } ]
 //
-// It writes nothing until it is called. While the `MonochromeController` has a handle, that one wins in every frame.
+// It writes nothing until it is called, and switches its filter off when it is disabled. While the
+// `MonochromeController` has a handle, that one wins in every frame.
 #pragma once
 
 #include "host/base/Color.h"
@@ -14,7 +15,8 @@ namespace Fennic::Solvane::ShaderGlobal {
 
 class MonochromeGlobalParameter final : public Host::Component {
     HOST_TYPE(MonochromeGlobalParameter, Host::Component, HOST_FIELD(m_value), HOST_FIELD(m_color),
-              HOST_FIELD(m_weight), HOST_OPERATION(SetValue), HOST_OPERATION(Apply), HOST_OPERATION(ResetValue))
+              HOST_FIELD(m_weight), HOST_OPERATION(SetValue), HOST_OPERATION(SetColor), HOST_OPERATION(SetWeight),
+              HOST_OPERATION(Apply), HOST_OPERATION(ResetValue))
 
 public:
     static constexpr float WEIGHT_R = 0.29891f;
@@ -44,9 +46,13 @@ public:
     void ResetValue();
 
 private:
+    void OnDisabled() override;
+    void ShowValue(float value);
+
     float m_value = 0;
     Host::Color m_color{1, 1, 1};
     glm::vec4 m_weight = DefaultWeight;
+    bool m_isShown = false;  // the filter is on through this component
 };
 
 }  // namespace Fennic::Solvane::ShaderGlobal

@@ -1,6 +1,7 @@
 #include "TestWorld.h"
 #include "effects/EffectTypes.h"
 #include "effects/shading/MonochromeController.h"
+#include "effects/shading/MonochromeGlobalParameter.h"
 #include "host/objects/Destruction.h"
 #include "host/picture/materials/ShaderValues.h"
 
@@ -53,6 +54,16 @@ TEST_F(Monochrome, AHandleMayOutliveItsController) {
     Host::ShaderGlobals().SetFloat("_GlobalMonochrome", 0.5f);
     handle->Dispose();
     EXPECT_EQ(Strength(), 0.5f);
+}
+
+TEST_F(Monochrome, OfASceneEndsWithItsComponentAndLeavesThatOfOthers) {
+    const auto shown = Host::SceneObject::Create("Sepia")->Add<Solvane::ShaderGlobal::MonochromeGlobalParameter>();
+    const auto unused = Host::SceneObject::Create("Other")->Add<Solvane::ShaderGlobal::MonochromeGlobalParameter>();
+    shown->SetValue(0.5f);
+    Host::DestroyNow(unused);
+    EXPECT_EQ(Strength(), 0.5f);
+    Host::DestroyNow(shown);
+    EXPECT_EQ(Strength(), 0);
 }
 
 }  // namespace
