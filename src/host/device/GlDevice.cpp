@@ -124,17 +124,17 @@ void GlDevice::SetTarget(TargetTexture* target) {
     }
 }
 
-GlProgram& GlDevice::Program(std::string_view name) {
-    auto found = m_programs.find(name);
-    if (found == m_programs.end()) {
-        found = m_programs.emplace(name, std::make_unique<GlProgram>(name)).first;
+GlProgram& GlDevice::Program(std::string_view shaderFile, const ValueSources& values) {
+    auto found = m_shaders.find(shaderFile);
+    if (found == m_shaders.end()) {
+        found = m_shaders.emplace(shaderFile, GlShader(shaderFile)).first;
     }
-    return *found->second;
+    return found->second.ProgramFor(values);
 }
 
 void GlDevice::Draw(const DrawCall& call) {
     if (!call.places.empty()) {
-        DrawWith(Program(call.shader->Programs()[static_cast<std::size_t>(call.pass)]), call);
+        DrawWith(Program(call.shader->Programs()[static_cast<std::size_t>(call.pass)], call.values), call);
     }
 }
 
@@ -158,7 +158,7 @@ void GlDevice::DrawOver(const GlCanvas& canvas, std::string_view program, const 
     call.values = {nullptr, nullptr, values};
     call.places = std::span(&nowhere, 1);
     canvas.Bind();
-    DrawWith(Program(program), call);
+    DrawWith(Program(program, call.values), call);
 }
 
 void GlDevice::EndCamera(const ShaderValues* finalValues) {

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "host/device/GlCanvas.h"
-#include "host/device/GlProgram.h"
+#include "host/device/GlShader.h"
 #include "host/picture/DrawDevice.h"
 
 #include <functional>
@@ -37,7 +37,7 @@ protected:
     void DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values);
 
 private:
-    GlProgram& Program(std::string_view name);
+    GlProgram& Program(std::string_view shaderFile, const ValueSources& values);
     void DrawWith(GlProgram& program, const DrawCall& call);
     void BindLayer() const;
 
@@ -51,7 +51,7 @@ private:
     GLuint m_latest = 0;  // the texture that holds the picture so far; 0 before the first camera
     DrawLayer m_layer = DrawLayer::Image;
     TargetTexture* m_target = nullptr;
-    std::map<std::string, std::unique_ptr<GlProgram>, std::less<>> m_programs;
+    std::map<std::string, GlShader, std::less<>> m_shaders;  // by the names of their files
     Geometry m_screen;
 };
 

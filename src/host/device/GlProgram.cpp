@@ -4,7 +4,6 @@
 #include "host/base/Scratch.h"
 #include "host/device/GlGeometry.h"
 #include "host/device/GlTexture.h"
-#include "host/picture/materials/ShaderFiles.h"
 
 #include <fmt/format.h>
 
@@ -22,11 +21,11 @@ std::string LogOf(GLuint name, bool isProgram) {
     return text.data();
 }
 
-void AttachStage(GLuint program, GLenum stage, std::string_view name) {
-    const std::string text = fmt::format("#version 330 core\n#define {}\n{}",
-                                         stage == GL_VERTEX_SHADER ? "VERTEX" : "PIXEL", ShaderText(name));
+void AttachStage(GLuint program, GLenum stage, std::string_view name, std::string_view text) {
+    const std::string whole =
+        fmt::format("#version 330 core\n#define {}\n{}", stage == GL_VERTEX_SHADER ? "VERTEX" : "PIXEL", text);
     const GLuint shader = glCreateShader(stage);
-    const char* const source = text.c_str();
+    const char* const source = whole.c_str();
     glShaderSource(shader, 1, &source, nullptr);
     glCompileShader(shader);
     GLint isSound = 0;
@@ -49,17 +48,6 @@ T Finite(T vector) {
         vector[i] = Finite(vector[i]);
     }
     return vector;
-}
-
-glm::vec4 VectorOf(const ShaderValue* value) {
-    if (const auto* const vector = std::get_if<glm::vec4>(value)) {
-        return Finite(*vector);
-    }
-    if (const auto* const number = std::get_if<float>(value)) {
-        return {Finite(*number), 0, 0, 0};
-    }
-    const auto* const number = std::get_if<int>(value);
-    return {number ? static_cast<float>(*number) : 0, 0, 0, 0};
 }
 
 /// Sends what there is of an array; the rest of it becomes 0.
@@ -100,9 +88,20 @@ void SendPerInstance(GlBuffer& buffer, const void* items, std::size_t size) {
 
 }  // namespace
 
-GlProgram::GlProgram(std::string_view name) : m_name(GlProgramName::Make()) {
-    AttachStage(m_name, GL_VERTEX_SHADER, name);
-    AttachStage(m_name, GL_FRAGMENT_SHADER, name);
+glm::vec4 VectorOf(const ShaderValue* value) {
+    if (const auto* const vector = std::get_if<glm::vec4>(value)) {
+        return Finite(*vector);
+    }
+    if (const auto* const number = std::get_if<float>(value)) {
+        return {Finite(*number), 0, 0, 0};
+    }
+    const auto* const number = std::get_if<int>(value);
+    return {number ? static_cast<float>(*number) : 0, 0, 0, 0};
+}
+
+GlProgram::GlProgram(std::string_view name, std::string_view text) : m_name(GlProgramName::Make()) {
+    AttachStage(m_name, GL_VERTEX_SHADER, name, text);
+    AttachStage(m_name, GL_FRAGMENT_SHADER, name, text);
     glLinkProgram(m_name);
     GLint isSound = 0;
     glGetProgramiv(m_name, GL_LINK_STATUS, &isSound);

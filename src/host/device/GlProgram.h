@@ -1,4 +1,4 @@
-// A compiled shader file. It finds the inputs of the program by itself, and fills each by its name:
+// A compiled shader. It finds the inputs of the program by itself, and fills each by its name:
 //
 //     uniform float _Alpha;       the value "_Alpha" of the overrides, the material or the globals
 //     uniform bool _GLOW;         the keyword "_GLOW" of the material or the globals
@@ -9,15 +9,22 @@
 #include "host/device/GlNames.h"
 #include "host/picture/DrawDevice.h"
 
+#include <algorithm>
 #include <string_view>
 #include <vector>
 
 namespace Host {
 
+/// Returns a value as shaders get it: a number comes first in the vector, and whatever is not finite is 0.
+glm::vec4 VectorOf(const ShaderValue* value);
+
 class GlProgram {
 public:
-    /// Compiles a shader file. Throws `InvalidOperationException` with the driver's message if that fails.
-    explicit GlProgram(std::string_view name);
+    /// Compiles the text of a shader file. Throws `InvalidOperationException` with the driver's message if that fails.
+    GlProgram(std::string_view name, std::string_view text);
+
+    /// Whether the program reads this override, material value or global.
+    bool Reads(int id) const { return std::ranges::find(m_inputs, id, &Input::id) != m_inputs.end(); }
 
     /// Selects the program for the next draw, and fills its inputs. `scene` is uploaded only if `sceneNumber` has
     /// changed.

@@ -5,9 +5,9 @@ uniform vec4 FogColor;   // alpha 0: no fog
 uniform vec4 FogParams;  // mode, density, start, end
 uniform vec4 _FogMixParam;  // how much fog is added to a surface, and multiplied with it; the rest replaces it
 
-uniform bool _ENABLE_HIGHT_FOG;
-uniform bool _ENABLE_HIGHT_FOG_ATTENUATION_FROM_CAMERA;
-uniform bool _ENABLE_HIGHT_FOG_ATTENUATION_FROM_POINT;
+optional bool _ENABLE_HIGHT_FOG;
+optional bool _ENABLE_HIGHT_FOG_ATTENUATION_FROM_CAMERA;
+optional bool _ENABLE_HIGHT_FOG_ATTENUATION_FROM_POINT;
 uniform vec4 _HightFogColor;             // linear
 uniform vec4 _HightFogParams;            // bottom, 1 / height
 uniform float _HightFogReverse;
@@ -15,7 +15,7 @@ uniform vec4 _HightFogAttenCameraParam;  // nearest distance, 1 / band
 uniform vec4 _HightFogAttenPointParam;
 uniform vec4 _HightFogAttenPointPosition;
 
-uniform bool _ENABLE_SEARCH_WAVE;
+optional bool _ENABLE_SEARCH_WAVE;
 uniform vec4 _SearchWave_PositionWS;
 uniform vec4 _SearchWave_Color;
 uniform vec4 _SearchWave_Params;  // inner radius, radius, 1 / width, intensity; the same for the next two
@@ -23,15 +23,15 @@ uniform vec4 _SearchWave_Band_Params;
 uniform vec4 _SearchWave_Recv_Params;
 uniform vec4 _SearchWave_Recv_Color;
 
-uniform float _TransitionEnabled;
-uniform bool _DISABLE_RADIUS_TRANSITION;  // the one that is a material's own: it is never covered
+optional float _TransitionEnabled;
+optional bool _DISABLE_RADIUS_TRANSITION;  // the one that is a material's own: it is never covered
 uniform vec4 _Transition_Center;
 uniform vec4 _Transition_Param;       // radius, 1 / radius, progress
 uniform vec4 _Transition_Color;       // linear
 uniform vec4 _Transition_Edge_Param;  // width, inner radius, 1 / (radius - inner radius)
 uniform vec4 _Transition_Edge_Color;  // linear
 
-uniform bool _ENABLE_GLOBAL_PROJECTION_MAPPING;
+optional bool _ENABLE_GLOBAL_PROJECTION_MAPPING;
 uniform mat4 _ProjectorMatrixVP;
 uniform sampler2D _ProjectorTexture;
 

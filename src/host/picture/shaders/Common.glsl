@@ -1,7 +1,8 @@
 // What every program begins with: its place in the scene and the way from vertices to pixels.
 //
 // Inputs are filled by their names. A leading underscore means a value or keyword that materials, overrides and
-// globals write; all others describe the scene. Light is linear here, while the colours of materials come as sRGB.
+// globals write; all others describe the scene. An `optional` one is compiled as a constant while it has its default
+// value (see GlShader.h). Light is linear here, while the colours of materials come as sRGB.
 
 uniform mat4 ViewProjection;
 uniform vec3 CameraPosition;

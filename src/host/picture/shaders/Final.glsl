@@ -4,29 +4,29 @@
 uniform sampler2D CameraImage;
 uniform sampler2D OverlayImage;
 
-uniform float _OverlayIntensity;
+optional float _OverlayIntensity;
 
-uniform bool _VIGNETTE_COLOR_MODE_HSV_SHIFT;
+optional bool _VIGNETTE_COLOR_MODE_HSV_SHIFT;
 uniform vec4 _VignetteHSV_Params1;  // 1, 1, 1, aspect
 uniform vec4 _VignetteHSV_Params2;  // centre, intensity, smoothness
 uniform vec4 _VignetteHSV_Params3;  // shifts of hue, saturation and value
 
-uniform bool _VIGNETTE;
-uniform bool _VIGNETTE_COLOR_REPLACE;
+optional bool _VIGNETTE;
+optional bool _VIGNETTE_COLOR_REPLACE;
 uniform vec4 _Vignette_Params1;  // colour, aspect
 uniform vec4 _Vignette_Params2;  // centre, intensity, smoothness
 
-uniform bool _SCREEN_LENS_FLARE;
+optional bool _SCREEN_LENS_FLARE;
 uniform vec4 _ScreenLensFlareParam;  // place, radius
 uniform vec4 _ScreenLensFlareColor;
 uniform float ScreenAspect;
 
-uniform bool _COLOR_FADE;
+optional bool _COLOR_FADE;
 uniform vec4 _ColorFadeColor;
-uniform bool _COLOR_FADE_BLINK;
+optional bool _COLOR_FADE_BLINK;
 uniform vec4 _ColorFadeBlinkColor;
 uniform sampler2D _ColorFadeBlink_Texture;
-uniform bool _COLOR_AUTO_FADE_BLINK;
+optional bool _COLOR_AUTO_FADE_BLINK;
 uniform vec4 _ColorAutoFadeBlinkColor;
 uniform sampler2D _ColorAutoFadeBlink_Texture;
 

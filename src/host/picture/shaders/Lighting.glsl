@@ -7,9 +7,9 @@ uniform vec4 AmbientGround;
 uniform vec4 _AppEmbientColor;  // linear
 uniform float _AppAmbientIntensity;  //# Float 1   how much of the ambient light this material takes
 
-uniform vec4 _GlobalRimMulColor;
+optional vec4 _GlobalRimMulColor;
 
-uniform bool _ENABLE_GLOBAL_PROJECTION_LIGHT;
+optional bool _ENABLE_GLOBAL_PROJECTION_LIGHT;
 uniform sampler2D _ProjectionLightTex;
 uniform vec4 _ProjectionLightBox;  // its lowest x and z, then 1 / its size along both
 uniform float _ProjectionLightPower;

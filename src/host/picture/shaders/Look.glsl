@@ -17,41 +17,41 @@ uniform float _Transition;               //# Range 0 1 0   from 0 to 1 the surfa
 
 uniform float _Outline;                  //# Float 0
 uniform vec4 _OutlineColor;              //# Color #000000
-uniform bool _OUTLINE_SHAPE;             // on while the outline is drawn
+optional bool _OUTLINE_SHAPE;            // on while the outline is drawn
 
 uniform float _MonochromeEnabled;        //# Float 1
-uniform float _LocalMonochrome;          //# Range 0 1 0   greys this material alone, also a sprite
-uniform float _GlobalMonochrome;
+optional float _LocalMonochrome;         //# Range 0 1 0   greys this material alone, also a sprite
+optional float _GlobalMonochrome;
 uniform vec4 _GlobalMonochromeColor;
 uniform vec4 _GlobalMonochromeWeight;
 
-uniform bool _ENABLE_DITHER_ALPHA;
-uniform bool _ENABLE_HOLOGRAM;
-uniform float _GlitchIntensity;          //# Float 0
-uniform float _NoiseOffset;              //# Float 0   tears rows sideways as a glitch does, in their own colours
-uniform float _HoloGlitchIntensity;      //# Float 0     the share of thin layers of the surface that flash
+optional bool _ENABLE_DITHER_ALPHA;
+optional bool _ENABLE_HOLOGRAM;
+optional float _GlitchIntensity;         //# Float 0
+optional float _NoiseOffset;             //# Float 0   tears rows sideways as a glitch does, in their own colours
+optional float _HoloGlitchIntensity;     //# Float 0     the share of thin layers of the surface that flash
 uniform float _HoloGlitchSpeed;          //# Float 20    how often in a second other layers do
-uniform vec4 _SecondRimColor;            //# Color #00000000   glows where the surface turns away from the eye
+optional vec4 _SecondRimColor;           //# Color #00000000   glows where the surface turns away from the eye
 
-uniform bool _BG_HOLOGRAM;               // the material takes part when the scene turns into a hologram
+optional bool _BG_HOLOGRAM;              // the material takes part when the scene turns into a hologram
 uniform sampler2D _BG_HologramNoiseMap;
 uniform vec4 _BG_HologramNoiseColor;
 uniform vec4 _BG_HologramParam;          // of the bands: offset, probability, speed, width
 uniform vec4 _BG_HologramParam2;         // of the brightness: speed, least, most; then how far the bands jump
 uniform vec4 _BG_HologramParam3;         // of the distance fade: rate, 1 / radius; then 1 while the hologram is on
 
-uniform bool _PARTICLE_FADE_ENABLED;
+optional bool _PARTICLE_FADE_ENABLED;
 uniform float _DisolveParam;             //# Float 0
 uniform vec4 _DisolveEdgeColor;          //# Color #00000000
 uniform vec4 _ParticleFadeAddColor;      //# Color #00000000
 
-uniform vec4 _UVNoiseParam;              //# Vector 0 0 0 0   z is the share of the surface that specks eat away
+optional vec4 _UVNoiseParam;             //# Vector 0 0 0 0   z is the share of the surface that specks eat away
 
-uniform float _FillAmount;               //# Range 0 1 1
-uniform vec4 _RectFillParam;             //# Vector 1 0 0 0
+optional float _FillAmount;              //# Range 0 1 1
+optional vec4 _RectFillParam;            //# Vector 1 0 0 0
 uniform vec4 _SpriteRect;                //# Vector 0 0 1 1   where a sprite lies in its texture
 
-uniform bool _CLIPPED;                   // on inside a scrolling area
+optional bool _CLIPPED;                  // on inside a scrolling area
 uniform mat4 _ClipSpace;                 // what shows of that area lies from (0, 0) to (1, 1)
 
 uniform float _EnableSearchWaveLocal;    //# Float 0
@@ -59,9 +59,9 @@ uniform float _EnableSearchWaveLocal;    //# Float 0
 // An item that is inspected. The lines have a speed in m/s, a number per metre, the share that they cover, and 1 if
 // they run along z instead of upwards. The rim has the exponent of its falloff, and a brightness.
 uniform vec4 _InformationIndicateParam;     //# Vector 0 0 0 0
-uniform vec4 _InformationIndicateLineColor; //# Color #00000000
+optional vec4 _InformationIndicateLineColor; //# Color #00000000
 uniform vec4 _InformationIndicateRimParam;  //# Vector 0 0 0 0
-uniform vec4 _InformationIndicateRimColor;  //# Color #00000000
+optional vec4 _InformationIndicateRimColor;  //# Color #00000000
 
 #ifdef VERTEX
 
