@@ -3,7 +3,11 @@
 //     { "m_Mode": "Trilight", "m_SkyColor": "#8FA3C4", "m_EquatorColor": "#70707C", "m_GroundColor": "#403A36",
 //       "m_IsNoLightmapColors": true }
 //
-// A scene without light maps must set `m_IsNoLightmapColors`. Otherwise its ambient light becomes a flat grey.
+// A scene without light maps must set `m_IsNoLightmapColors`. Otherwise its ambient light becomes a flat grey. Each
+// visual names its place in the light maps, and those without one have the ambient light:
+//
+//     { "$type": "MeshVisual", "m_mesh": "Room/Floor",
+//       "lightMap": { "index": 0, "scaleAndOffset": [0.5, 0.5, 0, 0.5] } }
 #pragma once
 
 #include "host/base/Color.h"

@@ -36,7 +36,7 @@ struct Atmosphere {
     Color equatorColor{0.5f, 0.5f, 0.5f};
     Color groundColor{0.5f, 0.5f, 0.5f};
 
-    /// The light maps, by `LightMapPlace::index`.
+    /// The light maps, by `LightMapPlace::index` (see visuals/Visual.h).
     std::vector<Ref<Texture>> lightMaps;
 };
 

@@ -105,6 +105,23 @@ INSTANTIATE_TEST_SUITE_P(
                   "RRRR"}),
     [](const auto& each) { return each.param.name; });
 
+TEST(LightMap, LightsAVisualAndTheOneThatCopiesItsPlace) {
+    Floor floor(R"(
+        {"$id": "one", "$position": [-2, 0, 0], "$components": [
+            {"$type": "MeshVisual", "lightMap": {"index": 0, "scaleAndOffset": [0.5, 1, 0.5, 0]}}]},
+        {"$id": "other", "$position": [2, 0, 0], "$components": [
+            {"$type": "MeshVisual"},
+            {"$type": "LightMapCopier", "m_sourceRenderer": "#one", "m_targetRenderer": "#other"}]})");
+    for (const auto& visual : Host::SceneObject::FindAll<Host::MeshVisual>()) {
+        visual->SetMesh(Host::BoxMesh());
+        visual->SetSharedMaterial(floor.material);
+    }
+    const std::initializer_list<glm::vec3> points{{-2.3f, 0.5f, 0}, {2.3f, 0.5f, 0}, {0, 0, 0}};
+    EXPECT_EQ(floor.Seen(points), "...");
+    Host::Atmosphere::Current().lightMaps = {Host::Assets::BuiltIn<Host::Texture>("Right")};
+    EXPECT_EQ(floor.Seen(points), "##.");
+}
+
 TEST(Transition, CoversWhatLiesBeyondItsRadius) {
     Floor floor;
     Host::Atmosphere::Current().skyColor = {1, 1, 1};

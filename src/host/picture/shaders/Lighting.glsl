@@ -7,6 +7,10 @@ uniform vec4 AmbientGround;
 uniform vec4 _AppEmbientColor;  // linear
 uniform float _AppAmbientIntensity;  //# Float 1   how much of the ambient light this material takes
 
+optional bool _LIGHT_MAPPED;   // the ambient light comes from a light map
+uniform sampler2D _LightMap;
+uniform vec4 _LightMapPlace;  // scale and offset of the texture coordinates in it
+
 optional vec4 _GlobalRimMulColor;
 
 optional bool _ENABLE_GLOBAL_PROJECTION_LIGHT;
@@ -21,6 +25,9 @@ uniform vec4 LightColors[8];  // linear
 #ifndef VERTEX
 
 vec3 Ambient(vec3 normal) {
+    if (_LIGHT_MAPPED) {
+        return texture(_LightMap, TexCoordAt * _LightMapPlace.xy + _LightMapPlace.zw).rgb + _AppEmbientColor.rgb;
+    }
     vec3 far = normal.y > 0 ? AmbientSky.rgb : AmbientGround.rgb;
     return mix(AmbientEquator.rgb, far, abs(normal.y)) + _AppEmbientColor.rgb;
 }

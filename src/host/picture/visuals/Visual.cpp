@@ -2,6 +2,7 @@
 
 #include "host/base/Random.h"
 #include "host/objects/SceneObject.h"
+#include "host/picture/Atmosphere.h"
 #include "host/picture/PictureSettings.h"
 #include "host/picture/Scenery.h"
 #include "host/picture/visuals/SortGroup.h"
@@ -79,6 +80,20 @@ const std::string& Visual::SortLayer() const {
     static const std::string usual = "Default";
     const auto& known = PictureSettings::Current().SortLayers();
     return std::ranges::find(known, m_sortLayer) == known.end() ? usual : m_sortLayer;
+}
+
+const ShaderValues* Visual::OwnValues(int /*part*/) const {
+    static const int IsLightMapped = PropertyId("_LIGHT_MAPPED");
+    static const int Map = PropertyId("_LightMap");
+    static const int MapPlace = PropertyId("_LightMapPlace");
+    const auto& maps = Atmosphere::Current().lightMaps;
+    if (lightMap.index < 0 || lightMap.index >= std::ssize(maps)) {
+        return nullptr;
+    }
+    m_lightMapValues.SetKeyword(IsLightMapped, true);
+    m_lightMapValues.SetTexture(Map, maps[static_cast<std::size_t>(lightMap.index)]);
+    m_lightMapValues.SetVector(MapPlace, lightMap.scaleAndOffset);
+    return &m_lightMapValues;
 }
 
 glm::mat4 Visual::Standing() const {

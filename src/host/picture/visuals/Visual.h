@@ -26,10 +26,14 @@ namespace Host {
 class RandomSource;
 class SortGroup;
 
-/// The place of a surface in the light maps. The host only stores it.
+/// Where a visual finds its ambient light in the light maps: textures of light that was painted or computed beforehand.
 struct LightMapPlace {
-    int index = -1;
-    glm::vec4 scaleAndOffset{1, 1, 0, 0};
+    HOST_TYPE(LightMapPlace, void, HOST_FIELD(index), HOST_FIELD(scaleAndOffset))
+
+    int index = -1;                        // in `Atmosphere::lightMaps`; -1 for the scene's usual ambient light
+    glm::vec4 scaleAndOffset{1, 1, 0, 0};  // from the mesh's texture coordinates to those in the light map
+
+    // The same for light maps that change while the game runs. They are only stored.
     int realtimeIndex = -1;
     glm::vec4 realtimeScaleAndOffset{1, 1, 0, 0};
 };
@@ -48,7 +52,8 @@ protected:
 };
 
 class Visual : public Component {
-    HOST_TYPE(Visual, Component, HOST_FIELD(m_materials), HOST_FIELD(m_sortLayer), HOST_FIELD(m_sortOrder))
+    HOST_TYPE(Visual, Component, HOST_FIELD(m_materials), HOST_FIELD(m_sortLayer), HOST_FIELD(m_sortOrder),
+              HOST_FIELD(lightMap))
 
 public:
     // ---- Materials: one slot for each part of the shape. An empty slot uses the default material of the kind of
@@ -116,8 +121,9 @@ protected:
     /// Returns the material slot that draws a part of the geometry.
     virtual int SlotOf(int part) const { return part; }
 
-    /// Returns shader values that the visual itself sets for a part, such as a sprite's texture. Null for none.
-    virtual const ShaderValues* OwnValues([[maybe_unused]] int part) const { return nullptr; }
+    /// Returns shader values that the visual itself sets for a part, such as a sprite's texture. Null for none. By
+    /// default, they are those of its light map.
+    virtual const ShaderValues* OwnValues(int part) const;
 
     /// Whether the visual is skipped while its bounds are outside the view.
     virtual bool IsCulled() const { return true; }
@@ -140,6 +146,7 @@ private:
     std::vector<Ref<Material>> m_materials;
     std::vector<Ref<Material>> m_ownMaterials;  // the copies that `OwnMaterials` has created
     std::map<int, Overrides> m_overrides;
+    mutable ShaderValues m_lightMapValues;
     std::string m_sortLayer = "Default";
     int m_sortOrder = 0;
     bool m_isVisible = false;
