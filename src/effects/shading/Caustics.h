@@ -28,15 +28,16 @@ struct CausticsData {
     float DistortionDensity = 0;         // how many ripples run across the pattern; 0 for none
     float DistortionSpeed = 0;           // how fast they run, in radians per second
 
-    // A split into colours, and noise that interrupts the light. The stock look draws neither.
-    bool UseChromaticAberration = false;
-    float ChromaAmount = 0;
+    bool UseChromaticAberration = false;  // colours the edges of the light
+    float ChromaAmount = 0;               // how far red and blue lie from green, in widths of the pattern
+
+    // Noise that interrupts the light.
     bool UseNoise = false;
     Host::Ref<Host::Texture> NoiseTexture{};
-    glm::vec2 NoiseScroll{0};
-    float NoiseDensity = 0;
-    float NoisePossibility = 0;
-    glm::vec2 NoiseOffset{0};
+    glm::vec2 NoiseScroll{0};    // in widths of the noise per second
+    float NoiseDensity = 0;      // how often the noise repeats across the pattern
+    float NoisePossibility = 0;  // from 0 to 1: there is light only where the noise reaches this value
+    glm::vec2 NoiseOffset{0};    // in widths of the noise
 };
 
 class Caustics {

@@ -34,8 +34,8 @@ private:
     bool m_isDisposed = false;
 };
 
-/// A fog fader that also fades the sky, through the global shader properties "_GlobalFogPower" and "_GlobalSkyColor".
-/// The stock shaders do not use them.
+/// A fog fader that also fades the sky and what is near the eye, through the global shader properties "_GlobalSkyColor"
+/// and "_GlobalFogPower". Height fog gives way to it.
 class WorldFader {
 public:
     explicit WorldFader(const Host::Color& color);

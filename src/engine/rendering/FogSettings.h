@@ -84,11 +84,11 @@ struct HightFogSetting {
     float m_Top = 300;          // the world height at which it ends, in metres; must be above the bottom
     bool m_IsReversed = false;  // the fog is densest at the top instead
 
-    // Noise that moves through the fog. The stock shaders do not draw it.
+    // Noise that moves through the fog, so that its surface swells.
     bool m_IsEnabledAnimation = false;
-    float m_AnimationNoiseScale = 1;
-    float m_AnimationSpeed = 1;
-    glm::vec2 m_AnimationRange{-0.15f, 0.15f};
+    float m_AnimationNoiseScale = 1;            // 1 for swells of about 2.5 metres; higher values make finer ones
+    float m_AnimationSpeed = 1;                 // in m/s at a noise scale of 1
+    glm::vec2 m_AnimationRange{-0.15f, 0.15f};  // how far they sink and rise, as shares of the fog's height
 
     // Keeps the air around the camera clear: no fog up to the minimum distance, full fog from the maximum distance on,
     // in metres.

@@ -40,10 +40,12 @@ int OverlayLayer() {
     return Layers::Index("Overlay");
 }
 
-/// What lies behind everything is drained of its colour like all surfaces.
-Color InMonochrome(const Color& color) {
+/// Returns what lies behind everything for a clear colour. It is covered like every sky, and drained of its colour like
+/// all surfaces.
+Color Background(const Color& color) {
     const ShaderValues& globals = ShaderGlobals();
-    const Color light = ToLinear(color);
+    const Color sky = globals.GetColor("_GlobalSkyColor");
+    const Color light = sky.a > 0 ? Lerp(ToLinear(color), ToLinear(sky * (1 / sky.a)), sky.a) : ToLinear(color);
     const glm::vec4 weight = globals.GetVector("_GlobalMonochromeWeight");
     const float luma = light.r * weight.r + light.g * weight.g + light.b * weight.b;
     const Color drained = ToLinear(globals.GetColor("_GlobalMonochromeColor")) * luma;
@@ -93,7 +95,7 @@ void CameraPainter::Draw(Camera& camera, DrawnView& view) {
     m_seen.clear();
     CollectPasses();
     if (m_picture.device) {
-        m_picture.device->BeginCamera(m_camera->GetClearKind(), InMonochrome(m_camera->ClearColor()),
+        m_picture.device->BeginCamera(m_camera->GetClearKind(), Background(m_camera->ClearColor()),
                                       SceneValuesFor(*m_camera));
     }
     RunPasses(PassMoment::BeforeSurfaces);

@@ -1,12 +1,15 @@
 // What the shading components do to the pixels of the stock look.
 #include "TestWorld.h"
 #include "effects/EffectTypes.h"
+#include "effects/shading/Caustics.h"
+#include "engine/rendering/FogFader.h"
 #include "engine/rendering/SceneRenderSettings.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "host/content/Scenes.h"
 #include "host/picture/Picture.h"
 #include "host/picture/PictureFixtures.h"
 #include "host/picture/PictureSettings.h"
+#include "host/picture/ScreenEffects.h"
 
 #include <gtest/gtest.h>
 
@@ -105,6 +108,27 @@ INSTANTIATE_TEST_SUITE_P(
                   "RRRR"}),
     [](const auto& each) { return each.param.name; });
 
+TEST(Caustics, AreSplitIntoColoursAndInterruptedByNoise) {
+    Floor floor(R"({"$position": [0, 3, 0], )" + Downwards(R"("$type": "ProjectionMapper", "m_Size": 3)") + "}");
+    const std::initializer_list<glm::vec3> points{{-2, 0, 2.5f}, {-1.25f, 0, 2.5f}, {-1.25f, 0, -2.5f}};
+    CausticsData look = Caustics::Current();
+    look.Color = {1, 1, 1};
+    Caustics::Set(look);
+    EXPECT_EQ(floor.Seen(points), ".##");
+
+    look.UseChromaticAberration = true;
+    look.ChromaAmount = 0.1f;
+    Caustics::Set(look);
+    EXPECT_EQ(floor.Seen(points), "RYY");
+
+    look.UseNoise = true;
+    look.NoiseTexture = Host::Assets::BuiltIn<Host::Texture>("Far");
+    look.NoiseDensity = 1;
+    look.NoisePossibility = 0.5f;
+    Caustics::Set(look);
+    EXPECT_EQ(floor.Seen(points), "RY.");
+}
+
 TEST(LightMap, LightsAVisualAndTheOneThatCopiesItsPlace) {
     Floor floor(R"(
         {"$id": "one", "$position": [-2, 0, 0], "$components": [
@@ -149,6 +173,43 @@ TEST(FogOperation, ReplacesAddsOrMultiplies) {
         settings.Apply();
         EXPECT_EQ(floor.Seen({{0, 0, 0}}), seen);
     }
+}
+
+TEST(HeightFog, SwellsWithTheSharedNoise) {
+    Floor floor;
+    Host::Atmosphere::Current().skyColor = {1, 1, 1};
+    Host::ShaderGlobals().SetTexture("_FennicNoiseTex", Host::Assets::BuiltIn<Host::Texture>("Right"));
+    Solvane::Graphics::HightFogSetting fog{
+        .m_IsEnabled = true, .m_Bottom = -1, .m_Top = 1, .m_AnimationSpeed = 0, .m_AnimationRange = {-1, 1}};
+    const std::initializer_list<glm::vec3> points{{-1, 0, 0}, {4, 0, 0}};
+    for (const auto& [isAnimated, seen] : {std::pair{false, "##"}, {true, "R#"}}) {
+        fog.m_IsEnabledAnimation = isAnimated;
+        fog.Apply({1, 0, 0});
+        EXPECT_EQ(floor.Seen(points), seen);
+    }
+}
+
+TEST(WorldFader, HidesTheSkyAndWhatIsNearToo) {
+    Floor floor;
+    Host::Atmosphere::Current().skyColor = {1, 1, 1};
+    Solvane::Graphics::HightFogSetting{.m_IsEnabled = true}.Apply({1, 0, 0});
+    const auto eye = Host::Camera::Main()->Place();
+    eye->SetPosition({0, 0.4f, 0});
+    EXPECT_EQ(floor.Seen({{0, 0, 0}}), "R");
+
+    const Solvane::Graphics::WorldFader fader({0, 0, 1});
+    fader.Apply(1);
+    EXPECT_EQ(floor.Seen({{0, 0, 0}}), "B");
+    eye->SetEulerAngles({-90, 0, 0});
+    EXPECT_EQ(floor.Seen({{0, 9, 0}}), "B");
+}
+
+TEST(LensFlare, HasItsOwnColour) {
+    Floor floor;
+    const auto sun = Host::SceneObject::Create("Sun")->Place();
+    sun->SetPosition({3, 0, 3});
+    Host::ScreenLensFlare::Current() = {5, {0.6f, 0.4f, 0}, sun};
+    EXPECT_EQ(floor.Seen({sun->Position()}), "R");
 }
 
 TEST(RenderScaleSwitch, RestoresTheScaleThatItFound) {

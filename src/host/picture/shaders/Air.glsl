@@ -4,6 +4,7 @@
 uniform vec4 FogColor;   // alpha 0: no fog
 uniform vec4 FogParams;  // mode, density, start, end
 uniform vec4 _FogMixParam;  // how much fog is added to a surface, and multiplied with it; the rest replaces it
+optional float _GlobalFogPower;  // from 0 to 1: fades everything into the fog, however near it is
 
 optional bool _ENABLE_HIGHT_FOG;
 optional bool _ENABLE_HIGHT_FOG_ATTENUATION_FROM_CAMERA;
@@ -14,6 +15,9 @@ uniform float _HightFogReverse;
 uniform vec4 _HightFogAttenCameraParam;  // nearest distance, 1 / band
 uniform vec4 _HightFogAttenPointParam;
 uniform vec4 _HightFogAttenPointPosition;
+optional bool _ENABLE_HIGHT_FOG_ANIMATION;
+uniform vec4 _HightFogAnimationParams;  // of noise: its fineness and speed, and how far it lowers and lifts the fog
+uniform sampler2D _FennicNoiseTex;
 
 optional bool _ENABLE_SEARCH_WAVE;
 uniform vec4 _SearchWave_PositionWS;
@@ -43,8 +47,19 @@ float DepthFogAt(float distance) {
     return FogParams.x == 2 ? 1 - exp(-density) : FogParams.x == 3 ? 1 - exp(-density * density) : 0;
 }
 
+/// How far the fog is lifted here, as a share of its height. At a fineness and speed of 1, swells of about 2.5 metres
+/// drift at 1 m/s.
+float LiftAt(vec3 place) {
+    vec2 coord = (place.xz * _HightFogAnimationParams.x + Time * _HightFogAnimationParams.y) * 0.05;
+    return mix(_HightFogAnimationParams.z, _HightFogAnimationParams.w, texture(_FennicNoiseTex, coord).r);
+}
+
 float HeightFogAt(vec3 place) {
-    float height = clamp((place.y - _HightFogParams.x) * _HightFogParams.y, 0, 1);
+    float height = (place.y - _HightFogParams.x) * _HightFogParams.y;
+    if (_ENABLE_HIGHT_FOG_ANIMATION) {
+        height -= LiftAt(place);
+    }
+    height = clamp(height, 0, 1);
     float amount = _HightFogReverse > 0.5 ? height : 1 - height;
     if (_ENABLE_HIGHT_FOG_ATTENUATION_FROM_CAMERA) {
         float distance = distance(place, CameraPosition);
@@ -64,9 +79,13 @@ vec3 UnderFog(vec3 light, vec3 fog, float amount) {
 
 vec3 Fogged(vec3 light, vec3 place) {
     if (FogColor.a > 0) {
-        light = UnderFog(light, FogColor.rgb, DepthFogAt(distance(place, CameraPosition)));
+        float amount = DepthFogAt(distance(place, CameraPosition));
+        light = UnderFog(light, FogColor.rgb, max(amount, _GlobalFogPower));
     }
-    return _ENABLE_HIGHT_FOG ? UnderFog(light, _HightFogColor.rgb, HeightFogAt(place)) : light;
+    if (_ENABLE_HIGHT_FOG) {
+        light = UnderFog(light, _HightFogColor.rgb, HeightFogAt(place) * (1 - _GlobalFogPower));
+    }
+    return light;
 }
 
 /// How strongly a shell lights what stands in it: rising from its inside to its front, and nothing beyond.

@@ -1,4 +1,5 @@
-// The camera's image with its screen effects, in the order in which they lie on each other. All colours are linear.
+// The camera's image with its screen effects, in the order in which they lie on each other. All colours are linear,
+// unless they say otherwise.
 #include "Common.glsl"
 
 uniform sampler2D CameraImage;
@@ -18,7 +19,7 @@ uniform vec4 _Vignette_Params2;  // centre, intensity, smoothness
 
 optional bool _SCREEN_LENS_FLARE;
 uniform vec4 _ScreenLensFlareParam;  // place, radius
-uniform vec4 _ScreenLensFlareColor;
+uniform vec4 _ScreenLensFlareColor;  // sRGB
 uniform float ScreenAspect;
 
 optional bool _COLOR_FADE;
@@ -73,7 +74,7 @@ vec3 LensFlare() {
     for (int i = 1; i <= 3; ++i) {
         amount += SoftDisc(mix(sun, vec2(0.5), i * 0.6), radius * 0.4 / i) * 0.3;
     }
-    return _ScreenLensFlareColor.rgb * amount;
+    return ToLinear(_ScreenLensFlareColor.rgb) * amount;
 }
 
 vec3 Under(vec3 light, vec4 color, float coverage) {

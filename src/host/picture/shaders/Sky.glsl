@@ -6,6 +6,7 @@
 uniform sampler2D _SubMap;  //# Texture white
 uniform vec4 _SubMap_ST;
 uniform vec4 _SubMapColor;  //# Color #FFFFFF00   tints the second texture; its alpha is how much that covers
+optional vec4 _GlobalSkyColor;  // covers every sky; it fades in from transparent black
 
 #ifdef VERTEX
 void main() {
@@ -16,6 +17,9 @@ void main() {
     vec4 base = BaseColor();
     vec4 over = texture(_SubMap, TexCoordAt * _SubMap_ST.xy + _SubMap_ST.zw);
     base.rgb = mix(base.rgb, over.rgb * ToLinear(_SubMapColor.rgb), over.a * _SubMapColor.a);
+    if (_GlobalSkyColor.a > 0) {
+        base.rgb = mix(base.rgb, ToLinear(_GlobalSkyColor.rgb / _GlobalSkyColor.a), _GlobalSkyColor.a);
+    }
     Pixel = Look(base, vec3(1));
 }
 #endif
