@@ -30,6 +30,7 @@ void CarryMotion::Grab() {
     m_OriginalSceneParent = m_Owner->Place()->Parent();
     m_Owner->Place()->SetParent(nullptr);
     MoveBy(holder->MovementTypeOverride().value_or(m_MovementType));
+    m_isGrabbed = true;
     if (m_Rigidbody) {
         SetupRigidbodyGrab(*m_Rigidbody);
     }
@@ -47,6 +48,7 @@ void CarryMotion::Drop() {
     if (m_Rigidbody) {
         SetupRigidbodyDrop(*m_Rigidbody);
     }
+    m_isGrabbed = false;
     MoveBy(m_MovementType);
     m_detachRequestedAt = Clock::FrameCount();
     if (m_ThrowOnDetach) {
@@ -102,6 +104,19 @@ void CarryMotion::SetupRigidbodyDrop(Body& body) {
     body.SetUsesGravity(m_UsedGravity || (m_ForceGravityOnDetach && !m_Owner->IsSelected()));
     body.SetDrag(m_OldDrag);
     body.SetAngularDrag(m_OldAngularDrag);
+}
+
+void CarryMotion::SetMovementType(MovementType type) {
+    m_MovementType = type;
+    const bool isBodySetUp = m_isGrabbed && m_Rigidbody;
+    if (isBodySetUp) {
+        SetupRigidbodyDrop(*m_Rigidbody);
+    }
+    const Ref<Interactor> holder = m_Owner ? m_Owner->FirstSelecting() : nullptr;
+    MoveBy(holder ? holder->MovementTypeOverride().value_or(type) : type);
+    if (isBodySetUp) {
+        SetupRigidbodyGrab(*m_Rigidbody);
+    }
 }
 
 void CarryMotion::MoveBy(MovementType type) {

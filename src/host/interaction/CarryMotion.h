@@ -94,6 +94,9 @@ public:
     /// Returns the part of the thing that is placed in the interactor's hand or socket.
     virtual Ref<Transform> GetAttachTransform(const Ref<Interactor>& interactor);
 
+    /// Can also be called while the thing is held.
+    void SetMovementType(MovementType type);
+
     /// Prevents the throw after a `Drop` in this frame.
     void CancelThrow() { m_detachRequestedAt.reset(); }
 
@@ -147,7 +150,8 @@ private:
     std::optional<std::int64_t> m_detachRequestedAt;  // the number of the frame in which the thing was dropped
     Ref<Transform> m_OriginalSceneParent;
 
-    // The settings of the body before the thing was taken.
+    // The settings of the body before the thing was taken; they count from `Grab` to `Drop`.
+    bool m_isGrabbed = false;
     bool m_WasKinematic = false;
     bool m_UsedGravity = false;
     float m_OldDrag = 0;

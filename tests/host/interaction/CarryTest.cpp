@@ -23,6 +23,7 @@ class Relic : public Interactable {
 
 public:
     void ProcessInteractable(UpdatePhase phase) override { m_motion.ProcessInteractable(phase); }
+    CarryMotion& Motion() { return m_motion; }
 
 protected:
     void OnSelectEntering(const SelectEnterArgs& args) override {
@@ -194,6 +195,25 @@ TEST_F(Carrying, MovesInThreeWaysOfWhichOneStopsAtWalls) {
         cup->Place()->SetPosition({0, 0, 0});
         body->SetVelocity({});
     }
+}
+
+TEST_F(Carrying, CanChangeItsWayWhileAHandOrASocketHoldsTheThing) {
+    cup->Motion().m_MovementType = MovementType::VelocityTracking;
+    Take();
+    cup->Motion().SetMovementType(MovementType::Kinematic);
+    EXPECT_TRUE(body->IsKinematic());
+    Open();
+    Frames(2);
+    EXPECT_FALSE(body->IsKinematic());
+
+    world.Know<Relic>();
+    const auto relic = Make<Relic>("relic", {3, 0, 0});
+    const auto relicBody = relic->Self()->Add<Body>();
+    Make<SocketInteractor>("socket", {3, 0, 0});
+    Frames(2);
+    ASSERT_TRUE(relic->IsSelected());
+    relic->Motion().SetMovementType(MovementType::Kinematic);
+    EXPECT_FALSE(relicBody->IsKinematic()) << "the socket has not taken the body over";
 }
 
 TEST_F(Carrying, CanBeAdaptedToAKindOfThing) {
