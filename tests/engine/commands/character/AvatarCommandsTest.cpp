@@ -160,6 +160,16 @@ TEST(PlayerCommands, TurnTheViewAndARotationOfZerosIsNoTurn) {
     }
 }
 
+TEST(PlayerCommands, SayWhetherHeIsSetDownOnTheGround) {
+    WalkingRig rig;
+    for (const bool isChecked : {false, true}) {
+        rig.Finish(Play<CommandChangeGroundCheck>([&](auto& it) { it.IsGroundCheckEnabled = isChecked; }));
+        rig.Player().MoveToPositionRotation({0, 0.3f, 0}, Host::NoRotation);
+        rig.Player().MoveToGround();
+        EXPECT_NEAR(rig.Feet().y, isChecked ? 0 : 0.3f, 0.05f);
+    }
+}
+
 TEST(PlayerCommands, CrouchHimPastTheLocksAndChangeOnlyTheLocksThatTheyName) {
     WalkingRig rig;
     rig.Finish(Play<CommandCrouchDisable>([](auto& it) { it.SetCrouchDisable = it.CrouchDisable = true; }));

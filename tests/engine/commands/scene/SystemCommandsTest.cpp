@@ -78,6 +78,15 @@ TEST(SystemCommands, AForcedReleaseEmptiesHandsButNoSocket) {
     EXPECT_EQ(rig.log, std::vector{"ForcedUngrab Select:" + hand->ObjectName()});
 }
 
+TEST(ReservedCommands, ThoseWithoutEffectLetTheSequencePlayOn) {
+    CommandRig rig;
+    rig.Finish(rig.Play({Steps("a"), Command("CommandSelectionInteractStart"), Command("CommandSelectionInteractEnd"),
+                         Command("CommandInterfaceMenuAllow"), Command("CommandPlayerRotation"),
+                         Command("CommandUpdateInspection"), Steps("b")}));
+    EXPECT_EQ(TakeTrace(), "a b");
+    EXPECT_EQ(rig.log, std::vector<std::string>());
+}
+
 TEST(ReservedCommands, PlaceholdersAreLeftOutOfAssetsAndFailOnComponents) {
     CommandRig rig;
     for (const char* name : {"CommandGrabbableInteraction", "CommandInteractionExamineReturn"}) {

@@ -1,6 +1,7 @@
 // What a diagram shows, where it lays its subjects, and how it answers the hand.
 #include "game/investigation/probe_log/ProbeLogRig.h"
 #include "game/investigation/probe_log/diagram/CorrelationDiagramDragger.h"
+#include "game/investigation/probe_log/popup/PopupIconMover.h"
 #include "host/picture/meshes/Mesh.h"
 #include "host/picture/visuals/MeshVisual.h"
 #include "host/picture/visuals/SpriteVisual.h"
@@ -158,6 +159,24 @@ TEST(Diagram, AHandDragsItWithinItsLimitsAndTouchesNothingMeanwhile) {
     rig.LetGo();
     EXPECT_TRUE(rig.Menu().IsOpen());
     EXPECT_FALSE(rig.The<CorrelationDiagramDragger>()->IsDragging());
+}
+
+TEST(PopupIconMover, LeansTowardsAReferenceOrAwayFromItWhileThatIsNear) {
+    Interaction::ControlRig rig(R"({"$name": "Mover", "$components": [
+        {"$type": "PopupIconMover", "m_moveNode": "#node", "m_lerpSpeed": 1, "m_hoverAmount": 0}],
+        "$children": [{"$id": "node", "$name": "Node"}]}, {"$name": "Reference", "$position": [0.05, 0, 9]})");
+    const auto mover = rig.The<PopupIconMover>();
+    Host::Transform& reference = rig.Named("Reference");
+    const auto lean = [&] {
+        rig.Frames(1);
+        return rig.Named("Node").LocalPosition().x;
+    };
+    mover->SetAttracted(&reference);
+    EXPECT_GT(lean(), 0.01);
+    mover->SetRepulsed(&reference);
+    EXPECT_LT(lean(), -0.01);
+    reference.SetPosition({0.2f, 0, 0});
+    EXPECT_EQ(lean(), 0);
 }
 
 TEST(Diagram, ATouchPosesTheHandOfItsSideAndGivesItBack) {

@@ -53,6 +53,10 @@ TEST(PatternButton, TriggersOnlyWhileTouchableAndShowsItsStateAndIcon) {
     EXPECT_EQ(rig.Heard(), "trigger untrigger");
     EXPECT_FLOAT_EQ(emission(), 0.5f);
     EXPECT_FLOAT_EQ(button->ButtonOffsetParent->Place()->LocalPosition().z, 0);
+
+    button->TransformMoveTo({0, 2, 1}, 0.5f);
+    rig.Wait(0.6);
+    EXPECT_EQ(button->Place()->Position(), glm::vec3(0, 2, 1));
 }
 
 TEST(BackPanel, AChangeOfMoodDuringABlendStartsFromItsGoal) {
