@@ -15,8 +15,7 @@ using Manager = Velin::FollowerLilySequenceManager;
 
 /// Whether a menu or a fade takes the player's hands away. Her patience does not run out meanwhile.
 bool IsPaused() {
-    const auto& pause = Pause::PauseSystem::Instance();
-    return pause && pause->ValidatePauseCategoryEnabled(Pause::PauseCategory::CharaTimerSequence);
+    return Pause::PauseSystem::IsPaused(Pause::PauseCategory::CharaTimerSequence);
 }
 
 /// Plays one of her reactions if she has any, and lets her follow again.
