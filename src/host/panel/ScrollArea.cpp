@@ -7,11 +7,6 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 namespace Host {
-namespace {
-
-constexpr float WheelStep = 0.05f;  // metres
-
-}  // namespace
 
 void ScrollArea::SetPosition(float position) {
     if (const float before = m_position; SetPositionSilently(position), m_position != before) {
@@ -76,10 +71,6 @@ void ScrollArea::OnDrag(PointerRecord& record) {
     if (const auto place = PlaceOf(record)) {
         Scroll(place->y - std::exchange(m_dragged, place->y));
     }
-}
-
-void ScrollArea::OnScroll(PointerRecord& record) {
-    Scroll(-record.scrollDelta.y * WheelStep);
 }
 
 }  // namespace Host

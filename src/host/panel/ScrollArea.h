@@ -1,5 +1,5 @@
-// Scrolls content that is taller than the area, by dragging or with a wheel. Everything below its object is clipped to
-// its rectangle, and cannot be hit outside of it.
+// Scrolls content that is taller than the area, by dragging. Everything below its object is clipped to its rectangle,
+// and cannot be hit outside of it.
 //
 //     m_list->SetPosition(0);                         // scrolls to the bottom
 #pragma once
@@ -16,7 +16,7 @@ namespace Host {
 
 class PanelRect;
 
-class ScrollArea : public Widget, public DragBeginReceiver, public DragReceiver, public ScrollReceiver {
+class ScrollArea : public Widget, public DragBeginReceiver, public DragReceiver {
     HOST_TYPE(ScrollArea, Widget, HOST_FIELD(m_content), HOST_FIELD(m_position), HOST_FIELD(m_onChanged),
               HOST_OPERATION(SetPosition))
 
@@ -47,7 +47,6 @@ public:
 protected:
     void OnDragBegin(PointerRecord& record) override;
     void OnDrag(PointerRecord& record) override;
-    void OnScroll(PointerRecord& record) override;
 
 private:
     /// The part of the area's rectangle that the scroll areas around it leave visible: (left, bottom, right, top).

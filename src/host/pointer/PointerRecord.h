@@ -42,7 +42,7 @@ public:
     glm::vec2 position{0};
     glm::vec2 delta{0};
     glm::vec2 pressPosition{0};
-    glm::vec2 scrollDelta{0};
+    glm::vec2 scrollDelta{0};  // stays zero, since no pointer scrolls
 
     PointerHit currentHit;
     PointerHit pressHit;

@@ -42,7 +42,6 @@ class PointerSource final : public Component,
                             public DragReceiver,
                             public DragEndReceiver,
                             public DropReceiver,
-                            public ScrollReceiver,
                             public SelectedReceiver,
                             public DeselectedReceiver {
     HOST_TYPE(PointerSource, Component, HOST_FIELD(m_calls))
@@ -70,7 +69,6 @@ private:
     void OnDrag(PointerRecord& record) override { Publish(PointerKind::Drag, record); }
     void OnDragEnd(PointerRecord& record) override { Publish(PointerKind::DragEnd, record); }
     void OnDrop(PointerRecord& record) override { Publish(PointerKind::Drop, record); }
-    void OnScroll(PointerRecord& record) override { Publish(PointerKind::Scroll, record); }
     void OnSelected(PointerRecord& record) override { Publish(PointerKind::Selected, record); }
     void OnDeselected(PointerRecord& record) override { Publish(PointerKind::Deselected, record); }
 

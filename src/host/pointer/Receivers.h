@@ -12,7 +12,7 @@ namespace Host {
 
 class PointerRecord;
 
-HOST_ENUM(PointerKind, Enter, Exit, Down, Up, Click, PotentialDrag, DragBegin, Drag, DragEnd, Drop, Scroll, Selected,
+HOST_ENUM(PointerKind, Enter, Exit, Down, Up, Click, PotentialDrag, DragBegin, Drag, DragEnd, Drop, Selected,
           Deselected)
 
 /// Declares an interface with one operation. `Tell` calls that operation, so that templates need not know its name.
@@ -44,8 +44,6 @@ HOST_POINTER_RECEIVER(DragBeginReceiver, DragBegin, OnDragBegin);
 HOST_POINTER_RECEIVER(DragReceiver, Drag, OnDrag);
 HOST_POINTER_RECEIVER(DragEndReceiver, DragEnd, OnDragEnd);
 HOST_POINTER_RECEIVER(DropReceiver, Drop, OnDrop);
-
-HOST_POINTER_RECEIVER(ScrollReceiver, Scroll, OnScroll);
 
 /// The object has become the selected object of `InterfaceEvents`, or is no longer.
 HOST_POINTER_RECEIVER(SelectedReceiver, Selected, OnSelected);
