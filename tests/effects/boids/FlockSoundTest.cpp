@@ -1,4 +1,5 @@
 #include "game/interaction/ControlRig.h"
+#include "sound/placed/FNSSource.h"
 
 namespace Fennic::Solvane::Boids {
 namespace {
@@ -22,6 +23,30 @@ TEST(FlockSound, OnlyTheNearestSchoolIsHeard) {
         rig.Play(fmt::format("hears: SE_showroom_bell_{}", cue));
     }
     rig.Play("not hears: SE_showroom_bell_high");
+}
+
+TEST(FlockSound, ASceneGivesOneToEachSilentSchoolThatMayHaveIt) {
+    using namespace Interaction;
+    const auto school = [](float x, std::string_view field) {
+        return fmt::format(R"({{"$position": [{}, 1, 3], "$components": [{{"$type": "BoidSchool",
+                                "m_param": {{"Count": 1, "MaxSpeed": 0}}, "m_spawnRadius": 0, {}}}]}})",
+                           x, field);
+    };
+    ControlRig rig(Listed(school(-4, R"("DisableBoidSound": false)"), school(2, R"("DisableBoidSound": true)"),
+                          SchoolWithSound("loud", 3, "SE_showroom_bell_high"),
+                          R"({"$id": "sea", "$name": "Sea", "$active": false, "$position": [0, 50, 0],
+                              "$components": [{"$type": "FNSSource", "PlayCue": "AMB_sea"}]},
+                             {"$components": [{"$type": "BoidsManager"}, {"$type": "BoidSoundSource",
+                                              "RuntimeApplyToScene": true, "m_soundTemplate": "#sea"}]})"));
+    rig.Play("hears: AMB_sea\nnot hears: SE_showroom_bell_high");
+    std::vector<float> places;
+    for (const auto& sound : Host::SceneObject::FindAll<FNSound::FNSSource>(Host::Inactive::Include)) {
+        if (sound->PlayCue == "AMB_sea") {
+            places.push_back(std::round(sound->Place()->Position().x));
+        }
+    }
+    std::ranges::sort(places);
+    EXPECT_EQ(places, (std::vector<float>{-4, 0})) << "a copy in the flock, and the template";
 }
 
 }  // namespace

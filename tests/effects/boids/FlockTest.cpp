@@ -228,7 +228,7 @@ TEST(Flock, BadNumbersLeaveFlocksAndParticlesFinite) {
     }
 }
 
-TEST(JellyFish, StaysAboveTheGround) {
+TEST(JellyFish, StaysAboveTheGroundAndInTheHand) {
     Pond pond(R"({"$position": [0, -0.5, 0], "$components": [{"$type": "Collider", "m_size": [99, 1, 99]}]},
         {"$position": [0, 1.5, 0], "$rotation": [150, 0, 0], "$components": [
             {"$type": "JellyFish", "Speed": 0.2, "SpeedCurve": [[0, 1]], "TargetLayer": ["Default"], "MaxHeight": 2}]})");
@@ -238,6 +238,15 @@ TEST(JellyFish, StaysAboveTheGround) {
         ASSERT_GT(jellyfish->Place()->Position().y, 0) << second;
         ASSERT_LT(jellyfish->Place()->Position().y, 3.5f) << second;
     }
+
+    jellyfish->OnSelectEnter();
+    const glm::vec3 hand{1, 1, 1};
+    jellyfish->Place()->SetPosition(hand);
+    pond.world.Run(36, 1.0 / 36);
+    EXPECT_EQ(jellyfish->Place()->Position(), hand);
+    jellyfish->OnSelectExit();
+    pond.world.Run(36, 1.0 / 36);
+    EXPECT_NE(jellyfish->Place()->Position(), hand);
 }
 
 }  // namespace

@@ -20,6 +20,8 @@ const CommandWords Words = {
     {"caustics", R"("CommandChangeCausticsParams", "Mode": "@", "IsWait": true)"},
     {"global", R"("CommandChangeShaderGlobalParam", "TargetEntities": [], "TargetFloat": 3,
                   "ParamDesc": {"Type": "Float", "PropertyName": "_Tide"})"},
+    {"steps", R"("CommandChangeShaderGlobalParam", "TargetEntities": [], "StartInt": 9, "TargetInt": 4,
+                 "ParamDesc": {"Type": "Int", "PropertyName": "_Steps"})"},
 };
 
 TEST(EffectCommands, PassWithoutTheirServices) {
@@ -29,7 +31,7 @@ TEST(EffectCommands, PassWithoutTheirServices) {
 }
 
 TEST(EffectCommands, FadesEndOnTheirValuesOrWithTheirOwner) {
-    FlowRig engine({"global, hologram, fish, caustics Normal", "fish, done"}, Words, "",
+    FlowRig engine({"global, steps, hologram, fish, caustics Normal", "fish, done"}, Words, "",
                    {.catalogue = R"(, {"address": "Graphics/Caustics/Caustics_00", "file": "calm.json",
                                        "type": "CausticsSerializedData"})",
                     .files = {{"calm.json", R"({"Data": {"Color": "#0000FF"}})"}},
@@ -38,6 +40,7 @@ TEST(EffectCommands, FadesEndOnTheirValuesOrWithTheirOwner) {
     const auto hologram = Host::SceneObject::Create("Hologram")->Add<ReproductionHologramParam>();
     engine.Trace(1);
     EXPECT_EQ(Host::ShaderGlobals().GetFloat("_Tide"), 3);
+    EXPECT_EQ(*Host::ShaderGlobals().Find("_Steps"), Host::ShaderValue(4));
     EXPECT_EQ(hologram->DistanceFadeRadius, 7);
     EXPECT_EQ(flocks->OverrideIntensity(), 1);
     EXPECT_EQ(Caustics::Current().Color, Host::Color(0, 0, 1));

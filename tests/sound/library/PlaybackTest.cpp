@@ -127,6 +127,26 @@ TEST(SoundManager, ChangesAllPlayers) {
     EXPECT_EQ(sound.Heard(), 0);
 }
 
+TEST(SoundManager, SetsHowFarEverythingIsHeard) {
+    SoundWorld sound;
+    const auto effects = SoundManager::SE();
+    effects->PlayCore({}, "Loop", glm::vec3(0, 0, 1), {}, 0);
+    const float full = sound.Loudness();
+    effects->SetPos({0, 0, 20}, 0);
+    const float faint = sound.Loudness();
+    EXPECT_LT(faint, full / 3);
+    sound.manager->SetMinMaxDistance(30, 60);
+    EXPECT_NEAR(sound.Loudness(), full, 0.001f);
+    sound.manager->Reset3DParametersAllPlayers();
+    EXPECT_NEAR(sound.Loudness(), faint, 0.001f);
+
+    effects->Pause(0, true);
+    sound.Run(0.1);
+    EXPECT_EQ(sound.Loudness(), 0);
+    effects->Pause(0, false);
+    EXPECT_NEAR(sound.Loudness(), faint, 0.001f);
+}
+
 /// Which of A, Loop and Menu go on, in the categories BGM, SE and System.
 TEST(SoundManager, PausesCategoriesInOrder) {
     SoundWorld sound;

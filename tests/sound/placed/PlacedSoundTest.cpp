@@ -52,6 +52,23 @@ TEST_F(PlacedSoundTest, RegionsHandTheListenerOn) {
     EXPECT_EQ(sound.log, std::vector<std::string>());
 }
 
+TEST_F(PlacedSoundTest, APlaceMayBeSilencedAndIsHeardAgainWhenTheListenerReturns) {
+    sound.LoadScene("Here", At(0, R"("$type": "FNSRegion", "PlayCue": "A", "FadeoutTimeSec": 0, "FadeinTimeSec": 0)") +
+                                "," + At(0, R"("$type": "FNSSource", "PlayCue": "Loop", "PlayerId": 3,
+                                               "DisablePlayAndStopDueToColliderReaction": false)"));
+    const auto heard = [&] {
+        return std::pair(SoundManager::Music()->IsPlaying("A"), bool(SoundManager::SE()->FindPlaying("Loop")));
+    };
+    Walk(0);
+    EXPECT_EQ(heard(), std::pair(true, true));
+    sound.manager->AllReleaseSoundByScene();
+    sound.Run(0.1);
+    EXPECT_EQ(heard(), std::pair(false, false));
+    Walk(-10);
+    Walk(0);
+    EXPECT_EQ(heard(), std::pair(true, true));
+}
+
 TEST_F(PlacedSoundTest, ARegionGoesOnWhereItStopped) {
     sound.LoadScene("Here", At(0, R"("$type": "FNSRegion", "PlayCue": "A", "ResumePlay": true, "FadeoutTimeSec": 0)"));
     Walk(0);

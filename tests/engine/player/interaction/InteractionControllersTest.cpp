@@ -167,6 +167,15 @@ TEST_F(Selections, StoreTheAnswerAndRunItsSettersInOrder) {
     Ask(1);
     EXPECT_EQ(selection.CurrentSelection(), 2) << "a second start is ignored";
 
+    // A panel may also highlight its own answer, and clear it again.
+    auto& panels = dynamic_cast<InteractionSelectionController&>(selection);
+    panels.SetSelectionActive(1);
+    panels.SetSelectionDeactive(2);
+    EXPECT_TRUE(panels.IsAnySelecting());
+    panels.SetSelectionDeactive(1);
+    EXPECT_FALSE(panels.IsAnySelecting());
+    panels.SetSelectionActive(2);
+
     selection.RequestSelectionCompleteWithCurrent();
     selection.RequestSelectionComplete(1);
     EXPECT_EQ(completed, std::vector{2});

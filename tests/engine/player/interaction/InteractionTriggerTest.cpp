@@ -159,6 +159,19 @@ TEST_F(Triggers, AnExitAlwaysArrives) {
     }
 }
 
+TEST_F(Triggers, HaveTheirBoundsAlsoWhenTheirColliderIsOff) {
+    const Trigger thing = Thing(3);
+    const glm::vec3 size = thing->ForceGetColliderBounds().Size();
+    EXPECT_GT(size.x, 0);
+    thing->MyCollider()->SetEnabled(false);
+    Frames(1);
+    thing->Place()->SetPosition({1, 2, 3});
+    const Host::Bounds bounds = thing->ForceGetColliderBounds();
+    EXPECT_TRUE(IsNear(bounds.Centre(), {1, 2, 3}));
+    EXPECT_TRUE(IsNear(bounds.Size(), size));
+    EXPECT_FALSE(thing->MyCollider()->IsEnabled());
+}
+
 TEST_F(Triggers, AListenerMayDestroyTheTriggerThatTwoHandsClick) {
     const Trigger thing = Thing(0, [](InteractionTrigger& trigger) { trigger.SetIsEnableTouch(true); });
     Touch(thing);

@@ -38,6 +38,13 @@ TEST(Sight, EndsAtItsLengthItsConeAndWalls) {
 
     sight->SetEnabled(true);
     rig.Frames(3);
+    EXPECT_TRUE(sight->RemoveSightTarget(player));
+    EXPECT_FALSE(sight->RemoveSightTarget(player));
+    rig.Frames(3);
+    EXPECT_EQ(rig.Told(), "exit");
+
+    sight->AddSightTarget(player);
+    rig.Frames(3);
     Host::DestroyNow(player);
     rig.Frames(3);
     EXPECT_EQ(rig.Told(), "") << "A destroyed target drops out without a word.";

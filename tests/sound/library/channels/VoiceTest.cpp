@@ -56,6 +56,10 @@ TEST(VoiceManager, FourCharactersShareThreePlayers) {
     EXPECT_EQ(speaking(), "23") << "the first line is over";
     speak(4);
     EXPECT_EQ(speaking(), "234") << "its player is free for another";
+    voice->Stop(3);
+    sound.Run(0.1);  // its release
+    EXPECT_EQ(speaking(), "24");
+    speak(3);
     speak(1);
     EXPECT_EQ(speaking(), "1") << "nobody was silent";
     EXPECT_TRUE(voice->IsPlaying(0));
