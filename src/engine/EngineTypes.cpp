@@ -34,7 +34,7 @@
 namespace Fennic::Velin {
 
 void RegisterEngineTypes(Host::TypeRegistry& types) {
-    types.Add<VelinManager, DataVelin>();  // here, because their fields name classes of all parts
+    types.Add<VelinManager, DataVelin>();  // not in `core/`, because their fields name classes of the whole engine
     RegisterCoreTypes(types);
     RegisterStateTypes(types);
     RegisterEntityTypes(types);

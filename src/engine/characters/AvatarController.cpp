@@ -50,7 +50,8 @@ void ShowAtOnce(const Avatar& avatar, bool isShown) {
     }
 }
 
-/// An avatar that is inactive, or has been spawned again, would never finish fading.
+/// Whether it is worth waiting for the end of a fade-out. An avatar that is inactive, or was spawned again, would never
+/// reach it.
 bool IsFadingOut(const Avatar& avatar) {
     return avatar && avatar->IsRendererVisible() && !avatar->IsSpawned() && avatar->IsActiveAndEnabled();
 }
@@ -135,7 +136,7 @@ void AvatarController::Wear(const Avatar& avatar, int index) {
     if (avatar) {
         WakeAndSpawn(*avatar);
     }
-    if (avatar && avatar != previous) {  // what has been attached to a worn avatar keeps its layer
+    if (avatar && avatar != previous) {  // an avatar that is worn already may carry things that need their own layers
         PutOnAvatarLayer(*avatar);
     }
     m_reactiveCurrentIndex.Set(index);

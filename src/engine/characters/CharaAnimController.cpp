@@ -47,7 +47,7 @@ void CharaAnimController::CreateAnimationGraph() {
     AnimatorPause::Hold(m_animGraph).AddTo(this);
 }
 
-// The player's hands go on moving during a pause.
+// This graph is not held by `AnimatorPause`, so the player's hands go on moving during a pause.
 void CharaAnimController::CreateAvatarAnimGraph() {
     BeginGraph("Avatar");
     AddIdleLayers(true);

@@ -29,7 +29,7 @@ bool Happens(float chance) {
     return Host::Random::Float(0, 1) > 1 - chance;
 }
 
-/// From -1 to 1, and mostly near 0.
+/// Returns a random number from -1 to 1, which is mostly near 0.
 float BellRandom() {
     constexpr int Samples = 5;
     float sum = 0;
@@ -91,7 +91,8 @@ void CharaAnimController::UpdateEyelids() {
             FaceMesh->SetShapeWeight(shape, Host::Clamp(share, 0, 1) * 100);
         }
     };
-    // An eye rests turned by 90 degrees about x. Twice that makes a half turn, whose pitch reads upwards.
+    // The bone of a resting eye is turned by 90 degrees about x. Together with the default rotation, which is the same,
+    // that makes a half turn. Near a half turn the pitch has the opposite sign, so here a positive one looks up.
     const glm::quat turn = m_lookAtDefaultRotation * LeftEye->LocalRotation();
     const float up = Host::AngleDifference(0, Host::EulerAngles(turn).x);
     setShape(LidsUpShape, up / LidsUpPitch);

@@ -10,7 +10,7 @@
 namespace Fennic::Velin {
 namespace {
 
-/// The share of the way to a settled target that the look point makes in each frame.
+/// Once the change to a new target is over, the look point follows the target by this share of the way in each frame.
 constexpr float FollowShare = 0.1f;
 
 /// A change of target by so many degrees, as seen from the head, comes with a blink.
@@ -64,7 +64,7 @@ void CharaAnimController::SetNextLookAtTarget(const Host::Ref<Host::Transform>& 
     BlinkOnWideTurn();
 }
 
-// An earlier tween runs on, but each step of this one comes after it.
+// An earlier tween is not stopped. It does no harm, because in each frame this one writes the progress after it.
 void CharaAnimController::StartLookAtTransition(float duration) {
     m_lookAtTime = duration;
     m_lookAtTimer = 0;

@@ -27,7 +27,7 @@ Host::Task<> CharaAnimController::BlendNextMotionAsync(MotionType type, std::str
     co_await BlendNextMotionImpl(type, clipName, clip, isInstant, isSkipMotion, std::nullopt);
 }
 
-// No coroutine: an unknown face has to reach the caller, also one who does not wait for the switch.
+// This is no coroutine, so that the exception for an unknown face also reaches a caller who does not await the task.
 Host::Task<> CharaAnimController::BlendNextMotionImpl(MotionType type, const std::string& clipName, Clip& clip,
                                                       bool isInstant, bool isSkipMotion,
                                                       std::optional<float> overrideBlendTime) {

@@ -15,7 +15,7 @@ namespace {
 
 using Container = CharacterAnimationContainer;
 
-/// Gives no handle when what has arrived is no clip any more. Fails when there is no such address.
+/// Throws when there is no such address. Returns no handle when the clip is gone by the time it has loaded.
 Host::Task<ClipHandle> LoadClipAsync(std::string address, Host::CancellationToken token) {
     const auto handle = Host::Assets::LoadAsync<Host::MotionClip>(address);
     if (co_await handle.Async(token)) {
@@ -25,7 +25,7 @@ Host::Task<ClipHandle> LoadClipAsync(std::string address, Host::CancellationToke
     co_return std::nullopt;
 }
 
-/// The same for an address that need not exist.
+/// Like `LoadClipAsync`, but returns no handle when there is no such address.
 Host::Task<ClipHandle> TryLoadClipAsync(std::string address, Host::CancellationToken token) {
     if (co_await Host::Assets::KnowsAsync<Host::MotionClip>(address)) {
         co_return co_await LoadClipAsync(address, token);
@@ -33,7 +33,7 @@ Host::Task<ClipHandle> TryLoadClipAsync(std::string address, Host::CancellationT
     co_return std::nullopt;
 }
 
-/// The language that the line's speaker is tied to, or else `language`.
+/// Returns the speaker's own `LipsyncLanguage` if he has one, and otherwise `language`.
 Language LipLanguageOf(const ScenarioTextKey& key, Language language) {
     const auto line = VelinManager::Texts()->Scenario().GetText(key.IndexData, key.IndexParam);
     const auto speaker =
@@ -41,8 +41,8 @@ Language LipLanguageOf(const ScenarioTextKey& key, Language language) {
     return speaker && speaker->LipsyncLanguage != Language::MAX ? speaker->LipsyncLanguage : language;
 }
 
-/// Releases what a request no longer lists, and loads what is new in it. Each load keeps the engine busy by itself, so
-/// that one that fails does not end the wait for the others.
+/// Releases the clips that a request no longer lists, and loads the new ones. The engine is busy for each load
+/// separately, so it still waits for the others when one fails.
 template <class Key, class Load>
 void Preload(ClipHandles<Key>& handles, const std::vector<Key>& keys, const Container* owner, Load load) {
     handles.ReleaseAllBut(keys);

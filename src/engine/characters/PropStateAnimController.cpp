@@ -19,7 +19,7 @@ void PropStateAnimController::InitialiedCharaAnimcontroller() {
     m_currentMotionMixer =
         ClipCrossFade(m_animGraph, animations->GetAnimationClip(m_charaId, MotionConst::MotionType::Motion));
 
-    // A pause stops the graph's root and a skipped loop the mixer, so the two must not be one node.
+    // A pause stops the graph's root, and a skipped loop stops the mixer. So the two must be different nodes.
     Host::LayerNode base(m_animGraph, 0);
     base.Append(m_currentMotionMixer.Node(), 1);
     m_animGraph.SetSource(base);

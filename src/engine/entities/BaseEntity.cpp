@@ -17,7 +17,8 @@ namespace Fennic::Velin {
 
 void BaseEntity::OnComponentAwake() {
     SetCurrentAsRespawn();
-    // An entity that ends before the engine is ready still owes its dither actions, and lets go of what hangs on it.
+    // An entity that is destroyed before the engine is ready still has to run its dither actions, and to release what
+    // is attached to it.
     OnDisposeAsObservable()
         .Where([this] { return !IsInitialized(); })
         .Subscribe([this] { LetGoOfEverything(); })
@@ -123,7 +124,7 @@ std::shared_ptr<FloatMultiplyBlendElement> BaseEntity::CreateAlphaOverrideElemen
         m_alphaContainer = std::make_unique<FloatMultiplyBlendContainer>();
     }
     const auto element = m_alphaContainer->CreateElement(priority, defaultValue);
-    // By itself the stack would keep the share of a disposed layer until another one changes.
+    // Without this, a disposed layer would still count until another layer changes.
     element->OnDisposedAsObservable()
         .TakeUntil(element->OnSleepRequestedAsObservable())
         .Subscribe([this] { m_alphaContainer->RequestUpdate(); })

@@ -15,7 +15,7 @@ namespace {
 
 using enum EntityTargetType;
 
-/// Follows a reference or pointer that `target` needs.
+/// Returns what the handle refers to. Throws, and names `target`, when it is empty.
 template <class Handle>
 auto& Need(const Handle& handle, const ParamEntityTarget& target) {
     if (!handle) {
@@ -24,7 +24,7 @@ auto& Need(const Handle& handle, const ParamEntityTarget& target) {
     return *handle;
 }
 
-/// Turns a failure of `find` into an empty result: for the safe forms, that is the answer.
+/// Returns an empty result when `find` throws. The forms that must not throw use this.
 template <class Find>
 auto OrNone(Find find) -> decltype(find()) {
     try {

@@ -165,7 +165,7 @@ Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::OwnEntities() co
     return entities;
 }
 
-// A scene destroys whatever hangs in it, and nothing can be saved once that has begun.
+// A scene destroys all that is attached to its objects, so the entities of this controller leave before that begins.
 void VelinObjectController::DetachOwnEntitiesFrom(const Host::Scene& scene) const {
     const auto entities = OwnEntities();
     const auto hangsInScene = [&](const Host::Ref<Host::Transform>& holder) {
@@ -180,7 +180,7 @@ void VelinObjectController::DetachOwnEntitiesFrom(const Host::Scene& scene) cons
             entity->Detach(true);
         }
         const auto parent = entity->Place()->Parent();
-        if (parent ? hangsInScene(parent) : entity->Self()->InScene() == scene) {  // it was put there by other means
+        if (parent ? hangsInScene(parent) : entity->Self()->InScene() == scene) {  // put there without attaching it
             entity->Place()->SetParent(nullptr);
             entity->Self()->Survive();
         }

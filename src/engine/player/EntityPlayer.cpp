@@ -14,7 +14,7 @@ using Platform::VRPlatformManager;
 // ---- Life ----
 
 void EntityPlayer::OnEntityAwake() {
-    // The eye height is his to add, so the device must count from the eyes and not from the floor.
+    // This entity adds the eye height itself, so the device must measure from the eyes and not from the floor.
     VRPlatformManager::Platform()->SetTrackingOrigin(Platform::VRDefine::TrackingOriginMode::Seated);
     UpdateCameraPivot();
     Appear();
@@ -145,7 +145,7 @@ void EntityPlayer::UpdatePlayareaTransformAsContinuousMovement() {
 }
 
 void EntityPlayer::UpdateTrackedPivot() {
-    constexpr float HandAtEyeDistance = 0.05f;  // without a headset; the way from eye to hand has no direction then
+    constexpr float HandAtEyeDistance = 0.05f;  // without a headset the hand is there, and the way has no direction
     const Host::Transform& head = TrackingSpace::Head();
     const auto trailHand = [&](Host::Transform& pivot, const Host::Transform& hand) {
         const glm::vec3 goal = TrailingGoal(pivot, hand);

@@ -35,7 +35,8 @@ void RenderQueueSetter::SetQueues(const Data& entry) {
     }
 }
 
-/// A new copy takes `queue`, and moves it on as the entry says.
+/// Returns the copy of a material, and makes it if there is none. A new copy is drawn at `queue`, which then changes by
+/// one if the entry says so.
 Host::Ref<Host::Material> RenderQueueSetter::CopyOf(const Host::Ref<Host::Material>& source, const Data& entry,
                                                     int& queue) {
     const auto known = m_instancedMaterials.find(source);

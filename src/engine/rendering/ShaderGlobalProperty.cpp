@@ -33,7 +33,7 @@ const int APP_AMBIENT_LIGHT_COLOR = PropertyId("_AppEmbientColor");
 
 constexpr float FaintestSearchWave = 0.0001f;
 
-/// Packs a shell as inner radius, outer radius, 1 / thickness and intensity. The reciprocal of 0 reaches shaders as 0.
+/// Packs a shell as inner radius, outer radius, 1 / thickness and intensity. For a thickness of 0, shaders get 0.
 glm::vec4 Shell(float radius, float width, float intensity) {
     const float inner = std::max(radius - width, 0.0f);
     return {inner, radius, 1 / (radius - inner), intensity};

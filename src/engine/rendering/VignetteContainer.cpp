@@ -24,7 +24,7 @@ void VignetteContainer::OnCreated() {
     SetUp(VignetteElement::InGame, m_inGameVignetteVolume);
     SetUp(VignetteElement::Preview, m_previewVignetteVolume);
 
-    // The current level counts only if somebody has reserved a mode already.
+    // While nobody has reserved a mode, the current level is only a default value, and is skipped.
     const bool isReserved = m_reserveVignetteMode.CurrentPriority() != ReservePriorityList::DEFAULT_PRIORITY_VALUE;
     m_reserveVignetteMode.ReactiveCurrentPriority()
         .Skip(isReserved ? 0 : 1)

@@ -98,7 +98,7 @@ Host::Task<> VelinSceneController::UnloadAllSceneAsync() {
     return UnloadAllButAsync({});
 }
 
-/// It takes another round when an event scene asked for a sub-scene just before its start-up was cancelled.
+/// An event scene may have asked for a sub-scene just before it was unloaded. So this repeats until nothing is left.
 Host::Task<> VelinSceneController::UnloadAllButAsync(std::vector<std::string> wanted) {
     for (auto names = NamesToUnload(wanted); !names.empty(); names = NamesToUnload(wanted)) {
         co_await UnloadScenesAsync(names);

@@ -12,7 +12,8 @@ namespace Fennic::Velin {
 
 namespace {
 
-/// What the global table calls it, whatever scope the values belong to.
+/// Returns the name of a switch or variable for debug texts. All scopes take it from the global table, even if they
+/// have their own.
 template <class Table>
 std::string NameOf(Host::Ref<Table> DataVelin::* member, int index) {
     const auto table = TableOf(member);

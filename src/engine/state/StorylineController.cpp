@@ -68,7 +68,8 @@ Host::Task<> StorylineController::StartStorylineByStateAsync(Token token) {
     return StartAsync([this] { m_stateStoryline = VelinManager::States()->GetFileStoryline(); }, std::move(token));
 }
 
-// Of several starts in a row, each waits for those before it: it has cancelled only what ran when it was called.
+// A start cancels the storyline that runs when it is called. Several starts in a row do not cancel each other: each
+// waits until the one before it has ended.
 Host::Task<> StorylineController::StartAsync(std::function<void()> setLocation, Token token) {
     m_ctsProcess.Cancel();
     const auto caller = Host::CancellationSource::Linked(token, Lifetime(), m_ctsStarts.Token());

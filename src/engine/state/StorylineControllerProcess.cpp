@@ -25,7 +25,7 @@ IVelinSceneController& Scenes() {
     return Neighbours::Need<IVelinSceneController>();
 }
 
-/// Until nobody has anything to prepare any more.
+/// Waits until nobody has anything left to prepare.
 Host::Task<> WaitForOthersAsync(Host::CancellationToken token) {
     return VelinManager::Busy()->WaitBusyAsync(BusyPriorityType::MinorRoutine, std::move(token));
 }
@@ -34,7 +34,7 @@ Host::Task<> WhileBusyAsync(Host::Task<> task, const Host::Identity& owner) {
     return VelinManager::Busy()->ProcessBusyAsync(std::move(task), BusyPriorityType::MinorRoutine, owner);
 }
 
-/// The engine is busy to the end of the caller's scope.
+/// Keeps the engine busy to the end of the caller's scope.
 auto HoldBusy(BusyPriorityType level, const Host::Identity& owner) {
     return Host::Finally([token = VelinManager::Busy()->CreateToken(level, owner)] { token->Dispose(); });
 }
@@ -172,7 +172,7 @@ void StorylineController::PlacePlayer() const {
                                                                                 IEntityPlayer::WarpMode::ForceWarp);
 }
 
-/// Whatever comes first: the end of the sequence, or somebody who ends the node.
+/// Plays the sequence of the node. It ends early when somebody calls `EndCurrentStoryline`.
 Host::Task<int> StorylineController::PlayStorylineSequenceAsync(Token token) {
     const auto playing = Host::CancellationSource::Linked(token);
     const Host::Finally stopped([&] { playing.Cancel(); });
@@ -219,7 +219,7 @@ Host::Task<> StorylineController::PreProcessSceneBasedAsync(Token token) {
     m_isNodeLoading = false;
 }
 
-/// The place that the location names, or else that of the node.
+/// Loads the scene that the saved location names or, if it names none, the scene of the node.
 Host::Task<> StorylineController::LoadSceneBasedSceneAsync(Token token) {
     IParamSceneLocation place = *m_stateStoryline->CurrentLocation;
     if (place.VelinSceneName.empty()) {
@@ -296,7 +296,7 @@ Host::Task<> StorylineController::WaitWhileInMenu(Token token) const {
     return isInGame() ? Host::Task<>() : Host::WaitUntil(isInGame, std::move(token));
 }
 
-/// The picture stays when the next node goes on in the scenes that are there.
+/// The picture stays visible when the next node goes on in the same scenes.
 BusyPriorityType StorylineController::StageLevel() const {
     return m_isSkipPreload ? BusyPriorityType::NoBlackout : BusyPriorityType::BaseRoutine;
 }

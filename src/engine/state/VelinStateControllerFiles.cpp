@@ -68,7 +68,7 @@ void FillGaps(StateFile& file) {
     }
 }
 
-/// Bytes that hold no record are an error, too.
+/// Throws when the bytes cannot be read, and also when they hold no record.
 template <class Record>
 std::shared_ptr<Record> Unpack(const Host::Bytes& data) {
     auto record = Host::PackReader::Read<std::shared_ptr<Record>>(data);

@@ -11,7 +11,8 @@ namespace {
 constexpr BlinkLayer::Beat SingleBlink[] = {{0.05f, 0.09f, 0.14f}};
 constexpr BlinkLayer::Beat DoubleBlink[] = {{0.04f, 0.07f, 0.09f}, {0.04f, 0.05f, 0.14f}};
 
-/// How far the eyes are shut, from 0 to 1, so many seconds into a blink; none once it is over.
+/// Returns how far the eyes are shut, from 0 to 1, at that time since the start of a blink. Returns nothing once the
+/// blink is over.
 std::optional<float> ShutAt(std::span<const BlinkLayer::Beat> beats, float seconds) {
     float left = -seconds;  // of the phase that is being looked at
     for (const BlinkLayer::Beat& beat : beats) {

@@ -40,14 +40,15 @@ void TurnTrunk(const LookAtJob& job, PoseStream& stream, const BoneHandle& bone,
     stream.SetRotation(bone, aim.Turn(aim.angle * weight) * aim.rotation);
 }
 
-// The head is held back by the whole angle, not only by its pitch.
+// For the trunk the weight depends on the pitch to the target, for the head on the whole angle.
 void TurnHead(const LookAtJob& job, PoseStream& stream, float weight) {
     const Aim aim(stream, job.HeadJoint, Axis::Forward, stream.Position(job.Target));
     weight *= LookAtJob::GetHeadPitchWeight(aim.angle, job.HeadPitchWeightEase) * FrontWeightOf(job, aim);
     stream.SetRotation(job.HeadJoint, aim.Turn(aim.angle * weight) * aim.rotation);
 }
 
-// The limits hold about the world's axes, so the pitch moves from x to z as the character turns.
+// The limits apply to angles about the world's axes. For a character who faces along z the pitch is the angle about x,
+// and for one who faces along x it is the angle about z.
 void TurnEye(const LookAtJob& job, PoseStream& stream, const BoneHandle& eye, float leftLimit, float rightLimit) {
     const Aim aim(stream, eye, Axis::Up, stream.Position(job.Target));
     const float weight = FrontWeightOf(job, aim) * stream.Get(job.EyeLookAtWeightHandle) * job.BaseEyeWeight;

@@ -33,7 +33,7 @@ void CommandAvatarAdditionalMorph::Apply(EntityAvatarParent& avatar) const {
 
 void CommandAvatarArmPosition::Apply(EntityAvatarParent& avatar) const {
     if (IsDither) {
-        // The avatar keeps the action, and so outlives it.
+        // The avatar holds the action, so the reference stays valid for as long as the action exists.
         avatar.AddDitherAction([&avatar, position = AvatarArmPosition] { avatar.SetArmBasePosition(position); });
     } else {
         avatar.SetArmBasePosition(AvatarArmPosition);

@@ -25,7 +25,7 @@ struct TurnMotions {
     AnimationKey right;
 };
 
-/// For turns of 90 degrees or of 45. None unless the character has both directions.
+/// Returns the motions for turns of 90 degrees or of 45, or nothing if the character lacks one of the two.
 std::optional<TurnMotions> FindTurns(const CharaAnimController& anim, bool is90) {
     const auto& animations = *VelinManager::Objects()->CharacterAnimations();
     const int id = anim.CharaID();
@@ -39,7 +39,7 @@ std::optional<TurnMotions> FindTurns(const CharaAnimController& anim, bool is90)
     return std::nullopt;
 }
 
-/// Of the size that suits the angle, or else of the other.
+/// Returns the turns of the size that suits the angle or, if the character has none, those of the other size.
 std::optional<TurnMotions> ChooseTurns(const CharaAnimController& anim, float angle) {
     const bool is90 = angle >= Change90LimitDegree;
     const auto suited = FindTurns(anim, is90);
@@ -52,7 +52,7 @@ Host::Ref<CharaAnimController> AnimOf(const Host::Ref<BaseEntity>& entity) {
     return character ? character->CharaAnimController() : nullptr;
 }
 
-/// Plays the motion for the turn, and returns its seconds: to either side, those of the left motion.
+/// Plays the motion for the turn, and returns the left motion's length in seconds, whichever of the two it plays.
 float StepRound(CharaAnimController& anim, const TurnMotions& turns, float degree) {
     const auto left = VelinManager::Objects()->CharacterAnimations()->GetAnimationClip(turns.left);
     anim.BlendNextMotion(MotionConst::MotionType::Motion, degree >= 0 ? turns.right.Name : turns.left.Name);
@@ -76,7 +76,8 @@ Host::Task<> CommandCharacterLookAt::PlayAsync(SequenceProcessor& processor, Hos
 
 // ---- The whole body ----
 
-// A character that is not loaded yet adds nothing, so its turn motions have to hold their own clips.
+// A character that is not loaded yet adds nothing to the preload. Its turns play only if the rows of its motions hold
+// their clips themselves, and do not just name an address.
 void CommandLookToTargetCharacter::InternalOnSequenceLoadedEntity(SequenceReader& reader) {
     for (const auto& entity : ParamEntityTargetHelper::GetEntities(TargetEntities, nullptr)) {
         const auto anim = AnimOf(entity);

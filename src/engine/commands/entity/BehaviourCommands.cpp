@@ -23,7 +23,7 @@ void SetParameter(Host::StateAnimator& animator, const ParamAnimator& param) {
     }
 }
 
-/// An addon that goes during the wait ends it, but not the sequence.
+/// When the addon is destroyed during the wait, the wait ends, and the sequence goes on.
 Host::Task<> WaitForFilmsAsync(Host::Ref<EntityAddonTimeline> timelines, Host::CancellationToken token) {
     try {
         co_await timelines->WaitUntilTimelineReadyAsync(token);

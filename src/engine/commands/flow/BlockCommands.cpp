@@ -14,7 +14,7 @@ bool WasEarlierBranchEntered(const ICommandIndenter& branch) {
     return false;
 }
 
-/// Closes the block whose end the pointer has reached. The later branches of its chain are passed over.
+/// Closes the block whose end the pointer has reached, and skips the "else" branches that follow it.
 void LeaveChain(SequenceProcessor& processor) {
     while (AsBlockStart(processor.GetCurrentCommand())) {
         processor.JumpToNextDeindent();

@@ -47,7 +47,8 @@ int CommandLogicExternalSequence::GetTargetedSequenceIndexByParamStoryline(const
 
 // ---- The nested processor ----
 
-/// Stops at a command that has its processor, which ends the pass through sequences that nest each other.
+/// Does nothing if the command has its processor already. Making a processor comes back here for the commands in it,
+/// which would never end for sequences that run each other.
 void CommandLogicExternalSequence::InternalOnAfterPreload(SequenceProcessor& processor) {
     if (m_cachedProcessor) {
         return;
@@ -66,14 +67,15 @@ auto CommandLogicExternalSequence::GetOrCreateProcessorAsync(const SequenceProce
         co_return m_cachedProcessor;
     }
     Reader toRun = loaded;
-    if (loaded->IsRunning()) {  // further up or beside this run, which therefore needs commands of its own
+    if (loaded->IsRunning()) {  // it plays already, so this run needs commands of its own
         toRun = std::make_shared<SequenceReader>();
         co_await toRun->ProcessRawSequenceAsync(index, loaded->SequenceData(), token);
     }
     co_return CreateCachedProcessor(caller, loaded, toRun);
 }
 
-/// The processor's commands have resolved their targets among its object references, so those have to be the same.
+/// The commands of the processor remember the objects that they have found, so it serves only a caller with the same
+/// object references.
 bool CommandLogicExternalSequence::CanReuseProcessor(const SequenceProcessor& caller, const Reader& loaded) const {
     return m_cachedReader == loaded && m_cachedProcessor->IsPlayable() && !m_cachedProcessor->AreCommandsInUse() &&
            m_cachedProcessor->ObjectReferences() == caller.ObjectReferences();

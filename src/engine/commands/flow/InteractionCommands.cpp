@@ -13,12 +13,13 @@
 namespace Fennic::Velin {
 namespace {
 
-/// Empty while the hub is destroyed, which cancels the runs that are left.
+/// Empty while the hub is being destroyed. The runs that are left are cancelled then, and still call this.
 Host::Ref<VelinInteractionController> FindInteraction() {
     return VelinManager::HasInstance() ? VelinManager::Interaction() : nullptr;
 }
 
-/// Gives up when the interaction has not opened by the next frame, or ends by other means.
+/// Ends the open interaction when the time is up. Does nothing if none is open by the next frame, or if it has ended
+/// before.
 Host::Task<> RunTimeoutAsync(Timer timer, int timeoutIndex, Host::CancellationToken token) {
     const auto general = VelinManager::Interaction()->General();
     bool hasEnded = false;  // noticed also when another interaction opens in the same frame
@@ -60,7 +61,8 @@ bool BaseCommandInteractionLoop::OnBreak(SequenceProcessor& /*processor*/) {
     return true;
 }
 
-/// A hard skip does not play the command, so a controller that waits for the block would ask for it again and again.
+/// During a hard skip the command is not played, so the controller would ask for its block again and again. It is ended
+/// instead. Returns whether that has happened.
 bool BaseCommandInteractionLoop::EndIfHardSkip() const {
     const bool isHardSkip = VelinManager::Sequence()->IsHardSkip();
     if (isHardSkip) {

@@ -26,7 +26,7 @@ Host::Task<> FadeOverlayAsync(std::shared_ptr<Host::Overlay> overlay, float targ
     overlay->intensity.Override(target);
 }
 
-/// The mode is held for the moment, because a vignette that is not shown cannot be changed.
+/// Only a vignette that is shown can be changed, so its mode is reserved for the length of the call.
 void ClearVignette(VignetteContainer& vignettes) {
     const auto mode = vignettes.CreateReserveTokenVignetteMode(VignetteMode::InGame);
     vignettes.EndVignette(0, 0, VignetteElement::InGame);

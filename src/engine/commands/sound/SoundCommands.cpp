@@ -13,7 +13,8 @@ namespace {
 
 using FNSound::SoundManager;
 
-/// Moves the layers on the player that plays `cueName`, or will. `cue` has the names of their controls.
+/// Sets the layers of the music on the player that plays `cueName` or is about to. `cue` has the names of their
+/// controls.
 void FadeLayers(const std::string& cueName, const FNSound::ADXAcbData::CueData& cue,
                 std::span<const ParamBgmLayer> layers, bool jumps) {
     const auto player = SoundManager::Music()->GetPlayingOrNextFNSound3D(cueName);

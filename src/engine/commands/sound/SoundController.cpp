@@ -65,7 +65,7 @@ Speaker FindSpeaker(int characterIndex, bool ignoreLipSync) {
     return {index, pivot, ignoreLipSync ? nullptr : entity};
 }
 
-/// The line goes on without its voice when that cannot start.
+/// When the voice cannot start, the line goes on without it.
 void Play2D(const std::string& cueName, int characterIndex) {
     try {
         SoundManager::Voice()->Play2D(cueName, characterIndex);
@@ -187,7 +187,7 @@ int SoundController::GetTargetReferences(int characterIndex, Host::Ref<Host::Tra
     if (objects.Characters()->States().TryGetOverrideVoicePivot(characterIndex, lent, processor)) {
         try {
             targetPivot = ParamEntityTargetHelper::GetTransform(lent, processor.get());
-        } catch (const EntityTargetNotExistException&) {  // a lent place that is not loaded counts as none
+        } catch (const EntityTargetNotExistException&) {  // an entity that is not loaded lends no place
             return characterIndex;
         }
         targetEntity = ParamEntityTargetHelper::GetEntity(lent, processor.get());

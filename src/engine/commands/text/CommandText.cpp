@@ -23,7 +23,7 @@ int CommandText::GetTextDataIndex(const SequenceReader* reader) const {
     return GetTextDataIndexOrDefaultId(reader ? reader->GetTargetScenarioTextIndex() : -1);
 }
 
-/// Takes the parameters of derived commands, too.
+/// The source may also be of a derived class.
 void CommandText::InternalPasteParameters(const BaseCommand& source) {
     const auto* const text = dynamic_cast<const CommandText*>(&source);
     if (!text) {

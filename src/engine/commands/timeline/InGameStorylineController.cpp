@@ -61,7 +61,7 @@ void InGameStorylineController::Ramp(Hand& hand, float duration, float power, fl
     hand.tween = Host::Tween::To([&hand] { return hand.lastPower; }, send, power, duration).Ease(ease);
 }
 
-// The controller counts the duration in real time.
+// The controller in the player's hand vibrates in real time, so the tween is unscaled, too.
 void InGameStorylineController::Hold(Hand& hand, float duration, float power, float frequency) {
     VibrateCommand(hand.type, duration, power, frequency);
     hand.lastPower = power;

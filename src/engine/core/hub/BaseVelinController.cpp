@@ -5,7 +5,8 @@
 namespace Fennic::Velin {
 namespace {
 
-/// The hooks of a derived class cannot run inside this constructor, so what has happened already comes a frame later.
+/// Publishes the event once. If it has happened already, it comes a frame later, because the hooks of a derived class
+/// cannot run inside the constructor below.
 Host::Observable<Host::Unit> OnceMade(const Host::Observable<Host::Unit>& event) {
     return event.SkipCurrent().Merge(event.DelayFrames(1)).Take(1);
 }

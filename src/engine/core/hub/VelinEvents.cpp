@@ -21,7 +21,7 @@ VelinEvents::VelinEvents() {
 }
 
 void VelinEvents::RequsetGameExceptionThrown(const std::exception_ptr& e) {
-    // Whoever reports a failure has nothing to do with those of the listeners.
+    // A listener that throws must not disturb the code that reports the failure.
     Host::Guarded([&] { m_subjectGameException.Publish(e); });
 }
 

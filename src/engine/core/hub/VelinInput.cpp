@@ -38,7 +38,7 @@ constexpr std::pair<Buttons, ButtonType> ButtonsOfTheDevice[] = {
     {Buttons::PositionReset, ButtonType::Crouch},
 };
 
-/// Silent for the secondary hand, whose buttons only `SetButtonActive` presses.
+/// Publishes nothing for the secondary hand: its buttons are pressed only by `SetButtonActive`.
 Host::Observable<bool> GetPlatformButtonObservable(TargetHandType handType, Buttons button) {
     const auto platform = Platform::VRPlatformManager::Platform();
     switch (handType) {

@@ -58,7 +58,8 @@ void VelinManager::Construct(const Host::Ref<Platform::VRPlatformManager>& /*pla
     MakeControllers();
 }
 
-// With the hub the whole program ends, so nobody is closed. The next hub begins anew.
+// The hub is destroyed only when the program ends, so the controllers are not closed first. The two streams are static,
+// and the next hub of a test needs new ones.
 void VelinManager::DestroyControllers() {
     for (const auto& controller : m_controllers | std::views::reverse) {
         Host::DestroyNow(controller.get());

@@ -35,8 +35,8 @@ namespace {
 
 constexpr int FramesToSettle = 6;
 
-/// Keeps the eyes from all but the most necessary to the end of the caller's scope. The reservation is not the hub's,
-/// which `OnBusyChanged` drops, so that nobody sees a scene that is only half there.
+/// Hides the scene to the end of the caller's scope, so that nobody sees it half loaded. The reservation has an owner
+/// of its own, because `OnBusyChanged` drops the one of the hub.
 auto HideScene() {
     struct HiddenScene {};
     const auto owner = std::make_shared<HiddenScene>();
@@ -60,7 +60,7 @@ void StopAllSound() {
     }
 }
 
-/// Ends what would last beyond the game that was played.
+/// Ends all that belongs to the game that was played.
 void EndGame(VelinEvents& events) {
     events.EndGameLifetime();
     if (FNSound::SoundManager::HasInstance()) {
@@ -91,12 +91,12 @@ Host::Task<> VelinManager::StartVelinGameAsync(ParamStartGame param) {
     if (isPrepared) {
         StartMainProcess();
     } else {
-        ForceTitle();  // whoever asked for the game has made the picture black
+        ForceTitle();  // the picture is black by now, and the title brings it back
     }
 }
 
-/// Ends the game or the return to the title that runs. False when there is no state to start with; the reason is
-/// logged.
+/// Ends the running game, or a return to the title that is under way, and loads the state for the new game. Returns
+/// false when there is none, and logs the reason.
 Host::Task<bool> VelinManager::PrepareGameAsync(ParamStartGame param, Host::CancellationToken token) {
     m_isInStartProcess = true;
     const Host::Finally ended([this] { m_isInStartProcess = false; });
@@ -152,7 +152,8 @@ void VelinManager::StartMainProcess() {
     MainProcessAsync(m_ctsMainProcess.Token()).Forget();
 }
 
-/// A storyline that was cancelled or has failed is no end: somebody will start a game or go to the title.
+/// Goes to the title when the storyline has finished. When it is cancelled or fails, this goes on waiting until
+/// somebody starts a game or goes to the title.
 Host::Task<> VelinManager::MainProcessAsync(Host::CancellationToken token) {
     constexpr int FramesToTitle = 2;
     if (m_isInMainProcess) {

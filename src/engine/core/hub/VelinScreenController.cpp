@@ -25,7 +25,7 @@ using Platform::VRDefine::LayerMode;
 
 namespace {
 
-constexpr float SpeedTransitionSystemSceneLayer = 1.75f;  // in a second
+constexpr float SpeedTransitionSystemSceneLayer = 1.75f;  // per second
 constexpr float DurationRecenterFade = 0.4f;
 constexpr float AlmostBlack = 0.99999988f;
 
@@ -45,7 +45,7 @@ bool IsOverGame(SystemSceneLayerType layer) {
     return layer != SystemSceneLayerType::InGame;
 }
 
-/// The failure of a listener must not leave the player in the dark.
+/// A listener that throws must not stop the fade, or the picture would stay black.
 void Tell(Host::Subject<SystemSceneLayerType>& event, SystemSceneLayerType layer) {
     Host::Guarded([&] { event.Publish(layer); });
 }
@@ -77,7 +77,7 @@ VelinScreenController::VelinScreenController()
     GameUpdateManager::LateUpdateObservable().Subscribe([this] { OnLateUpdate(); }).AddTo(this);
 }
 
-// What lies over the game is not hidden behind a fade of the story, and the laser keeps to it.
+// While a menu lies over the game, the fades of the story do not hide it, and the laser finds only the menu.
 void VelinScreenController::FollowLayers() {
     _subjectSystemSceneLayerInStart.Where(IsOverGame)
         .Subscribe([this] {

@@ -7,7 +7,8 @@
 namespace Fennic::Velin {
 namespace {
 
-/// The command as exactly its own class, as the description of a class wants it.
+/// Returns the address of the whole command. A `Host::Type` needs it, because it knows only the own class of the
+/// command.
 void* Whole(BaseCommand& command) {
     return dynamic_cast<void*>(&command);
 }

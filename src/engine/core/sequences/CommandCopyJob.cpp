@@ -24,7 +24,7 @@ void CommandCopyJob::Insert() {
     for (std::size_t i = 0; i < Inserted->size(); ++i) {
         auto copy = Copy(*Inserted, i);
         if (!copy) {
-            continue;  // the next one takes its place
+            continue;  // its place is left to the next one
         }
         const int place = next < InsertedAt->size() ? (*InsertedAt)[next++] : -1;
         if (place < 0 || place > std::ssize(Copies)) {
@@ -35,7 +35,7 @@ void CommandCopyJob::Insert() {
     }
 }
 
-/// Empty when it failed.
+/// Returns nothing when the copy fails, and logs the reason.
 std::shared_ptr<BaseCommand> CommandCopyJob::Copy(const ListOfCommands& from, std::size_t position) const {
     Token.ThrowIfCancelled();
     if (!from[position]) {

@@ -15,7 +15,8 @@ SequenceController::SequenceController()
       m_obSkipRequested(m_subjectForwardModeChanged.Where([this] { return IsAnySkip(); }).AsUnit().Share()),
       m_cancelOrSkipRequested(m_subjectForceCancelWait.Merge(m_obSkipRequested).Share()) {}
 
-// Commands may hold the readers of the sequences that they run, and so each other.
+// Commands hold the readers of the sequences that they run. Sequences that run each other would never be freed, so all
+// readers are emptied here.
 SequenceController::~SequenceController() {
     ForceUnloadAll();
 }
@@ -40,7 +41,7 @@ Host::Task<SequenceController::Reader> SequenceController::RequestAdditionalSequ
 Host::Task<> SequenceController::LoadSequenceAsync(int index, SequenceAdditionalType addType,
                                                    std::shared_ptr<Visited> visited, Host::CancellationToken token) {
     using enum SequenceAdditionalType;
-    const bool wasUnloaded = m_requestedSequenceIndexes.contains(index) && !GetReader(index);  // on purpose
+    const bool wasUnloaded = m_requestedSequenceIndexes.contains(index) && !GetReader(index);  // and stays unloaded
     if (wasUnloaded || !visited->insert(index).second) {
         co_return;
     }
@@ -74,13 +75,13 @@ Host::Task<SequenceController::Reader> SequenceController::LoadReaderAsync(int i
     co_return reader;
 }
 
-/// Fails with a load that fails, but not with one that was only given up.
+/// Throws when that load fails, but not when the one who began it has cancelled it.
 Host::Task<> SequenceController::WaitForLoadAsync(int index, Host::CancellationToken token) const {
     const Host::Task<> loading = m_loadings.at(index);
     co_await Host::WaitUntil([&] { return loading.IsDone(); }, std::move(token));
     try {
         loading.Result();
-    } catch (const Host::CancelledException&) {  // by the other one: whoever still needs it loads it
+    } catch (const Host::CancelledException&) {  // the caller loads the sequence itself then
     }
 }
 

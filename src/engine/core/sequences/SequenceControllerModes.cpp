@@ -25,10 +25,10 @@ namespace {
 
 constexpr float TIME_SKIP = 0.5f;  // seconds for which the skip button has to be held
 
-constexpr int PRIORITY_INT_DEFAULT = 1;   // what the story's sequence says
-constexpr int PRIORITY_INT_SEQUENCE = 2;  // what a command says
+constexpr int PRIORITY_INT_DEFAULT = 1;   // the permission that the story's sequence gives
+constexpr int PRIORITY_INT_SEQUENCE = 2;  // the permission that a command gives
 
-/// Whether it is released, while the story is in view.
+/// Each release of the button while the story is in view.
 Host::Observable<Host::Unit> ReleasedInGame(ButtonType button) {
     return WhereViewInGameCompletely(
         TakeWhileVelin(VelinManager::Inputs()->ButtonStatus(button).DeactivatedAsObservable()));
@@ -98,7 +98,7 @@ void SequenceController::SubscribeProcessSoftSkip() {
         .Where([this] { return IsNormalPlaying() && IsFastForward(); })
         .Subscribe([this] { SetPlayerForwardMode(PlayerForwardType::Normal); })
         .AddTo(this);
-    // Held on from one sequence of the story to the next.
+    // The button may still be held when the next sequence of the story begins.
     TakeWhileVelin(OnBeforeStorylineProcessAsObservable())
         .Where([&button] { return button.IsActive(); })
         .Subscribe(begin)
@@ -142,7 +142,7 @@ void SequenceController::SetPlayerForwardMode(PlayerForwardType mode) {
     }
 }
 
-/// Back to normal, if that is the mode.
+/// Goes back to normal if `mode` is the current one.
 void SequenceController::LeaveForwardMode(PlayerForwardType mode) {
     if (m_forwardMode == mode) {
         SetPlayerForwardMode(PlayerForwardType::Normal);

@@ -40,7 +40,7 @@ auto Hold(Reservation reservation) {
     });
 }
 
-/// None while the neighbour is missing.
+/// Returns nothing while there is no interaction controller.
 Reservation StopInteraction() {
     const auto& interaction = Neighbours::Find<IVelinInteractionController>();
     return interaction ? interaction->CreateReserveTokenInteractionMode(
@@ -159,7 +159,7 @@ Host::Task<> SequenceController::WaitQueueAsync(Processor processor, Token token
     co_await waiter->turn.Async(std::move(token));
 }
 
-/// When no normal sequence plays any more, it is the turn of one that waits.
+/// Starts the next waiting sequence if no normal one plays.
 void SequenceController::CheckDequeue() {
     if (m_playingProcessorsNormal.empty() && !m_queuesToPlayNormal.empty()) {
         const auto next = m_queuesToPlayNormal.front();
@@ -170,7 +170,7 @@ void SequenceController::CheckDequeue() {
 
 Reservation SequenceController::CreateReserveToken(const Host::Identity& context) {
     const Reservation reservation = m_reserveContainerProcessor.CreateReserveToken(context);
-    // One that got its turn may give up without playing. Those behind it must not be left waiting.
+    // A sequence may get its turn and give up without playing. Then it is the turn of the next one.
     reservation->OnDisposeAsObservable()
         .Where([this] { return !IsNormalPlaying(); })
         .Subscribe([this] { CheckDequeue(); })

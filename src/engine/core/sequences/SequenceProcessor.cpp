@@ -37,8 +37,8 @@ SequenceProcessor::SequenceProcessor(std::shared_ptr<SequenceReader> reader)
       m_status(StatusType::Ready),
       m_reader(std::move(reader)) {}
 
-// A processor ends with its last pointer. Its lifetime fires all the same, which releases what commands reserved for
-// it.
+// Nobody destroys a processor: it ends with the last pointer to it. So its lifetime is ended here, which releases what
+// its commands have reserved.
 SequenceProcessor::~SequenceProcessor() {
     EmptyRefs();
     Host::Guarded([this] { EndLifetime(); });

@@ -42,7 +42,8 @@ Host::Task<Host::Ref<DataSequence>> LoadAssetAsync(int index, Host::Cancellation
     }
 }
 
-/// The commands of a component run themselves. Those of an asset may be in somebody's copying hands.
+/// The commands of a component are run as they are. Those of an asset are copied, because a worker may be reading them
+/// at the same time.
 ListOfCommands CommandsToRun(const CommandListSource& source) {
     ListOfCommands commands = source.List;
     if (source.IsOfAsset) {
@@ -151,7 +152,7 @@ Host::Task<> SequenceReader::PrepareAsync(ListOfCommands commands, Host::Cancell
     CheckRequiredSequences();
 }
 
-// Commands may look for labels and assets meanwhile, so a long list takes several frames.
+// Each command may search for labels and assets, so a long list is spread over several frames.
 Host::Task<> SequenceReader::ProcessPreloadCommandsAsync(Host::CancellationToken token) {
     m_preloadSet = std::make_shared<Velin::PreloadSet>();
     if (const int avatar = m_sequenceData ? m_sequenceData->GeneralOption.DefaultAvatarIndex : -1; avatar >= 0) {

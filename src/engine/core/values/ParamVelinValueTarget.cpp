@@ -12,7 +12,7 @@
 namespace Fennic::Velin {
 namespace {
 
-/// By name, in any case, or by number.
+/// Reads a value of an enum by its name, in upper or lower case, or by its number.
 template <class E>
 std::optional<E> Parse(std::string_view text) {
     const auto lower = [](unsigned char each) { return std::tolower(each); };
@@ -27,7 +27,7 @@ std::optional<E> Parse(std::string_view text) {
     return isNumber ? std::optional(static_cast<E>(number)) : std::nullopt;
 }
 
-/// Content must not stop the story by a value that cannot be had: that is `otherwise`, and nobody is told.
+/// A value that cannot be read must not stop the story. It counts as `otherwise`, and nothing is logged.
 template <class Access, class T>
 T Forgive(Access access, T otherwise) {
     try {

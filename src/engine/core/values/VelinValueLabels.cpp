@@ -13,7 +13,7 @@ namespace {
 /// The texts of a source, with {0} for the index and {1} for the secondary one.
 struct Labels {
     std::string_view other;               // for kinds that have none of their own
-    std::vector<std::string_view> kinds;  // by their numbers
+    std::vector<std::string_view> kinds;  // the index is the number of the kind
 };
 
 using SourceLabels = std::map<ValueSourceType, Labels>;

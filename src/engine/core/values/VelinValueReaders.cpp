@@ -30,12 +30,12 @@ Host::ArgumentOutOfRangeException Unsupported(E value, std::string parameter = "
     return {std::move(parameter), Host::EnumText(value), std::move(message)};
 }
 
-/// Both ends included, whichever is the greater one.
+/// Returns a random number between the two, which are both included and may come in either order.
 int DrawRandom(std::int64_t one, std::int64_t other) {
     return Host::Random::Int(std::min(one, other), std::max(one, other) + 1);
 }
 
-/// Of a run that may not be there.
+/// Throws when there is no run, or when it has no nested result yet.
 int LastNestedResult(SequenceProcessor* processor) {
     const auto& result = Host::Ref(processor)->LastNestedSequenceResult();
     if (!result) {

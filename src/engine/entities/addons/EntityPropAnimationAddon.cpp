@@ -8,7 +8,7 @@
 namespace Fennic::Velin {
 namespace {
 
-/// One frame of the headset: whoever waits for a clip goes on in time to follow it seamlessly.
+/// A wait for a clip ends earlier by one frame of the headset, so that the next clip follows without a gap.
 constexpr double EarlySeconds = 1.0 / 72;
 
 }  // namespace

@@ -15,7 +15,7 @@ using Platform::VRDefine::HandType;
 
 namespace {
 
-/// Every hand but the left one counts as the right one.
+/// All hands but the left one use the buttons of the right one.
 UInput::ButtonStatusContainer& ButtonOf(HandType hand, UInput::ButtonType button) {
     using enum UInput::TargetHandType;
     return VelinManager::Inputs()->ButtonStatus(hand == HandType::Left ? Left : Right, button);

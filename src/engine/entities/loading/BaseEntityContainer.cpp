@@ -15,7 +15,8 @@ bool IsLiving(const Host::Ref<BaseEntity>& entity) {
     return entity && !entity->IsDisposed();
 }
 
-/// A frame later, so that the failure has reached whoever began the load.
+/// Tells those who wait for a failed load that there is no entity. That comes a frame later, after the one who began
+/// the load has got the exception.
 Host::Task<> EmitNullOnLoadErrorAsync(Host::TaskSource<Host::Ref<BaseEntity>> waiters) {
     co_await Host::NextFrame();
     waiters.SetResult(nullptr);
@@ -74,7 +75,7 @@ Host::Task<Host::Ref<BaseEntity>> AnyEntityContainer::WrapperInstantiateEntityAs
     co_return Instantiate(entity);
 }
 
-// Both in one step: a copy that stood in the active scene for a frame could go with it.
+// The copy leaves the active scene at once. A frame later it could have been destroyed with that scene.
 Host::Ref<BaseEntity> AnyEntityContainer::Instantiate(const AnyEntity& original) {
     const AnyEntity entity = Host::Clone(original);
     entity->Self()->Survive();
@@ -131,7 +132,7 @@ Host::Task<> AnyEntityContainer::LoadMissingAsync(const std::vector<int>& indice
     return Host::WhenAll(loads);
 }
 
-// A load that was joined may be cancelled by whoever began it. Then the entity is still wanted here.
+// Waits for a load that somebody else has begun. If he cancels it, the entity is still wanted here, and is loaded anew.
 Host::Task<> AnyEntityContainer::EnsureLoadedAsync(int index) {
     while (m_pendingLoads.contains(index) && !m_disposal.IsCancelled()) {
         co_await FindOrWaitAsync(index, {});

@@ -181,7 +181,7 @@ Host::Task<> AddonRendererParticleFadeInComponent::FadeAsync(Param param, Token 
     co_await EndEffectAsync(token);
 }
 
-// Otherwise an entity that had only begun to appear would stay unseen for good.
+// When a fade-in is broken off, the entity gets its final opacity at once. Otherwise it would stay invisible.
 void AddonRendererParticleFadeInComponent::OnFadesEnding() {
     if (const auto goal = std::exchange(m_alphaGoal, std::nullopt); goal && Owner().HasEntity()) {
         Owner().Entity()->SetMaxAlpha(*goal);
@@ -219,7 +219,7 @@ Host::Task<> AddonRendererParticleFadeOutComponent::Prepare(Token token) {
     Effect()->Self()->SetActive(false);
 }
 
-// Only the burst does without an effect.
+// A burst needs no effect, and a dissolve does.
 bool AddonRendererParticleFadeOutComponent::CanFade() const {
     using enum DataMaterialRendererParticleFadeOut::Modes;
     return m_Data->Mode() == Burst || (m_Data->Mode() == Disolve && Effect());

@@ -14,7 +14,8 @@ using Platform::VRPlatformManager;
 // ---- Modes ----
 
 Host::Task<> BaseInteractionController::WaitForPlayerAsync(Host::CancellationToken token) {
-    // The wait itself ends only in the next frame, when another sequence may have opened the interaction again.
+    // The interaction is closed inside the cancelling call. The wait below ends only in the next frame, when another
+    // sequence may have opened the interaction again.
     const Host::Subscription ending = token.Register([self = Host::Ref(this)] {
         if (self) {
             self->ChangeMode(Disabled);

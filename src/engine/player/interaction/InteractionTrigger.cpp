@@ -49,7 +49,7 @@ void InteractionTrigger::OnCreated() {
 }
 
 void InteractionTrigger::BeginStandalone() {
-    if (!m_parameter) {  // one that was registered while its object was inactive keeps to its controller's focus
+    if (!m_parameter) {  // a trigger with a parameter gets its focus from its controller
         SetFocus(true);
     }
     if (m_myCollider && m_enableLaser) {

@@ -18,7 +18,7 @@
 
 namespace Fennic::Velin {
 
-// Its own reservation comes before all others, so that it is the one that the title keeps.
+// Its own reservation is made first, because `ForceResetToInitialState` keeps only the first one.
 LocomotionController::LocomotionController() : m_stateConfigLocomotion(std::make_shared<StateConfigLocomotion>()) {
     ReserveLocomotionMode(ModeReserveType::DisableDefault, this);
 }
@@ -98,7 +98,7 @@ void LocomotionController::OnFrame() {
     }
 }
 
-// The hand has moved since the cast, and the drawn arc shall start where it is now.
+// The hand has moved since the cast, and the arc is drawn from where it is now.
 void LocomotionController::OnLateFrame() {
     if (m_isTeleportMode && m_transformTeleportStart && CurrentParameter()) {
         m_arcCaster->SetLastNewArc(CalculateCastArgs(m_transformTeleportStart->GetPose()));
@@ -132,7 +132,7 @@ void LocomotionController::ForceResetToInitialState() {
 }
 
 void LocomotionController::OnModeChanged(int level) {
-    // Nothing is reserved only for the moment in which the controller replaces its own reservation.
+    // The default level is no mode. It appears only while the controller replaces its own reservation.
     if (level != ReservePriorityList::DEFAULT_PRIORITY_VALUE) {
         const auto mode = static_cast<ModeReserveType>(level);
         m_isAllowMove = mode == ModeReserveType::AllowByParameter || mode == ModeReserveType::AllowByCommand;

@@ -30,7 +30,7 @@ bool LocomotionController::Rotate() {
     return SnapRotate();
 }
 
-// Otherwise a smooth turn that a menu or a teleport breaks off would run out after it.
+// Without this, a smooth turn that a menu or a teleport interrupts would go on afterwards.
 void LocomotionController::StopTurning() {
     m_turnProgress = 0;
     m_lastHasSmoothTurnInput = false;

@@ -126,14 +126,15 @@ void ArcCaster::OnLateFrame() {
 }
 
 void ArcCaster::DrawCurve(std::optional<float> timeCollision) {
-    // The way that the hand has gone since the cast counts less and less over the first second of flight.
+    // The arc starts where the hand is now, and bends back to the arc of the cast over the first second of flight.
     const glm::vec3 shift = m_lastNewArc.ArcPositionStart - m_lastArc.ArcPositionStart;
     for (int i = 0; i < m_arcRenderer->PointCount(); ++i) {
         const float time = GetTime(i) * m_arcCastOffsetRate;
         m_arcRenderer->SetPoint(i, GetArcPositionPredict(m_lastArc, time) + shift * (1 - Host::Clamp(time, 0, 1)));
     }
 
-    // The seconds of flight serve as a place on the line as they are. Without a hit only a stub is left.
+    // The line fades out before the hit. Its places run from 0 to 1, and the seconds of flight are used as such places
+    // without a conversion. Without a hit only a short piece is drawn.
     const float unit = GetTimeUnit();
     const float end = timeCollision.value_or(0);
     SetFadeOut(std::max(unit, end - 20 * unit), std::max(2 * unit, end - 15 * unit));

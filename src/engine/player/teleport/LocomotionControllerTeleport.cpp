@@ -66,7 +66,7 @@ Host::Task<> LocomotionController::TeleportFastAsync(Target target, glm::quat ro
 
 // ---- Fade and warp ----
 
-/// Returns where the player has landed. A cancellation skips the fade that runs, and a fade that begins after it fails.
+/// Returns where the player has landed. A cancellation skips to the end of the running fade, and the next fade throws.
 Host::Task<glm::vec3> LocomotionController::FadeAndWarpAsync(Host::Pose goal, Host::CancellationToken token) {
     const auto player = Player();
     const auto bothLive = Host::CancellationSource::Linked(Lifetime(), player->Lifetime());

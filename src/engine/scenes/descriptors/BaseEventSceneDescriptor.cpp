@@ -28,7 +28,7 @@ void BaseEventSceneDescriptor::RequestQuitSceneToStoryline(int returnValue) cons
 void BaseEventSceneDescriptor::EnterScene() {
     VelinManager::Sequence()->ResetLoadRequests();
     const auto& reserved = VelinManager::Scenes()->ReservedSpawnLocation();
-    if (reserved && reserved->VelinSceneName != SceneName()) {  // of a scene change that has overtaken this one
+    if (reserved && reserved->VelinSceneName != SceneName()) {  // it belongs to a later scene change
         SetPlayerToSpawn(0);
         return;
     }

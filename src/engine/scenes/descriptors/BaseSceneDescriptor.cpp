@@ -112,7 +112,7 @@ void BaseSceneDescriptor::SwitchOff(const ObjectRef& root) {
     }
     const auto scripted = root->Get<BaseVelinObject>();
     const bool isPutToSleep = scripted && !scripted->IsSleep();
-    if (isPutToSleep) {  // awake, it would switch itself on again
+    if (isPutToSleep) {  // otherwise it would switch itself on again
         scripted->DisableToSleep();
     }
     m_objectsLastActive.push_back({root, isPutToSleep});

@@ -66,7 +66,7 @@ Host::Task<> BaseSceneDescriptor::StartAsync(Token token) {
     co_await AnnounceAsync(token);
 }
 
-/// The requests of the scene's components swallow their cancellation, so the token is asked after each step.
+/// The loads of the scene's components end normally when they are cancelled, so the token is checked after each step.
 Host::Task<> BaseSceneDescriptor::LoadAsync(Token token) {
     co_await VelinManager::InitializeCompletedAsObservable().FirstAsync(token);
     const auto busy = VelinManager::Busy()->CreateToken(BusyPriorityType::BaseRoutine, this);

@@ -131,8 +131,8 @@ bool BaseSequenceComponent::IsDirectPlayAllowed() const {
                                             "ProcessModeOnPlay is out of range");
 }
 
-/// Frame waits end in the order in which they began, and the play that is let go takes the component before the next
-/// one looks. So the waiting plays need no list.
+/// Plays that wait here go on one by one, in the order in which they came. They need no list for that: frame waits end
+/// in the order in which they began, and the first play sets `m_isProcessing` before the next one looks.
 Host::Task<> BaseSequenceComponent::WaitForOwnTurnAsync(Token token) {
     ++m_waitingPlays;
     const Host::Finally left([this] { --m_waitingPlays; });

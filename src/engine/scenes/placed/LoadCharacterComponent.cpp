@@ -29,7 +29,7 @@ void LoadCharacterComponent::InternalAfterInitAssetAsync(const Host::Ref<EntityC
     RegisterWithDescriptor(component->Self());
 }
 
-// A registration that somebody else has made before is theirs to take back.
+// Takes back only the registrations that it has made itself.
 void LoadCharacterComponent::RegisterWithDescriptor(const Host::Ref<Host::SceneObject>& character) {
     const auto descriptor = InitialDescriptor();
     const auto undoAtTheEnd = [&](auto unregister) {

@@ -18,7 +18,8 @@ void BaseFetcher::OnEnabled() {
     if (m_timing < 0 || m_timing > static_cast<int>(Host::FramePoint::EndLast)) {
         throw Host::ArgumentOutOfRangeException("m_timing", m_timing);
     }
-    // One wait that never comes true serves all frames, so following allocates nothing.
+    // The condition is checked in every frame and never comes true. So one wait does the work of all frames, and
+    // allocates nothing in them.
     const auto follow = [self = Host::Ref<BaseFetcher>(this)] {
         if (VelinManager::IsExistAndInitialized()) {
             self->ForceFetch();

@@ -27,7 +27,7 @@ using Token = Host::CancellationToken;
 
 namespace {
 
-/// Null for a value outside the list.
+/// Returns null for a value outside the list.
 template <class Row>
 const Row* RowOf(const std::vector<Row>& rows, int value) {
     return value >= 0 && value < std::ssize(rows) ? &rows[static_cast<std::size_t>(value)] : nullptr;

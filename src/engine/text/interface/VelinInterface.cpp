@@ -45,7 +45,7 @@ float PitchOf(const glm::quat& rotation) {
     return PitchOf(rotation * Axis::Forward, rotation * Axis::Right);
 }
 
-/// In the tracking space.
+/// The head's rotation in the tracking space.
 glm::quat HeadRotation() {
     return VRPlatformManager::Instance()->HeadLocalPose().rotation;
 }

@@ -103,7 +103,8 @@ Host::Task<> LoadingScreenManager::MainRoutineAsync(Host::CancellationToken toke
     }
 }
 
-// The level is released while the routine still runs, so that its fall starts no new one.
+// A change of the busy level starts the routine, unless it runs already. So the level is released before the routine
+// ends.
 Host::Task<> LoadingScreenManager::ShowWhileBusyAsync(Host::CancellationToken token) {
     const auto level = VelinManager::Busy()->CreateToken(BusyPriorityType::LoadingScreen, this);
     const Host::Finally release([&] { level->Dispose(); });

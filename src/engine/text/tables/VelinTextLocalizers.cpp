@@ -49,7 +49,7 @@ void VelinTextLocalizerWindowText::OnAwake() {
     }
 }
 
-// In the frame of a change the table is empty, so the row is read again when the new one has arrived.
+// When the language changes, its table still has to load. So this reports the change only after that.
 Host::Observable<Language> VelinTextLocalizerWindowText::LanguageChangedObservable() {
     return VelinManager::Texts()->LanguageReloadedAsObservable().StartWith(CurrentLanguage());
 }

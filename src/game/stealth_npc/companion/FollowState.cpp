@@ -58,7 +58,7 @@ bool FollowState::IsFreeWithPlayer() const {
     return m_lily.IsPlayerFollowing() && !Story::IsAnySequencePlaying();
 }
 
-// Without a start sequence she would wait for its end for ever.
+// A pat begins with its start sequence. Without one she does not ask for a pat.
 bool FollowState::WantsPat() const {
     if (!m_lily.SequenceManager() || !m_lily.SequenceManager()->HasPattedStartSequence()) {
         return false;

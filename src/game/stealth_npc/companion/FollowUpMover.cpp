@@ -20,7 +20,7 @@ using Velin::VelinManager;
 using Velin::PlayerMath::Flat;
 using Velin::PlayerMath::Heading;
 
-constexpr float RecoveryRadius = 3;  // metres around the last spot in which ground is looked for
+constexpr float RecoveryRadius = 3;  // in metres; how far around the last place to try there may be ground
 
 const Velin::DataLocomotionParameter& PlayerSpeeds() {
     return *VelinManager::Locomotion()->CurrentParameter();
@@ -61,7 +61,7 @@ void FollowUpMover::Update() {
 void FollowUpMover::FollowUpTarget(float distance) {
     const glm::vec3 toCorner = Flat(m_navAgent->SteeringTarget() - m_transform->Position());
     const float cornerDistance = glm::length(toCorner);
-    // Her way also ends short of a target that she cannot reach.
+    // When she cannot reach the target, the way ends before it. She then stops there.
     if (!m_navAgent->HasPath() || cornerDistance < m_parameter.NearestLimitDistance()) {
         m_isMoving = false;
         if (m_isAdjustTarget) {
@@ -110,7 +110,7 @@ void FollowUpMover::TurnTowards(const glm::quat& rotation) const {
     m_transform->SetRotation(Host::RotateTowards(m_transform->Rotation(), rotation, mostDegrees));
 }
 
-/// Takes the height from the ground there.
+/// Moves her to that place, at the height of the ground there.
 void FollowUpMover::StepTo(const glm::vec3& position) const {
     m_navAgent->SetNextPosition(position);
     m_transform->SetPosition({position.x, m_navAgent->NextPosition().y, position.z});
@@ -140,14 +140,14 @@ void FollowUpMover::CheckValidPosition(const TransformRef& targetPivot) {
     if (isPlaced) {
         m_navAgent->SetDestination(m_target->Position());
     }
-    // A walker that is switched off stands on no ground, wherever it is.
+    // A walker that is switched off always says that it is not on the ground, so it is not asked.
     if (!isPlaced || (m_navAgent->IsActiveAndEnabled() && !m_navAgent->IsOnGround())) {
         Teleport(m_target->Position(), Heading(m_target->Rotation()));
     }
 }
 
 bool FollowUpMover::TryTeleportSpawnPoint(const Host::Transform& spawnPoint) {
-    // The pivot is at the player's eye, from where no ground is near.
+    // The spawn point is as high as the player's eyes, so the search for ground begins at his feet.
     const glm::vec3 feet = Flat(spawnPoint.Position()) + Host::Axis::Up * Story::Player().Place()->Position().y;
     const auto tryAt = [&](const glm::vec3& offset, float radius) {
         const auto ground = Host::Navigation::Nearest(feet + Flat(spawnPoint.Rotation() * offset), radius);

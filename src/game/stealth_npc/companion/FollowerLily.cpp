@@ -23,7 +23,7 @@ namespace {
 
 using Velin::VelinManager;
 
-/// Empty once the engine has closed, which her scene may outlast.
+/// Returns nothing after the engine has closed. Her scene may still be there then.
 Host::Ref<Host::Transform> PlayerRoot() {
     const auto& objects = VelinManager::Objects();
     return objects && objects->Player() ? objects->Player()->Place() : nullptr;
@@ -120,7 +120,7 @@ void FollowerLily::OnSceneLoadCompoletedAsObserveable() {
     m_isFinishPatted = false;
     FollowPlayer();
     PlaceBesidePlayer();
-    // She may be switched off as a whole just now, and must not lose her sequences over that.
+    // While she is switched off, all objects below her count as inactive, so the inactive ones are searched too.
     const auto inactive = Self()->IsActiveInHierarchy() ? Host::Inactive::Skip : Host::Inactive::Include;
     m_sequenceManager = Self()->GetBelow<Velin::FollowerLilySequenceManager>(inactive);
     m_idleTalk->SetSequenceManager(m_sequenceManager);

@@ -16,7 +16,7 @@ using Target = LillyLookAtManager::Target;
 
 constexpr float WeightFadeTime = 0.3f;  // seconds
 
-/// Empty for an empty hand, and for a target that is no hand.
+/// Returns what the target hand holds. Empty for an empty hand, and for a target that is no hand.
 Host::Ref<Host::Transform> HeldThing(Target target) {
     if (target != Target::GrabItem_L && target != Target::GrabItem_R) {
         return nullptr;

@@ -13,7 +13,7 @@ namespace {
 
 using Manager = Velin::FollowerLilySequenceManager;
 
-/// Whether a menu or a fade takes the player's hands away. Her patience does not run out meanwhile.
+/// Whether a menu or a fade keeps the player from patting her. Her patience does not run out meanwhile.
 bool IsPaused() {
     return Pause::PauseSystem::IsPaused(Pause::PauseCategory::CharaTimerSequence);
 }

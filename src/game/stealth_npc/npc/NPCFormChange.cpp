@@ -21,7 +21,7 @@ constexpr float FishFade = 0.1f;
 constexpr float HeartFade = 0.3f;
 constexpr float FigureFade = 0.2f;
 constexpr float PoseFade = 0.3f;
-constexpr float PoseGap = 0.2f;  // between one figure's going and the other's coming
+constexpr float PoseGap = 0.2f;  // the pause after one figure has gone, before the other comes
 
 }  // namespace
 
@@ -190,7 +190,7 @@ Host::Task<> NPCFormChange::SparkleAsync(bool isHeartComing) {
 
 // ---- Styles ----
 
-/// Waits for a running change of form. Gives whether he is a figure then, and has a second one to change to.
+/// Waits until no change of form runs. Returns true if he is a figure then, and has a second figure for talking.
 Host::Task<bool> NPCFormChange::WaitForFigureAsync(Token token) {
     const auto isFish = [this] { return m_state == State::Fish || m_state == State::HumanToFish; };
     co_await Velin::CommandUtility::WaitWhileAsync(

@@ -13,7 +13,7 @@ namespace {
 
 using NPCProp = NPCPropLookupList::NPCProp;
 
-/// The one skinned figure whose rows name no clips.
+/// The only skinned figure that is named without the number of a clip.
 constexpr std::string_view FigureWithoutClips = "マーサ";
 
 struct PosedName {
@@ -21,7 +21,7 @@ struct PosedName {
     int clip = 0;
 };
 
-/// Reads "Baker_2". None for a text of another form.
+/// Reads a name with the number of a clip, such as "Baker_2". Returns nothing for a text of another form.
 std::optional<PosedName> ReadPosedName(std::string_view text) {
     const std::size_t underscore = text.find('_');
     if (underscore == std::string_view::npos) {

@@ -115,7 +115,7 @@ Host::Task<> NPCTalkProcessor::TalkAsync(Host::RunSlot::Run talk) {
     } catch (...) {
         Host::Log::Exception(std::current_exception(), this);
     }
-    // A line can outlast its talk, and must not end the next one.
+    // If a new talk has begun meanwhile, this one must not end it.
     if (talk.IsNewest() && !Lifetime().IsCancelled()) {
         EndTalk();
     }
@@ -238,7 +238,7 @@ void NPCTalkProcessor::ReleasePlayer() {
     }
 }
 
-/// Plays the start or end sequence, if there is one. When somebody stops that, it counts as over.
+/// Plays the start or end sequence, if there is one. A sequence that somebody stops counts as played.
 Host::Task<> NPCTalkProcessor::PlayToEndAsync(Sequence sequence) {
     if (!sequence) {
         co_return;
@@ -252,7 +252,7 @@ Host::Task<> NPCTalkProcessor::PlayToEndAsync(Sequence sequence) {
                                                    Lifetime());
 }
 
-/// A new turn cancels the one before, or the two would hold each other up for ever.
+/// A new turn cancels the one before. Otherwise each would undo the steps of the other, and neither would end.
 Host::Task<> NPCTalkProcessor::TurnDroneAsync(glm::vec3 direction) {
     if (m_drone && m_drone->GlobalPropComponent && m_drone->GlobalPropComponent->InstanceComponent()) {
         const auto turn = m_droneTurns.Start(Lifetime());

@@ -118,7 +118,8 @@ Host::Task<> PropRendererState::FadeAsync(bool isShowing, float time, Host::Canc
     Settle(isShowing);
 }
 
-/// Ends one frame before the state does, and at once when the state has no length, is left, or its animator is off.
+/// Plays a state, and calls `apply` with its progress in each frame. Ends one frame before the state does, or at once
+/// when the state has no length, when another state begins, or when the animator is off.
 Host::Task<> PropRendererState::FollowAnimationAsync(std::string state, std::function<void(float)> apply,
                                                      Host::CancellationToken token) {
     m_entity->ForceRecalculateObjectActive();  // a prop that was just spawned is still inactive, and so is its animator

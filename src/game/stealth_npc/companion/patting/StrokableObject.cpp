@@ -32,7 +32,7 @@ void StrokableObject::OnCreated() {
     m_hands[HandSide::R] = StrokerHand(m_parameter, HandType::Right, m_handPivotR);
 }
 
-// While it is off, nobody tells it that a hand has left.
+// While this component is disabled, it does not learn that a hand has left.
 void StrokableObject::OnDisabled() {
     for (StrokerHand& hand : m_hands) {
         hand.SetIsEntered(false);

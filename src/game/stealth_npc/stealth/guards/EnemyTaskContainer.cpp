@@ -24,7 +24,7 @@ void EnemyTaskContainer::RemoveTask(const std::shared_ptr<IEnemyTask>& task) {
     }
 }
 
-// A task makes the guard publish events, whose listeners may replace that very task.
+// While a task runs, the guard may publish events, and their listeners may replace that task. The copy keeps it alive.
 void EnemyTaskContainer::Run() {
     ChooseTask();
     if (const auto task = m_currentTask) {

@@ -51,7 +51,8 @@ void StealthEnemy::SetActive(bool flag) {
     m_subjectActiveChanged.Publish(flag);
 }
 
-// His sight goes on while he is not active, and tells of a target only when it comes into view.
+// His sight goes on while he is not active, but reports the player only when he comes into view. So he asks about a
+// player who is in view already.
 void StealthEnemy::LookForPlayer() {
     m_isPlayerInSight = m_sight->IsInSight(m_player);
     m_mind.timeLookingPlayer = 0;
@@ -198,7 +199,8 @@ void StealthEnemy::WaitOutDistraction() {
     }
 }
 
-// He runs at the first sight, aims after a longer one, and goes on with both for a while when the player hides.
+// He runs to the player at first sight, and aims once he has seen him for `m_attackDelayLength`. When the player then
+// hides, he goes on with both for a while.
 void StealthEnemy::ReactToSight() {
     bool isAiming = !m_isPlayerInSight && m_mind.tracking > 0;
     if (m_isPlayerInSight) {
@@ -217,7 +219,8 @@ void StealthEnemy::ReactToSight() {
     }
 }
 
-// The error wanders with time. It is smallest when the two face each other, and at the end of the warm-up.
+// He misjudges where the player is. The error changes all the time, and is smallest when the two face each other and
+// when he is about to fire.
 glm::vec3 StealthEnemy::AimPosition() const {
     const Host::Transform& centre = *m_player->TransformCenter();
     const float wander = 2 * Host::Noise(StealthTimeManager::Time(), 0) - 1;

@@ -14,7 +14,8 @@
 namespace Fennic::Solvane::Stealth {
 namespace {
 
-/// Looks on the object of the other side's body first, and then on that of its collider.
+/// Finds a component of the thing that was struck: on the object with its body or, failing that, on the one with its
+/// collider.
 template <class T>
 Host::Ref<T> TryGetComponentFromCollision(const Host::Strike& strike) {
     const auto onBody = strike.otherBody ? strike.otherBody->Self()->Get<T>() : nullptr;

@@ -57,7 +57,7 @@ auto Frozen(Host::Particles& particles) {
     return [speed](Host::Particles& frozen) { frozen.SetSimulationSpeed(speed); };
 }
 
-/// For all that has a pause of its own.
+/// For classes with a `SetIsPaused` of their own.
 template <class Pausable>
 auto Frozen(Pausable& thing) {
     thing.SetIsPaused(true);
@@ -194,7 +194,8 @@ void StealthTimeManager::Freeze() {
     m_isPaused = true;
 }
 
-// Backwards, so that a body which was both added and gathered ends with its first state.
+// In reverse order, because a body can be in the list twice. Its first entry has the state from before the pause, and
+// has to be applied last.
 void StealthTimeManager::Thaw() {
     for (const auto& thaw : m_thawSteps | std::views::reverse) {
         thaw();

@@ -133,7 +133,7 @@ void EnemyDestructTarget::OnCreated() {
     }
 }
 
-// One contact is told both to its collider's object and to that of its body.
+// One hit is reported twice, to the object of the collider and to that of the body. It counts once.
 void EnemyDestructTarget::OnTouchedBy(const Host::Ref<EnemyProjectile>& shot) {
     const std::pair hit(shot, Host::Clock::FixedSteps().count);
     if (std::exchange(m_lastHit, hit) != hit) {

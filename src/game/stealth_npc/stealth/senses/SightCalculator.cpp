@@ -32,7 +32,8 @@ bool SightCalculator::RemoveSightTarget(const Target& target) {
     return true;
 }
 
-// Listeners may add targets, destroy them, and switch the sight off.
+// Listeners may add or destroy targets and switch the sight off, so the loop goes through a copy of the list, and asks
+// anew for each target.
 void SightCalculator::OnFixedStep() {
     if (StealthTimeManager::IsPaused()) {
         return;

@@ -20,7 +20,7 @@ using MaterialRef = Host::Ref<Host::Material>;
 
 const int UVNoiseParamId = Host::PropertyId("_UVNoiseParam");
 
-// The material may end before a fade does, together with its entity.
+// These check the material, which may be destroyed with its entity while a fade still runs.
 
 void SetAlpha(const MaterialRef& material, float alpha) {
     if (material) {

@@ -104,7 +104,8 @@ bool EnemyMovement::IsWithinStoppingDistance(const glm::vec3& one, const glm::ve
     return glm::distance(one, other) < StoppingDistance();
 }
 
-// The last point is left out when the goal is nearer than it.
+// Sends him to the current point of the path, or to the goal after the last one. The last point is skipped when the
+// goal is nearer.
 void EnemyMovement::HeadForCurrentPoint() {
     const glm::vec3 own = Place()->Position();
     const glm::vec3 goal = *m_goalPosition;

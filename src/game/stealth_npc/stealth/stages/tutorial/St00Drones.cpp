@@ -28,7 +28,8 @@ void BaseSt00DroneArea::OnFixedStep() {
     m_collider->SetEnabled(IsWatched());
 }
 
-// An area that was just switched on can be entered before its first fixed hook has switched the trigger off.
+// An area that has just been switched on can report the player before its first `OnFixedStep` has switched the trigger
+// off, so this asks again whether it is watched.
 void BaseSt00DroneArea::OnEntered(const Host::Ref<Host::Collider>& other) {
     if (StealthPlayerCollider::On(other) && IsWatched() && !IsPlaying(m_sequence)) {
         Attack();
