@@ -153,7 +153,7 @@ Host::Task<Host::Ref<BaseSceneDescriptor>> VelinSceneController::GetOrWaitManage
                                                                                                      Token token) {
     const Descriptor descriptor = co_await FindDescriptorAsync(name, token);
     if (!co_await descriptor->WaitLoadCompletedAsync(token) || !descriptor) {
-        co_await Host::NextFrame(token);  // a caller that is unloaded together with the scene is only cancelled
+        co_await Host::NextFrame(token);  // a caller that is unloaded with the scene is cancelled here instead
         throw Host::InvalidOperationException(fmt::format("The scene {} did not complete its start-up.", name));
     }
     co_return descriptor;

@@ -21,7 +21,7 @@ void LetGo(Host::InteractionManager& manager, const Host::Ref<Host::Interactor>&
         Host::Log::Info("ForcedUngrab Hover:" + hand->ObjectName());
         manager.CancelHover(hand);
     }
-    if (hand && hand->HasSelection()) {  // who hears of the hover's end may destroy the hand
+    if (hand && hand->HasSelection()) {  // a listener of the hover's end may destroy the hand
         Host::Log::Info("ForcedUngrab Select:" + hand->ObjectName());
         manager.CancelSelection(hand);
     }

@@ -43,7 +43,7 @@ void EntityTriggerInteractable::ResetToInitial() {
     if (m_isPointered) {
         OnInteractorExit();
     }
-    m_currentInteractObject = nullptr;  // a click by proximity leaves one that never exits
+    m_currentInteractObject = nullptr;  // a click by proximity sets it, and no exit clears it
     m_parameter = nullptr;
     m_subjectOnReset.Publish();
     std::exchange(m_streams, {}).Complete();

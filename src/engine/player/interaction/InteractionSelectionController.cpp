@@ -26,7 +26,7 @@ void Apply(const ParamSelectionStateSetter& setter) {
 
 }  // namespace
 
-// The setters are applied before any other listener hears of the answer.
+// Subscribes before all others, so that they find the switches and variables that the answer sets.
 InteractionSelectionController::InteractionSelectionController() {
     SelectionCompletedAsObservable().Subscribe([this](int result) { SetStateFromSelectionSet(result); }).AddTo(this);
 }

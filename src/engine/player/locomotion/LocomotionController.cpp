@@ -235,7 +235,7 @@ void LocomotionController::FadeVignette(bool isShown) {
     std::exchange(m_vignetteCancellationTokenSource, {}).Cancel();
     const auto token = m_vignetteCancellationTokenSource.Token();
     if (isShown) {
-        // The options write the strength into the record, past this controller.
+        // The options menu changes the strength without telling this controller, so it is passed on each time.
         vignettes->UpdateVignetteMaxStrength(VignetteStrength(), VignetteElement::Locomotion);
         vignettes->StartVignette(VignetteStrength(), parameter->VignetteDuration, parameter->VignetteSmoothness,
                                  VignetteElement::Locomotion, token);

@@ -83,7 +83,8 @@ std::optional<TeleportLanding> LocomotionController::CastDropBackward(const Cast
     return std::nullopt;
 }
 
-/// If only the zones refused the probe before the one that landed at `back`, their border lies between the two.
+/// `back` is the first place on the way back along the arc where the player may land. If the place before it was
+/// refused only because it lies outside the zones, this returns a point at their border, between the two.
 std::optional<glm::vec3> LocomotionController::GetRecommendPosition(const CastArcArguments& arc, float frontTime,
                                                                     const glm::vec3& back) const {
     const auto front = m_teleportRestrictions.empty() ? std::nullopt : ProbeBelowArc(arc, frontTime);

@@ -18,7 +18,7 @@ Host::Task<> VelinSceneDescriptor::InternalInitializeSceneEarlyAsync(SceneLoadOp
     }
 }
 
-/// Only the first background scene may apply its overrides, and only when this scene was loaded with its own.
+/// Only the first background scene may apply its overrides, and only if this scene may apply its own.
 std::vector<Host::Task<>> VelinSceneDescriptor::StartSceneLoads(SceneLoadOption loadOption) const {
     std::vector<Host::Task<>> loads;
     const auto load = [&](const std::string& name, bool isBackground) {
