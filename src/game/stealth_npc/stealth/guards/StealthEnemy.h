@@ -170,17 +170,17 @@ private:
     // Times are in seconds, and speeds in metres per second.
     float m_stunLength = 1;  // how long he stands and listens after a noise
     float m_speedWalk = 1;
-    float m_speedRun = 1;           // his speed in an attack, and in simple mode
-    float m_speedLooking = 10;      // how fast he turns to his target, as the share of the remaining angle per second
-    float m_maxTimeAttackMode = 3;  // how long he stays suspicious once he has reached his target
+    float m_speedRun = 1;       // his speed in an attack, and in simple mode
+    float m_speedLooking = 10;  // how fast he turns to his target, as the share of the remaining angle per second
+    float m_attackTrackTimeMaxStanding = 10;  // how long he still follows a player whom he no longer sees
+    float m_attackTrackTimeMaxCrouch = 1;     // the same, for a player who crouches
+    float m_maxTimeAttackMode = 3;            // how long he stays suspicious once he has reached his target
     float m_turnDuration = 0.85f;
-    float m_turnThreshold = 5;                // in degrees; he stops and turns to a new target at a greater angle
-    float m_distanceClosing = 1;              // in metres; a target this near counts as reached
-    float m_maxWarmupAttack = 1;              // how long he aims before he fires
-    float m_frequenceAttack = 0.1f;           // the cooldown after a shot
-    float m_attackDelayLength = 0.5f;         // how long he must have seen the player before he aims
-    float m_attackTrackTimeMaxStanding = 10;  // how long he still knows where an unseen player is
-    float m_attackTrackTimeMaxCrouch = 1;
+    float m_turnThreshold = 5;         // in degrees; he stops and turns to a new target at a greater angle
+    float m_distanceClosing = 1;       // in metres; a target this near counts as reached
+    float m_maxWarmupAttack = 1;       // how long he aims before he fires
+    float m_frequenceAttack = 0.1f;    // the cooldown after a shot
+    float m_attackDelayLength = 0.5f;  // how long he must have seen the player before he aims
     float m_distractLength = 1;
     glm::vec3 m_aimPlayerOffset{0};    // by how many metres he may misjudge where to run; his shots are exact
     float m_minimalOffsetRate = 0.2f;  // the least factor to which facing the player, or aiming, reduces that error
