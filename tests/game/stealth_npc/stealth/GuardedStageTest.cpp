@@ -101,13 +101,13 @@ TEST(StageMusic, NeverStepsBackOnceDangerHasPlayed) {
     St01BGMManager& music = *rig.The<St01BGMManager>();
     const std::pair<std::function<void()>, const char*> steps[] = {
         {[&] { music.PlayThrowSound(), music.PlayVisibleSound(); }, "title"},  // the second is not set
-        {[&] { music.PlayFirstLeverSound(), music.PlayThrowSound(); }, "sample"},
+        {[&] { music.PlayFirstLeverSound(), music.PlayThrowSound(); }, "evening"},
         {[&] { music.PlayMissedSound(), music.PlayFirstLeverSound(); }, "title"},
-        {[&] { music.PlaySecondLeverStartSound(), music.PlaySecondLeverEndSound(0.998f); }, "sample"},
+        {[&] { music.PlaySecondLeverStartSound(), music.PlaySecondLeverEndSound(0.998f); }, "evening"},
         {[&] { music.PlaySecondLeverCancelSound(), music.PlaySecondLeverEndSound(1); }, "title"},
         {[&] { music.PlaySecondLeverStartSound(), music.PlaySecondLeverEndSound(0.999f); }, "investigation"},
         {[&] { music.PlayMissedSound(), music.PlayDamageSound(0), music.PlayDamageSound(3); }, "investigation"},
-        {[&] { music.PlayDamageSound(1); }, "sample"},
+        {[&] { music.PlayDamageSound(1); }, "evening"},
         {[&] { music.PlayExitSound(), music.PlayDamageSound(1); }, "investigation"},
         {[&] { music.PlayStandSound(), music.PlayExitSound(); }, "title"},
     };
