@@ -1,13 +1,22 @@
-// Characters are rigged as their gaze expects, and commands name motions and faces that their targets have.
+// Characters are rigged as their gaze expects, commands name motions and faces that their targets have, and whoever
+// is placed in a scene appears there.
+#include "TestContent.h"
 #include "content/Content.h"
 #include "engine/characters/CharaAnimController.h"
 #include "engine/characters/data/DataAnimationCharaID.h"
 #include "engine/characters/data/DataAnimations.h"
 #include "engine/commands/character/MotionCommands.h"
+#include "engine/commands/entity/BaseCommandEntity.h"
+#include "engine/core/data/DataCharacters.h"
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/data/VelinAddress.h"
+#include "engine/core/sequences/DataSequence.h"
+#include "engine/scenes/placed/LoadCharacterComponent.h"
+#include "engine/state/ParamStoryline.h"
 #include "host/base/Math.h"
 #include "host/picture/visuals/SkinVisual.h"
+
+#include <gtest/gtest.h>
 
 namespace ContentCheck {
 namespace {
@@ -62,8 +71,10 @@ void CheckMotionNames(Content& content) {
                 database->RefAnimations->FindCharacterData(MotionConst::GetMotionOwnerID(id, name), command.MotionType);
             if (target.Type == EntityTargetType::Character &&
                 !(set && (name.empty() || set->IsMotionParameterExist(name)))) {
+                const auto known = set ? set->MotionDictionary() : DataCharacterMotions::Dictionary();
                 content.Report(place / "MotionName",
-                               fmt::format("Character {} has no such motion.", target.PrimaryIndex));
+                               fmt::format("Character {} has no such motion. It has: {}.", target.PrimaryIndex,
+                                           fmt::join(std::views::keys(known), ", ")));
             }
         }
     }
@@ -72,6 +83,75 @@ void CheckMotionNames(Content& content) {
 CONTENT_RULE(CommandsNameMotionsThatExist) {
     CheckMotionNames<CommandCharacterMotion>(content);
     CheckMotionNames<CommandCharacterExpression>(content);
+}
+
+CONTENT_RULE(PlacedCharactersExist) {
+    const auto rows = content.All<DataCharacters::Param>();
+    for (const auto& [placeholder, place] : content.All<LoadCharacterComponent>()) {
+        const int index = placeholder.TargetIndex();
+        if (!std::ranges::count(rows, index, [](const auto& row) { return row.value.Index; })) {
+            content.Report(place / "m_targetIndex", fmt::format("There is no character {}.", index));
+        }
+    }
+}
+
+/// The characters that commands of the sequence act on.
+std::set<int> TargetsOf(const DataSequence& sequence) {
+    std::set<int> characters;
+    for (const auto& command : sequence.CommandList().List) {
+        if (auto* const acting = dynamic_cast<ICommandEntity*>(command.get())) {
+            for (const ParamEntityTarget& target : acting->InterfaceTargetEntities()) {
+                if (target.Type == EntityTargetType::Character) {
+                    characters.insert(target.PrimaryIndex);
+                }
+            }
+        }
+    }
+    return characters;
+}
+
+CONTENT_RULE(SequencesKeepTheCharactersOfTheirScenes) {
+    std::map<std::string, std::set<int>> kept;  // by the name of a scene that sequences load
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        const auto sequence = content.Asset<DataSequence>(VelinAddress::GetAddressSequence(node.SequenceIndex));
+        if (node.StoryProcessMode == StoryProcessModeType::SequenceBased && sequence) {
+            for (const std::string& scene : sequence->SceneNamesToLoad) {
+                kept[scene].merge(TargetsOf(*sequence));
+            }
+        }
+    }
+    for (const auto& [placeholder, place] : content.All<LoadCharacterComponent>()) {
+        for (const Tree& tree : content.Trees()) {
+            const auto characters = tree.isScene && tree.place.file == place.file ? kept.find(tree.name) : kept.end();
+            if (characters != kept.end() && !characters->second.contains(placeholder.TargetIndex())) {
+                content.Report(place, fmt::format("Character {} will not be there: no sequence with this scene has a "
+                                                  "command that targets it.",
+                                                  placeholder.TargetIndex()));
+            }
+        }
+    }
+}
+
+TEST(Content, ReportsCharactersWhoDoNotAppear) {
+    const TestContent files{
+        {"project.json", R"({"scenes": ["Pier"]})"},
+        {"scenes/Pier.json", R"({"$objects": [{"$components": [
+            {"$type": "LoadCharacterComponent", "m_targetIndex": 1},
+            {"$type": "LoadCharacterComponent", "m_targetIndex": 2},
+            {"$type": "LoadCharacterComponent", "m_targetIndex": 3}]}]})"},
+        {"catalogue.json", R"([{"address": "People", "file": "people.json", "type": "DataCharacters"},
+                               {"address": "Story", "file": "story.json", "type": "DataStoryline"},
+                               {"address": "Velin/Sequences/2", "file": "2.json", "type": "DataSequence"}])"},
+        {"people.json", R"({"Params": [{"Index": 1}, {"Index": 2}]})"},
+        {"story.json", R"({"Params": [{"SequenceIndex": 2, "StoryProcessMode": "SequenceBased"}]})"},
+        {"2.json", R"({"SceneNamesToLoad": ["Pier"], "m_commandList": [
+            {"$type": "CommandCharacterMotion", "TargetEntities": [{"Type": "Character", "PrimaryIndex": 1}]}]})"},
+    };
+    const std::string faults = fmt::format("{}", fmt::join(Content(files.Folder()).Faults(), "\n"));
+    for (const char* const expected : {"Character 2 will not be there", "no character 3", "needs the label"}) {
+        EXPECT_TRUE(faults.contains(expected)) << expected << " is not among:\n" << faults;
+    }
+    EXPECT_FALSE(faults.contains("Character 1 will")) << faults;
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/sequences/BaseCommand.h"
 #include "engine/core/values/ParamVelinValueTarget.h"
-#include "engine/state/ParamStoryline.h"
+#include "engine/state/DataStoryline.h"
 #include "game/save_state/DataStorylineSet.h"
 
 namespace ContentCheck {
@@ -68,6 +68,15 @@ CONTENT_RULE(SwitchesAndVariablesAreDeclared) {
     for (const auto& [preset, place] : content.All<Fennic::Solvane::Data::DataStorylineVariableSetParam>()) {
         for (const int index : preset.VariableIDList) {
             declared.Require(StateParameterType::Variable, "StateFile", index, place / "VariableIDList");
+        }
+    }
+}
+
+CONTENT_RULE(StorylinesHaveTheirLabel) {
+    const auto known = content.Labelled<DataStoryline>("VelinStoryline");
+    for (const auto& [storyline, place] : content.All<DataStoryline>()) {
+        if (!std::ranges::count(known, &storyline, [](const auto& each) { return &each.value; })) {
+            content.Report(place, "The story leaves it out: its catalogue needs the label VelinStoryline.");
         }
     }
 }
