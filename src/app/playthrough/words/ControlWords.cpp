@@ -78,7 +78,11 @@ Host::Task<> ChooseAsync(std::size_t place) {
     });
     co_await PushForAsync(fmt::format("{}/{}", panel->Parent()->ObjectName(), panel->ObjectName()), HoldSeconds);
     if (!OpenAnswers().empty()) {
-        throw Host::InvalidOperationException("The choice is still open.");
+        const auto held = Platform::VRPlatformManager::Instance()->RightHandGrabInteractor()->FirstSelected();
+        const bool isHandFull = held && !Host::SimulatedHeadset::Current();
+        throw Host::InvalidOperationException(
+            "The choice is still open." +
+            (isHandFull ? fmt::format(" His only hand holds {}, and cannot press.", held->ObjectName()) : ""));
     }
 }
 
