@@ -64,7 +64,8 @@ vec3 FallingLight() {
     if (_ENABLE_GLOBAL_PROJECTION_LIGHT) {
         light += LightFromAbove(normal);
     }
-    for (int i = 0; i < int(LightCount); ++i) {
+    // Counting down keeps compilers from unrolling the loop, which would cost the time of eight lights for one.
+    for (int i = int(LightCount) - 1; i >= 0; --i) {
         light += LightFrom(LightPlaces[i], normal) * LightColors[i].rgb;
     }
     return light;
