@@ -106,6 +106,10 @@ struct PlayerRig {
         return text;
     }
 
+    bool HasLogged(std::string_view text) const {
+        return std::ranges::any_of(log, [&](const std::string& line) { return line.contains(text); });
+    }
+
     const TestContent content;
     TestWorld world;
 

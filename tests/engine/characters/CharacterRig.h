@@ -126,10 +126,6 @@ struct CharacterRig : EngineRig {
         return request;
     }
 
-    bool HasLogged(std::string_view text) const {
-        return std::ranges::any_of(log, [&](const std::string& line) { return line.contains(text); });
-    }
-
 private:
     Figure Show(const Host::Ref<BaseEntity>& entity) {
         entity->SetInitialSpawnFlag(true, true);

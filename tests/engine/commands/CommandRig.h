@@ -91,10 +91,6 @@ struct CommandRig : WalkingRig {
         return prop;
     }
 
-    bool HasLogged(std::string_view text) const {
-        return std::ranges::any_of(log, [&](const std::string& line) { return line.contains(text); });
-    }
-
 private:
     // The number of files of each kind in the catalogue. They are written when a test needs them.
     static constexpr int Files = 96;

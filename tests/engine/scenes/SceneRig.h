@@ -122,10 +122,6 @@ struct SceneRig : SequenceRig {
 
     glm::vec3 PlayerPosition() const { return stage->player->MyTransform()->Position(); }
 
-    bool HasLogged(std::string_view text) const {
-        return std::ranges::any_of(log, [&](const std::string& line) { return line.contains(text); });
-    }
-
     std::shared_ptr<Stage> stage = std::make_shared<Stage>();
 
     static Platform::RigOptions WithScenes(const SceneRigContent& content) {

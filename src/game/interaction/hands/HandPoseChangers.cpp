@@ -9,11 +9,6 @@ namespace Fennic::Solvane::Interaction::HandPose {
 
 // ---- What all share ----
 
-Host::Ref<BaseHandPoseChanger::Fingers> BaseHandPoseChanger::FingersOf(HandType side) {
-    const auto hand = PlayerHands::SpawnedHand(side);
-    return hand ? hand->HandPoseController : nullptr;
-}
-
 Host::Task<> BaseHandPoseChanger::FollowAsync(Host::Ref<Host::InteractionSide> side,
                                               std::function<void(const Host::Ref<Host::Interactor>&)> update) {
     co_await PlayerHands::WaitForHubsAsync(Lifetime());
@@ -59,7 +54,7 @@ void InteractorHandPoseChanger::UpdateHand() {
         GiveBack(m_hand);
         m_hand = {};
     } else if (!m_hand.fingers) {
-        m_hand = {FingersOf(PlayerHands::SideOf(m_controllerInteractor))};
+        m_hand = {PlayerHands::FingersOf(PlayerHands::SideOf(m_controllerInteractor))};
     }
 }
 
@@ -115,7 +110,7 @@ void InteractableHandPoseChanger::Begin(Side& hand, const Host::Ref<Host::Intera
     if (ownChanger) {
         ownChanger->SetCanOverrideHandPose(false);
     }
-    hand.fingers = FingersOf(PlayerHands::SideOf(interactor));
+    hand.fingers = PlayerHands::FingersOf(PlayerHands::SideOf(interactor));
     if (hand.fingers) {
         hand.fingers->StartChange();
     }
@@ -146,7 +141,7 @@ void LaserHandPoseChanger::OnFrame() {
     const bool isVisible = m_laserController->IsVisibleLaser();
     if (std::exchange(m_wasVisible, isVisible) != isVisible) {
         GiveBack(m_hand);
-        m_hand = {isVisible ? FingersOf(m_isLeft ? HandType::Left : HandType::Right) : nullptr};
+        m_hand = {isVisible ? PlayerHands::FingersOf(m_isLeft ? HandType::Left : HandType::Right) : nullptr};
     }
 }
 

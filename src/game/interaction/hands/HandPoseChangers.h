@@ -30,9 +30,6 @@ protected:
         bool isPosed = false;  // the changer's weights are set on `fingers`
     };
 
-    /// Returns the pose controller of this hand of the spawned avatar; empty without one.
-    static Host::Ref<Fingers> FingersOf(HandType side);
-
     /// Calls `update` with the interactor of each hover and select event of `side`. Starts once the engine and the
     /// platform hub are ready.
     Host::Task<> FollowAsync(Host::Ref<Host::InteractionSide> side,

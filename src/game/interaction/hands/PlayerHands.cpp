@@ -5,6 +5,7 @@
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "engine/player/avatar/EntityAvatarPart.h"
+#include "engine/player/avatar/HandPoseController.h"
 #include "host/base/Math.h"
 #include "host/frame/Waits.h"
 #include "host/interaction/ControllerInteractor.h"
@@ -35,6 +36,11 @@ Host::Ref<Velin::EntityAvatarPart> SpawnedHand(HandType side) {
     const auto avatar = CurrentAvatar();
     const bool isOneHand = side == HandType::Left || side == HandType::Right;
     return avatar && avatar->IsSpawned() && isOneHand ? avatar->GetHand(side) : nullptr;
+}
+
+Host::Ref<Velin::HandPoseController> FingersOf(HandType side) {
+    const auto hand = SpawnedHand(side);
+    return hand ? hand->HandPoseController : nullptr;
 }
 
 Host::Ref<Host::Transform> PalmOf(const Host::Ref<Host::Interactor>& interactor) {

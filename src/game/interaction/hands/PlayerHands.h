@@ -15,6 +15,7 @@ class Transform;
 namespace Fennic::Velin {
 class EntityAvatarParent;
 class EntityAvatarPart;
+class HandPoseController;
 }  // namespace Fennic::Velin
 
 namespace Fennic::Solvane::Interaction::PlayerHands {
@@ -32,6 +33,9 @@ Host::Ref<Fennic::Velin::EntityAvatarParent> CurrentAvatar();
 
 /// The avatar's left or right hand. Empty for other sides, and while no avatar is spawned.
 Host::Ref<Fennic::Velin::EntityAvatarPart> SpawnedHand(HandType side);
+
+/// The pose controller of that hand, in the same way.
+Host::Ref<Fennic::Velin::HandPoseController> FingersOf(HandType side);
 
 /// Where the interactor touches and holds things: its attach transform. Empty without an interactor.
 Host::Ref<Host::Transform> PalmOf(const Host::Ref<Host::Interactor>& interactor);

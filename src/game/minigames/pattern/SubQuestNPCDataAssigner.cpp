@@ -16,21 +16,12 @@ void SubQuestNPCDataAssigner::Assign(int id, const NPC::NPCAssignData* data) {
     if (!row) {
         return;
     }
-    AssignFigures(*row);
+    AssignFigures(row->Holder, *IdleGlobalPropComponent, *TalkingGlobalPropComponent);
     AssignTalks(*row);
     if (row->IsTutorial) {
         AddTutorialObjects();
     }
     AssignBehaviour(id, *row);
-}
-
-void SubQuestNPCDataAssigner::AssignFigures(const SubQuest001NPCAssignData& row) const {
-    IdleGlobalPropComponent->SetReferenceProp(row.Holder.IdleGlobalProp);
-    TalkingGlobalPropComponent->SetReferenceProp(row.Holder.TalkingGlobalProp);
-    if (row.Holder.Type == NPC::NPCPropLookupList::PropType::Skinned) {
-        FormChange->SetIdleAnimationIndex(row.Holder.IdleMotionIndex);
-        FormChange->SetTalkingAnimationIndex(row.Holder.TalkingMotionIndex);
-    }
 }
 
 void SubQuestNPCDataAssigner::AssignTalks(const SubQuest001NPCAssignData& row) const {

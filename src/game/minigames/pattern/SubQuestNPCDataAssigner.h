@@ -38,7 +38,6 @@ public:
     Host::Ref<Host::SceneObject> Tutorial_2;
 
 private:
-    void AssignFigures(const SubQuest001NPCAssignData& row) const;
     void AssignTalks(const SubQuest001NPCAssignData& row) const;
     void AddTutorialObjects() const;
     void AssignBehaviour(int id, const SubQuest001NPCAssignData& row) const;

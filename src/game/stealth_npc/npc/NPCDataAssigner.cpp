@@ -19,6 +19,16 @@ void NPCDataAssigner::OnCreated() {
     TalkPanel = Self()->GetBelow<NPCTalkPanelController>();
 }
 
+void NPCDataAssigner::AssignFigures(const NPCPropLookupList::PropHolder& figures, Velin::LoadGlobalPropComponent& idle,
+                                    Velin::LoadGlobalPropComponent& talking) const {
+    idle.SetReferenceProp(figures.IdleGlobalProp);
+    talking.SetReferenceProp(figures.TalkingGlobalProp);
+    if (figures.Type == NPCPropLookupList::PropType::Skinned) {
+        FormChange->SetIdleAnimationIndex(figures.IdleMotionIndex);
+        FormChange->SetTalkingAnimationIndex(figures.TalkingMotionIndex);
+    }
+}
+
 void NPCDataAssigner::HideTalkPanel() const {
     if (TalkPanel) {
         TalkPanel->Self()->SetActive(false);
@@ -38,17 +48,12 @@ void TalkNPCDataAssigner::ApplyRow(const TalkNPCAssignData& row) {
     if (row.Holder.IdleGlobalProp.IsEmpty()) {
         throw Host::ArgumentException("The row names no idle prop.");
     }
-    IdleGlobalPropComponent->SetReferenceProp(row.Holder.IdleGlobalProp);
-    TalkingGlobalPropComponent->SetReferenceProp(row.Holder.TalkingGlobalProp);
+    AssignFigures(row.Holder, *IdleGlobalPropComponent, *TalkingGlobalPropComponent);
     for (const auto& sequence : row.TalkData) {
         TalkInstances.push_back(MakeLine(sequence, "JP:", &sequence != &row.TalkData.back()));
     }
     for (const auto& sequence : row.TalkDataNotJP) {
         TalkInstancesNotJP.push_back(MakeLine(sequence, "notJP:", true));
-    }
-    if (row.Holder.Type == NPCPropLookupList::PropType::Skinned) {
-        FormChange->SetIdleAnimationIndex(row.Holder.IdleMotionIndex);
-        FormChange->SetTalkingAnimationIndex(row.Holder.TalkingMotionIndex);
     }
     FormChange->RotateLock = row.RotateLock;
     IsNotTalkable = row.IsNotTalkable;

@@ -2,6 +2,7 @@
 // assigner stands on the template's root, and `NPCSpawner` calls it once, before the copy's first frame.
 #pragma once
 
+#include "game/stealth_npc/npc/NPCPropLookupList.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
 
@@ -36,6 +37,10 @@ public:
 
 protected:
     void OnCreated() override;
+
+    /// Sets the props of his two figures, and for skinned ones their clips.
+    void AssignFigures(const NPCPropLookupList::PropHolder& figures, Velin::LoadGlobalPropComponent& idle,
+                       Velin::LoadGlobalPropComponent& talking) const;
 
     /// Switches the talk mark off for good.
     void HideTalkPanel() const;

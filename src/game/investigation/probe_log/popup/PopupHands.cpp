@@ -13,11 +13,6 @@ namespace {
 namespace PlayerHands = Interaction::PlayerHands;
 using PlayerHands::HandType;
 
-Host::Ref<Velin::HandPoseController> FingersOf(HandType side) {
-    const auto hand = PlayerHands::SpawnedHand(side);
-    return hand ? hand->HandPoseController : nullptr;
-}
-
 }  // namespace
 
 // ---- Holding the hand back ----
@@ -57,10 +52,10 @@ void HandPoseChanger::OnStarted() {
 
 void HandPoseChanger::Take(const Host::Interactor& interactor) {
     if (interactor.GetInteractionLayers().Meet(m_leftHandLayer) && !m_leftHand) {
-        m_leftHand = FingersOf(HandType::Left);
+        m_leftHand = PlayerHands::FingersOf(HandType::Left);
     }
     if (interactor.GetInteractionLayers().Meet(m_rightHandLayer) && !m_rightHand) {
-        m_rightHand = FingersOf(HandType::Right);
+        m_rightHand = PlayerHands::FingersOf(HandType::Right);
     }
 }
 
