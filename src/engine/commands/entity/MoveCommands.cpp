@@ -1,5 +1,6 @@
 #include "engine/commands/entity/MoveCommands.h"
 
+#include "engine/core/sequences/CommandUtility.h"
 #include "foundation/math/Flat.h"
 #include "foundation/math/MoveHelper.h"
 #include "host/base/Math.h"
@@ -53,11 +54,7 @@ Host::Task<> TurnAtSpeedAsync(Host::Ref<BaseEntity> entity, glm::vec3 direction,
 }  // namespace
 
 Host::Task<> BaseCommandEntityMotion::WaitOrPass(Host::Task<> motion) const {
-    if (WaitModeValue == WaitMode::Wait) {
-        return motion;
-    }
-    std::move(motion).Forget();
-    return {};
+    return CommandUtility::WaitOrLetRun(std::move(motion), WaitModeValue == WaitMode::Wait);
 }
 
 // ---- Moving ----
