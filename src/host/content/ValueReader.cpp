@@ -217,7 +217,9 @@ const Type* ValueReader::FindType(const std::string& name, const JsonPath& path)
         const Type* const type = Types().Find(name);
         if (!type) {
             Report(path, name.empty() ? "A $type is needed."
-                                      : fmt::format("There is no type {} among those that modules list.", name));
+                                      : fmt::format("No type {} is known. A new class has to be added to its "
+                                                    "folder's Register...Types function.",
+                                                    name));
         }
         return type;
     } catch (const ArgumentException& failure) {
