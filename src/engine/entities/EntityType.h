@@ -18,7 +18,7 @@ HOST_ENUM(EntityTargetType,
           Avatar,       // the current avatar, or one of its parts
           Character,    // by character index
           PropGlobal,   // by its place in the current sequence's list of global props
-          PropScene,    // by its place among the entities of the active scene
+          PropScene,    // by its place in the `m_sceneEntities` of the active scene's descriptor
           Processor,    // by its place among the object references of the running command list
           Direct = 99)  // a transform of the scene
 

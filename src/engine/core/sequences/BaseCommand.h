@@ -10,6 +10,9 @@
 //         float Seconds = 1;
 //     };
 //
+// A command that acts on entities derives from `BaseCommandEntity` instead, which finds them. `CommandUtility` has what
+// commands often need: waits that end when the player skips, and work that the sequence may wait for or not.
+//
 // A command's parameters are the fields that `HOST_TYPE` lists; a new command has their initial values. All other
 // members are run-time state.
 //
@@ -51,6 +54,7 @@ public:
 
     // ---- What a kind is ----
 
+    /// A new kind needs none.
     virtual EnumTypeCommand CommandType() const { return EnumTypeCommand::Undefined; }
     virtual int CommandVersion() const = 0;
     virtual bool IsDeprecated() const { return false; }
@@ -80,6 +84,9 @@ public:
     void OnSequenceLoaded(SequenceReader& reader) { InternalOnSequenceLoaded(reader); }
     void OnAfterPreload(SequenceProcessor& processor) { InternalOnAfterPreload(processor); }
 
+    /// The sequence goes on when the task ends. A `CancelledException` ends the whole sequence, whatever was cancelled:
+    /// catch it if only an entity is gone. Work that runs on after the task must not use the command, which may be
+    /// destroyed by then.
     virtual Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) = 0;
 
 protected:

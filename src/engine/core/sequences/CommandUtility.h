@@ -29,8 +29,8 @@ Host::Task<> WaitWhileAsync(std::move_only_function<bool()> test, Host::Cancella
 /// Returns `task` if `isWait` is true. Otherwise `task` continues by itself, and the returned task is already finished.
 Host::Task<> WaitOrLetRun(Host::Task<> task, bool isWait);
 
-/// Runs `undo` when the player leaves the game for the title or for another one. Commands need this for every change
-/// that outlasts their sequence.
+/// Runs `undo` when the player leaves the game for the title or for another one. Commands need this for changes to what
+/// all games share, such as the picture, the player's hands or the menu. Entities go back by themselves.
 void WhenGameEnds(std::move_only_function<void()> undo);
 
 /// The number holds 32 flags. Further flags are not stored, and are read as false.

@@ -1,4 +1,4 @@
-// The kinds of commands that have a number of their own. Content and tools know them by it.
+// The kinds of commands that have a number of their own. Content names every command by its class instead.
 #pragma once
 
 #include "host/objects/types/Enum.h"
