@@ -1,12 +1,14 @@
 #include "TestWorld.h"
 
 #include "PictureFixtures.h"
+#include "host/content/Scenes.h"
 #include "host/picture/Atmosphere.h"
 #include "host/picture/Picture.h"
 #include "host/picture/PictureFeature.h"
 #include "host/picture/PictureSettings.h"
 #include "host/picture/ScreenVolume.h"
 #include "host/picture/materials/ShaderFiles.h"
+#include "host/picture/visuals/SpriteMask.h"
 
 #include <gtest/gtest.h>
 
@@ -114,6 +116,33 @@ TEST_F(RedBox, ShowsWhatAPassHasDrawnIntoItsTexture) {
     const auto feature = std::make_shared<GreenFeature>(m_material);
     PictureSettings::Current().Renderers().emplace_back().m_features.push_back(feature);
     ExpectCentre({0, 255, 0});
+}
+
+/// A red sprite shows inside of a small mask, and a green one around it.
+TEST(SpriteMask, DividesTheSpritesThatMindIt) {
+    const TestContent content{{"project.json", R"({"scenes": ["Signs"]})"},
+                              {"catalogue.json", R"([{"address": "Square", "file": "square.json", "type": "Sprite"}])"},
+                              {"square.json", R"({"recipe": "color", "size": 1, "pixelsPerMetre": 1})"},
+                              {"scenes/Signs.json", R"({"$objects": [
+            {"$position": [0, 0, 2], "$scale": [4, 4, 1], "$components": [
+                {"$type": "SpriteVisual", "m_sprite": "Square", "m_color": "#FF0000", "m_masking": "Inside"}]},
+            {"$position": [0, 0, 2], "$scale": [4, 4, 1], "$components": [
+                {"$type": "SpriteVisual", "m_sprite": "Square", "m_color": "#00FF00", "m_masking": "Outside"}]},
+            {"$position": [0, 0, 2], "$components": [{"$type": "SpriteMask", "m_sprite": "Square"}]}]})"}};
+    TestWorld world({.application = {.contentFolder = content.Folder()}, .picture = {PictureDevice::Memory, {64, 64}}});
+    AddCamera();
+    Scenes::LoadAsync("Signs").Forget();
+    world.Run(3);
+    const auto colors = [&] {
+        world.Run();
+        const Image image = Picture::Capture();
+        return std::pair(FromBytes(image.At(32, 32)), FromBytes(image.At(4, 32)));
+    };
+    const Color red(1, 0, 0);
+    const Color green(0, 1, 0);
+    EXPECT_EQ(colors(), std::pair(red, green));
+    SceneObject::FindFirst<SpriteMask>()->SetEnabled(false);
+    EXPECT_EQ(colors(), std::pair(green, green));
 }
 
 /// Also those that no other test draws.
