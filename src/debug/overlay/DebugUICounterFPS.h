@@ -45,7 +45,7 @@ private:
     std::vector<GraphViewParam> _colorData;  // the lowest threshold first; a bar above all of them is black
 
     std::vector<Host::Ref<Host::SpriteVisual>> _images;  // the bars from the left
-    std::vector<float> _oldResults;                      // their samples, in frames per second
+    std::vector<float> _oldResults{0};                   // their samples, in frames per second; never empty
     double _timeLast = 0;                                // the unscaled time of the last sample, and its frame
     std::int64_t m_frameLast = 0;
 };
