@@ -1,7 +1,12 @@
 #include "TestWorld.h"
 #include "debug/DebugTypes.h"
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinManager.h"
 #include "game/GameTypes.h"
+#include "game/interaction/ControlRig.h"
+#include "game/menus/pause/PauseSystem.h"
 #include "host/base/FindFiles.h"
+#include "host/base/Guarded.h"
 #include "host/base/ReadText.h"
 
 #include <gtest/gtest.h>
@@ -97,6 +102,66 @@ TEST(TypeLists, ForgetNoClass) {
     for (const auto& [name, file] : unknown) {
         ADD_FAILURE() << name << " of " << file << " is in no list that RegisterGameTypes or RegisterDebugTypes calls.";
     }
+}
+
+/// The components of the game that have a name of their own.
+std::vector<const Host::Type*> Components() {
+    std::vector<const Host::Type*> components;
+    for (const auto& [name, file] : ConcreteTypes()) {
+        try {
+            const Host::Type* const type = Host::Types().Find(name);
+            if (type && type->DerivesFrom<Host::Component>()) {
+                components.push_back(type);
+            }
+        } catch (const Host::ArgumentException&) {  // several classes have that name
+        }
+    }
+    return components;
+}
+
+/// Calls each operation of the component's own class with default arguments. They may throw.
+void CallOperations(const Host::Ref<Host::Component>& component, const Host::Type& type) {
+    for (const Host::Operation& operation : type.OwnOperations()) {
+        std::vector<std::shared_ptr<void>> values;
+        std::vector<const void*> arguments;
+        for (const Host::ValueType* const parameter : operation.parameters) {
+            arguments.push_back(values.emplace_back(parameter->Create()).get());
+        }
+        if (component) {
+            Host::Guarded([&] { operation.call(dynamic_cast<void*>(component.operator->()), arguments.data()); });
+        }
+    }
+}
+
+/// A scene in the making has components whose references are still empty. They may complain, but neither end the
+/// program nor leave it busy or paused. The object has the name of its component, so the log tells which one it was.
+TEST(Components, MayStandAloneInTheRunningGame) {
+    using namespace Fennic;
+    const std::set<std::string> leavers{"PreBootSequence", "PreTitleEntryPoint", "TitleLanguageMenuController",
+                                        "TitleReturnProcessor"};  // for another scene
+    Solvane::Interaction::ControlRig rig(R"({"$name": "Bell"})");
+    const auto components = Components();
+    EXPECT_GT(components.size(), 700u);
+    for (const Host::Type* const type : components) {
+        const std::string name(type->Name());
+        if (leavers.contains(name)) {
+            continue;
+        }
+        const auto object = Host::SceneObject::Create(name);
+        Host::Guarded([&] {
+            const auto component = object->Add(*type);
+            rig.Frames(2);
+            CallOperations(component, *type);
+            rig.Frames(2);
+        });
+        if (object) {
+            Host::DestroyNow(object);
+        }
+        rig.Frames(1);
+        ASSERT_FALSE(Velin::VelinManager::Busy()->IsAnyBusy()) << name;
+        ASSERT_EQ(Solvane::Pause::PauseSystem::Instance()->CurrentPauseType(), Solvane::Pause::PauseType::None) << name;
+    }
+    rig.errors.clear();
 }
 
 }  // namespace
