@@ -153,7 +153,7 @@ double AllocationsOfAQuietFrame(const Chapter& chapter) {
     return counts[counts.size() / 2];
 }
 
-#define MEASURE_CHAPTER(name, node, ...)                      \
+#define MEASURE_CHAPTER(name, node, folder)                   \
     MEASURE(Story##name##MedianFrame, "aim 0.03") {           \
         return ShareAt(node, 0.5);                            \
     }                                                         \
@@ -164,10 +164,10 @@ double AllocationsOfAQuietFrame(const Chapter& chapter) {
         return ShareAt(node, 1);                              \
     }                                                         \
     MEASURE(Story##name##AllocationsOfAQuietFrame, "aim 0") { \
-        return AllocationsOfAQuietFrame({node, __VA_ARGS__}); \
+        return AllocationsOfAQuietFrame({node, folder});      \
     }
 
-MEASURE_CHAPTER(LightPath, 100, "light_path", "shore.txt")
+MEASURE_CHAPTER(LightPath, 100, "light_path")
 MEASURE_CHAPTER(Prologue, 101, "prologue")
 MEASURE_CHAPTER(Evening, 1101, "evening")
 MEASURE_CHAPTER(Street, 1102, "street")

@@ -83,7 +83,7 @@ TEST(Evening, BeginsAnewWithANewGame) {
     game.Play(TestGame::Shipped("chapters/evening/playthrough.txt") + "play: chapters/street/arrival.txt");
     Velin::VelinManager::Instance()->StartVelinGame({.Type = Velin::ParamStartGame::GameLoadType::NewGame});
     game.Play(R"(
-        play: chapters/light_path/shore.txt
+        play: chapters/light_path/playthrough.txt
         play: chapters/prologue/playthrough.txt
         line: Good evening. How good of you to come.
         line: Tea or cocoa? Point at a pot on the table, and click.

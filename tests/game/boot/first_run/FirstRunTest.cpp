@@ -41,7 +41,7 @@ TEST(FirstRun, SavesTheLanguagesAfterTheChoiceAndTheOptionsAfterTheirs) {
 }
 
 TEST(FirstRun, IsPassedOverWithAnAutoSave) {
-    MenuGame game({}, "start: node 100\nplay: chapters/light_path/shore.txt\nwait: 1");
+    MenuGame game({}, "start: node 100\nplay: chapters/light_path/playthrough.txt\nwait: 1");
     const auto config = SaveFile("Config.vln");
     game.Close();
     const auto written = std::filesystem::last_write_time(config);
