@@ -129,6 +129,8 @@ Avatar AvatarController::ChangeAvatar(int index) {
 }
 
 void AvatarController::Wear(const Avatar& avatar, int index) {
+    const WorldScaler& scaler = VelinManager::Objects()->Scaler();
+    scaler.SetToDefault();  // for the old avatar: without a new one there is no default scale any more
     const Avatar previous = std::exchange(m_currentAvatar, avatar);
     if (previous && previous != avatar) {
         previous->Despawn();
@@ -141,7 +143,7 @@ void AvatarController::Wear(const Avatar& avatar, int index) {
     }
     m_reactiveCurrentIndex.Set(index);
     m_eyeInGame.reset();
-    VelinManager::Objects()->Scaler().SetToDefault();
+    scaler.SetToDefault();
 }
 
 // ---- The system menu's avatar ----

@@ -137,8 +137,7 @@ TEST(PlayerCommands, ThePlayAreaScalesPlayerAndAvatarAndBack) {
     EXPECT_EQ(scales(), std::pair(0.5f, 1.0f));
     setArea(true);
     AvatarRig::Avatars().ChangeAvatar(-1);
-    rig.Wear(2);
-    EXPECT_EQ(scales(), std::pair(0.5f, 1.0f));
+    EXPECT_EQ(scales(), std::pair(0.5f, 1.0f)) << "The scale ends with the avatar, also when no other follows.";
 }
 
 TEST(PlayerCommands, TurnTheViewAndARotationOfZerosIsNoTurn) {
