@@ -181,6 +181,8 @@ TEST(ProbeLogFlows, ASequenceThatEndsBetweenTwoPhasesLeavesNoLock) {
         sequence->Dispose();
         rig.Frames(2);
         EXPECT_EQ(rig.Locks(), "");
+        rig.Ask(flow, 3);
+        EXPECT_TRUE(rig.IsAnswered()) << "The next sequence goes on without the tutorial.";
         rig.Menu().Close();
     }
 }

@@ -34,7 +34,7 @@ Host::Task<> ProbeLogControlReceiver::PlayAsync(Args args, Token token) {
                 m_playedPhase = 0;
                 RunFlowAsync(args, token).Forget();
             }
-            return WaitWhileAsync([this] { return m_playedPhase != m_requestedPhase && !HasWindowFailed(); },
+            return WaitWhileAsync([this] { return m_playedPhase != m_requestedPhase && m_runningFlow; },
                                   Host::CancellationSource::Linked(token, Lifetime()).Token());
     }
     return {};
@@ -43,6 +43,13 @@ Host::Task<> ProbeLogControlReceiver::PlayAsync(Args args, Token token) {
 Host::Task<> ProbeLogControlReceiver::RunFlowAsync(Args args, Token token) {
     const auto run = m_flow.Start(Host::CancellationSource::Linked(token, Lifetime()).Token());
     Reset();  // of the flow before, which ends only in its next wait
+    m_runningFlow = args->ControlType();
+    m_isInSequence = Velin::VelinManager::Sequence()->IsNormalPlaying();
+    const Host::Finally reset([&] {
+        if (run.IsNewest()) {
+            Reset();
+        }
+    });
 
     // Locked on a window that cannot open, the menu would hold the player for ever.
     co_await WaitWhileAsync([this] { return m_probeLogWindow->GetReadiness() == Readiness::Loading; }, run.Token());
@@ -51,13 +58,6 @@ Host::Task<> ProbeLogControlReceiver::RunFlowAsync(Args args, Token token) {
         co_return;
     }
 
-    m_runningFlow = args->ControlType();
-    m_isInSequence = Velin::VelinManager::Sequence()->IsNormalPlaying();
-    const Host::Finally reset([&] {
-        if (run.IsNewest()) {
-            Reset();
-        }
-    });
     m_menuStopper->SetIsOpenMainMenuInSequence(true);
     if (const auto* const combination = dynamic_cast<const FactCombinationTutorialArgs*>(args.get())) {
         co_await PlayFactCombinationTutorialAsync(*combination, run.Token());

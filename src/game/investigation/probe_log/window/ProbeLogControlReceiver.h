@@ -10,8 +10,8 @@
 //
 // `OpenProbeLogInSequence` opens the log itself, and then ends like phase 3 of the first tutorial.
 //
-// One flow runs at a time: a new one ends the one before. However a flow ends, it leaves no lock behind. With a window
-// that has failed to load, an error is logged and every call ends at once.
+// One flow runs at a time: a new one ends the one before. However a flow ends, it leaves no lock behind, and calls for
+// its later phases end at once. With a window that has failed to load, an error is logged and no flow runs.
 #pragma once
 
 #include "game/investigation/probe_log/window/BaseProbeLogControlReceiver.h"
