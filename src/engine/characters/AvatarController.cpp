@@ -141,9 +141,19 @@ void AvatarController::Wear(const Avatar& avatar, int index) {
     if (avatar && avatar != previous) {  // an avatar that is worn already may carry things that need their own layers
         PutOnAvatarLayer(*avatar);
     }
+    if (m_eyeInGame && avatar != m_systemMenuAvatar) {
+        ShowAtOnce(avatar, false);  // until the system menu closes
+    }
     m_reactiveCurrentIndex.Set(index);
-    m_eyeInGame.reset();
     scaler.SetToDefault();
+}
+
+void AvatarController::SetPlayerEye(float height, float scale) {
+    if (m_eyeInGame) {
+        m_eyeInGame = Eye{height, scale};
+    } else if (const auto& player = VelinManager::Objects()->Player()) {
+        player->SetEyePosition(height, scale);
+    }
 }
 
 // ---- The system menu's avatar ----
@@ -174,21 +184,17 @@ void AvatarController::ReleaseSystemMenuPreload() {
 }
 
 void AvatarController::ChangeSystemMenuAvatar(bool isActiveSystemMenuAvatar) {
+    if (const auto eye = std::exchange(m_eyeInGame, std::nullopt)) {
+        SetPlayerEye(eye->height, eye->scale);
+    }
     if (!m_systemMenuAvatar) {
         return;
     }
     ShowAtOnce(isActiveSystemMenuAvatar ? m_currentAvatar : m_systemMenuAvatar, false);
     ShowAtOnce(isActiveSystemMenuAvatar ? m_systemMenuAvatar : m_currentAvatar, true);
     const auto& player = VelinManager::Objects()->Player();
-    if (!player) {
-        return;
-    }
-    if (!isActiveSystemMenuAvatar) {
-        if (const auto eye = std::exchange(m_eyeInGame, std::nullopt)) {
-            player->SetEyePosition(eye->height, eye->scale);
-        }
-    } else if (const auto row = Rows().Find(m_systemAvatarIndex)) {
-        m_eyeInGame = m_eyeInGame.value_or(Eye{player->EyeOffset().y, player->PlayerScale()});
+    if (const auto row = Rows().Find(m_systemAvatarIndex); isActiveSystemMenuAvatar && row && player) {
+        m_eyeInGame = {player->EyeOffset().y, player->PlayerScale()};
         player->SetEyePosition(row->AvatarEyeHeight, row->AvatarPlayScale);
     }
 }

@@ -76,6 +76,10 @@ public:
     /// height and scale of the menu's avatar, or again those from before. Does nothing when the menu has no avatar.
     void ChangeSystemMenuAvatar(bool isActiveSystemMenuAvatar);
 
+    /// Sets the player's eye height and scale in the game. The story goes on behind the system menu: while that shows
+    /// its avatar, they wait until it is replaced.
+    void SetPlayerEye(float height, float scale);
+
     /// The preload set that keeps the menu's avatar loaded. Null while there is none.
     const std::shared_ptr<Velin::PreloadSet>& PreloadSet() const { return m_preloadSet; }
 

@@ -12,10 +12,10 @@ namespace Fennic::Velin {
 void WorldScaler::SetWorldScale(float scale, bool isDefaultAvatarScale) const {
     const auto& objects = VelinManager::Objects();
     const auto row = VelinManager::Database()->Characters->DictParams->Find(objects->Avatars()->CurrentIndex());
-    if (!row || !objects->Player()) {
+    if (!row) {
         return;
     }
-    objects->Player()->SetEyePosition(row->AvatarEyeHeight, isDefaultAvatarScale ? row->AvatarPlayScale : scale);
+    objects->Avatars()->SetPlayerEye(row->AvatarEyeHeight, isDefaultAvatarScale ? row->AvatarPlayScale : scale);
     if (const auto& avatar = objects->Avatars()->CurrentAvatar()) {
         avatar->Place()->SetLocalScale(glm::vec3(scale));
     }

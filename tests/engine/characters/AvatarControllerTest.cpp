@@ -150,6 +150,16 @@ TEST(AvatarController, SwapsTheMenusAvatarInAndOutOnceItHasOne) {
         EXPECT_EQ(rig.Player().PlayerScale(), isOpen ? 1 : 1.7f);
     }
     EXPECT_EQ(Avatars().CurrentAvatar(), worn);
+
+    // The story goes on behind the menu.
+    Avatars().ChangeSystemMenuAvatar(true);
+    const Avatar next = rig.Wear(2);
+    VelinManager::Objects()->Scaler().SetWorldScale(1.3f, false);
+    EXPECT_EQ(Spawned(), std::vector{menu});
+    EXPECT_EQ(rig.Player().PlayerScale(), 1);
+    Avatars().ChangeSystemMenuAvatar(false);
+    EXPECT_EQ(Spawned(), std::vector{next});
+    EXPECT_EQ(rig.Player().PlayerScale(), 1.3f);
 }
 
 }  // namespace
