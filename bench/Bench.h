@@ -31,6 +31,9 @@ double Ratio(const std::function<void()>& measured, const std::function<void()>&
 /// worlds.
 double BestSeconds(const std::function<void()>& work);
 
+/// Returns the time that this thread has spent itself, so that other threads and programs do not count.
+double OwnMilliseconds();
+
 /// Prevents the compiler from optimising away a value that is not used.
 template <class T>
 void Keep(T&& value) {

@@ -77,15 +77,15 @@ MEASURE(CommandOfAHundredThousandByOneOfAThousand, "at most 1.5") {
 MEASURE(MainThreadByAllOfCopyingTwentyThousandCommands, "at most 0.1") {
     LongSequence engine;
     const auto reader = std::make_shared<SequenceReader>();
-    Host::Stopwatch watch;
+    const double begin = Bench::OwnMilliseconds();
     const auto loading = reader->ProcessRawSequenceAsync(1, engine.data);  // until the worker has it
-    const double main = watch.Milliseconds();
+    const double main = Bench::OwnMilliseconds() - begin;
     engine.Finish(loading);
 
     CommandCopyJob job{.SequenceName = "", .Commands = engine.data->CommandList().List, .Token = {}};
-    watch.Restart();
+    const double copying = Bench::OwnMilliseconds();
     job.Run();
-    return main / (main + watch.Milliseconds());
+    return main / (main + Bench::OwnMilliseconds() - copying);
 }
 
 MEASURE(LongestFrameOfLoadingThemByItsBudget, "no aim") {

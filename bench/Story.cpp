@@ -32,13 +32,6 @@ int CurrentNode() {
     return Velin::VelinManager::IsExistAndInitialized() ? Velin::VelinManager::Storyline()->CurrentSequenceIndex() : -1;
 }
 
-/// The time that this thread has spent itself, so that other programs on the computer do not count.
-double OwnMilliseconds() {
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
 /// Loads and sounds as for players: a little is built in each frame, and the sound is not mixed by the frame. All times
 /// are in milliseconds.
 class TimedStory : public StoryRig {
@@ -78,10 +71,10 @@ private:
         Host::SoundSystem::Running().SetPulled(true);
         m_begin = Host::FrameLoop::Running().AddBefore(Host::FrameSlot::Clocks, [this] {
             m_allocationsBefore = allocationCount;
-            m_timeBefore = OwnMilliseconds();
+            m_timeBefore = Bench::OwnMilliseconds();
         });
         m_end = Host::FrameLoop::Running().AddAfter(Host::FrameSlot::Destruction, [this] {
-            m_frameTime = OwnMilliseconds() - m_timeBefore;
+            m_frameTime = Bench::OwnMilliseconds() - m_timeBefore;
             allocations = allocationCount - m_allocationsBefore;
         });
     }

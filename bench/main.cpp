@@ -57,6 +57,12 @@ double BestSeconds(const std::function<void()>& work) {
     return best;
 }
 
+double OwnMilliseconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
 }  // namespace Bench
 
 int main(int count, char** arguments) {

@@ -20,8 +20,7 @@ namespace Fennic::Solvane {
 
 struct Chapter {
     int node;
-    std::string name;                        // the name of its folder in content/chapters/
-    std::string script = "playthrough.txt";  // the name of its playthrough with mouse and keyboard
+    std::string name;  // the name of its folder in content/chapters/
 };
 
 inline const Chapter Chapters[] = {{101, "prologue"}, {1101, "evening"}, {1102, "street"}, {1103, "lighthouse"},
@@ -86,7 +85,7 @@ public:
         : StoryRig(othersSaves) {
         using Velin::VelinManager;
         m_lines =
-            LinesOf(fmt::format("chapters/{}/{}", chapter.name, hasHeadset ? "in_a_headset.txt" : chapter.script));
+            LinesOf(fmt::format("chapters/{}/{}", chapter.name, hasHeadset ? "in_a_headset.txt" : "playthrough.txt"));
         Play(fmt::format("start: node {}{}", chapter.node, hasHeadset ? "\nstart: headset" : ""));
         while (VelinManager::Storyline()->CurrentSequenceIndex() != chapter.node) {
             Play("wait: 0.01");
