@@ -7,6 +7,7 @@
 // speed. Objects that are carried around also need a body, a kinematic one, or triggers do not notice them.
 #pragma once
 
+#include "host/frame/Subscription.h"
 #include "host/objects/Component.h"
 
 #include <glm/gtc/quaternion.hpp>
@@ -108,5 +109,8 @@ private:
     bool m_isAsleep = false;
     Physics::BodyActor* m_actor = nullptr;  // null unless it is active and enabled
 };
+
+/// Keeps all free bodies where they are, until the subscription ends. Then they go on at the speed that they had.
+Subscription HoldBodies();
 
 }  // namespace Host

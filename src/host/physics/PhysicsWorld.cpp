@@ -4,6 +4,7 @@
 #include "host/frame/FrameLoop.h"
 #include "host/objects/Layers.h"
 #include "host/physics/Actor.h"
+#include "host/physics/Body.h"
 #include "host/physics/ColliderTree.h"
 #include "host/physics/ContactTable.h"
 #include "host/physics/Simulation.h"
@@ -85,12 +86,18 @@ void PhysicsWorld::SetMayTouch(int layer, int otherLayer, bool mayTouch) {
 
 void PhysicsWorld::Simulate() {
     Colliders();
-    m_parts->simulation.Step(Clock::FixedStep());
+    m_parts->simulation.Step(Clock::FixedStep(), *m_holds > 0);
 }
 
 void PhysicsWorld::TellContacts() {
     m_parts->contacts.Update(m_parts->moving, Colliders(), m_parts->triggers);
     m_parts->contacts.Tell(m_parts->simulation.Meetings());
+}
+
+Subscription HoldBodies() {
+    const std::shared_ptr<int> holds = PhysicsWorld::Running().m_holds;
+    ++*holds;
+    return Subscription([holds] { --*holds; });
 }
 
 }  // namespace Host

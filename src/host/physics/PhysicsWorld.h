@@ -39,11 +39,14 @@ public:
     void SetMayTouch(int layer, int otherLayer, bool mayTouch);
 
 private:
+    friend Subscription HoldBodies();
+
     void Simulate();
     void TellContacts();
 
     struct Parts;
     std::unique_ptr<Parts> m_parts;
+    std::shared_ptr<int> m_holds = std::make_shared<int>(0);  // how many keep the bodies in place
     SubscriptionGroup m_hooks;
 };
 

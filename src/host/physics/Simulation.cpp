@@ -11,6 +11,7 @@
 #include <btBulletCollisionCommon.h>
 
 #include <algorithm>
+#include <ranges>
 
 namespace Host::Physics {
 namespace {
@@ -72,9 +73,10 @@ void Simulation::Follow(PlacedCollider& collider) {
     collider.isReshaped = false;
 }
 
-void Simulation::Step(float seconds) {
+void Simulation::Step(float seconds, bool isHeld) {
+    const auto moves = [isHeld](const auto& actor) { return !isHeld || !actor->IsFree(); };
     bool isAnyFree = false;
-    for (const auto& actor : m_bodies) {
+    for (const auto& actor : m_bodies | std::views::filter(moves)) {
         actor->BeginStep(seconds);
         isAnyFree = isAnyFree || actor->IsFree();
     }
@@ -83,7 +85,7 @@ void Simulation::Step(float seconds) {
         m_engine->world.stepSimulation(seconds, 0);
         FindMeetings(seconds);
     }
-    for (const auto& actor : m_bodies) {
+    for (const auto& actor : m_bodies | std::views::filter(moves)) {
         actor->EndStep();
     }
 }

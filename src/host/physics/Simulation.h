@@ -40,7 +40,8 @@ public:
     /// Adds a collider, or takes over its new pose, shape or kind.
     void Follow(PlacedCollider& collider);
 
-    void Step(float seconds);
+    /// With `isHeld`, only kinematic bodies move.
+    void Step(float seconds, bool isHeld);
 
     /// The collisions that began in the last step, sorted by the creation of their colliders.
     const std::vector<Meeting>& Meetings() const { return m_meetings; }

@@ -50,6 +50,28 @@ TEST_F(Bodies, FallAndComeToRest) {
     EXPECT_LT(cube->Position().y, 0);
 }
 
+TEST_F(Bodies, StayInPlaceWhileTheyAreHeld) {
+    const auto cube = Cube({0, 5, 0});
+    const auto lift = Cube({3, 0, 0});
+    lift->SetIsKinematic(true);
+    Step(10);
+    const glm::vec3 velocity = cube->Velocity();
+    const glm::vec3 place = cube->Position();
+    Subscription hold = HoldBodies();
+    Subscription otherHold = HoldBodies();
+    for (Subscription* const each : {&hold, &otherHold}) {
+        lift->MoveTo(lift->Position() + Axis::Up);
+        Step(10);
+        EXPECT_EQ(cube->Position(), place);
+        each->End();
+    }
+    EXPECT_EQ(lift->Position().y, 2);
+    EXPECT_EQ(cube->Velocity(), velocity);
+    Step();
+    EXPECT_LT(cube->Velocity().y, velocity.y);
+    EXPECT_LT(cube->Position().y, place.y);
+}
+
 TEST_F(Bodies, RestOnTheirNewShape) {
     Box({0, -0.5f, 0}, {10, 1, 10});
     const auto cube = Cube({0, 0.1f, 0});

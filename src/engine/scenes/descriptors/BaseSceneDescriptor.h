@@ -127,6 +127,7 @@ public:
 protected:
     using Token = Host::CancellationToken;
 
+    void OnCreated() override;
     void OnStarted() override;
     void OnDestroyed() override;
 
@@ -180,6 +181,7 @@ private:
     Host::AuthoredEvent<> m_eventOnReady;
 
     ProcessStateType m_initializeState = ProcessStateType::NotProcessed;
+    Host::Subscription m_bodyHold;          // until the sub-scenes are there, and with them the floors for the bodies
     Host::CancellationSource m_ctsStartUp;  // cancelled when the scene is unloaded or the descriptor destroyed
     Host::TaskSource<> m_startUpEnded;
     std::vector<Host::Ref<BaseLoadComponent>> m_assetLoaders;

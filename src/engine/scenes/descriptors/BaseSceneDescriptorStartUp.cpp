@@ -14,6 +14,7 @@
 #include "host/base/Log.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
+#include "host/physics/Body.h"
 
 #include <fmt/format.h>
 
@@ -34,6 +35,10 @@ std::vector<Host::Ref<T>> Gather(const Host::Scene& scene) {
 
 }  // namespace
 
+void BaseSceneDescriptor::OnCreated() {
+    m_bodyHold = Host::HoldBodies();
+}
+
 void BaseSceneDescriptor::OnStarted() {
     StartAsync(m_ctsStartUp.Token()).Forget();
 }
@@ -51,7 +56,10 @@ void BaseSceneDescriptor::LogFailure(std::string_view step) const {
 // ---- The start-up ----
 
 Host::Task<> BaseSceneDescriptor::StartAsync(Token token) {
-    const Host::Finally ended([this] { m_startUpEnded.SetResult(); });
+    const Host::Finally ended([this] {
+        m_bodyHold.End();
+        m_startUpEnded.SetResult();
+    });
     m_initializeState = ProcessStateType::InProgress;
     try {
         co_await LoadAsync(token);
@@ -75,6 +83,7 @@ Host::Task<> BaseSceneDescriptor::LoadAsync(Token token) {
     const SceneLoadOption option = Register();
     SetSceneDescriptorActive(option.IsEnableOnAwake(), false, true, true);
     co_await InternalInitializeSceneEarlyAsync(option, token);
+    m_bodyHold.End();
     token.ThrowIfCancelled();
     co_await InitializeTemplatesAsync(token);
     co_await InitializeLoaderAsync(token);
@@ -190,6 +199,7 @@ Host::Task<> BaseSceneDescriptor::OnBeforeSceneUnloadAsync() {
 }
 
 void BaseSceneDescriptor::OnDestroyed() {
+    m_bodyHold.End();
     m_ctsStartUp.Cancel();
     ReleaseLaser();
     OnDescriptorDestroy();

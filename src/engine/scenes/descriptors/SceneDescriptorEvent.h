@@ -6,8 +6,7 @@
 // the one that the node chooses, or else the first of `m_scenesToAdd`. Then the descriptor puts the player on the
 // ground and runs the preload for the scene's own sequences.
 //
-// Sub-scenes are loaded some frames after the event scene. Until their floors exist, loose bodies of the event scene
-// fall.
+// Sub-scenes are loaded some frames after the event scene. Bodies do not fall before their floors exist.
 #pragma once
 
 #include "engine/scenes/descriptors/BaseEventSceneDescriptor.h"
