@@ -1,4 +1,5 @@
 #include "CountAllocations.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "game/interaction/ControlRig.h"
 #include "game/interaction/controls/CircularInteractable.h"
 #include "game/interaction/controls/ClankIndicator.h"
@@ -110,15 +111,26 @@ TEST(LongArm, OnlyTheKeyThatIsAimedAtAnswers) {
     rig.Play("click: Key1");
     EXPECT_EQ(rig.Heard(), "");
 
-    rig.Play("point at: Key2");
-    for (const bool isDown : {true, false}) {
-        Host::InputDevices::Running().Receive(
-            Host::MouseButtonEvent{.button = Host::MouseButton::Left, .isDown = isDown});
-        rig.Frames(1);
-    }
+    const auto clickBriefly = [&](const std::string& name) {
+        SimulatedPlayer::PointAtAsync(rig.Named(name).Position()).Forget();
+        rig.Frames(8);
+        for (const bool isDown : {true, false}) {
+            Host::InputDevices::Running().Receive(
+                Host::MouseButtonEvent{.button = Host::MouseButton::Left, .isDown = isDown});
+            rig.Frames(1);
+        }
+    };
+    clickBriefly("Key2");
     rig.Wait(0.4);
     EXPECT_EQ(rig.Heard(), "Key2.pressEntered") << "the shortest click finishes its stroke";
     EXPECT_FALSE(rig.The<CustomDirectInteractable>("Key2")->IsPressed());
+
+    rig.The<CustomDirectInteractable>("Key1")->UpdateInteractAbility(true);
+    for (const std::string name : {"Key2", "Key0", "Key1"}) {
+        clickBriefly(name);
+    }
+    rig.Play("point at: Key2\nwait: 1");
+    EXPECT_EQ(rig.Heard(), "Key2.pressEntered Key0.pressEntered Key1.pressEntered") << "each stroke outlasts a click";
 }
 
 TEST(LongArm, ReachesWhatIsNearTheLaserAndInSight) {

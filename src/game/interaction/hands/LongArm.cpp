@@ -36,6 +36,10 @@ constexpr int StepsDown = 4;              // physics steps for which even a shor
 constexpr float MostTurn = 20;            // degrees in a frame
 constexpr float NearAxis = 0.008f;        // metres from an axis within which no angle is taken
 
+bool IsClicked() {
+    return VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::TriggerAction);
+}
+
 std::int64_t PhysicsSteps() {
     return Host::Clock::FixedSteps().count;
 }
@@ -107,7 +111,9 @@ void LongArm::Move() {
     if (m_stroke && !(m_button && m_button->IsActiveAndEnabled())) {
         StartAfresh();
     }
-    if (!m_stroke) {
+    if (m_stroke) {
+        NoteClick();
+    } else if (!GoToClicked()) {
         Point();
     }
     if (m_button) {
@@ -119,6 +125,7 @@ void LongArm::StartAfresh() {
     m_button = nullptr;
     m_stroke.reset();
     m_isClickWaiting = false;
+    m_clicked.clear();
     m_held = nullptr;
     PutPalmBeforePlayer(RestingPlace);
     SetIsTouching(false);
@@ -146,8 +153,32 @@ void LongArm::Point() {
 
 // ---- Buttons ----
 
+void LongArm::NoteClick() {
+    if (!IsClicked()) {
+        return;
+    }
+    const std::optional<ReachAim> aim = Search().FindThing(*m_palm, m_layers);
+    if (aim && aim->reach.kind == ReachKind::Push && (m_clicked.empty() || m_clicked.back() != aim->interactable)) {
+        m_clicked.push_back(aim->interactable);
+    }
+}
+
+bool LongArm::GoToClicked() {
+    while (!(m_isClickWaiting && m_button && m_button->IsActiveAndEnabled())) {
+        if (m_clicked.empty()) {
+            m_isClickWaiting = false;
+            return false;
+        }
+        m_button = m_clicked.front();
+        m_clicked.erase(m_clicked.begin());
+        m_isClickWaiting = true;
+    }
+    GoTo(m_button->Self()->GetAbove<IReachHint>().HostObject());
+    return true;
+}
+
 void LongArm::Push() {
-    m_isClickWaiting |= VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::TriggerAction);
+    m_isClickWaiting |= !m_stroke && IsClicked();
     // A button has to feel the palm hover before it is pushed.
     if (m_isClickWaiting && !m_stroke && PhysicsSteps() > m_arrivedAt) {
         m_isClickWaiting = false;
@@ -168,10 +199,12 @@ void LongArm::AdvanceStroke(float fullTravel) {
         phase = isHeld || PhysicsSteps() < m_arrivedAt + StepsDown ? Down : Out;
         return;
     }
-    // However long the frame, the fingertip does not skip the place where it touches two zones at once.
-    const float step = std::min(StrokeSpeed * Host::Clock::FrameTime(), FingertipRadius);
     const float end = phase == In ? fullTravel : 0;
-    travel = Host::MoveTowards(travel, end, step);
+    const float next = Host::MoveTowards(travel, end, StrokeSpeed * Host::Clock::FrameTime());
+    // However long the frame, the fingertip does not skip the face, where it touches two zones at once.
+    const auto [low, high] = std::minmax(travel, next);
+    const bool skipsFace = low < HoverGap - FingertipRadius && high > HoverGap + FingertipRadius;
+    travel = skipsFace ? HoverGap : next;
     if (travel != end) {
         return;
     }
@@ -191,6 +224,7 @@ void LongArm::Hold(const Host::Ref<Host::Interactable>& held) {
         m_holdDistance = glm::distance(laser.origin, m_palm->Place()->Position());
         m_button = nullptr;
         m_isClickWaiting = false;
+        m_clicked.clear();
         SetIsTouching(true);
         SetIsSeenThrough(false);
     }

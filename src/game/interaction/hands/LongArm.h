@@ -49,6 +49,12 @@ private:
     void Move();
     void StartAfresh();
     void Point();
+
+    /// Remembers the button at which he points, if he clicks during a stroke.
+    void NoteClick();
+    /// Goes to the next button that was clicked and not pushed yet, wherever he points by now. False if there is none.
+    bool GoToClicked();
+
     void Push();
     void AdvanceStroke(float fullTravel);
     void Hold(const Host::Ref<Host::Interactable>& held);
@@ -77,6 +83,7 @@ private:
     Host::Ref<Host::Interactable> m_button;  // the button that is pointed at or pushed
     std::optional<Stroke> m_stroke;
     bool m_isClickWaiting = false;
+    std::vector<Host::Ref<Host::Interactable>> m_clicked;  // during the stroke, in their order
 
     bool m_isSeenThrough = false;
 
