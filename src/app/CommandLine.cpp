@@ -13,6 +13,7 @@ const char* const CommandLine::Help =
   --debug             brings the debug screen (F4), the debug keys and the log overlay
   --headless          runs without a window
   --frames N          ends after N frames
+  --frame-rate N      how many frames make a second in a run without a window; 60 when not given
   --scene NAME        skips splash and logo, and begins in this scene instead of the title
   --playthrough FILE  plays by a script, such as each .txt file below content/, and fails unless it comes true
   --pictures FOLDER   saves the pictures that the script names, and failure.png if it fails
@@ -21,7 +22,7 @@ const char* const CommandLine::Help =
   --user FOLDER       the player's saves, settings and logs; a script has empty ones when not given
   --help              shows this text
 
-Without a window, each frame of --frames and --playthrough lasts a sixtieth of a second, however long it takes.
+Without a window, all frames of --frames and --playthrough last the same in the game, however long they take.
 )";
 
 namespace {
@@ -57,6 +58,8 @@ CommandLine CommandLine::Parse(int count, const char* const* words) {
             result.wantsHelp = true;
         } else if (option == "--frames") {
             result.frames = ToCount(option, next());
+        } else if (option == "--frame-rate") {
+            result.frameRate = ToCount(option, next());
         } else if (option == "--scene") {
             result.scene = next();
         } else if (option == "--playthrough") {

@@ -15,6 +15,7 @@ struct CommandLine {
     bool wantsDebugTools = false;
     bool wantsHelp = false;
     std::optional<int> frames;
+    std::optional<int> frameRate;
     std::string scene;
     std::string picture;
     std::string pictureFolder;

@@ -36,6 +36,11 @@ const Host::Transform& Laser() {
     return *VRPlatformManager::Instance()->RightHandObject()->Laser()->Place();
 }
 
+/// Waits until he sees the effect of what he has done, for which the game needs two frames.
+Host::Task<> SeeAsync(double seconds) {
+    return Host::WhenAll(WaitAsync(seconds), Host::Frames(2));
+}
+
 /// Calls `step` in each frame with that frame's share of the whole. The shares add up to 1.
 Host::Task<> OverTimeAsync(float seconds, std::function<void(float share)> step) {
     for (float left = 1; left > 0;) {
@@ -85,7 +90,7 @@ Host::Task<> MoveInRoomAsync(Hand hand, glm::vec3 way) {
         throw Host::InvalidOperationException(fmt::format("That is {:.1f} m away, and out of reach.", distance));
     }
     co_await OverTimeAsync(Gesture, [=](float share) { ControllerOf(hand).grip.position += way * share; });
-    co_await WaitAsync(Glance);
+    co_await SeeAsync(Glance);
 }
 
 // ---- Either device ----
@@ -123,7 +128,7 @@ Host::Task<> SetButtonAsync(Host::MouseButton button, bool isDown) {
         return (button == Host::MouseButton::Left ? SetTriggerAsync : SetGripAsync)(Hand::Right, isDown);
     }
     Do(Host::MouseButtonEvent{.button = button, .isDown = isDown});
-    return WaitAsync(Click);
+    return SeeAsync(Click);
 }
 
 Host::Task<> SetWalkingAsync(bool isWalking) {
@@ -131,14 +136,24 @@ Host::Task<> SetWalkingAsync(bool isWalking) {
         return SetKeyAsync("w", isWalking);
     }
     ControllerOf(Hand::Left).stick = {0, isWalking ? 1 : 0};
-    return WaitAsync(Glance);
+    return SeeAsync(Glance);
+}
+
+/// Lets go, and waits until he stands: he slides on for a few frames.
+Host::Task<> StopWalkingAsync() {
+    constexpr float Slow = 0.01f;  // metres in a frame
+    co_await SetWalkingAsync(false);
+    co_await Host::WaitUntil([last = Head().Position()]() mutable {
+        const glm::vec3 before = std::exchange(last, Head().Position());
+        return glm::distance(before, last) < Slow;
+    });
 }
 
 }  // namespace
 
 Host::Task<> LookAtAsync(glm::vec3 point) {
     TurnHeadAlong(point - Head().Position());
-    return WaitAsync(Glance);
+    return SeeAsync(Glance);
 }
 
 // The laser leaves his hand beside his eyes, and moves as he aims.
@@ -151,7 +166,7 @@ Host::Task<> PointAtAsync(glm::vec3 point) {
         glm::quat& hand = ControllerOf(Hand::Right).grip.rotation;
         const glm::quat toRoom = WorldToRoom();
         hand = Host::RotationBetween(toRoom * Laser().Forward(), toRoom * (point - Laser().Position())) * hand;
-        co_await WaitAsync(Glance);
+        co_await SeeAsync(Glance);
     }
 }
 
@@ -161,26 +176,37 @@ Host::Task<> TurnAsync(float degrees, float seconds) {
 
 Host::Task<> WalkAsync(float seconds) {
     co_await Host::WhenAll(SetWalkingAsync(true), WaitAsync(seconds));
-    co_await SetWalkingAsync(false);
+    co_await StopWalkingAsync();
 }
 
 Host::Task<> WalkToAsync(glm::vec3 point) {
-    constexpr float Near = 0.1f;    // metres
-    constexpr double Patience = 5;  // seconds in which he must come that much nearer
+    constexpr float SlideFrames = 3;       // once he has let go, he slides as far as he has walked in so many frames
+    constexpr float Near = 0.1f;           // metres from the point at which a wall may stop him
+    constexpr double Patience = 5;         // seconds in which he must come that much nearer
+    constexpr float Standstill = 0.0005f;  // metres in a frame
     point.y = Head().Position().y;
     co_await LookAtAsync(point);
     const glm::vec3 ahead = Host::Normalised(point - Head().Position());
     const auto rest = [&] { return glm::dot(point - Head().Position(), ahead); };
     co_await SetWalkingAsync(true);
-    for (bool isMoving = true; isMoving && rest() > Near;) {
-        const float next = std::max(rest() - Near, Near);
-        const double deadline = Host::Clock::UnscaledTime() + Patience;
-        co_await Host::WaitUntil([&] { return rest() <= next || Host::Clock::UnscaledTime() > deadline; });
-        isMoving = rest() <= next;
+    const auto now = Host::Clock::UnscaledTime;
+    float missing = rest();
+    float slide = Near;
+    float goal = missing - Near;
+    double deadline = now() + Patience;
+    while (missing > slide && now() <= deadline) {
+        co_await Host::NextFrame();
+        const float before = missing;
+        missing = rest();
+        const float step = before - missing;
+        slide = step > Standstill ? SlideFrames * step : Near;
+        if (missing <= goal) {
+            goal = missing - Near;
+            deadline = now() + Patience;
+        }
     }
-    const float missing = rest();
-    co_await SetWalkingAsync(false);
-    if (missing > Near) {
+    co_await StopWalkingAsync();
+    if (missing > slide) {
         throw Host::TimeoutException(fmt::format("He is stuck {:.1f} m before it.", missing));
     }
 }
@@ -190,7 +216,7 @@ Host::Task<> AimAsync(glm::vec3 direction) {
         return LookAtAsync(Head().Position() + direction);
     }
     ControllerOf(Hand::Right).grip.rotation = WorldToRoom() * Host::LookRotation(direction);
-    return WaitAsync(Glance);
+    return SeeAsync(Glance);
 }
 
 Host::Task<> CircleAsync(glm::vec3 centre, glm::vec3 axis, glm::vec3 spoke, float degrees) {
@@ -205,7 +231,7 @@ Host::Task<> CircleAsync(glm::vec3 centre, glm::vec3 axis, glm::vec3 spoke, floa
             TurnHeadAlong(GazeToPointAt(point));
         }
     });
-    co_await WaitAsync(Click);
+    co_await SeeAsync(Click);
 }
 
 Host::Task<> SetTeleportingAsync(bool isHeld) {
@@ -213,7 +239,7 @@ Host::Task<> SetTeleportingAsync(bool isHeld) {
         return SetKeyAsync("t", isHeld);
     }
     ControllerOf(Hand::Right).stick = {0, isHeld ? 1 : 0};
-    return WaitAsync(Glance);
+    return SeeAsync(Glance);
 }
 
 Host::Task<> ToggleCrouchAsync() {
@@ -224,7 +250,7 @@ Host::Task<> ToggleCrouchAsync() {
         } else {
             Do(Host::KeyEvent{.key = LeftCtrl, .isDown = isDown});
         }
-        co_await WaitAsync(Click);
+        co_await SeeAsync(Click);
     }
 }
 
@@ -251,7 +277,7 @@ Host::Task<> SetKeyAsync(std::string_view name, bool isDown) {
         if (Host::KeyName(key) == name) {
             const auto character = static_cast<char32_t>(name.size() == 1 ? name.front() : 0);
             Do(Host::KeyEvent{.key = key, .character = character, .isDown = isDown});
-            return WaitAsync(Glance);
+            return SeeAsync(Glance);
         }
     }
     throw Host::FormatException("There is no such key.");
@@ -283,14 +309,14 @@ Host::Task<> SetGripAsync(Hand hands, bool isClosed) {
     for (const Hand hand : Each(hands)) {
         ControllerOf(hand).gripValue = isClosed ? 1 : 0;
     }
-    return WaitAsync(Click);
+    return SeeAsync(Click);
 }
 
 Host::Task<> SetTriggerAsync(Hand hands, bool isPulled) {
     for (const Hand hand : Each(hands)) {
         ControllerOf(hand).trigger = isPulled ? 1 : 0;
     }
-    return WaitAsync(Click);
+    return SeeAsync(Click);
 }
 
 }  // namespace Fennic::Solvane::SimulatedPlayer

@@ -68,7 +68,7 @@ void Program::Close() {
 void Program::RunFrame() {
     if (m_options.isExact) {
         Host::FinishWork();  // what the caller has begun since the last frame
-        m_world->Run(ExactFrame);
+        m_world->Run(m_options.frameSeconds);
         Host::FinishWork();
     } else {
         m_world->Run(WaitForNextFrame());

@@ -18,6 +18,8 @@
 namespace Fennic::Solvane {
 
 struct ProgramOptions {
+    static constexpr double ExactFrame = 1.0 / 60;  // seconds
+
     Host::ApplicationFacts application{};
 
     /// Where the picture goes. `Memory` only draws the frames that are saved as pictures.
@@ -34,14 +36,15 @@ struct ProgramOptions {
     /// Whether there are always debug tools, even if a `GameStart` does not ask for them.
     bool hasDebugTools = false;
 
-    /// Makes every run identical, whatever the speed of the computer: each frame lasts `ExactFrame` and waits for all
+    /// Makes every run identical, whatever the speed of the computer: each frame lasts `frameSeconds` and waits for all
     /// loading, no work is postponed for lack of time, and random numbers have a fixed seed.
     bool isExact = false;
+    double frameSeconds = ExactFrame;
 };
 
 class Program : public IPlayedGame {
 public:
-    static constexpr double ExactFrame = 1.0 / 60;  // seconds
+    static constexpr double ExactFrame = ProgramOptions::ExactFrame;
 
     explicit Program(ProgramOptions options) : m_options(std::move(options)) {}
     ~Program() override { Close(); }

@@ -64,7 +64,7 @@
 // | finds: NAME                    | there is such an object                                                          |
 // | sees: NAME                     | the object is drawn in his view, even if something is in front of it             |
 // | shown at: NAME NAME            | the entity has faded in, and is where the other object is                        |
-// | lies at: NAME NAME             | the object is within 3 cm of the other                                           |
+// | lies at: NAME NAME             | the object is within 3 cm of the other, or passes it so near                     |
 // | fades: NAME                    | the entity is half transparent, because it is fading in or out                   |
 // | looks like: NAME MODE          | the entity is in that render mode: "Holo"                                        |
 // | glows: NAME                    | the thing pulses in its highlight colour                                         |

@@ -5,6 +5,7 @@
 #include "game/investigation/choice/UISelectionAnswerPanel.h"
 #include "game/investigation/choice/UISelectionView.h"
 #include "host/base/Math.h"
+#include "host/frame/Clock.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
@@ -28,18 +29,21 @@ Host::Task<Reach> ControlAsync(std::string name, ReachKind kind, std::string wha
     co_return reach;
 }
 
-Host::Task<> PushForAsync(std::string name, float seconds) {
+/// Keeps the button pushed for this time, and then until `isDone` returns true.
+Host::Task<> PushAsync(std::string name, float seconds, std::function<bool()> isDone = [] { return true; }) {
     const Reach button = co_await ControlAsync(name, ReachKind::Push, "push");
     if (!Host::SimulatedHeadset::Current()) {
         co_await SimulatedPlayer::PointAtAsync(button.centre);
         co_await SimulatedPlayer::PressAsync(Host::MouseButton::Left);
         co_await SimulatedPlayer::WaitAsync(seconds);
+        co_await ComesTrueAsync(isDone);
         co_return co_await SimulatedPlayer::ReleaseAsync(Host::MouseButton::Left);
     }
     constexpr float Before = 0.15f;  // metres from the face at which the hand touches nothing yet
     co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre - button.axis * Before);
     co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre + button.axis * button.depth);
     co_await SimulatedPlayer::WaitAsync(seconds);
+    co_await ComesTrueAsync(isDone);
     co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre - button.axis * Before);
 }
 
@@ -76,7 +80,8 @@ Host::Task<> ChooseAsync(std::size_t place) {
     co_await ComesTrueAsync([panel, last = glm::vec3()]() mutable {
         return glm::distance(std::exchange(last, panel->Position()), panel->Position()) < 0.0005f;
     });
-    co_await PushForAsync(fmt::format("{}/{}", panel->Parent()->ObjectName(), panel->ObjectName()), HoldSeconds);
+    co_await PushAsync(fmt::format("{}/{}", panel->Parent()->ObjectName(), panel->ObjectName()), HoldSeconds,
+                       [] { return OpenAnswers().empty(); });
     if (!OpenAnswers().empty()) {
         const auto held = Platform::VRPlatformManager::Instance()->RightHandGrabInteractor()->FirstSelected();
         const bool isHandFull = held && !Host::SimulatedHeadset::Current();
@@ -86,29 +91,50 @@ Host::Task<> ChooseAsync(std::size_t place) {
     }
 }
 
-Truths LiesAt(Arguments both) {
-    constexpr float Near = 0.03f;  // metres
-    const auto [name, otherName] = ReadArguments<std::string, std::string>(both);
-    const auto place = FindNamed(name);
-    const auto other = FindNamed(otherName);
-    if (!place || !other) {
-        return {};
+/// Compares the places of two things. However long the frames, it also finds one thing that passes the other.
+class Meeting {
+public:
+    Truths Find(Arguments both) {
+        constexpr float Near = 0.03f;  // metres
+        const auto [name, otherName] = ReadArguments<std::string, std::string>(both);
+        const auto place = FindNamed(name);
+        const auto other = FindNamed(otherName);
+        if (!place || !other) {
+            return {};
+        }
+        const float distance = NearestSinceLastFrame(both, place->Position() - other->Position());
+        return {distance <= Near ? std::string(both) : fmt::format("{} is {:.2f} m from it", name, distance)};
     }
-    const float distance = glm::distance(place->Position(), other->Position());
-    return {distance <= Near ? std::string(both) : fmt::format("{} is {:.2f} m from it", name, distance)};
-}
+
+private:
+    float NearestSinceLastFrame(Arguments both, const glm::vec3& offset) {
+        const std::int64_t frame = Host::Clock::FrameCount();
+        const bool wasAsked = std::exchange(m_both, both) == both && std::exchange(m_frame, frame) == frame - 1;
+        const glm::vec3 before = std::exchange(m_offset, offset);
+        const glm::vec3 way = wasAsked ? before - offset : glm::vec3(0);
+        const float share = way == glm::vec3(0) ? 0 : Host::Clamp(-glm::dot(offset, way) / glm::dot(way, way), 0, 1);
+        return glm::length(offset + way * share);
+    }
+
+    std::string m_both;
+    std::int64_t m_frame = 0;
+    glm::vec3 m_offset{0};  // from the other thing
+};
 
 }  // namespace
 
 void AddControlWords(Words& words) {
-    words.AddDeed("push", [](Arguments name) { return PushForAsync(name, 0); });
-    words.AddDeed("keep pushed",
-                  [](Arguments both) { return std::apply(PushForAsync, ReadArguments<std::string, float>(both)); });
+    words.AddDeed("push", [](Arguments name) { return PushAsync(name, 0); });
+    words.AddDeed("keep pushed", [](Arguments both) {
+        const auto [name, seconds] = ReadArguments<std::string, float>(both);
+        return PushAsync(name, seconds);
+    });
     words.AddDeed("circle",
                   [](Arguments both) { return std::apply(CircleAsync, ReadArguments<std::string, float>(both)); });
     words.AddDeed("choose", [](Arguments place) { return std::apply(ChooseAsync, ReadArguments<int>(place)); });
     words.AddFinding("answers", [](Arguments) { return Truths{std::to_string(OpenAnswers().size())}; });
-    words.AddFinding("lies at", LiesAt);
+    const auto meeting = std::make_shared<Meeting>();
+    words.AddFinding("lies at", [meeting](Arguments both) { return meeting->Find(both); });
 }
 
 }  // namespace Fennic::Solvane
