@@ -6,6 +6,7 @@
 #include "game/inventory/info_menu/MainMenuController.h"
 #include "game/menus/pause/PauseSystem.h"
 #include "game/menus/system/SystemMenuController.h"
+#include "game/stealth_npc/stealth/run/StealthGameManager.h"
 #include "game/story/StoryRig.h"
 #include "host/frame/Clock.h"
 #include "sound/library/SoundManager.h"
@@ -25,9 +26,15 @@ std::string Holds() {
                        VelinManager::States()->DumpAutoSaveLockList(), Host::Clock::TimeScale());
 }
 
+/// Whether there are watchmen who may still catch him.
+bool IsWatched() {
+    const auto run = Host::SceneObject::FindFirst<Stealth::StealthGameManager>();
+    return run && run->IsInProgress();
+}
+
 /// By the system menu. Where that is refused, he leaves as the debug keys do.
 void LeaveForTheTitle(StoryRig& rig) {
-    rig.Play("release: left\nrelease: right\nkey: M\nwait: 1.5");
+    rig.Play("release: left\nrelease: right\nkey: T\nkey: M\nwait: 1.5");  // he may be holding T to aim a teleport
     if (VelinManager::SystemMenuController()->IsOpen()) {
         rig.Play("click: ToTitle\nclick: Yes");
     } else {
@@ -76,12 +83,23 @@ TEST_P(Leaving, ForAMenuGivesBackAllThatTheMenuTook) {
             rig.Play("wait: 1\nkey: I");
         }
         rig.Play("release: left\nrelease: right\nwait: 8");
+        while (Pause::PauseSystem::Instance()->ValidatePauseCategoryEnabled(Pause::PauseCategory::Locomotion)) {
+            rig.Play("not view is: faded\nwait: 1");  // a watchman may have caught him
+        }
         const std::string holds = Holds();
         for (const std::string_view key : {"M", "I", "X"}) {
             if (key == "X" && VelinManager::Sequence()->IsNormalPlaying()) {
                 continue;  // there it lets the lines go on by themselves
             }
-            rig.Play(fmt::format("key: {0}\nwait: 2\nkey: {0}\nwait: 3", key));
+            const bool wasWatched = IsWatched();
+            rig.Play(fmt::format("key: {}\nwait: 2", key));
+            if (key == "M") {
+                EXPECT_EQ(IsWatched(), wasWatched) << "only this menu stops the watchmen";
+            }
+            rig.Play(fmt::format("key: {}\nwait: 3", key));
+            if (IsWatched() != wasWatched) {
+                break;  // they have caught him
+            }
             EXPECT_EQ(Holds(), holds) << "after the key " << key;
         }
     }
