@@ -17,9 +17,6 @@ struct BendVertices {
     std::span<glm::vec3> normals;  // empty if the mesh has no normals
 
     void Run(std::size_t index) const;
-
-private:
-    glm::mat4 Movement(std::size_t index) const;
 };
 
 }  // namespace Host
