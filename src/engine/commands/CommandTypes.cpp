@@ -59,8 +59,9 @@
 #include "host/picture/visuals/Sprite.h"
 
 namespace Fennic::Velin {
+namespace {
 
-void RegisterCommandTypes(Host::TypeRegistry& types) {
+void AddFlow(Host::TypeRegistry& types) {
     types.Add<CommandLogicIf, CommandLogicElsif, CommandLogicElse, CommandLogicEndBlock>();
     types.Add<CommandLogicWhile, CommandLogicLoopSimple, CommandLogicBreak, CommandLogicContinue, CommandLogicEnd>();
     types.Add<CommandLogicLabel, CommandLogicJump, CommandNote>();
@@ -74,6 +75,9 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandStateWrite, CommandStateWriteAdvanced, CommandStateReset, CommandWaitState>();
     types.Add<CommandLimitAutoSave>();
     types.Add<CommandStorylineStart, CommandLogicStorylineExit>();
+}
+
+void AddEntities(Host::TypeRegistry& types) {
     types.Add<CommandEntityInteraction, CommandEntityExamine>();
     types.Add<CommandEntityTransform, CommandEntityScale, CommandEntitySpawn, CommandEntityReset>();
     types.Add<CommandEntityMove, CommandEntityRotate>();
@@ -87,6 +91,9 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandEntityTextSet, CommandEntitySprite, CommandLoadSprite>();
     types.Add<CommandGameObjectSetActive, CommandGameObjectTransform, CommandGameObjectAnimatorParameter>();
     types.Add<CommandGameObjectSequence, CommandReferencedComponentSetActive>();
+}
+
+void AddScenes(Host::TypeRegistry& types) {
     types.Add<CommandBackgroundSetActive, CommandBackgroundDestroy>();
     types.Add<CommandBackgroundChangeColor, CommandBackgroundInteraction>();
     types.Add<CommandSceneTransition, CommandSetTmpSpawnPoint, CommandRecallTmpSpawnPoint>();
@@ -97,6 +104,9 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandGrabbableInteraction, CommandInteractionExamineReturn>();
     types.Add<CommandSpawnInspection, CommandUpdateInspection>();
     types.Add<CommandChangeLocomotionMode>();
+}
+
+void AddTextsAndSounds(Host::TypeRegistry& types) {
     types.Add<CommandText, CommandTextLocalDataID, CommandTextClear, CommandTextForceForward, CommandWatiTextWindow>();
     types.Add<CommandSpeakerHighlight>();
     types.Add<CommandInterfaceText, CommandInterfaceTextWaveEnable, CommandInterfaceTracking>();
@@ -107,6 +117,9 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandTimelinePlayer, CommandWaitTimeline, CommandTimelineEscapeTo, TimeControlTrack, TimeControlClip>();
     types.Add<InGameStorylineController, VibrateMarker, ForceSelectSelectionMarker>();
     types.Add<TimelineSeKicker, MonitorSeSoundCaller>();
+}
+
+void AddPeopleAndScreen(Host::TypeRegistry& types) {
     types.Add<CommandAvatarChangeHandMode, CommandAvatarHandPose, CommandAvatarHandReset>();
     types.Add<CommandAvatarActive, CommandAvatarAdditionalMorph, CommandAvatarArmPosition, CommandAvatarRotation>();
     types.Add<CommandChangeAvatar>();
@@ -124,6 +137,16 @@ void RegisterCommandTypes(Host::TypeRegistry& types) {
     types.Add<CommandAreaFade, CommandScreenFog, CommandScreenFogEnd>();
     types.Add<CommandVelinPostProcessOverlay, CommandVelinVignette>();
     types.Add<CommandChangeClearColor, CommandCameraPlanes, CommandObjectDisplayMode, CommandObjectDisplayModeEnd>();
+}
+
+}  // namespace
+
+void RegisterCommandTypes(Host::TypeRegistry& types) {
+    AddFlow(types);
+    AddEntities(types);
+    AddScenes(types);
+    AddTextsAndSounds(types);
+    AddPeopleAndScreen(types);
 }
 
 }  // namespace Fennic::Velin

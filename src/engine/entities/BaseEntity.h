@@ -234,7 +234,7 @@ public:
 
     /// Makes the entity a child of the target. An empty target only detaches the entity. Throws `ArgumentException` if
     /// the target lies below the entity, which is detached all the same.
-    void AttachParentizeTo(const Host::Ref<BaseEntity>& targetEntity, const Host::Ref<Host::Transform>& targetTransform,
+    void AttachParentizeTo(const Host::Ref<BaseEntity>& targetEntity, Host::Ref<Host::Transform> targetTransform,
                            bool stayPosition);
 
     /// Makes the entity follow the target without becoming its child. The constraint keeps its old offsets: call

@@ -162,13 +162,12 @@ void BaseEntity::CheckAttach(const ParamEntityTarget& target, ObjectAttachModeTy
 }
 
 void BaseEntity::AttachParentizeTo(const Host::Ref<BaseEntity>& targetEntity,
-                                   const Host::Ref<Host::Transform>& targetTransform, bool stayPosition) {
-    const auto transform = targetTransform;  // the argument may be the member that detaching clears
+                                   Host::Ref<Host::Transform> targetTransform, bool stayPosition) {
     Detach(stayPosition);
-    if (transform) {
+    if (targetTransform) {
         RememberHomeScene();
-        Place()->SetParent(transform, stayPosition);
-        RememberTarget(ObjectAttachModeType::Parentize, targetEntity, transform);
+        Place()->SetParent(targetTransform, stayPosition);
+        RememberTarget(ObjectAttachModeType::Parentize, targetEntity, targetTransform);
     }
 }
 

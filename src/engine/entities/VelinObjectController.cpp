@@ -242,7 +242,7 @@ Host::Ref<BaseEntity> VelinObjectController::GetEntityFromActiveScene(int index)
 Host::ScratchList<Host::Ref<BaseEntity>> VelinObjectController::GetAllActiveEntities() const {
     Host::ScratchList<Host::Ref<BaseEntity>> entities;
     const auto add = [&](const auto& list) {
-        for (const Host::Ref<BaseEntity> entity : list) {
+        for (const auto& entity : list) {
             if (entity && std::ranges::count(entities, entity) == 0) {
                 entities.push_back(entity);
             }

@@ -47,6 +47,8 @@ void ReadEach(const JsonTree& json, const char* member,
 
 class ValueReader {
 public:
+    virtual ~ValueReader() = default;
+
     /// Sets `value`, which is of the given type. A part that cannot be read is reported and keeps its value.
     void Read(const JsonTree& json, const ValueType& type, void* value, const JsonPath& path);
 
@@ -74,8 +76,6 @@ public:
     virtual void Report(const JsonPath& path, std::string_view problem) = 0;
 
 protected:
-    virtual ~ValueReader() = default;
-
     /// Called for a member that matches no field and does not begin with "$".
     virtual void ReportUnknown(const JsonPath& path, const Type& type, void* object);
 

@@ -264,8 +264,7 @@ void SequenceProcessor::JumpToNextDeindent() {
     }
 }
 
-void SequenceProcessor::SetSequencePointer(const ParamSequencePointer& pointer) {
-    const ParamSequencePointer target = pointer;
+void SequenceProcessor::SetSequencePointer(ParamSequencePointer target) {
     while (!m_currentPointer.StackLogicIndent().empty()) {
         const ParamSequencePointer::Block left = m_currentPointer.PopIndent();
         if (std::ranges::count(target.StackLogicIndent(), left) > 0) {
@@ -275,8 +274,8 @@ void SequenceProcessor::SetSequencePointer(const ParamSequencePointer& pointer) 
             loop->OnBreak(*this);
         }
     }
-    m_currentPointer = target;
-    for (const ParamSequencePointer::Block& entered : target.StackLogicIndent()) {
+    m_currentPointer = std::move(target);
+    for (const ParamSequencePointer::Block& entered : m_currentPointer.StackLogicIndent()) {
         entered.Opener->SetLastCheckIndent(true);
         if (auto* const loop = dynamic_cast<ICommandLoopIndenter*>(entered.Opener)) {
             loop->SetIsBreak(false);

@@ -117,7 +117,7 @@ public:
     void JumpToNextDeindent();
 
     /// Jumps to a position that the reader has found. The command there runs next.
-    void SetSequencePointer(const ParamSequencePointer& pointer);
+    void SetSequencePointer(ParamSequencePointer target);
 
     /// Jumps to the command before `pointer`, for callers that then increment the pointer themselves.
     void SetSequencePointerWithDecrement(const ParamSequencePointer& pointer);

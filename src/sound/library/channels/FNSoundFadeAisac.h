@@ -47,6 +47,8 @@ private:
 
 class BaseAisacFade {
 public:
+    virtual ~BaseAisacFade() = default;
+
     BaseAisacFade(const BaseAisacFade&) = delete;
     BaseAisacFade& operator=(const BaseAisacFade&) = delete;
 
@@ -65,7 +67,6 @@ protected:
     /// `startValue` is the value that a control has before its first change.
     BaseAisacFade(float minimumFadeTime, float startValue)
         : m_minimumFadeTime(minimumFadeTime), m_startValue(startValue) {}
-    ~BaseAisacFade() = default;
 
 private:
     virtual void Send(const std::string& aisacControlName, float value) = 0;
