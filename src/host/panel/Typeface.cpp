@@ -85,7 +85,7 @@ Typeface& Typeface::Of(const Choice& choice) {
     static std::map<Choice, std::unique_ptr<Typeface>> opened;
     auto& typeface = opened[choice];
     if (!typeface) {
-        typeface.reset(new Typeface(choice));
+        typeface = std::make_unique<Typeface>(choice);
     }
     return *typeface;
 }

@@ -35,6 +35,7 @@ public:
     /// installed.
     static Typeface& Of(const Choice& choice);
 
+    explicit Typeface(const Choice& choice);  // opens the fonts anew; `Of` shares them
     ~Typeface();
 
     struct Glyph {
@@ -60,7 +61,6 @@ public:
 
 private:
     struct Library;
-    explicit Typeface(const Choice& choice);
 
     std::unique_ptr<Library> m_library;
 };

@@ -55,8 +55,8 @@ const Host::Ref<AreaNameChanger>& AreaNameDisplayer::PanelOf(AreaPanel panel) co
 
 void AreaNameDisplayer::FadeInAndOut(const AreaNameChanger& panel) {
     constexpr float Seconds = 1;  // of each fade, and of the time between them
-    const auto text = panel.AreaNameText();
-    const auto image = panel.Image();
+    const auto& text = panel.AreaNameText();
+    const auto& image = panel.Image();
     const auto hide = [text, image] {
         AlphaTween::Set(text, 0);
         AlphaTween::Set(image, 0);

@@ -22,6 +22,13 @@ Host::Task<Host::Ref<Host::Texture>> LoadImageAsync(std::string address) {
     co_return co_await handle.Async();
 }
 
+/// Null if there is none.
+ArchiveDtoPtr PaperWith(std::span<const ArchiveDtoPtr> papers, int archiveIndex) {
+    const auto found =
+        std::ranges::find(papers, archiveIndex, [](const ArchiveDtoPtr& each) { return each->Entity.Index(); });
+    return found == papers.end() ? nullptr : *found;
+}
+
 /// The first slot of a normal paper that holds the condition.
 std::optional<std::size_t> SlotOf(int condition, const ParamArchive& row) {
     const auto& slots = row.ReleaseConditionElements();
@@ -106,13 +113,11 @@ Host::Task<Host::CancellationToken> ArchiveDtoManager::WaitForCatalogueAsync(Hos
 Host::Task<> ArchiveDtoManager::UpdateArchiveStateAsync(int archiveIndex, ArchiveState newArchiveState,
                                                         Host::CancellationToken cancellationToken) {
     const Host::CancellationToken token = co_await WaitForCatalogueAsync(cancellationToken);
-    const auto found =
-        std::ranges::find(m_archiveDtos, archiveIndex, [](const ArchiveDtoPtr& each) { return each->Entity.Index(); });
-    if (found == m_archiveDtos.end()) {
+    const ArchiveDtoPtr paper = PaperWith(m_archiveDtos, archiveIndex);
+    if (!paper) {
         Host::Log::Error(fmt::format("The archive has no paper {}.", archiveIndex), this);
         co_return;
     }
-    const ArchiveDtoPtr paper = *found;
     paper->ArchiveState = newArchiveState;
     if (IsReleased(newArchiveState)) {
         paper->ReleaseConditionFlags.fill(true);
