@@ -145,11 +145,6 @@ public:
     template <class F>
     static Observable Create(F function);
 
-    /// Follows an event of another kind: `add` registers a listener and returns a handle, `remove` takes the handle
-    /// back.
-    template <class Add, class Remove>
-    static Observable FromEvent(Add add, Remove remove);
-
     /// Runs a task for each subscriber: `Task<> function(Emitter<T>, CancellationToken)`. Ending the subscription
     /// cancels the task; when the task ends, so does the stream.
     template <class F>
@@ -383,15 +378,6 @@ Observable<T> Observable<T>::Create(F function) {
             return Subscription(function(emitter));
         }
     }));
-}
-
-template <class T>
-template <class Add, class Remove>
-Observable<T> Observable<T>::FromEvent(Add add, Remove remove) {
-    return Create([add = std::move(add), remove = std::move(remove)](const Emitter<T>& emitter) {
-        auto handle = add([emitter](const T& item) { emitter.Publish(item); });
-        return [remove, handle = std::move(handle)]() mutable { remove(std::move(handle)); };
-    });
 }
 
 template <class T>

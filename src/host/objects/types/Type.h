@@ -57,10 +57,8 @@ struct TypeAccess;
 /// Where the references of a copy lead: those into the copied subtree point into the copy.
 class CopyLinks {
 public:
+    virtual ~CopyLinks() = default;
     virtual Object* Follow(Object* original) const = 0;
-
-protected:
-    ~CopyLinks() = default;
 };
 
 struct Field {
