@@ -1,5 +1,6 @@
 #include "app/playthrough/SimulatedPlayer.h"
 
+#include "foundation/math/Flat.h"
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
@@ -139,13 +140,15 @@ Host::Task<> SetWalkingAsync(bool isWalking) {
     return SeeAsync(Glance);
 }
 
-/// Lets go, and waits until he stands: he slides on for a few frames.
+/// Lets go, and waits until he stands: he slides on for a few frames. What carries him along may do so for longer.
 Host::Task<> StopWalkingAsync() {
     constexpr float Slow = 0.01f;  // metres in a frame
+    constexpr double LongestSlide = 1;
     co_await SetWalkingAsync(false);
-    co_await Host::WaitUntil([last = Head().Position()]() mutable {
+    const double deadline = Host::Clock::UnscaledTime() + LongestSlide;
+    co_await Host::WaitUntil([deadline, last = Head().Position()]() mutable {
         const glm::vec3 before = std::exchange(last, Head().Position());
-        return glm::distance(before, last) < Slow;
+        return glm::length(Flat(last - before)) < Slow || Host::Clock::UnscaledTime() > deadline;
     });
 }
 

@@ -127,6 +127,10 @@ TEST(Caustics, AreSplitIntoColoursAndInterruptedByNoise) {
     look.NoisePossibility = 0.5f;
     Caustics::Set(look);
     EXPECT_EQ(floor.Seen(points), "RY.");
+
+    look.UseNoise = false;
+    Caustics::Set(look);
+    EXPECT_EQ(floor.Seen(points), "RYY");
 }
 
 TEST(LightMap, LightsAVisualAndTheOneThatCopiesItsPlace) {

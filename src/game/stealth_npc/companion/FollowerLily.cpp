@@ -147,8 +147,9 @@ void FollowerLily::OnWakeEntityChara() {
 // ---- Following and guiding ----
 
 void FollowerLily::FollowPlayer() {
-    m_mover->SetTarget(PlayerRoot());
-    m_mover->SetIsAdjustTarget(false);
+    FollowUpMover& mover = m_mover.value();  // content may call this although she could not be set up
+    mover.SetTarget(PlayerRoot());
+    mover.SetIsAdjustTarget(false);
     ChangeFollowState();
 }
 
