@@ -31,11 +31,11 @@ TEST(TrialTopics, FollowVariableSwitchAndMessage) {
         const char* boards;  // '.' for an open topic and 's' for a solved one; 'O' and 'S' when it is the current one
         const char* mission;
     } steps[] = {{[] {}, "...", ""},
-                 {[] { Set(1); }, ".O.", "Lay the card that shows why"},
-                 {[] { Send(Args::CreateActivate(2)); }, "..O", "Lay the card that shows where"},
-                 {[] { TrialRig::States().SetFileSwitch(120310, true); }, "S..", "Lay the card that shows where"},
-                 {[] { Send(Args::CreateComplete(1, "lamp_solved")); }, "sS.", "Lay the card that shows where"},
-                 {[] { Set(7); }, "ss.", "Lay the card that shows where"},
+                 {[] { Set(1); }, ".O.", "Lay down the card that shows why"},
+                 {[] { Send(Args::CreateActivate(2)); }, "..O", "Lay down the card that shows where"},
+                 {[] { TrialRig::States().SetFileSwitch(120310, true); }, "S..", "Lay down the card that shows where"},
+                 {[] { Send(Args::CreateComplete(1, "lamp_solved")); }, "sS.", "Lay down the card that shows where"},
+                 {[] { Set(7); }, "ss.", "Lay down the card that shows where"},
                  {[] { Set(-1); }, "ss.", ""}};
     TrialRig rig(Nothing, "");
     rig.Play("restart: scene TrialHearingOffice\nreads: Why take a light?");
