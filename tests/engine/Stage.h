@@ -104,23 +104,21 @@ struct Stage final : IVelinSceneController,
     std::shared_ptr<Body> player = std::make_shared<Body>();
     Host::SubscriptionGroup registrations;
 
-    // ---- Scenes. Each load takes a frame ----
+    // ---- Scenes. Each load takes a frame, and keeps the engine busy ----
 
     Host::Ref<IManagedScene> CurrentRecord() const override { return scene; }
     void SetActiveScene(const std::string& sceneName) override { history.push_back("active " + sceneName); }
     void ReserveSpawnLocation(const IParamSceneLocation& location) override { reserved = location; }
     Host::Task<> UnloadAllSceneAsync() override {
         scene = nullptr;
-        return Host::NextFrame();
+        return VelinManager::Busy()->ProcessBusyAsync(Host::NextFrame(), BusyPriorityType::MinorRoutine, {});
     }
     Host::Task<> LoadAndUnloadScenesAsync(std::vector<std::string> names, int activeIndex,
                                           Host::CancellationToken token) override {
-        return LoadAsync(activeIndex < std::ssize(names) ? names[activeIndex] : "", std::move(token));
+        return LoadAndUnloadSingleSceneAsync(activeIndex < std::ssize(names) ? names[activeIndex] : "",
+                                             std::move(token));
     }
     Host::Task<> LoadAndUnloadSingleSceneAsync(std::string name, Host::CancellationToken token) override {
-        return LoadAsync(std::move(name), std::move(token));
-    }
-    Host::Task<> LoadAndUnloadSingleSceneWithBusyAsync(std::string name, Host::CancellationToken token) override {
         return VelinManager::Busy()->ProcessBusyAsync(LoadAsync(std::move(name), std::move(token)),
                                                       BusyPriorityType::MinorRoutine, {});
     }

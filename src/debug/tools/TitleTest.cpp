@@ -72,7 +72,7 @@ Host::Task<> TitleTest::StartDemoScene(std::string nextScene) {
     if (std::exchange(m_isOpen, false)) {
         VRPlatformManager::Trackers()->ReserveLaserVisibleState(LaserVisibleState::ForceDisabled, this);
         co_await LeaveAsync();
-        co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync(nextScene, {});
+        co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync(nextScene, {});
     }
 }
 

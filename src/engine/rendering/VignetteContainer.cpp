@@ -161,15 +161,14 @@ Host::Task<> VignetteContainer::FadeAsync(Element& element, float begin, float e
     }
     const auto stop = Host::CancellationSource::Linked(token, Lifetime());
     const auto run = element.fading.Start(stop.Token());
-    if (duration == 0) {
-        element.Show(end, smoothness);
-        co_return;
-    }
-    for (float elapsed = 0; elapsed <= duration && !run.Token().IsCancelled();) {
+    for (float elapsed = 0; elapsed < duration; elapsed += Host::Clock::FrameTime()) {
+        if (run.Token().IsCancelled()) {
+            co_return;
+        }
         element.Show(Host::Lerp(begin, end, elapsed / std::max(MIN_VIGNETTE_DURATION, duration)), smoothness);
-        elapsed += Host::Clock::FrameTime();
         co_await Host::NextFrame(Host::FramePoint::LateLast, run.Token());
     }
+    element.Show(end, smoothness);
 }
 
 void VignetteContainer::Element::Show(float newStrength, float smoothness) {

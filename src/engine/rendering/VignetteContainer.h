@@ -69,7 +69,6 @@ public:
 
     /// Fades from the current strength to `endValue` (0 to 1) over `duration` seconds, or immediately for 0. Does
     /// nothing while the current mode does not show this vignette. The next fade of the same vignette cancels this one.
-    /// A fade ends with the last frame that lies within its duration, so it may stop just short of its end value.
     void StartVignette(float endValue, float duration, float smoothness, VignetteElement element, Token token = {});
     Host::Task<> StartVignetteAsync(float endValue, float duration, float smoothness, VignetteElement element,
                                     Token token = {});

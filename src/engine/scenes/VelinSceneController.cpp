@@ -39,7 +39,7 @@ void VelinSceneController::OnVelinClose() {
     ReleaseOverrides();
     m_obSceneLoadCompleted.Complete();
     m_subjectOnBeforeLoadAndUnloadScene.Complete();
-    VelinManager::Busy()->ProcessBusyForget(UnloadAllSceneAsync(), BusyPriorityType::MinorRoutine, this);
+    UnloadAllSceneAsync().Forget();
 }
 
 bool VelinSceneController::IsAnyBusy() const {

@@ -1,7 +1,7 @@
 // Owns the scenes of the story: loads and unloads them, decides which one is active, and manages the camera, laser and
 // fog settings that scenes and sequences override.
 //
-//     co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync("Title", token);
+//     co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync("Title", token);
 //     const auto street = co_await VelinManager::Scenes()->GetOrWaitManagedAndLoadedDescriptor("EvtStreet", token);
 //     VelinManager::Scenes()->EnterThinFogInstant(Host::FogMode::Linear, 8, ColorDefine::White);
 //
@@ -122,6 +122,9 @@ public:
     //
     // Loads and unloads of the same scene run one after another, in the order of the calls, and always to their end. A
     // token cancels a scene change between two of its steps.
+    //
+    // Whatever replaces or unloads all scenes keeps the engine busy meanwhile. Loading or unloading one scene beside
+    // the others does not.
 
     /// Whether the build list or the catalogue has a scene of this name. Loads nothing.
     bool SceneExists(const std::string& sceneName) const;
@@ -139,9 +142,7 @@ public:
     Host::Task<> UnloadAllSceneAsync() override;
 
     /// Unloads all scenes except for permanent ones, then loads this one as the active scene and applies its overrides.
-    /// The variant `...WithBusyAsync` keeps the engine busy meanwhile.
     Host::Task<> LoadAndUnloadSingleSceneAsync(std::string sceneName, Token token) override;
-    Host::Task<> LoadAndUnloadSingleSceneWithBusyAsync(std::string sceneName, Token token) override;
 
     /// Changes to the scene of `place`, and puts the player there. Completes when the engine is no longer busy. If the
     /// change fails or is cancelled, the reservation of the place is removed.

@@ -15,6 +15,16 @@
 #include <algorithm>
 
 namespace Fennic::Velin {
+namespace {
+
+/// Keeps the engine busy to the end of the caller's scope. Meanwhile the player stays where he is, because there may be
+/// no floor below him, and sees the loading screen if it takes long.
+auto HoldBusy(const Host::Identity& owner) {
+    return Host::Finally(
+        [level = VelinManager::Busy()->CreateToken(BusyPriorityType::MinorRoutine, owner)] { level->Dispose(); });
+}
+
+}  // namespace
 
 // ---- One scene ----
 
@@ -94,8 +104,9 @@ Host::Task<> VelinSceneController::UnloadScenesAsync(const std::vector<std::stri
 }
 
 Host::Task<> VelinSceneController::UnloadAllSceneAsync() {
+    const auto busy = HoldBusy(this);
     SetActiveBlankScene();
-    return UnloadAllButAsync({});
+    co_await UnloadAllButAsync({});
 }
 
 /// An event scene may have asked for a sub-scene just before it was unloaded. So this repeats until nothing is left.
@@ -140,6 +151,7 @@ void VelinSceneController::SetupContinuedScenes() const {
 // ---- The single-scene change ----
 
 Host::Task<> VelinSceneController::LoadAndUnloadSingleSceneAsync(std::string sceneName, Token token) {
+    const auto busy = HoldBusy(this);
     m_subjectOnBeforeLoadAndUnloadScene.Publish();
     co_await UnloadAllButAsync({});
     token.ThrowIfCancelled();
@@ -148,15 +160,10 @@ Host::Task<> VelinSceneController::LoadAndUnloadSingleSceneAsync(std::string sce
     token.ThrowIfCancelled();
 }
 
-Host::Task<> VelinSceneController::LoadAndUnloadSingleSceneWithBusyAsync(std::string sceneName, Token token) {
-    return VelinManager::Busy()->ProcessBusyAsync(LoadAndUnloadSingleSceneAsync(std::move(sceneName), std::move(token)),
-                                                  BusyPriorityType::MinorRoutine, {});
-}
-
 Host::Task<> VelinSceneController::ChangeToLocationAsync(IParamSceneLocation place, Token token) {
     ReserveSpawnLocation(place);
     try {
-        co_await LoadAndUnloadSingleSceneWithBusyAsync(place.VelinSceneName, token);
+        co_await LoadAndUnloadSingleSceneAsync(place.VelinSceneName, token);
     } catch (...) {
         if (m_reservedSpawnLocation && m_reservedSpawnLocation->VelinSceneName == place.VelinSceneName) {
             ClearReservedSpawnLocation();  // or the next scene would use it
@@ -170,6 +177,7 @@ Host::Task<> VelinSceneController::ChangeToLocationAsync(IParamSceneLocation pla
 
 Host::Task<> VelinSceneController::LoadAndUnloadScenesAsync(std::vector<std::string> sceneNames, int activeIndex,
                                                             Token token) {
+    const auto busy = HoldBusy(this);
     m_subjectOnBeforeLoadAndUnloadScene.Publish();
     for (const auto& background : Backgrounds()) {
         background->ResetToInitial();

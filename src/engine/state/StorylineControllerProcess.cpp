@@ -154,9 +154,8 @@ Host::Task<> StorylineController::PreProcessSequenceAsync(std::shared_ptr<Preloa
 Host::Task<> StorylineController::LoadScenesOfSequenceAsync(Token token) {
     m_obBeforeInitialSceneLoad.Publish();
     co_await WaitForOthersAsync(token);
-    co_await WhileBusyAsync(Scenes().LoadAndUnloadScenesAsync(VelinManager::Sequence()->GetRequireScenes(),
-                                                              CurrentBackgroundIndex(), token),
-                            this);
+    co_await Scenes().LoadAndUnloadScenesAsync(VelinManager::Sequence()->GetRequireScenes(), CurrentBackgroundIndex(),
+                                               token);
 }
 
 void StorylineController::PlacePlayer() const {
@@ -228,7 +227,7 @@ Host::Task<> StorylineController::LoadSceneBasedSceneAsync(Token token) {
     Scenes().ReserveSpawnLocation(place);
     m_obBeforeInitialSceneLoad.Publish();
     co_await WaitForOthersAsync(token);
-    co_await WhileBusyAsync(Scenes().LoadAndUnloadSingleSceneAsync(place.VelinSceneName, token), this);
+    co_await Scenes().LoadAndUnloadSingleSceneAsync(place.VelinSceneName, token);
 }
 
 // ---- From node to node ----

@@ -40,7 +40,7 @@ auto DisableSoundPlayback() {
 
 /// Opens a scene outside the story. Only an event scene places the player by itself.
 Host::Task<> EnterSceneAsync(std::string name) {
-    co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync(name, {});
+    co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync(name, {});
     if (const auto descriptor = VelinManager::Scenes()->GetManagedScene(name)->Descriptor()) {
         if (!Velin::SceneDescriptorHelper::IsTypeEvent(descriptor)) {
             descriptor->SetPlayerToSpawn(0);

@@ -132,7 +132,10 @@ void PathWalker::Walk(float seconds) {
         m_velocity = m_desiredVelocity = glm::vec3(0);
         return;
     }
-    const float way = std::max(RemainingDistance() - m_stoppingDistance, 0.0f);
+    // It aims a little further than it has to. If it came to rest at exactly the stopping distance, rounding could
+    // leave it just outside: too near to walk on, and too far to have arrived.
+    constexpr float Further = 0.001f;
+    const float way = std::max(RemainingDistance() - m_stoppingDistance + Further, 0.0f);
     const float speedOfAStep = m_acceleration * seconds / 2;
     const float brakingSpeed =
         std::min(std::sqrt(2 * m_acceleration * way + speedOfAStep * speedOfAStep) - speedOfAStep, way / seconds);

@@ -205,16 +205,20 @@ TEST(Locomotion, HeKeepsToTheGroundOverStairsAndStopsAtAWall) {
     EXPECT_TRUE(IsNear(rig.Eye(), {0, 1.6f, 4.76f}));
 }
 
-TEST(Locomotion, WhoFallsOutOfTheWorldIsBackAtSpawn0) {
+TEST(Locomotion, WhoFallsOutOfTheWorldIsPutBack) {
     WalkingRig rig({.locomotion = R"("m_minimumYPosition": -5)",
                     .rig = {.catalogue = R"(, {"address": "Velin/Scenes/Pier", "file": "pier.json", "type": "Scene"})",
                             .files = {{"pier.json", R"({"$objects": [
         {"$components": [{"$type": "SceneDescriptorBackground", "m_playerSpawns": ["#spawn"]}]},
         {"$id": "spawn", "$position": [100, 2, 0], "$components": [{"$type": "Collider", "m_centre": [0, -0.5, 0]}]}]})"}}}});
     rig.floor->SetEnabled(false);
-    rig.Wait(2);
-    EXPECT_LT(rig.Feet().y, -15) << "without a descriptor he falls on";
+    rig.Player().ForceMove({9, 0, 0});
+    ASSERT_TRUE(rig.WaitFor([&] { return rig.Feet().x == 0; })) << "at the origin, where no descriptor places him";
+    rig.floor->SetEnabled(true);
+    rig.Wait(1);
+    EXPECT_TRUE(IsNear(rig.Eye(), {0, 1.6f, 0}));
 
+    rig.floor->SetEnabled(false);
     rig.Finish(VelinManager::Scenes()->LoadSceneAsync("Pier", true));
     rig.Player().ForceMove({0, 0, 0});
     ASSERT_TRUE(rig.WaitFor([&] { return rig.Feet().x > 50; }));

@@ -103,6 +103,17 @@ TEST_F(Vignettes, ASecondFadeTakesOverWhereTheFirstStood) {
     EXPECT_THROW(end.Result(), Host::CancelledException);
 }
 
+TEST_F(Vignettes, ReachTheirEndInOneLongFrame) {
+    m_container->CreateReserveTokenVignetteMode(Locomotion)->Dispose();
+    m_container->UpdateVignetteMaxStrength(1, Comfort);
+    m_container->StartVignette(1, 0.2f, 0.5f, Comfort);
+    m_world.Run(1, 0.3);
+    EXPECT_EQ(Strength(), 1);
+    m_container->EndVignette(0.2f, 0.5f, Comfort);
+    m_world.Run(1, 0.3);
+    EXPECT_EQ(Strength(), 0);
+}
+
 TEST_F(Vignettes, RefuseAnUnknownElement) {
     EXPECT_THROW(m_container->EndVignette(1, 1, VignetteElement{3}), Host::ArgumentOutOfRangeException);
     const auto fade = m_container->StartVignetteAsync(1, 1, 1, VignetteElement{-1});

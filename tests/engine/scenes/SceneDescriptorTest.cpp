@@ -74,7 +74,7 @@ TEST(SceneDescriptor, StartsUpInAFixedOrder) {
 
     const auto descriptor = rig.Enter("Full");
     EXPECT_EQ(TakeTrace(),  // the busy levels stand in brackets
-              "(2) (3) Rug (2) (3) Stall (2) (3) Vase (2) (3) read (2) (3) (2) (-1) "
+              "(3) Rug (2) (3) Stall (2) (3) Vase (2) (3) read (2) (3) (2) (-1) "
               "published sceneLoaded stallLoaded wait stallPlays sceneReady stallReady publishedReady");
     EXPECT_EQ(rig.LaserMode(), LaserLayerMode::Normal);
     EXPECT_EQ(rig.log, std::vector<std::string>());

@@ -78,8 +78,26 @@ TEST(SceneController, ASingleChangeLoadsItsSceneAnewAsTheOnlyOne) {
     EXPECT_FALSE(before);
     EXPECT_EQ(rig.Loaded(), "Blank A*");
 
-    rig.Finish(rig.Scenes().LoadAndUnloadSingleSceneWithBusyAsync("Title", {}));
+    rig.Finish(rig.Scenes().LoadAndUnloadSingleSceneAsync("Title", {}));
     EXPECT_EQ(rig.Loaded(), "Blank Title*");
+}
+
+TEST(SceneController, KeepsTheEngineBusyWheneverAllScenesChange) {
+    SceneRig rig({.scenes = {{"Plain", ""}}});
+    const std::function<Host::Task<>()> changes[] = {
+        [&] { return rig.Scenes().LoadAndUnloadSingleSceneAsync("Plain", {}); },
+        [&] { return rig.Scenes().LoadAndUnloadSingleSceneAsync("Nowhere", {}); },
+        [&] { return rig.Scenes().LoadAndUnloadScenesAsync({"Plain"}, -1, {}); },
+        [&] { return rig.Scenes().UnloadAllSceneAsync(); },
+    };
+    for (const auto& change : changes) {
+        const Host::Task<> running = change();
+        while (!running.IsDone()) {
+            EXPECT_TRUE(VelinManager::Busy()->IsBusyPriorityGreaterOrEqual(BusyPriorityType::MinorRoutine));
+            rig.world.Run();
+        }
+        EXPECT_FALSE(VelinManager::Busy()->IsAnyBusy());
+    }
 }
 
 TEST(SceneController, RequestsForOneSceneRunInTheirOrder) {

@@ -38,7 +38,7 @@ inline std::string Object(std::string_view name, std::string_view components, co
 
 /// Loads the test's scene again, or another scene in its place, and waits until it is ready.
 inline void Reload(ControlRig& rig, const std::string& scene = "Test") {
-    const auto loading = Velin::VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync(scene, {});
+    const auto loading = Velin::VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync(scene, {});
     rig.RunUntil([&] { return loading.IsDone(); });
     rig.Wait(1);
 }

@@ -45,7 +45,7 @@ public:
     /// Turns the switches on, loads a room, and waits until it is built.
     void Load(const std::string& room, const std::vector<int>& globalSwitches) {
         TurnOn(globalSwitches);
-        Finish(VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync(room, {}));
+        Finish(VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync(room, {}));
         RunUntil([] { return The<MemoryRoomEntryPoint>()->IsReady(); });
     }
 

@@ -1,6 +1,7 @@
 #include "host/navigation/PathWalker.h"
 
 #include "TestWorld.h"
+#include "host/base/Math.h"
 #include "host/navigation/Navigation.h"
 #include "host/navigation/PathObstacle.h"
 #include "host/navigation/WalkableGround.h"
@@ -8,6 +9,8 @@
 #include "host/physics/Collider.h"
 
 #include <gtest/gtest.h>
+
+#include <random>
 
 namespace Host {
 namespace {
@@ -149,6 +152,25 @@ TEST_F(Ways, AreWalkedAsTheWalkerIsTold) {
     EXPECT_FALSE(walker->HasPath());
     EXPECT_LT(glm::distance(walker->Place()->Position(), {4, 0, 4}), 0.01f);
     EXPECT_FALSE(walker->Warp({40, 0, 4}));
+}
+
+// Whoever waits until the distance is short enough would wait for ever if rounding left the walker a hair outside.
+TEST_F(Ways, EndWithinTheStoppingDistanceHoweverLongTheFramesAre) {
+    std::minstd_rand random;
+    const auto between = [&](float least, float most) {
+        return Lerp(least, most, static_cast<float>(random() % 1000) / 1000);
+    };
+    walker->SetSpeed(1);
+    walker->SetStoppingDistance(0.8f);
+    for (int way = 0; way < 500; ++way) {
+        walker->SetDestination({between(-5, -1), 0, between(-5, 5)});
+        for (float left = 20; left > 0 && walker->RemainingDistance() > walker->StoppingDistance();) {
+            const float seconds = between(0.005f, 0.1f);
+            world.Run(1, seconds);
+            left -= seconds;
+        }
+        ASSERT_LE(walker->RemainingDistance(), walker->StoppingDistance()) << "on way " << way;
+    }
 }
 
 // The second floor lies 0.13 higher than the first, which no multiple of the mesh's fineness meets.

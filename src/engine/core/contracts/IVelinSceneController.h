@@ -32,7 +32,8 @@ protected:
     virtual Host::Ref<ISceneDescriptor> RegisteredDescriptor() const = 0;
 };
 
-/// Loads and unloads the scenes of the story. The permanent scenes always stay loaded.
+/// Loads and unloads the scenes of the story. The permanent scenes always stay loaded. Each of its tasks holds the busy
+/// level `MinorRoutine` until it ends.
 class IVelinSceneController {
 public:
     virtual ~IVelinSceneController() = default;
@@ -55,10 +56,6 @@ public:
 
     /// Loads the scene anew, and unloads the others.
     virtual Host::Task<> LoadAndUnloadSingleSceneAsync(std::string sceneName, Host::CancellationToken token) = 0;
-
-    /// Does the same while holding the busy level `MinorRoutine`.
-    virtual Host::Task<> LoadAndUnloadSingleSceneWithBusyAsync(std::string sceneName,
-                                                               Host::CancellationToken token) = 0;
 
 protected:
     virtual Host::Ref<IManagedScene> CurrentRecord() const = 0;

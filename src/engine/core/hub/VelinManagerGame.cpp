@@ -211,11 +211,11 @@ Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::Cancella
     co_await Host::Frames(FramesToSettle, token);
     co_await _busy->WaitBusyAnyAsync(token);
     auto& scenes = Neighbours::Need<IVelinSceneController>();
-    co_await _busy->ProcessBusyAsync(scenes.UnloadAllSceneAsync(), BusyPriorityType::MinorRoutine, this);
+    co_await scenes.UnloadAllSceneAsync();
     _sequence->StopAll();  // what the old scenes have begun meanwhile would play on in the title
     token.ThrowIfCancelled();
     const std::string& name = titleName.empty() ? _sceneConfig->SceneNameTitle : titleName;
-    co_await scenes.LoadAndUnloadSingleSceneWithBusyAsync(name, token);
+    co_await scenes.LoadAndUnloadSingleSceneAsync(name, token);
 }
 
 }  // namespace Fennic::Velin

@@ -303,7 +303,7 @@ private:
     float m_thresholdMovementRepositon = 0.8f;  // a head farther from the body is moved back to it when walking begins
     float m_moveSpeedLerp = 0.245f;             // speeding up: factor of the speed difference, per frame
     float m_moveSpeedStopLerp = 0.245f;         // slowing down: factor of the speed difference, per frame
-    float m_minimumYPosition = -256;            // a player who falls below this height returns to spawn 0
+    float m_minimumYPosition = -256;            // who falls below this height returns to spawn 0, or to the origin
 
     float m_turnStartEaseTime = 0.4f;
     float m_turnEndEaseTime = 0.15f;

@@ -110,9 +110,11 @@ void LocomotionController::CheckPlayerY(EntityPlayer& player) const {
     const auto scene = VelinManager::Scenes()->GetCurrentManagedScene();
     if (const auto descriptor = scene ? scene->Descriptor() : nullptr) {
         descriptor->SetPlayerToSpawn(0);
-        player.CharaMove()->StopVelocity();
-        VelinManager::Screen()->DoRecenterFade();
+    } else {  // a scene that places nobody has its floor at the origin
+        player.MoveToPositionRotation({}, Host::NoRotation, EntityPlayer::WarpMode::ForceWarp);
     }
+    player.CharaMove()->StopVelocity();
+    VelinManager::Screen()->DoRecenterFade();
 }
 
 }  // namespace Fennic::Velin

@@ -138,7 +138,7 @@ Host::Task<> MemoryRoomTransitioner::EnterRoomAsync(glm::vec3 effectPosition) {
     m_loadMemoryRoomSceneSound->PlaySound();
     co_await PlayEffectAsync(m_openAllStateName, effectPosition);
     co_await m_memoryRoomFadeProxy->FadeOutAsync(FadeSourceType::PocketWatchOutBound, m_transitionFadeDuration);
-    co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync(m_evtPocketWatchName, {});
+    co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync(m_evtPocketWatchName, {});
 }
 
 Host::Task<> MemoryRoomTransitioner::PlayEffectAsync(std::string stateName, glm::vec3 position) {

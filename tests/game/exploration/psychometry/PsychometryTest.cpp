@@ -293,7 +293,7 @@ TEST(PsychometryPairEffect, NamesTheNearerZoneAndScalesEmissionFromItsBase) {
 TEST(PsychometryShowroom, ShowsTheKnownBasketOnceItsSwitchIsOnAndTurnsItsLineToTheHead) {
     ControlRig rig("{}");
     Velin::VelinManager::States()->SetFileSwitch(148300, true);
-    Velin::VelinManager::Scenes()->LoadAndUnloadSingleSceneWithBusyAsync("ShowroomReading", {}).Forget();
+    Velin::VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync("ShowroomReading", {}).Forget();
     rig.Play("finds: KnownBasket\nnot finds: NewBasket");
 
     Host::Transform& billboard = rig.Named("Billboard");

@@ -1,3 +1,4 @@
+#include "TestWorld.h"
 #include "engine/characters/SubQuestManager.h"
 #include "engine/entities/EntityCharacter.h"
 #include "engine/scenes/VelinSceneController.h"
@@ -6,6 +7,7 @@
 #include "game/stealth_npc/companion/CatRig.h"
 #include "game/stealth_npc/companion/patting/HandHold.h"
 #include "game/stealth_npc/companion/patting/LilyEarBender.h"
+#include "game/stealth_npc/companion/patting/LilyNadenadeManager.h"
 #include "host/frame/Clock.h"
 
 namespace Fennic::Solvane::Lily {
@@ -103,6 +105,20 @@ TEST(Patting, RunsFromAGazeOrAHandToOneOfHerReactions) {
         EXPECT_EQ(rig.Told(), told) << what;
         EXPECT_EQ(rig.Pats(), pats) << what;
     }
+}
+
+TEST(Patting, CountsATouchForTheWholeFrameHoweverLongThatIs) {
+    using enum NadeNade::NadeState;
+    TestWorld world;
+    world.Run(1, 0.15);
+    NadeNade::NadeHand hand(0.1f, 0.2f);
+    for (const auto state : {Checking, Nadenade, Nadenade}) {
+        hand.OnTouch();
+        hand.Update();
+        EXPECT_EQ(hand.State(), state);
+    }
+    hand.Update();
+    EXPECT_EQ(hand.State(), None);
 }
 
 TEST(Patting, EndsInFollowWhateverHerContentLacks) {

@@ -7,6 +7,7 @@
 #include "platform/VRPlatformManager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Fennic::Solvane::Lily::NadeNade {
 namespace {
@@ -21,8 +22,8 @@ Host::Ref<Host::Collider> ColliderBelow(const Host::Transform& tracker, std::str
 void NadeHand::Update() {
     const float seconds = Host::Clock::FrameTime();
     m_prevState = m_state;
-    m_stayCounter = std::max(m_stayCounter - seconds, 0.0f);
-    if (m_stayCounter == 0) {
+    // A touch counts for the frame in which it came, however long that was.
+    if (std::exchange(m_stayCounter, std::max(m_stayCounter - seconds, 0.0f)) == 0) {
         m_state = NadeState::None;
         m_checkCounter = 0;
         return;
