@@ -16,6 +16,7 @@ const char* const CommandLine::Help =
   --frame-rate N      how many frames make a second in a run without a window; 60 when not given
   --scene NAME        skips splash and logo, and begins in this scene instead of the title
   --playthrough FILE  plays by a script, such as each .txt file below content/, and fails unless it comes true
+  --body CHANGE       plays a script for a headset with another body, such as "seated" or "aside 0.8"
   --pictures FOLDER   saves the pictures that the script names, and failure.png if it fails
   --picture FILE      saves the last picture as a PNG file
   --content FOLDER    the story as the build puts it together; found beside or above the program when not given
@@ -64,6 +65,8 @@ CommandLine CommandLine::Parse(int count, const char* const* words) {
             result.scene = next();
         } else if (option == "--playthrough") {
             result.playthrough = next();
+        } else if (option == "--body") {
+            result.body = next();
         } else if (option == "--picture") {
             result.picture = next();
         } else if (option == "--pictures") {
@@ -78,6 +81,9 @@ CommandLine CommandLine::Parse(int count, const char* const* words) {
     }
     if (result.isHeadless && !result.picture.empty() && !result.frames && result.playthrough.empty()) {
         throw Host::ArgumentException("Without a window, --picture needs an end: --frames or --playthrough.");
+    }
+    if (result.playthrough.empty() && !result.body.empty()) {
+        throw Host::ArgumentException("--body needs a script: --playthrough.");
     }
     if (!result.playthrough.empty() && (result.frames || !result.scene.empty())) {
         throw Host::ArgumentException("A script says where it starts and ends: it takes neither --scene nor --frames.");

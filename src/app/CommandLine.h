@@ -20,6 +20,7 @@ struct CommandLine {
     std::string picture;
     std::string pictureFolder;
     std::string playthrough;
+    std::string body;
     std::string contentFolder;
     std::string userFolder;
 };

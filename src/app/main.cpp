@@ -76,7 +76,7 @@ void PlayScript(CommandLine line) {
     Program program(OptionsFor(line));
     Playthrough playthrough(program);
     try {
-        playthrough.Play(Host::ReadText(line.playthrough));
+        playthrough.Play(Host::ReadText(line.playthrough), line.body);
     } catch (const Fennic::Solvane::PlaythroughException&) {
         if (program.IsOpen() && !line.pictureFolder.empty()) {
             program.TakePicture("failure");

@@ -11,6 +11,7 @@ struct GameStart {
     std::string scene{};
     std::optional<int> node{};   // the node of the storyline at which the game begins
     bool hasHeadset = false;     // whether there is a simulated headset
+    float eyes = 1.6f;           // height of the headset above the floor of the player's room, in metres
     std::string language{};      // the language of the device, such as "ja"; empty for the real one
     bool hasDebugTools = false;  // whether there are debug tools, as with the option --debug
 };

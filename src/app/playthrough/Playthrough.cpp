@@ -1,5 +1,7 @@
 #include "app/playthrough/Playthrough.h"
 
+#include "app/playthrough/Body.h"
+#include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/words/AllWords.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/state/VelinStateController.h"
@@ -40,27 +42,55 @@ void ReadStart(Arguments arguments, GameStart& start) {
     }
 }
 
-/// The lines after the "start" lines.
-std::span<const ScriptLine> BodyOf(const std::vector<ScriptLine>& lines) {
-    return {std::ranges::find_if(lines, [](const ScriptLine& line) { return line.word != "start"; }), lines.end()};
+/// Whether the line belongs to those that say how the game starts, and who plays it.
+bool IsOfStart(const ScriptLine& line) {
+    return line.word == "start" || line.word == "body";
+}
+
+std::span<const ScriptLine> AfterStart(const std::vector<ScriptLine>& lines) {
+    return {std::ranges::find_if_not(lines, IsOfStart), lines.end()};
+}
+
+/// Gives the player another body than that of the script.
+void ReplaceBody(std::vector<ScriptLine>& lines, const std::string& body) {
+    std::erase_if(lines, [](const ScriptLine& line) { return line.word == "body"; });
+    lines.insert(std::ranges::find_if_not(lines, IsOfStart), {.word = "body", .arguments = body});
 }
 
 }  // namespace
 
-void Playthrough::Play(std::string_view script) {
-    const std::vector<ScriptLine> lines = ReadScript(script);
-    const auto body = BodyOf(lines);
-    const auto head = std::span(lines).first(lines.size() - body.size());
-    if (!head.empty() || !m_game.IsOpen()) {
+void Playthrough::Play(std::string_view script, const std::string& body) {
+    std::vector<ScriptLine> lines = ReadScript(script);
+    if (!body.empty()) {
+        ReplaceBody(lines, body);
+    }
+    const auto deeds = AfterStart(lines);
+    const auto start = std::span(lines).first(lines.size() - deeds.size());
+    if (!start.empty() || !m_game.IsOpen()) {
         m_start = {.language = "en"};
-        for (const ScriptLine& line : head) {
-            At(line, [&] { ReadStart(line.arguments, m_start); });
+        m_laterChanges.clear();
+        for (const ScriptLine& line : start) {
+            At(line, [&] { line.word == "body" ? ReadBody(line.arguments) : ReadStart(line.arguments, m_start); });
         }
         Open();
     }
-    PlayLines(body);
+    PlayLines(deeds);
     ReadyWords();  // also a script without deeds shows that the game starts
     m_log.CheckAtEnd();
+}
+
+// The boot takes the place where it finds the headset for the middle of the player's room. So he steps aside after
+// that, but before the first scene of the game.
+void Playthrough::ReadBody(Arguments change) {
+    if (!m_start.hasHeadset) {
+        throw Host::FormatException("The line \"start: headset\" comes before the player's body.");
+    }
+    if (const auto eyes = EyesOf(change)) {
+        m_start.eyes = *eyes;
+    } else {
+        HeadAfter(change, {});  // throws if there is no such change
+        m_laterChanges.push_back(change);
+    }
 }
 
 void Playthrough::Open() {
@@ -118,15 +148,18 @@ void Playthrough::PlayFile(const std::string& file) {
     }
     const Host::Finally close([&] { m_openFiles.erase(file); });
     const auto lines = ReadScript(Host::ReadText(Host::Application::ContentFolder() + "/" + file));
-    PlayLines(BodyOf(lines));
+    PlayLines(AfterStart(lines));
 }
 
-// The player keeps his device, but not the short way into a scene or a node.
+// The player keeps his device and his body, but not the short way into a scene or a node.
 void Playthrough::Restart(Arguments where) {
     if (where == "empty saves") {
         throw Host::FormatException("A restart keeps the saves.");
     }
-    m_start = {.hasHeadset = m_start.hasHeadset, .language = m_start.language, .hasDebugTools = m_start.hasDebugTools};
+    m_start = {.hasHeadset = m_start.hasHeadset,
+               .eyes = m_start.eyes,
+               .language = m_start.language,
+               .hasDebugTools = m_start.hasDebugTools};
     if (!where.empty()) {
         ReadStart(where, m_start);
     }
@@ -143,6 +176,9 @@ const Words& Playthrough::ReadyWords() {
         AddAllWords(m_words.emplace());
         if (m_addWords) {
             m_addWords(*m_words);
+        }
+        for (const std::string& change : m_laterChanges) {
+            RunUntilDone(SimulatedPlayer::ChangeBodyAsync(change, 0));
         }
     }
     return *m_words;

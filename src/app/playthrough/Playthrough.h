@@ -35,14 +35,16 @@ public:
         : m_game(game), m_addWords(std::move(addWords)) {}
 
     /// Plays the script to its end. Opens the game first, unless it is open and the script has no "start" lines. Throws
-    /// at the first line that fails, or during which an error appears in the log that was not announced.
-    void Play(std::string_view script);
+    /// at the first line that fails, or during which an error appears in the log that was not announced. The player has
+    /// the body of the script's "body" lines, unless `body` names another one, such as "seated".
+    void Play(std::string_view script, const std::string& body = {});
 
     /// Throws if an error has appeared in the log since the last script, for instance while the game was closed.
     void CheckLog() { m_log.Check(); }
 
 private:
     void Open();
+    void ReadBody(Arguments change);
     void PlayLines(std::span<const ScriptLine> lines);
     void PlayLine(const ScriptLine& line);
     void PlayFile(const std::string& file);
@@ -54,7 +56,8 @@ private:
     IPlayedGame& m_game;
     std::function<void(Words&)> m_addWords;
     GameStart m_start;
-    std::set<std::string> m_openFiles;  // the scripts that are being played by "play" lines
+    std::vector<std::string> m_laterChanges;  // of the player's body, once the engine is ready
+    std::set<std::string> m_openFiles;        // the scripts that are being played by "play" lines
     LogWatch m_log;
     std::optional<Words> m_words;  // empty until the engine is ready
 };

@@ -1,5 +1,6 @@
 #include "app/playthrough/SimulatedPlayer.h"
 
+#include "app/playthrough/Body.h"
 #include "foundation/math/Flat.h"
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
@@ -23,7 +24,7 @@ constexpr float DegreesPerPixel = 0.5f;  // of the mouse's way
 constexpr float Reach = 1.0f;            // metres from his head, measured along the floor: he bends and stretches
 constexpr float Glance = 0.1f;           // seconds
 constexpr float Click = 0.2f;
-constexpr float Gesture = 0.4f;
+constexpr float HandSpeed = 1.5f;  // metres in a second
 
 void Do(const Host::DeviceEvent& event) {
     Host::InputDevices::Running().Receive(event);
@@ -90,7 +91,8 @@ Host::Task<> MoveInRoomAsync(Hand hand, glm::vec3 way) {
     if (const float distance = std::hypot(arm.x, arm.z); distance > Reach) {
         throw Host::InvalidOperationException(fmt::format("That is {:.1f} m away, and out of reach.", distance));
     }
-    co_await OverTimeAsync(Gesture, [=](float share) { ControllerOf(hand).grip.position += way * share; });
+    co_await OverTimeAsync(glm::length(way) / HandSpeed,
+                           [=](float share) { ControllerOf(hand).grip.position += way * share; });
     co_await SeeAsync(Glance);
 }
 
@@ -284,6 +286,20 @@ Host::Task<> SetKeyAsync(std::string_view name, bool isDown) {
         }
     }
     throw Host::FormatException("There is no such key.");
+}
+
+Host::Task<> ChangeBodyAsync(std::string change, float seconds) {
+    const Host::Pose head = Headset().head;
+    const Host::Pose goal = HeadAfter(change, head);
+    const glm::vec3 way = goal.position - head.position;
+    const float degrees =
+        BearingOf(goal.rotation * Host::Axis::Forward).x - BearingOf(head.rotation * Host::Axis::Forward).x;
+    co_await OverTimeAsync(seconds, [=, turn = std::remainder(degrees, 360.0f)](float share) {
+        TurnInRoom(turn * share, 0);
+        for (Host::Pose* part : {&Headset().head, &Headset().left.grip, &Headset().right.grip}) {
+            part->position += way * share;
+        }
+    });
 }
 
 SimulatedHeadset::Controller& ControllerOf(Hand hand) {

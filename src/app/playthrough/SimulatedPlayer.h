@@ -63,10 +63,13 @@ Host::Task<> SetKeyAsync(std::string_view name, bool isDown);
 
 // ---- With the headset. Without one these throw `InvalidOperationException` ----
 
+/// Changes his body within `seconds`, as in "aside 0.8" (see Body.h). His hands come along.
+Host::Task<> ChangeBodyAsync(std::string change, float seconds);
+
 /// The controller of the left or the right hand.
 Host::SimulatedHeadset::Controller& ControllerOf(Host::Hand hand);
 
-/// Moves one hand or both to the point. Throws if the point is out of reach.
+/// Moves one hand or both to the point, in a straight line. Throws if the point is out of reach.
 Host::Task<> ReachAsync(Host::Hand hands, glm::vec3 point);
 
 /// Moves one hand or both by `way`, in metres to the player's right, up and ahead.

@@ -1,5 +1,6 @@
 #include "app/program/Program.h"
 
+#include "app/playthrough/Body.h"
 #include "debug/DebugTools.h"
 #include "debug/DebugTypes.h"
 #include "game/GameTypes.h"
@@ -49,8 +50,9 @@ void Program::Open(const GameStart& start) {
     }
     if (start.hasHeadset) {
         m_headset.emplace();
-        m_headset->left.grip.position = {-0.2f, 1.2f, 0.3f};
-        m_headset->right.grip.position = {0.2f, 1.2f, 0.3f};
+        m_headset->head.position.y = start.eyes;
+        m_headset->left.grip = HandAtRest(Host::Hand::Left, m_headset->head);
+        m_headset->right.grip = HandAtRest(Host::Hand::Right, m_headset->head);
     }
     BeginBoot({.isHeard = m_options.isHeard, .scene = start.scene, .node = start.node});
     if (m_options.hasDebugTools || start.hasDebugTools) {

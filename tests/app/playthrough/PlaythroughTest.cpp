@@ -20,6 +20,7 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
         {"not variable: 1=1", R"(Line 1, "not variable: 1=1": A variable is written as in "1 = 2".)"},
         {"press: middle", R"(Line 1, "press: middle": The buttons are "left" and "right".)"},
         {"grip: left", R"(Line 1, "grip: left": That takes a headset: "start: headset".)"},
+        {"body: seated", R"(Line 1, "body: seated": The line "start: headset" comes before the player's body.)"},
         {"end: 0", R"(Line 1, "end: 0": There is no such word.)"},
         {"wait: 0\nstart: headset", R"(Line 2, "start: headset": Such lines come before all others.)"},
         {"restart: empty saves", R"(Line 1, "restart: empty saves": A restart keeps the saves.)"},

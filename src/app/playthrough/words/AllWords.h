@@ -11,6 +11,10 @@
 // | start: headset                 | with the simulated headset instead of mouse and keyboard                         |
 // | start: language CODE           | on a device in this language instead of "en"                                     |
 // | start: debug                   | with the debug screen and the debug keys, as with the option --debug             |
+// | body: aside METRES             | the player in the headset stands to the right of the middle of his room          |
+// | body: turned DEGREES           | he faces to the right in his room                                                |
+// | body: eyes METRES              | his eyes are that high above his floor, instead of 1.6 m                         |
+// | body: seated                   | he sits: his eyes are at 1.2 m                                                   |
 // | restart:                       | closes the game and opens it on the same saves; may name a node or a scene       |
 // | play: FILE                     | plays another script, named from the content folder, without its "start" lines   |
 // | unless: SWITCH                 | leaves out the lines down to "end unless:" if that file switch is on             |
@@ -46,8 +50,9 @@
 //
 // | in a headset he also does      | means, with HANDS as "left", "right" or "both"                                   |
 // |--------------------------------|----------------------------------------------------------------------------------|
-// | reach: HANDS NAME              | moves the hand to it; it must be within reach                                    |
+// | reach: HANDS NAME              | moves the hand to it at 1.5 m/s, in a straight line; it must be within reach     |
 // | move: HANDS RIGHT UP AHEAD     | moves the hand by these distances in metres                                      |
+// | body: sits down                | he does so within a second; the changes above can come during the play, too      |
 // | grip: HANDS                    | closes the hand                                                                  |
 // | trigger: HANDS                 | pulls the trigger and releases it                                                |
 // | hold trigger: HANDS            | pulls the trigger and keeps it so, until "release trigger: HANDS"                |

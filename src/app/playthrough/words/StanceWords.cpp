@@ -1,4 +1,4 @@
-// How low and how large the player is.
+// How low and how large the player is, and where he stands in his room.
 #include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
 #include "engine/core/hub/VelinManager.h"
@@ -24,6 +24,7 @@ Truths PlayScale(Arguments) {
 }  // namespace
 
 void AddStanceWords(Words& words) {
+    words.AddDeed("body", [](Arguments change) { return SimulatedPlayer::ChangeBodyAsync(change, 1); });
     words.AddDeed("crouch", [](Arguments) { return SimulatedPlayer::ToggleCrouchAsync(); });
     words.AddFinding("crouches", Crouches);
     words.AddFinding("play scale", PlayScale);
