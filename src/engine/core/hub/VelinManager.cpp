@@ -99,7 +99,7 @@ Host::Task<> VelinManager::StartControllersAsync() {
         .Subscribe([this](BusyPriorityType level) { OnBusyChanged(level >= BusyPriorityType::LoadingScreen); })
         .AddTo(this);
     s_subjectInitializeRequested.Fire();
-    co_await _busy->WaitBusyAnyAsync();
+    co_await _busy->WaitBusyAsync(BusyPriorityType::BaseRoutine);  // a loading screen stays up for the first scene
     m_isInitialized = true;
     Host::Log::Info(
         fmt::format("The engine is ready: {}.", CountRows(*_database, _storyline->DebugCurrentStoryline())));
