@@ -14,6 +14,8 @@ const char* const CommandLine::Help =
   --headless          runs without a window
   --frames N          ends after N frames
   --frame-rate N      how many frames make a second in a run without a window; 60 when not given
+  --slow-machine SEED plays without a window as on a slow machine: loads go on for many frames, and frames last
+                      unevenly long, up to a third of a second; each seed from 1 on is another machine
   --scene NAME        skips splash and logo, and begins in this scene instead of the title
   --playthrough FILE  plays by a script, such as each .txt file below content/, and fails unless it comes true
   --body CHANGE       plays a script for a headset with another body, such as "seated" or "aside 0.8"
@@ -23,7 +25,8 @@ const char* const CommandLine::Help =
   --user FOLDER       the player's saves, settings and logs; a script has empty ones when not given
   --help              shows this text
 
-Without a window, all frames of --frames and --playthrough last the same in the game, however long they take.
+Without a window, --frames and --playthrough take the same course in every run: the time in the game does not depend on
+how long a frame really takes.
 )";
 
 namespace {
@@ -61,6 +64,8 @@ CommandLine CommandLine::Parse(int count, const char* const* words) {
             result.frames = ToCount(option, next());
         } else if (option == "--frame-rate") {
             result.frameRate = ToCount(option, next());
+        } else if (option == "--slow-machine") {
+            result.slowMachine = ToCount(option, next());
         } else if (option == "--scene") {
             result.scene = next();
         } else if (option == "--playthrough") {
@@ -87,6 +92,11 @@ CommandLine CommandLine::Parse(int count, const char* const* words) {
     }
     if (!result.playthrough.empty() && (result.frames || !result.scene.empty())) {
         throw Host::ArgumentException("A script says where it starts and ends: it takes neither --scene nor --frames.");
+    }
+    if (result.slowMachine &&
+        (result.frameRate || !result.isHeadless || (!result.frames && result.playthrough.empty()))) {
+        throw Host::ArgumentException(
+            "--slow-machine needs --headless and an end, --frames or --playthrough, and makes its own --frame-rate.");
     }
     return result;
 }

@@ -16,6 +16,7 @@ struct CommandLine {
     bool wantsHelp = false;
     std::optional<int> frames;
     std::optional<int> frameRate;
+    std::optional<int> slowMachine;
     std::string scene;
     std::string picture;
     std::string pictureFolder;

@@ -54,7 +54,8 @@ ProgramOptions OptionsFor(const CommandLine& line) {
             .wantsHeadset = !line.isDesktop && line.playthrough.empty(),
             .hasDebugTools = line.wantsDebugTools,
             .isExact = line.isHeadless && (line.frames || !line.playthrough.empty()),
-            .frameSeconds = line.frameRate ? 1.0 / *line.frameRate : ProgramOptions::ExactFrame};
+            .frameSeconds = line.frameRate ? 1.0 / *line.frameRate : ProgramOptions::ExactFrame,
+            .slowMachine = line.slowMachine};
 }
 
 void Play(const CommandLine& line) {

@@ -29,6 +29,9 @@ public:
 
     /// Runs a few frames. If the game takes pictures, saves the last one as a picture with this name.
     virtual void TakePicture(const std::string& name) = 0;
+
+    /// Whether the last frame was shown in a window, as a picture of a single colour.
+    virtual bool ShowsOneColour() { return false; }
 };
 
 }  // namespace Fennic::Solvane

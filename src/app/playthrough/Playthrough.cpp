@@ -167,8 +167,9 @@ void Playthrough::Restart(Arguments where) {
 }
 
 const Words& Playthrough::ReadyWords() {
+    constexpr double PatienceForStart = 120;  // seconds; he sees the logo and then a loading icon
     if (!m_words) {
-        const Host::Task<bool> isReady = ComesTrueAsync(Velin::VelinManager::IsExistAndInitialized);
+        const Host::Task<bool> isReady = ComesTrueAsync(Velin::VelinManager::IsExistAndInitialized, PatienceForStart);
         RunUntilDone(isReady);
         if (!isReady.Result()) {
             throw PlaythroughException("The engine did not start.");
@@ -190,6 +191,7 @@ void Playthrough::RunUntilDone(const Host::AnyTask& task) {
             throw PlaythroughException("The program ended before its playthrough did.");
         }
         m_game.RunFrame();
+        m_player.Check();
     }
 }
 

@@ -12,6 +12,7 @@
 
 #include "app/playthrough/IPlayedGame.h"
 #include "app/playthrough/LogWatch.h"
+#include "app/playthrough/PlayerWatch.h"
 #include "app/playthrough/Words.h"
 #include "host/base/Errors.h"
 
@@ -35,8 +36,9 @@ public:
         : m_game(game), m_addWords(std::move(addWords)) {}
 
     /// Plays the script to its end. Opens the game first, unless it is open and the script has no "start" lines. Throws
-    /// at the first line that fails, or during which an error appears in the log that was not announced. The player has
-    /// the body of the script's "body" lines, unless `body` names another one, such as "seated".
+    /// at the first line that fails, or during which the player falls or sees nothing, or an error appears in the log
+    /// that was not announced. The player has the body of the script's "body" lines, unless `body` names another one,
+    /// such as "seated".
     void Play(std::string_view script, const std::string& body = {});
 
     /// Throws if an error has appeared in the log since the last script, for instance while the game was closed.
@@ -59,6 +61,7 @@ private:
     std::vector<std::string> m_laterChanges;  // of the player's body, once the engine is ready
     std::set<std::string> m_openFiles;        // the scripts that are being played by "play" lines
     LogWatch m_log;
+    PlayerWatch m_player{m_game};
     std::optional<Words> m_words;  // empty until the engine is ready
 };
 

@@ -1,6 +1,9 @@
 #include "app/playthrough/SimulatedPlayer.h"
 
 #include "app/playthrough/Body.h"
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/text/loading/LoadingScreenManager.h"
 #include "foundation/math/Flat.h"
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
@@ -273,7 +276,20 @@ Host::Task<> ClickAsync() {
 }
 
 Host::Task<> WaitAsync(double seconds) {
-    return Host::Delay(seconds, {}, {.isUnscaled = true});
+    do {
+        co_await Host::NextFrame();
+        seconds -= PatienceSpent();
+    } while (seconds > Host::Clock::Tolerance);
+}
+
+bool SeesLoadingSign() {
+    using Velin::Velface::LoadingScreenManager;
+    return LoadingScreenManager::HasInstance() && LoadingScreenManager::Instance()->IsVisible() &&
+           Velin::VelinManager::Busy()->IsBusyPriorityGreaterOrEqual(Velin::BusyPriorityType::LoadingScreen);
+}
+
+double PatienceSpent() {
+    return SeesLoadingSign() ? 0 : Host::Clock::UnscaledFrameTime();
 }
 
 Host::Task<> SetKeyAsync(std::string_view name, bool isDown) {

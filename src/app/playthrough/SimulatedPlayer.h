@@ -53,8 +53,14 @@ Host::Task<> ReleaseAsync(Host::MouseButton button);
 /// Presses the left button and releases it.
 Host::Task<> ClickAsync();
 
-/// Waits for `seconds` of real time, which also passes while the game is paused.
+/// Waits for `seconds` of real time, which also passes while the game is paused, but not while he sees the loading
+/// sign.
 Host::Task<> WaitAsync(double seconds);
+
+bool SeesLoadingSign();
+
+/// How long the running frame has tried his patience, in seconds: not at all while he sees the loading sign.
+double PatienceSpent();
 
 // ---- With the keyboard ----
 

@@ -1,5 +1,6 @@
 #include "app/playthrough/Words.h"
 
+#include "app/playthrough/SimulatedPlayer.h"
 #include "host/base/Errors.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
@@ -10,8 +11,6 @@
 namespace Fennic::Solvane {
 namespace {
 
-constexpr double Patience = 10;  // seconds, which also pass while the game is paused
-
 bool IsNamed(const Host::Transform& place, std::string_view name) {
     if (place.ObjectName() == name) {
         return true;
@@ -19,6 +18,14 @@ bool IsNamed(const Host::Transform& place, std::string_view name) {
     const std::size_t slash = name.rfind('/');
     return slash != name.npos && place.ObjectName() == name.substr(slash + 1) && place.Parent() &&
            IsNamed(*place.Parent(), name.substr(0, slash));
+}
+
+/// He does nothing while he sees the loading sign.
+Host::Task<> DoAsync(Words::Deed deed, std::string arguments) {
+    while (SimulatedPlayer::SeesLoadingSign()) {
+        co_await Host::NextFrame();
+    }
+    co_await deed(std::move(arguments));
 }
 
 Host::Task<> DenyAsync(std::function<Truths()> truths, std::string unwanted) {
@@ -37,7 +44,7 @@ void Words::AddDeed(const std::string& word, Deed deed) {
 
 Host::Task<> Words::PlayAsync(const ScriptLine& line) const {
     if (const auto deed = m_deeds.find(line.word); deed != m_deeds.end()) {
-        return deed->second(line.arguments);
+        return DoAsync(deed->second, line.arguments);
     }
     constexpr std::string_view Not = "not ";
     const bool isDenied = line.word.starts_with(Not);
@@ -53,10 +60,9 @@ Host::Task<> Words::PlayAsync(const ScriptLine& line) const {
     return isDenied ? DenyAsync(truths, line.arguments) : ExpectAsync(truths, line.arguments);
 }
 
-Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue) {
-    const double end = Host::Clock::UnscaledTime() + Patience;
-    while (!isTrue()) {
-        if (Host::Clock::UnscaledTime() > end) {
+Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue, double patience) {
+    for (; !isTrue(); patience -= SimulatedPlayer::PatienceSpent()) {
+        if (patience < 0) {
             co_return false;
         }
         co_await Host::NextFrame();

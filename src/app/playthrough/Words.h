@@ -54,8 +54,9 @@ private:
 
 // ---- For the authors of words ----
 
-/// Checks `isTrue` in every frame until it returns true. Returns false if that takes longer than ten seconds.
-Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue);
+/// Checks `isTrue` in every frame until it returns true. Returns false if that takes longer than `patience` seconds.
+/// They also pass while the game is paused, but not while he sees the loading sign.
+Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue, double patience = 10);
 
 /// Waits up to ten seconds until `wanted` is among the truths. Otherwise throws `TimeoutException` with a list of them.
 Host::Task<> ExpectAsync(std::function<Truths()> truths, std::string wanted);

@@ -29,6 +29,12 @@ void MakeRepeatable() {
 
 }  // namespace
 
+Program::Program(ProgramOptions options) : m_options(std::move(options)) {
+    if (m_options.slowMachine) {
+        m_slowMachine.emplace(*m_options.slowMachine);
+    }
+}
+
 void Program::Open(const GameStart& start) {
     Close();
     Host::ApplicationFacts facts = m_options.application;
@@ -47,6 +53,9 @@ void Program::Open(const GameStart& start) {
     Host::Picture::SetDrawing(m_options.device == Host::PictureDevice::Window);
     if (m_options.isExact) {
         MakeRepeatable();
+    }
+    if (m_slowMachine) {
+        m_slowMachine->Begin();
     }
     if (start.hasHeadset) {
         m_headset.emplace();
@@ -70,7 +79,7 @@ void Program::Close() {
 void Program::RunFrame() {
     if (m_options.isExact) {
         Host::FinishWork();  // what the caller has begun since the last frame
-        m_world->Run(m_options.frameSeconds);
+        m_world->Run(m_slowMachine ? m_slowMachine->NextFrame() : m_options.frameSeconds);
         Host::FinishWork();
     } else {
         m_world->Run(WaitForNextFrame());
@@ -96,6 +105,21 @@ void Program::TakePicture(const std::string& name) {
     }
     std::filesystem::create_directories(m_options.pictureFolder);
     SavePicture(m_options.pictureFolder / (name + ".png"));
+}
+
+bool Program::ShowsOneColour() {
+    constexpr int Tolerance = 8;  // of 255, in each channel
+    if (m_options.device != Host::PictureDevice::Window) {
+        return false;
+    }
+    const std::vector<std::uint32_t> pixels = Host::Picture::Capture().pixels;
+    const auto isLikeFirst = [first = pixels.front()](std::uint32_t pixel) {
+        const auto differs = [&](int bit) {
+            return std::abs(int(pixel >> bit & 255) - int(first >> bit & 255)) > Tolerance;
+        };
+        return pixel == first || !(differs(0) || differs(8) || differs(16));
+    };
+    return std::ranges::all_of(pixels, isLikeFirst);
 }
 
 void Program::SavePicture(const std::filesystem::path& file) {

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "app/playthrough/IPlayedGame.h"
+#include "app/program/SlowMachine.h"
 #include "host/World.h"
 #include "host/headset/SimulatedHeadset.h"
 
@@ -40,13 +41,17 @@ struct ProgramOptions {
     /// loading, no work is postponed for lack of time, and random numbers have a fixed seed.
     bool isExact = false;
     double frameSeconds = ExactFrame;
+
+    /// Makes an exact run go as on a slow machine, which is a different one for each seed; see SlowMachine.h. Frames
+    /// then last as long as that machine needs.
+    std::optional<std::uint32_t> slowMachine{};
 };
 
 class Program : public IPlayedGame {
 public:
     static constexpr double ExactFrame = ProgramOptions::ExactFrame;
 
-    explicit Program(ProgramOptions options) : m_options(std::move(options)) {}
+    explicit Program(ProgramOptions options);
     ~Program() override { Close(); }
 
     bool IsOpen() const override { return m_world.has_value(); }
@@ -59,6 +64,7 @@ public:
     void RunFrame() override;
 
     void TakePicture(const std::string& name) override;
+    bool ShowsOneColour() override;
 
     /// Draws a few frames, and saves the last one as a PNG file. Needs a picture device.
     void SavePicture(const std::filesystem::path& file);
@@ -70,6 +76,7 @@ private:
     double WaitForNextFrame();
 
     ProgramOptions m_options;
+    std::optional<SlowMachine> m_slowMachine;
     std::optional<Host::World> m_world;
     std::optional<Host::SimulatedHeadset> m_headset;
     Clock::time_point m_lastFrame;

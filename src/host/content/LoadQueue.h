@@ -6,6 +6,7 @@
 #include "host/frame/Task.h"
 #include "host/frame/Worker.h"
 
+#include <cstdint>
 #include <deque>
 #include <optional>
 
@@ -49,6 +50,13 @@ public:
 
     /// While true, files are read inside the call.
     void SetInPlace(bool isInPlace) { m_isInPlace = isInPlace; }
+
+    /// For playthroughs: simulates a slow disk, whatever the budget. Only in every `frames`-th frame do loads continue,
+    /// and only `loads` of them. A `frames` of 0 turns this off.
+    static void SetPace(int frames, int loads = 0);
+
+    /// Returns how many turns all loads have had since the program began.
+    static std::int64_t TurnCount();
 
 private:
     void Run();

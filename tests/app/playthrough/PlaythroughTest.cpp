@@ -1,4 +1,9 @@
 #include "TestGame.h"
+#include "engine/core/hub/VelinScreenController.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/EntityPlayer.h"
+#include "engine/player/locomotion/CharacterMovement.h"
+#include "engine/rendering/VignetteContainer.h"
 #include "host/base/Log.h"
 #include "host/frame/Waits.h"
 
@@ -49,10 +54,49 @@ TEST(Playthrough, FailsOnAnErrorThatItHasNotAnnounced) {
     game.Play("error: bulb\nerror: bulb");  // it has heard both as well
 }
 
+TEST(Playthrough, FailsIfThePlayerFallsOrSeesNothing) {
+    const TestContent saves{};
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"He falls", [] { Velin::VelinManager::Objects()->Player()->CharaMove()->ForceMove({0, 100, 0}, true); }},
+        {"He sees a single colour", [] { Velin::VelinManager::Screen()->SetFadeColorSystemNormal({0, 0, 0}); }},
+        {"He stands still and sees dark edges",
+         [] { Velin::VelinManager::VignetteContainer()->LocomotionVignette()->intensity.Override(0.5f); }},
+    };
+    for (const auto& [complaint, spoil] : cases) {
+        TestGame game(saves.Folder());
+        Playthrough playthrough(
+            game, [&](Words& words) { words.AddDeed("spoil", [&](Arguments) { return spoil(), Host::NextFrame(); }); });
+        try {
+            playthrough.Play("spoil:\nwait: 20");
+            ADD_FAILURE() << "Not noticed: " << complaint;
+        } catch (const PlaythroughException& failure) {
+            EXPECT_TRUE(failure.Message().contains(complaint)) << failure.Message();
+        }
+    }
+}
+
 TEST(Playthrough, HandsReachNoFurtherThanArms) {
     const TestContent saves{};
     EXPECT_THROW(TestGame(saves.Folder()).Play("start: node 1101\nstart: headset\nreach: left Cradle"),
                  PlaythroughException);
+}
+
+TEST(Program, TakesTheSameCourseOnTheSameSlowMachine) {
+    const auto courseOf = [](std::uint32_t seed) {
+        const TestContent saves{};
+        Program program({.application = {.userFolder = saves.Folder(), .contentFolder = ShippedContent()},
+                         .isExact = true,
+                         .slowMachine = seed});
+        program.Open({.node = TestGame::Evening});
+        for (int frame = 0; frame < 600; ++frame) {
+            program.RunFrame();
+        }
+        return std::pair(Host::Clock::UnscaledTime(), Host::Random::Int(0, 1000000));
+    };
+    const auto course = courseOf(1);
+    EXPECT_GT(course.first, 600 * Program::ExactFrame);
+    EXPECT_EQ(courseOf(1), course);
+    EXPECT_NE(courseOf(2), course);
 }
 
 /// Runs the program itself, and returns its exit code and what it has written.

@@ -1,0 +1,82 @@
+#include "app/playthrough/PlayerWatch.h"
+
+#include "app/playthrough/SimulatedPlayer.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/hub/VelinScreenController.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/EntityPlayer.h"
+#include "engine/player/locomotion/CharacterMovement.h"
+#include "engine/rendering/VignetteContainer.h"
+#include "foundation/math/Flat.h"
+#include "host/base/Errors.h"
+#include "host/frame/Clock.h"
+#include "host/objects/SceneObject.h"
+
+#include <fmt/format.h>
+
+namespace Fennic::Solvane {
+namespace {
+
+using Velin::VelinManager;
+
+/// Whether a fade covers the whole picture. Unlike the picture itself, this is also known in a run without a window.
+bool IsFadedOut() {
+    const Velin::VelinScreenController& screen = *VelinManager::Screen();
+    return screen.ReactiveFadeColorNormal().Value().a >= 1 || screen.ReactiveFadeColorBlink().Value().a >= 1 ||
+           screen.ReactiveAutoFadeColorBlink().Value().a >= 1;
+}
+
+bool IsShown(const std::shared_ptr<Host::Vignette>& vignette, const Host::Ref<Host::ScreenVolume>& volume) {
+    constexpr float Faintest = 0.05f;
+    return vignette && vignette->intensity.value > Faintest && volume->IsActiveAndEnabled() && volume->Weight() > 0;
+}
+
+bool IsNarrowed() {
+    const auto& vignettes = VelinManager::VignetteContainer();
+    return vignettes && (IsShown(vignettes->LocomotionVignette(), vignettes->LocomotionVignetteVolume()) ||
+                         IsShown(vignettes->InGameVignette(), vignettes->InGameVignetteVolume()));
+}
+
+bool IsStanding() {
+    const auto& player = VelinManager::Objects()->Player();
+    return !player || player->CharaMove()->IsGrounded();
+}
+
+}  // namespace
+
+void PlayerWatch::Check() {
+    constexpr float Moves = 0.001f;  // metres in a frame
+    const bool isReady = VelinManager::IsExistAndInitialized();
+    const glm::vec3 step = StepOfFeet();
+    const bool isStill = glm::length(Flat(step)) < Moves;
+    Note(m_oneColour, SeesOneColour() || (isReady && IsFadedOut()), 4, "sees a single colour");
+    Note(m_narrowed, isReady && isStill && IsNarrowed(), 10, "stands still and sees dark edges");
+    Note(m_loading, SimulatedPlayer::SeesLoadingSign(), 120, "sees the loading sign");
+    Note(m_falling, step.y < -Moves && !IsStanding(), 1, "falls");
+}
+
+void PlayerWatch::Note(double& seconds, bool isSo, double longest, const char* what) {
+    seconds = isSo ? seconds + Host::Clock::UnscaledFrameTime() : 0;
+    if (seconds > longest) {
+        throw Host::InvalidOperationException(fmt::format("He {} for {:.0f} s.", what, seconds));
+    }
+}
+
+// Fetching the picture takes a while, so he does not do it in every frame.
+bool PlayerWatch::SeesOneColour() {
+    constexpr double Interval = 0.2;  // seconds
+    m_sinceLook += Host::Clock::UnscaledFrameTime();
+    if (m_sinceLook >= Interval) {
+        m_sinceLook = 0;
+        m_hasSeenOneColour = m_game.ShowsOneColour();
+    }
+    return m_hasSeenOneColour;
+}
+
+glm::vec3 PlayerWatch::StepOfFeet() {
+    const auto& player = VelinManager::IsExistAndInitialized() ? VelinManager::Objects()->Player() : nullptr;
+    const glm::vec3 feet = player ? player->Place()->Position() : m_feet;
+    return feet - std::exchange(m_feet, feet);
+}
+
+}  // namespace Fennic::Solvane
