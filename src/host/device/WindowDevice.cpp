@@ -115,6 +115,7 @@ public:
           m_headset(headset && headset->Start() ? std::move(headset) : nullptr),
           m_reading(FrameLoop::Running().Add(FrameSlot::Window, [this] { Update(); })) {
         Application::SetSplash(std::make_unique<WindowSplash>());
+        TellKeyLabels();
     }
     ~WindowDevice() override { Application::SetSplash(std::make_unique<SplashScreen>()); }
 
@@ -177,6 +178,8 @@ private:
             FollowFocus(true);
         } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
             FollowFocus(false);
+        } else if (event.type == SDL_KEYMAPCHANGED) {
+            TellKeyLabels();
         } else if (event.type == SDL_CONTROLLERDEVICEADDED) {
             SDL_GameControllerOpen(event.cdevice.which);  // from now on it sends events
         } else if (event.type == SDL_CONTROLLERDEVICEREMOVED) {
@@ -184,6 +187,12 @@ private:
         }
         if (const auto told = ToDeviceEvent(event, Size().y)) {
             InputDevices::Running().Receive(*told);
+        }
+    }
+
+    static void TellKeyLabels() {
+        for (const KeyLabelEvent& label : ReadKeyLabels()) {
+            InputDevices::Running().Receive(label);
         }
     }
 

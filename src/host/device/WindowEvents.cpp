@@ -1,6 +1,7 @@
 #include "host/device/WindowEvents.h"
 
 #include <SDL_events.h>
+#include <fmt/format.h>
 
 #include <algorithm>
 
@@ -75,7 +76,28 @@ std::optional<DeviceEvent> ToPadAxis(const SDL_ControllerAxisEvent& event) {
     return GamepadEvent{event.which, Controls[event.axis], isUpward ? -value : value};
 }
 
+/// Whether a letter is one of the Latin alphabet, perhaps with an accent.
+bool IsLatin(SDL_Keycode symbol) {
+    constexpr SDL_Keycode FirstAccented = 0xC0;
+    constexpr SDL_Keycode LastAccented = 0x24F;
+    return (symbol >= 'a' && symbol <= 'z') || (symbol >= FirstAccented && symbol <= LastAccented);
+}
+
 }  // namespace
+
+std::vector<KeyLabelEvent> ReadKeyLabels() {
+    std::vector<KeyLabelEvent> labels;
+    for (std::uint16_t key = SDL_SCANCODE_A; key <= SDL_SCANCODE_SLASH; ++key) {
+        const SDL_Keycode symbol = SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(key));
+        const std::string name = SDL_GetKeyName(symbol);
+        if (IsLatin(symbol) || (symbol >= '0' && symbol <= '9')) {
+            labels.push_back({key, name});
+        } else if (symbol > ' ' && symbol < 0x7F) {
+            labels.push_back({key, fmt::format("[{}]", name)});  // a mere comma would be overlooked in a text
+        }
+    }
+    return labels;
+}
 
 std::optional<DeviceEvent> ToDeviceEvent(const SDL_Event& event, int windowHeight) {
     switch (event.type) {

@@ -4,6 +4,7 @@
 #include "host/input/DeviceEvents.h"
 
 #include <optional>
+#include <vector>
 
 union SDL_Event;
 
@@ -12,5 +13,9 @@ namespace Host {
 /// Returns the converted event. Empty for events that the input module does not use. `windowHeight` is needed because
 /// positions here count from the bottom.
 std::optional<DeviceEvent> ToDeviceEvent(const SDL_Event& event, int windowHeight);
+
+/// Returns what the player's keyboard shows on each key that prints a Latin letter, a digit or a sign. Keyboards with
+/// other letters have Latin ones beside them, which are those of a standard keyboard.
+std::vector<KeyLabelEvent> ReadKeyLabels();
 
 }  // namespace Host

@@ -6,6 +6,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <string>
 #include <variant>
 
 namespace Host {
@@ -14,6 +15,13 @@ struct KeyEvent {
     std::uint16_t key = 0;   // the physical key, as its USB usage number (keyboard page): 4 is the A key
     char32_t character = 0;  // its character in the current layout, in lower case; 0 for keys like F4
     bool isDown = false;     // repetitions while a key is held are left out
+};
+
+/// What the player's keyboard shows on a key, such as "Q" where others have "A". Sent when the window opens, and when
+/// the player changes the layout.
+struct KeyLabelEvent {
+    std::uint16_t key = 0;  // as in `KeyEvent`
+    std::string label;
 };
 
 enum class MouseButton : std::uint8_t { Left, Right, Middle, Back, Forward };
@@ -72,7 +80,7 @@ struct GamepadRemovedEvent {
 /// The window has lost the keyboard focus. All held keys and buttons count as released.
 struct FocusLostEvent {};
 
-using DeviceEvent = std::variant<KeyEvent, MouseButtonEvent, MouseMoveEvent, MouseWheelEvent, GamepadEvent,
-                                 GamepadRemovedEvent, FocusLostEvent>;
+using DeviceEvent = std::variant<KeyEvent, KeyLabelEvent, MouseButtonEvent, MouseMoveEvent, MouseWheelEvent,
+                                 GamepadEvent, GamepadRemovedEvent, FocusLostEvent>;
 
 }  // namespace Host

@@ -90,7 +90,7 @@ void InputDevice::AddStick(const std::string& name) {
 
 InputControl& InputDevice::Control(std::string_view name) {
     InputControl* const known = Find(name);
-    return known ? *known : m_controls.emplace_back(InputControl{.name = std::string(name), .usage = {}});
+    return known ? *known : m_controls.emplace_back(InputControl{.name = std::string(name), .usage = {}, .label = {}});
 }
 
 InputControl* InputDevice::Find(std::string_view name) {

@@ -16,6 +16,7 @@ namespace Host {
 struct InputControl {
     std::string name;         // "leftStick/up"
     std::string usage;        // its purpose on any device, such as "Submit"; usually empty
+    std::string label;        // what the player's keyboard shows on the key; empty if nobody told
     bool isGathered = false;  // starts at 0 in each frame, such as the mouse movement
     InputValue value{};
     std::int64_t wentDownIn = -1;  // the frame in which it was last pressed

@@ -143,6 +143,12 @@ void InputDevices::Take(const KeyEvent& event) {
     }
 }
 
+void InputDevices::Take(const KeyLabelEvent& event) {
+    if (const std::string_view name = KeyName(event.key); !name.empty()) {
+        m_keyboard.Control(name).label = event.label;
+    }
+}
+
 void InputDevices::Take(const MouseButtonEvent& event) {
     Change(m_mouse.Control(MouseButtonNames[static_cast<std::size_t>(event.button)]), event.isDown ? 1.0f : 0.0f);
 }

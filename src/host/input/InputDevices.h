@@ -48,6 +48,7 @@ private:
     void ReadPads();
 
     void Take(const KeyEvent& event);
+    void Take(const KeyLabelEvent& event);
     void Take(const MouseButtonEvent& event);
     void Take(const MouseMoveEvent& event);
     void Take(const MouseWheelEvent& event);

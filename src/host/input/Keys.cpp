@@ -29,6 +29,16 @@ bool WentDown(std::string_view key) {
     return Key(key).wentDownIn == Clock::FrameCount();
 }
 
+std::string Label(std::string_view key) {
+    const InputControl* const control = InputDevices::Running().Keyboard().Find(key);
+    if (!control || !control->label.empty()) {
+        return control ? control->label : std::string();
+    }
+    std::string name = control->name;
+    std::ranges::transform(name, name.begin(), [](unsigned char each) { return std::toupper(each); });
+    return name;
+}
+
 float Axis(std::string_view name) {
     if (name == "Horizontal") {
         return Way("a", "leftArrow", "d", "rightArrow");

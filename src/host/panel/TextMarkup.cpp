@@ -1,5 +1,7 @@
 #include "host/panel/TextMarkup.h"
 
+#include "host/input/Keys.h"
+
 #include <bit>
 #include <charconv>
 #include <optional>
@@ -52,6 +54,12 @@ std::optional<float> SizeOf(std::string_view mark) {
     return error == std::errc() && stop == end && percent > 0 ? std::optional(percent / 100) : std::nullopt;
 }
 
+/// What the player's keyboard shows on the key in "<key=w>". Empty for other marks.
+std::string KeyLabelOf(std::string_view mark) {
+    constexpr std::string_view Begin = "<key=";
+    return mark.starts_with(Begin) ? Keys::Label(mark.substr(Begin.size(), mark.size() - Begin.size() - 1)) : "";
+}
+
 /// What the marks so far say about the next character.
 class Marks {
 public:
@@ -86,17 +94,25 @@ private:
 std::vector<MarkedCharacter> ReadMarkup(std::string_view text) {
     std::vector<MarkedCharacter> characters;
     Marks marks;
+    const auto add = [&](std::string_view from, std::size_t place) {
+        const Decoded decoded = Decode(from);
+        characters.push_back({decoded.character, place, marks.IsBold(), marks.Size()});
+        return decoded.length;
+    };
     for (std::size_t place = 0; place < text.size();) {
         if (text[place] == '<') {
             const std::size_t length = text.substr(place).find('>') + 1;  // 0 when there is none
-            if (length > 0 && marks.Take(text.substr(place, length))) {
+            const std::string_view mark = text.substr(place, length);
+            const std::string label = KeyLabelOf(mark);
+            for (std::size_t i = 0; i < label.size();) {
+                i += add(std::string_view(label).substr(i), place);
+            }
+            if (!label.empty() || (length > 0 && marks.Take(mark))) {
                 place += length;
                 continue;
             }
         }
-        const Decoded decoded = Decode(text.substr(place));
-        characters.push_back({decoded.character, place, marks.IsBold(), marks.Size()});
-        place += decoded.length;
+        place += add(text.substr(place), place);
     }
     return characters;
 }

@@ -1,5 +1,5 @@
-// Parses the markup of texts: <b>bold</b> and <size=50%>small</size>. Everything else is shown as it is, also other
-// tags.
+// Parses the markup of texts: <b>bold</b>, <size=50%>small</size>, and <key=w> for what the player's keyboard shows on
+// the key that others call W. Everything else is shown as it is, also other tags.
 #pragma once
 
 #include <cstddef>

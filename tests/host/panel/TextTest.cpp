@@ -1,6 +1,7 @@
 #include "TestWorld.h"
 
 #include "host/base/Errors.h"
+#include "host/input/InputDevices.h"
 #include "host/panel/TextReveal.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/Camera.h"
@@ -52,6 +53,21 @@ TEST_F(TextTest, ListsWhatIsLeftWithoutItsMarks) {
 
     EXPECT_EQ(Show("<i>a</i> <size=x%> <")->Characters().size(), 20u);
     EXPECT_EQ(Show("\xE6\x97")->Characters()[0].character, MissingCharacter);  // half a character
+}
+
+TEST_F(TextTest, NamesKeysAsThePlayersKeyboardDoes) {
+    constexpr std::uint16_t W = 26;
+    const auto shown = [this](const std::string& text) {
+        std::u32string characters;
+        for (const TextCharacter& each : Show(text)->Characters()) {
+            characters += each.character;
+        }
+        return characters;
+    };
+    EXPECT_EQ(shown("<key=w>, <key=leftCtrl>"), U"W, LEFTCTRL");
+    InputDevices::Running().Receive(KeyLabelEvent{W, "Z"});
+    m_world.Run();
+    EXPECT_EQ(shown("(<key=w>) <key=none>"), U"(Z) <key=none>");
 }
 
 TEST_F(TextTest, KnowsNineLanguages) {
