@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <fstream>
 #include <numbers>
+#include <numeric>
 #include <vector>
 
 extern char** environ;
@@ -46,6 +47,29 @@ Host::SoundSamples Murmur(const std::string& text) {
     return samples;
 }
 
+/// Brings each line to the same loudness, so that no voice is harder to understand than the others. Only the loud
+/// stretches count, not the pauses between words.
+void EvenOut(Host::SoundSamples& speech) {
+    constexpr float Loudness = 0.105f;  // root mean square of the loud stretches
+    constexpr float HighestPeak = 0.9f;
+    const auto stretch = static_cast<std::size_t>(speech.rate) / 20;
+    std::vector<float> powers;
+    for (std::size_t i = 0; i + stretch <= speech.values.size(); i += stretch) {
+        const auto first = speech.values.begin() + static_cast<std::ptrdiff_t>(i);
+        powers.push_back(std::inner_product(first, first + static_cast<std::ptrdiff_t>(stretch), first, 0.0f));
+    }
+    const float loudest = powers.empty() ? 0 : std::ranges::max(powers);
+    if (loudest <= 0) {
+        return;
+    }
+    std::erase_if(powers, [&](float power) { return power < 0.01f * loudest; });
+    const float total = std::accumulate(powers.begin(), powers.end(), 0.0f);
+    const float loudness = std::sqrt(total / static_cast<float>(powers.size() * stretch));
+    const auto [lowest, highest] = std::ranges::minmax(speech.values);
+    const float factor = std::min(Loudness / loudness, HighestPeak / std::max(-lowest, highest));
+    std::ranges::for_each(speech.values, [&](float& value) { value *= factor; });
+}
+
 }  // namespace
 
 Host::SoundSamples Speak(const std::string& text, const std::string& voice) {
@@ -56,7 +80,9 @@ Host::SoundSamples Speak(const std::string& text, const std::string& voice) {
     if (!Run({"espeak-ng", "-v", voice, "-w", soundFile, "-f", textFile}) || !std::filesystem::exists(soundFile)) {
         return Murmur(text);
     }
-    return Host::SoundFile(Host::OpenSoundBytes(soundFile)).ReadAll();
+    auto speech = Host::SoundFile(Host::OpenSoundBytes(soundFile)).ReadAll();
+    EvenOut(speech);
+    return speech;
 }
 
 }  // namespace SoundBank

@@ -34,9 +34,9 @@ std::size_t FramesOf(double ms) {
     return static_cast<std::size_t>(std::lround(ms * Rate / 1000));
 }
 
-/// Rises over `attackMs` and falls, quickly first, over the last `decayMs`.
-void Shape(std::vector<float>& samples, const nlohmann::json& json) {
-    const double attack = json.value("attackMs", 0.0) * Rate / 1000;
+/// Rises over `attackMs`, or `shortestAttack` if that is longer, and falls, quickly first, over the last `decayMs`.
+void Shape(std::vector<float>& samples, const nlohmann::json& json, double shortestAttack = 0) {
+    const double attack = std::max(json.value("attackMs", 0.0), shortestAttack) * Rate / 1000;
     const double decay = json.value("decayMs", 0.0) * Rate / 1000;
     for (std::size_t i = 0; i < samples.size(); ++i) {
         const double rise = attack > 0 ? std::min(1.0, static_cast<double>(i) / attack) : 1;
@@ -60,22 +60,24 @@ SoundSamples MakeTone(const nlohmann::json& json) {
     return {Rate, 1, std::move(samples)};
 }
 
+// The filter fades in over its first block, which would be heard as a click, so that block is made and dropped.
 std::vector<float> FilteredNoise(std::size_t count, Host::FrequencyBand band) {
     std::minstd_rand source(1);  // the same series each time
-    std::vector<float> samples(count);
+    std::vector<float> samples(Host::BlockFrames + count);
     for (float& sample : samples) {
         constexpr auto Range = static_cast<float>(std::minstd_rand::max());
         sample = 2 * static_cast<float>(source()) / Range - 1;
     }
     Host::BandFilter filter;
-    for (std::size_t done = 0; done < count; done += Host::BlockFrames) {
+    for (std::size_t done = 0; done < samples.size(); done += Host::BlockFrames) {
         float* const row = samples.data() + done;
-        filter.Run(&row, 1, static_cast<int>(std::min<std::size_t>(count - done, Host::BlockFrames)), band);
+        filter.Run(&row, 1, static_cast<int>(std::min<std::size_t>(samples.size() - done, Host::BlockFrames)), band);
     }
+    samples.erase(samples.begin(), samples.begin() + Host::BlockFrames);
     return samples;
 }
 
-/// Noise that does not die away begins where it ends, so that it can loop.
+/// Noise that does not die away begins where it ends, so that it can loop. Other noise begins softly, without a click.
 SoundSamples MakeNoise(const nlohmann::json& json) {
     Host::AllowMembers(json, {"low", "high", "ms", "attackMs", "decayMs"});
     const std::size_t count = FramesOf(json.at("ms"));
@@ -88,7 +90,8 @@ SoundSamples MakeNoise(const nlohmann::json& json) {
     }
     const float loudest = std::abs(*std::ranges::max_element(samples, {}, [](float each) { return std::abs(each); }));
     std::ranges::for_each(samples, [&](float& sample) { sample *= Peak / std::max(loudest, 1e-6f); });
-    Shape(samples, json);
+    constexpr double SoftBeginning = 2;  // ms
+    Shape(samples, json, seam == 0 ? SoftBeginning : 0);
     return {Rate, 1, std::move(samples)};
 }
 

@@ -2,11 +2,14 @@
 
 #include "TestContent.h"
 #include "app/soundbank/LipClips.h"
+#include "app/soundbank/WaveMaker.h"
 #include "host/animation/clips/ClipJson.h"
 #include "host/base/FindFiles.h"
 #include "host/sound/SoundPlayer.h"
 #include "host/sound/SoundSystem.h"
 #include "host/sound/banks/CueSheet.h"
+#include "host/sound/banks/SoundBytes.h"
+#include "host/sound/banks/SoundFile.h"
 #include "host/sound/mixer/SoundCapture.h"
 
 #include <nlohmann/json.hpp>
@@ -150,6 +153,20 @@ TEST(SoundSources, AreFoundInEveryFolderAndKeepTheirWaves) {
     fs::copy_file(kept[0], kept[1], fs::copy_options::overwrite_existing);
     const auto waves = SoundSources(content.Folder(), cache).sheets.at("voice_one").waves;
     EXPECT_TRUE(waves[0][0].file == waves[1][0].file);  // neither was spoken again
+}
+
+TEST(WaveMaker, BeginsNoisesWithoutAClick) {
+    constexpr std::size_t Millisecond = 48;
+    const auto peak = [](std::span<const float> values) {
+        return std::ranges::max(values, {}, [](float value) { return std::abs(value); });
+    };
+    for (const char* const noise : {R"({"noise": {"low": 0.05, "high": 0.2, "ms": 90, "decayMs": 80}})",  // a step
+                                    R"({"noise": {"low": 0.2, "high": 0.3, "ms": 2000}})"}) {  // air, which loops
+        const auto file = WaveMaker({}, {}).Make(nlohmann::json::parse(noise));
+        const auto values = Host::SoundFile(std::make_shared<Host::SoundBytesInMemory>(file)).ReadAll().values;
+        const std::span all(values);
+        EXPECT_LT(std::abs(peak(all.first(Millisecond))), 0.6f * std::abs(peak(all.subspan(Millisecond)))) << noise;
+    }
 }
 
 TEST(LipClips, FollowTheLoudnessOfEveryNumberedLine) {

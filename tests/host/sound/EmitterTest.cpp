@@ -46,9 +46,9 @@ TEST(SoundEmitter, IsHeardFromWhereItStands) {
         float right;
     };
     for (const Case& each :
-         {Case{{0, 0, 1}, 0.25f, 0.25f}, Case{{0.05f, 0, 0}, 0.25f, 0.25f}, Case{{0, 0, 13.5f}, 0.125f, 0.125f},
-          Case{{0, 0, -13.5f}, 0.125f, 0.125f}, Case{{13.5f, 0, 0}, 0, 0.177f}, Case{{-1, 0, 1.732f}, 0.309f, 0.172f},
-          Case{{0, 0, 30}, 0, 0}}) {
+         {Case{{0, 0, 1}, 0.25f, 0.25f}, Case{{0.05f, 0, 0}, 0.25f, 0.25f}, Case{{0, 0, 13.5f}, 0.0625f, 0.0625f},
+          Case{{0, 0, -13.5f}, 0.0625f, 0.0625f}, Case{{13.5f, 0, 0}, 0.0172f, 0.0867f},
+          Case{{-1, 0, 1.732f}, 0.2963f, 0.1931f}, Case{{0, 0, 30}, 0, 0}}) {
         const auto emitter = stage.Emitter(each.position);
         const auto [left, right] = stage.Levels();
         EXPECT_NEAR(left, each.left, 0.01f * each.left + 1e-6f) << each.position.x << " " << each.position.z;
@@ -65,15 +65,15 @@ TEST(SoundEmitter, IsHeardByTheNewestEnabledListener) {
     const auto old = SceneObject::Create("Old")->Add<SoundListener>();
     const auto newest = SceneObject::Create("New")->Add<SoundListener>();
     newest->Place()->SetEulerAngles({0, 180, 0});
-    EXPECT_NEAR(stage.Levels()[0], 0.177, 0.002) << "it looks back";
+    EXPECT_NEAR(stage.Levels()[0], 0.0867, 0.001) << "it looks back";
     newest->SetEnabled(false);
-    EXPECT_NEAR(stage.Levels()[1], 0.177, 0.002);
+    EXPECT_NEAR(stage.Levels()[1], 0.0867, 0.001);
     newest->SetEnabled(true);
-    EXPECT_NEAR(stage.Levels()[0], 0.177, 0.002);
+    EXPECT_NEAR(stage.Levels()[0], 0.0867, 0.001);
     DestroyNow(newest->Self());
     DestroyNow(old->Self());
     emitter->Place()->SetPosition({2, 0, 0});
-    EXPECT_NEAR(stage.Levels()[0], 0.3536, 0.004) << "the last pose stays";
+    EXPECT_NEAR(stage.Levels()[0], 0.3468, 0.004) << "the last pose stays";
 }
 
 TEST(SoundEmitter, SpreadsFromTheNextUpdateOnAndEndsWithItsObject) {
@@ -82,16 +82,16 @@ TEST(SoundEmitter, SpreadsFromTheNextUpdateOnAndEndsWithItsObject) {
     const LevelMeter meter;
     emitter->SetMinMaxDistance(0, 10);
     const float before = stage.Levels()[0];
-    EXPECT_GT(before, 0.2);
+    EXPECT_GT(before, 0.15);
     emitter->Update3D();
     emitter->AttachMeter(meter);
     emitter->Self()->SetActive(false);
-    EXPECT_NEAR(stage.Levels()[0], 0.125, 0.00125);
+    EXPECT_NEAR(stage.Levels()[0], 0.0625, 0.0007);
     EXPECT_EQ(meter.Levels().peak[0], 0);
     emitter->Player().StopNow();
     emitter->Player().Start();
-    EXPECT_NEAR(stage.Levels()[0], 0.125, 0.00125);
-    EXPECT_NEAR(meter.Levels().rms[0], 0.125, 0.00125);
+    EXPECT_NEAR(stage.Levels()[0], 0.0625, 0.0007);
+    EXPECT_NEAR(meter.Levels().rms[0], 0.0625, 0.0007);
     emitter->Reset3D();
     emitter->Update3D();
     EXPECT_NEAR(stage.Levels()[0], before, 0.001);

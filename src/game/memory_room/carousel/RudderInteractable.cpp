@@ -83,12 +83,14 @@ void MemoryRoomRudderSoundPlayer::OnCreated() {
 
 void MemoryRoomRudderSoundPlayer::OnEnabled() {
     Stop();
+    m_wasHeld = false;
     m_lastAngle = WholeDegrees();
 }
 
 void MemoryRoomRudderSoundPlayer::OnLateFrame() {
     const double now = Host::Clock::Time();
-    if (std::exchange(m_lastAngle, WholeDegrees()) != WholeDegrees()) {
+    m_wasHeld |= m_rudderInteractable->IsSelected();
+    if (std::exchange(m_lastAngle, WholeDegrees()) != WholeDegrees() && m_wasHeld) {
         if (!IsRotating()) {
             m_sourceStart->PlaySound();
         }

@@ -67,7 +67,7 @@ private:
     Host::Ref<RudderInteractable> m_rudderInteractable;
 };
 
-/// Plays one sound for as long as the rudder keeps turning.
+/// Plays one sound for as long as the rudder keeps turning, once a hand has held it.
 class MemoryRoomRudderSoundPlayer final : public Host::Component {
     HOST_TYPE(MemoryRoomRudderSoundPlayer, Host::Component, HOST_FIELD(m_rudderInteractable),
               HOST_FIELD(m_continuousSeconds), HOST_FIELD(m_sourceStart))
@@ -89,6 +89,7 @@ private:
     float m_continuousSeconds = 0.1f;  // how long the angle may stand still before the sound stops
     Host::Ref<FNSound::FNSSource> m_sourceStart;
 
+    bool m_wasHeld = false;  // since the wheel was enabled; it also turns when the chart chooses its day
     int m_lastAngle = 0;
     std::optional<double> m_lastRotationTime;  // the game time of the last change, while the sound plays
 };

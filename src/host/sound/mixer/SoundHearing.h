@@ -15,7 +15,7 @@ class SoundListener;
 /// How a 3D sound fades with the distance to the listener. All values in metres.
 struct SoundSpread {
     float minimum = 2;      // full volume up to this distance
-    float maximum = 25;     // silence from this distance on; the volume falls linearly between the two
+    float maximum = 25;     // silence from this distance on; in between, loudness falls as one hears it
     float radius = 0.1f;    // within this distance the sound has no direction
     float interior = 0.1f;  // how much further away it becomes fully directional
 };

@@ -67,7 +67,6 @@ void TrialGuideHUD::ShowState(State state) {
 // ---- Unfolding and fading ----
 
 void TrialGuideHUD::Open(bool shouldAfterClose) {
-    Solvane::PlayMenuCue("SE_cmn_UIoperation_4");
     m_folding.Kill();
     m_animator->Play(m_isCompleted ? "TRI_GuideHUD_After_FrameIn" : "TRI_GuideHUD_Before_FrameIn");
     if (shouldAfterClose) {

@@ -12,6 +12,11 @@
 #include "host/streams/Messages.h"
 
 namespace Fennic::Velin::Props::Inspection {
+namespace {
+
+constexpr const char* OPENING_CUE = "SE_cmn_UIoperation_4";
+
+}  // namespace
 
 Host::Task<> TrialTopicControlProp::SetUpAsync() {
     const auto handle = Host::Assets::LoadAsync<TrialTopicPreset>(m_presetAddress);
@@ -67,6 +72,7 @@ void TrialTopicControlProp::OnMessage(const TrialTopicArgs& message) {
         case Disable:
             return tellAll([](const auto& board) { board->Hide(); });
         case OpenAll:
+            Solvane::PlayMenuCue(OPENING_CUE);  // once for all boards
             return tellAll([](const auto& board) { board->Open(true); });
     }
     throw Host::ArgumentOutOfRangeException("ActionMode", std::to_underlying(message.ActionMode));
@@ -104,6 +110,7 @@ void TrialTopicControlProp::ShowCurrentTopic(int index) {
     }
     if (index >= 0 && index < std::ssize(m_guideHUD)) {
         m_guideHUD[index]->Activate();
+        Solvane::PlayMenuCue(OPENING_CUE);
         m_guideHUD[index]->Open(true);
     }
     m_hudArranger->UpdateHudPosition(index);

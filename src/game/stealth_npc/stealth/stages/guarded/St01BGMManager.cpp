@@ -1,10 +1,14 @@
 #include "game/stealth_npc/stealth/stages/guarded/St01BGMManager.h"
 
+#include "host/frame/Waits.h"
+#include "sound/library/SoundManager.h"
+#include "sound/library/channels/MusicManager.h"
 #include "sound/placed/FNSMusicSource.h"
 
 namespace Fennic::Solvane::Stealth {
 
 void St01BGMManager::Play(const Music& music) {
+    m_calmingDown.Start();
     if (music) {
         music->PlaySound();
     }
@@ -18,8 +22,20 @@ void St01BGMManager::PlayVisibleSound() {
 
 void St01BGMManager::PlayMissedSound() {
     if (IsCalm()) {
-        Play(m_missSound);
+        CalmDownAsync().Forget();
     }
+}
+
+Host::Task<> St01BGMManager::CalmDownAsync() {
+    if (m_missDelay > 0) {
+        const auto run = m_calmingDown.Start(Lifetime());
+        co_await Host::Delay(m_missDelay, run.Token());
+        const auto music = FNSound::SoundManager::Music();
+        if (!music || !music->CurrentFNSound3D() || !music->CurrentFNSound3D()->IsPlaying()) {
+            co_return;
+        }
+    }
+    Play(m_missSound);
 }
 
 void St01BGMManager::PlayNoticedSound() {

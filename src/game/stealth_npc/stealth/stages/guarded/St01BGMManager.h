@@ -2,6 +2,8 @@
 // no longer change the music, and only pieces for greater danger follow. A source that is not set is skipped.
 #pragma once
 
+#include "host/frame/RunSlot.h"
+#include "host/frame/Task.h"
 #include "host/objects/Component.h"
 
 namespace FNSound {
@@ -12,8 +14,8 @@ namespace Fennic::Solvane::Stealth {
 
 class St01BGMManager final : public Host::Component {
     HOST_TYPE(St01BGMManager, Host::Component, HOST_FIELD(m_damageSound), HOST_FIELD(m_standSound),
-              HOST_FIELD(m_sitSound), HOST_FIELD(m_visibleSound), HOST_FIELD(m_missSound), HOST_FIELD(m_noticedSound),
-              HOST_FIELD(m_throwSound), HOST_FIELD(m_successSound), HOST_FIELD(m_deadSound),
+              HOST_FIELD(m_sitSound), HOST_FIELD(m_visibleSound), HOST_FIELD(m_missSound), HOST_FIELD(m_missDelay),
+              HOST_FIELD(m_noticedSound), HOST_FIELD(m_throwSound), HOST_FIELD(m_successSound), HOST_FIELD(m_deadSound),
               HOST_FIELD(m_secondLeverStartSound), HOST_FIELD(m_secondLeverCancelSound),
               HOST_FIELD(m_secondLeverEndSound), HOST_OPERATION(PlayStandSound), HOST_OPERATION(PlaySitSound),
               HOST_OPERATION(PlaySuccessSound), HOST_OPERATION(PlayDeadSound), HOST_OPERATION(PlayVisibleSound),
@@ -33,6 +35,8 @@ public:
     // ---- These play only before any danger ----
 
     void PlayVisibleSound();
+
+    /// Plays its piece after `m_missDelay`, unless another one is chosen or the music is stopped meanwhile.
     void PlayMissedSound();
     void PlayNoticedSound();
 
@@ -55,7 +59,8 @@ public:
 private:
     using Music = Host::Ref<FNSound::FNSMusicSource>;
 
-    static void Play(const Music& music);
+    void Play(const Music& music);
+    Host::Task<> CalmDownAsync();
     bool IsCalm() const { return m_lastPlayedDamageSound < 0; }
 
     std::vector<Music> m_damageSound;  // the pieces for danger, from the least to the greatest
@@ -63,6 +68,7 @@ private:
     Music m_sitSound;
     Music m_visibleSound;
     Music m_missSound;
+    float m_missDelay = 0;  // seconds; with some, a short look does not change the music twice
     Music m_noticedSound;
     Music m_throwSound;
     Music m_successSound;
@@ -71,6 +77,7 @@ private:
     Music m_secondLeverCancelSound;
     Music m_secondLeverEndSound;
 
+    Host::RunSlot m_calmingDown;
     int m_lastPlayedDamageSound = -1;
     bool m_playNoticedSound = false;           // whether that piece has played
     bool m_playSecondLeverStartSound = false;  // whether that piece is playing
