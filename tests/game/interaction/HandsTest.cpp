@@ -72,6 +72,24 @@ TEST(Hands, GetTheirGesturesBackAndAreSeenAfterAnyOrder) {
     }
 }
 
+TEST(Hands, KeepWhatTheyHoldWhileTheyAreLostUntilTheyOpen) {
+    ControlRig rig(Handle("Enable", true));
+    bool& isTracked = Host::SimulatedHeadset::Current()->right.isTracked;
+    Do(rig, "tg");
+    for (const bool isSeen : {false, true, false}) {
+        isTracked = isSeen;
+        rig.Wait(0.3);
+        EXPECT_TRUE(rig.Palm().HasSelection());
+    }
+    Do(rig, "o");
+    EXPECT_FALSE(rig.Palm().HasSelection());
+    EXPECT_FALSE(rig.Palm().IsActiveAndEnabled());
+    isTracked = true;
+    rig.Wait(0.1);
+    Do(rig, "g");
+    EXPECT_TRUE(rig.Palm().HasSelection());
+}
+
 TEST(Hands, PointWhileTheirLaserHitsSomething) {
     ControlRig rig(
         R"({"$template": "Showroom/Button", "$position": [0, 1.6, 3]}, {"$name": "Sky", "$position": [3, 3, 3]})");

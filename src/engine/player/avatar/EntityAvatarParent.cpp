@@ -7,6 +7,7 @@
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/PlayerMath.h"
 #include "host/frame/Clock.h"
+#include "host/interaction/Interactor.h"
 #include "host/picture/visuals/Visual.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/BaseVRPlatform.h"
@@ -285,7 +286,7 @@ bool EntityAvatarParent::IsHandTracked(HandType handType) const {
 
 void EntityAvatarParent::UpdateHandTransform(HandInfo& hand) {
     if (!hand.IsTracked) {
-        return;
+        return SwitchPalm(hand);
     }
     Host::Transform& part = *GetHand(hand.Type)->Place();
     Host::Pose pose = TrackedPose(hand.Type);
@@ -316,8 +317,16 @@ void EntityAvatarParent::OnHandTrackingChanged(HandInfo& hand, TrackerState stat
     if (hand.IsTracked) {
         GetHand(hand.Type)->Place()->SetPose(TrackedPose(hand.Type));
     }
-    TrackerOf(hand.Type).ManagedCollider()->Self()->SetActive(hand.IsTracked);
+    SwitchPalm(hand);
     ShowIfTracked(hand);
+}
+
+// A hand that is lost for a moment keeps what it holds, until it opens.
+void EntityAvatarParent::SwitchPalm(const HandInfo& hand) {
+    const VRPlatformManager& hub = *VRPlatformManager::Instance();
+    const auto& palm = hand.Type == HandType::Right ? hub.RightHandGrabInteractor() : hub.LeftHandGrabInteractor();
+    const bool isHolding = palm && palm->HasSelection();
+    TrackerOf(hand.Type).ManagedCollider()->Self()->SetActive(hand.IsTracked || isHolding);
 }
 
 const Host::Ref<BaseEntityAddonRenderer>& EntityAvatarParent::RendererOf(const HandInfo& hand) const {

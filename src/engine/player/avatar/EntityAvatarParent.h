@@ -136,7 +136,8 @@ public:
 
     // ---- Tracking ----
 
-    /// Whether the hand is tracked. An untracked hand is hidden, stays where it was, and touches nothing.
+    /// Whether the hand is tracked. An untracked hand is hidden and stays where it was. It touches nothing, but keeps
+    /// what it holds until it opens.
     bool IsHandTracked(HandType handType) const;
 
     /// Whether the hands follow their controllers smoothly instead of exactly.
@@ -169,6 +170,7 @@ private:
     void UpdateBodyTransform();
     void TurnBody(const Host::Transform& neck);
     void UpdateHandTransform(HandInfo& hand);
+    static void SwitchPalm(const HandInfo& hand);
     void UpdateHandAlpha(const HandInfo& hand);
     const Host::Ref<BaseEntityAddonRenderer>& RendererOf(const HandInfo& hand) const;
     void FollowTracking(HandInfo& hand);
