@@ -252,6 +252,9 @@ TEST(HugeDoorHandPanel, FillsUnderAHandDrainsWithoutAndStartsOverAtEachShowing) 
     EXPECT_EQ(levelAfter(Spot, 30), 0) << "nobody asks yet";
     General().Continue();
     EXPECT_EQ(levelAfter(Spot, 75), 0.75f);
+    const glm::vec3 onTheWrist = FindNamed("SearchDevice")->Position() - rig.Palm().Place()->Position();
+    EXPECT_EQ(levelAfter(Spot - onTheWrist, 30), 0.5f) << "the device on his wrist is no hand";
+    EXPECT_EQ(levelAfter(Spot, 30), 0.75f);
     EXPECT_EQ(levelAfter(rig.Away, 30), 0.5f);
     VelinManager::Screen()->ReserveSystemSceneLayer(SystemSceneLayerType::InMenu, panel);
     EXPECT_EQ(levelAfter(rig.Away, 120), 0.5f);

@@ -4,6 +4,7 @@
 #include "engine/player/interaction/InteractionGeneralController.h"
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "host/physics/Collider.h"
+#include "platform/tracking/HandObjectCollider.h"
 #include "platform/tracking/HandTracker.h"
 
 namespace Fennic::Velin {
@@ -41,7 +42,8 @@ bool BaseHandProp::IsHand(const ColliderRef& collider) {
 HandType BaseHandProp::HandOf(const ColliderRef& collider) {
     const auto parent = collider ? collider->Place()->Parent() : nullptr;
     const auto tracker = parent ? parent->Self()->Get<Platform::HandTracker>() : nullptr;
-    return tracker ? tracker->HandType() : HandType::None;
+    const auto palm = tracker ? tracker->ManagedCollider() : nullptr;
+    return palm && palm->Self() == collider->Self() ? tracker->HandType() : HandType::None;
 }
 
 }  // namespace Fennic::Velin

@@ -37,7 +37,8 @@ protected:
 
     static InteractionGeneralController& General();
 
-    /// Whether the collider's parent is a hand tracker, and which hand it tracks: `None` for any other collider.
+    /// Whether the collider is the palm of a tracked hand, and of which one: `None` for any other collider, such as
+    /// that of a device on the wrist.
     static bool IsHand(const ColliderRef& collider);
     static Platform::VRDefine::HandType HandOf(const ColliderRef& collider);
 
