@@ -34,14 +34,15 @@ public:
     void Remove(const Ref<Collider>& collider);
     void Clear() { m_contacts.clear(); }
 
-    /// Fills the list with the touched interactables: first those that the interactor holds, then the others by their
-    /// distance to its attach point.
+    /// Fills the list with the touched interactables, without those that ignore the touch: first those that the
+    /// interactor holds, then the others by their distance to its attach point.
     void List(std::vector<Ref<Interactable>>& targets, Interactor& interactor);
 
 private:
     struct Contact {
         Ref<Collider> collider;
         Ref<Interactable> interactable;
+        std::int64_t firstStep;
         std::int64_t lastStep;
         float distance = 0;  // to the attach point, in metres; -1 if held
         bool isSuspended = false;

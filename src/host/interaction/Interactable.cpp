@@ -1,5 +1,6 @@
 #include "host/interaction/Interactable.h"
 
+#include "host/frame/Clock.h"
 #include "host/interaction/ControllerInteractor.h"
 #include "host/interaction/Pair.h"
 #include "host/interaction/Roster.h"
@@ -68,6 +69,11 @@ std::vector<Ref<Collider>> Interactable::Colliders() const {
 
 Ref<Interactor> Interactable::FirstSelecting() const {
     return m_selecting.empty() ? nullptr : m_selecting.front();
+}
+
+// Colliders that have just been switched on are felt in the next step.
+void Interactable::IgnorePresentTouches() {
+    m_lastIgnoredStep = Clock::FixedSteps().count + 1;
 }
 
 bool Interactable::IsHoverableBy(const Ref<Interactor>& /*interactor*/) const {

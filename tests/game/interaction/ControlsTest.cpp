@@ -128,6 +128,50 @@ TEST(TouchButton, ALongHoldEndsOnceWhateverEndsIt) {
     EXPECT_EQ(rig.Heard(), "");
 }
 
+TEST(TouchButton, IgnoresAHandAroundWhichItAppearsUntilThatHasLeft) {
+    TouchRig rig;
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"its object is switched on",
+         [&] {
+             rig.button->Self()->SetActive(false);
+             rig.Frames(2);
+             rig.button->Self()->SetActive(true);
+         }},
+        {"its zones are",
+         [&] {
+             rig.button->UpdateInteractAbility(false);
+             rig.button->IgnorePresentHands();
+             rig.button->UpdateInteractAbility(true);
+         }},
+    };
+    for (const auto& [way, appear] : ways) {
+        SCOPED_TRACE(way);
+        rig.Press();
+        appear();
+        rig.Heard();
+        rig.Wait(0.5);
+        rig.PutHand(Deep(0.01f));
+        rig.PutHand(Deep(-0.03f));
+        EXPECT_EQ(rig.Heard(), "");
+        rig.PutHand(rig.Away);
+        rig.Heard();
+        rig.Press();
+        rig.PutHand(rig.Away);
+        rig.Heard();
+    }
+}
+
+TEST(TouchButton, IsPressedByTheHandThatCameFirstHoweverFastThatWas) {
+    TouchRig rig(R"("m_isLongHoldable": true, "m_longHoldCompletionDuration": 1)");
+    rig.PutHand(Deep(0.02f));  // in a single frame, from outside past the face
+    EXPECT_EQ(rig.Heard(), "hoverEntered pressEntered holdEntered");
+    rig.PutHand(Deep(-0.03f), Hand::Left);
+    rig.PutHand(rig.Away, Hand::Left);
+    EXPECT_EQ(rig.Heard(), "hoverEntered hoverExited");
+    rig.Wait(1);
+    EXPECT_EQ(rig.Heard(), "longHoldCompleted holdExited");
+}
+
 TEST(TouchButton, HasFocusWhileTheHeadIsNearAlongTheFloor) {
     TouchRig rig(R"("m_isFocusable": true)");
     for (const auto& [place, events] :
@@ -180,6 +224,11 @@ TEST(PushButton, AShapePushesOverTheFaceAndAtItsRim) {
         rig.Named("Tip").SetPosition(tip);
         const auto shape = rig.The<PushInteractionShape>("Tip");
         EXPECT_NEAR(shape->GetNearestInteractableLocalPosition(rig.Named("Face"), 0.1f).z, depth, 1e-4) << tip.x;
+        for (const glm::vec3& axis : {glm::vec3(1, 0, 0), {0, 1, 0}, {-1, 0, 0}, {0, -1, 0}, {0, 0, -1}}) {
+            rig.Named("Tip").SetPosition(Host::LookRotation(axis, {0.6f, 0.8f, 0}) * tip);
+            const glm::vec3 point = shape->GetNearestInteractableLocalPosition(rig.Named("Face"), 0.1f, axis);
+            EXPECT_NEAR(glm::dot(point, axis), depth, 1e-4) << tip.x;
+        }
     }
 }
 

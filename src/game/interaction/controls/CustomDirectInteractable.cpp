@@ -120,6 +120,18 @@ void CustomDirectInteractable::UpdatePressAbility(bool isPressable) {
     m_pressInteractable->SetEnabled(isPressable);
 }
 
+// The palm of a player with a mouse hovers wherever he points, and presses only when he clicks.
+void CustomDirectInteractable::IgnorePresentHands() {
+    if (const auto& hub = Platform::VRPlatformManager::Instance(); !hub || !hub->IsVRLoaded()) {
+        return;
+    }
+    for (const Zone& zone : {m_hoverInteractable, m_pressInteractable}) {
+        if (zone) {
+            zone->IgnorePresentTouches();
+        }
+    }
+}
+
 void CustomDirectInteractable::ForceCancelInteract() {
     const auto manager = m_interactionManager;
     if (!manager) {
@@ -167,6 +179,10 @@ void CustomDirectInteractable::OnHoverEntered(const Host::HoverEnterArgs& args) 
     if (IsHovered() && !IsHeld()) {
         JumpOut();
     }
+    // In a long frame a hand enters both zones at once, and the inner one may be told first.
+    if (m_earlyPressFrame == Host::Clock::FrameCount() && m_earlyPress.interactor == args.interactor && IsPressed()) {
+        BeginPress(std::exchange(m_earlyPress, {}));
+    }
 }
 
 void CustomDirectInteractable::OnHoverExited(const Host::HoverExitArgs& args) {
@@ -178,7 +194,16 @@ void CustomDirectInteractable::OnHoverExited(const Host::HoverExitArgs& args) {
 }
 
 void CustomDirectInteractable::OnPressEntered(const Host::HoverEnterArgs& args) {
-    if (!IsHovered()) {
+    if (IsHovered()) {
+        BeginPress(args);
+    } else {
+        m_earlyPress = args;
+        m_earlyPressFrame = Host::Clock::FrameCount();
+    }
+}
+
+void CustomDirectInteractable::BeginPress(const Host::HoverEnterArgs& args) {
+    if (m_pressInteractor) {
         return;
     }
     m_pressInteractor = args.interactor;
@@ -191,6 +216,9 @@ void CustomDirectInteractable::OnPressEntered(const Host::HoverEnterArgs& args) 
 }
 
 void CustomDirectInteractable::OnPressExited(const Host::HoverExitArgs& args) {
+    if (m_pressInteractor && m_pressInteractor != args.interactor) {
+        return;
+    }
     m_pressExitedEvent.Invoke();
     m_onPressExited.Publish(args);
     EndPress();

@@ -7,6 +7,8 @@
 // Three zones lie along z, which points away from the player: the hover zone before the face, the press zone behind it,
 // and the hold zone, which only the button's own detector touches. A press counts as held right after it has begun.
 //
+// Only a touch that begins after the button has appeared counts, and a press belongs to the hand that began it.
+//
 // Start from the template "Controls/TouchButton". Each zone is a unit box, whose depth the button sets by scale. The
 // hold zone and the detector lie on the interaction layer "Hold" alone. The gauge is needed even without a long hold,
 // and a long hold needs a spawned avatar.
@@ -86,6 +88,10 @@ public:
     void UpdatePressAbility(bool isPressable);
     void UpdateFocusAbility(bool isFocusable) { m_isFocusable = isFocusable; }
 
+    /// Ignores the hands that are in its zones, until they have left. Call this when the button comes into sight
+    /// although its object was active before; otherwise it does so by itself.
+    void IgnorePresentHands();
+
     /// Ends any touch immediately and raises its exit events. A finger that was pressing has to leave before it can
     /// press again.
     void ForceCancelInteract();
@@ -94,6 +100,7 @@ public:
 
 protected:
     void OnCreated() override { StartAsync().Forget(); }
+    void OnEnabled() override { IgnorePresentHands(); }
     void OnFrame() override;
     void OnLateFrame() override;
     void OnDisabled() override;
@@ -115,6 +122,7 @@ private:
     void OnHoldEntered(const Host::HoverEnterArgs& args);
     void OnHoldExited(const Host::HoverExitArgs& args);
 
+    void BeginPress(const Host::HoverEnterArgs& args);
     void EndPress();
     Host::Task<> LongHoldAsync(Host::CancellationToken token);
     Host::Task<bool> CountDownAsync(Host::CancellationToken token);
@@ -185,6 +193,8 @@ private:
     // The current touch.
     Host::Ref<Host::InteractionManager> m_interactionManager;
     Host::Ref<Host::Interactor> m_pressInteractor;
+    Host::HoverEnterArgs m_earlyPress;  // of a hand that has not hovered yet
+    std::int64_t m_earlyPressFrame = 0;
     Host::Ref<Fennic::Velin::EntityAvatarPart> m_pressHand;
     float m_previousHandHeight = 0;  // the finger's depth in the last frame
     glm::vec3 m_offset{0};           // from the part to the finger when the press began, along the axis

@@ -80,10 +80,11 @@ void PushInteractable::UpdateSwitch() {
 
 float PushInteractable::HandDepth() const {
     const Host::Transform& parent = *m_movingPart->Parent();
+    const glm::vec3 axis = ToVector3(m_pushAxis);
     const auto shape = m_hand->Self()->Get<PushInteractionShape>();
-    const glm::vec3 hand = shape ? shape->GetNearestInteractableLocalPosition(parent, m_triggerRadius)
+    const glm::vec3 hand = shape ? shape->GetNearestInteractableLocalPosition(parent, m_triggerRadius, axis)
                                  : parent.PointToLocal(m_hand->Place()->Position());
-    return glm::dot(hand, ToVector3(m_pushAxis)) + m_pushPositionOffsetZ;
+    return glm::dot(hand, axis) + m_pushPositionOffsetZ;
 }
 
 float PushInteractable::CurrentDepth() const {

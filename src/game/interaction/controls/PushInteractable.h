@@ -4,8 +4,7 @@
 //     m_button->TriggerEvent().Add([this] { Ring(); }).AddTo(this);
 //
 // Start from the template "Controls/PushButton". The collider has to cover the whole stroke and begin some 2 cm before
-// the face. The default depths are huge: 0.03, 0.02 and 0.01 suit a finger. Hands carry a `PushInteractionShape`, which
-// knows only z: keep the axis `PositiveZ`, and turn the part's parent instead.
+// the face. The default depths are huge: 0.03, 0.02 and 0.01 suit a finger.
 #pragma once
 
 #include "game/interaction/hands/IReachHint.h"

@@ -1,6 +1,7 @@
 // The spheres with which a hand pushes a `PushInteractable`. It goes on the object of the hand's interactor.
 #pragma once
 
+#include "host/base/Math.h"
 #include "host/objects/Transform.h"
 
 #include <vector>
@@ -19,10 +20,11 @@ public:
         float Radius = 0;  // metres
     };
 
-    /// Returns the point of the spheres that pushes deepest along the target's z, in the target's space, or zero when
-    /// none pushes. The target's face is a disc of `baseTriggerRadius` metres around that axis; below 0.001 it is
+    /// Returns the point of the spheres that pushes deepest along `axis`, or zero when none pushes. Both are in the
+    /// target's space. The target's face is a disc of `baseTriggerRadius` metres around the axis; below 0.001 it is
     /// unlimited.
-    glm::vec3 GetNearestInteractableLocalPosition(const Host::Transform& target, float baseTriggerRadius) const;
+    glm::vec3 GetNearestInteractableLocalPosition(const Host::Transform& target, float baseTriggerRadius,
+                                                  const glm::vec3& axis = Host::Axis::Forward) const;
 
 protected:
     void OnCreated() override;

@@ -34,7 +34,9 @@ void UISelectionAnswerPanel::Setup(int textId, int selectionIndex) {
 
 void UISelectionAnswerPanel::SetSelectable(bool isSelectable) {
     m_isSelectable = isSelectable;
-    if (!isSelectable) {
+    if (isSelectable) {
+        TouchButton().IgnorePresentHands();  // a hand that the panels opened around has not chosen yet
+    } else {
         CancelIntaraction();
     }
     SetInteractable(isSelectable);

@@ -48,7 +48,8 @@ void DezuzadChapterNode::ControlInteractability(bool isInteractable) {
 
 void DezuzadChapterNode::ListenToButton() {
     m_interactable->OnHoverEnteredAsObservable().Subscribe([this] { OnHoverEntered(); }).AddTo(this);
-    m_interactable->OnHoverExitedAsObservable().Subscribe([this] { OnHoverExited(); }).AddTo(this);
+    m_interactable->OnHoverExitedAsObservable().Subscribe([this] { OnZoneLeft(); }).AddTo(this);
+    m_interactable->OnPressExitedAsObservable().Subscribe([this] { OnZoneLeft(); }).AddTo(this);
     m_interactable->OnLongHoldCompletedAsObservable().Subscribe([this] { OnLongHoldCompleted(); }).AddTo(this);
 }
 
@@ -59,9 +60,12 @@ void DezuzadChapterNode::OnHoverEntered() {
     }
 }
 
-void DezuzadChapterNode::OnHoverExited() {
-    m_hoverExitedSubject.Publish(this);
-    SetLights(Light::Resting);
+// A hand that reaches past the picture has left the thin zone before it, and still holds the chapter.
+void DezuzadChapterNode::OnZoneLeft() {
+    if (!m_interactable->IsInteracting()) {
+        m_hoverExitedSubject.Publish(this);
+        SetLights(Light::Resting);
+    }
 }
 
 void DezuzadChapterNode::OnLongHoldCompleted() {

@@ -72,7 +72,7 @@ private:
     bool IsJunction() const { return m_chapterEntity.ChapterType == DezuzadChapterType::BranchPointOnly; }
     void ListenToButton();
     void OnHoverEntered();
-    void OnHoverExited();
+    void OnZoneLeft();
     void OnLongHoldCompleted();
     void SetThumbnail(DezuzadOpenState openState);
     void SetLights(Light light) const;

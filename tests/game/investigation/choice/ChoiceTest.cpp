@@ -253,9 +253,8 @@ TEST(Choice, CountsOnlyATouchThatIsHeldOnOpenPanelsInTheGame) {
 
     rig.Play("finds: Answer1");
     touch("Answer1", Pressing);
-    rig.Wait(0.7);
+    EXPECT_TRUE(rig.IsStillAsking()) << "by a hand that was there when they opened";
     letGo();
-    EXPECT_TRUE(rig.IsStillAsking()) << "during the opening";
 
     touch("Answer1", Pressing);
     rig.Wait(0.3);

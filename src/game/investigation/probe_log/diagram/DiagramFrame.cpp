@@ -57,6 +57,7 @@ void BackButton::OnCreated() {
 void BackButton::Show() {
     Place()->SetLocalScale(m_originalScale);
     UpdateMaterials(m_normalMaterials);
+    m_trigger->IgnorePresentHands();
     m_trigger->UpdateInteractAbility(true);
 }
 
