@@ -1,11 +1,13 @@
 #include "engine/entities/pictures/ObjEmotion.h"
 
+#include "engine/player/PlayerMath.h"
 #include "foundation/animation/TweenObservableExtension.h"
 #include "foundation/data/ColorDefine.h"
 #include "host/objects/Transform.h"
 #include "host/picture/visuals/SpriteVisual.h"
 #include "host/tweens/TransformTweens.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/tracking/BaseTracker.h"
 
 namespace Fennic::Velin {
 
@@ -48,7 +50,8 @@ void ObjEmotion::UpdateLookAt(const Host::Ref<Host::Transform>& target) {
 
 void ObjEmotion::UpdateLookAt() {
     if (Platform::VRPlatformManager::HasInstance()) {
-        UpdateLookAt(Platform::VRPlatformManager::Instance()->MyTransform());
+        const Host::Transform& head = *Platform::VRPlatformManager::Instance()->HeadObject()->Place();
+        Place()->SetRotation(PlayerMath::Heading(head.Rotation()));
     }
 }
 

@@ -78,13 +78,12 @@ void SubQuest001Game::DressButtons() {
 glm::vec3 SubQuest001Game::PlaceHolder() {
     const SubQuest001CommonData& common = *Data().CommonData;
     Host::Transform& holder = *m_behaviour->Place();
-    const glm::vec3 feet = Velin::VelinManager::Objects()->Player()->Place()->Position();
-    glm::vec3 direction = Heading(m_behaviour->ParentTransform()->Position() - feet);
+    const glm::vec3 eyes = Velin::TrackingSpace::Head().Position();
+    glm::vec3 direction = Heading(m_behaviour->ParentTransform()->Position() - eyes);
     if (direction == glm::vec3(0)) {  // he stands right above the NPC's point
         direction = Heading(holder.Forward());
     }
-    glm::vec3 middle = feet + direction * common.PlayerOffsetZ;
-    middle.y = Velin::TrackingSpace::Head().Position().y + common.PlayerOffsetY;
+    const glm::vec3 middle = eyes + direction * common.PlayerOffsetZ + Host::Axis::Up * common.PlayerOffsetY;
     holder.SetPose({middle, Host::LookRotation(direction)});
     return direction;
 }
