@@ -19,6 +19,16 @@ namespace Fennic::Platform {
 using Host::InterfaceEvents;
 using VRDefine::LaserLayerMode;
 
+namespace {
+
+/// What the pointer is on, or while something is pressed, what it was on then. It may sway with the player's head.
+const Host::Transform& SurfaceOf(const LaserPointerEventData& data) {
+    const Host::PointerHit& hit = data.dragObject && data.pressHit.object ? data.pressHit : data.currentHit;
+    return hit.panel ? *hit.panel->Place() : *hit.object->Place();
+}
+
+}  // namespace
+
 // ---- Beginning and end ----
 
 void LaserInputModule::OnCreated() {
@@ -157,8 +167,8 @@ void LaserInputModule::Cast(const LaserController& laser, LaserPointerEventData&
     FindHit(data);
     if (data.currentHit.object) {
         const glm::vec3 before = data.Dim3Position;
-        const glm::vec3 surface = data.currentHit.object->Place()->Forward();
-        data.Dim3Position = Host::RotationBetween(surface, Host::Axis::Forward) * data.currentHit.position;
+        const Host::Transform& surface = SurfaceOf(data);
+        data.Dim3Position = glm::inverse(surface.Rotation()) * (data.currentHit.position - surface.Position());
         data.delta = data.Dim3Position - before;
     }
 }

@@ -14,7 +14,7 @@ public:
     Host::Ref<Platform::LaserController> LaserController;
 
     /// The point that the laser hits, and the one where the trigger was last pressed; in metres along the axes of the
-    /// surface that it hits.
+    /// panel, or of an object without one, and from its origin.
     glm::vec3 Dim3Position{0};
     glm::vec3 Dim3PressPosition{0};
 

@@ -135,6 +135,8 @@ TEST_F(Lasers, DragAsFarAsTheyMoveWhereverTheWallStands) {
     rig.RightLaser()->Place()->SetParent(far->Place(), false);
     Run(2);
     Press();
+    far->Place()->SetRotation(Host::EulerRotation({1, 131, 0}));  // both sway with his head
+    EXPECT_EQ(Run(2), "");
     EXPECT_EQ(PointAt(0.19f), "");
     EXPECT_EQ(PointAt(0.21f), "A DragBegin; A Drag; ");
 }
