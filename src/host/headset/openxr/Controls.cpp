@@ -57,6 +57,9 @@ constexpr std::array<ActionRow, Controls::ActionCount> Actions{{
 
 constexpr float HighestVibrationHertz = 320;
 
+/// In seconds. Some runtimes cannot count further, and `Headset` renews a vibration before it is over.
+constexpr double LongestVibration = 3;
+
 }  // namespace
 
 // ---- Setting up ----
@@ -202,7 +205,7 @@ void Controls::Vibrate(const HeadsetDevice::Vibration& vibration, double seconds
         return;
     }
     auto wave = Tagged<XrHapticVibration>(XR_TYPE_HAPTIC_VIBRATION);
-    wave.duration = std::isinf(seconds) ? XR_INFINITE_DURATION : std::llround(seconds * 1e9);
+    wave.duration = std::llround(std::min(seconds, LongestVibration) * 1e9);
     wave.frequency = vibration.frequency * HighestVibrationHertz;
     wave.amplitude = vibration.amplitude;
     Check(xrApplyHapticFeedback(m_session.Handle(), &motor, reinterpret_cast<const XrHapticBaseHeader*>(&wave)),

@@ -202,7 +202,7 @@ TEST_F(OpenXr, VibrationsArriveAndStop) {
     Headset::SetVibration(Hand::Right, 0.5f, 0.25f);
     EXPECT_EQ(std::pair(left.vibration.amplitude, left.vibration.duration), std::pair(0.5f, XrDuration{500'000'000}));
     EXPECT_EQ(std::pair(right.vibration.amplitude, right.vibration.frequency), std::pair(0.25f, 160.0f));
-    EXPECT_EQ(right.vibration.duration, XR_INFINITE_DURATION);
+    EXPECT_EQ(right.vibration.duration, XrDuration{3'000'000'000});  // an endless one overflows some clocks
     world->Run(2);
     EXPECT_EQ(std::pair(left.vibration.amplitude, right.vibration.amplitude), std::pair(0.0f, 0.25f));
 
