@@ -27,12 +27,36 @@ private:
     using Components = std::vector<std::shared_ptr<Component>>;
     using Objects = std::vector<std::shared_ptr<SceneObject>>;
 
+    /// A hook may end what is above its own object, or that object itself. The end that ran the hook then goes on with
+    /// what is gone already. So the memory of all that has ended is kept until the outermost end returns.
+    class Ending {
+    public:
+        Ending() { ++s_depth; }
+        Ending(const Ending&) = delete;
+        Ending& operator=(const Ending&) = delete;
+        ~Ending() {
+            if (--s_depth == 0) {
+                const Objects released = std::exchange(s_ended, {});
+            }
+        }
+
+        static void Keep(const std::shared_ptr<SceneObject>& object) { s_ended.push_back(object); }
+
+    private:
+        static inline int s_depth = 0;
+        static inline Objects s_ended;
+    };
+
     static void End(SceneObject& root) {
         if (root.m_isEnding) {
             return;
         }
+        const Ending ending;
         root.m_isEnding = true;
         Lifecycle::Update(root);  // runs the disabled hooks
+        if (root.m_isDoomed) {
+            return;  // one of them has ended it along with an object above it
+        }
 
         // Hooks and callbacks may still put something new below the root, which ends as well.
         Objects ended;
@@ -59,6 +83,7 @@ private:
         if (!object.m_isDoomed) {
             object.m_isDoomed = object.m_isEnding = true;
             objects.push_back(object.m_own);
+            Ending::Keep(object.m_own);
         }
         for (const Transform* const child : object.m_place->m_children) {
             Collect(*child->Self(), objects);
@@ -85,9 +110,13 @@ private:
     static void RunDestroyedHooks(Components components) {
         std::ranges::stable_sort(components, {}, [](const auto& component) { return component->m_type->Order(); });
         for (const auto& component : components) {
-            if (component->m_isCreated) {
-                component->Run(Hook::Destroyed);
-            }
+            RunDestroyedHook(*component);
+        }
+    }
+
+    static void RunDestroyedHook(Component& component) {
+        if (std::exchange(component.m_isCreated, false)) {
+            component.Run(Hook::Destroyed);
         }
     }
 
@@ -119,14 +148,16 @@ private:
             Log::Error("A transform cannot be destroyed without its object.", &component);
             return;
         }
+        const Ending ending;
         const Pin pin = PinOf(component);
         component.m_isEnding = true;
         Lifecycle::Update(component);  // runs the disabled hook
-        if (component.m_isCreated) {
-            component.Run(Hook::Destroyed);
-        }
+        RunDestroyedHook(component);
         EndLifetime(component);
         component.EmptyRefs();
+        if (!self.m_own) {
+            return;  // a hook has ended the whole object
+        }
         component.m_keptSelf = self.m_own;
         std::erase_if(self.m_components, [&](const auto& each) { return each.get() == &component; });
     }

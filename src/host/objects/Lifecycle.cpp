@@ -91,11 +91,12 @@ void Lifecycle::Move(SceneObject& object, Transform* parent, SceneRecord* record
     if (object.m_isDoomed) {
         return;  // nothing can be saved from its end any more
     }
+    const auto own = object.m_own;  // hooks may end the object
     const bool hasOtherParent = parent != object.m_place->m_parent;
     std::erase(object.m_place->Siblings(), object.m_place.get());
     Assembly::Place(object, parent, record);
     Update(object);
-    if (hasOtherParent) {
+    if (hasOtherParent && !object.m_isDoomed) {
         TellParentChanged(object);
     }
 }

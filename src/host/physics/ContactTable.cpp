@@ -25,6 +25,7 @@ bool IsNoticed(const PlacedCollider& one, const PlacedCollider& other) {
 template <class Item>
 void TellOne(Collider& collider, const Item& item, void (ContactReceiver::*hook)(const Item&),
              Subject<Item> ContactStreams::* stream) {
+    const Pin pin = PinOf(collider);  // a coin may destroy itself when it is taken
     const auto call = [&](ContactReceiver& receiver) { (receiver.*hook)(item); };
     const Ref<Body> body = collider.AttachedBody();
     Host::Tell<ContactReceiver>(*collider.Self(), call);
@@ -32,7 +33,6 @@ void TellOne(Collider& collider, const Item& item, void (ContactReceiver::*hook)
         Host::Tell<ContactReceiver>(*body->Self(), call);
     }
     if (ContactStreams* const streams = ContactStreams::Of(collider)) {
-        const Pin pin = PinOf(collider);
         Guarded([&] { (streams->*stream).Publish(item); }, &collider);
     }
 }

@@ -147,6 +147,29 @@ TEST_F(Life, AHookMayEndItsOwnObject) {
     }
 }
 
+TEST_F(Life, AHookMayEndWhatIsAboveItsObject) {
+    const auto end = [](const Ref<Teller>& lamp) { DestroyNow(lamp->Self()); };
+    const auto endAlone = [](const Ref<Teller>& lamp) { DestroyNow(lamp); };
+    struct {
+        const char* hook;
+        std::function<void(const Ref<Teller>& lamp)> begin;
+    } const cases[] = {{"disabled", end}, {"destroyed", end}, {"disabled", endAlone}, {"destroyed", endAlone}};
+    for (const auto& [hook, begin] : cases) {
+        const auto house = SceneObject::Create("house");
+        const auto lamp = SceneObject::Create("lamp", house->Place())->Add<Teller>();
+        lamp->doing[hook] = [&house] { DestroyNow(house); };
+        begin(lamp);
+        EXPECT_TRUE(!house && !lamp) << hook;
+        EXPECT_EQ(Told(), "lamp created; lamp enabled; lamp disabled; lamp destroyed; ") << hook;
+    }
+
+    root->SetActive(false);
+    const auto lamp = SceneObject::Create("lamp")->Add<Teller>();
+    lamp->doing["disabled"] = [this] { DestroyNow(root); };
+    lamp->Place()->SetParent(root->Place());  // which is off
+    EXPECT_TRUE(!root && !lamp);
+}
+
 TEST_F(Life, AHookMaySwitchOffItsOwnObject) {
     const auto lamp = SceneObject::Create("lamp");
     lamp->SetActive(false);

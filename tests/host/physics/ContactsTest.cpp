@@ -30,9 +30,19 @@ class Listener : public Component, public ContactReceiver {
     }
 };
 
+/// Is gone as soon as it is taken.
+class Coin : public Component, public ContactReceiver {
+    HOST_TYPE(Coin, Component)
+
+    void OnEntered(const Ref<Collider>& /*other*/) override { DestroyNow(Self()); }
+};
+
 class Contacts : public testing::Test {
 protected:
-    Contacts() { world.Know<Listener>(); }
+    Contacts() {
+        world.Know<Listener>();
+        world.Know<Coin>();
+    }
 
     static Ref<Collider> Box(std::string name, const glm::vec3& position, const glm::vec3& size = {1, 1, 1}) {
         const auto box = SceneObject::Create(std::move(name))->Add<Collider>();
@@ -147,6 +157,14 @@ TEST_F(Contacts, GoOnWhenAListenerDestroysWhatItTouches) {
         area->EnteredAsObservable().Subscribe([](const Ref<Collider>& collider) { DestroyNow(collider->Self()); });
     EXPECT_EQ(Step(), "area entered hand; ");
     EXPECT_EQ(Step(), "");
+}
+
+TEST_F(Contacts, GoOnWhenWhatIsTouchedDestroysItself) {
+    const auto coin = Area("coin", {0, 0, 0});
+    coin->Self()->Add<Coin>();
+    const auto hand = Hand({0, 0, 0});
+    EXPECT_EQ(Step(), "coin entered hand; ");
+    EXPECT_FALSE(coin);
 }
 
 TEST_F(Contacts, DoNotComeAboutBetweenLayersKeptApart) {
