@@ -1,4 +1,5 @@
-// A light source: a lamp or the sun. Only the first eight enabled lights have an effect.
+// A light source: a lamp or the sun. Each camera is lit by eight of them at most: by all suns, and by the lamps that
+// shine most strongly where it stands.
 #pragma once
 
 #include "host/base/Color.h"
@@ -28,10 +29,13 @@ protected:
     void OnDisabled() override;
 
 private:
+    friend class LightChoice;
+
     LightKind m_kind = LightKind::Point;
     Color m_color{1, 1, 1};
     float m_intensity = 1;
     float m_range = 10;
+    bool m_wasChosen = false;  // for the camera that was drawn last
 };
 
 }  // namespace Host

@@ -12,8 +12,6 @@
 namespace Host {
 namespace {
 
-constexpr std::size_t MostLights = 8;
-
 void AddFog(ShaderValues& scene, const Atmosphere& air) {
     scene.SetColor("FogColor", ToLinear(air.fogColor).WithAlpha(air.isFogOn ? 1.0f : 0.0f));
     scene.SetVector("FogParams", {static_cast<float>(air.fogMode), air.fogDensity, air.fogStart, air.fogEnd});
@@ -26,15 +24,14 @@ void AddAmbient(ShaderValues& scene, const Atmosphere& air) {
     scene.SetColor("AmbientGround", ToLinear(isMixed ? air.groundColor : air.skyColor));
 }
 
-void AddLights(ShaderValues& scene, const std::vector<Light*>& lights) {
+void AddLights(ShaderValues& scene, std::span<Light* const> lights) {
     ScratchList<glm::vec4> places;
     ScratchList<glm::vec4> colors;
-    for (std::size_t i = 0; i < std::min(lights.size(), MostLights); ++i) {
-        const Light& light = *lights[i];
-        const bool isSun = light.Kind() == LightKind::Sun;
-        places.push_back(isSun ? glm::vec4(light.Place()->Forward(), 0)
-                               : glm::vec4(light.Place()->Position(), std::max(light.Range(), 0.001f)));
-        colors.push_back(glm::vec4(ToLinear(light.GetColor()) * light.Intensity()));
+    for (const Light* const light : lights) {
+        const bool isSun = light->Kind() == LightKind::Sun;
+        places.push_back(isSun ? glm::vec4(light->Place()->Forward(), 0)
+                               : glm::vec4(light->Place()->Position(), std::max(light->Range(), 0.001f)));
+        colors.push_back(glm::vec4(ToLinear(light->GetColor()) * light->Intensity()));
     }
     scene.SetFloat("LightCount", static_cast<float>(places.size()));
     scene.SetVectors("LightPlaces", places);
@@ -42,6 +39,41 @@ void AddLights(ShaderValues& scene, const std::vector<Light*>& lights) {
 }
 
 }  // namespace
+
+/// Chooses the lights of a camera when a scene has more than the shaders take.
+class LightChoice {
+public:
+    static void Choose(ScratchList<Light*>& lights, const Transform& camera) {
+        constexpr std::size_t MostLights = 8;
+        if (lights.size() > MostLights) {
+            ScratchList<std::pair<float, Light*>> ranked;
+            for (Light* const light : lights) {
+                ranked.emplace_back(-StrengthAt(*light, camera), light);
+            }
+            std::ranges::stable_sort(ranked, {}, &std::pair<float, Light*>::first);
+            for (std::size_t i = 0; i < ranked.size(); ++i) {
+                ranked[i].second->m_wasChosen = i < MostLights;
+            }
+            std::erase_if(lights, [](const Light* light) { return !light->m_wasChosen; });
+        }
+    }
+
+private:
+    static float StrengthAt(const Light& light, const Transform& camera) {
+        constexpr float Sun = 1e6f;      // above any lamp
+        constexpr float Behind = 1e-6f;  // below any lamp that reaches the view
+        constexpr float Kept = 1.25f;    // two lamps of the same strength do not take turns from frame to frame
+        if (light.Kind() == LightKind::Sun) {
+            return Sun;
+        }
+        const glm::vec3 way = light.Place()->Position() - camera.Position();
+        const float distance = glm::length(way) / std::max(light.Range(), 0.001f);
+        const glm::vec3 color(glm::vec4(ToLinear(light.GetColor())));
+        const bool isReaching = glm::dot(way, camera.Forward()) > -light.Range();
+        return light.Intensity() * std::max({color.r, color.g, color.b}) / (1 + distance * distance) *
+               (light.m_wasChosen ? Kept : 1) * (isReaching ? 1 : Behind);
+    }
+};
 
 ShaderValues SceneValuesFor(const Camera& camera) {
     ShaderValues scene;
@@ -52,7 +84,10 @@ ShaderValues SceneValuesFor(const Camera& camera) {
     scene.SetFloat("ScreenAspect", size.x / size.y);
     AddFog(scene, Atmosphere::Current());
     AddAmbient(scene, Atmosphere::Current());
-    AddLights(scene, Scenery::Running().lights);
+    ScratchList<Light*> lights;
+    lights.assign(Scenery::Running().lights.begin(), Scenery::Running().lights.end());
+    LightChoice::Choose(lights, *camera.Place());
+    AddLights(scene, lights);
     return scene;
 }
 

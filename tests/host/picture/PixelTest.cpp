@@ -3,6 +3,7 @@
 #include "PictureFixtures.h"
 #include "host/content/Scenes.h"
 #include "host/picture/Atmosphere.h"
+#include "host/picture/Light.h"
 #include "host/picture/Picture.h"
 #include "host/picture/PictureFeature.h"
 #include "host/picture/PictureSettings.h"
@@ -47,6 +48,23 @@ protected:
 
 TEST_F(RedBox, IsRed) {
     ExpectCentre({255, 0, 0});
+}
+
+TEST_F(RedBox, IsLitByTheLampBeforeItHoweverManyShineFarAway) {
+    const auto addLamp = [](const glm::vec3& position) {
+        SceneObject::Create("Lamp")->Add<Light>()->Place()->SetPosition(position);
+    };
+    const auto wall = std::make_shared<Material>(Shader::Find("Surface"));
+    AddBox({0, 0, 2 + 5}, wall, 10);
+    Atmosphere& air = Atmosphere::Current();
+    air.skyColor = air.equatorColor = air.groundColor = {0.1f, 0.1f, 0.1f};
+    const int dark = Centre().r;
+    for (int i = 0; i < 8; ++i) {
+        addLamp({500, 0, static_cast<float>(i)});
+    }
+    EXPECT_NEAR(Centre().r, dark, 2);
+    addLamp({0, 0, 0});
+    EXPECT_GT(Centre().r, dark + 50);
 }
 
 TEST_F(RedBox, FadesInLinearLight) {
