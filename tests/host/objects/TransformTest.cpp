@@ -48,6 +48,16 @@ TEST_F(Places, FollowTheirParents) {
     EXPECT_THROW(above.SetParent(&below), ArgumentException);
 }
 
+TEST_F(Places, RefuseWhatIsNotANumber) {
+    const auto place = SceneObject::Create("Cart")->Place();
+    place->SetPosition({1, 2, 3});
+    const float nothing = std::nanf("");
+    place->SetPosition({1, nothing, 3});
+    place->SetRotation({1, nothing, 0, 0});
+    EXPECT_EQ(place->Position(), glm::vec3(1, 2, 3));
+    EXPECT_EQ(place->Rotation(), glm::quat(1, 0, 0, 0));
+}
+
 TEST_F(Places, NoteThatTheyMoved) {
     std::vector<PoseWatch*> moved;
     const auto take = [&] {
