@@ -10,6 +10,8 @@ namespace {
 
 constexpr const char* AllowedProtocols = "http,https";  // also where a server sends us on to
 constexpr long MostRedirects = 10;
+constexpr long LongestConnecting = 15;  // seconds
+constexpr long LongestSilence = 30;     // seconds without any data, however long the whole transfer takes
 
 template <auto Clean>
 struct CleanWith {
@@ -74,6 +76,9 @@ private:
         Set(CURLOPT_REDIR_PROTOCOLS_STR, AllowedProtocols);
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, MostRedirects);
+        Set(CURLOPT_CONNECTTIMEOUT, LongestConnecting);
+        Set(CURLOPT_LOW_SPEED_LIMIT, 1L);  // bytes per second
+        Set(CURLOPT_LOW_SPEED_TIME, LongestSilence);
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_ERRORBUFFER, m_error);
         Set(CURLOPT_WRITEDATA, &m_body);

@@ -4,17 +4,25 @@
 
 #include <SDL.h>
 
+#include <chrono>
+
 namespace Host {
 namespace {
 
 constexpr Uint16 PulledFrames = 512;  // about 11 ms
 
-/// Sound is switched on at first use and stays so until the program's end.
+/// Sound is switched on at first use and stays so until the program's end. A sound system that is not there yet is
+/// asked again every few seconds.
 bool IsReady() {
-    static const bool isReady = [] {
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::seconds Pause{5};
+    static bool isReady = false;
+    static Clock::time_point next;
+    if (!isReady && Clock::now() >= next) {
         SDL_SetMainReady();
-        return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
-    }();
+        isReady = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+        next = Clock::now() + Pause;
+    }
     return isReady;
 }
 
