@@ -36,7 +36,9 @@ void TransformWorldSpaceUserPoseSync::OnCreated() {
 }
 
 void TransformWorldSpaceUserPoseSync::OnFrame() {
-    SetWorldPosRot(*_targetTransform, ((*m_reference).*m_getter)());
+    if (m_reference) {
+        SetWorldPosRot(*_targetTransform, ((*m_reference).*m_getter)());
+    }
 }
 
 }  // namespace Fennic::Platform

@@ -55,7 +55,8 @@ private:
     Host::Ref<Host::Transform> _offset;
 };
 
-/// Moves one object to the world pose of head or hand. `_poseType` is read only when the component is created.
+/// Moves one object to the world pose of head or hand. `_poseType` is read only when the component is created. Does
+/// nothing without a rig.
 class TransformWorldSpaceUserPoseSync final : public Host::Component {
     HOST_TYPE(TransformWorldSpaceUserPoseSync, Host::Component, HOST_INJECT(m_reference), HOST_FIELD(_poseType),
               HOST_FIELD(_targetTransform), HOST_ORDER(ExecutionOrder::WorldSpacePoseSync))

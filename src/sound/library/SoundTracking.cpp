@@ -52,6 +52,7 @@ void SoundTracking::CreateVirtualCenter() {
 }
 
 void SoundTracking::OnFrame() {
+    FollowRigMovement();
     constexpr float Inertia = 0.95f * 0.95f;
     if (!m_soundForwardObject || !m_rig.centerEye || !m_rig.handL || !m_rig.handR) {
         return;
@@ -66,10 +67,28 @@ void SoundTracking::OnFrame() {
 }
 
 void SoundTracking::CreateSoundHeadObject() {
-    const auto head = Host::SceneObject::Create("<b>[FenSound]</b> SoundHead", m_rig.trackingSpace);
+    const auto head = Host::SceneObject::Create("<b>[FenSound]</b> SoundHead", Place());
+    RememberHead();
     m_soundHeadVe = head->Add<VelocityEstimator>();
     m_soundHeadVe->SetAverageFrames(3, 5);
     m_soundHeadVe->BeginEstimatingVelocity();
+}
+
+void SoundTracking::RememberHead() {
+    m_head = m_rig.centerEye->Position();
+    m_headInRig = m_rig.trackingSpace->PointToLocal(m_head);
+}
+
+// Moves the sound head by as much as the rig has carried the player's head. What the head does by itself is no walking,
+// and neither is a turn of the rig about it. Recentring moves the rig, but leaves the head where it is.
+void SoundTracking::FollowRigMovement() {
+    if (!m_soundHeadVe || !m_rig.trackingSpace || !m_rig.centerEye) {
+        return;
+    }
+    const glm::vec3 byRig = m_rig.trackingSpace->PointToWorld(m_headInRig) - m_head;
+    const glm::vec3 inAll = m_rig.centerEye->Position() - m_head;
+    m_soundHeadVe->Place()->Translate(glm::length(inAll) < glm::length(byRig) ? inAll : byRig, Host::Space::World);
+    RememberHead();
 }
 
 glm::vec3 SoundTracking::HeadVelocity() const {

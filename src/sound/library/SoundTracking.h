@@ -43,7 +43,7 @@ public:
     /// Publishes each footstep and each crouch.
     Host::Observable<Host::Unit> FootStepAsObservable() const { return m_footSteps; }
 
-    /// Returns the velocity of the rig in metres per second; zero without a rig.
+    /// Returns the velocity in metres per second at which the rig carries the player's head; zero without a rig.
     glm::vec3 HeadVelocity() const;
 
     /// Returns an object that follows a point ahead of the player's eyes with a delay. Empty without a rig.
@@ -55,6 +55,8 @@ protected:
 private:
     void CreateVirtualCenter();
     void CreateSoundHeadObject();
+    void RememberHead();
+    void FollowRigMovement();
 
     void CheckMovement();
     void HorizontalMove();
@@ -64,7 +66,9 @@ private:
 
     TrackedRig m_rig;
     Host::Ref<Host::SceneObject> m_soundForwardObject;
-    Host::Ref<VelocityEstimator> m_soundHeadVe;
+    Host::Ref<VelocityEstimator> m_soundHeadVe;  // of the sound head, which moves as the rig carries the player's head
+    glm::vec3 m_head{0};                         // where the player's head was in the last frame,
+    glm::vec3 m_headInRig{0};                    // and where that was in the tracking space
     glm::vec3 m_preDirection{0};
 
     FootStepTuning m_tuning;
