@@ -68,6 +68,9 @@ Host::Task<> PreTitleEntryPoint::TitleJudgementSequence(Host::CancellationToken 
 Host::Task<> PreTitleEntryPoint::LocalizationSelectionSequence(Host::CancellationToken token) {
     co_await m_preTitleMenuController->ShowLanguageMenuAsync(token);
     co_await m_preTitleMenuController->WaitForLanguageMenuNextButtonClicked(token);
+    if (Platform::VRPlatformManager::Instance()->IsVRLoaded()) {
+        Platform::VRPlatformManager::Instance()->Recenter();  // he may have put the headset on only now
+    }
     co_await m_preTitleMenuController->HideLanguageMenuAsync(token);
 }
 

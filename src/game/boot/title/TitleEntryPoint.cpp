@@ -58,6 +58,9 @@ Host::Task<> TitleEntryPoint::InitializeInternalAsync(Token token) {
     co_await LoadAsync(token);
     co_await PlayOpeningAsync(token);
     co_await WaitAnyButtonPressedAsync(token);
+    if (Platform::VRPlatformManager::Instance()->IsVRLoaded()) {
+        Platform::VRPlatformManager::Instance()->Recenter();  // he may have put the headset on only now
+    }
     m_decisionSound->PlaySound();
     co_await m_memoryRoomDirector->PlayTitleOutAsync();
 
