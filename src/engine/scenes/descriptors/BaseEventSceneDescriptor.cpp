@@ -25,8 +25,14 @@ void BaseEventSceneDescriptor::RequestQuitSceneToStoryline(int returnValue) cons
     VelinManager::Storyline()->EndCurrentStoryline(returnValue);
 }
 
-void BaseEventSceneDescriptor::EnterScene() {
+void BaseEventSceneDescriptor::EnterScene(SceneLoadOption loadOption) {
     VelinManager::Sequence()->ResetLoadRequests();
+    if (loadOption.IsPlayerPlaced()) {
+        PlacePlayer();
+    }
+}
+
+void BaseEventSceneDescriptor::PlacePlayer() {
     const auto& reserved = VelinManager::Scenes()->ReservedSpawnLocation();
     if (reserved && reserved->VelinSceneName != SceneName()) {  // it belongs to a later scene change
         SetPlayerToSpawn(0);

@@ -34,8 +34,8 @@ protected:
     void OnDescriptorDestroy() override;
 
     /// Drops the sequences that the previous step of the story has requested, and places the player at the reserved
-    /// location.
-    void EnterScene();
+    /// location, if the option allows that.
+    void EnterScene(SceneLoadOption loadOption);
 
     /// Registers the preloads of the scene's sequence components, of its load components, and of nested sequences.
     void RegisterPreloads();
@@ -44,6 +44,8 @@ protected:
     const std::vector<std::string>& ScenesToAddEvt() const { return m_scenesToAddEvt; }
 
 private:
+    void PlacePlayer();
+
     std::vector<std::string> m_scenesToggledByStoryline;  // one background scene for each background index
     std::vector<std::string> m_scenesToAdd;               // further background scenes
     std::vector<std::string> m_scenesToAddEvt;            // scenes with more of the event's own content

@@ -24,10 +24,11 @@ void ClearLightMaps() {
 
 }  // namespace
 
-Host::Task<> SceneDescriptorEvent::InternalInitializeSceneEarlyAsync(SceneLoadOption, Token token) {
-    EnterScene();
+Host::Task<> SceneDescriptorEvent::InternalInitializeSceneEarlyAsync(SceneLoadOption loadOption, Token token) {
+    EnterScene(loadOption);
     co_await WhileBusyAsync(LoadDefinedScenesAsync(token));
-    if (const auto player = Neighbours::Need<IVelinObjectController>().Player()) {
+    const auto player = Neighbours::Need<IVelinObjectController>().Player();
+    if (player && loadOption.IsPlayerPlaced()) {
         player->MoveToGround();
     }
 }

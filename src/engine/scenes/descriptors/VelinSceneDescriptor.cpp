@@ -13,7 +13,7 @@ BusyPriorityType VelinSceneDescriptor::WaitBusyPriorityBeforeComplete() const {
 
 Host::Task<> VelinSceneDescriptor::InternalInitializeSceneEarlyAsync(SceneLoadOption loadOption, Token) {
     if (IsEventScene()) {
-        EnterScene();
+        EnterScene(loadOption);
         co_await WhileBusyAsync(Host::WhenAll(StartSceneLoads(loadOption)));
     }
 }

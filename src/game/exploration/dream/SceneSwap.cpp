@@ -1,11 +1,8 @@
 #include "game/exploration/dream/SceneSwap.h"
 
 #include "engine/core/hub/VelinManager.h"
-#include "engine/entities/VelinObjectController.h"
-#include "engine/player/EntityPlayer.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/scenes/descriptors/BaseSceneDescriptor.h"
-#include "host/frame/Finally.h"
 
 #include <fmt/format.h>
 
@@ -43,19 +40,9 @@ void Switch(const Pair& pair, bool isOn) {
     }
 }
 
-/// Loads the twin's event scene, whose descriptor adds the background and puts the player where he is now.
+/// Loads the twin's event scene, whose descriptor adds the background. The player stays as he stands and looks.
 Host::Task<> LoadTwinAsync(std::string name, Host::CancellationToken token) {
-    const Host::Ref<Velin::VelinSceneController> scenes = VelinManager::Scenes();
-    const Host::Pose player = VelinManager::Objects()->Player()->Place()->GetPose();
-    scenes->ReserveSpawnLocation(
-        {.VelinSceneName = name, .SpawnIndex = -1, .SpawnPosition = player.position, .SpawnRotation = player.rotation});
-    const Host::Finally unused([&] {  // or the next scene would take it
-        if (scenes && scenes->ReservedSpawnLocation() && scenes->ReservedSpawnLocation()->VelinSceneName == name) {
-            scenes->ClearReservedSpawnLocation();
-        }
-    });
-
-    co_await scenes->LoadSceneAsync(name, false);
+    co_await VelinManager::Scenes()->LoadSceneAsync(name, false, {true, false, false});
     token.ThrowIfCancelled();
     const auto descriptor = Require(name)->Descriptor();
     if (!descriptor || !co_await descriptor->WaitLoadCompletedAsync(token)) {
