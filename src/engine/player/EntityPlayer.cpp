@@ -4,6 +4,7 @@
 #include "engine/player/TrackingSpace.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "host/frame/Clock.h"
+#include "host/frame/FrameLoop.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/BaseVRPlatform.h"
 
@@ -14,6 +15,7 @@ using Platform::VRPlatformManager;
 // ---- Life ----
 
 void EntityPlayer::OnEntityAwake() {
+    m_standpoint = Host::SceneObject::Create("Standpoint", Place())->Place();
     // This entity adds the eye height itself, so the device must measure from the eyes and not from the floor.
     VRPlatformManager::Platform()->SetTrackingOrigin(Platform::VRDefine::TrackingOriginMode::Seated);
     UpdateCameraPivot();
@@ -24,10 +26,8 @@ void EntityPlayer::OnEntityAwake() {
             RevertRotationCameraPivot(true);
         })
         .AddTo(this);
-    VRPlatformManager::Instance()
-        ->PositionRecenteredObservable()
-        .Subscribe([this] { RevertRotationCameraPivot(true); })
-        .AddTo(this);
+    VRPlatformManager::Instance()->PositionRecenteredObservable().Subscribe([this] { OnRecentered(); }).AddTo(this);
+    Host::FrameLoop::Running().AddAfter(Host::FrameSlot::Constraints, [this] { RideAlong(); }).AddTo(this);
 }
 
 void EntityPlayer::Appear() {
@@ -46,7 +46,7 @@ void EntityPlayer::OnEntityUpdate() {
 Host::Ref<Host::Transform> EntityPlayer::InternalGetPivotTransform(int index) const {
     switch (static_cast<PivotType>(index)) {
         case PivotType::Head:
-            return m_cameraPivot;
+            return &TrackingSpace::Head();
         case PivotType::RightHand:
             return m_pivotHandRight;
         case PivotType::LeftHand:
@@ -78,12 +78,12 @@ void EntityPlayer::SetEyePosition(float height, float scale) {
 
 void EntityPlayer::SetEyePositionOffset(const glm::vec3& offset) {
     m_eyeOffset = offset;
-    UpdatePlayareaTransform();
+    UpdatePlayareaTransform(TrackingSpace::Root().Rotation());
 }
 
 void EntityPlayer::SetEyeScale(float scale) {
     m_playerScale = scale;
-    UpdatePlayareaTransform();
+    UpdatePlayareaTransform(TrackingSpace::Root().Rotation());
 }
 
 void EntityPlayer::UpdateViewCrouch() {
@@ -107,7 +107,7 @@ void EntityPlayer::UpdateCameraPivot() {
 void EntityPlayer::SetTemporaryCameraPivot(const glm::quat& rotation, bool isUpdate) {
     m_cameraPivot->SetLocalRotation(Host::Normalised(rotation));
     if (isUpdate) {
-        UpdatePlayareaTransform();
+        UpdatePlayareaTransform(m_cameraPivot->Rotation());
     }
 }
 
@@ -130,9 +130,21 @@ void EntityPlayer::SetTemporaryCameraPivotForCentering(bool isUpdate) {
 
 // ---- The tracking space and the pivots ----
 
-void EntityPlayer::UpdatePlayareaTransform() {
+void EntityPlayer::OnRecentered() {
+    m_cameraPivot->SetLocalRotation(Host::NoRotation);
     UpdateCameraPivot();
     TrackingSpace::Root().SetPose(m_cameraPivot->GetPose());
+    UpdatePlayareaTransformAsContinuousMovement();
+}
+
+void EntityPlayer::UpdatePlayareaTransform(const glm::quat& rotation) {
+    Host::Transform& space = TrackingSpace::Root();
+    const glm::vec3 head = TrackingSpace::Head().Position();
+    UpdateCameraPivot();
+    space.SetRotation(rotation);
+    space.SetLocalScale(m_cameraPivot->WorldScale());
+    space.SetPosition(space.Position() + PlayerMath::Flat(head - TrackingSpace::Head().Position()));
+    MoveVerticalToCameraPivot();
     UpdatePlayareaTransformAsContinuousMovement();
 }
 
@@ -147,10 +159,13 @@ void EntityPlayer::UpdatePlayareaTransformAsContinuousMovement() {
 void EntityPlayer::UpdateTrackedPivot() {
     constexpr float HandAtEyeDistance = 0.05f;  // without a headset the hand is there, and the way has no direction
     const Host::Transform& head = TrackingSpace::Head();
+    const glm::vec3 eye = head.Position();
+    m_standpoint->SetPose(
+        {{eye.x, Place()->Position().y, eye.z}, PlayerMath::Heading(PlayerMath::WithoutPitch(head.Rotation()))});
     const auto trailHand = [&](Host::Transform& pivot, const Host::Transform& hand) {
         const glm::vec3 goal = TrailingGoal(pivot, hand);
-        const bool isAtEye = glm::distance(hand.Position(), head.Position()) < HandAtEyeDistance;
-        Trail(pivot, goal, isAtEye ? head.Forward() : goal - head.Position());
+        const bool isAtEye = glm::distance(hand.Position(), eye) < HandAtEyeDistance;
+        Trail(pivot, goal, isAtEye ? head.Forward() : goal - eye);
     };
     m_pivotHandLeft->SetPose(TrackingSpace::LeftHand().GetPose());
     m_pivotHandRight->SetPose(TrackingSpace::RightHand().GetPose());

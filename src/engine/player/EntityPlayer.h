@@ -8,9 +8,16 @@
 // Begin here to read about the player. `locomotion/` turns the sticks into movement, `teleport/` holds what he can
 // teleport onto, `avatar/` is his visible body, and `interaction/` and `examine/` let him click on things in the story.
 //
-// The entity's own transform, the root, is at the player's feet. The tracking space belongs to the platform and is not
-// a child of the root: whenever the player is moved, turned or scaled, this class moves the tracking space so that the
-// real head ends up at the eye.
+// Two transforms say where he is, and they are apart whenever he steps aside in his real room without walking:
+//
+// | transform      | where                                                                                    |
+// |----------------|------------------------------------------------------------------------------------------|
+// | `Standpoint()` | The place below his real head. Ask this for his position and for where he looks.         |
+// | `Place()`      | The root of his body, where the scene has put him. It only follows his head where he may |
+// |                | walk, and walls stop it. Its forward axis is what he faces after recentring.             |
+//
+// The tracking space belongs to the platform and is not a child of the root. Whenever the player is moved or turned,
+// this class moves the tracking space, and with it his head.
 #pragma once
 
 #include "engine/core/contracts/IEntityPlayer.h"
@@ -35,15 +42,21 @@ class EntityPlayer final : public BaseEntity, public IEntityPlayer {
     using TransformRef = Host::Ref<Host::Transform>;
 
 public:
-    /// The indices that `GetPivotTransform` takes. For any other index it returns the root.
+    /// The indices that `GetPivotTransform` takes. `Head` is the player's real head. For any other index it returns the
+    /// root.
     HOST_INNER_ENUM(PivotType, Head, RightHand, LeftHand, UIHead, UIRightHand, UILeftHand)
 
     TransformRef MyTransform() const override { return Place(); }
+
+    /// Where the player is: on the floor below his head, upright, facing where he looks.
+    TransformRef Standpoint() const override { return m_standpoint; }
+
     const Host::Ref<CharacterMovement>& CharaMove() const { return m_charaMove; }
 
     // ---- Pivots ----
 
-    /// The player's eye: a child of the root, with the rotation of the tracking space and the player's scale.
+    /// The eye of the player's body, to which warps bring his head: a child of the root, with the rotation of the
+    /// tracking space and the player's scale.
     TransformRef CameraPivotTransform() const override { return m_cameraPivot; }
 
     /// The pivots at the exact pose of each tracked hand.
@@ -56,7 +69,7 @@ public:
     const TransformRef& PivotUIHandRight() const { return m_pivotUIHandRight; }
     const TransformRef& PivotUIHandLeft() const { return m_pivotUIHandLeft; }
 
-    // ---- The eye. Each setter also moves the origin of the tracking space to the eye ----
+    // ---- The eye. The setters change the height of the player's head, but not where it is above the floor ----
 
     /// The position of the standing player's eye, in the root's space.
     const glm::vec3& EyeOffset() const { return m_eyeOffset; }
@@ -72,7 +85,8 @@ public:
     /// Returns the head's position in the tracking space.
     glm::vec3 GetHeadLocalOffset() const;
 
-    // ---- The view's rotation relative to the body, until a reset or recentring. `isUpdate` applies it at once ----
+    // ---- The view's rotation relative to the body, until a reset or recentring. `isUpdate` applies it at once, and
+    // turns the view about the head ----
 
     void SetTemporaryCameraPivot(const glm::quat& rotation, bool isUpdate);
     void RotateTemporaryCameraPivot(const glm::quat& rotation, bool isUpdate);
@@ -101,8 +115,9 @@ public:
     void MoveToTransform(const TransformRef& transform, WarpMode mode) override;
     using BaseEntity::MoveToTransform;
 
-    /// Moves the player to the target, and then puts him on the ground. An instant move is a `ForceWarp` that also ends
-    /// crouching. During an eased move the player cannot walk by himself.
+    /// Moves the player to the target, and then puts him on the ground. After an instant move he stands, and looks
+    /// along the target's heading. An eased move turns and moves his view by as much as his body; meanwhile he cannot
+    /// walk.
     Host::Task<> MoveToAsync(ParamEntityTarget target, ParamCoodinate coord, std::optional<ParamEntityEasing> ease = {},
                              ObjectAttachModeType attachMode = ObjectAttachModeType::Keep, bool isDither = false,
                              Host::Ref<SequenceProcessor> processor = {}, Host::CancellationToken token = {}) override;
@@ -157,18 +172,31 @@ private:
     /// Updates the eye, the scale and the pivots. The tracking space stays where it is.
     void UpdatePlayareaTransformAsContinuousMovement();
 
-    /// Moves the origin of the tracking space to the eye, and updates the eye, the scale and the pivots.
-    void UpdatePlayareaTransform();
+    /// Gives the tracking space this rotation and the height of the eye, and updates the eye, the scale and the pivots.
+    /// The head stays above the same point of the floor.
+    void UpdatePlayareaTransform(const glm::quat& rotation);
+
+    /// Moves the origin of the tracking space to the eye, facing as the body does. The headset has made the head's pose
+    /// the new origin, but its transform still has the old pose until the next frame.
+    void OnRecentered();
 
     void UpdateCameraPivot();
     void UpdateTrackedPivot();
     glm::vec3 TrailingGoal(const Host::Transform& pivot, const Host::Transform& source) const;
     void Trail(Host::Transform& pivot, const glm::vec3& goal, const glm::vec3& facing) const;
 
-    void WarpPlayerImplement(const Host::ScaledPose& goal, WarpMode mode);
+    /// Warps the player. Without a mode, his view keeps its direction.
+    void WarpPlayerImplement(const Host::ScaledPose& goal, std::optional<WarpMode> mode);
     void ForceMoveInternal(const glm::vec3& position);
 
+    /// Moves and turns the tracking space by as much as something has moved from `before` to `after`.
+    void TakeViewAlong(const Host::Pose& before, const Host::Pose& after);
+
+    /// Takes the view along with whatever the player is attached to.
+    void RideAlong();
+
     Host::Ref<CharacterMovement> m_charaMove;
+    TransformRef m_standpoint;
     TransformRef m_cameraPivot;
     glm::vec3 m_eyeOffset{0};
     float m_playerScale = 1;
@@ -190,6 +218,10 @@ private:
 
     float m_lerpValueCrouch = 0;  // from 0, standing, to 1, crouched
     bool m_enableGroundCheck = true;
+    std::optional<Host::Pose> m_easedFrom;  // during an eased move: where the body was at its last step
+    TransformRef m_carrier;                 // what the player was attached to at the end of the last frame,
+    Host::Pose m_carrierPose;               // and where that was
+    std::uint32_t m_carrierVersion = 0;
     Host::Subject<Host::Unit> m_subjectPlayerTransformChanged;
     Host::Subject<Host::Unit> m_subjectPlayerTransformInitialized;
 };

@@ -43,24 +43,25 @@ void EntityPlayer::MoveToTransform(const TransformRef& transform, WarpMode mode)
     MoveToPositionRotation(pose.position, pose.rotation, mode);
 }
 
-void EntityPlayer::WarpPlayerImplement(const Host::ScaledPose& goal, WarpMode mode) {
+void EntityPlayer::WarpPlayerImplement(const Host::ScaledPose& goal, std::optional<WarpMode> mode) {
     Host::Transform& space = TrackingSpace::Root();
     {
         const TrackingSpace::Jump jump;
         if (mode == WarpMode::ForceWarp) {
             Platform::VRPlatformManager::Platform()->StraightenHead();
-        }
-        ForceMoveInternal(goal.position);
-        TurnAboutHead(YawTo(goal.rotation));
-        if (mode == WarpMode::ForceWarp) {
             space.SetRotation(Host::Normalised(goal.rotation));
+            Place()->SetRotation(space.Rotation());
+        } else if (mode == WarpMode::TeleportMove) {
+            TurnAboutHead(YawTo(goal.rotation));
+            Place()->SetRotation(PlayerMath::Heading(goal.rotation));
         }
+        ForceMoveInternal(goal.position);  // after the turn, which may have moved the head
     }
-    Place()->SetPose({goal.position, space.Rotation()});
     m_cameraPivot->SetRotation(space.Rotation());
     UpdatePlayareaTransformAsContinuousMovement();
     m_subjectPlayerTransformChanged.Publish();
     Place()->SetLocalScale(goal.scale);
+    UpdatePlayareaTransform(space.Rotation());
     m_subjectPlayerTransformInitialized.Publish();
 }
 
@@ -100,10 +101,13 @@ void EntityPlayer::InternalApplyCoodinate(const ParamCoodinate& coord, const Tra
     if (const auto locomotion = LocomotionController::Find()) {
         locomotion->SetViewDownedForCrouch(false);
     }
+    if (!coord.IsKeepRotation) {
+        Platform::VRPlatformManager::Platform()->StraightenHead();
+    }
     const Host::Transform& root = *Place();
     WarpPlayerImplement({coord.CalculateWorldPosition(root, pivot), coord.CalculateWorldRotation(root, pivot),
                          coord.CalculateLocalScale(root, pivot)},
-                        WarpMode::ForceWarp);
+                        coord.IsKeepRotation ? std::nullopt : std::optional(WarpMode::TeleportMove));
 }
 
 Host::Sequence EntityPlayer::InternalCreateMoveTweenSequence(const ParamCoodinate& coord, const TransformRef& pivot,
@@ -113,13 +117,18 @@ Host::Sequence EntityPlayer::InternalCreateMoveTweenSequence(const ParamCoodinat
     Host::Sequence tween = CreateGeneralMoveTween(Place(), coord, pivot, ease);
     SuspendConstraint();  // not only at the tween's start: its old offsets would make him jump before that
     tween.OnStart([=] {
+        self->m_easedFrom = self->Place()->GetPose();
         if (locomotion) {
             locomotion->ReserveLocomotionMode(LocomotionController::ModeReserveType::DisableBySystem, self);
         }
     });
-    tween.OnStep([=] { self->UpdatePlayareaTransform(); });
+    tween.OnStep([=] {
+        const Host::Pose now = self->Place()->GetPose();
+        self->TakeViewAlong(std::exchange(self->m_easedFrom, now).value_or(now), now);
+    });
     tween.OnKill([=] {
         if (self) {
+            self->m_easedFrom.reset();
             self->ResumeConstraint();
         }
         if (locomotion) {
@@ -127,6 +136,28 @@ Host::Sequence EntityPlayer::InternalCreateMoveTweenSequence(const ParamCoodinat
         }
     });
     return tween.LinkTo(this);
+}
+
+void EntityPlayer::TakeViewAlong(const Host::Pose& before, const Host::Pose& after) {
+    Host::Transform& space = TrackingSpace::Root();
+    const glm::quat turn = Host::Normalised(after.rotation * glm::inverse(before.rotation));
+    space.SetPosition(after.position + turn * (space.Position() - before.position));
+    space.SetRotation(Host::Normalised(turn * space.Rotation()));
+    UpdatePlayareaTransform(space.Rotation());
+}
+
+void EntityPlayer::RideAlong() {
+    // An eased move takes the view along by itself, with what carries him.
+    const TransformRef carrier = m_easedFrom ? nullptr : TargetAttachTransform();
+    const std::uint32_t version = carrier ? carrier->PoseVersion() : 0;
+    if (carrier && carrier == m_carrier && version != m_carrierVersion) {
+        TakeViewAlong(m_carrierPose, carrier->GetPose());
+    }
+    if (carrier != m_carrier || version != m_carrierVersion) {
+        m_carrier = carrier;
+        m_carrierVersion = version;
+        m_carrierPose = carrier ? carrier->GetPose() : Host::Pose();
+    }
 }
 
 void EntityPlayer::MoveToGround() {

@@ -29,9 +29,10 @@ void SetStartParameterByPosition(StateLocation& stateLocation, const glm::vec3& 
 }
 
 void SetStartParameterByPlayerPosition(StateLocation& stateLocation) {
-    const auto player = Neighbours::Need<IVelinObjectController>().Player()->MyTransform();
+    const auto player = Neighbours::Need<IVelinObjectController>().Player();
     stateLocation.VelinSceneName = Neighbours::Need<IVelinSceneController>().GetCurrentManagedScene()->Name();
-    SetStartParameterByPosition(stateLocation, player->Position(), player->Rotation());
+    // His head may be over a table or behind a wall, but his body never is.
+    SetStartParameterByPosition(stateLocation, player->MyTransform()->Position(), player->Standpoint()->Rotation());
 }
 
 void UpdateOnStoryStart() {

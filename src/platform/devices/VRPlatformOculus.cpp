@@ -96,7 +96,8 @@ VRDefine::ControllerType VRPlatformOculus::GetHandControllerType(HandType /*hand
 
 void VRPlatformOculus::OnInitialize() {
     m_headsetType = Headset::ModelCode();
-    Host::Watch([] { return Headset::RecentreCount(); })
+    // Before the rig takes over the head's new pose, and with it the player's body.
+    Host::Watch([] { return Headset::RecentreCount(); }, Host::FramePoint::PreUpdate)
         .SkipCurrent()
         .Subscribe([] { VRPlatformManager::Instance()->OnHardwareRecentered(); })
         .AddTo(this);

@@ -22,8 +22,7 @@ TEST(EntityPlayer, WarpsWithTheHeadOffTheOriginAndTurned) {
         WarpMode mode;
         float spaceYaw;
         float headYaw;
-        glm::vec3 head;
-    } cases[] = {{WarpMode::TeleportMove, 180, -90, {5, 1.6f, 3}}, {WarpMode::ForceWarp, -90, 0, {5.5f, 1.6f, 3.5f}}};
+    } cases[] = {{WarpMode::TeleportMove, 180, -90}, {WarpMode::ForceWarp, -90, 0}};
     for (const auto& each : cases) {
         SCOPED_TRACE(Host::EnumText(each.mode));
         WalkingRig rig;
@@ -39,11 +38,113 @@ TEST(EntityPlayer, WarpsWithTheHeadOffTheOriginAndTurned) {
         rig.Player().MoveToPositionRotation({5, 0, 3}, Yaw(-90), each.mode);
         EXPECT_EQ(events, "begun ended changed done");
         EXPECT_TRUE(IsNear(rig.Feet(), {5, 0, 3}));
-        EXPECT_TRUE(IsNear(rig.Eye(), each.head));
+        EXPECT_TRUE(IsNear(rig.Eye(), {5, 1.6f, 3}));
         EXPECT_TRUE(IsNear(TrackingSpace::Head().Forward(), Along(each.headYaw)));
         EXPECT_TRUE(IsNear(TrackingSpace::Root().Forward(), Along(each.spaceYaw)));
-        EXPECT_TRUE(IsNear(rig.Player().Place()->Forward(), Along(each.spaceYaw)));
+        EXPECT_TRUE(IsNear(rig.Player().Place()->Forward(), Along(-90)));
     }
+}
+
+// ---- Away from the middle of his room ----
+
+struct Aside : testing::Test {
+    Aside() {
+        HoldStill(true);
+        rig.headset->head = {{0.8f, 1.6f, 0.3f}, Yaw(40)};
+        rig.Frames(2);
+    }
+
+    void HoldStill(bool isHeld) {
+        using enum LocomotionController::ModeReserveType;
+        rig.Locomotion().ReserveLocomotionMode(isHeld ? NoMoveBySequence : AllowByCommand, &rig.Player());
+        rig.Frames(2);
+    }
+
+    WalkingRig rig;
+};
+
+TEST_F(Aside, HisStandpointIsBelowHisHead) {
+    EXPECT_TRUE(IsNear(rig.Feet(), {0, 0, 0}));
+    EXPECT_TRUE(IsNear(rig.Player().Standpoint()->Position(), {0.8f, 0, 0.3f}));
+    EXPECT_TRUE(IsNear(rig.Player().Standpoint()->Forward(), Along(40)));
+}
+
+TEST_F(Aside, HeightScaleAndTurnsLeaveHimWhereHeStands) {
+    rig.Player().SetEyePosition(1.5f, 1);
+    EXPECT_TRUE(IsNear(rig.Eye(), {0.8f, 1.5f, 0.3f}));
+    rig.Player().SetEyePosition(1.2f, 0.5f);
+    EXPECT_TRUE(IsNear(rig.Eye(), {0.8f, 1.2f, 0.3f}));
+    rig.Player().RotateTemporaryCameraPivotY(90, true);
+    EXPECT_TRUE(IsNear(rig.Eye(), {0.8f, 1.2f, 0.3f}));
+    EXPECT_TRUE(IsNear(TrackingSpace::Head().Forward(), Along(130)));
+}
+
+TEST_F(Aside, AnEasedMoveTakesHisViewAlong) {
+    const auto move =
+        rig.Player().MoveToAsync({EntityTargetType::World}, {{4, 0, 0}, Host::NoRotation}, ParamEntityEasing());
+    rig.Frames(1);
+    EXPECT_NEAR(rig.Eye().x - rig.Feet().x, 0.8, 0.01);
+    rig.headset->head.position.z = 0;  // he steps meanwhile
+    rig.Finish(move);
+    EXPECT_TRUE(IsNear(rig.Eye(), {4.8f, 1.6f, 0}));
+}
+
+TEST_F(Aside, HeRidesWithWhatHeIsAttachedTo) {
+    for (const auto mode : {ObjectAttachModeType::Parentize, ObjectAttachModeType::Constraint}) {
+        SCOPED_TRACE(Host::EnumText(mode));
+        const auto cart = Host::SceneObject::Create("Cart")->Place();
+        if (mode == ObjectAttachModeType::Parentize) {
+            rig.Player().AttachParentizeTo(nullptr, cart, true);
+        } else {
+            rig.Player().AttachConstraintTo(nullptr, cart);
+            rig.Player().RecalculateConstraintOffset();
+        }
+        rig.Frames(2);
+        const glm::vec3 before = rig.Eye();
+        const glm::vec3 look = TrackingSpace::Head().Forward();
+        for (int frame = 0; frame < 10; ++frame) {
+            cart->Translate({0.2f, 0.1f, 0}, Host::Space::World);
+            rig.Frames(1);
+            ASSERT_TRUE(IsNear(rig.Eye(), before + glm::vec3(0.2f, 0.1f, 0) * (frame + 1.0f)));
+        }
+        cart->TurnAbout(rig.Feet(), Host::Axis::Up, 90);
+        rig.Frames(1);
+        EXPECT_TRUE(IsNear(TrackingSpace::Head().Forward(), Yaw(90) * look));
+        rig.Player().Detach(true);
+    }
+}
+
+TEST_F(Aside, RecentringMakesHimFaceAheadWhereHeStands) {
+    rig.Player().MoveToPositionRotation({5, 0, 3}, Yaw(90), WarpMode::TeleportMove);
+    HoldStill(false);
+    const auto recentre = [&](bool isByHeadset) {
+        if (isByHeadset) {
+            rig.headset->RecentreByUser();
+        } else {
+            rig.Hub()->Recenter();
+        }
+        rig.Frames(2);
+    };
+    for (const bool isByHeadset : {true, false}) {
+        SCOPED_TRACE(isByHeadset);
+        rig.headset->head.position += glm::vec3(0.9f, 0.2f, 0);
+        rig.headset->head.rotation = Yaw(170) * rig.headset->head.rotation;
+        rig.Frames(2);
+        const glm::vec3 before = rig.Eye();
+        recentre(isByHeadset);
+        EXPECT_TRUE(IsNear(rig.Eye(), {before.x, 1.6f, before.z}));
+        EXPECT_TRUE(IsNear(TrackingSpace::Head().Forward(), Along(90)));
+    }
+
+    // It also does so while he walks.
+    rig.headset->left.stick = {0, 1};
+    rig.Wait(0.5);
+    rig.headset->head.position.z -= 0.3f;
+    rig.Frames(1);
+    const glm::vec3 before = rig.Eye();
+    recentre(true);
+    EXPECT_TRUE(IsNear(rig.Eye(), before, 0.2f));
+    rig.headset->left.stick = {0, 0};
 }
 
 TEST(EntityPlayer, WithTheMouseHeArrivesFacingTheTarget) {

@@ -240,6 +240,36 @@ TEST(Locomotion, ASnapTurnsOnceBehindAShortDarkness) {
     EXPECT_TRUE(IsNear(rig.Player().Place()->Forward(), TrackingSpace::Head().Forward()));
 }
 
+TEST(Locomotion, HeLeansTurnsAndLeapsWhileHeWalksWithoutAJerk) {
+    constexpr float OneFrame = 4.0f / 64 + 0.01f;  // metres at a run
+    WalkingRig rig({.parameter = R"("TeleportTimeMax": 0, "FadeDurationInTeleport": 0)"});
+    rig.headset->left.stick = {0, 1};
+    rig.Wait(0.5);
+    rig.headset->head.position.x = 0.3f;
+    rig.Frames(1);
+    glm::vec3 before = rig.Eye();
+    rig.headset->right.stick = {1, 0};
+    rig.Frames(1);
+    EXPECT_NEAR(HeadYaw(), 30, 0.01);
+    EXPECT_TRUE(IsNear(rig.Eye(), before, OneFrame));
+
+    rig.headset->right.stick = {0, 0};
+    rig.Frames(1);
+    rig.Player().MoveToPositionRotation({5, 0, 5}, Host::NoRotation);
+    before = rig.Eye();
+    rig.Frames(1);
+    EXPECT_TRUE(IsNear(rig.Eye(), before, OneFrame));
+}
+
+TEST(Locomotion, WhoOnlyLeapsStillWalksAboutHisRoom) {
+    WalkingRig rig;
+    VelinManager::States()->Config()->Locomotion->StickManipulationMode = StickManipulationModeType::TeleportOnly;
+    rig.headset->head.position = {1.5f, 1.6f, 0};
+    rig.Wait(0.5);
+    EXPECT_TRUE(IsNear(rig.Feet(), {1.5f, 0, 0}));
+    EXPECT_EQ(rig.Darkness(), 0);
+}
+
 TEST(Locomotion, ASmoothTurnEasesInAndOut) {
     WalkingRig rig;
     rig.Locomotion().SetTurnType(TurnModeType::Smooth);
@@ -283,6 +313,51 @@ TEST(Locomotion, AClickOfTheStickLowersTheEyeUnlessThatIsLocked) {
     EXPECT_FALSE(isDownAfterClick());
     locomotion.ReserveLocomotionMode(NoMoveBySequence, rig.floor);
     EXPECT_FALSE(isDownAfterClick());
+}
+
+TEST(Locomotion, HeCrouchesByHisKneesOrTheStick) {
+    const struct {
+        const char* who;
+        float eyes;  // above his real floor
+        bool isDowned;
+        float scale;
+        bool isCrouched;
+    } cases[] = {
+        {"upright", 1.6f, false, 1, false},
+        {"a little bent", 1.46f, false, 1, false},
+        {"bent", 1.44f, false, 1, true},
+        {"swaying", 1.47f, false, 1, true},
+        {"up again", 1.49f, false, 1, false},
+        {"by the stick", 1.6f, true, 1, true},
+        {"risen from a chair", 2, false, 1, false},
+        {"the same, by the stick", 2, true, 1, true},
+        {"scaled down", 1.6f, false, 0.5f, false},
+        {"scaled down and bent", 1.44f, false, 0.5f, true},
+    };
+    WalkingRig rig({.locomotion = R"("m_useCrouchByHeight": true)"});
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.who);
+        ParamCoodinate size{{0, 0, 0}, Host::NoRotation, glm::vec3(each.scale)};
+        size.IsKeepScale = false;
+        rig.Player().MoveToAsync({EntityTargetType::World}, size).Forget();
+        rig.headset->head.position.y = each.eyes;
+        rig.Locomotion().SetViewDownedForCrouch(each.isDowned);
+        rig.Wait(1);
+        EXPECT_EQ(rig.Locomotion().IsCrouch(), each.isCrouched);
+    }
+}
+
+TEST(Locomotion, RecentringByTheStickLeavesHimUprightUnlessHeCannotStand) {
+    for (const bool isLow : {false, true}) {
+        WalkingRig rig;
+        rig.Locomotion().SetDisableStandable(isLow);
+        rig.headset->left.Press(HandControl::Stick);
+        rig.Wait(0.25);
+        EXPECT_TRUE(rig.Locomotion().IsViewDownedForCrouch());
+        rig.Hub()->Recenter();
+        rig.Wait(1);
+        EXPECT_NEAR(rig.Eye().y, isLow ? 1.28 : 1.6, 0.01);
+    }
 }
 
 TEST(Locomotion, TheVignetteNarrowsTheViewWhileHeMoves) {

@@ -13,6 +13,7 @@
 #include "host/base/Math.h"
 #include "host/content/Scenes.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 #include "platform/tracking/BaseTracker.h"
 
 #include <fmt/format.h>
@@ -38,8 +39,9 @@ void WarpPlayerTo(const IParamSceneLocation& place) {
     if (const auto& locomotion = VelinManager::Locomotion()) {
         locomotion->SetViewDownedForCrouch(false);
     }
+    Platform::VRPlatformManager::Platform()->StraightenHead();
     VelinManager::Objects()->Player()->MoveToPositionRotation(
-        place.SpawnPosition, Host::Normalised(place.SpawnRotation), IEntityPlayer::WarpMode::ForceWarp);
+        place.SpawnPosition, Host::Normalised(place.SpawnRotation), IEntityPlayer::WarpMode::TeleportMove);
 }
 
 }  // namespace

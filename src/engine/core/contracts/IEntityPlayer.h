@@ -20,7 +20,12 @@ public:
     HOST_INNER_ENUM(WarpMode, TeleportMove, ForceWarp)
 
     virtual ~IEntityPlayer() = default;
+
+    /// The root of the player's body. It stays behind whenever he steps aside where he may not walk.
     virtual Host::Ref<Host::Transform> MyTransform() const = 0;
+
+    /// Where the player is: on the floor below his head, facing where he looks.
+    virtual Host::Ref<Host::Transform> Standpoint() const { return MyTransform(); }
 
     /// The transform that follows the player's view. May be empty.
     virtual Host::Ref<Host::Transform> CameraPivotTransform() const = 0;

@@ -3,6 +3,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
+#include "engine/player/TrackingSpace.h"
 
 namespace Fennic::Velin {
 
@@ -11,8 +12,8 @@ void EntityAddonBokesphere::OnFrame() {
         return;
     }
     const auto& player = VelinManager::Objects()->Player();
-    if (const auto head = player ? player->CameraPivotTransform() : nullptr) {
-        Place()->SetLocalPose(head->GetPose());
+    if (const auto view = player ? player->CameraPivotTransform() : nullptr) {
+        Place()->SetLocalPose({TrackingSpace::Head().Position(), view->Rotation()});
     }
 }
 

@@ -1,6 +1,7 @@
 // Keeps an entity at the player's head while it is spawned. Use it for things that surround his view.
 //
-// It works only on a root object: the head's pose in the world becomes the entity's local pose.
+// It works only on a root object: the pose in the world becomes the entity's local pose. It does not turn with his
+// head.
 #pragma once
 
 #include "engine/entities/addons/BaseEntityAddon.h"

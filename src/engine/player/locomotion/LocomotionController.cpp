@@ -15,6 +15,7 @@
 #include "foundation/data/ColorDefine.h"
 #include "host/frame/Clock.h"
 #include "host/streams/TimeStreams.h"
+#include "platform/VRPlatformManager.h"
 
 namespace Fennic::Velin {
 
@@ -56,6 +57,12 @@ void LocomotionController::FollowEngine() {
         })
         .AddTo(this);
 
+    // The stick that recentres is also the one that lowers the view. In a low passage he stays down.
+    Platform::VRPlatformManager::Instance()
+        ->PositionRecenteredObservable()
+        .Subscribe([this] { m_isViewDownedForCrouch = IsDisableStandable(); })
+        .AddTo(this);
+
     const auto& storyline = *VelinManager::Storyline();
     storyline.OnBeforeInitialSceneLoadAsObservable()
         .Merge(storyline.OnResetTemporaryChangesRequestedAsObservable())
@@ -71,7 +78,6 @@ void LocomotionController::FollowEngine() {
 
 void LocomotionController::OnEnabled() {
     m_lastHasSmoothMoveInput = false;
-    m_continuousMoveLocalHorizontalOffset = glm::vec3(0);
 }
 
 void LocomotionController::OnFrame() {

@@ -161,8 +161,8 @@ public:
     /// Turns the player to the right by `angle` degrees, and cancels a running teleport.
     void TiltRotate(float angle);
 
-    /// Whether the player physically crouches. That slows him, and may forbid teleporting. It is set from the height of
-    /// his head only with `m_useCrouchByHeight`.
+    /// Whether the player crouches, in his room or by a click of the stick. That slows him, and may forbid teleporting.
+    /// It is set from the height of his eyes only with `m_useCrouchByHeight`.
     bool IsCrouch() const { return m_isCrouch; }
     void SetCrouch(bool isCrouch);
 
@@ -248,7 +248,7 @@ private:
     bool CanAcceptMove() const;
     void UpdateCharacterMovement(EntityPlayer& player);
     float MagnitudeToMovementSpeed(float magnitude) const;
-    void StartContinuousMovement(EntityPlayer& player);
+    void BringHeadBack(EntityPlayer& player) const;
     void MovePlayerContinuous(EntityPlayer& player, float targetSpeed);
     void MovePlayerVerticalContinuous(EntityPlayer& player);
     void CheckPlayerY(EntityPlayer& player) const;
@@ -261,6 +261,7 @@ private:
     void Tilt(float angle);
     void DoTurnFade();
     void UpdateCrouch(const EntityPlayer& player);
+    bool IsLow(const EntityPlayer& player) const;
 
     // Aiming
     bool CanAcceptTeleport(HandType hand) const;
@@ -309,7 +310,7 @@ private:
     float m_turnEndEaseTime = 0.15f;
     Host::Ease m_smoothTurnEase = Host::Ease::InOutQuad;
     bool m_useCrouchByHeight = false;
-    float m_threshouldCrouchHeight = 0.15f;  // how far below eye height the head counts as crouched
+    float m_threshouldCrouchHeight = 0.15f;  // how far his real head has to sink before he counts as crouched
 
     Host::Ref<DataVisualTeleport> m_dataVisual;
     Host::Ref<ArcCaster> m_arcCaster;
@@ -340,7 +341,6 @@ private:
 
     float m_playerSpeed = 0;
     glm::vec3 m_lastMoveDirection{0};
-    glm::vec3 m_continuousMoveLocalHorizontalOffset{0};  // from the body to the tracking space, in its axes
     bool m_lastHasSmoothMoveInput = false;
 
     float m_turnProgress = 0;  // progress of a smooth turn's easing, from 0 to 1

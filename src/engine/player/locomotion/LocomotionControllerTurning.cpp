@@ -10,7 +10,6 @@
 #include "foundation/animation/ColorBlendContainer.h"
 #include "foundation/data/ColorDefine.h"
 #include "host/frame/Clock.h"
-#include "host/picture/Camera.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/BaseVRPlatform.h"
 #include "sound/library/SoundManager.h"
@@ -108,9 +107,18 @@ void LocomotionController::UpdateCrouch(const EntityPlayer& player) {
         m_isViewDownedForCrouch = m_isViewDownedForCrouch ? IsDisableStandable() : !IsDisableCrouchable();
     }
     if (m_useCrouchByHeight) {
-        const glm::vec3 eye = VRPlatformManager::Instance()->EyeCamera()->Place()->Position();
-        SetCrouch(eye.y - player.Place()->Position().y <= player.EyeOffset().y - m_threshouldCrouchHeight);
+        SetCrouch(IsLow(player));
     }
+}
+
+// He who has begun on a chair and stands up has his eyes above their usual height, also with a lowered view. So the
+// lower one of view and head counts.
+bool LocomotionController::IsLow(const EntityPlayer& player) const {
+    constexpr float Sway = 0.03f;  // metres that he has to rise above the height at which he crouched
+    const float eye = std::min(TrackingSpace::Head().Position().y, player.CameraPivotTransform()->Position().y);
+    const float standing = player.Place()->PointToWorld(player.EyeOffset()).y;
+    const float threshold = m_threshouldCrouchHeight - (m_isCrouch ? Sway : 0);
+    return eye <= standing - threshold * player.PlayerLossyScale().y;
 }
 
 void LocomotionController::SetCrouch(bool isCrouch) {

@@ -41,16 +41,17 @@ void LocomotionController::UpdateCharacterMovement(EntityPlayer& player) {
     if (!m_isTeleportMode && Rotate()) {
         player.RotateFixEntityPlayerToHead();
     }
-    if (!CanAcceptMove()) {
+    player.CharaMove()->MoveHorizontalToCamera();  // as he walks about his real room
+    glm::vec2 stick(0);
+    if (CanAcceptMove()) {
+        stick = Platform::VRPlatformManager::Platform()->GetAxisStick2D(HandType::Left);
+    } else {
         ClearMoveVector();
-        m_lastHasSmoothMoveInput = false;
-        return;
     }
-    const glm::vec2 stick = Platform::VRPlatformManager::Platform()->GetAxisStick2D(HandType::Left);
     const bool hasInput = !Host::NearlyEqual(glm::length(stick), 0);
     if (hasInput) {
         if (!m_lastHasSmoothMoveInput) {
-            StartContinuousMovement(player);
+            BringHeadBack(player);
         }
         m_lastMoveDirection = DirectionOf(stick);
         MovePlayerContinuous(player, MagnitudeToMovementSpeed(glm::length(stick)));
@@ -73,17 +74,15 @@ float LocomotionController::MagnitudeToMovementSpeed(float magnitude) const {
     return magnitude >= m_threshouldMagnitudeRun ? parameter.MoveSpeedRun : parameter.MoveSpeedWalk * rate;
 }
 
-// While he walks, the tracking space keeps the place beside his body that it has now.
-void LocomotionController::StartContinuousMovement(EntityPlayer& player) {
-    CharacterMovement& body = *player.CharaMove();
-    body.MoveHorizontalToCamera();
-    if (glm::length(Flat(TrackingSpace::Head().Position() - body.Position())) > m_thresholdMovementRepositon) {
+// A wall may have kept his body from following his head.
+void LocomotionController::BringHeadBack(EntityPlayer& player) const {
+    const glm::vec3 fromBody = TrackingSpace::Head().Position() - player.Place()->Position();
+    if (glm::length(Flat(fromBody)) > m_thresholdMovementRepositon) {
         player.MoveToCameraPivot();
     }
-    const Host::Transform& space = TrackingSpace::Root();
-    m_continuousMoveLocalHorizontalOffset = space.DirectionToLocal(Flat(space.Position() - body.Position()));
 }
 
+// The tracking space moves by as much as the body does, so that he can lean and turn meanwhile.
 void LocomotionController::MovePlayerContinuous(EntityPlayer& player, float targetSpeed) {
     const float blend = m_playerSpeed < targetSpeed ? m_moveSpeedLerp : m_moveSpeedStopLerp;
     m_playerSpeed = Host::Lerp(m_playerSpeed, targetSpeed, blend);
@@ -91,15 +90,15 @@ void LocomotionController::MovePlayerContinuous(EntityPlayer& player, float targ
     if (CurrentParameter()->AffecSpeedByScale) {
         velocity *= player.Place()->WorldScale();
     }
-    player.CharaMove()->ManualMove(Host::Clock::FrameTime(), velocity, {}, 0);
-    player.MoveToCameraPivot(TrackingSpace::Root().DirectionToWorld(m_continuousMoveLocalHorizontalOffset));
+    CharacterMovement& body = *player.CharaMove();
+    const glm::vec3 before = body.Position();
+    body.ManualMove(Host::Clock::FrameTime(), velocity, {}, 0);
+    TrackingSpace::Root().Translate(Flat(body.Position() - before), Host::Space::World);
+    player.MoveVerticalToCameraPivot();
 }
 
-// Without the stick it is the body that follows the head, as the player walks about his real room.
 void LocomotionController::MovePlayerVerticalContinuous(EntityPlayer& player) {
-    CharacterMovement& body = *player.CharaMove();
-    body.MoveHorizontalToCamera();
-    body.ManualMove(Host::Clock::FrameTime(), {}, {}, 0);
+    player.CharaMove()->ManualMove(Host::Clock::FrameTime(), {}, {}, 0);
     player.MoveVerticalToCameraPivot();
 }
 

@@ -1,6 +1,6 @@
 // Where a teleport may end: inside the zones, with room to stand, on a target that accepts the point.
+#include "engine/player/EntityPlayer.h"
 #include "engine/player/PlayerMath.h"
-#include "engine/player/TrackingSpace.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/player/teleport/ArcCaster.h"
 #include "engine/player/teleport/ITeleportTarget.h"
@@ -91,7 +91,7 @@ std::optional<glm::vec3> LocomotionController::GetRecommendPosition(const CastAr
     if (!front || !TargetToStandOn(*front)) {
         return std::nullopt;
     }
-    return CalculateInRestrictionBorder(TrackingSpace::Root().Position(), front->point, back);
+    return CalculateInRestrictionBorder(Player()->Standpoint()->Position(), front->point, back);
 }
 
 /// Returns a point just inside the border between `front` and `back` that is nearest to `origin`.

@@ -36,13 +36,6 @@ void SetAllActive(Objects objects, bool isActive) {
     }
 }
 
-/// Within a scene-based node the player is moved as if he had teleported there himself.
-IEntityPlayer::WarpMode GetWarpMode() {
-    return VelinManager::Storyline()->CurrentStoryProcessMode() == StoryProcessModeType::SceneBased
-               ? IEntityPlayer::WarpMode::TeleportMove
-               : IEntityPlayer::WarpMode::ForceWarp;
-}
-
 /// Ends the player's crouch, has him look straight ahead, and returns him. Empty while there is no player.
 Host::Ref<IEntityPlayer> StandUp() {
     if (const auto& locomotion = Neighbours::Find<ILocomotionController>()) {
@@ -56,7 +49,7 @@ Host::Ref<IEntityPlayer> StandUp() {
 
 void MovePlayerTo(const Host::Pose& pose) {
     if (const auto player = StandUp()) {
-        player->MoveToPositionRotation(pose.position, pose.rotation, GetWarpMode());
+        player->MoveToPositionRotation(pose.position, pose.rotation, IEntityPlayer::WarpMode::TeleportMove);
     }
 }
 
@@ -167,7 +160,7 @@ void BaseSceneDescriptor::SetPlayerToSpawn(int targetSpawnIndex) {
     if (index >= std::ssize(m_playerSpawns) || !m_playerSpawns[index]) {
         MovePlayerTo({});
     } else if (const auto player = StandUp()) {
-        player->MoveToTransform(m_playerSpawns[index], GetWarpMode());
+        player->MoveToTransform(m_playerSpawns[index], IEntityPlayer::WarpMode::TeleportMove);
     }
 }
 

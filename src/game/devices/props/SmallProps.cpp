@@ -110,7 +110,7 @@ void KeepOutController::OnCreated() {
 
 void KeepOutController::OnEnabled() {
     if (const auto player = Velin::VelinManager::HasInstance() ? Velin::VelinManager::Objects()->Player() : nullptr) {
-        m_checkTarget = player->Place();
+        m_checkTarget = player->Standpoint();
     }
     if (m_keepoutType == KeepOutType::Conditional) {
         const bool isAccepted = IsAccepted();

@@ -71,10 +71,8 @@ Host::Subscription HoldPlayerStill() {
 }
 
 glm::vec3 OnTheFloorAhead() {
-    const Host::Transform& head = *VRPlatformManager::Instance()->HeadObject()->Place();
-    const glm::vec3 feet{head.Position().x, VelinManager::Objects()->Player()->Place()->Position().y,
-                         head.Position().z};
-    return feet + Host::Normalised(Velin::PlayerMath::Flat(head.Forward())) * ParticleDistance;
+    const Host::Transform& player = *VelinManager::Objects()->Player()->Standpoint();
+    return player.Position() + player.Forward() * ParticleDistance;
 }
 
 }  // namespace

@@ -61,7 +61,7 @@ bool HandPanel::DeruVedHandPanelInteractable::IsHoverableBy(const Host::Ref<Host
     if (!player) {
         return true;
     }
-    const glm::vec3 way = Host::ProjectOnPlane(player->Place()->Position() - Place()->Position(), Host::Axis::Up);
+    const glm::vec3 way = Host::ProjectOnPlane(player->Standpoint()->Position() - Place()->Position(), Host::Axis::Up);
     return glm::length(way) >= 0.001f && glm::dot(way, Place()->Forward()) < 0;
 }
 

@@ -89,8 +89,7 @@ void InventoryMenuController::BringRootToPlayer() const {
         fetcher->ForceFetch();
     }
     const auto& head = Platform::VRPlatformManager::Instance()->HeadObject();
-    const float height = (head->TrackerTransform() ? head->TrackerTransform().Get() : head->Place())->Position().y;
-    m_root->SetPosition({m_root->Position().x, height, m_root->Position().z});
+    m_root->SetPosition((head->TrackerTransform() ? head->TrackerTransform().Get() : head->Place())->Position());
 }
 
 auto InventoryMenuController::CalcInventoryPosition() const -> std::optional<Placement> {

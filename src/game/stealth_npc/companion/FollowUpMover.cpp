@@ -147,10 +147,9 @@ void FollowUpMover::CheckValidPosition(const TransformRef& targetPivot) {
 }
 
 bool FollowUpMover::TryTeleportSpawnPoint(const Host::Transform& spawnPoint) {
-    // The spawn point is as high as the player's eyes, so the search for ground begins at his feet.
-    const glm::vec3 feet = Flat(spawnPoint.Position()) + Host::Axis::Up * Story::Player().Place()->Position().y;
     const auto tryAt = [&](const glm::vec3& offset, float radius) {
-        const auto ground = Host::Navigation::Nearest(feet + Flat(spawnPoint.Rotation() * offset), radius);
+        const auto ground =
+            Host::Navigation::Nearest(spawnPoint.Position() + Flat(spawnPoint.Rotation() * offset), radius);
         if (ground) {
             Teleport(*ground, Heading(spawnPoint.Rotation()));
         }

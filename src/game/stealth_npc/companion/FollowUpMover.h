@@ -1,6 +1,6 @@
 // Walks the companion after a target at the player's own pace, and puts her beside him when she has lost him:
 //
-//     m_mover.SetTarget(player.Place());
+//     m_mover.SetTarget(player.Standpoint());
 //     m_mover.Update();                               // in every frame in which she may walk
 //
 // Her `PathWalker` only finds the path. The mover turns her towards the next corner of that path, and moves her forward
@@ -91,7 +91,7 @@ public:
 
     // ---- Placing ----
 
-    /// Places her on the ground beside `targetPivot`, the player's camera pivot. If there is no ground, places her at
+    /// Places her on the ground beside `targetPivot`, which stands there itself. If there is no ground, places her at
     /// her target.
     void CheckValidPosition(const TransformRef& targetPivot);
 

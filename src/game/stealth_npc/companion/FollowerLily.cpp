@@ -24,9 +24,9 @@ namespace {
 using Velin::VelinManager;
 
 /// Returns nothing after the engine has closed. Her scene may still be there then.
-Host::Ref<Host::Transform> PlayerRoot() {
+Host::Ref<Host::Transform> PlayersPlace() {
     const auto& objects = VelinManager::Objects();
-    return objects && objects->Player() ? objects->Player()->Place() : nullptr;
+    return objects && objects->Player() ? objects->Player()->Standpoint() : nullptr;
 }
 
 }  // namespace
@@ -148,13 +148,13 @@ void FollowerLily::OnWakeEntityChara() {
 
 void FollowerLily::FollowPlayer() {
     FollowUpMover& mover = m_mover.value();  // content may call this although she could not be set up
-    mover.SetTarget(PlayerRoot());
+    mover.SetTarget(PlayersPlace());
     mover.SetIsAdjustTarget(false);
     ChangeFollowState();
 }
 
 void FollowerLily::PlaceBesidePlayer() {
-    m_mover->CheckValidPosition(Story::Player().CameraPivotTransform());
+    m_mover->CheckValidPosition(Story::Player().Standpoint());
 }
 
 void FollowerLily::StartGuidance(const Host::Ref<Host::Transform>& guidancePoint, const std::string& arrivalFacial,
@@ -179,7 +179,7 @@ void FollowerLily::EndGuidance() {
 // ---- How things stand ----
 
 bool FollowerLily::IsPlayerFollowing() const {
-    return m_mover->Target() && m_mover->Target() == PlayerRoot();
+    return m_mover->Target() && m_mover->Target() == PlayersPlace();
 }
 
 bool FollowerLily::IsPatted() const {
@@ -204,7 +204,7 @@ bool FollowerLily::IsEnabledTalkUI() const {
 }
 
 float FollowerLily::ToPlayerDistance() const {
-    return m_mover->ToDistance(*Story::Player().Place());
+    return m_mover->ToDistance(*Story::Player().Standpoint());
 }
 
 }  // namespace Fennic::Solvane::Lily

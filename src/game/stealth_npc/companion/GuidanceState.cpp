@@ -58,7 +58,7 @@ void GuidanceState::Out() {
 void GuidanceState::OnPlayerTeleportCompleted(const Host::Ref<Velin::ITeleportTarget>& /*teleportTarget*/) {
     const auto& point = m_guidance.guidancePoint;
     if (point && !m_lily.IsEnabledAIStopper() &&
-        glm::distance(Story::Player().Place()->Position(), point->Position()) < m_mover.ToDistance(*point)) {
+        glm::distance(Story::Player().Standpoint()->Position(), point->Position()) < m_mover.ToDistance(*point)) {
         m_lily.PlaceBesidePlayer();
     }
 }
@@ -114,7 +114,7 @@ void GuidanceState::ToIdle() {
 float GuidanceState::GoalYaw() const {
     return YawOf(m_guidance.mode == GuidanceMode::LookDirection
                      ? m_guidance.guidancePoint->Forward()
-                     : Story::Player().Place()->Position() - m_lily.Place()->Position());
+                     : Story::Player().Standpoint()->Position() - m_lily.Place()->Position());
 }
 
 float GuidanceState::GoalDeltaYaw() const {

@@ -1,7 +1,7 @@
 #include "game/stealth_npc/companion/LillyLookAtManager.h"
 
 #include "engine/characters/CharaAnimController.h"
-#include "engine/player/EntityPlayer.h"
+#include "engine/player/TrackingSpace.h"
 #include "game/stealth_npc/companion/CompanionStory.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/Interactor.h"
@@ -40,7 +40,7 @@ void LillyLookAtManager::Update(bool isPlayerFollowing) {
 void LillyLookAtManager::UpdateLookAt(bool isPlayerFollowing, bool forcedUpdate) {
     const Target target = ChooseTarget(isPlayerFollowing);
     if (std::exchange(m_nowLookAt, target) != target || forcedUpdate) {
-        LookAt(target == Target::PlayerFace ? Story::Player().CameraPivotTransform() : HeldThing(target));
+        LookAt(target == Target::PlayerFace ? &Velin::TrackingSpace::Head() : HeldThing(target));
     }
 }
 

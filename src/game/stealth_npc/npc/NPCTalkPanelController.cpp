@@ -60,7 +60,7 @@ void NPCTalkPanelController::OnFrame() {
     m_notNormalPlayingTime =
         VelinManager::Sequence()->IsNormalPlaying() ? 0 : m_notNormalPlayingTime + Host::Clock::FrameTime();
 
-    const glm::vec3 player = VelinManager::Objects()->Player()->Place()->Position();
+    const glm::vec3 player = VelinManager::Objects()->Player()->Standpoint()->Position();
     const bool isNear = glm::distance(player, base) <= VisibleDistance;
     ShowCanvas(isNear && TalkTargetLoaded);
     if (!isNear) {

@@ -64,7 +64,7 @@ void NPCTalkProcessor::OnFrame() {
     }
     const auto& player = VelinManager::Objects()->Player();
     SetTalkable(!isBusy && m_panelRecast <= 0 && player &&
-                glm::distance(player->Place()->Position(), Place()->Position()) < m_setting.TalkableAreaDistance);
+                glm::distance(player->Standpoint()->Position(), Place()->Position()) < m_setting.TalkableAreaDistance);
 }
 
 void NPCTalkProcessor::SetTalkable(bool flag) {

@@ -3,6 +3,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
+#include "engine/player/TrackingSpace.h"
 #include "host/objects/Transform.h"
 #include "host/panel/PanelImage.h"
 #include "host/panel/TextVisual.h"
@@ -77,8 +78,8 @@ void BillboardFacePlayer::OnLateFrame() {
     if (!Velin::VelinManager::IsExistAndInitialized()) {
         return;
     }
-    if (const auto player = Velin::VelinManager::Objects()->Player()) {
-        Place()->LookAt(player->CameraPivotTransform()->Position(), m_up);
+    if (Velin::VelinManager::Objects()->Player()) {
+        Place()->LookAt(Velin::TrackingSpace::Head().Position(), m_up);
     }
 }
 

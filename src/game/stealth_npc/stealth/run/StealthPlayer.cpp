@@ -63,7 +63,7 @@ void StealthPlayer::FollowTheRig() {
     }
     if (VelinManager::IsExistAndInitialized()) {
         m_isCrouch = VelinManager::Locomotion()->IsCrouch();
-        m_transformFoot->SetPose(VelinManager::Objects()->Player()->Place()->GetPose());
+        m_transformFoot->SetPose(VelinManager::Objects()->Player()->Standpoint()->GetPose());
     }
 }
 
