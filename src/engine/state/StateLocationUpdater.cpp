@@ -30,9 +30,10 @@ void SetStartParameterByPosition(StateLocation& stateLocation, const glm::vec3& 
 
 void SetStartParameterByPlayerPosition(StateLocation& stateLocation) {
     const auto player = Neighbours::Need<IVelinObjectController>().Player();
+    const glm::quat view = player->Standpoint()->Rotation();
     stateLocation.VelinSceneName = Neighbours::Need<IVelinSceneController>().GetCurrentManagedScene()->Name();
     // His head may be over a table or behind a wall, but his body never is.
-    SetStartParameterByPosition(stateLocation, player->MyTransform()->Position(), player->Standpoint()->Rotation());
+    SetStartParameterByPosition(stateLocation, player->MyTransform()->Position(), view);
 }
 
 void UpdateOnStoryStart() {

@@ -247,8 +247,11 @@ TEST(Companion, LooksAtTheFirstThingThatHeHoldsAndThenAtHisFace) {
     };
     CatRig rig({.objects = Listed(thing("Cup", -0.2f), thing("Key", 0.2f))});
     const std::pair<const char*, const char*> steps[] = {
-        {"wait: 0.1", "EyePivot"}, {"reach: left Cup\ngrip: left", "Cup"}, {"reach: right Key\ngrip: right", "Cup"},
-        {"let go: left", "Key"},   {"let go: right", "EyePivot"},
+        {"wait: 0.1", "Head"},
+        {"reach: left Cup\ngrip: left", "Cup"},
+        {"reach: right Key\ngrip: right", "Cup"},
+        {"let go: left", "Key"},
+        {"let go: right", "Head"},
     };
     for (const auto& [deed, target] : steps) {
         rig.Play(deed);
