@@ -18,7 +18,9 @@ class CameraOptions;
 
 namespace Fennic::Platform {
 
-/// The visible layers for each mode, in the order of `VRDefine::LayerMode` from `Normal` to `Nothing`.
+/// The visible layers for each mode, in the order of `VRDefine::LayerMode` from `Normal` to `Nothing`. `Minimum` is for
+/// texts and signs without the world. The engine uses `Nothing` while it loads, so that only its loading screen is
+/// seen.
 class DataLayerMaskCamera final : public Host::Object {
     HOST_TYPE(DataLayerMaskCamera, Host::Object, HOST_FIELD(m_cameraLayerMasks))
 
@@ -45,12 +47,12 @@ public:
 
     // ---- The camera's background and clip planes ----
 
-    /// The background colour. In the mode `Minimum` the hidden colour is used instead.
+    /// The background colour. In the modes `Minimum` and `Nothing` the hidden colour is used instead.
     Host::Color ClearColor() const { return m_clearColor; }
     void SetClearColor(const Host::Color& color);
 
-    /// Sets the background colour of the mode `Minimum`, black by default. After a fade to another colour, set that
-    /// colour here to keep it while a scene loads.
+    /// Sets the background colour of those two modes, black by default. After a fade to another colour, set that colour
+    /// here to keep it while a scene loads.
     void SetHiddenColor(const Host::Color& color);
 
     float NearClip() const;

@@ -57,7 +57,7 @@ struct PlayerRig {
                   {"plain.json", R"({"$components": [{"$type": "PlainPlatform"}]})"},
                   {"broken.json", R"({"$components": [{"$type": "BrokenPlatform"}]})"},
                   {"platforms.json", R"({"PrefabPlatforms": [)" + options.templates + "]}"},
-                  {"eyes.json", R"({"m_cameraLayerMasks": [1, 2, 4, 8, 16, 32, 0]})"},
+                  {"eyes.json", R"({"m_cameraLayerMasks": [1, 2, 4, 8, 16, 32, 64]})"},
                   {"lasers.json", R"({"m_uiLayers": ["UI", "Prop"], "m_physicsLayers": ["Prop"],
                                   "m_physicsInMenuLayers": [], "m_debugLayers": ["Debug"]})"},
                   {"achievements.json",

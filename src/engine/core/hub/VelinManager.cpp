@@ -109,7 +109,7 @@ Host::Task<> VelinManager::StartControllersAsync() {
 void VelinManager::OnBusyChanged(bool isLoading) {
     const auto camera = Platform::VRPlatformManager::CameraState();
     if (isLoading) {
-        camera->ReserveLayerMode(Platform::VRDefine::LayerMode::Minimum, this);
+        camera->ReserveLayerMode(Platform::VRDefine::LayerMode::Nothing, this);
         m_asyncTimeSlice = AsyncTimeSliceOnLoad;
     } else {
         camera->DisposeLayerMode(this);

@@ -17,8 +17,6 @@
 #include "host/base/Log.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
-#include "platform/CameraStateController.h"
-#include "platform/VRPlatformManager.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/channels/MusicManager.h"
 #include "sound/library/channels/SEManager.h"
@@ -35,17 +33,10 @@ namespace {
 
 constexpr int FramesToSettle = 6;
 
-/// Hides the scene to the end of the caller's scope, so that nobody sees it half loaded. The reservation has an owner
-/// of its own, because `OnBusyChanged` drops the one of the hub.
-auto HideScene() {
-    struct HiddenScene {};
-    const auto owner = std::make_shared<HiddenScene>();
-    Platform::VRPlatformManager::CameraState()->ReserveLayerMode(Platform::VRDefine::LayerMode::Minimum, owner);
-    return Host::Finally([owner] {
-        if (VelinManager::HasInstance()) {
-            Platform::VRPlatformManager::CameraState()->DisposeLayerMode(owner);
-        }
-    });
+/// Keeps the engine busy to the end of the caller's scope. So nobody sees a scene half loaded, and the loading screen
+/// comes up in time.
+auto HoldBusy(BusyLocker& busy, const Host::Identity& owner) {
+    return Host::Finally([level = busy.CreateToken(BusyPriorityType::BaseRoutine, owner)] { level->Dispose(); });
 }
 
 void StopAllSound() {
@@ -100,7 +91,7 @@ Host::Task<> VelinManager::StartVelinGameAsync(ParamStartGame param) {
 Host::Task<bool> VelinManager::PrepareGameAsync(ParamStartGame param, Host::CancellationToken token) {
     m_isInStartProcess = true;
     const Host::Finally ended([this] { m_isInStartProcess = false; });
-    const auto hidden = HideScene();
+    const auto busy = HoldBusy(*_busy, this);
     if (m_isGameToStop || m_titleReturnCount > 0) {
         m_ctsForceTitle.Cancel();
         StopThisAllRelated();
@@ -200,7 +191,7 @@ Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::Cancella
     token = m_ctsForceTitle.Token();
     ++m_titleReturnCount;
     const Host::Finally ended([this] { --m_titleReturnCount; });
-    const auto hidden = HideScene();
+    const auto busy = HoldBusy(*_busy, this);
     m_ctsStart.Cancel();
     StopThisAllRelated();
     EndGame(*_events);
@@ -209,7 +200,7 @@ Host::Task<> VelinManager::ForceTitleAsync(std::string titleName, Host::Cancella
         locomotion->ForceResetToInitialState();
     }
     co_await Host::Frames(FramesToSettle, token);
-    co_await _busy->WaitBusyAnyAsync(token);
+    co_await _busy->WaitBusyAsync(BusyPriorityType::MinorRoutine, token);
     auto& scenes = Neighbours::Need<IVelinSceneController>();
     co_await scenes.UnloadAllSceneAsync();
     _sequence->StopAll();  // what the old scenes have begun meanwhile would play on in the title

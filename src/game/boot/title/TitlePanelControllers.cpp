@@ -1,5 +1,6 @@
 #include "game/boot/title/TitlePanelControllers.h"
 
+#include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "foundation/data/ColorDefine.h"
@@ -63,6 +64,8 @@ Host::Task<> TitleLanguageMenuController::ReloadTitleAsync(Host::CancellationTok
 
     co_await VelinManager::Screen()->FadeScreenSequenceBlinkAsync(ColorDefine::Black, m_reloadTitleFadeDuration, token);
     token.ThrowIfCancelled();  // a cancelled fade ends normally
+    const auto busy = VelinManager::Busy()->CreateToken(Velin::BusyPriorityType::BaseRoutine, this);
+    const Host::Finally released([&] { busy->Dispose(); });
     co_await m_configSaveController->SaveAsync();
     co_await m_localizationConfigurator->ReloadNewTextLocaleAsync();
     token.ThrowIfCancelled();

@@ -138,7 +138,8 @@ Host::Task<> OptionSubMenu::ResetGameDataAsync() {
     {
         const LasersOff lasersOff;
         co_await VelinManager::Screen()->FadeScreenSequenceBlinkAsync(ColorDefine::Black, m_reloadGameFadeDuration);
-        co_await VelinManager::States()->ResetDataAsync(false);
+        co_await VelinManager::Busy()->ProcessBusyAsync(VelinManager::States()->ResetDataAsync(false),
+                                                        Velin::BusyPriorityType::MinorRoutine, this);
     }
     if (m_archiveEntryPoint) {
         co_await VelinManager::Busy()->ProcessBusyAsync(m_archiveEntryPoint->InitializeAsync(Lifetime()),

@@ -114,7 +114,7 @@ TEST_P(GameTest, ReturnsToTheTitleOnceAtATime) {
 }
 
 TEST_P(GameTest, HidesTheSceneUntilTheTitleIsReady) {
-    constexpr unsigned Hidden = 32;
+    constexpr unsigned Hidden = 64;
     const auto eye = m_engine.Hub()->EyeCamera();
     const auto busy = [] { return VelinManager::Busy()->CreateToken(BusyPriorityType::BaseRoutine, {}); };
     m_engine.Finish(Start(LoadSequence, 7));

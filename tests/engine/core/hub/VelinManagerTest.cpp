@@ -152,7 +152,7 @@ TEST(VelinManager, AsksLessOfTheDeviceWhileItLoads) {
     EXPECT_EQ(VelinManager::Instance()->AsyncTimeSlice(), 2);
     const auto loading = VelinManager::Busy()->CreateToken(BusyPriorityType::LoadingScreen, {});
     EXPECT_EQ(VelinManager::Instance()->AsyncTimeSlice(), 8);
-    EXPECT_EQ(eye->Mask(), 32u);
+    EXPECT_EQ(eye->Mask(), 64u);
     loading->Dispose();
     EXPECT_EQ(VelinManager::Instance()->AsyncTimeSlice(), 2);
     EXPECT_EQ(eye->Mask(), 1u);
