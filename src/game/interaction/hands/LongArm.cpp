@@ -96,6 +96,7 @@ void LongArm::Move() {
     if (!IsNeeded()) {
         return;
     }
+    KeepPalmInPlace();  // the tracker has turned with the head since the last frame
     if (IsPaused()) {
         return StartAfresh();
     }
