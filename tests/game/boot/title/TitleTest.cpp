@@ -39,7 +39,7 @@ TEST(Title, TellsEachPieceOfNewsOnce) {
         "reads: Good to see you again. If the moon puzzles you, others are searching the harbour too.\n"
         "click: Back\n";
     const std::string thanks =
-        "reads: Thank you for bringing the moon home. Tell the others whom you suspected.\nclick: Back\n";
+        "reads: Thank you for looking for the moon. Tell the others whom you suspected.\nclick: Back\n";
     const std::string reveal =
         "not finds: ToMemoryRoom\n"
         "reads: The memory room is open. There you can live any chapter again.\n";

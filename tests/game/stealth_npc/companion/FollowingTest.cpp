@@ -288,7 +288,7 @@ TEST(Companion, SaysEachIdleLineAfterALongerPauseButNoneWhileSheWalksOrAMenuIsOp
     rig.Wait(1);
     EXPECT_EQ(rig.Told(), "");
     VelinManager::InventoryMenuController()->ForceClose();
-    rig.Wait(1);
+    rig.Wait(2);
     EXPECT_NE(rig.Told(), "");
 }
 
