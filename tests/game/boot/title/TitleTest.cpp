@@ -149,10 +149,11 @@ TEST(Title, KeepsAWorkingMenuWhenTheNewTextsCannotBeRead) {
         view is: faded
         not view is: faded
         wait: 1.5
-        click: Text/English
+        finds: Text/English/Select
         click: Back
         finds: ToLanguage
     )");
+    EXPECT_EQ(Config().LanguageText, Velin::Language::English);
 }
 
 TEST(Title, BuildsTheArchiveAnewWhenTheSavesAreDeleted) {
