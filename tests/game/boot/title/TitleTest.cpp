@@ -217,7 +217,9 @@ TEST(Title, OpensTheCommunitysLinkForTheLanguageOfTheTexts) {
 }
 
 TEST(ClosingCard, CanShowEachOfItsPictures) {
-    MenuGame game({}, "start: node 130000\nreads: The end");
+    MenuGame game({}, "start: node 130000\nreads: The end\nfinds: EmptyWindow\nnot finds: Picture");
+    VelinManager::States()->SetFileSwitch(120320, true);  // the right one was blamed
+    game.Play("not finds: EmptyWindow\nfinds: Picture");
     const auto picture = Host::SceneObject::FindFirst<AfterEndCredit::LocalizeRandomRenderer>();
     std::vector<Host::Ref<Host::SceneObject>> copies;
     for (int count = 0; count < 40; ++count) {
@@ -229,6 +231,24 @@ TEST(ClosingCard, CanShowEachOfItsPictures) {
         shown.insert(copy->Get<Host::MeshVisual>()->SharedMaterial()->ObjectName());
     }
     EXPECT_EQ(shown, (std::set<std::string>{"Bay", "Window"}));
+}
+
+TEST(ClosingCard, ReturnsToTheTitleOnceEvenIfItGoesMeanwhile) {
+    for (const bool isDestroyed : {true, false}) {
+        MenuGame game({}, "start: scene EvtClosingCard\nreads: The end\nnot view is: faded");
+        const auto card = Host::SceneObject::FindFirst<AfterEndCredit::TitleReturnProcessor>();
+        card->ReturnTitle();
+        game.Play("wait: 0.5");
+        if (isDestroyed) {
+            Host::DestroyNow(card->Self());
+        } else {
+            card->ReturnTitle();
+        }
+        game.Play("title:\nnot view is: faded\nfinds: Logo");
+        const auto logo = Host::Ref(Host::SceneObject::FindFirst<TitleEntryPoint>());
+        game.Play("wait: 3\nfinds: Logo");
+        EXPECT_TRUE(logo);  // the title was not loaded a second time
+    }
 }
 
 }  // namespace
