@@ -51,7 +51,8 @@ Host::Task<> TitleMenuController::LeaveAsync(Host::Subject<Host::Unit>& pushed, 
 // With a headset, its runtime ends the session, and the program with it.
 Host::Task<> TitleMenuController::AskQuitAsync(Host::CancellationToken token) {
     using namespace UI::Dialog;
-    const auto answer = co_await DialogFacade::Instance()->OpenAsync(DialogType::Dialog, 0, m_quitQuestion, true, token);
+    const auto answer =
+        co_await DialogFacade::Instance()->OpenAsync(DialogType::Dialog, 0, m_quitQuestion, true, token);
     if (answer != DialogResponseType::Yes) {
         co_return;
     }

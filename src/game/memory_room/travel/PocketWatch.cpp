@@ -18,9 +18,11 @@ namespace Fennic::Solvane::MemoryRoom {
 
 void PocketWatch::OnStarted() {
     if (m_sign) {
-        Host::Watch([this] { return m_memoryRoomTransitioner->CheckIsPocketWatchUsable(); })
-            .Subscribe([this](bool isUsable) { SetActiveIfThere(m_sign, isUsable); })
-            .AddTo(this);
+        Host::Watch([this] {
+            return m_memoryRoomTransitioner->CheckIsPocketWatchUsable();
+        }).Subscribe([this](bool isUsable) {
+              SetActiveIfThere(m_sign, isUsable);
+          }).AddTo(this);
     }
 }
 

@@ -35,8 +35,8 @@ class PocketWatch final : public Host::Component, public IPocketWatch {
     HOST_TYPE(PocketWatch, Host::Component, HOST_INJECT(m_memoryRoomTransitioner), HOST_INJECT(m_memoryRoomSceneJudger),
               HOST_FIELD(m_pocketWatchRenderer), HOST_FIELD(m_pocketWatchInteractable),
               HOST_FIELD(m_socketOnlyModeLayer), HOST_FIELD(m_defaultModeLayer), HOST_FIELD(m_ditherDuration),
-              HOST_FIELD(m_xrInteractionManager), HOST_FIELD(m_sign),
-              HOST_FIELD(m_leaveQuestion), HOST_OPERATION(InvokeTransition), HOST_OPERATION(UpdateWatchGrabbility))
+              HOST_FIELD(m_xrInteractionManager), HOST_FIELD(m_sign), HOST_FIELD(m_leaveQuestion),
+              HOST_OPERATION(InvokeTransition), HOST_OPERATION(UpdateWatchGrabbility))
 
 public:
     void InvokeTransition() override;

@@ -123,9 +123,9 @@ TEST(UITextController, LetsNoClickPassATextThatHasOnlyJustBeenWritten) {
     for (const auto& [pause, clicks] : {std::pair(0.1f, 2), std::pair(1.0f, 1)}) {
         TextRig rig;
         const auto playing = rig.Play({Line(1)});
-        rig.RunUntil([] { return !TextRig::StandingWindows().empty(); });
+        rig.Finish(Host::WaitUntil([] { return !TextRig::StandingWindows().empty(); }));
         const auto window = TextRig::StandingWindows().at(0);
-        rig.RunUntil([&] { return !window->IsBodyInFade(); });
+        rig.Finish(Host::WaitUntil([&] { return !window->IsBodyInFade(); }));
         rig.Wait(pause);
         for (int click = 0; click < clicks; ++click) {
             EXPECT_EQ(rig.Standing(), "One.");

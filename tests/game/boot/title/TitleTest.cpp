@@ -10,6 +10,7 @@
 #include "game/menus/settings/IConfigSaveController.h"
 #include "host/injection/Installer.h"
 #include "host/objects/Clone.h"
+#include "host/objects/Destruction.h"
 #include "host/picture/visuals/MeshVisual.h"
 
 #include <fstream>
@@ -137,6 +138,14 @@ TEST(Title, AsksToReloadOnlyWhileALanguageDiffers) {
         scene: LightPath
     )");
     EXPECT_EQ(Config().LanguageText, Velin::Language::Japanese);
+}
+
+TEST(Title, EndsTheProgramOnlyAfterItHasAsked) {
+    MenuGame game({}, ToTheMenu + "click: Quit\nclick: No\nwait: 1.5\nclick: Quit\nwait: 0.5");
+    EXPECT_TRUE(Host::Application::IsRunning());
+    EXPECT_THROW(game.Play("click: Yes"), PlaythroughException);  // since the program ends
+    EXPECT_FALSE(Host::Application::IsRunning());
+    EXPECT_EQ(Host::Application::GetOutcome(), Host::Application::Outcome::Succeeded);
 }
 
 TEST(Title, KeepsAWorkingMenuWhenTheNewTextsCannotBeRead) {

@@ -57,9 +57,10 @@ TEST(FormChange, TheHeartNeverHangsInTheAirWithoutAFigure) {
     const auto heart = rig.Named("Anna").Child("Heart")->Self()->GetBelow<Host::Visual>(Host::Inactive::Include);
     for (const float z : {4, 0}) {
         Velin::VelinManager::Objects()->Player()->MoveToPositionRotation({0, 0, z}, Host::NoRotation);
-        for (int frame = 0; frame < 100; ++frame) {
+        for (int frame = 0, alone = 0; frame < 100; ++frame) {
             rig.Frames(1);
-            ASSERT_TRUE(!heart->IsActiveAndEnabled() || rig.Shown("Anna") == "Idle") << z;
+            alone = heart->IsActiveAndEnabled() && rig.Shown("Anna") != "Idle" ? alone + 1 : 0;
+            ASSERT_LE(alone, 1) << z;  // it follows the figure's fade in the next frame
         }
         EXPECT_EQ(heart->IsActiveAndEnabled(), z == 4);
     }
