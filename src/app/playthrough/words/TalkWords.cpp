@@ -35,9 +35,14 @@ Host::Task<> TalkToAsync(std::string name) {
     }
     const glm::vec3 mark = OpenMarkOf(*partner)->Place()->Position();
     const glm::vec3 handAtRest = Velin::TrackingSpace::RightHand().Position();
-    co_await (hasHeadset ? SimulatedPlayer::ReachAsync(Host::Hand::Right, mark) : SimulatedPlayer::PointAtAsync(mark));
+    if (hasHeadset) {
+        co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, mark);
+    } else {
+        co_await SimulatedPlayer::PointAtAsync(mark);
+        co_await SimulatedPlayer::ClickAsync();
+    }
     if (!co_await ComesTrueAsync([&] { return partner->Talking(); })) {
-        throw Host::TimeoutException("His hand is on the mark, but no talk begins.");
+        throw Host::TimeoutException("He has touched the mark, but no talk begins.");
     }
     if (hasHeadset) {
         co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, handAtRest);

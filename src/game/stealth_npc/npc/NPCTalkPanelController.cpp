@@ -9,20 +9,25 @@
 #include "engine/player/PlayerMath.h"
 #include "engine/player/TrackingSpace.h"
 #include "engine/text/interface/BaseGameMenuController.h"
+#include "game/devices/scene/gauges/IndicatorMediatorBase.h"
 #include "game/devices/scene/gauges/TweenFillableIndicator.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/stealth_npc/companion/FollowerLily.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/interaction/Interactable.h"
+#include "host/interaction/Interactor.h"
+#include "host/objects/SceneObject.h"
+#include "host/physics/Collider.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 
 #include <utility>
 
 namespace Fennic::Solvane::NPC {
 namespace {
 
-constexpr float LookedAwayDegrees = 8;  // more than the mark's radius at arm's length
-
+using Platform::VRPlatformManager;
 using Velin::VelinManager;
 using Velin::PlayerMath::Flat;
 
@@ -45,6 +50,7 @@ bool IsCompanionOccupied() {
 
 void NPCTalkPanelController::OnCreated() {
     m_defaultMask = m_interactable->GetInteractionLayers();
+    m_touchArea = m_interactable->Self()->Get<Host::Collider>();
     IndicaterTalkable = true;
     ResetIndicator();
 }
@@ -68,12 +74,10 @@ void NPCTalkPanelController::OnFrame() {
     }
     const Host::Transform& head = Velin::TrackingSpace::Head();
     const bool isTalkable = IsTalkable(head);
-    if (isTalkable &&
-        Host::Angle(head.Forward(), m_interactable->Place()->Position() - head.Position()) > LookedAwayDegrees) {
-        m_mustLookAway = false;
-    }
+    m_mustLetGo = m_mustLetGo && (!isTalkable || IsHandInside());
     m_interactable->SetInteractionLayers(TalkTargetLoaded && isTalkable && IsTouchable(head) ? m_defaultMask
                                                                                              : m_disabledMask);
+    FollowClick(isTalkable);
     UpdateState(isTalkable);
     UpdatePlacement(player, head.Position());
     m_lookAt.Update();
@@ -102,7 +106,45 @@ bool NPCTalkPanelController::IsLookedAt(const Host::Transform& head) const {
 }
 
 bool NPCTalkPanelController::IsTouchable(const Host::Transform& head) const {
-    return !m_mustLookAway && Host::Angle(m_canvasParent->Forward(), head.Forward()) >= 90;
+    return !m_mustLetGo && Host::Angle(m_canvasParent->Forward(), head.Forward()) >= 90;
+}
+
+// ---- The hand ----
+
+/// Whether a tracked hand is in the mark. The pointer of a mouse never is: it has to click for every talk.
+bool NPCTalkPanelController::IsHandInside() const {
+    constexpr float Fingertip = 0.02f;  // metres
+    const VRPlatformManager& hub = *VRPlatformManager::Instance();
+    const auto isInside = [this](const Host::Ref<Host::Interactor>& hand) {
+        const glm::vec3 place = hand->Place()->Position();
+        return glm::distance(m_touchArea->ClosestPoint(place), place) <= Fingertip;
+    };
+    return hub.IsVRLoaded() && (isInside(hub.LeftHandGrabInteractor()) || isInside(hub.RightHandGrabInteractor()));
+}
+
+void NPCTalkPanelController::OnTouched() {
+    if (VRPlatformManager::Instance()->IsVRLoaded()) {
+        m_indicator->Play();
+    }
+}
+
+/// Starts the talk for a click of the mouse on the mark.
+void NPCTalkPanelController::FollowClick(bool isTalkable) {
+    constexpr int FramesToArrive = 3;  // which the hand may need when he points and clicks at once
+    using namespace Platform::VRDefine;
+    const std::int64_t frame = Host::Clock::FrameCount();
+    if (VRPlatformManager::Instance()->IsVRLoaded()) {
+        return;
+    }
+    if (isTalkable && VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::TriggerAction)) {
+        m_clickedIn = frame;
+    }
+    const auto& gauges = Indicator::IndicatorMediatorBase::Instance();
+    if (m_clickedIn >= 0 && frame - m_clickedIn <= FramesToArrive && m_interactable->IsHovered() && gauges &&
+        gauges->CheckPlayable(m_indicator)) {
+        m_clickedIn = -1;
+        m_indicator->Complete();
+    }
 }
 
 void NPCTalkPanelController::ShowCanvas(bool isShown) {

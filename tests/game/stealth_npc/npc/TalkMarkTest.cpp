@@ -11,12 +11,13 @@ using Motion = NPCTalkPanel::MotionName;
 
 /// Anna's mark keeps to a sector of 120 degrees, and she is talkable right after a sequence.
 struct MarkRig : TownRig {
-    MarkRig()
+    explicit MarkRig(Device device = Device::Mouse)
         : TownRig(Listed(Person("Anna", R"({"$type": "NPCTalkProcessor", "$part": true,
                                             "m_setting": {"TalkableRangeDegree": 120, "ReTalkableWaitSecond": 0}})",
                                 R"({"$part": "TalkMark", "$components": [
                                     {"$type": "NPCTalkPanelController", "$part": true, "m_areaTransform": "#area"}]})"),
-                         Waiting("Story", 5), R"({"$name": "MarkArea", "$id": "area"})")) {}
+                         Waiting("Story", 5), R"({"$name": "MarkArea", "$id": "area"})"),
+                  {}, device) {}
 
     bool IsMarkOpen() const { return mark->State() == NPCTalkPanelController::FadeState::Opened; }
     bool IsTouchable() const { return spot->GetInteractionLayers() != Host::InteractionLayers(); }
@@ -84,13 +85,30 @@ TEST(TalkMark, ShowsWhatTheHandDoes) {
     rig.StandAt(2);
     rig.Play("point at: TalkSpot");
     rig.RunUntil([&] { return rig.Playing() == Motion::Select; });
+    rig.Wait(2);
+    EXPECT_FALSE(rig.The<NPCTalkProcessor>()->Talking()) << "He only rests the pointer there.";
     rig.Play("look at: Glitter");
     rig.RunUntil([&] { return rig.Playing() == Motion::Normal; });
-    rig.Wait(1);
-    EXPECT_FALSE(rig.The<NPCTalkProcessor>()->Talking());
     rig.Play("talk to: Anna");
     rig.Wait(0.5);
     EXPECT_EQ(rig.Playing(), Motion::Activate);
+}
+
+TEST(TalkMark, TakesOneTalkForEachTouch) {
+    MarkRig rig(TownRig::Device::Headset);
+    const auto anna = rig.The<NPCTalkProcessor>();
+    const auto isTalking = [&] { return anna->Talking(); };
+    rig.StandAt(1.1f);
+    for (int touch = 0; touch < 2; ++touch) {
+        rig.PutHand(rig.spot->Place()->Position());
+        rig.RunUntil(isTalking);
+        rig.Wait(1);
+        anna->RequestEndTalk();
+        rig.RunUntil([&] { return !isTalking() && rig.IsMarkOpen(); });
+        rig.Wait(2);
+        EXPECT_FALSE(isTalking()) << "His hand still rests there.";
+        rig.PutHand(rig.Eyes() + glm::vec3(0.3f, -0.6f, 0), Host::Hand::Right, 10);
+    }
 }
 
 }  // namespace

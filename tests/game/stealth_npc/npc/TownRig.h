@@ -20,10 +20,11 @@ using Interaction::Listed;
 
 class TownRig : public Interaction::ControlRig {
 public:
+    using Device = Interaction::Device;
     static constexpr glm::vec3 Feet{0, 0, 6};
 
-    explicit TownRig(const std::string& objects, std::vector<Edit> edits = {})
-        : ControlRig(objects, Interaction::Device::Mouse, std::move(edits)) {
+    explicit TownRig(const std::string& objects, std::vector<Edit> edits = {}, Device device = Device::Mouse)
+        : ControlRig(objects, device, std::move(edits)) {
         Wait(1.3);  // until the townspeople no longer react to the scene's start
     }
 
