@@ -1,4 +1,6 @@
 // Every way into and out of the system menu leaves the game as it was.
+#include "app/playthrough/SimulatedPlayer.h"
+#include "app/playthrough/Words.h"
 #include "effects/shading/MonochromeController.h"
 #include "engine/characters/AvatarController.h"
 #include "engine/core/hub/VelinScreenController.h"
@@ -9,6 +11,7 @@
 #include "game/menus/DialogFacade.h"
 #include "game/menus/MenuGame.h"
 #include "game/menus/pause/PauseSystem.h"
+#include "host/base/Math.h"
 #include "sound/library/FNSound3D.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/channels/SEManager.h"
@@ -61,6 +64,24 @@ TEST(SystemMenu, GivesEverythingBackOnEveryWayOut) {
         EXPECT_EQ(Held(), AllThatItHolds) << "before " << wayOut;
         game.Play(fmt::format("{}\nwait: 1.5", wayOut));
         ASSERT_EQ(Held(), "") << wayOut;
+    }
+}
+
+TEST(SystemMenu, OpensWhereHeLooksAndAboveTheFloor) {
+    MenuGame game;
+    for (const float degreesDown : {85.0f, 45.0f, 0.0f, -60.0f}) {
+        SCOPED_TRACE(degreesDown);
+        const Host::Transform& head = *Platform::VRPlatformManager::Instance()->HeadObject()->Place();
+        const glm::vec3 gaze = Host::AxisRotation(degreesDown, Host::Axis::Right) * Host::Axis::Forward;
+        SimulatedPlayer::LookAtAsync(head.Position() + gaze).Forget();
+        game.Play("wait: 0.3");
+        game.OpenMenu();
+        for (const char* const button : {"Continue", "ToTitle"}) {
+            const glm::vec3 place = FindNamed(button)->Position();
+            EXPECT_LT(Host::Angle(head.Forward(), place - head.Position()), 20) << button;
+            EXPECT_GT(place.y, 0.03f) << button;
+        }
+        game.Play("click: Continue\nnot finds: Continue");
     }
 }
 
