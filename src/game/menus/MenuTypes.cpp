@@ -1,8 +1,10 @@
 #include "game/menus/MenuTypes.h"
 
 #include "game/memory_room/travel/IMemoryRoomTransitioner.h"
+#include "game/menus/ControlName.h"
 #include "game/menus/DialogFacade.h"
 #include "game/menus/DialogPresenters.h"
+#include "game/menus/MenuAnchor.h"
 #include "game/menus/MenuButton.h"
 #include "game/menus/MenuStopper.h"
 #include "game/menus/pause/PauseType.h"
@@ -43,7 +45,7 @@ void RegisterMenuTypes(Host::TypeRegistry& types) {
     using namespace UI::Dialog;
     types.Add<SystemMenu::UIView::MenuButton, SystemMenu::UIView::OutGameTopButton>();
     types.Add<DialogFacade, DialogModel, SwitchAnimatorDialogPresenter, SwitchEventDialogPresenter, DialogEvent>();
-    types.Add<MenuStopper, Menu::Infrastructures::MenuCommonInstaller>();
+    types.Add<MenuAnchor, ControlName, DeviceOnly, MenuStopper, Menu::Infrastructures::MenuCommonInstaller>();
     types.Add<SystemMenu::SystemMenuController, SystemMenu::SystemMenuEffector, SystemMenu::SystemMenuInstaller>();
     RegisterSettingTypes(types);
 }

@@ -48,6 +48,10 @@ int Headset::ModelCode() {
     return IsPresent() ? State().device->modelCode : 0;
 }
 
+ControllerKind Headset::Controllers() {
+    return IsPresent() ? State().device->controllers : ControllerKind::Touch;
+}
+
 void Headset::ShowQuitDialog() {
     if (IsPresent()) {
         State().device->ShowQuitDialog();

@@ -37,6 +37,9 @@ enum class HandControl : std::uint8_t {
     StickRight,
 };
 
+/// The kinds of controllers that the game knows. Their buttons have different names, and the simple one has no stick.
+enum class ControllerKind { Touch, Index, Simple };
+
 /// The height 0 of tracking space: the player's eyes or the floor.
 enum class TrackingOrigin { Eye, Floor };
 
@@ -64,6 +67,9 @@ public:
 
     /// Returns the manufacturer's number for the model; 0 if there is none.
     static int ModelCode();
+
+    /// Returns the kind of the controllers that the player used last; `Touch` until he has switched one on.
+    static ControllerKind Controllers();
 
     /// Asks the player in the headset's own dialog whether to quit.
     static void ShowQuitDialog();

@@ -54,6 +54,7 @@ public:
     std::string soundOutput;
     std::string deviceName;  // the game detects the kind of device by this name
     int modelCode = 0;
+    ControllerKind controllers = ControllerKind::Touch;
 
     /// Call this when the player has recentred by the headset's own means. Takes effect in the next frame.
     void RecentreByUser() { m_wasRecentredByUser = true; }

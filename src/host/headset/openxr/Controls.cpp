@@ -11,6 +11,8 @@ namespace Host::OpenXr {
 namespace {
 
 constexpr std::array HandPaths{"/user/hand/left", "/user/hand/right"};
+
+/// In the order of `ControllerKind`.
 constexpr std::array Profiles{"/interaction_profiles/oculus/touch_controller",
                               "/interaction_profiles/valve/index_controller",
                               "/interaction_profiles/khr/simple_controller"};
@@ -103,7 +105,7 @@ void Controls::CreateActions(const Instance& instance) {
     }
 }
 
-void Controls::SuggestBindings(const Instance& instance) const {
+void Controls::SuggestBindings(const Instance& instance) {
     for (std::size_t profile = 0; profile < Profiles.size(); ++profile) {
         std::vector<XrActionSuggestedBinding> bindings;
         for (std::size_t action = 0; action < Actions.size(); ++action) {
@@ -116,7 +118,7 @@ void Controls::SuggestBindings(const Instance& instance) const {
             }
         }
         auto suggestion = Tagged<XrInteractionProfileSuggestedBinding>(XR_TYPE_INTERACTION_PROFILE_SUGGESTED_BINDING);
-        suggestion.interactionProfile = instance.PathOf(Profiles[profile]);
+        suggestion.interactionProfile = m_profiles.emplace_back(instance.PathOf(Profiles[profile]));
         suggestion.countSuggestedBindings = static_cast<std::uint32_t>(bindings.size());
         suggestion.suggestedBindings = bindings.data();
         Check(xrSuggestInteractionProfileBindings(instance.Handle(), &suggestion), "bind the controllers");
@@ -141,6 +143,18 @@ void Controls::Sync() {
     wish.countActiveActionSets = 1;
     wish.activeActionSets = &active;
     Check(xrSyncActions(m_session.Handle(), &wish), "read the controllers");
+}
+
+std::optional<ControllerKind> Controls::Kind() const {
+    for (const Side& side : m_sides) {
+        auto profile = Tagged<XrInteractionProfileState>(XR_TYPE_INTERACTION_PROFILE_STATE);
+        Check(xrGetCurrentInteractionProfile(m_session.Handle(), side.path, &profile), "recognise the controllers");
+        const auto found = std::ranges::find(m_profiles, profile.interactionProfile);
+        if (found != m_profiles.end()) {
+            return static_cast<ControllerKind>(found - m_profiles.begin());
+        }
+    }
+    return {};
 }
 
 /// An action that is not active reads as zero.

@@ -40,6 +40,9 @@ public:
     /// Returns one controller's state. Its pose has the position of the grip and the direction in which it aims.
     HeadsetDevice::Controller Read(Hand hand) const;
 
+    /// Returns the kind of the controllers that are switched on; nothing if there are none.
+    std::optional<ControllerKind> Kind() const;
+
     void Vibrate(const HeadsetDevice::Vibration& vibration, double seconds);
 
     /// Restarts vibrations without an end. The runtime stops them when the game loses the focus.
@@ -54,7 +57,7 @@ private:
     };
 
     void CreateActions(const Instance& instance);
-    void SuggestBindings(const Instance& instance) const;
+    void SuggestBindings(const Instance& instance);
     OwnedSpace CreateSpace(Action action, XrPath hand) const;
     const Side& SideOf(Hand hand) const { return m_sides[hand == Hand::Right ? 1 : 0]; }
 
@@ -65,6 +68,7 @@ private:
     Owned<XrActionSet, xrDestroyActionSet> m_set;  // owns the actions
     std::array<XrAction, ActionCount> m_actions{};
     std::array<Side, 2> m_sides;
+    std::vector<XrPath> m_profiles;  // in the order of `ControllerKind`
 };
 
 }  // namespace Host::OpenXr

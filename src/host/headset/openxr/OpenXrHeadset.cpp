@@ -131,6 +131,7 @@ void OpenXrHeadset::Track() {
     controls.Sync();
     left = controls.Read(Hand::Left);
     right = controls.Read(Hand::Right);
+    controllers = controls.Kind().value_or(controllers);
     eyes.Prepare(head, Headset::Picture().eyeTextureScale);
     performance.Apply(Headset::Picture());
 }

@@ -180,6 +180,10 @@ TEST_F(OpenXr, EachControlOfEachProfileIsHeard) {
             EXPECT_TRUE(Headset::IsTracked(hand) && isOn(hand, control) && !isOn(hand == Left ? Right : Left, control))
                 << profile << " " << input;
         }
+        const auto kind = profile.starts_with("oculus")  ? ControllerKind::Touch
+                          : profile.starts_with("valve") ? ControllerKind::Index
+                                                         : ControllerKind::Simple;
+        EXPECT_EQ(Headset::Controllers(), kind);
     }
 }
 

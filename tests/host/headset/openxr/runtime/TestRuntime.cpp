@@ -377,6 +377,11 @@ XrResult AttachSessionActionSets(XrSession, const XrSessionActionSetsAttachInfo*
     return XR_SUCCESS;
 }
 
+XrResult GetCurrentInteractionProfile(XrSession, XrPath, XrInteractionProfileState* state) {
+    StringToPath({}, ("/interaction_profiles/" + test.profile).c_str(), &state->interactionProfile);
+    return s.isAttached ? XR_SUCCESS : Refuse(XR_ERROR_ACTIONSET_NOT_ATTACHED, "a profile without actions");
+}
+
 XrResult SyncActions(XrSession, const XrActionsSyncInfo*) {
     if (!s.isAttached) {
         return Refuse(XR_ERROR_ACTIONSET_NOT_ATTACHED, "actions that were not attached");
@@ -516,6 +521,7 @@ XrResult GetInstanceProcAddr(XrInstance, const char* name, PFN_xrVoidFunction* f
         CALL(ReleaseSwapchainImage),
         CALL_AS(CreateActionSet, Create), CALL_AS(CreateAction, Create), CALL_AS(DestroyActionSet, Succeed),
         CALL(SuggestInteractionProfileBindings), CALL(AttachSessionActionSets), CALL(SyncActions),
+        CALL(GetCurrentInteractionProfile),
         CALL(GetActionStateBoolean), CALL(GetActionStateFloat), CALL(GetActionStateVector2f),
         CALL(ApplyHapticFeedback), CALL(StopHapticFeedback),
         CALL(EnumerateReferenceSpaces), CALL(CreateReferenceSpace), CALL(CreateActionSpace),
