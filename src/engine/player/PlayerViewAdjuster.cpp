@@ -52,13 +52,19 @@ void PlayerViewAdjuster::OnFrame() {
     if (!m_isReady || !m_player || !VelinManager::HasInstance()) {
         return;
     }
-    if (!VelinManager::Busy()->IsBusyPriorityGreaterOrEqual(BusyPriorityType::LoadingScreen)) {
+    const bool isLoading = VelinManager::Busy()->IsBusyPriorityGreaterOrEqual(BusyPriorityType::LoadingScreen);
+    if (!isLoading) {
         UpdateFades(TrackingSpace::Head().Position());
     }
     if (m_objectOnBlackout) {
-        const auto& locomotion = VelinManager::Locomotion();
-        m_objectOnBlackout->SetActive(m_isInBlackout && (!locomotion || locomotion->IsAllowMove()));
+        m_objectOnBlackout->SetActive(m_isInBlackout && !isLoading && CanStepBack());
     }
+}
+
+/// In a headset he always can, in his own room.
+bool PlayerViewAdjuster::CanStepBack() {
+    const auto& locomotion = VelinManager::Locomotion();
+    return Platform::VRPlatformManager::Instance()->IsVRLoaded() || !locomotion || locomotion->IsAllowMove();
 }
 
 void PlayerViewAdjuster::UpdateFades(const glm::vec3& head) {

@@ -5,8 +5,8 @@
 //       "m_wallHideLayerMask": ["Environment"], "m_triggerHideLayerMask": ["Default"] }
 //
 // Once one of the two fades is fully black, the view is in blackout: the cameras show only the layers of
-// `LayerMode::Minimum`, and while the player may move, a guide object tells him to step back. The fades pause while the
-// engine shows its loading screen.
+// `LayerMode::Minimum`, and a guide object tells him to step back, unless he plays with the mouse and may not move. All
+// of this pauses while the engine shows its loading screen.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -60,6 +60,7 @@ private:
     };
 
     void OnVelinReady();
+    static bool CanStepBack();
     void UpdateFades(const glm::vec3& head);
     bool IsHeadHidden(const glm::vec3& head);
     void CheckOutOfPlay(const glm::vec3& head);

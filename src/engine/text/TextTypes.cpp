@@ -4,6 +4,7 @@
 #include "engine/player/examine/UIExamineController.h"
 #include "engine/text/interface/InputWatcher.h"
 #include "engine/text/interface/LaserTrigger.h"
+#include "engine/text/interface/SignSize.h"
 #include "engine/text/interface/UISequenceIndigator.h"
 #include "engine/text/interface/VelinInterface.h"
 #include "engine/text/loading/DataSequenceLoadingPattern.h"
@@ -36,7 +37,7 @@ void RegisterTextTypes(Host::TypeRegistry& types) {
     types.Add<VelinTextLocalizerSprite, VelinTextLocalizerSystemString, VelinTextLocalizerWindowText>();
     types.Add<Velface::LoadingScreenManager, Velface::DataSequenceLoadingPattern>();
     types.Add<Velface::UILoadingScreenAnimator, Velface::UILoadingScreenRenderer, Velface::UILoadingScreenSprite>();
-    types.Add<LaserTrigger, InputWatcher>();
+    types.Add<LaserTrigger, InputWatcher, SignSize>();
     types.Add<VelinInterface, UISequenceIndigator, UISequenceAutoModeIndigator>();
     types.Add<UITextController, UITextWindow, UITextContent, UITextNameFrame, UITextProFader>();
     types.Add<UISkinColorSetter, UIBlendableSkin, UITextWave, UISpriteScroller>();

@@ -25,11 +25,11 @@ TEST(PlayerViewAdjuster, TheViewGoesBlackWhereTheHeadMustNotBeAndClearsAgain) {
         bool isGuideShown;
     } cases[] = {
         {"in a wall", {0.6f, 1.6f, 0}, false, 1, true},
-        {"in a wall, while he may not move", {0.6f, 1.6f, 0}, true, 1, false},
+        {"in a wall, while the sticks do not move him", {0.6f, 1.6f, 0}, true, 1, true},
         {"in a marked volume", {-0.6f, 1.6f, 0}, false, 1, true},
         {"in a plain trigger", {0, 1.6f, 0.6f}, false, 0, false},
         {"on the way out", {0, 1.6f, -1.1f}, true, 0.5f, false},
-        {"far from his body", {0, 1.6f, -1.3f}, true, 1, false},
+        {"far from his body", {0, 1.6f, -1.3f}, true, 1, true},
         {"as far, with his body following", {0, 1.6f, -1.3f}, false, 0, false},
     };
     for (const auto& each : cases) {
@@ -62,18 +62,15 @@ TEST(PlayerViewAdjuster, TheViewGoesBlackWhereTheHeadMustNotBeAndClearsAgain) {
     }
 }
 
-TEST(PlayerViewAdjuster, TheGuideIsThereWhileHeMayMove) {
+TEST(PlayerViewAdjuster, TheGuideHidesBehindTheLoadingScreen) {
     WalkingRig rig;
     rig.Box({0.6f, 1, 0}, {0.2f, 2, 4});
     const auto isGuideShownAfterAFrame = [&] {
         rig.Frames(1);
         return rig.Player().Place()->Child("Guide")->Self()->IsActiveSelf();
     };
-    HoldStill();
     rig.headset->head.position.x = 0.6f;
     rig.Wait(0.5);
-    EXPECT_FALSE(isGuideShownAfterAFrame());
-    rig.Locomotion().DisposeLocomotionMode(&rig.Player());
     EXPECT_TRUE(isGuideShownAfterAFrame());
     const auto loading = VelinManager::Busy()->CreateToken(BusyPriorityType::LoadingScreen, nullptr);
     EXPECT_FALSE(isGuideShownAfterAFrame());

@@ -1,0 +1,27 @@
+// Keeps a sign readable from afar. Its object grows with the player's distance, so that a line of its text looks at
+// least 1.25 degrees high. Near by, and from beyond `m_readableFrom`, the sign does not change:
+//
+//     { "$type": "SignSize", "m_lineHeight": 0.072, "m_readableFrom": 10 }
+#pragma once
+
+#include "host/objects/Component.h"
+
+#include <glm/vec3.hpp>
+
+namespace Fennic::Velin {
+
+class SignSize final : public Host::Component {
+    HOST_TYPE(SignSize, Host::Component, HOST_FIELD(m_lineHeight), HOST_FIELD(m_readableFrom))
+
+protected:
+    void OnCreated() override;
+    void OnLateFrame() override;
+
+private:
+    float m_lineHeight = 0.05f;  // the font size of its smallest text, in the object's own units
+    float m_readableFrom = 5;    // metres
+
+    glm::vec3 m_ownScale{1};
+};
+
+}  // namespace Fennic::Velin
