@@ -24,9 +24,7 @@
 class ScriptedProgram : public Fennic::Solvane::Program {
 public:
     explicit ScriptedProgram(const std::string& userFolder)
-        : Program({.application = {.userFolder = userFolder, .contentFolder = ShippedContent()},
-                   .keepsAchievements = true,
-                   .isExact = true}) {}
+        : Program({.application = {.userFolder = userFolder, .contentFolder = ShippedContent()}, .isExact = true}) {}
 
     ~ScriptedProgram() override {
         Close();

@@ -11,6 +11,7 @@
 #include "host/frame/Waits.h"
 #include "host/input/InputDevices.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/devices/VRPlatformNone.h"
 #include "platform/laser/LaserController.h"
 #include "platform/tracking/HandTracker.h"
 
@@ -23,9 +24,8 @@ using Host::Hand;
 using Host::SimulatedHeadset;
 using Platform::VRPlatformManager;
 
-constexpr float DegreesPerPixel = 0.5f;  // of the mouse's way
-constexpr float Reach = 1.0f;            // metres from his head, measured along the floor: he bends and stretches
-constexpr float Glance = 0.1f;           // seconds
+constexpr float Reach = 1.0f;   // metres from his head, measured along the floor: he bends and stretches
+constexpr float Glance = 0.1f;  // seconds
 constexpr float Click = 0.2f;
 constexpr float HandSpeed = 1.5f;  // metres in a second
 
@@ -105,7 +105,8 @@ void TurnHead(float degreesRight, float degreesUp) {
     if (SimulatedHeadset::Current()) {
         TurnInRoom(degreesRight, degreesUp);
     } else {
-        Do(Host::MouseMoveEvent{.delta = glm::vec2(degreesRight, degreesUp) / DegreesPerPixel});
+        const auto mouse = VRPlatformManager::Platform().As<Platform::VRPlatformNone>();
+        Do(Host::MouseMoveEvent{.delta = glm::vec2(degreesRight, -degreesUp) / mouse->MouseLookMult()});
     }
 }
 
@@ -270,8 +271,17 @@ Host::Task<> ReleaseAsync(Host::MouseButton button) {
     return SetButtonAsync(button, false);
 }
 
+// A real click takes as long at any frame rate. In long frames, the press and the release come together.
 Host::Task<> ClickAsync() {
-    co_await PressAsync(Host::MouseButton::Left);
+    constexpr float MouseClick = 0.1f;  // seconds
+    if (SimulatedHeadset::Current()) {
+        co_await PressAsync(Host::MouseButton::Left);
+        co_return co_await ReleaseAsync(Host::MouseButton::Left);
+    }
+    Do(Host::MouseButtonEvent{.button = Host::MouseButton::Left, .isDown = true});
+    if (Host::Clock::UnscaledFrameTime() < MouseClick) {
+        co_await WaitAsync(MouseClick);
+    }
     co_await ReleaseAsync(Host::MouseButton::Left);
 }
 
@@ -338,11 +348,6 @@ Host::Task<> MoveHandsAsync(Hand hands, glm::vec3 way) {
         moves.push_back(MoveInRoomAsync(hand, Host::AxisRotation(heading, Host::Axis::Up) * way));
     }
     return Host::WhenAll(moves);
-}
-
-Host::Task<> RecentreAsync() {
-    Headset().RecentreByUser();
-    return SeeAsync(Glance);
 }
 
 Host::Task<> SetGripAsync(Hand hands, bool isClosed) {

@@ -49,6 +49,9 @@ public:
     glm::vec2 GetAxisStick2D(HandType hand) const override;
     void StraightenHead() override;
 
+    /// The degrees by which a pixel of mouse movement turns the head: to the right, and downwards.
+    glm::vec2 MouseLookMult() const { return {m_mouseLookXMult, m_mouseLookYMult}; }
+
     /// While the cursor is locked, it is invisible, and the mouse turns the head.
     void SetCursorLock(bool isLock);
 

@@ -1,6 +1,7 @@
 #include "platform/laser/LaserController.h"
 
 #include "host/animation/Constraints.h"
+#include "host/base/Math.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/Camera.h"
 #include "host/picture/visuals/LineVisual.h"
@@ -111,6 +112,16 @@ void LaserController::ApplyVisibility() {
 }
 
 void LaserController::AdjustLaserDistance(float pointerDistance) {
+    ShowBeam(Host::Axis::Forward, pointerDistance);
+}
+
+void LaserController::AimBeamAt(const glm::vec3& worldPosition) {
+    const glm::vec3 way = Place()->PointToLocal(worldPosition);
+    ShowBeam(Host::Normalised(way), glm::length(way));
+    AdjustLaserPosition(worldPosition);
+}
+
+void LaserController::ShowBeam(const glm::vec3& direction, float pointerDistance) {
     constexpr int InFront = 10;
     constexpr float Gap = 0.01f;  // so that the beam does not stick in what it hits
     if (!_laserRenderer) {
@@ -120,7 +131,8 @@ void LaserController::AdjustLaserDistance(float pointerDistance) {
     _laserRenderer->SetSortOrder(m_isPointing ? InFront : 0);
     ApplyVisibility();
     const float length = (m_isPointing ? std::min(pointerDistance, _lengthLaserMax) : _lengthLaserOnLoose) - Gap;
-    if (std::exchange(m_currentLength, length) != length) {
+    const bool isTurned = std::exchange(m_direction, direction) != direction;
+    if (std::exchange(m_currentLength, length) != length || isTurned) {
         ShapeBeam(length);
     }
     _objectPointer->Place()->SetLocalScale(m_pointerDefaultScale * GetDistanceScale(pointerDistance));
@@ -145,7 +157,7 @@ void LaserController::ShapeBeam(float length) {
 }
 
 void LaserController::SetLaserPosition(int pointIndex, float distance) {
-    _laserRenderer->SetPoint(pointIndex, {0, 0, distance});
+    _laserRenderer->SetPoint(pointIndex, m_direction * distance);
 }
 
 void LaserController::AdjustLaserPosition(const glm::vec3& worldPosition) {

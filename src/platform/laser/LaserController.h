@@ -1,7 +1,8 @@
 // The laser of one hand, with which the player points at menus and presses their buttons. `LaserInputModule` finds out
 // what it hits. This component draws the beam with a pointer at its end, and keeps the state of the trigger.
 //
-// The beam runs along the forward axis of the laser's object, up to the point that it hits.
+// The beam runs along the forward axis of the laser's object, up to the point that it hits. If the hand reaches for
+// something beside that axis, the beam ends there instead.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -10,6 +11,8 @@
 #include "platform/VRDefine.h"
 
 #include <glm/vec3.hpp>
+
+#include <optional>
 
 namespace Host {
 class LineVisual;
@@ -61,6 +64,14 @@ public:
     /// Moves the pointer to this position.
     void AdjustLaserPosition(const glm::vec3& worldPosition);
 
+    /// The point in world space at which the hand would press or take something; empty if there is none. The input
+    /// module then shows the beam and the pointer there, not where the laser hits something.
+    const std::optional<glm::vec3>& ReachedPoint() const { return m_reachedPoint; }
+    void SetReachedPoint(const std::optional<glm::vec3>& worldPosition) { m_reachedPoint = worldPosition; }
+
+    /// Ends the beam at this position, and moves the pointer there.
+    void AimBeamAt(const glm::vec3& worldPosition);
+
     /// Returns the pointer's scale at a distance in metres. It grows with the distance, so that the pointer looks
     /// equally large, except at short distances.
     float GetDistanceScale(float distance) const;
@@ -90,6 +101,7 @@ private:
     void FollowTrigger();
     void TurnPointerToCamera();
     void ApplyVisibility();
+    void ShowBeam(const glm::vec3& direction, float pointerDistance);
     void ShapeBeam(float length);
 
     Host::Ref<Host::SceneObject> _objectPointer;
@@ -107,6 +119,8 @@ private:
 
     bool m_isPointing = false;
     float m_currentLength = 0;
+    glm::vec3 m_direction{0, 0, 1};  // of the beam, in the laser's own space
+    std::optional<glm::vec3> m_reachedPoint;
     glm::vec3 m_pointerDefaultScale{1};
     Host::Ref<HandTracker> m_tracker;
     VRDefine::DelegateVibrate m_delegateVibrate;

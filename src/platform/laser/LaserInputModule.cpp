@@ -141,7 +141,9 @@ void LaserInputModule::Process(LaserController& laser, LaserPointerEventData& da
     if (!data.LaserController) {
         return;
     }
-    if (!hit.object) {
+    if (laser.ReachedPoint()) {
+        laser.AimBeamAt(*laser.ReachedPoint());
+    } else if (!hit.object) {
         laser.AdjustLaserDistance(0);
     } else if (hit.distance > 0) {
         laser.AdjustLaserDistance(hit.distance);

@@ -149,7 +149,7 @@ TEST_F(Aside, RecentringMakesHimFaceAheadWhereHeStands) {
 
 TEST(EntityPlayer, WithTheMouseHeArrivesFacingTheTarget) {
     WalkingRig rig({.hasHeadset = false});
-    Host::InputDevices::Running().Receive(Host::MouseMoveEvent{.delta = {140, 60}});
+    Host::InputDevices::Running().Receive(Host::MouseMoveEvent{.delta = {700, 300}});
     rig.Frames(2);
     ASSERT_FALSE(IsNear(TrackingSpace::Head().Forward(), Along(0), 0.5f));
     rig.Player().MoveToPositionRotation({5, 0, 3}, Yaw(-90), WarpMode::ForceWarp);

@@ -19,7 +19,8 @@
 #include "host/objects/Destruction.h"
 #include "host/objects/SceneObject.h"
 #include "platform/VRPlatformManager.h"
-#include "platform/tracking/BaseTracker.h"
+#include "platform/laser/LaserController.h"
+#include "platform/tracking/HandTracker.h"
 
 namespace Fennic::Solvane::Interaction {
 
@@ -65,6 +66,12 @@ public:
 
     static Host::Interactor& Palm() { return *Platform::VRPlatformManager::Instance()->RightHandGrabInteractor(); }
 
+    /// The pointer at the end of the right laser.
+    static Host::Transform& Dot() {
+        return *Platform::VRPlatformManager::Instance()->RightHandObject()->Laser()->Place()->Child("Pointer");
+    }
+    static glm::vec3 Eyes() { return Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Position(); }
+
     // ---- Doing ----
 
     /// Plays lines of a playthrough. Throws at the first line that fails.
@@ -80,8 +87,8 @@ public:
     /// Moves a tracked hand to a point in world space, and runs the frames in which things notice it.
     void PutHand(const glm::vec3& point, Host::Hand hand = Host::Hand::Right, int frames = 4) {
         auto& headset = *Host::SimulatedHeadset::Current();
-        const glm::vec3 head = Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Position();
-        (hand == Host::Hand::Left ? headset.left : headset.right).grip.position = headset.head.position + point - head;
+        (hand == Host::Hand::Left ? headset.left : headset.right).grip.position =
+            headset.head.position + point - Eyes();
         Frames(frames);
     }
 

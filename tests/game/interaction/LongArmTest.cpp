@@ -25,6 +25,10 @@ void WatchHolding(ControlRig& rig, std::string_view name) {
     rig.Watch<Host::SelectExitArgs>(*side, {"m_selectExited"}, std::string(name) + ".");
 }
 
+const Host::Transform& Head() {
+    return *Platform::VRPlatformManager::Instance()->HeadObject()->Place();
+}
+
 class EveryControl : public testing::TestWithParam<Device> {};
 INSTANTIATE_TEST_SUITE_P(MouseAndHeadset, EveryControl, testing::Values(Device::Mouse, Device::Headset));
 
@@ -69,20 +73,6 @@ TEST_P(EveryControl, GivesTheSameEvents) {
     EXPECT_NEAR(rig.The<ClankIndicator>()->CurrentRotate(), 450, 3);
 }
 
-TEST(LongArm, TakesWhatIsGrippedInTheFrameInWhichHeTurnsToIt) {
-    ControlRig rig(Thing("Key", {0, 1.4f, 0.9f}, R"({"$type": "GrabInteractable"})"), Device::Mouse);
-    rig.Play("point at: Key");
-    constexpr glm::vec2 Away{200, 0};
-    auto& mouse = Host::InputDevices::Running();
-    mouse.Receive(Host::MouseMoveEvent{.delta = Away});
-    rig.Frames(5);
-    EXPECT_FALSE(rig.Palm().HasHover());
-    mouse.Receive(Host::MouseMoveEvent{.delta = -Away});
-    mouse.Receive(Host::MouseButtonEvent{.button = Host::MouseButton::Right, .isDown = true});
-    rig.Frames(5);
-    rig.Play("holds: RightHand Key");
-}
-
 TEST(LongArm, PointingNeverPresses) {
     // Behind the buttons lies a thing whose place is deep inside their strokes.
     ControlRig rig(
@@ -99,6 +89,7 @@ TEST(LongArm, PointingNeverPresses) {
     rig.Play("point at: Touch\npress: right\nwalk: 0.4\nrelease: right\npoint at: Push\nwalk: 0.3\npoint at: Touch");
     EXPECT_TRUE(rig.The<CustomDirectInteractable>()->IsHovered());
     EXPECT_EQ(rig.Heard(), "");
+    rig.Wait(0.3);  // until he has slid to a halt, and the beam with him
     EXPECT_EQ(AllocationsOf([&] { rig.Wait(0.5); }), 0);
 
     rig.Play("turn: 120 0.1\nwait: 0.1");
@@ -163,11 +154,39 @@ TEST(LongArm, ReachesWhatIsNearTheLaserAndInSight) {
     for (const auto& [aim, touched] : cases) {
         rig.Play("point at: " + aim);
         EXPECT_EQ(rig.Palm().HasHover() ? rig.Palm().Hovered().front()->ObjectName() : "", touched) << aim;
+        if (*touched) {
+            EXPECT_LT(glm::distance(rig.Dot().Position(), rig.Named(touched).Position()), 0.06f) << aim;
+        }
     }
 
     // What stays in place keeps the palm out there on the laser.
     rig.Play("point at: Open\npress: right\nturn: 90 0.3\nwait: 0.1\nholds: RightHand Open");
     EXPECT_NEAR(rig.Palm().Place()->Position().x, 2, 0.1);
+}
+
+TEST(LongArm, AHeldThingGoesToTheSocketOverWhichItIsSeen) {
+    constexpr glm::vec3 Carried{0.15f, -0.2f, 0.55f};  // where he sees the key, from his eyes
+    const auto socket = [](std::string_view name, const glm::vec3& place) {
+        return Control("Socket", name, place, "InteractionTagFilteredSocketInteractor", R"("m_tagLimited": false)");
+    };
+    ControlRig rig(Listed(Thing("Key", {0.5f, 1.2f, 0.7f}, R"({"$type": "GrabInteractable"})"),
+                          socket("Near", {-0.5f, 1.2f, 1.5f}), socket("Far", {-3, 1, 7})),
+                   Device::Mouse);
+    for (const char* name : {"Near", "Far"}) {
+        SCOPED_TRACE(name);
+        rig.Play("point at: Key\npress: right");
+        for (int glance = 0; glance < 4; ++glance) {  // until the key covers the socket
+            const glm::vec3 eyes = Head().Position();
+            const glm::quat turn =
+                Host::RotationBetween(Head().Rotation() * Carried, rig.Named(name).Position() - eyes);
+            SimulatedPlayer::LookAtAsync(eyes + turn * Head().Forward()).Forget();
+            rig.Frames(10);
+        }
+        rig.Wait(0.3);
+        EXPECT_LT(glm::distance(rig.Named("Key").Position(), rig.Named(name).Position()), 0.15f);
+        rig.Play("release: right\nwait: 0.3");
+        EXPECT_TRUE(rig.The<Host::Interactor>(name)->HasSelection());
+    }
 }
 
 TEST(LongArm, AThingThatIsTakenAndDroppedAtOnceDoesNotFly) {

@@ -37,7 +37,7 @@ private:
             const auto button = one % 2 ? Host::MouseButton::Left : Host::MouseButton::Right;
             Do(Host::MouseButtonEvent{.button = button, .isDown = Toggle(Keys.size() + one % 2)});
         } else if (one < 70) {
-            Do(Host::MouseMoveEvent{.delta = {Around(80), Around(20)}});
+            Do(Host::MouseMoveEvent{.delta = {Around(400), Around(100)}});
         }
     }
 

@@ -39,12 +39,12 @@
 // | info menu:                     | presses I, or the left upper button, which opens or closes the info menu         |
 // | key: KEY                       | presses that key and releases it: "M", "0", "F4", "Space"                        |
 // | keep key: KEY SECONDS          | holds that key down for this time, and releases it                               |
-// | push: NAME                     | pushes a touch button or push button, and comes back; in a headset by hand       |
+// | push: NAME                     | clicks a touch button or push button; in a headset his hand pushes it            |
 // | keep pushed: NAME SECONDS      | pushes the button and holds it down for this time                                |
 // | choose: PLACE                  | waits for a choice, and holds its panel down; the top one is 1                   |
 // | circle: NAME DEGREES           | moves his hand clockwise by this angle round the dial or crank that he holds     |
 // | line: TEXT                     | waits for this line of the story, and clicks it away                             |
-// | talk to: NAME                  | keeps his hand on the talk mark of that townsperson until the talk begins        |
+// | talk to: NAME                  | clicks the talk mark of that townsperson; in a headset his hand stays in it      |
 // | hear out:                      | clicks away whatever is said, until the talk is over                             |
 // | stroke: NAME COUNT             | strokes that head to and fro, a second for each stroke, and takes his hand away  |
 //
@@ -53,7 +53,6 @@
 // | reach: HANDS NAME              | moves the hand to it at 1.5 m/s, in a straight line; it must be within reach     |
 // | move: HANDS RIGHT UP AHEAD     | moves the hand by these distances in metres                                      |
 // | body: sits down                | he does so within a second; the changes above can come during the play, too      |
-// | recentre:                      | recentres his view by the headset's own button                                   |
 // | grip: HANDS                    | closes the hand                                                                  |
 // | trigger: HANDS                 | pulls the trigger and releases it                                                |
 // | hold trigger: HANDS            | pulls the trigger and keeps it so, until "release trigger: HANDS"                |

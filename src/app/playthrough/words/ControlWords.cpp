@@ -29,11 +29,15 @@ Host::Task<Reach> ControlAsync(std::string name, ReachKind kind, std::string wha
     co_return reach;
 }
 
-/// Keeps the button pushed for this time, and then until `isDone` returns true.
+/// Pushes the button and comes back at once, with the mouse by a click. With a time in seconds, keeps it pushed for so
+/// long, and then until `isDone` returns true, as somebody does who watches a gauge.
 Host::Task<> PushAsync(std::string name, float seconds, std::function<bool()> isDone = [] { return true; }) {
     const Reach button = co_await ControlAsync(name, ReachKind::Push, "push");
     if (!Host::SimulatedHeadset::Current()) {
         co_await SimulatedPlayer::PointAtAsync(button.centre);
+        if (seconds == 0) {
+            co_return co_await SimulatedPlayer::ClickAsync();
+        }
         co_await SimulatedPlayer::PressAsync(Host::MouseButton::Left);
         co_await SimulatedPlayer::WaitAsync(seconds);
         co_await ComesTrueAsync(isDone);

@@ -1,6 +1,5 @@
 #include "game/boot/title/AfterEndCredit.h"
 
-#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "foundation/data/ColorDefine.h"
@@ -17,13 +16,9 @@ void TitleReturnProcessor::OnCreated() {
     VRPlatformManager::Trackers()->ReserveLaserVisibleState(Platform::VRDefine::LaserVisibleState::AutoShow, this);
 }
 
-// Not even the end of this object stops the return, or the player would stay in the dark.
 Host::Task<> TitleReturnProcessor::ReturnTitleAsync() {
-    const Host::CancellationToken game = VelinManager::Events()->GameLifetime();
     co_await VelinManager::Screen()->FadeScreenSequenceBlinkAsync(ColorDefine::Black, fadeOutDuration);
-    if (game.IsCancelled()) {
-        co_return;  // somebody else has returned to the title, or has started another game
-    }
+    Lifetime().ThrowIfCancelled();  // somebody else has changed the scene
     VRPlatformManager::Trackers()->DisposeLaserVisibleState(this);
     VRPlatformManager::Instance()->Recenter();
     VelinManager::Instance()->ForceTitle();

@@ -42,8 +42,7 @@ public:
     void OnClickReturnButton();
     void OpenReturnToTitleModal() { m_modal->Open(std::nullopt, true); }
     void ReturnToTopMenu();
-    /// Fades to black, loads the new texts, saves the options, and returns to the title. With texts that cannot be
-    /// read, the panel stays open in the old language.
+    /// Fades to black, saves the options, loads the new texts, and returns to the title.
     void ReloadTitle();
 
 protected:

@@ -8,6 +8,8 @@
 #include "host/services/Localisation.h"
 #include "host/tweens/Sequence.h"
 
+#include <fmt/format.h>
+
 namespace Fennic::Solvane::Visor {
 
 void AreaNameChanger::Change(const std::string& areaName) {
@@ -28,9 +30,8 @@ void AreaNameDisplayer::Display() {
     }
     const Panel& panel = PanelOf(AreaStatusRow::Of(area->GetAreaStatus()).panel);
     panel->Self()->SetActive(true);
-    const std::string name = Translated(area->AreaName());
-    const std::string status = Translated(std::string(area->GetAreaStatusText()));
-    panel->Change(status.empty() ? name : name + "\n" + status);
+    panel->Change(
+        fmt::format("{}\n{}", Translated(area->AreaName()), Translated(std::string(area->GetAreaStatusText()))));
     FadeInAndOut(*panel);
 }
 

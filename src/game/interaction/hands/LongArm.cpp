@@ -16,6 +16,7 @@
 #include "platform/devices/BaseVRPlatform.h"
 #include "platform/laser/LaserController.h"
 #include "platform/tracking/HandTracker.h"
+#include "platform/tracking/TrackerController.h"
 
 namespace Fennic::Solvane::Interaction {
 namespace {
@@ -28,6 +29,7 @@ using Platform::VRDefine::HandType;
 constexpr glm::vec3 RestingPlace{0.26f, -0.27f, 0.55f};  // in the corner of the view, where it covers no text
 constexpr glm::vec3 CarryingPlace{0.15f, -0.2f, 0.55f};
 
+constexpr float SocketReach = 15;  // metres
 constexpr float AlphaOverPanels = 0.35f;
 constexpr float FingertipRadius = 0.01f;  // metres
 constexpr float HoverGap = 0.015f;        // metres between the palm and a button's face
@@ -52,6 +54,11 @@ bool IsMenuOpen() {
            (isOpen(VelinManager::MainMenuController()) || isOpen(VelinManager::InventoryMenuController()));
 }
 
+glm::vec3 MiddleOf(const Host::Interactable& thing) {
+    const auto colliders = thing.Colliders();
+    return colliders.empty() ? thing.Place()->Position() : colliders.front()->WorldBounds().Centre();
+}
+
 /// Moves a point that lies on the axis upwards, so that a turn has an angle to start from.
 glm::vec3 OffAxis(const glm::vec3& point, const Reach& reach) {
     const glm::vec3 spoke = Host::ProjectOnPlane(point - reach.centre, reach.axis);
@@ -69,6 +76,7 @@ void LongArm::OnEnabled() {
 
 void LongArm::OnDisabled() {
     m_moving.End();
+    SetIsLaserKept(false);
     if (m_palm && IsNeeded()) {
         StartAfresh();
     }
@@ -85,9 +93,32 @@ bool LongArm::IsPaused() const {
            !m_palm->Self()->Get<Host::Collider>()->IsEnabled();
 }
 
-ReachSearch LongArm::Search() const {
-    const Host::Transform& laser = *Self()->Get<Platform::HandTracker>()->Laser()->Place();
-    return {{laser.Position(), laser.Forward()}, m_reach};
+// ---- Pointing ----
+
+Platform::LaserController& LongArm::Laser() const {
+    return *Self()->Get<Platform::HandTracker>()->Laser();
+}
+
+Host::Ray LongArm::LaserRay() const {
+    const Host::Transform& laser = *Laser().Place();
+    return {laser.Position(), laser.Forward()};
+}
+
+std::optional<ReachAim> LongArm::FindAim() const {
+    const std::optional<ReachAim> aim = ReachSearch{LaserRay(), m_reach}.FindThing(*m_palm, m_layers);
+    Laser().SetReachedPoint(aim ? std::optional(aim->mark) : std::nullopt);
+    return aim;
+}
+
+std::optional<ReachAim> LongArm::FindSocket(const Host::Ref<Host::Interactable>& held) const {
+    if (const auto pointed = ReachSearch{LaserRay(), SocketReach}.FindSocket(held)) {
+        return pointed;
+    }
+    // It may be at a socket now. What counts is where he sees it when it hangs before him.
+    const Host::Transform& eye = *Place();
+    const glm::vec3 seen =
+        eye.PointToWorld(CarryingPlace) + m_palm->GetAttachTransform(held)->DirectionToWorld(m_heldMiddle);
+    return ReachSearch{{eye.Position(), Host::Normalised(seen - eye.Position())}, SocketReach}.FindSocket(held);
 }
 
 // ---- Each frame ----
@@ -96,30 +127,45 @@ void LongArm::Move() {
     if (!IsNeeded()) {
         return;
     }
-    KeepPalmInPlace();  // the tracker has turned with the head since the last frame
+    FollowHead();
     if (IsPaused()) {
+        SetIsLaserKept(false);
         return StartAfresh();
     }
     // The zones of a touch button can be gripped, which must not drag the palm into them.
-    if (const auto held = m_palm->FirstSelected(); held && !m_stroke && ReachOf(held).kind != ReachKind::Push) {
+    const auto held = m_palm->FirstSelected();
+    const bool isHolding = held && !m_stroke && ReachOf(held).kind != ReachKind::Push;
+    const bool hasPickup = Velin::EntityAddonPickup::IsAnyHeldBy(HandType::Right);
+    SetIsLaserKept(isHolding || hasPickup);
+    if (isHolding) {
         return Hold(held);
     }
     m_held = nullptr;
-    if (Velin::EntityAddonPickup::IsAnyHeldBy(HandType::Right)) {
+    if (hasPickup) {
         StartAfresh();
         return PutPalmBeforePlayer(CarryingPlace);  // the pickup follows it there
     }
     if (m_stroke && !(m_button && m_button->IsActiveAndEnabled())) {
         StartAfresh();
     }
+    const std::optional<ReachAim> aim = FindAim();
+    if (!aim && IsClicked()) {
+        m_earlyClick = {LaserRay().direction, Host::Clock::UnscaledTime()};
+    }
     if (m_stroke) {
-        NoteClick();
+        NoteClick(aim);
     } else if (!GoToClicked()) {
-        Point();
+        Point(aim);
     }
     if (m_button) {
         Push();
     }
+}
+
+// The device moves the hand only later in the frame. In long frames, he would click where he pointed before.
+void LongArm::FollowHead() const {
+    Place()->SetLocalPose(VRPlatformManager::Instance()->HeadObject()->Place()->LocalPose());
+    KeepPalmInPlace();
 }
 
 void LongArm::StartAfresh() {
@@ -131,10 +177,10 @@ void LongArm::StartAfresh() {
     PutPalmBeforePlayer(RestingPlace);
     SetIsTouching(false);
     SetIsSeenThrough(false);
+    Laser().SetReachedPoint({});
 }
 
-void LongArm::Point() {
-    const std::optional<ReachAim> aim = Search().FindThing(*m_palm, m_layers);
+void LongArm::Point(const std::optional<ReachAim>& aim) {
     if (!aim) {
         return StartAfresh();
     }
@@ -154,12 +200,9 @@ void LongArm::Point() {
 
 // ---- Buttons ----
 
-void LongArm::NoteClick() {
-    if (!IsClicked()) {
-        return;
-    }
-    const std::optional<ReachAim> aim = Search().FindThing(*m_palm, m_layers);
-    if (aim && aim->reach.kind == ReachKind::Push && (m_clicked.empty() || m_clicked.back() != aim->interactable)) {
+void LongArm::NoteClick(const std::optional<ReachAim>& aim) {
+    if (IsClicked() && aim && aim->reach.kind == ReachKind::Push &&
+        (m_clicked.empty() || m_clicked.back() != aim->interactable)) {
         m_clicked.push_back(aim->interactable);
     }
 }
@@ -178,8 +221,19 @@ bool LongArm::GoToClicked() {
     return true;
 }
 
+// The keys of some devices are switched off while a finger leaves their neighbour.
+bool LongArm::TakeEarlyClick() {
+    constexpr double LongestWait = 0.3;  // seconds
+    constexpr float SameAim = 0.5f;      // degrees
+    const auto [direction, time] = m_earlyClick;
+    const bool counts =
+        Host::Clock::UnscaledTime() - time <= LongestWait && Host::Angle(direction, LaserRay().direction) <= SameAim;
+    m_earlyClick = {};
+    return counts;
+}
+
 void LongArm::Push() {
-    m_isClickWaiting |= !m_stroke && IsClicked();
+    m_isClickWaiting |= !m_stroke && (TakeEarlyClick() || IsClicked());
     // A button has to feel the palm hover before it is pushed.
     if (m_isClickWaiting && !m_stroke && PhysicsSteps() > m_arrivedAt) {
         m_isClickWaiting = false;
@@ -220,7 +274,7 @@ void LongArm::AdvanceStroke(float fullTravel) {
 // ---- Holding ----
 
 void LongArm::Hold(const Host::Ref<Host::Interactable>& held) {
-    const Host::Ray laser = Search().laser;
+    const Host::Ray laser = LaserRay();
     if (std::exchange(m_held, held) != held) {
         m_holdDistance = glm::distance(laser.origin, m_palm->Place()->Position());
         m_button = nullptr;
@@ -228,19 +282,25 @@ void LongArm::Hold(const Host::Ref<Host::Interactable>& held) {
         m_clicked.clear();
         SetIsTouching(true);
         SetIsSeenThrough(false);
+        const Host::Transform& grip = *held->GetAttachTransform(m_palm);
+        m_heldMiddle = grip.DirectionToLocal(MiddleOf(*held) - grip.Position());
     }
     const Reach reach = ReachOf(held);
     if (reach.kind == ReachKind::Carry) {
-        Carry(held);
-    } else if (reach.kind == ReachKind::Turn) {
+        return Carry(held);
+    }
+    if (reach.kind == ReachKind::Turn) {
         Turn(reach);
     } else if (reach.kind != ReachKind::Rest) {
         PutPalm(laser.At(m_holdDistance));
     }
+    Laser().SetReachedPoint(m_palm->Place()->Position());
 }
 
 void LongArm::Carry(const Host::Ref<Host::Interactable>& held) {
-    if (const std::optional<ReachAim> socket = Search().FindSocket(held)) {
+    const std::optional<ReachAim> socket = FindSocket(held);
+    Laser().SetReachedPoint(socket ? std::optional(socket->mark) : std::nullopt);
+    if (socket) {
         GoTo(socket->collider);
         PutPalm(socket->point, socket->collider->Place());
     } else {
@@ -252,7 +312,7 @@ void LongArm::Turn(const Reach& reach) {
     const glm::vec3 palm = m_palm->Place()->Position();
     const glm::vec3 from = Host::ProjectOnPlane(palm - reach.centre, reach.axis);
     const glm::vec3 hub = palm - from;
-    const std::optional<glm::vec3> pointed = Search().laser.MeetPlane(hub, reach.axis);
+    const std::optional<glm::vec3> pointed = LaserRay().MeetPlane(hub, reach.axis);
     const float radius = pointed ? glm::distance(*pointed, hub) : 0;
     if (radius < NearAxis || radius > m_reach) {
         return PutPalm(palm);
@@ -299,6 +359,18 @@ void LongArm::SetIsTouching(bool isTouching) const {
     const auto collider = m_palm->Self()->Get<Host::Collider>();
     if (const float radius = isTouching ? FingertipRadius : 0; collider && collider->Radius() != radius) {
         collider->SetRadius(radius);
+    }
+}
+
+void LongArm::SetIsLaserKept(bool isKept) {
+    if (std::exchange(m_isLaserKept, isKept) == isKept) {
+        return;
+    }
+    const auto trackers = VRPlatformManager::Trackers();
+    if (isKept) {
+        trackers->ReserveLaserVisibleState(Platform::VRDefine::LaserVisibleState::AlwaysShow, this);
+    } else if (trackers) {
+        trackers->DisposeLaserVisibleState(this);
     }
 }
 

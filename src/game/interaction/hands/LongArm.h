@@ -3,16 +3,22 @@
 //
 // - `Push`: the palm hovers before the face. The left button pushes it in, and holds it there.
 // - `Turn`: the right button holds, and the palm follows the laser round the axis.
-// - `Carry`: the right button holds. The thing comes before the player, or goes to the socket at which he points.
+// - `Carry`: the right button holds. The thing comes before the player, or goes to the socket at which he points. If he
+//   points at none, it goes to the socket over which he sees it.
 // - `Stay`: the right button holds, and the palm stays on the laser, as far out as it was.
 // - `Rest`: the right button holds, and the palm stays on the thing wherever the laser goes.
 //
 // The palm jumps from target to target and touches nothing on the way. Without a target it rests low on the right and
-// touches nothing at all. `ReachSearch` finds the target, and an `IReachHint` on it chooses one of these kinds.
+// touches nothing at all. `ReachSearch` finds the target, and an `IReachHint` on it chooses one of these kinds. The
+// laser shows the target, and stays visible while the hand holds something.
 #pragma once
 
 #include "game/interaction/hands/ReachSearch.h"
 #include "host/interaction/Interactor.h"
+
+namespace Fennic::Platform {
+class LaserController;
+}
 
 namespace Fennic::Solvane::Interaction {
 
@@ -44,17 +50,26 @@ private:
 
     static bool IsNeeded();
     bool IsPaused() const;
-    ReachSearch Search() const;
+    Platform::LaserController& Laser() const;
+    Host::Ray LaserRay() const;
+
+    /// Finds what he points at, and lets the laser show it.
+    std::optional<ReachAim> FindAim() const;
+    /// Finds the socket at which he points with the held thing, or else the one over which he sees it.
+    std::optional<ReachAim> FindSocket(const Host::Ref<Host::Interactable>& held) const;
 
     void Move();
+    void FollowHead() const;
     void StartAfresh();
-    void Point();
+    void Point(const std::optional<ReachAim>& aim);
 
     /// Remembers the button at which he points, if he clicks during a stroke.
-    void NoteClick();
+    void NoteClick(const std::optional<ReachAim>& aim);
     /// Goes to the next button that was clicked and not pushed yet, wherever he points by now. False if there is none.
     bool GoToClicked();
 
+    /// Whether he has just clicked here, when the button was not ready yet.
+    bool TakeEarlyClick();
     void Push();
     void AdvanceStroke(float fullTravel);
     void Hold(const Host::Ref<Host::Interactable>& held);
@@ -68,11 +83,13 @@ private:
     void PutPalmBeforePlayer(const glm::vec3& place);
     void KeepPalmInPlace() const;
     void SetIsTouching(bool isTouching) const;
+    /// Keeps the laser visible, also where it hits nothing.
+    void SetIsLaserKept(bool isKept);
     /// Makes the hand half transparent over a panel, where it would cover what the player has to read.
     void SetIsSeenThrough(bool isSeenThrough);
 
     Host::Ref<Host::Interactor> m_palm;  // directly below the tracker, with a sphere collider on its object
-    float m_reach = 3;                   // metres
+    float m_reach = 3;                   // metres; a held thing goes to any socket in sight
     Host::LayerMask m_layers{0};         // colliders on these are reached also without an interactable
 
     Host::Subscription m_moving;
@@ -85,10 +102,19 @@ private:
     bool m_isClickWaiting = false;
     std::vector<Host::Ref<Host::Interactable>> m_clicked;  // during the stroke, in their order
 
+    /// The last click that met nothing: the laser's direction, and the time in real seconds since the start.
+    struct EarlyClick {
+        glm::vec3 direction{0};
+        double time = -1;
+    };
+    EarlyClick m_earlyClick;
+
     bool m_isSeenThrough = false;
+    bool m_isLaserKept = false;
 
     Host::Ref<Host::Interactable> m_held;
-    float m_holdDistance = 0;  // metres along the laser
+    float m_holdDistance = 0;   // metres along the laser
+    glm::vec3 m_heldMiddle{0};  // from the point by which it is held, along that point's axes
 };
 
 }  // namespace Fennic::Solvane::Interaction

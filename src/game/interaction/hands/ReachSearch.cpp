@@ -117,8 +117,10 @@ std::optional<ReachAim> AimAtFace(ReachAim aim, const Host::Ray& laser) {
     if (!onFace || glm::dot(laser.direction, aim.reach.axis) <= 0) {
         return {};
     }
+    const glm::vec3 way = Host::ProjectOnPlane(aim.collider->ClosestPoint(*onFace) - *onFace, aim.reach.axis);
     aim.point = aim.reach.centre;
-    aim.miss = glm::length(Host::ProjectOnPlane(aim.collider->ClosestPoint(*onFace) - *onFace, aim.reach.axis));
+    aim.mark = *onFace + way;
+    aim.miss = glm::length(way);
     return aim;
 }
 
@@ -159,7 +161,7 @@ std::optional<ReachAim> ReachSearch::FindThing(const Host::Interactor& hand, Hos
         if (aim.reach.kind == ReachKind::Push) {
             return AimAtFace(aim, laser);
         }
-        aim.point = nearestPoint();
+        aim.point = aim.mark = nearestPoint();
         aim.miss = DistanceToRay(aim.point, laser);
         return aim;
     };
@@ -183,7 +185,7 @@ std::optional<ReachAim> ReachSearch::FindSocket(const Ref<Interactable>& held) c
             return {};
         }
         const glm::vec3 seat = collider->ClosestPoint(socket->GetAttachTransform(held)->Position());
-        return ReachAim{collider, nullptr, {}, seat, DistanceToRay(nearestPoint(), laser)};
+        return ReachAim{collider, nullptr, {}, seat, seat, DistanceToRay(nearestPoint(), laser)};
     };
     const auto isWall = [&](const Collider& collider) {
         return IsSolid(collider) && !collider.Place()->IsBelow(*held->Place());

@@ -26,6 +26,7 @@ struct ReachAim {
     Host::Ref<Host::Interactable> interactable;  // empty for a socket, and for a collider that counts by its layer
     Reach reach{};
     glm::vec3 point{0};  // in the world: on the collider, on a button's face, or where a socket holds things
+    glm::vec3 mark{0};   // in the world: where the laser meets the thing, or passes nearest to it
     float miss = 0;      // metres between the laser and the thing
 };
 

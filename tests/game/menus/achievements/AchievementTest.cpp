@@ -149,8 +149,7 @@ TEST(AchievementRules, LoseNoTargetThatComesDuringACheck) {
 
 TEST(HeadsetUnlocker, ReadsBadRepliesAsNo) {
     using enum Host::SimulatedHeadset::Replies;
-    setenv("SOLVANE_ACHIEVEMENTS_DEBUG", "false", true);
-    MenuGame game({}, "start: headset\nstart: scene ShowroomFloor\nwait: 0.5");
+    MenuGame game({{"settings.json", "true", "false"}}, "start: headset\nstart: scene ShowroomFloor\nwait: 0.5");
     Host::SimulatedHeadset& headset = *Host::SimulatedHeadset::Current();
     AchievementManager& manager = *AchievementManager::Instance();
     headset.achievementGoals["achievement_000008"] = 3;
@@ -177,8 +176,7 @@ TEST(HeadsetUnlocker, ReadsBadRepliesAsNo) {
 }
 
 TEST(Achievements, StayLockedWithoutAnyService) {
-    setenv("SOLVANE_ACHIEVEMENTS_DEBUG", "false", true);
-    MenuGame game({{"project.json", R"("Achievements/HeadsetInstaller",)", ""}});
+    MenuGame game({{"settings.json", "true", "false"}, {"project.json", R"("Achievements/HeadsetInstaller",)", ""}});
     Attempts attempts;
     EXPECT_FALSE(AchievementManager::Instance()->UnlockAsync(Number(7)).Result());
     EXPECT_EQ(attempts.Take(), std::vector{7});
