@@ -82,12 +82,16 @@ void SoundTracking::RememberHead() {
 // Moves the sound head by as much as the rig has carried the player's head. What the head does by itself is no walking,
 // and neither is a turn of the rig about it. Recentring moves the rig, but leaves the head where it is.
 void SoundTracking::FollowRigMovement() {
+    constexpr float RoundingError = 1e-4f;  // metres in a frame
     if (!m_soundHeadVe || !m_rig.trackingSpace || !m_rig.centerEye) {
         return;
     }
     const glm::vec3 byRig = m_rig.trackingSpace->PointToWorld(m_headInRig) - m_head;
     const glm::vec3 inAll = m_rig.centerEye->Position() - m_head;
-    m_soundHeadVe->Place()->Translate(glm::length(inAll) < glm::length(byRig) ? inAll : byRig, Host::Space::World);
+    const glm::vec3 move = glm::length(inAll) < glm::length(byRig) ? inAll : byRig;
+    if (glm::length(move) > RoundingError) {
+        m_soundHeadVe->Place()->Translate(move, Host::Space::World);
+    }
     RememberHead();
 }
 

@@ -1,4 +1,5 @@
 #include "SoundWorld.h"
+#include "host/base/Math.h"
 #include "host/content/Scenes.h"
 #include "host/frame/Clock.h"
 #include "sound/library/SoundTracking.h"
@@ -9,7 +10,9 @@ namespace FNSound {
 namespace {
 
 struct StepTest : testing::Test {
-    explicit StepTest(const std::string& tuning = "") : sound(true, tuning) {}
+    explicit StepTest(
+        const std::string& tuning = R"("SasMoveWaitTime": 13.5, "SasMoveForceBias": 1, "m_sasSkipDuration": 0.016,)")
+        : sound(true, tuning) {}
 
     void Play(const char* music) { SoundManager::Music()->StartFade(music, {}, {}, 0, FadeType::Volume, 1, true, 0); }
 
@@ -70,6 +73,24 @@ TEST_F(StepTest, QuickenWithTheSpeed) {
     SoundManager::Tracking()->SetSasMode(Enum_SASMode::OFF);
     EXPECT_TRUE(Walk(3, 3).empty());
     EXPECT_EQ(DelayOf(&SoundManager::PlaySASFootStep), 0);
+}
+
+TEST_F(StepTest, AreNotHeardWhenHeOnlyTurnsOrLeans) {
+    const auto room = sound.manager->Self()->Place()->Child("Rig");
+    const auto eyes = room->Child("TrackingSpace/Eyes");
+    eyes->SetLocalPosition({1, 0, 0});
+    sound.Run(2.5);
+    int steps = 0;
+    const auto listening = SoundManager::Tracking()->FootStepAsObservable().Subscribe([&] { ++steps; });
+    for (int frame = 0; frame < 100; ++frame) {
+        room->TurnAbout(eyes->Position(), Host::Axis::Up, 10);
+        sound.Run(0.02);
+    }
+    for (int frame = 0; frame < 100; ++frame) {
+        eyes->Translate({0.02f, 0, 0});
+        sound.Run(0.02);
+    }
+    EXPECT_EQ(steps, 0);
 }
 
 TEST_F(StepTest, GoOnInTheNextScene) {
