@@ -2,6 +2,7 @@
 
 #include "app/playthrough/SimulatedPlayer.h"
 #include "engine/characters/SubQuestManager.h"
+#include "engine/player/TrackingSpace.h"
 #include "engine/player/teleport/TeleportColliders.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
@@ -171,10 +172,13 @@ TEST(DreamHold, InASceneWithoutAnEntryNeitherItNorTheCommandBeginsADream) {
 TEST(Dream, GoesInAndOutTwiceWithOneLoadAndKeepsThePlayersPlace) {
     DreamRig rig;
     rig.MoveTo(Inside);
+    rig.Finish(SimulatedPlayer::TurnAsync(70, 0.2f));
+    const glm::vec3 view = Velin::TrackingSpace::Head().Forward();
     rig.Hold(2.1);
     rig.Expect(true);
     EXPECT_EQ(rig.Status(), AreaStatus::AROffice);
     EXPECT_LT(glm::distance(rig.Feet(), Inside), 0.1f);
+    EXPECT_LT(glm::distance(Velin::TrackingSpace::Head().Forward(), view), 0.01f);
     EXPECT_FALSE(VelinManager::Locomotion()->IsInRestriction({0, 0, 8}));
     const auto quay = Find("DreamQuay");
 

@@ -1,6 +1,8 @@
 // Opening and closing the inventory box, its tabs and its places.
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
+#include "engine/player/TrackingSpace.h"
+#include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
 #include "game/inventory/InventoryRig.h"
 #include "game/inventory/inventory_menu/InventoryMenuTabPanelSwitcher.h"
@@ -148,6 +150,18 @@ TEST(Box, OpensAtTheFirstFreePlaceOrOnlySounds) {
     rig.Play("hears: SE_cmn_inventory_ng");
     EXPECT_FALSE(rig.Menu().IsOpen());
     EXPECT_TRUE(rig.CanMove());
+}
+
+TEST(Box, OpensBeforeHisEyesAlsoWhereHisBodyStaysBehind) {
+    InventoryRig rig;
+    const auto still = Velin::VelinManager::Locomotion()->CreateReserveTokenLocomotionMode(
+        Velin::LocomotionController::ModeReserveType::NoMoveBySequence);
+    rig.Play("body: aside 0.8\nbody: turned 90\nwait: 0.1");
+    rig.OpenBox();
+    const Host::Transform& head = Velin::TrackingSpace::Head();
+    const glm::vec3 fromEyes = head.PointToLocal(rig.Box().Place()->Position());
+    EXPECT_NEAR(fromEyes.x, 0, 0.01);
+    EXPECT_NEAR(fromEyes.z, 0.58, 0.01);
 }
 
 TEST(Box, ClosesAtTheCheckersCallAndStaysClosedWithoutPlaces) {

@@ -68,10 +68,10 @@ Host::Task<> PreTitleEntryPoint::TitleJudgementSequence(Host::CancellationToken 
 Host::Task<> PreTitleEntryPoint::LocalizationSelectionSequence(Host::CancellationToken token) {
     co_await m_preTitleMenuController->ShowLanguageMenuAsync(token);
     co_await m_preTitleMenuController->WaitForLanguageMenuNextButtonClicked(token);
+    co_await m_preTitleMenuController->HideLanguageMenuAsync(token);
     if (Platform::VRPlatformManager::Instance()->IsVRLoaded()) {
         Platform::VRPlatformManager::Instance()->Recenter();  // he may have put the headset on only now
     }
-    co_await m_preTitleMenuController->HideLanguageMenuAsync(token);
 }
 
 }  // namespace Fennic::Solvane::PreTitle
