@@ -24,7 +24,9 @@
 class ScriptedProgram : public Fennic::Solvane::Program {
 public:
     explicit ScriptedProgram(const std::string& userFolder)
-        : Program({.application = {.userFolder = userFolder, .contentFolder = ShippedContent()}, .isExact = true}) {}
+        : Program({.application = {.userFolder = userFolder, .contentFolder = ShippedContent()},
+                   .keepsAchievements = true,
+                   .isExact = true}) {}
 
     ~ScriptedProgram() override {
         Close();

@@ -53,6 +53,7 @@ ProgramOptions OptionsFor(const CommandLine& line) {
             .isHeard = !line.isHeadless,
             .wantsHeadset = !line.isDesktop && line.playthrough.empty(),
             .hasDebugTools = line.wantsDebugTools,
+            .keepsAchievements = !line.playthrough.empty(),
             .isExact = line.isHeadless && (line.frames || !line.playthrough.empty()),
             .frameSeconds = line.frameRate ? 1.0 / *line.frameRate : ProgramOptions::ExactFrame,
             .slowMachine = line.slowMachine};

@@ -350,6 +350,11 @@ Host::Task<> MoveHandsAsync(Hand hands, glm::vec3 way) {
     return Host::WhenAll(moves);
 }
 
+Host::Task<> RecentreAsync() {
+    Headset().RecentreByUser();
+    return SeeAsync(Glance);
+}
+
 Host::Task<> SetGripAsync(Hand hands, bool isClosed) {
     for (const Hand hand : Each(hands)) {
         ControllerOf(hand).gripValue = isClosed ? 1 : 0;

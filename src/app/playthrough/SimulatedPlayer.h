@@ -81,6 +81,9 @@ Host::Task<> ReachAsync(Host::Hand hands, glm::vec3 point);
 /// Moves one hand or both by `way`, in metres to the player's right, up and ahead.
 Host::Task<> MoveHandsAsync(Host::Hand hands, glm::vec3 way);
 
+/// Recentres the view by the headset's own means.
+Host::Task<> RecentreAsync();
+
 Host::Task<> SetGripAsync(Host::Hand hands, bool isClosed);
 Host::Task<> SetTriggerAsync(Host::Hand hands, bool isPulled);
 

@@ -14,6 +14,7 @@
 
 #include <fmt/format.h>
 
+#include <cstdlib>
 #include <limits>
 #include <thread>
 
@@ -45,6 +46,10 @@ void Program::Open(const GameStart& start) {
     if (!start.language.empty()) {
         facts.deviceLanguage = start.language;
     }
+    const bool hasDebugTools = m_options.hasDebugTools || start.hasDebugTools;
+    if (hasDebugTools || m_options.keepsAchievements) {
+        setenv("SOLVANE_ACHIEVEMENTS_DEBUG", "true", false);  // unless the caller has set it
+    }
     std::error_code everySaveReportsIt;
     std::filesystem::create_directories(facts.userFolder, everySaveReportsIt);
     m_world.emplace(Host::WorldOptions{.application = facts,
@@ -64,7 +69,7 @@ void Program::Open(const GameStart& start) {
         m_headset->right.grip = HandAtRest(Host::Hand::Right, m_headset->head);
     }
     BeginBoot({.isHeard = m_options.isHeard, .scene = start.scene, .node = start.node});
-    if (m_options.hasDebugTools || start.hasDebugTools) {
+    if (hasDebugTools) {
         OpenDebugToolsAsync().Forget();
     }
     m_lastFrame = Clock::now();

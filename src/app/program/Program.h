@@ -37,6 +37,10 @@ struct ProgramOptions {
     /// Whether there are always debug tools, even if a `GameStart` does not ask for them.
     bool hasDebugTools = false;
 
+    /// Whether achievements are kept in a file of the player's folder if no headset has a service for them. Debug tools
+    /// always do so.
+    bool keepsAchievements = false;
+
     /// Makes every run identical, whatever the speed of the computer: each frame lasts `frameSeconds` and waits for all
     /// loading, no work is postponed for lack of time, and random numbers have a fixed seed.
     bool isExact = false;

@@ -1,5 +1,6 @@
 #include "host/interaction/ControllerInteractor.h"
 
+#include "host/frame/Clock.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/InteractionManager.h"
 #include "host/interaction/Pair.h"
@@ -27,6 +28,7 @@ void ControllerInteractor::OnHoverExiting(const HoverExitArgs& args) {
 
 void ControllerInteractor::OnSelectEntering(const SelectEnterArgs& args) {
     Interactor::OnSelectEntering(args);
+    m_hasTaken = true;
     SendHapticsEventImpulse(HapticsType::Select, HapticsTiming::Enter, args.interactable);
 }
 
@@ -64,7 +66,9 @@ bool ControllerInteractor::IsSendBasicHapticsImpulse(HapticsType type, HapticsTi
 }
 
 bool ControllerInteractor::IsTaking() const {
-    return m_controller && m_controller->State().select.WentDown() && !HasSelection();
+    constexpr float Still = 0.02f;  // metres
+    const auto isClosing = [&] { return m_isClosing && glm::distance(Place()->Position(), m_closedPlace) < Still; };
+    return m_controller && (m_controller->State().select.WentDown() || isClosing()) && !HasSelection();
 }
 
 bool ControllerInteractor::IsHolding() const {
@@ -75,11 +79,28 @@ void ControllerInteractor::ProcessInteractor(UpdatePhase phase) {
     if (phase != UpdatePhase::Update || !m_controller) {
         return;
     }
+    UpdateClosing();
     const HandInput& activate = m_controller->State().activate;
     if (activate.WentDown() && HasSelection()) {
         Use(FirstSelected());
     } else if (!activate.IsHeld()) {
         Use(nullptr);
+    }
+}
+
+// A hand feels where it is in the next physics step. If it closes in the frame in which it arrives, it takes the thing
+// then.
+void ControllerInteractor::UpdateClosing() {
+    const HandInput& select = m_controller->State().select;
+    const std::int64_t step = Clock::FixedSteps().count;
+    if (std::exchange(m_hasTaken, false) || !select.IsHeld()) {
+        m_isClosing = false;
+    } else if (select.WentDown()) {
+        m_isClosing = true;
+        m_closedAt = step;
+        m_closedPlace = Place()->Position();
+    } else {
+        m_isClosing = m_isClosing && step == m_closedAt;
     }
 }
 

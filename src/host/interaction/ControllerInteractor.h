@@ -1,5 +1,5 @@
-// A hand that is driven by a controller. It takes things while the grip is pressed, and makes the controller vibrate
-// when it touches or takes something.
+// A hand that is driven by a controller. It takes what it touches when the grip is pressed, and makes the controller
+// vibrate when it touches or takes something.
 #pragma once
 
 #include "host/interaction/HandController.h"
@@ -44,12 +44,20 @@ protected:
     void ProcessInteractor(UpdatePhase phase) override;
 
 private:
+    void UpdateClosing();
+
     /// Starts using an interactable that the hand holds. For null, stops using the current one.
     void Use(const Ref<Interactable>& interactable);
 
     Ref<HandController> m_controller;
     HapticsInfo m_haptics;  // the interactor's own vibrations; the flags switch them on for each event
     Ref<Interactable> m_used;
+
+    // While it closes, it still takes what it feels in the next physics step.
+    bool m_isClosing = false;
+    std::int64_t m_closedAt = 0;  // the last physics step before it closed
+    glm::vec3 m_closedPlace{0};   // in world space
+    bool m_hasTaken = false;      // in this frame
 };
 
 }  // namespace Host

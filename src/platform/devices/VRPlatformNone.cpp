@@ -1,7 +1,7 @@
 #include "platform/devices/VRPlatformNone.h"
 
-#include "foundation/core/GameUpdateManager.h"
 #include "foundation/math/MathHelper.h"
+#include "host/frame/FrameLoop.h"
 #include "host/input/Cursor.h"
 #include "host/objects/Transform.h"
 #include "platform/VRPlatformManager.h"
@@ -38,7 +38,8 @@ void VRPlatformNone::OnInitialize() {
     player.Look->PerformedAsObservable()
         .Subscribe([this](const Host::ActionEvent& context) { OnLook(context); })
         .AddTo(this);
-    GameUpdateManager::BehaviorUpdateAsObservable(this).Subscribe([] { FetchRightHand(); }).AddTo(this);
+    // Before all frame hooks, so that a click which comes with the aim goes to where he looks now.
+    Host::FrameLoop::Running().AddBefore(Host::FrameSlot::Started, [] { FetchRightHand(); }).AddTo(this);
 }
 
 // ---- Buttons ----

@@ -6,7 +6,8 @@
 namespace Fennic::Platform {
 
 /// Makes the panel on its object respond to lasers. They hit only elements on the layers that lasers can hit, so each
-/// button needs its own "$layer": "UI".
+/// button needs its own "$layer": "UI" in a menu, and "Prop" in a scene, since "UI" also shows while a scene is
+/// loading.
 class LaserTargetCanvas final : public Host::Component {
     HOST_TYPE(LaserTargetCanvas, Host::Component)
 

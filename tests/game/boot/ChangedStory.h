@@ -39,6 +39,7 @@ public:
     explicit ChangedStory(const std::vector<Edit>& edits = {})
         : CopiedContent(edits),
           Program({.application = {.userFolder = content.Folder() + "/user", .contentFolder = content.Folder()},
+                   .keepsAchievements = true,
                    .isExact = true}) {}
 
     /// Runs frames until `isDone` returns true. Fails the test if that takes more than ten seconds.

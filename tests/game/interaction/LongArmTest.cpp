@@ -73,6 +73,20 @@ TEST_P(EveryControl, GivesTheSameEvents) {
     EXPECT_NEAR(rig.The<ClankIndicator>()->CurrentRotate(), 450, 3);
 }
 
+TEST(LongArm, TakesWhatIsGrippedInTheFrameInWhichHeTurnsToIt) {
+    ControlRig rig(Thing("Key", {0, 1.4f, 0.9f}, R"({"$type": "GrabInteractable"})"), Device::Mouse);
+    rig.Play("point at: Key");
+    constexpr glm::vec2 Away{200, 0};
+    auto& mouse = Host::InputDevices::Running();
+    mouse.Receive(Host::MouseMoveEvent{.delta = Away});
+    rig.Frames(5);
+    EXPECT_FALSE(rig.Palm().HasHover());
+    mouse.Receive(Host::MouseMoveEvent{.delta = -Away});
+    mouse.Receive(Host::MouseButtonEvent{.button = Host::MouseButton::Right, .isDown = true});
+    rig.Frames(5);
+    rig.Play("holds: RightHand Key");
+}
+
 TEST(LongArm, PointingNeverPresses) {
     // Behind the buttons lies a thing whose place is deep inside their strokes.
     ControlRig rig(

@@ -68,6 +68,8 @@ const LetGoCase LetGoCases[] = {
     {"TheBoxsOwnModel", TakeFromBox, true, "loose", "in slot"},
     {"TheModelAfterTheBoxHasClosed", [](auto& rig) { TakeFromBox(rig), rig.Menu().Close(), rig.Wait(0.5); }, true,
      "loose", "in slot"},
+    {"TheModelWhileTheOtherTabShows", [](auto& rig) { TakeFromBox(rig), rig.Box().ChangeNextCurrentGroup(); }, true,
+     "loose", "off", 1},
     {"IntoTheOtherHand", [](auto& rig) { rig.Take("SpareGlass"), rig.Take("SpareGlass", Host::Hand::Left); }, false,
      "in hand", "off"},
     {"TheCopyIntoASocket", [](auto& rig) { rig.Take("SpareGlass"), rig.PutHand(rig.SocketPlace), rig.Wait(0.3); },

@@ -4,6 +4,7 @@
 #include "game/menus/MenuGame.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/headset/SimulatedHeadset.h"
+#include "host/input/InputDevices.h"
 #include "host/objects/Destruction.h"
 #include "host/picture/visuals/MeshVisual.h"
 
@@ -64,6 +65,20 @@ TEST(Dialogs, HoldThePlayerUntilTheyAreAnswered) {
     }
     EXPECT_EQ(Outcome(Ask(DialogType::Dialog)), "Cancel") << "a dialog that is gone";
     EXPECT_EQ(Outcome(Ask(static_cast<DialogType>(7))), "Cancel");
+}
+
+TEST(Dialogs, StandInTheirPlaceFromTheFirstFrameAlsoIfHeTurnsToAnAnswer) {
+    MenuGame game;
+    const Answer answer = Ask(DialogType::Dialog);
+    game.RunUntil([] { return static_cast<bool>(FindNamed("Yes")); });
+    const Host::Ref<Host::Transform> yes = FindNamed("Yes");
+    const glm::vec3 place = yes->Position();
+    EXPECT_NEAR(glm::distance(place, {0, 1.6f, 0}), 1, 0.1);
+    Host::InputDevices::Running().Receive(Host::MouseMoveEvent{.delta = {100, 0}});
+    game.RunFrame();
+    game.RunFrame();
+    EXPECT_LT(glm::distance(yes->Position(), place), 0.01f);  // the card grows a little
+    DialogFacade::Instance()->Cancel(DialogType::Dialog);
 }
 
 TEST(Dialogs, ShareAnAnswerOnlyForTheSameTextAndHoldThePlayerToTheLast) {

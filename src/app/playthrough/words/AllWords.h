@@ -53,6 +53,7 @@
 // | reach: HANDS NAME              | moves the hand to it at 1.5 m/s, in a straight line; it must be within reach     |
 // | move: HANDS RIGHT UP AHEAD     | moves the hand by these distances in metres                                      |
 // | body: sits down                | he does so within a second; the changes above can come during the play, too      |
+// | recentre:                      | recentres his view by the headset's own button                                   |
 // | grip: HANDS                    | closes the hand                                                                  |
 // | trigger: HANDS                 | pulls the trigger and releases it                                                |
 // | hold trigger: HANDS            | pulls the trigger and keeps it so, until "release trigger: HANDS"                |

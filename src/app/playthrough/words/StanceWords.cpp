@@ -25,6 +25,7 @@ Truths PlayScale(Arguments) {
 
 void AddStanceWords(Words& words) {
     words.AddDeed("body", [](Arguments change) { return SimulatedPlayer::ChangeBodyAsync(change, 1); });
+    words.AddDeed("recentre", [](Arguments) { return SimulatedPlayer::RecentreAsync(); });
     words.AddDeed("crouch", [](Arguments) { return SimulatedPlayer::ToggleCrouchAsync(); });
     words.AddFinding("crouches", Crouches);
     words.AddFinding("play scale", PlayScale);

@@ -20,6 +20,13 @@ std::optional<Host::ScaledPose> PoseOf(const Host::Component* target) {
 
 }  // namespace
 
+// The object is in its place already in the first frame that shows it, and a player who turns to it then finds it
+// there.
+void BaseFetcherWithOffset::OnEnabled() {
+    m_pinned.reset();
+    ForceFetch();
+}
+
 void BaseFetcherWithOffset::ForceFetch() {
     const auto pose = m_pinned ? m_pinned : CalculatePose();
     if (!pose) {

@@ -1,5 +1,5 @@
-// Components that place their object at an offset from a target, in every late update. This one places a sign upright,
-// 1.2 m in front of the player's eyes:
+// Components that place their object at an offset from a target, when it appears and in every late update. This one
+// places a sign upright, 1.2 m in front of the player's eyes:
 //
 //     { "$type": "FetcherWithOffsetPlatformEyeCamera", "m_positionOffset": [0, 0, 1.2],
 //       "m_isIgnoreXRotate": true, "m_isIgnoreZRotate": true }
@@ -28,7 +28,7 @@ public:
     void ForceFetch();
 
 protected:
-    void OnEnabled() override { m_pinned.reset(); }
+    void OnEnabled() override;
     void OnLateFrame() override { ForceFetch(); }
 
     /// Returns the target's world position and rotation with its local scale, or nothing while it is missing.

@@ -12,6 +12,7 @@
 #include "engine/state/VelinStateController.h"
 #include "engine/text/interface/UISequenceIndigator.h"
 #include "engine/text/windows/UITextController.h"
+#include "foundation/math/Flat.h"
 #include "foundation/math/QuaternionExtension.h"
 #include "host/frame/Clock.h"
 #include "host/objects/Transform.h"
@@ -83,6 +84,7 @@ Host::Task<> VelinInterface::StartMovingAsync() {
         .AddTo(this);
     UpdateAsObservable()
         .Subscribe([this] {
+            FollowSteps();
             MoveMainPivot();
             AdjustInterfaceMain();
             MoveInterfaceHand();
@@ -100,6 +102,24 @@ void VelinInterface::ResetTemporaryChanges() {
 void VelinInterface::RecenterYaw() {
     _targetYaw = IsYawFollowing() ? YawOfView() : m_yawAngleOnFix;
     _quatYaw = Host::AxisRotation(_targetYaw, Axis::Up);
+}
+
+/// The rig hangs on the player's body, which stays behind where he may not walk. If he steps aside there, texts and
+/// choices come after him; while he only leans towards them, they stay where they are.
+void VelinInterface::FollowSteps() {
+    constexpr float Lean = 0.4f;  // metres
+    constexpr float Near = 0.01f;
+    constexpr float SharePerSecond = 4;
+    const auto eye = Place()->Parent();
+    if (!eye || glm::length(Flat(Head().Position() - eye->Position())) < Near) {
+        Place()->SetLocalPosition({0, 0, 0});
+        return;
+    }
+    const glm::vec3 way = Flat(Head().Position() - Place()->Position());
+    m_isFollowingSteps = glm::length(way) > (m_isFollowingSteps ? Near : Lean);
+    if (m_isFollowingSteps) {
+        Place()->Translate(way * Host::Clamp(SharePerSecond * Clock::FrameTime(), 0, 1), Host::Space::World);
+    }
 }
 
 void VelinInterface::SetPreset(InterfaceType type) {

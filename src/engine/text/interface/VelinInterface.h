@@ -92,6 +92,7 @@ private:
     Host::Task<> StartMovingAsync();
     void ResetTemporaryChanges();
     void RecenterYaw();
+    void FollowSteps();
 
     ParamUIPresetMain CurrentPreset() { return m_presetLookup.Find(_interfacePresets, m_currentPresetType); }
 
@@ -151,6 +152,7 @@ private:
     bool _isOldPitchFixed = false;  // the pitch was fixed in the last frame, so the next step ignores the hysteresis
     float _targetPitch = 0;
     float _targetYaw = 0;
+    bool m_isFollowingSteps = false;
     float _multFetch = 0;  // factor with which the target yaw follows the head, from 0 to 1
     glm::quat _quatYaw = Host::NoRotation;
     glm::vec3 m_positionAdjusterDefault{0};

@@ -68,7 +68,7 @@ bool BaseUITextController::CheckContinue() {
     }
     bool wasComplete = true;
     for (const auto& window : OpenWindows()) {
-        if (window->IsBodyInFade()) {
+        if (window->IsBodyInFade() || window->HasBodyJustEnded()) {
             window->SkipBodyFade();
             wasComplete = false;
         }

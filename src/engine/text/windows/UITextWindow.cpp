@@ -18,6 +18,13 @@
 namespace Fennic::Velin {
 namespace {
 
+/// The seconds that a player needs to notice the end of a text. Slow frames show it to him later.
+float ReactionTime() {
+    constexpr float Seconds = 0.3f;
+    constexpr float Frames = 2;
+    return Seconds + Frames * Host::Clock::FrameTime();
+}
+
 /// The auto-mode icon waits until less than this share of the appearing is left.
 constexpr float AutoIconAppearLimit = 0.9f;
 
@@ -157,6 +164,7 @@ void UITextWindow::OnAfterUpdate() {
     // A reveal leaves the body opaque, so the window's opacity is applied again when one has ended.
     const bool isBodyInFade = IsBodyInFade();
     const bool hasRevealEnded = std::exchange(m_wasBodyInFade, isBodyInFade) && !isBodyInFade;
+    m_reactionTime = hasRevealEnded ? ReactionTime() : m_reactionTime - Host::Clock::FrameTime();
     if (stepped != m_alpha || hasRevealEnded) {
         ApplyAlpha(stepped);
     }
@@ -232,6 +240,7 @@ void UITextWindow::ChangeBodySkin(int index) {
 }
 
 void UITextWindow::StartBodyFade(float delay) {
+    m_isBodySkipped = false;
     if (IsSubtitleVisible()) {
         m_contents->StartBodyFade(delay);
     } else {
@@ -240,6 +249,7 @@ void UITextWindow::StartBodyFade(float delay) {
 }
 
 void UITextWindow::SkipBodyFade() {
+    m_isBodySkipped = true;
     m_contents->SkipBodyFade();
 }
 

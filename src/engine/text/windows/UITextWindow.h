@@ -89,6 +89,9 @@ public:
     void SetBodyFadeForceTime(float seconds);
     bool IsBodyInFade() const;
 
+    /// Whether the reveal has ended by itself only just now. A player who clicks then still meant to complete the text.
+    bool HasBodyJustEnded() const { return !m_isBodySkipped && (m_wasBodyInFade || m_reactionTime > 0); }
+
     // ---- Opacity ----
 
     /// Whether the window is visible under the player's option to hide subtitles.
@@ -168,6 +171,8 @@ private:
     float m_alphaFade = 1;    // follows appearing and disappearing
     float m_alpha = 1;
     bool m_wasBodyInFade = false;
+    bool m_isBodySkipped = false;  // the text was completed on request
+    float m_reactionTime = 0;      // seconds that are left for the player to notice that the text is complete
 
     Host::Identity m_source;
     Host::Ref<Host::Transform> m_targetFadeTransform;

@@ -58,8 +58,8 @@ Host::Task<> PreTitleEntryPoint::TitleJudgementSequence(Host::CancellationToken 
     }
     co_await FadeAsync(ColorDefine::TransparentBlack, m_fadeDuration, token);
     co_await LocalizationSelectionSequence(token);
-    co_await m_configSaveController->SaveAsync();
     co_await m_localizationConfigurator->ReloadNewTextLocaleAsync();
+    co_await m_configSaveController->SaveAsync();
     token.ThrowIfCancelled();
     co_await FadeAsync(ColorDefine::Black, m_fadeDuration, token);
     co_await VelinManager::Instance()->StartVelinGameAsync({.Type = Velin::ParamStartGame::GameLoadType::NewGame});

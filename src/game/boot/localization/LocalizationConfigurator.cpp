@@ -1,5 +1,7 @@
 #include "game/boot/localization/LocalizationConfigurator.h"
 
+#include "host/base/Log.h"
+
 namespace Fennic::Solvane::Localization {
 
 LocalizationConfigurator::LocalizationConfigurator(Host::Ref<ILocaleConverter> localeConverter,
@@ -17,6 +19,12 @@ Host::Task<> LocalizationConfigurator::InitializeAsync() {
     if (m_initialized) {
         co_return;
     }
+    // An older version does not know all languages that a newer one has stored.
+    const auto known = [this](Language stored) {
+        return m_localeConverter->ConvertToLocale(stored).IsEmpty() ? DEFAULT_LANGUAGE : stored;
+    };
+    m_textLocaleSelector->SelectTextLocale(known(m_textLocaleProvider->CurrentTextLanguage()));
+    m_voiceLocaleSelector->SelectVoiceLocale(known(m_voiceLocaleProvider->CurrentVoiceLanguage()));
     m_textLocaleProperty.SetForced(m_localeConverter->ConvertToLocale(m_textLocaleProvider->CurrentTextLanguage()));
     m_voiceLocaleProperty.SetForced(m_localeConverter->ConvertToLocale(m_voiceLocaleProvider->CurrentVoiceLanguage()));
     m_initialized = true;
@@ -35,6 +43,25 @@ void LocalizationConfigurator::SetNewVoiceLocale(const Host::Locale& newLocale) 
         m_voiceLocaleSelector->SelectVoiceLocale(LanguageOf(newLocale));
         m_voiceLocaleProperty.SetForced(newLocale);
     }
+}
+
+Host::Task<bool> LocalizationConfigurator::ReloadNewTextLocaleAsync() {
+    const Language chosen = m_textLocaleProvider->CurrentTextLanguage();
+    try {
+        co_await m_textLocaleSelector->ReloadTextLocaleAsync();
+        m_readableLanguage = chosen;
+        co_return true;
+    } catch (const Host::CancelledException&) {
+        throw;
+    } catch (const std::exception&) {
+        if (chosen == m_readableLanguage) {
+            throw;
+        }
+        Host::Log::Exception(std::current_exception(), nullptr);
+    }
+    SetNewTextLocale(m_localeConverter->ConvertToLocale(m_readableLanguage));
+    co_await m_textLocaleSelector->ReloadTextLocaleAsync();
+    co_return false;
 }
 
 Language LocalizationConfigurator::LanguageOf(const Host::Locale& locale) const {

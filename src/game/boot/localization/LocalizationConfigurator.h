@@ -2,7 +2,7 @@
 //
 //     co_await m_configurator->InitializeAsync();                     // once the engine is ready
 //     m_configurator->SetNewTextLocale(Host::Localisation::Find("fr"));
-//     co_await m_configurator->ReloadNewTextLocaleAsync();            // from here on the texts are French
+//     if (co_await m_configurator->ReloadNewTextLocaleAsync()) { ... }    // from here on the texts are French
 //
 // It writes the player's options, and leaves saving them to the caller.
 #pragma once
@@ -15,7 +15,8 @@ namespace Fennic::Solvane::Localization {
 
 class LocalizationConfigurator {
 public:
-    /// The language for a locale that has no row in the conversion table.
+    /// The language for a locale that has no row in the conversion table, for a stored language that has none, and for
+    /// one whose texts cannot be read at the start.
     static constexpr Language DEFAULT_LANGUAGE = Language::English;
 
     LocalizationConfigurator(Host::Ref<ILocaleConverter> localeConverter,
@@ -25,14 +26,13 @@ public:
                              Host::Ref<IVoiceLocaleSelector> voiceLocaleSelector);
 
     /// The locales that were chosen last. Every choice is published, even if the locale stays the same. Empty before
-    /// `InitializeAsync`, and for a stored language that has no row in the conversion table.
+    /// `InitializeAsync`.
     Host::ReadOnlyValue<Host::Locale> TextLocaleProperty() const { return m_textLocaleProperty.ReadOnly(); }
     Host::ReadOnlyValue<Host::Locale> VoiceLocaleProperty() const { return m_voiceLocaleProperty.ReadOnly(); }
 
     bool Initialized() const { return m_initialized; }
 
-    /// Reads the languages from the player's options, and completes when the texts of that language are loaded. A
-    /// second call does nothing.
+    /// Reads the languages from the player's options, and completes when texts are loaded. A second call does nothing.
     Host::Task<> InitializeAsync();
 
     /// Write the language to the player's options. Both do nothing before `InitializeAsync`. The texts on the screen
@@ -40,7 +40,10 @@ public:
     void SetNewTextLocale(const Host::Locale& newLocale);
     void SetNewVoiceLocale(const Host::Locale& newLocale);
 
-    Host::Task<> ReloadNewTextLocaleAsync() { return m_textLocaleSelector->ReloadTextLocaleAsync(); }
+    /// Loads the texts of the language in the options. If they cannot be read, logs why, writes the last readable
+    /// language back to the options, and returns false. Save the options only after this, or the next start meets the
+    /// same failure.
+    Host::Task<bool> ReloadNewTextLocaleAsync();
 
 private:
     Language LanguageOf(const Host::Locale& locale) const;
@@ -53,6 +56,7 @@ private:
 
     Host::ReactiveValue<Host::Locale> m_textLocaleProperty;
     Host::ReactiveValue<Host::Locale> m_voiceLocaleProperty;
+    Language m_readableLanguage = DEFAULT_LANGUAGE;
     bool m_initialized = false;
 };
 

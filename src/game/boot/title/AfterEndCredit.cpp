@@ -1,5 +1,6 @@
 #include "game/boot/title/AfterEndCredit.h"
 
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "foundation/data/ColorDefine.h"
@@ -16,9 +17,13 @@ void TitleReturnProcessor::OnCreated() {
     VRPlatformManager::Trackers()->ReserveLaserVisibleState(Platform::VRDefine::LaserVisibleState::AutoShow, this);
 }
 
+// Not even the end of this object stops the return, or the player would stay in the dark.
 Host::Task<> TitleReturnProcessor::ReturnTitleAsync() {
+    const Host::CancellationToken game = VelinManager::Events()->GameLifetime();
     co_await VelinManager::Screen()->FadeScreenSequenceBlinkAsync(ColorDefine::Black, fadeOutDuration);
-    Lifetime().ThrowIfCancelled();  // somebody else has changed the scene
+    if (game.IsCancelled()) {
+        co_return;  // somebody else has returned to the title, or has started another game
+    }
     VRPlatformManager::Trackers()->DisposeLaserVisibleState(this);
     VRPlatformManager::Instance()->Recenter();
     VelinManager::Instance()->ForceTitle();

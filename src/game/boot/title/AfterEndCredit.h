@@ -9,8 +9,8 @@ class TitleReturnProcessor final : public Host::Component {
     HOST_TYPE(TitleReturnProcessor, Host::Component, HOST_FIELD(fadeOutDuration), HOST_OPERATION(ReturnTitle))
 
 public:
-    /// Fades to black, recentres the headset and returns to the title. That cancels the running node, so nothing is
-    /// saved at its end.
+    /// Fades to black, recentres the headset and returns to the title, unless the game ends meanwhile. That cancels the
+    /// running node, so nothing is saved at its end.
     void ReturnTitle() { ReturnTitleAsync().Forget(); }
     Host::Task<> ReturnTitleAsync();
 

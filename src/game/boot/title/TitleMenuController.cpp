@@ -3,12 +3,15 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/state/StateConfig.h"
 #include "engine/state/VelinStateController.h"
+#include "game/menus/DialogFacade.h"
 #include "game/menus/MenuButton.h"
 #include "game/menus/settings/SubMenus.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/frame/Waits.h"
 #include "host/objects/SceneObject.h"
 #include "host/services/Application.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/devices/VRPlatformOculus.h"
 
 namespace Fennic::Solvane::TitleMenu {
 
@@ -22,6 +25,7 @@ void TitleMenuController::OnStarted() {
     OnClick(m_helpButton, &TitleMenuController::TopMenuToHelpMenuAsync);
     OnClick(m_languageButton, &TitleMenuController::TopMenuToLanguageMenuAsync);
     OnClick(m_discordButton, &TitleMenuController::OpenCommunityPanelAsync);
+    OnClick(m_quitButton, &TitleMenuController::OnQuitButtonClicked);
     OnClick(m_helpMenuReturnButton, &TitleMenuController::HelpMenuToTopMenuAsync);
     OnClick(m_discordMenuReturnButton, &TitleMenuController::DiscordMenuToTopMenuAsync);
     m_discordMenuEnterButton->OnClickedAsObservable().Subscribe([this] { OnDiscordButtonClicked(); }).AddTo(this);
@@ -42,6 +46,21 @@ Host::Task<> TitleMenuController::LeaveAsync(Host::Subject<Host::Unit>& pushed, 
     co_await FrameOutAsync(token);
     m_topMenuContent->SetActive(false);
     pushed.Publish();
+}
+
+// With a headset, its runtime ends the session, and the program with it.
+Host::Task<> TitleMenuController::AskQuitAsync(Host::CancellationToken token) {
+    using namespace UI::Dialog;
+    const auto answer =
+        co_await DialogFacade::Instance()->OpenAsync(DialogType::Dialog, 0, m_quitQuestion, true, token);
+    if (answer != DialogResponseType::Yes) {
+        co_return;
+    }
+    if (const auto headset = Platform::VRPlatformManager::Platform().As<Platform::VRPlatformOculus>()) {
+        headset->OnBackFromRoot();
+    } else {
+        Host::Application::Quit();
+    }
 }
 
 // ---- The memory room's button ----

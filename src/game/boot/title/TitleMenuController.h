@@ -1,4 +1,4 @@
-// The title's menu: six buttons, and the panels for options, help, languages and the community. It starts no game
+// The title's menu: seven buttons, and the panels for options, help, languages and the community. It starts no game
 // itself, but publishes that the player has chosen to continue or to enter the memory room:
 //
 //     m_menu->OnContinueButtonPushedAsObservable().Subscribe([this] { StartGame(); }).AddTo(this);
@@ -26,7 +26,8 @@ namespace Fennic::Solvane::TitleMenu {
 class TitleMenuController final : public Host::Component {
     HOST_TYPE(TitleMenuController, Host::Component, HOST_FIELD(m_topMenuContent), HOST_FIELD(m_continueButton),
               HOST_FIELD(m_memoryRoomButton), HOST_FIELD(m_optionButton), HOST_FIELD(m_helpButton),
-              HOST_FIELD(m_languageButton), HOST_FIELD(m_discordButton), HOST_FIELD(m_firstButtonLocalPosition),
+              HOST_FIELD(m_languageButton), HOST_FIELD(m_discordButton), HOST_FIELD(m_quitButton),
+              HOST_FIELD(m_quitQuestion), HOST_FIELD(m_firstButtonLocalPosition),
               HOST_FIELD(m_secondButtonLocalPosition), HOST_FIELD(m_helpMenuReturnButton),
               HOST_FIELD(m_discordMenuReturnButton), HOST_FIELD(m_discordMenuEnterButton),
               HOST_FIELD(m_extraContentSubMenu), HOST_FIELD(m_animator), HOST_FIELD(m_frameInStateName),
@@ -98,6 +99,8 @@ private:
     void OnClick(const Button& button, Host::Task<> (TitleMenuController::*reaction)(Token));
     Host::Task<> OnContinueButtonClicked(Token token) { return LeaveAsync(m_continueButtonPushedSubject, token); }
     Host::Task<> OnMemoryRoomButtonClicked(Token token) { return LeaveAsync(m_memoryRoomButtonPushedSubject, token); }
+    Host::Task<> OnQuitButtonClicked(Token token) { return AskQuitAsync(token); }
+    Host::Task<> AskQuitAsync(Host::CancellationToken token);
     Host::Task<> LeaveAsync(Host::Subject<Host::Unit>& pushed, Host::CancellationToken token);
     Host::Task<> OpenCommunityPanelAsync(Token token);
     /// Opens the community's link for the language of the texts.
@@ -110,6 +113,8 @@ private:
     Button m_helpButton;
     Button m_languageButton;
     Button m_discordButton;
+    Button m_quitButton;
+    Host::TextRef m_quitQuestion;
     glm::vec3 m_firstButtonLocalPosition{0, 0.54f, 0};
     glm::vec3 m_secondButtonLocalPosition{0, 0.36f, 0};
     Button m_helpMenuReturnButton;  // those of the option and language panels are in TitlePanelControllers.h

@@ -66,9 +66,15 @@ Host::Task<> TitleLanguageMenuController::ReloadTitleAsync(Host::CancellationTok
     token.ThrowIfCancelled();  // a cancelled fade ends normally
     const auto busy = VelinManager::Busy()->CreateToken(Velin::BusyPriorityType::BaseRoutine, this);
     const Host::Finally released([&] { busy->Dispose(); });
+    const bool isLoaded = co_await m_localizationConfigurator->ReloadNewTextLocaleAsync();
     co_await m_configSaveController->SaveAsync();
-    co_await m_localizationConfigurator->ReloadNewTextLocaleAsync();
     token.ThrowIfCancelled();
+    if (!isLoaded) {  // the panel shows the language that still holds
+        busy->Dispose();
+        co_await VelinManager::Screen()->FadeScreenSequenceBlinkAsync(ColorDefine::TransparentBlack,
+                                                                      m_reloadTitleFadeDuration, token);
+        co_return;
+    }
     isLeaving = true;
     VelinManager::Instance()->ForceTitle();
 }

@@ -42,7 +42,8 @@ public:
     void OnClickReturnButton();
     void OpenReturnToTitleModal() { m_modal->Open(std::nullopt, true); }
     void ReturnToTopMenu();
-    /// Fades to black, saves the options, loads the new texts, and returns to the title.
+    /// Fades to black, loads the new texts, saves the options, and returns to the title. With texts that cannot be
+    /// read, the panel stays open in the old language.
     void ReloadTitle();
 
 protected:

@@ -8,8 +8,6 @@
 #include "host/services/Localisation.h"
 #include "host/tweens/Sequence.h"
 
-#include <fmt/format.h>
-
 namespace Fennic::Solvane::Visor {
 
 void AreaNameChanger::Change(const std::string& areaName) {
@@ -30,8 +28,9 @@ void AreaNameDisplayer::Display() {
     }
     const Panel& panel = PanelOf(AreaStatusRow::Of(area->GetAreaStatus()).panel);
     panel->Self()->SetActive(true);
-    panel->Change(
-        fmt::format("{}\n{}", Translated(area->AreaName()), Translated(std::string(area->GetAreaStatusText()))));
+    const std::string name = Translated(area->AreaName());
+    const std::string status = Translated(std::string(area->GetAreaStatusText()));
+    panel->Change(status.empty() ? name : name + "\n" + status);
     FadeInAndOut(*panel);
 }
 

@@ -127,7 +127,7 @@ void LongArm::Move() {
     if (!IsNeeded()) {
         return;
     }
-    FollowHead();
+    KeepPalmInPlace();  // the tracker has turned with the head since the last frame
     if (IsPaused()) {
         SetIsLaserKept(false);
         return StartAfresh();
@@ -160,12 +160,6 @@ void LongArm::Move() {
     if (m_button) {
         Push();
     }
-}
-
-// The device moves the hand only later in the frame. In long frames, he would click where he pointed before.
-void LongArm::FollowHead() const {
-    Place()->SetLocalPose(VRPlatformManager::Instance()->HeadObject()->Place()->LocalPose());
-    KeepPalmInPlace();
 }
 
 void LongArm::StartAfresh() {

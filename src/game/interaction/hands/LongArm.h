@@ -59,7 +59,6 @@ private:
     std::optional<ReachAim> FindSocket(const Host::Ref<Host::Interactable>& held) const;
 
     void Move();
-    void FollowHead() const;
     void StartAfresh();
     void Point(const std::optional<ReachAim>& aim);
 

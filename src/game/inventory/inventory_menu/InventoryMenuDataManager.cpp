@@ -4,6 +4,7 @@
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
+#include "engine/text/interface/BaseGameMenuController.h"
 #include "game/inventory/inventory_menu/InventoryMenuObjectController.h"
 #include "game/inventory/items/InventoryItemStateComponent.h"
 #include "game/inventory/items/ItemComparers.h"
@@ -136,6 +137,7 @@ Host::Task<bool> InventoryMenuDataManager::AddInventoryMenuItemAsync(
         co_return false;
     }
     const bool isAdded = AddInventoryItem(item);
+    const bool isOutOfSight = IsOnHiddenTab(item);
 
     // A model that exists is given inside the call. So the effect is asked for now, while the start pose is still ours.
     const Host::Task<Model> model = GetModelAsync(item);
@@ -152,7 +154,7 @@ Host::Task<bool> InventoryMenuDataManager::AddInventoryMenuItemAsync(
         co_await SetCurrentInventoryItemSlotAsync(item->Group());
     }
     co_await flight;
-    co_return isAdded;
+    co_return isAdded || isOutOfSight;
 }
 
 Host::Task<bool> InventoryMenuDataManager::RemoveInventoryMenuItemAsync(ItemRef item,
@@ -212,6 +214,12 @@ auto InventoryMenuDataManager::GetSupportInventoryMenuController(const Group& gr
     const auto found = std::ranges::find_if(m_menuObjectControllerList,
                                             [&](const Box& box) { return box && box->IsSupportItemGroup(group); });
     return found != m_menuObjectControllerList.end() ? *found : nullptr;
+}
+
+bool InventoryMenuDataManager::IsOnHiddenTab(const ItemRef& item) const {
+    const auto menu = Self()->Get<Velin::BaseGameMenuController>();
+    const Box box = menu && menu->IsOpen() && item ? GetSupportInventoryMenuController(item->Group()) : nullptr;
+    return box && !IsSameGroup(item->Group(), box->CurrentItemGroup());
 }
 
 Host::Task<> InventoryMenuDataManager::SetCurrentInventoryItemSlotAsync(const Group& group) const {

@@ -67,6 +67,9 @@ private:
     /// The first box that has a tab for the group. Empty when none has.
     Box GetSupportInventoryMenuController(const Group& group) const;
 
+    /// Whether the inventory is open, but shows another tab than the item's.
+    bool IsOnHiddenTab(const ItemRef& item) const;
+
     /// Refills the group's box if it shows that group.
     Host::Task<> SetCurrentInventoryItemSlotAsync(const Group& group) const;
 

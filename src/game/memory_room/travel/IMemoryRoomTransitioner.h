@@ -32,6 +32,8 @@ public:
     /// Whether a move may start. It may not while the engine is busy, a normal sequence plays, the screen is faded, the
     /// system menu is open, or another move is under way.
     virtual bool CheckIsTransitionPermitted() const = 0;
+    /// Whether the pocket watch would take the player away now: from the story to the room, or from the room back.
+    virtual bool CheckIsPocketWatchUsable() const = 0;
 };
 
 }  // namespace Fennic::Solvane::MemoryRoom

@@ -49,6 +49,14 @@ bool MemoryRoomTransitioner::CheckIsTransitionPermitted() const {
            !VelinManager::Screen()->HasAnyDefaultElementFade() && !m_isLoading;
 }
 
+bool MemoryRoomTransitioner::CheckIsPocketWatchUsable() const {
+    const bool hasGoal = m_memoryRoomSceneJudger->IsMemoryRoomScene()
+                             ? m_currentSequenceIndex != -1
+                             : m_memoryRoomSaveDataLoader->CheckPocketWatchOpened() &&
+                                   m_memoryRoomSaveDataLoader->CheckPocketWatchAvailable();
+    return hasGoal && CheckIsTransitionPermitted();
+}
+
 // ---- The three moves. Those out of a room ask for its type first, because afterwards it is gone ----
 
 Host::Task<bool> MemoryRoomTransitioner::LoadDezuzadChapterSequenceAsync(int dezuzadEntitySequenceId,

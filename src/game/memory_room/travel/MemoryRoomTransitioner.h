@@ -46,6 +46,7 @@ public:
     Host::Task<bool> LoadDezuzadChapterSequenceAsync(int dezuzadEntitySequenceId, glm::vec3 effectPosition) override;
     Host::Task<bool> LoadMemoryRoomSceneAsync(glm::vec3 effectPosition) override;
     bool CheckIsTransitionPermitted() const override;
+    bool CheckIsPocketWatchUsable() const override;
 
 protected:
     void OnCreated() override { HideEffects(); }

@@ -1,27 +1,55 @@
 #include "game/memory_room/travel/PocketWatch.h"
 
+#include "foundation/core/IfThere.h"
 #include "game/memory_room/progress/IMemoryRoomSceneJudger.h"
 #include "game/memory_room/travel/IMemoryRoomTransitioner.h"
+#include "game/menus/DialogFacade.h"
 #include "host/frame/Finally.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/InteractionManager.h"
 #include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/visuals/Visual.h"
+#include "host/streams/TimeStreams.h"
 #include "host/tweens/Tween.h"
 #include "platform/VRPlatformManager.h"
 
 namespace Fennic::Solvane::MemoryRoom {
 
+void PocketWatch::OnStarted() {
+    if (m_sign) {
+        Host::Watch([this] {
+            return m_memoryRoomTransitioner->CheckIsPocketWatchUsable();
+        }).Subscribe([this](bool isUsable) {
+              SetActiveIfThere(m_sign, isUsable);
+          }).AddTo(this);
+    }
+}
+
 void PocketWatch::InvokeTransition() {
-    if (!m_memoryRoomTransitioner->CheckIsTransitionPermitted()) {
+    if (m_isAsking || !m_memoryRoomTransitioner->CheckIsPocketWatchUsable()) {
         return;
     }
     if (m_memoryRoomSceneJudger->IsMemoryRoomScene()) {
         ReturnToStoryAsync().Forget();
     } else {
-        m_memoryRoomTransitioner->LoadMemoryRoomSceneAsync(Place()->Position()).Forget();
+        LeaveStoryAsync().Forget();
     }
+}
+
+// The effect plays where the watch was used. The player may drop it to answer.
+Host::Task<> PocketWatch::LeaveStoryAsync() {
+    using namespace UI::Dialog;
+    const glm::vec3 place = Place()->Position();
+    if (const auto& dialogs = DialogFacade::Instance()) {
+        m_isAsking = true;
+        const Host::Finally answered([this] { m_isAsking = false; });
+        const auto answer = co_await dialogs->OpenAsync(DialogType::Dialog, 0, m_leaveQuestion, true, Lifetime());
+        if (answer != DialogResponseType::Yes) {
+            co_return;
+        }
+    }
+    co_await m_memoryRoomTransitioner->LoadMemoryRoomSceneAsync(place);
 }
 
 // The move's effect takes the watch's place. The watch comes back if the player stays after all.

@@ -9,6 +9,7 @@
 #include "host/interaction/InteractionLayers.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
+#include "host/services/TextRef.h"
 
 namespace Host {
 class Interactable;
@@ -25,8 +26,8 @@ class IPocketWatch {
 public:
     virtual ~IPocketWatch() = default;
 
-    /// Starts the move into the room or, if the player is in a room, back into the story. Does nothing while no move
-    /// may start.
+    /// Starts the move into the room or, if the player is in a room, back into the story. Asks him before it takes him
+    /// out of a chapter, which begins anew when he returns. Does nothing while no move may start.
     virtual void InvokeTransition() = 0;
 };
 
@@ -34,8 +35,8 @@ class PocketWatch final : public Host::Component, public IPocketWatch {
     HOST_TYPE(PocketWatch, Host::Component, HOST_INJECT(m_memoryRoomTransitioner), HOST_INJECT(m_memoryRoomSceneJudger),
               HOST_FIELD(m_pocketWatchRenderer), HOST_FIELD(m_pocketWatchInteractable),
               HOST_FIELD(m_socketOnlyModeLayer), HOST_FIELD(m_defaultModeLayer), HOST_FIELD(m_ditherDuration),
-              HOST_FIELD(m_xrInteractionManager), HOST_OPERATION(InvokeTransition),
-              HOST_OPERATION(UpdateWatchGrabbility))
+              HOST_FIELD(m_xrInteractionManager), HOST_FIELD(m_sign), HOST_FIELD(m_leaveQuestion),
+              HOST_OPERATION(InvokeTransition), HOST_OPERATION(UpdateWatchGrabbility))
 
 public:
     void InvokeTransition() override;
@@ -44,7 +45,11 @@ public:
     /// what they hold; only sockets can hold the watch then.
     void UpdateWatchGrabbility(bool isEnable);
 
+protected:
+    void OnStarted() override;
+
 private:
+    Host::Task<> LeaveStoryAsync();
     Host::Task<> ReturnToStoryAsync();
     void EmptyHands() const;
 
@@ -57,7 +62,10 @@ private:
     Host::InteractionLayers m_defaultModeLayer{"Default"};
     float m_ditherDuration = 0.5f;                               // seconds
     Host::Ref<Host::InteractionManager> m_xrInteractionManager;  // if empty, the manager of `m_pocketWatchInteractable`
+    Host::Ref<Host::SceneObject> m_sign;  // shown only while the watch would take the player away; may be empty
+    Host::TextRef m_leaveQuestion;
     Host::RunSlot m_dithering;
+    bool m_isAsking = false;
 };
 
 }  // namespace Fennic::Solvane::MemoryRoom

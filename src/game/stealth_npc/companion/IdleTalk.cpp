@@ -26,13 +26,14 @@ void IdleTalk::Update(bool enableLottery) {
         m_lotteryTimer = 0;
         if (Host::Random::Int(0, 100) < m_setting.lotteryProbability) {
             m_sequenceManager->PlayIdleSequence();
+            m_growth += m_setting.coolTimeGrowth;
         }
     }
 }
 
 void IdleTalk::ResetTimer(bool isCoolingDown) {
     m_lotteryTimer = 0;
-    m_coolTimer = isCoolingDown ? m_setting.coolTime : 0;
+    m_coolTimer = isCoolingDown ? m_setting.coolTime + m_growth : 0;
 }
 
 }  // namespace Fennic::Solvane::Lily

@@ -16,11 +16,13 @@ namespace Fennic::Solvane::Lily {
 class IdleTalk {
 public:
     struct Setting {
-        HOST_TYPE(Setting, void, HOST_FIELD(lotteryInterval), HOST_FIELD(lotteryProbability), HOST_FIELD(coolTime))
+        HOST_TYPE(Setting, void, HOST_FIELD(lotteryInterval), HOST_FIELD(lotteryProbability), HOST_FIELD(coolTime),
+                  HOST_FIELD(coolTimeGrowth))
 
         float lotteryInterval = 1;    // seconds of standing between two draws
         int lotteryProbability = 10;  // the percentage of draws that play a line
         float coolTime = 10;          // seconds of quiet after a reset
+        float coolTimeGrowth = 0;     // seconds by which each line lengthens the quiet time after it
     };
 
     explicit IdleTalk(const Setting& setting) : m_setting(setting) {}
@@ -40,6 +42,7 @@ private:
     Host::Ref<Velin::FollowerLilySequenceManager> m_sequenceManager;
     float m_lotteryTimer = 0;
     float m_coolTimer = 0;
+    float m_growth = 0;  // seconds that the lines so far have added to the quiet time
 };
 
 }  // namespace Fennic::Solvane::Lily

@@ -18,7 +18,7 @@ namespace {
 
 // Seconds.
 constexpr float FishFade = 0.1f;
-constexpr float HeartFade = 0.3f;
+constexpr float SparkleTime = 0.3f;  // between the fish and the figure
 constexpr float FigureFade = 0.2f;
 constexpr float PoseFade = 0.3f;
 constexpr float PoseGap = 0.2f;  // the pause after one figure has gone, before the other comes
@@ -81,11 +81,10 @@ void NPCFormChange::UpdateFishPosition() {
         }
     }
     PropRendererState& figure = m_talkingPropState.CheckSpawned() ? m_talkingPropState : m_idlePropState;
-    const bool isHeartShown = figure.CheckSpawned() || m_heartGlow > 0;
-    SetActiveIfThere(Heart, isHeartShown);
-    if (Heart && isHeartShown && figure.FindFishOrigin()) {
+    SetActiveIfThere(Heart, figure.CheckSpawned());
+    if (Heart && figure.CheckSpawned() && figure.FindFishOrigin()) {
         Heart->Place()->SetPosition(figure.FindFishOrigin()->Position());
-        SetHeartAlpha(std::max(figure.Alpha(), m_heartGlow));
+        SetHeartAlpha(figure.Alpha());
     }
 }
 
@@ -148,7 +147,6 @@ Host::Task<> NPCFormChange::OnChangeState(State state, Host::Task<> previous) {
 }
 
 Host::Task<> NPCFormChange::SwitchFormAsync(bool isHuman) {
-    m_heartGlow = isHuman && m_toTalkRequesting ? 1 : 0;
     if (!isHuman) {
         co_await Host::WhenAll(m_idlePropState.Hide(0), GetTargetFish().Show(0));
     } else if (!m_toTalkRequesting) {
@@ -158,16 +156,15 @@ Host::Task<> NPCFormChange::SwitchFormAsync(bool isHuman) {
 
 Host::Task<> NPCFormChange::FishToHumanAsync() {
     co_await HideFishAsync(FishFade);
-    co_await SparkleAsync(true);
+    co_await SparkleAsync();
     if (!m_toTalkRequesting) {
         co_await m_idlePropState.Show(FigureFade);
     }
 }
 
 Host::Task<> NPCFormChange::HumanToFishAsync() {
-    m_heartGlow = 1;
     co_await m_idlePropState.Hide(FigureFade);
-    co_await SparkleAsync(false);
+    co_await SparkleAsync();
     co_await GetTargetFish().Show(FishFade);
 }
 
@@ -180,12 +177,11 @@ Host::Task<> NPCFormChange::HideFishAsync(float time) {
     }
 }
 
-Host::Task<> NPCFormChange::SparkleAsync(bool isHeartComing) {
+Host::Task<> NPCFormChange::SparkleAsync() {
     if (Particle) {
         Particle->Play();
     }
-    const auto fadeHeart = [this, isHeartComing](float share) { m_heartGlow = isHeartComing ? share : 1 - share; };
-    return RampAsync(HeartFade, fadeHeart, Lifetime());
+    return Host::Delay(SparkleTime, Lifetime());
 }
 
 // ---- Styles ----
@@ -201,10 +197,7 @@ Host::Task<bool> NPCFormChange::WaitForFigureAsync(Token token) {
 Host::Task<> NPCFormChange::RequestStyleChangeToTalking(Token token) {
     const auto cancellation = Host::CancellationSource::Linked(token, Lifetime());
     m_toTalkRequesting = m_talkingPropState.IsSetUp();
-    const Host::Finally ended([this] {
-        m_toTalkRequesting = false;
-        m_heartGlow = m_state == State::Human ? 0 : m_heartGlow;  // the talking figure has the heart now
-    });
+    const Host::Finally ended([this] { m_toTalkRequesting = false; });
     if (co_await WaitForFigureAsync(cancellation.Token())) {
         co_await m_idlePropState.Hide(PoseFade, token);
         co_await Host::Delay(PoseGap, cancellation.Token());

@@ -95,7 +95,7 @@ private:
     Host::Task<> SwitchFormAsync(bool isHuman);
     Host::Task<> FishToHumanAsync();
     Host::Task<> HumanToFishAsync();
-    Host::Task<> SparkleAsync(bool isHeartComing);
+    Host::Task<> SparkleAsync();
 
     Host::Task<bool> WaitForFigureAsync(Token token);
     void TurnTalkingPropToPlayer();
@@ -117,7 +117,6 @@ private:
 
     Host::Ref<NPCTalkProcessor> m_talkProcessor;
     Host::Ref<Host::Visual> m_heartRenderer;
-    float m_heartGlow = 0;  // the heart's alpha between the two forms, while no figure shows
     PropRendererState m_farSleepPropState{*this};
     PropRendererState m_farWakePropState{*this};
     PropRendererState m_idlePropState{*this};

@@ -48,6 +48,22 @@ TEST(VelinInterface, FollowsTheHeadOnBothDevicesAndSnapsAfterAWarp) {
     }
 }
 
+TEST(VelinInterface, ComesAfterHimWhereHisBodyStaysBehind) {
+    TextRig rig;
+    const auto still =
+        rig.Locomotion().CreateReserveTokenLocomotionMode(LocomotionController::ModeReserveType::NoMoveBySequence);
+    const auto placeAfter = [&](float aside) {
+        rig.headset->head.position.x = aside;
+        rig.Wait(2);
+        return TextRig::Interface().Place()->Position().x;
+    };
+    EXPECT_NEAR(placeAfter(0.35f), 0, 0.01) << "he only leans";
+    EXPECT_NEAR(placeAfter(0.8f), 0.8, 0.02);
+    EXPECT_NEAR(placeAfter(0.5f), 0.8, 0.02);
+    still->Dispose();
+    EXPECT_NEAR(placeAfter(0.5f), 0.5, 0.02);
+}
+
 TEST(VelinInterface, FollowsThePitchInSteps) {
     TextRig rig;
     VelinInterface& interface = TextRig::Interface();

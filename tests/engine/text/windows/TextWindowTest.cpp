@@ -119,6 +119,23 @@ TEST(UITextWindow, StepsItsOpacityWithHalvesGoingToTheEvenStep) {
     }
 }
 
+TEST(UITextController, LetsNoClickPassATextThatHasOnlyJustBeenWritten) {
+    for (const auto& [pause, clicks] : {std::pair(0.1f, 2), std::pair(1.0f, 1)}) {
+        TextRig rig;
+        const auto playing = rig.Play({Line(1)});
+        rig.Finish(Host::WaitUntil([] { return !TextRig::StandingWindows().empty(); }));
+        const auto window = TextRig::StandingWindows().at(0);
+        rig.Finish(Host::WaitUntil([&] { return !window->IsBodyInFade(); }));
+        rig.Wait(pause);
+        for (int click = 0; click < clicks; ++click) {
+            EXPECT_EQ(rig.Standing(), "One.");
+            rig.Click();
+            rig.Frames(2);
+        }
+        EXPECT_EQ(rig.Standing(), "");
+    }
+}
+
 TEST(UITextController, CountsAForcedRevealTimeInCharacters) {
     TextOptions options{.controller = R"("m_useForceTimeTextFade": true)"};
     AddTable(options.rig, "Scenario/7/Japanese", "DataScenarioText",

@@ -29,8 +29,9 @@ Velin::StateConfig& Options() {
 
 /// An English device whose table has no row for Korean. The engine is ready, and nobody has started the configurator.
 struct WithoutKorean : ChangedStory {
-    WithoutKorean()
-        : ChangedStory({{"boot/services/localization.json", R"({ "locale": "ko", "language": "Korean" },)", ""}}) {
+    explicit WithoutKorean(const Edit& more = {"project.json", "", ""})
+        : ChangedStory(
+              {{"boot/services/localization.json", R"({ "locale": "ko", "language": "Korean" },)", ""}, more}) {
         Open({});
         EXPECT_THROW(Service<ILocaleConverter>().ConvertToLocale(Language::English),
                      LocalizationInitializationException);
@@ -38,7 +39,8 @@ struct WithoutKorean : ChangedStory {
         RunUntil(VelinManager::IsExistAndInitialized);
     }
 
-    void Finish(const Host::Task<>& task) {
+    template <class T>
+    void Finish(const Host::Task<T>& task) {
         RunUntil([&] { return task.IsDone(); });
         task.Result();
     }
@@ -49,7 +51,7 @@ TEST(LocalizationConfigurator, StartsWithTheStoredLanguage) {
         Language stored;
         std::string published, shown;
     };
-    for (const Case& each : {Case{Language::French, "fr", "fr"}, Case{Language::Korean, "", "en"}}) {
+    for (const Case& each : {Case{Language::French, "fr", "fr"}, Case{Language::Korean, "en", "en"}}) {
         WithoutKorean game;
         auto& configurator = Service<LocalizationConfigurator>();
         Options().LanguageText = each.stored;
@@ -64,7 +66,7 @@ TEST(LocalizationConfigurator, StartsWithTheStoredLanguage) {
 
         EXPECT_EQ(published, std::vector{each.published});
         EXPECT_EQ(Localisation::Selected().code, each.shown);
-        EXPECT_EQ(Options().LanguageText, each.stored);
+        EXPECT_EQ(Options().LanguageText, each.stored == Language::Korean ? Language::English : each.stored);
         EXPECT_EQ(configurator.VoiceLocaleProperty().Value().code, "en");
     }
 }
@@ -97,6 +99,25 @@ TEST(LocalizationConfigurator, WritesTheOptionsAndChangesTheTextsOnRequest) {
         game.Finish(configurator.ReloadNewTextLocaleAsync());
         EXPECT_EQ(shown, each.shown);
     }
+}
+
+TEST(LocalizationConfigurator, ReturnsToTheLastReadableLanguage) {
+    WithoutKorean game({"title/strings/fr.json", "{", "broken"});
+    auto& configurator = Service<LocalizationConfigurator>();
+    Options().LanguageText = Language::French;  // as it was stored
+    game.Finish(configurator.InitializeAsync());
+    EXPECT_TRUE(game.errors.contains("fr.json"));
+    EXPECT_EQ(Options().LanguageText, Language::English);
+
+    for (const auto& [chosen, shown] : {std::pair("ja", "ja"), std::pair("fr", "ja")}) {
+        configurator.SetNewTextLocale({chosen});
+        const auto reload = configurator.ReloadNewTextLocaleAsync();
+        game.Finish(reload);
+        EXPECT_EQ(reload.Result(), chosen == std::string(shown));
+        EXPECT_EQ(configurator.TextLocaleProperty().Value().code, shown);
+        EXPECT_EQ(Localisation::Selected().code, shown);
+    }
+    EXPECT_EQ(Options().LanguageText, Language::Japanese);
 }
 
 TEST(VelinLocaleSelector, NotesTheLocaleOfTheStart) {

@@ -10,6 +10,7 @@
 #include "game/menus/settings/IConfigSaveController.h"
 #include "host/injection/Installer.h"
 #include "host/objects/Clone.h"
+#include "host/objects/Destruction.h"
 #include "host/picture/visuals/MeshVisual.h"
 
 #include <fstream>
@@ -39,7 +40,7 @@ TEST(Title, TellsEachPieceOfNewsOnce) {
         "reads: Good to see you again. If the moon puzzles you, others are searching the harbour too.\n"
         "click: Back\n";
     const std::string thanks =
-        "reads: Thank you for bringing the moon home. Tell the others whom you suspected.\nclick: Back\n";
+        "reads: Thank you for looking for the moon. Tell the others whom you suspected.\nclick: Back\n";
     const std::string reveal =
         "not finds: ToMemoryRoom\n"
         "reads: The memory room is open. There you can live any chapter again.\n";
@@ -139,6 +140,14 @@ TEST(Title, AsksToReloadOnlyWhileALanguageDiffers) {
     EXPECT_EQ(Config().LanguageText, Velin::Language::Japanese);
 }
 
+TEST(Title, EndsTheProgramOnlyAfterItHasAsked) {
+    MenuGame game({}, ToTheMenu + "click: Quit\nclick: No\nwait: 1.5\nclick: Quit\nwait: 0.5");
+    EXPECT_TRUE(Host::Application::IsRunning());
+    EXPECT_THROW(game.Play("click: Yes"), PlaythroughException);  // since the program ends
+    EXPECT_FALSE(Host::Application::IsRunning());
+    EXPECT_EQ(Host::Application::GetOutcome(), Host::Application::Outcome::Succeeded);
+}
+
 TEST(Title, KeepsAWorkingMenuWhenTheNewTextsCannotBeRead) {
     MenuGame game({{"title/strings/ja.json", "{", "broken"}}, ToTheMenu + R"(
         click: ToLanguage
@@ -149,10 +158,11 @@ TEST(Title, KeepsAWorkingMenuWhenTheNewTextsCannotBeRead) {
         view is: faded
         not view is: faded
         wait: 1.5
-        click: Text/English
+        finds: Text/English/Select
         click: Back
         finds: ToLanguage
     )");
+    EXPECT_EQ(Config().LanguageText, Velin::Language::English);
 }
 
 TEST(Title, BuildsTheArchiveAnewWhenTheSavesAreDeleted) {
@@ -216,7 +226,9 @@ TEST(Title, OpensTheCommunitysLinkForTheLanguageOfTheTexts) {
 }
 
 TEST(ClosingCard, CanShowEachOfItsPictures) {
-    MenuGame game({}, "start: node 130000\nreads: The end");
+    MenuGame game({}, "start: node 130000\nreads: The end\nfinds: EmptyWindow\nnot finds: Picture");
+    VelinManager::States()->SetFileSwitch(120320, true);  // the right one was blamed
+    game.Play("not finds: EmptyWindow\nfinds: Picture");
     const auto picture = Host::SceneObject::FindFirst<AfterEndCredit::LocalizeRandomRenderer>();
     std::vector<Host::Ref<Host::SceneObject>> copies;
     for (int count = 0; count < 40; ++count) {
@@ -228,6 +240,24 @@ TEST(ClosingCard, CanShowEachOfItsPictures) {
         shown.insert(copy->Get<Host::MeshVisual>()->SharedMaterial()->ObjectName());
     }
     EXPECT_EQ(shown, (std::set<std::string>{"Bay", "Window"}));
+}
+
+TEST(ClosingCard, ReturnsToTheTitleOnceEvenIfItGoesMeanwhile) {
+    for (const bool isDestroyed : {true, false}) {
+        MenuGame game({}, "start: scene EvtClosingCard\nreads: The end\nnot view is: faded");
+        const auto card = Host::SceneObject::FindFirst<AfterEndCredit::TitleReturnProcessor>();
+        card->ReturnTitle();
+        game.Play("wait: 0.5");
+        if (isDestroyed) {
+            Host::DestroyNow(card->Self());
+        } else {
+            card->ReturnTitle();
+        }
+        game.Play("title:\nnot view is: faded\nfinds: Logo");
+        const auto logo = Host::Ref(Host::SceneObject::FindFirst<TitleEntryPoint>());
+        game.Play("wait: 3\nfinds: Logo");
+        EXPECT_TRUE(logo);  // the title was not loaded a second time
+    }
 }
 
 }  // namespace

@@ -149,7 +149,8 @@ TEST(AchievementRules, LoseNoTargetThatComesDuringACheck) {
 
 TEST(HeadsetUnlocker, ReadsBadRepliesAsNo) {
     using enum Host::SimulatedHeadset::Replies;
-    MenuGame game({{"settings.json", "true", "false"}}, "start: headset\nstart: scene ShowroomFloor\nwait: 0.5");
+    setenv("SOLVANE_ACHIEVEMENTS_DEBUG", "false", true);
+    MenuGame game({}, "start: headset\nstart: scene ShowroomFloor\nwait: 0.5");
     Host::SimulatedHeadset& headset = *Host::SimulatedHeadset::Current();
     AchievementManager& manager = *AchievementManager::Instance();
     headset.achievementGoals["achievement_000008"] = 3;
@@ -176,7 +177,8 @@ TEST(HeadsetUnlocker, ReadsBadRepliesAsNo) {
 }
 
 TEST(Achievements, StayLockedWithoutAnyService) {
-    MenuGame game({{"settings.json", "true", "false"}, {"project.json", R"("Achievements/HeadsetInstaller",)", ""}});
+    setenv("SOLVANE_ACHIEVEMENTS_DEBUG", "false", true);
+    MenuGame game({{"project.json", R"("Achievements/HeadsetInstaller",)", ""}});
     Attempts attempts;
     EXPECT_FALSE(AchievementManager::Instance()->UnlockAsync(Number(7)).Result());
     EXPECT_EQ(attempts.Take(), std::vector{7});

@@ -259,18 +259,25 @@ TEST(Companion, LooksAtTheFirstThingThatHeHoldsAndThenAtHisFace) {
     }
 }
 
-TEST(Companion, SaysEachIdleLineButNoneWhileSheWalksOrAMenuIsOpen) {
-    CatRig rig(
-        {.settings = R"("m_idleTalkSetting": {"coolTime": 0.1, "lotteryInterval": 0.3, "lotteryProbability": 100},)"});
-    std::set<std::string> lines;
-    for (int draw = 0; draw < 30 && lines.size() < 2; ++draw) {
+TEST(Companion, SaysEachIdleLineAfterALongerPauseButNoneWhileSheWalksOrAMenuIsOpen) {
+    CatRig rig({.settings = R"("m_idleTalkSetting":
+        {"coolTime": 0.1, "coolTimeGrowth": 0.2, "lotteryInterval": 0.3, "lotteryProbability": 100},)"});
+    std::string lastLine;
+    int lastPause = 0;
+    for (int line = 0; line < 4; ++line) {
         rig.RunUntil([&] { return !rig.Cat().IsSequencePlaying(); });
         rig.Told();
-        rig.RunUntil([&] { return rig.Cat().IsSequencePlaying(); });
+        int pause = 0;
+        for (; !rig.Cat().IsSequencePlaying(); ++pause) {
+            rig.Frames(1);
+        }
         rig.Frames(1);
-        lines.insert(rig.Told());
+        const std::string said = rig.Told();
+        EXPECT_TRUE((said == "Fish" || said == "Sill") && said != lastLine) << said;
+        EXPECT_GT(pause, lastPause);
+        lastLine = said;
+        lastPause = pause;
     }
-    EXPECT_EQ(lines, (std::set<std::string>{"Fish", "Sill"}));
 
     rig.PutPlayer({0, 0, 11});
     rig.Wait(2);
@@ -281,7 +288,7 @@ TEST(Companion, SaysEachIdleLineButNoneWhileSheWalksOrAMenuIsOpen) {
     rig.Wait(1);
     EXPECT_EQ(rig.Told(), "");
     VelinManager::InventoryMenuController()->ForceClose();
-    rig.Wait(1);
+    rig.Wait(2);
     EXPECT_NE(rig.Told(), "");
 }
 

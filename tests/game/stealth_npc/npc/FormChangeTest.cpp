@@ -52,17 +52,17 @@ TEST(FormChange, NeverShowsBothFormsHoweverThePlayerComesAndGoes) {
     EXPECT_EQ(AllocationsOf([&] { rig.Frames(10); }), 0);
 }
 
-TEST(FormChange, OnlyAHeartShowsBetweenTheTwoForms) {
+TEST(FormChange, TheHeartNeverHangsInTheAirWithoutAFigure) {
     TownRig rig(Person("Anna"));
     const auto heart = rig.Named("Anna").Child("Heart")->Self()->GetBelow<Host::Visual>(Host::Inactive::Include);
     for (const float z : {4, 0}) {
         Velin::VelinManager::Objects()->Player()->MoveToPositionRotation({0, 0, z}, Host::NoRotation);
-        rig.RunUntil([&] { return rig.Shown("Anna").empty(); });
-        rig.Wait(0.15);
-        EXPECT_EQ(rig.Shown("Anna"), "");
-        EXPECT_TRUE(heart->IsActiveAndEnabled()) << z;
-        rig.Wait(1);
-        EXPECT_EQ(heart->IsActiveAndEnabled(), rig.Shown("Anna") == "Idle");
+        for (int frame = 0, alone = 0; frame < 100; ++frame) {
+            rig.Frames(1);
+            alone = heart->IsActiveAndEnabled() && rig.Shown("Anna") != "Idle" ? alone + 1 : 0;
+            ASSERT_LE(alone, 1) << z;  // it follows the figure's fade in the next frame
+        }
+        EXPECT_EQ(heart->IsActiveAndEnabled(), z == 4);
     }
 }
 

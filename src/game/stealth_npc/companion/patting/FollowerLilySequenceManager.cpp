@@ -32,7 +32,18 @@ void CleanUp() {
 }  // namespace
 
 void FollowerLilySequenceManager::PlayIdleSequence(OnFinish onFinish) {
-    PlayRandowmSequence(m_idleSequences, std::move(onFinish));
+    if (m_unsaid.empty()) {
+        m_unsaid = m_idleSequences;
+        if (m_unsaid.size() > 1) {
+            std::erase(m_unsaid, m_lastSaid);
+        }
+    }
+    if (!m_unsaid.empty()) {
+        const auto drawn = m_unsaid.begin() + Host::Random::Int(0, std::ssize(m_unsaid));
+        m_lastSaid = *drawn;
+        m_unsaid.erase(drawn);
+        PlaySequence(m_lastSaid, std::move(onFinish)).Forget();
+    }
 }
 
 void FollowerLilySequenceManager::PlayPattedStartSequence(OnFinish onFinish) {

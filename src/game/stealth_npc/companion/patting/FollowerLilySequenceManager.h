@@ -34,6 +34,7 @@ public:
 
     bool HasPattedStartSequence() const { return !m_pattedStartSequences.empty(); }
 
+    /// Plays each idle line once before any of them comes again, and never the same twice in a row.
     void PlayIdleSequence(OnFinish onFinish = {});
     void PlayPattedStartSequence(OnFinish onFinish = {});
     void PlayPattedAwayCancelSequences(OnFinish onFinish = {});
@@ -53,6 +54,8 @@ private:
     Sequences m_pattedSuccessSequences;
     Sequences m_pattedFailureSequences;  // the pat was too short, or never came
 
+    Sequences m_unsaid;  // the idle lines that are still to come in this round
+    Host::Ref<BaseSequenceComponent> m_lastSaid;
     int m_playCount = 0;
 };
 
