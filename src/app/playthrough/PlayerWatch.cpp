@@ -20,7 +20,11 @@ namespace {
 using Velin::VelinManager;
 
 /// Whether a fade covers the whole picture. Unlike the picture itself, this is also known in a run without a window.
+/// The loading sign is drawn without fades.
 bool IsFadedOut() {
+    if (SimulatedPlayer::SeesLoadingSign()) {
+        return false;
+    }
     const Velin::VelinScreenController& screen = *VelinManager::Screen();
     return screen.ReactiveFadeColorNormal().Value().a >= 1 || screen.ReactiveFadeColorBlink().Value().a >= 1 ||
            screen.ReactiveAutoFadeColorBlink().Value().a >= 1;

@@ -21,11 +21,14 @@
 namespace Fennic::Solvane {
 namespace {
 
-/// Takes real time and chance out of the game's course.
-void MakeRepeatable() {
-    Host::Assets::SetLoadBudget(std::nullopt);
+/// Takes real time and chance out of the game's course. A slow machine seeds the chance itself, and reads files on
+/// workers.
+void MakeRepeatable(bool isSlow) {
+    Host::Assets::SetLoadBudget(isSlow ? std::optional(0.0) : std::nullopt);
     Host::FrameBudget::SetFactor(std::numeric_limits<double>::infinity());
-    Host::Random::Seed(1);
+    if (!isSlow) {
+        Host::Random::Seed(1);
+    }
 }
 
 }  // namespace
@@ -52,15 +55,15 @@ void Program::Open(const GameStart& start) {
     }
     std::error_code everySaveReportsIt;
     std::filesystem::create_directories(facts.userFolder, everySaveReportsIt);
+    if (m_slowMachine) {
+        m_slowMachine->Begin();
+    }
     m_world.emplace(Host::WorldOptions{.application = facts,
                                        .picture = {.device = m_options.device, .wantsHeadset = m_options.wantsHeadset},
                                        .types = {RegisterGameTypes, RegisterDebugTypes}});
     Host::Picture::SetDrawing(m_options.device == Host::PictureDevice::Window);
     if (m_options.isExact) {
-        MakeRepeatable();
-    }
-    if (m_slowMachine) {
-        m_slowMachine->Begin();
+        MakeRepeatable(m_slowMachine.has_value());
     }
     if (start.hasHeadset) {
         m_headset.emplace();

@@ -1,6 +1,5 @@
 #include "app/program/SlowMachine.h"
 
-#include "host/content/Assets.h"
 #include "host/content/LoadQueue.h"
 #include "platform/files/FileUtilities.h"
 
@@ -15,7 +14,6 @@ void SlowMachine::Begin() {
     constexpr int LoadsPerFrame = 2;  // on average: the first scene then takes some twenty seconds
     const int frames = Host::RandomSource(m_seed).Int(1, 5);
     Host::Random::Seed(m_seed);
-    Host::Assets::SetLoadBudget(0);  // files are read on workers
     Host::LoadQueue::SetPace(frames, frames * LoadsPerFrame);
     FileUtilities::SetFramesPerOperation(frames);
 }

@@ -2,7 +2,7 @@
 // all after something was loaded. Each seed gives another machine, which takes the same course in every run:
 //
 //     SlowMachine machine(7);
-//     machine.Begin();                                // in each new world
+//     machine.Begin();                                // before each new world
 //     world.Run(machine.NextFrame());
 #pragma once
 
@@ -19,7 +19,7 @@ public:
     SlowMachine& operator=(const SlowMachine&) = delete;
     ~SlowMachine();
 
-    /// Slows down the loading and saving of the world that was just created, and seeds its random numbers.
+    /// Slows down the loading and saving of the world that is created next, and seeds its random numbers.
     void Begin();
 
     /// Returns how long the next frame lasts, in seconds.
