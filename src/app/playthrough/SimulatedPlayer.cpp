@@ -138,19 +138,21 @@ Host::Task<> SetButtonAsync(Host::MouseButton button, bool isDown) {
     return SeeAsync(Click);
 }
 
-Host::Task<> SetWalkingAsync(bool isWalking) {
+enum class Way { Ahead, Back };
+
+Host::Task<> SetWalkingAsync(bool isWalking, Way way = Way::Ahead) {
     if (!SimulatedHeadset::Current()) {
-        return SetKeyAsync("w", isWalking);
+        return SetKeyAsync(way == Way::Ahead ? "w" : "s", isWalking);
     }
-    ControllerOf(Hand::Left).stick = {0, isWalking ? 1 : 0};
+    ControllerOf(Hand::Left).stick = {0, !isWalking ? 0 : way == Way::Ahead ? 1 : -1};
     return SeeAsync(Glance);
 }
 
 /// Lets go, and waits until he stands: he slides on for a few frames. What carries him along may do so for longer.
-Host::Task<> StopWalkingAsync() {
+Host::Task<> StopWalkingAsync(Way way = Way::Ahead) {
     constexpr float Slow = 0.01f;  // metres in a frame
     constexpr double LongestSlide = 1;
-    co_await SetWalkingAsync(false);
+    co_await SetWalkingAsync(false, way);
     const double deadline = Host::Clock::UnscaledTime() + LongestSlide;
     co_await Host::WaitUntil([deadline, last = Head().Position()]() mutable {
         const glm::vec3 before = std::exchange(last, Head().Position());
@@ -217,6 +219,14 @@ Host::Task<> WalkToAsync(glm::vec3 point) {
     co_await StopWalkingAsync();
     if (missing > slide) {
         throw Host::TimeoutException(fmt::format("He is stuck {:.1f} m before it.", missing));
+    }
+
+    // A long frame has carried him too far, or not far enough.
+    constexpr float FarOff = 0.4f;  // metres
+    for (int attempt = 0; attempt < 5 && std::abs(rest()) > FarOff; ++attempt) {
+        const Way way = rest() > 0 ? Way::Ahead : Way::Back;
+        co_await SetWalkingAsync(true, way);
+        co_await StopWalkingAsync(way);
     }
 }
 

@@ -1,5 +1,6 @@
 // What the player hears.
 #include "app/playthrough/Words.h"
+#include "host/frame/FrameLoop.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/channels/MusicManager.h"
 
@@ -10,10 +11,32 @@ namespace {
 
 using FNSound::SoundManager;
 
-Truths Cues(Arguments) {
-    const auto cues = SoundManager::Instance()->PlayingCues();
-    return {cues.begin(), cues.end()};
-}
+/// What plays, and what has played in the last few frames: if they are long, a short sound is over before the script's
+/// next line looks for it.
+class Ear {
+public:
+    Ear() : m_listening(Host::FrameLoop::Running().AddAfter(Host::FrameSlot::LateStream, [this] { Listen(); })) {}
+
+    Truths Cues() const {
+        Truths all;
+        for (const auto& cues : m_heard) {
+            all.insert(cues.begin(), cues.end());
+        }
+        return all;
+    }
+
+private:
+    static constexpr std::size_t Frames = 5;
+
+    void Listen() {
+        std::ranges::rotate(m_heard, m_heard.end() - 1);
+        const auto cues = SoundManager::Instance()->PlayingCues();
+        m_heard.front() = {cues.begin(), cues.end()};
+    }
+
+    std::array<Truths, Frames> m_heard;
+    Host::Subscription m_listening;
+};
 
 /// The block that each piece is in, and its layers that are more than half up.
 Truths MusicParts(Arguments) {
@@ -42,7 +65,7 @@ Truths Floor(Arguments) {
 }  // namespace
 
 void AddSoundWords(Words& words) {
-    words.AddFinding("hears", Cues);
+    words.AddFinding("hears", [ear = std::make_shared<Ear>()](Arguments) { return ear->Cues(); });
     words.AddFinding("hears", MusicParts);
     words.AddFinding("stands on", Floor);
 }
