@@ -33,6 +33,17 @@ void Do(const Host::DeviceEvent& event) {
     Host::InputDevices::Running().Receive(event);
 }
 
+Host::KeyEvent KeyOf(std::string_view name, bool isDown) {
+    constexpr std::uint16_t KeyCount = 256;
+    for (std::uint16_t key = 0; key < KeyCount && !name.empty(); ++key) {
+        if (Host::KeyName(key) == name) {
+            const auto character = static_cast<char32_t>(name.size() == 1 ? name.front() : 0);
+            return {.key = key, .character = character, .isDown = isDown};
+        }
+    }
+    throw Host::FormatException("There is no such key.");
+}
+
 const Host::Transform& Head() {
     return *VRPlatformManager::Instance()->HeadObject()->Place();
 }
@@ -138,21 +149,22 @@ Host::Task<> SetButtonAsync(Host::MouseButton button, bool isDown) {
     return SeeAsync(Click);
 }
 
-enum class Way { Ahead, Back };
-
-Host::Task<> SetWalkingAsync(bool isWalking, Way way = Way::Ahead) {
-    if (!SimulatedHeadset::Current()) {
-        return SetKeyAsync(way == Way::Ahead ? "w" : "s", isWalking);
+/// Walks at a speed from -1, backwards, to 1. The keyboard knows only its sign.
+Host::Task<> SetWalkingAsync(float speed) {
+    if (SimulatedHeadset::Current()) {
+        ControllerOf(Hand::Left).stick = {0, speed};
+        return SeeAsync(Glance);
     }
-    ControllerOf(Hand::Left).stick = {0, !isWalking ? 0 : way == Way::Ahead ? 1 : -1};
+    Do(KeyOf("w", speed > 0));
+    Do(KeyOf("s", speed < 0));
     return SeeAsync(Glance);
 }
 
 /// Lets go, and waits until he stands: he slides on for a few frames. What carries him along may do so for longer.
-Host::Task<> StopWalkingAsync(Way way = Way::Ahead) {
+Host::Task<> StopWalkingAsync() {
     constexpr float Slow = 0.01f;  // metres in a frame
     constexpr double LongestSlide = 1;
-    co_await SetWalkingAsync(false, way);
+    co_await SetWalkingAsync(0);
     const double deadline = Host::Clock::UnscaledTime() + LongestSlide;
     co_await Host::WaitUntil([deadline, last = Head().Position()]() mutable {
         const glm::vec3 before = std::exchange(last, Head().Position());
@@ -186,12 +198,13 @@ Host::Task<> TurnAsync(float degrees, float seconds) {
 }
 
 Host::Task<> WalkAsync(float seconds) {
-    co_await Host::WhenAll(SetWalkingAsync(true), WaitAsync(seconds));
+    co_await Host::WhenAll(SetWalkingAsync(1), WaitAsync(seconds));
     co_await StopWalkingAsync();
 }
 
 Host::Task<> WalkToAsync(glm::vec3 point) {
-    constexpr float SlideFrames = 3;       // once he has let go, he slides as far as he has walked in so many frames
+    constexpr float SlideFrames = 3;       // once he has let go, he slides as far as he walks in so many usual frames
+    constexpr float Smoothing = 0.1f;      // the weight of each frame in what he takes for usual
     constexpr float Near = 0.1f;           // metres from the point at which a wall may stop him
     constexpr double Patience = 5;         // seconds in which he must come that much nearer
     constexpr float Standstill = 0.0005f;  // metres in a frame
@@ -199,10 +212,11 @@ Host::Task<> WalkToAsync(glm::vec3 point) {
     co_await LookAtAsync(point);
     const glm::vec3 ahead = Host::Normalised(point - Head().Position());
     const auto rest = [&] { return glm::dot(point - Head().Position(), ahead); };
-    co_await SetWalkingAsync(true);
+    co_await SetWalkingAsync(1);
     const auto now = Host::Clock::UnscaledTime;
     float missing = rest();
     float slide = Near;
+    float frameTime = Host::Clock::UnscaledFrameTime();
     float goal = missing - Near;
     double deadline = now() + Patience;
     while (missing > slide && now() <= deadline) {
@@ -210,7 +224,8 @@ Host::Task<> WalkToAsync(glm::vec3 point) {
         const float before = missing;
         missing = rest();
         const float step = before - missing;
-        slide = step > Standstill ? SlideFrames * step : Near;
+        frameTime = Host::Lerp(frameTime, Host::Clock::UnscaledFrameTime(), Smoothing);
+        slide = step > Standstill ? SlideFrames * step * frameTime / Host::Clock::UnscaledFrameTime() : Near;
         if (missing <= goal) {
             goal = missing - Near;
             deadline = now() + Patience;
@@ -221,12 +236,11 @@ Host::Task<> WalkToAsync(glm::vec3 point) {
         throw Host::TimeoutException(fmt::format("He is stuck {:.1f} m before it.", missing));
     }
 
-    // A long frame has carried him too far, or not far enough.
-    constexpr float FarOff = 0.4f;  // metres
-    for (int attempt = 0; attempt < 5 && std::abs(rest()) > FarOff; ++attempt) {
-        const Way way = rest() > 0 ? Way::Ahead : Way::Back;
-        co_await SetWalkingAsync(true, way);
-        co_await StopWalkingAsync(way);
+    // After a long frame he is some steps beside it. A stick makes smaller ones than a key.
+    const float farOff = SimulatedHeadset::Current() ? 0.25f : 0.4f;  // metres
+    for (int attempt = 0; attempt < 8 && std::abs(rest()) > farOff; ++attempt) {
+        co_await SetWalkingAsync(std::copysign(std::clamp(std::abs(rest()), 0.4f, 1.0f), rest()));
+        co_await StopWalkingAsync();
     }
 }
 
@@ -313,15 +327,8 @@ double PatienceSpent() {
 }
 
 Host::Task<> SetKeyAsync(std::string_view name, bool isDown) {
-    constexpr std::uint16_t KeyCount = 256;
-    for (std::uint16_t key = 0; key < KeyCount && !name.empty(); ++key) {
-        if (Host::KeyName(key) == name) {
-            const auto character = static_cast<char32_t>(name.size() == 1 ? name.front() : 0);
-            Do(Host::KeyEvent{.key = key, .character = character, .isDown = isDown});
-            return SeeAsync(Glance);
-        }
-    }
-    throw Host::FormatException("There is no such key.");
+    Do(KeyOf(name, isDown));
+    return SeeAsync(Glance);
 }
 
 Host::Task<> ChangeBodyAsync(std::string change, float seconds) {
