@@ -6,8 +6,7 @@
 namespace Fennic::Platform {
 
 /// Makes the panel on its object respond to lasers. They hit only elements on the layers that lasers can hit, so each
-/// button needs its own "$layer": "UI" in a menu, and "Prop" in a scene, since "UI" also shows while a scene is
-/// loading.
+/// button needs its own "$layer": "UI" in a menu, and "Prop" in a scene.
 class LaserTargetCanvas final : public Host::Component {
     HOST_TYPE(LaserTargetCanvas, Host::Component)
 
