@@ -162,8 +162,8 @@ Scratch<VoiceSound> Playbacks::SoundOf(const PlaybackEntry& entry, int rowCount)
     return sound;
 }
 
-std::vector<std::uint32_t> Playbacks::Ended() const {
-    std::vector<std::uint32_t> ended;
+ScratchList<std::uint32_t> Playbacks::Ended() const {
+    ScratchList<std::uint32_t> ended;
     for (const auto& entry : m_entries) {
         if (entry->voice->IsOver()) {
             ended.push_back(entry->id);

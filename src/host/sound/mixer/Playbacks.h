@@ -76,7 +76,7 @@ public:
 
     /// Returns the playbacks that the mixer has ended. They stay available by `Known` until `Drop`, so that their last
     /// tags can still be reported.
-    std::vector<std::uint32_t> Ended() const;
+    ScratchList<std::uint32_t> Ended() const;
     void Drop(const std::vector<std::uint32_t>& ids);
 
     /// Returns the playback with this id, also when it is over; null after `Drop`.
