@@ -56,6 +56,12 @@ public:
     const glm::vec3& AngularVelocity() const { return m_angularVelocity; }
     void SetAngularVelocity(const glm::vec3& velocity);
 
+    /// Takes away all speed, as for a thing that is put back in its place.
+    void Stop() {
+        SetVelocity({});
+        SetAngularVelocity({});
+    }
+
     /// Changes the velocity by this amount, whatever the mass.
     void AddVelocity(const glm::vec3& velocity) { SetVelocity(m_velocity + velocity); }
 

@@ -193,11 +193,9 @@ void EntityAddonPickup::OnFrame() {
         FollowHand();
     } else if (IsGrabbed()) {
         SetUngrab();
-    } else if (m_respawnDelayTime > 0) {
-        m_respawnDelayTime -= Host::Clock::FrameTime();
-        if (m_respawnDelayTime <= 0) {
-            Respawn();
-        }
+    } else if (m_respawnDelayTime && (*m_respawnDelayTime -= Host::Clock::FrameTime()) <= 0) {
+        m_respawnDelayTime.reset();
+        Respawn();
     }
 }
 
@@ -221,8 +219,7 @@ bool EntityAddonPickup::HasFreeBody() const {
 
 void EntityAddonPickup::StopBody() {
     if (m_rigidBody) {
-        m_rigidBody->SetVelocity(glm::vec3(0));
-        m_rigidBody->SetAngularVelocity(glm::vec3(0));
+        m_rigidBody->Stop();
     }
 }
 

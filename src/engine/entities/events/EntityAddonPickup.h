@@ -33,8 +33,9 @@ class EntityAddonPickup final : public BaseEntityAddon {
               HOST_FIELD(m_throwThreshould), HOST_FIELD(m_throwSpeedMultiply), HOST_FIELD(m_pivotOverrideGrip),
               HOST_FIELD(m_estimator), HOST_FIELD(m_eventOnPickupGrab), HOST_FIELD(m_eventOnPickupRelease),
               HOST_FIELD(m_eventOnPickupUseDown), HOST_FIELD(m_eventOnPickupUseUp), HOST_FIELD(m_enableRespawn),
-              HOST_FIELD(m_respawnDelaySeconds), HOST_OPERATION(SetIsPaused), HOST_OPERATION(SetUngrab),
-              HOST_OPERATION(Respawn))
+              HOST_FIELD(m_respawnDelaySeconds), HOST_OPERATION(SetIsPaused), HOST_OPERATION(CheckGrab),
+              HOST_OPERATION(CheckUngrab), HOST_OPERATION(SetUngrab), HOST_OPERATION(SetUseDown),
+              HOST_OPERATION(SetUseUp), HOST_OPERATION(ThrowRigidbody), HOST_OPERATION(Respawn))
 
     using HandType = Platform::VRDefine::HandType;
     using Interactions = Host::Observable<EventArgsInteract>;
@@ -130,8 +131,8 @@ private:
     HandType m_grabSourceHandType = HandType::None;
     Host::SubscriptionGroup m_useButton;
     bool m_isUsing = false;
-    Host::Pose m_initialPose;      // in the world
-    float m_respawnDelayTime = 0;  // the seconds that are left
+    Host::Pose m_initialPose;                 // in the world
+    std::optional<float> m_respawnDelayTime;  // seconds until it respawns; absent when that is not due
     bool m_isPaused = false;
 
     static inline std::vector<Host::Ref<EntityAddonPickup>> s_held;

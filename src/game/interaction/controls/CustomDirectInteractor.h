@@ -25,7 +25,8 @@ namespace Reticle {
 
 /// Shows the custom reticle that an interactable provides. The interactor's own reticle is never shown, only hidden.
 class CustomDirectInteractorReticle final : public Host::Component {
-    HOST_TYPE(CustomDirectInteractorReticle, Host::Component, HOST_FIELD(m_interactorReticle))
+    HOST_TYPE(CustomDirectInteractorReticle, Host::Component, HOST_FIELD(m_interactorReticle),
+              HOST_OPERATION(AttachCustomReticle), HOST_OPERATION(RemoveCustomReticle))
 
 public:
     const Host::Ref<Host::SceneObject>& InteractorReticle() const { return m_interactorReticle; }

@@ -57,6 +57,9 @@ MemoryDiveAnimationController* MemoryDiveAnimationController::Listening() {
 }
 
 void MemoryDiveAnimationController::TouchEnter() {
+    if (s_Instance) {
+        s_Instance->m_isTouching = true;
+    }
     if (auto* const self = Listening(); self && !self->m_Handle) {
         self->ResetParams();
         self->ShowClock();
@@ -65,6 +68,9 @@ void MemoryDiveAnimationController::TouchEnter() {
 }
 
 void MemoryDiveAnimationController::TouchExit() {
+    if (s_Instance) {
+        s_Instance->m_isTouching = false;
+    }
     if (auto* const self = Listening()) {
         self->CancelHandle();
         self->ResetParams();
@@ -92,7 +98,12 @@ void MemoryDiveAnimationController::Release() {
     self->CancelHandle();
     self->m_Animator->Set(IS_COMPLETE, false);
     self->m_Animator->Set(IS_GRAB, false);
-    self->m_Status == State::Grabed ? self->SetStatus(State::Touched) : self->RequestHiding();
+    if (self->m_Status == State::Grabed && self->m_isTouching) {
+        self->SetStatus(State::Touched);
+    } else {
+        self->ResetParams();  // the hand left before it opened, or lay there before there was a memory
+        self->RequestHiding();
+    }
 }
 
 void MemoryDiveAnimationController::CancelHandle() {

@@ -146,6 +146,7 @@ private:
     Host::Ref<FNSound::FNSSource> MemoryDiveFastRotationEnd;  // plays when charging is cancelled
 
     State m_Status = State::Idle;
+    bool m_isTouching = false;
     std::shared_ptr<Handle> m_Handle;
     float m_progressRate = 0;  // the charge, from 0 to 1
     double m_TriggerStartTime = 0;

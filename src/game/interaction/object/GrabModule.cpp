@@ -27,8 +27,7 @@ void GrabModule::ProcessInteractable(Host::UpdatePhase phase) {
 
 // A socket leaves the body as it is, so a free one would gather speed for as long as it lies there.
 void GrabModule::RestInSocket() const {
-    m_Rigidbody->SetVelocity({});
-    m_Rigidbody->SetAngularVelocity({});
+    m_Rigidbody->Stop();
 
     // A free body does not obey the moves that are meant for a kinematic one.
     if (m_MovementType == Host::MovementType::Kinematic && !m_Rigidbody->IsKinematic()) {

@@ -132,8 +132,7 @@ void InteractableObject::ApplyActive() {
     }
     // Without its colliders, a free body would fall through the floor. It also loses the speed of a throw that ended
     // while it was hidden.
-    m_Rigidbody->SetVelocity({});
-    m_Rigidbody->SetAngularVelocity({});
+    m_Rigidbody->Stop();
     m_Rigidbody->SetEnabled(m_IsActive);
     if (!m_IsActive) {
         m_Indication.OnDisable();

@@ -12,6 +12,7 @@
 #pragma once
 
 #include "engine/entities/IEntityTargetable.h"
+#include "foundation/core/ReserveContainer.h"
 #include "game/interaction/guide/HandGuideModule.h"
 #include "game/interaction/hands/IReachHint.h"
 #include "game/interaction/indication/IndicationModule.h"
@@ -77,9 +78,11 @@ public:
 
     // ---- Who may use it ----
 
-    /// The hands that may use the object. `None` refuses every interactor; `Left` and `Right` also refuse sockets.
-    Hand HandType() const { return m_handType; }
+    /// The hands that may use the object. `None` refuses every interactor; `Left` and `Right` also refuse sockets. It
+    /// is `None` for as long as anybody cancels the interaction, whatever was set.
+    Hand HandType() const { return m_cancellers.IsEmpty() ? m_handType : Hand::None; }
     void SetHandType(Hand handType) { m_handType = handType; }
+    ReserveContainer& Cancellers() { return m_cancellers; }
 
     /// Whether the object accepts hovers and selects at all. Setting this to false also ends those under way.
     bool AllowInteractable() const { return m_allowInteractable; }
@@ -248,6 +251,7 @@ private:
 
     // The gates.
     Hand m_handType = Hand::Both;
+    ReserveContainer m_cancellers;
     bool m_IsInteractableByDistance = false;
     float m_InteractableDistance = 0.3f;                        // metres from the object's origin to the interactor
     bool m_IsSuppressInteractWhenPlayingVelinSequence = false;  // refuses hands then, and everybody in a sub quest

@@ -40,10 +40,11 @@ bool InteractableObject::IsSuppressedFor(const InteractorRef& interactor) const 
 }
 
 bool InteractableObject::FitsHand(const InteractorRef& interactor) const {
-    if (m_handType == Hand::Both || m_handType == Hand::None) {
-        return m_handType == Hand::Both;
+    const Hand hand = HandType();
+    if (hand == Hand::Both || hand == Hand::None) {
+        return hand == Hand::Both;
     }
-    return !Platform::VRPlatformManager::HasInstance() || SideOf(interactor) == m_handType;
+    return !Platform::VRPlatformManager::HasInstance() || SideOf(interactor) == hand;
 }
 
 bool InteractableObject::IsFirstChoiceOf(const InteractorRef& interactor) const {

@@ -5,16 +5,14 @@
 
 namespace Fennic::InteractableObject {
 
-void InteractionCanceller::OnEnabled() {
-    if (!m_ownHandType) {
-        m_ownHandType = m_Interactable->HandType();
-    }
-    Set(false);
-}
-
 void InteractionCanceller::Set(bool canInteract) {
-    if (m_ownHandType && m_Interactable) {
-        m_Interactable->SetHandType(canInteract ? *m_ownHandType : Platform::VRDefine::HandType::None);
+    if (!m_Interactable) {
+        return;
+    }
+    if (canInteract) {
+        m_Interactable->Cancellers().RemoveReserve(this);
+    } else {
+        m_Interactable->Cancellers().AddReserve(this);
     }
 }
 

@@ -2,31 +2,25 @@
 #pragma once
 
 #include "game/interaction/sockets/InteractionEventRelays.h"
-#include "platform/VRDefine.h"
-
-#include <optional>
 
 namespace Fennic::InteractableObject {
 
 class InteractableObject;
 
-/// Blocks all interaction with an `InteractableObject` while this component is enabled.
+/// Blocks all interaction with an `InteractableObject` while this component is enabled. The object can be used again
+/// once no canceller blocks it.
 class InteractionCanceller final : public Host::Component {
     HOST_TYPE(InteractionCanceller, Host::Component, HOST_FIELD(m_Interactable), HOST_OPERATION(Set))
 
 public:
-    /// True restores the hand type that the object had when this component was first enabled; false sets `None`. Does
-    /// nothing before the first enabling.
     void Set(bool canInteract);
 
 protected:
-    void OnEnabled() override;
+    void OnEnabled() override { Set(false); }
     void OnDisabled() override { Set(true); }
 
 private:
     Host::Ref<InteractableObject> m_Interactable;
-
-    std::optional<Platform::VRDefine::HandType> m_ownHandType;
 };
 
 /// Forwards the hover and select events of the `InteractableObject` on the same scene object.

@@ -44,15 +44,19 @@ bool RespawnModule::IsTooFarFromHome() const {
 }
 
 void RespawnModule::Respawn() const {
-    Host::Body& body = *m_Owner->Rigidbody();
-    body.SetIsKinematic(m_IsFirstKinematic);
+    BringToRest();
     m_Owner->Place()->SetPose(m_home);
-    body.SetVelocity({});
-    body.SetAngularVelocity({});
 }
 
 void RespawnModule::LocalRespawn() const {
+    BringToRest();
     m_Owner->Place()->SetLocalPose(m_localHome);
+}
+
+// It may have been thrown a moment ago.
+void RespawnModule::BringToRest() const {
+    m_Owner->Rigidbody()->SetIsKinematic(m_IsFirstKinematic);
+    m_Owner->Rigidbody()->Stop();
 }
 
 }  // namespace Fennic::InteractableObject

@@ -30,14 +30,13 @@ public:
 
     void LateUpdate();
 
-    /// Puts the owner at its home in the world, at rest, and as kinematic as it was.
+    /// Puts the owner at its home in the world, or in its parent's space, at rest and as kinematic as it was.
     void Respawn() const;
-
-    /// Puts the owner at its home in its parent's space. The body keeps its velocity.
     void LocalRespawn() const;
 
 private:
     bool IsTooFarFromHome() const;
+    void BringToRest() const;
 
     float m_Delay = 0.05f;                    // seconds from the release to the return
     float m_ForceCancelStartDistance = 0.3f;  // metres from home at which the object is taken back, if enabled

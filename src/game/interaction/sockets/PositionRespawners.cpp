@@ -2,8 +2,18 @@
 
 #include "host/frame/Clock.h"
 #include "host/objects/SceneObject.h"
+#include "host/physics/Body.h"
 
 namespace Fennic::Solvane::Interaction {
+namespace {
+
+void StopBodyOf(const Host::Transform& thing) {
+    if (const auto body = thing.Self()->Get<Host::Body>()) {
+        body->Stop();
+    }
+}
+
+}  // namespace
 
 void BaseReleaseRespawner::OnCreated() {
     if (!m_interactable) {
@@ -26,6 +36,7 @@ void BaseReleaseRespawner::OnLateFrame() {
 void BaseReleaseRespawner::Respawn() {
     if (m_enable) {
         PutBack();
+        StopBodyOf(*Place());
     }
 }
 
@@ -42,6 +53,7 @@ void OriginPositionRespawner::OnCreated() {
 void SimplePositionRespawner::Respawn() {
     if (m_respawnTarget && m_respawnPoint) {
         m_respawnTarget->SetPose(m_respawnPoint->GetPose());
+        StopBodyOf(*m_respawnTarget);
     }
 }
 

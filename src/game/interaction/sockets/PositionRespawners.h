@@ -1,5 +1,5 @@
-// Components that put a thing back where it belongs: two of them by themselves, soon after it was let go, and one on
-// request. They only move it. A thing that they bring back should have a kinematic body or none, or it keeps falling.
+// Components that put a thing back where it belongs, at rest: two of them by themselves, soon after it was let go, and
+// one on request.
 #pragma once
 
 #include "host/interaction/Interactable.h"

@@ -38,7 +38,8 @@ std::string Admitted(const WorldObject& object) {
 TEST(InteractableObject, AdmitsOnlyThoseWhoPassItsGates) {
     ObjectRig rig(
         Prop("Cup", Front, R"("m_InteractableDistance": 0.4, "m_IsSuppressInteractWhenPlayingVelinSequence": true)",
-             R"({"$type": "InteractionCanceller", "$enabled": false, "m_Interactable": "#Cup"})"),
+             R"({"$type": "InteractionCanceller", "$enabled": false, "m_Interactable": "#Cup"},
+                {"$type": "InteractionCanceller", "$enabled": false, "m_Interactable": "#Cup"})"),
         Socket(Side), Says("talk", 1000, false));
     rig.PutHand(Front + glm::vec3(-0.3f, 0, 0), Hand::Left);
     WorldObject& cup = rig.Object("Cup");
@@ -56,7 +57,13 @@ TEST(InteractableObject, AdmitsOnlyThoseWhoPassItsGates) {
         {"hidden", [&](bool on) { PropOf("Cup")->SetIsShowRequested(!on); }, ""},
         {"sequence", [&](bool on) { on ? talk->Play() : talk->StopPlaying(); }, "S"},
         {"sub quest", [&](bool on) { SubQuest::SubQuestManager::Instance()->SetSubQuestPlaying(on); }, ""},
-        {"canceller", [&](bool on) { rig.The<InteractableObject::InteractionCanceller>()->SetEnabled(on); }, ""},
+        {"canceller",
+         [&](bool on) {
+             for (const auto& each : Host::SceneObject::FindAll<InteractableObject::InteractionCanceller>()) {
+                 each->SetEnabled(on);
+             }
+         },
+         ""},
     };
     for (const auto& [name, set, admitted] : gates) {
         set(true);
@@ -352,7 +359,7 @@ TEST(RespawnModule, TakesItOutOfAHandThatGoesTooFarAndDoesNotThrowIt) {
 
 TEST(RespawnModule, ALocalHomeIsWhereItWasTakenOnItsParent) {
     ObjectRig rig(R"({"$name": "Tray", "$position": [0, 1, 0], "$children": [)" +
-                  Prop("Cup", {0, 0, 2}, Grab + R"("m_GrabModule": {"m_ThrowOnDetach": false}, "m_IsRespawanable": true,
+                  Prop("Cup", {0, 0, 2}, Grab + R"("m_IsRespawanable": true,
                        "m_IsRespawnLastSelectPosition": true, "m_Respawn": {"m_IsLocalRespawn": true})") +
                   "]}");
     rig.Named("Cup").SetPosition(Front);

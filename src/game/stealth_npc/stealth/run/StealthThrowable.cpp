@@ -29,8 +29,7 @@ Host::Ref<T> TryGetComponentFromCollision(const Host::Strike& strike) {
 void StealthThrowable::Respawn() {
     if (m_myRigidbody) {  // before its start it has not moved
         Place()->SetPose(m_initialPose);
-        m_myRigidbody->SetVelocity({});
-        m_myRigidbody->SetAngularVelocity({});
+        m_myRigidbody->Stop();
     }
 }
 
