@@ -1,4 +1,5 @@
 // The exhibits, and a room whose content is at fault.
+#include "game/interaction/object/InteractableObject.h"
 #include "game/memory_room/RoomRig.h"
 #include "game/memory_room/chart/DezuzadChapterNode.h"
 #include "game/memory_room/room/MemoryStoragePedestal.h"
@@ -34,6 +35,16 @@ TEST(Exhibits, AreThoseOfTheSelectedEpisodeAlsoAfterAQuickChange) {
 
     rig.Play("walk to: Exhibits/Middle\nwalk to: BeforeTheChart\npoint at: NetExhibit/Thing\npress: right");
     rig.Play("holds: RightHand Thing\nnot lies at: Thing NetExhibit\nrelease: right\nlies at: Thing NetExhibit");
+
+    // One in the hand goes with its episode as soon as it is let go.
+    const auto net = Host::SceneObject::FindAll<MemoryStorageObject>().at(0);
+    const auto& thing = net->GetInteractableObject();
+    rig.Play("press: right\nholds: RightHand Thing");
+    net->UpdateVisibility(false);
+    rig.Play("holds: RightHand Thing\nrelease: right\nwait: 0.5");
+    EXPECT_FALSE(thing->Self()->IsActiveInHierarchy());
+    net->UpdateVisibility(true);
+    rig.Play("lies at: Thing NetExhibit");
 }
 
 TEST(Room, ShowsTheSkyOfTheSavedStep) {

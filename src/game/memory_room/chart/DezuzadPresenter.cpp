@@ -28,9 +28,11 @@ void DezuzadPresenter::Initialize() {
             [this](bool isEntered) { ControlDezuzadVisibilityAsync(isEntered, m_showing.Start().Token()).Forget(); })
         .AddTo(m_subscriptions);
 
-    // The first selection is the carousel's own, when the room opens.
+    // The first selection is the carousel's own, when the room opens. Outside the ring the chart stays closed, and
+    // opens at the selected day when the player steps in.
     m_dezuzadDailyNodesViewer->OnSelectedAsObservable()
         .Skip(1)
+        .Where([this](const DaySelection&) { return m_dezuzadActivationTrigger->ReactiveIsEntered().Value(); })
         .Subscribe([this](const DaySelection& selected) {
             m_dezuzadChapterNodeBrowser->BrowseAsync(selected.day, true, selected.direction, m_showing.Start().Token())
                 .Forget();

@@ -24,6 +24,15 @@ Host::Task<> LoadTemplatesAsync(std::vector<ComponentReference<T>> references, E
 
 void MemoryStorageObject::OnCreated() {
     m_interactableObjectInitialPose = m_interactableObject->Place()->LocalPose();
+    m_interactableObject->SelectExited().Add([this] { FollowWhenHidden(); }).AddTo(this);
+}
+
+// In a hand it has no parent, so it stays visible when the room changes to another episode.
+void MemoryStorageObject::FollowWhenHidden() const {
+    if (!Self()->IsActiveInHierarchy()) {
+        m_interactableObject->Place()->SetParent(Place());
+        m_interactableObject->Place()->SetLocalPose(m_interactableObjectInitialPose);
+    }
 }
 
 void MemoryStorageObject::SettleDown() {

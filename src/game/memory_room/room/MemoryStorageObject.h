@@ -47,6 +47,8 @@ protected:
     void OnCreated() override;
 
 private:
+    void FollowWhenHidden() const;
+
     int m_memoryStorageId = -1;
     int m_pedestalId = 1;
     EpisodeType m_episodeType = EpisodeType::One;
