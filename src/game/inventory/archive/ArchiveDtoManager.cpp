@@ -122,11 +122,11 @@ Host::Task<> ArchiveDtoManager::UpdateArchiveStateAsync(int archiveIndex, Archiv
     if (IsReleased(newArchiveState)) {
         paper->ReleaseConditionFlags.fill(true);
     }
-    const Host::Finally emit([&] { Emit(paper); });
     co_await StoreAndAnnounceAsync(paper, token);
 }
 
 Host::Task<> ArchiveDtoManager::StoreAndAnnounceAsync(ArchiveDtoPtr paper, Host::CancellationToken token) {
+    const Host::Finally emit([&] { Emit(paper); });
     const ArchiveState state = paper->ArchiveState;
     co_await m_stateManager->SaveStateAsync(paper->Entity.Index(), state);
     if (state == ArchiveState::CanOpen) {

@@ -245,7 +245,9 @@ Host::Task<> InventoryMenuDataManager::ClearInventoryItemSlots(Group group) {
     const auto inventory = m_inventoryBundle->Get(group);
     for (int position = 0; inventory && position < inventory->Count(); ++position) {
         const Model model = co_await GetModelAsync((*inventory)[position]);
-        Park(model, m_parentLoadedItems->Place());
+        if (model && !IsHeld(*model)) {
+            Park(model, m_parentLoadedItems->Place());
+        }
     }
 }
 

@@ -20,11 +20,6 @@ auto Matching(const Host::Ref<Item::IItemGroup>& group) {
     return [&group](const Host::Ref<Item::IItemGroup>& each) { return Item::ItemGroupEqualityComparer()(each, group); };
 }
 
-bool IsHeld(const Host::SceneObject& model) {
-    const auto interactable = model.Get<Host::Interactable>();
-    return interactable && interactable->IsSelected();
-}
-
 }  // namespace
 
 void InventoryMenuObjectController::OnCreated() {

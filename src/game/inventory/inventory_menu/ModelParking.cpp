@@ -1,9 +1,15 @@
 #include "game/inventory/inventory_menu/ModelParking.h"
 
 #include "game/inventory/items/IItem.h"
+#include "host/interaction/Interactable.h"
 #include "host/objects/SceneObject.h"
 
 namespace Fennic::Solvane::Inventory {
+
+bool IsHeld(const Host::SceneObject& model) {
+    const auto interactable = model.Get<Host::Interactable>();
+    return interactable && interactable->IsSelected();
+}
 
 void Park(const Model& model, const Host::Ref<Host::Transform>& parking) {
     if (model) {
