@@ -111,9 +111,13 @@ glm::vec3 PopupIcon::TowardsHead(float distance) const {
     return Place()->Position() + Host::Normalised(head - Place()->Position()) * distance;
 }
 
+// The frame's parent is shrunk while the icon lies beyond the diagram's edge, and grows when it comes back. So the
+// place is the one at full size.
 void PopupIcon::JumpTo(const glm::vec3& position) {
     KillTweens();
-    m_iconFrame->SetPosition(position);
+    const Host::Transform& shrunk = *m_iconFrame->Parent();
+    const glm::vec3 besideParent = shrunk.Parent()->PointToLocal(position) - shrunk.LocalPosition();
+    m_iconFrame->SetLocalPosition(glm::inverse(shrunk.LocalRotation()) * besideParent);
     m_iconFrame->SetLocalScale(glm::vec3(m_hoveredScale));
 }
 
