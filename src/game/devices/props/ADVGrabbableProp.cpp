@@ -306,7 +306,7 @@ Host::Task<> ADVGrabbableProp::PlaceAsync(Host::Ref<ADVGrabbableProp> held, Toke
 
     DespawnWithTargetProp();
     co_await AttachAsync(thing, PlaceOf(Param()), token);
-    SetOutlineColor(m_defaultOutlineColor);
+    held->SetOutlineColor(held->m_defaultOutlineColor);
     SeatOnPlace(thing);
 
     co_await Host::Frames(PlacePause, token);

@@ -15,7 +15,8 @@
 
 namespace Fennic::Solvane::MonitorInteraction {
 
-/// The mark that shows which line is chosen. It is hidden at first.
+/// The mark that shows which line is chosen. It is hidden at first: from its creation on, since a hand may lie on a
+/// line before the first frame.
 class MonitorCursor final : public Host::Component {
     HOST_TYPE(MonitorCursor, Host::Component, HOST_FIELD(m_cursor), HOST_FIELD(m_cursorLocationRoot),
               HOST_OPERATION(SetIndex), HOST_OPERATION(DisableCursor))
@@ -26,7 +27,7 @@ public:
     void DisableCursor();
 
 protected:
-    void OnStarted() override { DisableCursor(); }
+    void OnCreated() override { DisableCursor(); }
 
 private:
     Host::Ref<Host::Transform> m_cursor;

@@ -38,8 +38,9 @@ Host::Task<> UIPcMonitorPanel::ProcessCloseAsync(Host::CancellationToken token) 
 }
 
 void UIPcMonitorPanel::PlayAnimation(AnimationType type) {
-    const auto animator = m_animator ? m_animator : Self()->Get<Host::StateAnimator>();
-    animator->Set(m_paramTransition, static_cast<int>(type));
+    if (const auto animator = m_animator ? m_animator : Self()->Get<Host::StateAnimator>()) {
+        animator->Set(m_paramTransition, static_cast<int>(type));
+    }
 }
 
 Host::SceneObject& UIPcMonitorPanel::Target() const {
