@@ -28,7 +28,7 @@ HOST_ENUM(PlayMode, Play, Stop, ChangeFx)
 
 class BaseSceneBasedCondition : public Host::Component {
     HOST_TYPE(BaseSceneBasedCondition, Host::Component, HOST_FIELD(m_condition), HOST_FIELD(m_playMode),
-              HOST_FIELD(isForceTrueCondition))
+              HOST_FIELD(isForceTrueCondition), HOST_OPERATION(ApplyCurrentSetting))
 
 public:
     /// Whether the condition is true. False if none is set.

@@ -21,7 +21,7 @@ class EntityProp;
 class EntityPropAnimationAddon final : public BaseEntityAddon {
     HOST_TYPE(EntityPropAnimationAddon, BaseEntityAddon, HOST_FIELD(_animator), HOST_FIELD(_animationClips),
               HOST_FIELD(_isUseDefaultIndex), HOST_FIELD(_defaultIndex), HOST_FIELD(_transitionTime),
-              HOST_FIELD(IsNoWait2Frame))
+              HOST_FIELD(IsNoWait2Frame), HOST_OPERATION(SetCurrentIndex))
 
 public:
     /// The addon's entity as a prop. Empty if it is not an `EntityProp`.

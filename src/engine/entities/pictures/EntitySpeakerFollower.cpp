@@ -57,6 +57,7 @@ void EntitySpeakerFollower::OnTextRequested(const ParamTextScenario& param) {
         AttachParentizeTo(speaker, speaker->Place(), false);
         TransformExtension::ResetLocal(*Place());
         m_highlight->Play();
+        m_speakerReset = speaker->OnResetAsObservable().Subscribe([this] { m_highlight->Stop(); });  // it lets go of us
     }
 }
 

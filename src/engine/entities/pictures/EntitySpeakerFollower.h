@@ -18,7 +18,7 @@ class SpeakerHighlightEffect;
 
 class EntitySpeakerFollower final : public BaseEntity {
     HOST_TYPE(EntitySpeakerFollower, BaseEntity, HOST_FIELD(m_highlight), HOST_OPERATION(PlayHighlight),
-              HOST_OPERATION(StopHighlight))
+              HOST_OPERATION(StopHighlight), HOST_OPERATION(ResetBeforeSceneLoad))
 
 public:
     /// Starts to follow the lines and the sequences. Called once, by the object controller.
@@ -35,6 +35,7 @@ private:
 
     Host::Ref<SpeakerHighlightEffect> m_highlight;
     Host::Ref<Host::Transform> m_originalParent;
+    Host::Subscription m_speakerReset;
 };
 
 }  // namespace Fennic::Velin

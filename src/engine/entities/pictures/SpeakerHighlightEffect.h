@@ -18,7 +18,7 @@ namespace Fennic::Velin {
 
 class SpeakerHighlightEffect final : public Host::Component {
     HOST_TYPE(SpeakerHighlightEffect, Host::Component, HOST_OPERATION(SetupEffect), HOST_OPERATION(Play),
-              HOST_OPERATION(Stop))
+              HOST_OPERATION(Stop), HOST_OPERATION(ResetBeforeSceneLoad))
 
 public:
     /// Attaches the effect with this name in place of the current one. Attaches nothing if the effect was not preloaded

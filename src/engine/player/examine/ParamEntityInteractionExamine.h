@@ -69,7 +69,7 @@ public:
     int GetPowerConsumed() const;
 
     ParamExamineOption DefaultOptionParameter;
-    bool Selectable = false;  // whether the popups show that the thing can be examined
+    bool Selectable = false;  // whether the thing can be examined, which the popups show
     bool Completed = false;   // whether it is shown as completed and cannot be clicked
     SubjectImageType ImageType = SubjectImageType::Type1;
     SubjectDisplaySize displaySize = SubjectDisplaySize::Small;
