@@ -76,13 +76,13 @@ void FNSMusicFadePlayableBehaviour::PlayClip(double /*clipTime*/) {
 
 void BaseOnceBehaviour::PlayClip(double clipTime) {
     if (!CueName.empty() && SoundManager::HasInstance() && !std::exchange(m_isTimelinePlaying, true)) {
-        Begin(static_cast<float>(std::trunc(clipTime) * 1000));
+        m_playback = Begin(static_cast<float>(std::trunc(clipTime) * 1000));
     }
 }
 
 void BaseOnceBehaviour::StopClip() {
-    if (std::exchange(m_isTimelinePlaying, false) && SoundManager::HasInstance()) {
-        End();
+    if (std::exchange(m_isTimelinePlaying, false)) {
+        m_playback.Stop();  // and nothing that others play on the same player
     }
 }
 
@@ -90,30 +90,25 @@ double FNSSePlayableBehaviour::Length() const {
     return LengthOf(SoundManager::GetCueData(SoundDataType::SE, CueName));
 }
 
-void FNSSePlayableBehaviour::Begin(float startTimeMs) {
+Host::Playback FNSSePlayableBehaviour::Begin(float startTimeMs) {
     const auto effects = SoundManager::SE();
-    if (PlayerId >= 0 && PlayerId < std::ssize(effects->FNSound3DList())) {
-        effects->SetTime(PlayerId, startTimeMs);
-        effects->PlayCore({}, CueName, Place(), TargetTransform, PlayerId);
+    if (PlayerId < 0 || PlayerId >= std::ssize(effects->FNSound3DList())) {
+        return {};
     }
-}
-
-void FNSSePlayableBehaviour::End() {
-    SoundManager::SE()->Stop(PlayerId);
+    effects->SetTime(PlayerId, startTimeMs);
+    const bool isStarted = effects->PlayCore({}, CueName, Place(), TargetTransform, PlayerId);
+    return isStarted ? effects->CurrentFNSound3D()->FindPlayback(CueName) : Host::Playback();
 }
 
 double FNSVoicePlayableBehaviour::Length() const {
     return LengthOf(SoundManager::GetCueData(SoundDataType::Voice, CueName));
 }
 
-void FNSVoicePlayableBehaviour::Begin(float startTimeMs) {
+Host::Playback FNSVoicePlayableBehaviour::Begin(float startTimeMs) {
     const auto voices = SoundManager::Voice();
     voices->SetStartTime(static_cast<std::int64_t>(startTimeMs), CharacterId);
-    voices->PlayCore({}, CueName, Place(), TargetTransform, CharacterId, Occlusion);
-}
-
-void FNSVoicePlayableBehaviour::End() {
-    SoundManager::Voice()->Stop();
+    const bool isStarted = voices->PlayCore({}, CueName, Place(), TargetTransform, CharacterId, Occlusion);
+    return isStarted ? voices->PlayerOf(CharacterId)->FindPlayback(voices->CheckVoice(CueName)) : Host::Playback();
 }
 
 }  // namespace FNSound

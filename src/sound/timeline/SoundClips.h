@@ -6,6 +6,7 @@
 #pragma once
 
 #include "host/animation/timelines/Timeline.h"
+#include "host/sound/SoundPlayer.h"
 #include "sound/placed/IFnsPlayable.h"
 #include "sound/placed/StemVolumes.h"
 
@@ -125,11 +126,11 @@ public:
     void StopSound() override { StopClip(); }
 
 private:
-    /// Starts the sound at `startTimeMs`.
-    virtual void Begin(float startTimeMs) = 0;
-    virtual void End() = 0;
+    /// Starts the sound at `startTimeMs`, and returns its playback.
+    virtual Host::Playback Begin(float startTimeMs) = 0;
 
     bool m_isTimelinePlaying = false;
+    Host::Playback m_playback;
 };
 
 class FNSSePlayableBehaviour final : public BaseOnceBehaviour {
@@ -139,8 +140,7 @@ public:
     double Length() const override;
 
 private:
-    void Begin(float startTimeMs) override;
-    void End() override;
+    Host::Playback Begin(float startTimeMs) override;
 
     int PlayerId = 5;  // a fixed one, see `SEManager`
 };
@@ -152,8 +152,7 @@ public:
     double Length() const override;
 
 private:
-    void Begin(float startTimeMs) override;
-    void End() override;
+    Host::Playback Begin(float startTimeMs) override;
 
     int CharacterId = 0;
     float Occlusion = 0;

@@ -7,6 +7,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 namespace FNSound {
@@ -48,7 +49,15 @@ void FNSoundPlayer::SetCue(const FNSoundAcb& acb, const std::string& cueName) {
 void FNSoundPlayer::StartPlayback() {
     if (Player().Status() != Host::PlayerStatus::Error) {
         m_lastPlayback = Player().Start();
+        std::erase_if(m_loops, [](const Host::Playback& loop) { return !loop.IsPlaying(); });
+        if (m_isLoop) {
+            m_loops.push_back(m_lastPlayback);
+        }
     }
+}
+
+bool FNSoundPlayer::IsLoopPlaying() const {
+    return std::ranges::any_of(m_loops, &Host::Playback::IsPlaying);
 }
 
 bool FNSoundPlayer::IsPlaying() const {

@@ -10,6 +10,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Host {
 class CueSheet;
@@ -58,6 +59,9 @@ public:
     const std::string& GetCueName() const { return m_cueName; }
     bool Is2D() const { return m_is2D; }
     bool IsLoop() const { return m_isLoop; }
+
+    /// Whether a loop is playing, be it the last cue or one that others have joined.
+    bool IsLoopPlaying() const;
 
     // ---- Playing ----
 
@@ -146,6 +150,7 @@ private:
     int m_playerId = -1;
     Host::Ref<Host::SoundEmitter> m_source;
     Host::Playback m_lastPlayback;
+    std::vector<Host::Playback> m_loops;  // some of them may be over
     std::string m_cueName;
     bool m_is2D = false;
     bool m_isLoop = false;

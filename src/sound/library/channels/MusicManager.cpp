@@ -111,6 +111,9 @@ Host::Ref<FNSound3D> MusicManager::GetFirstPlayingFNSound3d(const std::string& c
     if (!cueName.empty()) {
         return FindPlaying(cueName);
     }
+    if (const auto& current = CurrentFNSound3D(); current && current->IsPlaying()) {
+        return current;  // others may still be fading out
+    }
     const auto found = std::ranges::find_if(FNSound3DList(), [](const auto& player) { return player->IsPlaying(); });
     return found == FNSound3DList().end() ? nullptr : *found;
 }

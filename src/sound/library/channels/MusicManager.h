@@ -54,7 +54,8 @@ public:
 
     bool IsPlaying(const std::string& cueName) const { return static_cast<bool>(FindPlaying(cueName)); }
 
-    /// Returns the player that is playing this piece, or any piece for an empty name. Empty if there is none.
+    /// Returns the player that is playing this piece. For an empty name: the current player, or while that is silent
+    /// any other that plays. Empty if there is none.
     Host::Ref<FNSound3D> GetFirstPlayingFNSound3d(const std::string& cueName) const;
 
     /// Returns the player that is playing this piece, or else the player that would play it next. Empty only if the

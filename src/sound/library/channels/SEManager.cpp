@@ -20,6 +20,10 @@ std::optional<glm::vec3> PlaceAroundHead(glm::vec3 offset, FNSPositionGenerator&
     return listener->Place()->Position() + FNSPositionUtil::RotationCurrentListenerY(offset);
 }
 
+bool IsPlaying(const FNSound3D& player) {
+    return player.IsPlaying();
+}
+
 }  // namespace
 
 // ---- Playing ----
@@ -112,20 +116,24 @@ Host::Ref<FNSound3D> SEManager::GetNextFnSound3D(int playerId) {
     }
 }
 
-/// With every player busy the sound joins what the next one plays.
+/// With every player busy the sound joins what one of them plays.
 Host::Ref<FNSound3D> SEManager::GetDynamicFNSound3D() {
-    const int idle = FindIdle(++m_lastPlay3DNo);
-    return At(idle >= 0 ? idle : ++m_lastPlay3DNo % DynamicCount());
+    const int idle = FindFree(++m_lastPlay3DNo, IsPlaying);
+    if (idle >= 0) {
+        return At(idle);
+    }
+    const int shared = FindFree(++m_lastPlay3DNo, [](const FNSound3D& player) { return player.IsLoopPlaying(); });
+    return At(shared >= 0 ? shared : m_lastPlay3DNo % DynamicCount());
 }
 
 int SEManager::GetUsablePlayerId() {
-    return FindIdle(++m_lastUsablePlayerId);
+    return FindFree(++m_lastUsablePlayerId, IsPlaying);
 }
 
-int SEManager::FindIdle(int first) const {
+int SEManager::FindFree(int first, bool (*isBusy)(const FNSound3D& player)) const {
     for (int i = 0; i < DynamicCount(); ++i) {
         const int index = (first + i) % DynamicCount();
-        if (!At(index)->IsPlaying()) {
+        if (!isBusy(*At(index))) {
             return index;
         }
     }

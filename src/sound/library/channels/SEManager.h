@@ -72,7 +72,8 @@ public:
 
     // ---- Finding players: empty if there is none ----
 
-    /// Returns the player with this id. For -1: the next idle player, or the next in turn if all are busy.
+    /// Returns the player with this id. For -1: the next idle player. If all are busy: the next in turn, but rather one
+    /// that plays no loop, because all sounds of a player share its place and volume.
     Host::Ref<FNSound3D> GetNextFnSound3D(int playerId);
 
     /// Returns the player with this id if it is playing the cue. For -1: any player that is playing it. For a fixed
@@ -110,8 +111,8 @@ private:
     int DynamicCount() const { return Count() - ReservedPlayers; }
     Host::Ref<FNSound3D> GetDynamicFNSound3D();
 
-    /// Returns the index of the first idle player from `first` on, or -1 if all are busy.
-    int FindIdle(int first) const;
+    /// Returns the index of the first player from `first` on for which `isBusy` is false, or -1 if all are.
+    int FindFree(int first, bool (*isBusy)(const FNSound3D& player)) const;
     Players PlayersFor(int playerId);
 
     int m_lastPlay3DNo = 0;

@@ -44,6 +44,9 @@ public:
     bool IsPlaying(int characterId) const;
     void SetPos(const glm::vec3& pos, int characterId);
 
+    /// Returns the character's player. Empty if it has not spoken lately.
+    Host::Ref<FNSound3D> PlayerOf(int characterId) const;
+
     /// Fades out over the cue's release time.
     void Stop();
     void Stop(int characterId);
@@ -53,8 +56,6 @@ public:
     void StopWithoutReleaseTime(int characterId);
 
 private:
-    Host::Ref<FNSound3D> PlayerOf(int characterId) const;
-
     /// Gives the character a player if it has none.
     Host::Ref<FNSound3D> FindOrMakePlayerOf(int characterId);
 
