@@ -51,7 +51,13 @@ bool BaseCommandInteractionLoop::CheckIndent(SequenceProcessor& /*processor*/) {
 }
 
 bool BaseCommandInteractionLoop::CheckLoopOnDeindent(SequenceProcessor& /*processor*/) {
-    return !EndIfHardSkip() && Repeats();
+    if (EndIfHardSkip()) {
+        return false;
+    }
+    if (!Repeats()) {
+        Controller()->ForceEnd();  // it was only paused for the block
+    }
+    return Repeats();
 }
 
 bool BaseCommandInteractionLoop::OnBreak(SequenceProcessor& /*processor*/) {

@@ -75,9 +75,6 @@ private:
 
 /// Ends the general interaction that follows directly when the player takes too long. The time also runs while the
 /// block plays, but not in menus; when it is up during the block, the interaction ends as soon as it opens again.
-///
-/// An interaction without `IsLoop` stays paused after its block, so its timer runs on into the next one. A Break at the
-/// end of the block prevents that.
 class CommandInteractionTimeout final : public BaseCommand {
     HOST_TYPE(CommandInteractionTimeout, BaseCommand, HOST_FIELD(TimeoutSecond), HOST_FIELD(TimeoutIndex))
 

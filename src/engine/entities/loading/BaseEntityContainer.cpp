@@ -87,23 +87,47 @@ Host::Ref<BaseEntity> AnyEntityContainer::Instantiate(const AnyEntity& original)
 Host::Task<Host::Ref<BaseEntity>> AnyEntityContainer::LoadInstantiatedEntityAsync(int index,
                                                                                   Host::CancellationToken token) {
     m_disposal.Token().ThrowIfCancelled();
-    if (Find(index) || !m_pendingLoads.insert(index).second) {
+    if (Find(index) || m_pendingLoads.contains(index)) {
         throw IndexDuplicatedException(index);
     }
+    const Host::Subscription wanted = Want(index);
+    const Waiters loaded;
+    LoadAsync(index, loaded).Forget();
+    co_return co_await loaded.Async(std::move(token));
+}
+
+Host::Task<> AnyEntityContainer::LoadAsync(int index, Waiters starter) {
+    const auto load = Host::CancellationSource::Linked(m_disposal.Token());
+    m_pendingLoads.emplace(index, load);
     AnyEntity entity;
     try {
-        const auto load = Host::CancellationSource::Linked(token, m_disposal.Token());
         entity = co_await InternalInstantiateEntityAsync(index, load.Token());
     } catch (...) {
-        m_pendingLoads.erase(index);
-        EmitNullOnLoadErrorAsync(TakeWaiters(index)).Forget();
-        throw;
+        starter.SetError(std::current_exception());
+        if (const bool isAbandoned = load.IsCancelled() && !m_disposal.IsCancelled(); !isAbandoned) {
+            m_pendingLoads.erase(index);
+            EmitNullOnLoadErrorAsync(TakeWaiters(index)).Forget();
+        }
+        co_return;
     }
     m_pendingLoads.erase(index);
     std::erase_if(m_loadedEntities, [](const Entry& entry) { return !IsLiving(entry.second); });
     m_loadedEntities.emplace_back(index, entity);
     TakeWaiters(index).SetResult(entity);
-    co_return entity;
+    starter.SetResult(entity);
+}
+
+Host::Subscription AnyEntityContainer::Want(int index) {
+    ++m_callers[index];
+    return Host::Subscription([this, index] {
+        if (--m_callers[index] > 0) {
+            return;
+        }
+        m_callers.erase(index);
+        if (const auto abandoned = m_pendingLoads.extract(index)) {  // whoever comes now begins another load
+            abandoned.mapped().Cancel();
+        }
+    });
 }
 
 Host::Task<Host::Ref<BaseEntity>> AnyEntityContainer::FindOrLoadAsync(int index, Host::CancellationToken token) {
@@ -116,6 +140,7 @@ Host::Task<Host::Ref<BaseEntity>> AnyEntityContainer::FindOrWaitAsync(int index,
     if (const AnyEntity entity = Find(index); entity || m_disposal.IsCancelled()) {
         co_return entity;
     }
+    const Host::Subscription wanted = Want(index);
     co_return co_await m_waiters[index].Async(std::move(token));
 }
 
@@ -132,7 +157,7 @@ Host::Task<> AnyEntityContainer::LoadMissingAsync(const std::vector<int>& indice
     return Host::WhenAll(loads);
 }
 
-// Waits for a load that somebody else has begun. If he cancels it, the entity is still wanted here, and is loaded anew.
+// Waits for a load that somebody else has begun. If that fails, this caller tries again, to get the failure himself.
 Host::Task<> AnyEntityContainer::EnsureLoadedAsync(int index) {
     while (m_pendingLoads.contains(index) && !m_disposal.IsCancelled()) {
         co_await FindOrWaitAsync(index, {});

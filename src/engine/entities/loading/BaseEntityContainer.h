@@ -18,7 +18,6 @@
 
 #include <functional>
 #include <map>
-#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -59,7 +58,8 @@ protected:
 
     // ---- Loading ----
 
-    /// Loads the entity with this index. Fails with `IndexDuplicatedException` if it is loaded or being loaded.
+    /// Loads the entity with this index. Fails with `IndexDuplicatedException` if it is loaded or being loaded. A token
+    /// ends only the wait of its own caller. The load goes on for as long as anybody waits for it.
     Host::Task<AnyEntity> LoadInstantiatedEntityAsync(int index, Host::CancellationToken token);
     Host::Task<AnyEntity> FindOrLoadAsync(int index, Host::CancellationToken token);
     Host::Task<AnyEntity> FindOrWaitAsync(int index, Host::CancellationToken token);
@@ -88,11 +88,16 @@ private:
 
     Host::Task<> EnsureLoadedAsync(int index);
     void DropOutdated(int index);
+    Host::Task<> LoadAsync(int index, Waiters starter);
     Waiters TakeWaiters(int index);
+
+    /// Counts a caller who waits for the entity. When the last such subscription ends, the load is cancelled.
+    Host::Subscription Want(int index);
 
     std::vector<Entry> m_loadedEntities;
     std::vector<AnyEntity> m_outdated;  // marked by `RenewEntities`
-    std::set<int> m_pendingLoads;
+    std::map<int, Host::CancellationSource> m_pendingLoads;
+    std::map<int, int> m_callers;      // how many wait for an index
     std::map<int, Waiters> m_waiters;  // callers that wait for the current or next load of an index
     Host::CancellationSource m_disposal;
 };

@@ -59,6 +59,7 @@ void TextMessageController::SetWaitingForInput() {
 
 void TextMessageController::RequestReleaseWaitingForInput() {
     if (std::exchange(m_waitingForInput, false)) {
+        m_releasedNumber = m_waitNumber;
         m_subjectMessageInputConfirmed.Publish();
     }
 }
@@ -137,7 +138,8 @@ Host::Task<> TextMessageController::WaitForReleaseAsync(Token token) {
             m_waitingForInput = false;
         }
     });
-    co_await Host::WaitWhile([this] { return m_waitingForInput; }, std::move(token));
+    co_await Host::WaitWhile([this, number = m_waitNumber] { return m_waitingForInput && number > m_releasedNumber; },
+                             std::move(token));
 }
 
 }  // namespace Fennic::Velin

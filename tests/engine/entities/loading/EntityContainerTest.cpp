@@ -66,17 +66,26 @@ TEST_F(Characters, AreLoadedOnceForAllWhoAskMeanwhile) {
     EXPECT_EQ(EntityRig::CountObjects("Figure"), 2);
 }
 
-TEST_F(Characters, APreloadTakesOverALoadThatIsCancelled) {
-    const Host::CancellationSource source;
-    const auto load = m_container->GetOrLoadEntityAsync(2, source.Token());
-    const auto joined = m_container->GetOrLoadEntityAsync(2);
+TEST_F(Characters, AreLoadedForAsLongAsSomebodyWaitsForThem) {
+    const std::array<Host::CancellationSource, 2> sources;
+    const auto load = m_container->GetOrLoadEntityAsync(2, sources[0].Token());
+    const auto joined = m_container->GetOrLoadEntityAsync(2, sources[1].Token());
     const auto preload = Preload({2});
-    source.Cancel();
-    EXPECT_THROW(m_engine.Finish(load), Host::CancelledException);
-    EXPECT_FALSE(joined.IsDone());
-    EXPECT_FALSE(m_engine.Finish(joined));
+    for (const auto& [source, left] : {std::pair(sources[0], load), {sources[1], joined}}) {
+        source.Cancel();
+        EXPECT_TRUE(left.IsDone());
+        EXPECT_THROW(left.Result(), Host::CancelledException);
+    }
     m_engine.Finish(preload);
     EXPECT_EQ(Loaded(), "2");
+
+    const Host::CancellationSource source;
+    m_container->GetOrLoadEntityAsync(5, source.Token()).Forget();
+    source.Cancel();
+    const auto anew = m_container->GetOrLoadEntityAsync(5);
+    EXPECT_TRUE(m_engine.Finish(anew)) << "a load that was given up is no load to wait for";
+    m_engine.Run(3);
+    EXPECT_EQ(Loaded(), "2 5");
 }
 
 TEST_F(Characters, AFailureIsNotToldToThoseWhoWaitForANewerLoad) {
