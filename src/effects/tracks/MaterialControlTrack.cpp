@@ -44,15 +44,33 @@ void MaterialControlBehaviour::PutOnWorkingCopy(const Host::SceneObject& root) {
             visual->SetSharedMaterial(m_mat);
         }
     }
+    if (m_mat) {
+        s_active.push_back(this);
+    }
 }
 
 void MaterialControlBehaviour::OnPaused() {
-    for (const auto& [visual, original] : std::exchange(m_renderers, {})) {
-        if (visual) {
-            visual->SetSharedMaterial(original);
+    std::erase(s_active, this);
+    for (const Wearer& wearer : std::exchange(m_renderers, {})) {
+        if (wearer.visual) {
+            GiveBack(wearer);
         }
     }
     Host::DestroyNow(std::exchange(m_mat, nullptr));
+}
+
+/// Does so at once or, if a later clip has put its own copy on top, at the end of that one.
+void MaterialControlBehaviour::GiveBack(const Wearer& wearer) const {
+    if (wearer.visual->SharedMaterial() == m_mat) {
+        wearer.visual->SetSharedMaterial(wearer.original);
+    }
+    for (MaterialControlBehaviour* const later : s_active) {
+        for (Wearer& other : later->m_renderers) {
+            if (other.visual == wearer.visual && other.original == m_mat) {
+                other.original = wearer.original;
+            }
+        }
+    }
 }
 
 }  // namespace Fennic::Velin::Timeline::MaterialControl

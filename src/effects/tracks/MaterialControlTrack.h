@@ -4,7 +4,8 @@
 //         { "start": 0, "duration": 2, "content": { "m_mode": "FadeIn", "m_initPosition": 0, "m_endPosition": 2 } } ] }
 //
 // During a clip all active visuals share a copy of the first visual's material, which needs the look "Dissolve".
-// Outside the clips, and while the timeline is paused, each has its own material again. Clips must not overlap.
+// Outside the clips, and while the timeline is paused, each has its own material again. Where several clips dissolve
+// one visual at a time, also of several timelines, the one that began last is seen.
 #pragma once
 
 #include "foundation/animation/Easing.h"
@@ -56,10 +57,13 @@ public:
 private:
     struct Wearer {
         Host::Ref<Host::Visual> visual;
-        Host::Ref<Host::Material> original;
+        Host::Ref<Host::Material> original;  // or the working copy of a clip that began earlier
     };
 
     void PutOnWorkingCopy(const Host::SceneObject& root);
+    void GiveBack(const Wearer& wearer) const;
+
+    static inline std::vector<MaterialControlBehaviour*> s_active;  // those with a working copy
 
     Host::Ref<Host::Material> m_mat;  // the working copy; empty outside the clip
     std::vector<Wearer> m_renderers;

@@ -47,28 +47,54 @@ void MixClips(const Host::TimelineNode& node, BlendAssets& assets, const auto& r
 
 }  // namespace
 
-void MaterialLayerMixer::ProcessFrame(const Host::TimelineNode& /*node*/, const Host::TimelineFrame& /*frame*/,
-                                      const Host::TimelineBound& /*bound*/) {
-    frameClean = true;
+// ---- The original look ----
+
+std::shared_ptr<OriginalLook> OriginalLook::Of(const Host::Ref<Host::Object>& owner, std::function<void()> restore) {
+    static std::vector<std::weak_ptr<OriginalLook>> s_looks;
+    std::erase_if(s_looks, [](const auto& each) { return each.expired(); });
+    const auto found = std::ranges::find_if(s_looks, [&](const auto& each) { return each.lock()->m_owner == owner; });
+    if (found != s_looks.end()) {
+        return found->lock();
+    }
+    auto look = std::make_shared<OriginalLook>(owner, std::move(restore));
+    s_looks.push_back(look);
+    return look;
+}
+
+OriginalLook::OriginalLook(Host::Ref<Host::Object> owner, std::function<void()> restore)
+    : m_owner(std::move(owner)), m_restore(std::move(restore)) {}
+
+void OriginalLook::BeginFrame(const Host::TimelineBehaviour& mixer) {
+    if (m_written.empty() || std::ranges::count(m_written, &mixer) > 0) {
+        m_written.clear();
+        Restore();
+    }
+    m_written.push_back(&mixer);
+}
+
+void OriginalLook::Restore() const {
+    if (m_owner) {
+        m_restore();
+    }
 }
 
 // ---- On a visual ----
 
 void RendererMixer::ProcessFrame(const Host::TimelineNode& node, const Host::TimelineFrame& /*frame*/,
                                  const Host::TimelineBound& bound) {
-    boundRenderer = bound.As<Host::Visual>();
+    if (const auto visual = bound.As<Host::Visual>(); visual != boundRenderer) {
+        boundRenderer = visual;
+        m_original = visual ? OriginalLook::Of(visual, [visual] { visual->ClearSlotOverrides(); }) : nullptr;
+    }
     const int slotCount = boundRenderer ? static_cast<int>(boundRenderer->SharedMaterials().size()) : 0;
     if (slotCount == 0 || node.inputs.empty()) {
         return;
     }
-    const bool isClean = std::exchange(MaterialLayerMixer::frameClean, false);
     const bool isOneSlot = materialIndex >= 0 && materialIndex < slotCount;
+    m_original->BeginFrame(*this);
     m_assets.BeginFrame();
     for (const int slot :
          isOneSlot ? std::views::iota(materialIndex, materialIndex + 1) : std::views::iota(0, slotCount)) {
-        if (isClean) {
-            boundRenderer->SetSlotOverrides({}, slot);
-        }
         MixSlot(node, slot);
     }
 }
@@ -88,9 +114,7 @@ void RendererMixer::MixSlot(const Host::TimelineNode& node, int slot) {
 }
 
 void RendererMixer::OnDestroyed() {
-    if (boundRenderer) {
-        boundRenderer->ClearSlotOverrides();
-    }
+    m_original = nullptr;
     m_assets.Release();
 }
 
@@ -99,31 +123,22 @@ void RendererMixer::OnDestroyed() {
 void MaterialMixer::ProcessFrame(const Host::TimelineNode& node, const Host::TimelineFrame& /*frame*/,
                                  const Host::TimelineBound& bound) {
     if (const auto material = bound.object.As<Host::Material>(); material != boundMaterial) {
-        Restore();
         boundMaterial = material;
-        defaultMaterial = nullptr;
+        const auto before = material ? material->Copy() : nullptr;
+        m_original = material ? OriginalLook::Of(material, [=] { material->CopyValuesFrom(*before); }) : nullptr;
     }
     if (!boundMaterial || node.inputs.empty()) {
         return;
     }
-    if (std::exchange(MaterialLayerMixer::frameClean, false)) {
-        Restore();
-        defaultMaterial = defaultMaterial ? defaultMaterial : boundMaterial->Copy();
-    }
+    m_original->BeginFrame(*this);
     m_assets.BeginFrame();
     MixClips<MaterialBehaviour>(
         node, m_assets, [this](MaterialBehaviour& clip) { clip.ApplyFromMaterial(*boundMaterial, m_assets); },
         [this](const MaterialBehaviour& clip) { clip.ApplyToMaterial(*boundMaterial, m_assets); });
 }
 
-void MaterialMixer::Restore() const {
-    if (boundMaterial && defaultMaterial) {
-        boundMaterial->CopyValuesFrom(*defaultMaterial);
-    }
-}
-
 void MaterialMixer::OnDestroyed() {
-    Restore();
+    m_original = nullptr;
     m_assets.Release();
 }
 
@@ -135,11 +150,6 @@ Behaviour RendererClip::CreatePlayable(Host::TimelineGraph& /*graph*/, Host::Sce
 
 Behaviour MaterialClip::CreatePlayable(Host::TimelineGraph& /*graph*/, Host::SceneObject& /*owner*/) {
     return std::make_shared<MaterialBehaviour>(m_template);
-}
-
-Behaviour BaseMaterialTrack::CreateLayerMixer(Host::TimelineGraph& /*graph*/, Host::SceneObject& /*owner*/,
-                                              int /*inputCount*/) {
-    return std::make_shared<MaterialLayerMixer>();
 }
 
 Behaviour RendererTrack::CreateTrackMixer(Host::TimelineGraph& /*graph*/, Host::SceneObject& /*owner*/,

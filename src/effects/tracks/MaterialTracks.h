@@ -5,13 +5,17 @@
 //         { "start": 0, "duration": 3, "easeIn": 1, "content": { "m_template": {
 //             "propertyName": "_Color", "propertyType": "Color", "vector": [1, 0.5, 0, 1] } } } ] }
 //
-// A clip eases in from the current value, and overlapping clips fade into each other. In every frame a track first
-// restores the original look. To animate several properties of one binding, use the `layers` of one track, not a second
-// track. When the timeline stops, the original look returns.
+// A clip eases in from the current value, and overlapping clips fade into each other. Several tracks, layers and
+// timelines can animate one binding: later ones write on top of earlier ones. When the last of them stops, the look
+// from before the first returns.
 #pragma once
 
 #include "effects/tracks/RendererBehaviour.h"
 #include "host/animation/timelines/Timeline.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
 
 namespace Host {
 class Visual;
@@ -19,14 +23,26 @@ class Visual;
 
 namespace MaterialTracks {
 
-/// Runs after all layers of a track, so that the first layer of the next one knows that it is the first.
-class MaterialLayerMixer final : public Host::TimelineBehaviour {
+/// The original look of something that is animated. All mixers that write to it share one.
+class OriginalLook {
 public:
-    void ProcessFrame(const Host::TimelineNode& node, const Host::TimelineFrame& frame,
-                      const Host::TimelineBound& bound) override;
+    /// Returns the look of `owner`. Whoever is the first to ask passes the function that restores it.
+    static std::shared_ptr<OriginalLook> Of(const Host::Ref<Host::Object>& owner, std::function<void()> restore);
 
-    /// True until the track's first mixer has restored the original look of its binding in this frame.
-    static inline bool frameClean = true;
+    OriginalLook(Host::Ref<Host::Object> owner, std::function<void()> restore);
+    OriginalLook(const OriginalLook&) = delete;
+    OriginalLook& operator=(const OriginalLook&) = delete;
+    ~OriginalLook() { Restore(); }
+
+    /// Call this before `mixer` writes. The first mixer of a frame restores the look, and the others write on top.
+    void BeginFrame(const Host::TimelineBehaviour& mixer);
+
+private:
+    void Restore() const;
+
+    Host::Ref<Host::Object> m_owner;
+    std::function<void()> m_restore;
+    std::vector<const Host::TimelineBehaviour*> m_written;  // the mixers that have written since it was restored
 };
 
 class RendererMixer final : public Host::TimelineBehaviour {
@@ -45,6 +61,7 @@ private:
     void MixSlot(const Host::TimelineNode& node, int slot);
 
     Host::Ref<Host::Visual> boundRenderer;
+    std::shared_ptr<OriginalLook> m_original;
     BlendAssets m_assets;
 };
 
@@ -55,10 +72,8 @@ public:
     void OnDestroyed() override;
 
 private:
-    void Restore() const;
-
     Host::Ref<Host::Material> boundMaterial;
-    Host::Ref<Host::Material> defaultMaterial;  // its values before the first frame
+    std::shared_ptr<OriginalLook> m_original;
     BlendAssets m_assets;
 };
 
@@ -84,16 +99,8 @@ public:
     MaterialBehaviour m_template;
 };
 
-class BaseMaterialTrack : public Host::TimelineTrack {
-    HOST_TYPE(BaseMaterialTrack, Host::TimelineTrack)
-
-public:
-    std::shared_ptr<Host::TimelineBehaviour> CreateLayerMixer(Host::TimelineGraph& graph, Host::SceneObject& owner,
-                                                              int inputCount) final;
-};
-
-class RendererTrack final : public BaseMaterialTrack {
-    HOST_TYPE(RendererTrack, BaseMaterialTrack, HOST_FIELD(m_template))
+class RendererTrack final : public Host::TimelineTrack {
+    HOST_TYPE(RendererTrack, Host::TimelineTrack, HOST_FIELD(m_template))
 
 public:
     std::string_view ContentType() const override { return "RendererClip"; }
@@ -103,8 +110,8 @@ public:
     RendererMixer m_template;
 };
 
-class MaterialTrack final : public BaseMaterialTrack {
-    HOST_TYPE(MaterialTrack, BaseMaterialTrack)
+class MaterialTrack final : public Host::TimelineTrack {
+    HOST_TYPE(MaterialTrack, Host::TimelineTrack)
 
 public:
     std::string_view ContentType() const override { return "MaterialClip"; }

@@ -86,7 +86,7 @@ void RendererBehaviour::Lerp(const RendererBehaviour& a, const RendererBehaviour
 void MaterialBehaviour::ApplyToMaterial(Host::Material& target, BlendAssets& assets) const {
     if (materialMode) {
         if (material && material.Get() != &target) {
-            target.CopyValuesFrom(*material);
+            target.TakeValuesOf(*material);
         }
     } else if (HasProperty(target)) {
         const auto declared = ExtensionMethods::GetPropertyTextureDimension(*target.GetShader(), propertyName);

@@ -65,7 +65,8 @@ class MaterialBehaviour final : public RendererBehaviour {
     HOST_TYPE(MaterialBehaviour, RendererBehaviour, HOST_FIELD(material), HOST_FIELD(materialMode))
 
 public:
-    /// Writes nothing that the target's shader does not declare, and no texture of another dimension.
+    /// Writes no property that the target's shader does not declare, and no texture of another dimension. In material
+    /// mode the target keeps its shader.
     void ApplyToMaterial(Host::Material& target, BlendAssets& assets) const;
 
     void ApplyFromMaterial(const Host::Material& source, BlendAssets& assets) override;

@@ -1,5 +1,6 @@
 #include "effects/EffectRig.h"
 #include "host/animation/timelines/TimelinePlayer.h"
+#include "host/objects/Clone.h"
 #include "host/objects/Transform.h"
 #include "host/picture/Picture.h"
 #include "host/picture/materials/Texture.h"
@@ -25,6 +26,15 @@ struct TrackRig : EffectRig {
     void ShowAt(double seconds) {
         player->SetTime(seconds);
         world.Run(1, 1e-9);
+    }
+
+    /// Plays the same timeline on `binding` with a second player, from this time on.
+    Host::Ref<Host::TimelinePlayer> PlayAgain(double seconds, const Host::Ref<Host::Object>& binding) const {
+        const auto other = Host::Clone(player);
+        other->Bind("It", binding);
+        other->Play();
+        other->SetTime(seconds);
+        return other;
     }
 
     /// What the shader gets for a number of the first thing.
@@ -86,13 +96,35 @@ TEST(MaterialTrack, BlendsAWholeMaterialAndGivesBackWhatItFound) {
     TrackRig rig(fmt::format(R"("$type": "MaterialTrack", "clips": [{}])",
                              Clip(EasingIn, R"("materialMode": true, "material": "Blue")")),
                  "Red");
+    const auto unlit = std::make_shared<Host::Material>(Host::Shader::Find("Unlit"));
+    unlit->SetMainColor({0, 0, 1});
+    unlit->SetFloat("_Outline", 4);
+    rig.Asset("Blue")->CopyValuesFrom(*unlit);
+    const auto shader = rig.Asset("Red")->GetShader();
     for (const auto& [seconds, outline] : {std::pair(3.0, 3.5f), {1.0, 2.5f}, {6.0, 4.0f}}) {
         rig.ShowAt(seconds);
         EXPECT_NEAR(rig.Asset("Red")->GetFloat("_Outline"), outline, 0.01);
         EXPECT_EQ(rig.Asset("Blue")->GetFloat("_Outline"), 4);
+        EXPECT_EQ(rig.Asset("Red")->GetShader(), shader);
     }
     rig.player->Stop();
     EXPECT_EQ(rig.Asset("Red")->MainColor(), Host::Color(1, 0, 0));
+}
+
+TEST(MaterialTrack, TwoTimelinesMixAndTheLastGivesBackWhatTheFirstFound) {
+    for (const bool isFirstStoppedFirst : {true, false}) {
+        TrackRig rig(fmt::format(R"("$type": "MaterialTrack", "clips": [{}])", NumberClip(EasingIn, "_Outline", 10)),
+                     "Red");
+        rig.ShowAt(2);
+        const Host::Ref<Host::TimelinePlayer> players[] = {rig.player, rig.PlayAgain(2, rig.Asset("Red"))};
+        rig.world.Run(3, 1e-9);
+        EXPECT_NEAR(rig.Asset("Red")->GetFloat("_Outline"), 8, 0.01) << "half of the way, and half of the rest";
+        players[isFirstStoppedFirst ? 0 : 1]->Stop();
+        rig.world.Run(1, 1e-9);
+        EXPECT_NEAR(rig.Asset("Red")->GetFloat("_Outline"), 6, 0.01);
+        players[isFirstStoppedFirst ? 1 : 0]->Stop();
+        EXPECT_EQ(rig.Asset("Red")->GetFloat("_Outline"), 2);
+    }
 }
 
 TEST(MaterialTrack, ALongBlendOfTexturesNeedsOneTargetAndLetsItGo) {
@@ -137,6 +169,23 @@ TEST(MaterialControlTrack, DissolvesOneCopyAndGivesEachVisualItsOwnMaterialBack)
     rig.ShowAt(5);
     EXPECT_EQ(rig.Find("First")->SharedMaterial(), rig.Asset("Red"));
     EXPECT_EQ(rig.Find("Second")->SharedMaterial(), rig.Asset("Blue"));
+}
+
+TEST(MaterialControlTrack, TheLaterOfTwoTimelinesIsSeenAndTheOriginalComesBackWhateverStopsFirst) {
+    for (const bool isFirstStoppedFirst : {true, false}) {
+        TrackRig rig(R"("$type": "MaterialControlTrack", "clips": [{"start": 0, "duration": 8, "content": {}}])",
+                     "#Pair");
+        rig.ShowAt(6);
+        const auto other = rig.PlayAgain(2, rig.player->Self());
+        rig.world.Run(2, 1e-9);
+        EXPECT_NEAR(rig.Drawn("_DissolveAlpha"), 0.25f, 0.01);
+        (isFirstStoppedFirst ? rig.player : other)->Stop();
+        rig.world.Run(2, 1e-9);
+        EXPECT_NEAR(rig.Drawn("_DissolveAlpha"), isFirstStoppedFirst ? 0.25f : 0.75f, 0.01);
+        (isFirstStoppedFirst ? other : rig.player)->Stop();
+        EXPECT_EQ(rig.Find("First")->SharedMaterial(), rig.Asset("Red"));
+        EXPECT_EQ(rig.Find("Second")->SharedMaterial(), rig.Asset("Blue"));
+    }
 }
 
 TEST(CreditTextControllTrack, LiftsAndTurnsTheLinesOnlyDuringItsClip) {

@@ -92,6 +92,13 @@ void Material::CopyValuesFrom(const Material& other) {
     m_isInFront = other.m_isInFront;
 }
 
+void Material::TakeValuesOf(const Material& other) {
+    for (const Entry& entry : other.m_entries) {
+        Set(entry.id, entry.value);
+    }
+    m_keywords = other.m_keywords;
+}
+
 void Material::SetBetween(const Material& from, const Material& to, float t) {
     std::vector<int> ids;
     for (const Material* const end : {&from, &to}) {

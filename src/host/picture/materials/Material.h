@@ -13,6 +13,7 @@
 //     { "m_look": "Unlit", "m_colors": { "_Color": "#FF8040" }, "m_textures": { "_MainTex": "Textures/Wall" } }
 #pragma once
 
+#include "host/frame/RunSlot.h"
 #include "host/objects/LoadedAsset.h"
 #include "host/objects/types/Type.h"
 #include "host/picture/materials/Shader.h"
@@ -58,11 +59,19 @@ public:
     glm::vec2 TextureOffset(Property texture) const;
     void SetTextureOffset(Property texture, const glm::vec2& offset);
 
+    /// The slot for all that changes a property over time, so that the last order counts:
+    ///
+    ///     Host::Tween::To(glow, setGlow, 1, 2).LinkTo(material->Changing("_Glow").Start().Token());
+    RunSlot& Changing(Property property) { return m_changing[property.id]; }
+
     /// Returns a copy with the same name and independent values. It exists as long as a reference to it does.
     Ref<Material> Copy() const;
 
     /// Copies shader, values, keywords and queue from another material. The name stays.
     void CopyValuesFrom(const Material& other);
+
+    /// Copies the keywords, and the values that the other material has set. Everything else stays.
+    void TakeValuesOf(const Material& other);
 
     /// Interpolates the numbers and colours that both materials have set, by `t` from 0 to 1. Vectors, textures and
     /// everything else stay as they are.
@@ -78,6 +87,7 @@ private:
     Ref<Shader> m_shader;
     std::optional<int> m_queue;
     bool m_isInFront = false;
+    std::map<int, RunSlot> m_changing;  // by property
 
     // The values from content. They are copied to the shader values when the material is loaded.
     std::string m_look;
