@@ -69,7 +69,19 @@ void BoidsManager::OnEnabled() {
 }
 
 void BoidsManager::OnFrame() {
-    if (!m_IsOverrideColor || !m_Material) {
+    if (m_IsOverrideColor) {
+        WriteOverride();
+    }
+}
+
+void BoidsManager::SetIsOverrideColor(bool isOverride) {
+    if (std::exchange(m_IsOverrideColor, isOverride) && !isOverride) {
+        WriteOverride();  // what was set since the last frame
+    }
+}
+
+void BoidsManager::WriteOverride() {
+    if (!m_Material) {
         return;
     }
     if (!m_found) {

@@ -9,6 +9,7 @@
 #include "effects/boids/TownDreamBoidsSelecter.h"
 #include "effects/instancing/InstanceBatcher.h"
 #include "host/base/Color.h"
+#include "host/frame/RunSlot.h"
 #include "host/objects/Component.h"
 
 #include <optional>
@@ -55,7 +56,7 @@ public:
     /// Whether the override's colour and intensity are written to the material in every frame. When this is switched
     /// off, the material keeps the last ones. It gets its own back when the manager is destroyed.
     bool IsOverrideColor() const { return m_IsOverrideColor; }
-    void SetIsOverrideColor(bool isOverride) { m_IsOverrideColor = isOverride; }
+    void SetIsOverrideColor(bool isOverride);
 
     const Host::Color& OverrideColor() const { return m_OverrideColor; }
     void SetOverrideColor(const Host::Color& color) { m_OverrideColor = color; }
@@ -63,6 +64,9 @@ public:
     /// How strongly the colour covers the schools' own, from 0 to 1.
     float OverrideIntensity() const { return m_OverrideIntensity; }
     void SetOverrideIntensity(float intensity) { m_OverrideIntensity = intensity; }
+
+    /// For whoever changes the override over time.
+    Host::RunSlot& ColorChanging() { return m_colorChanging; }
 
     bool IsDrawBoids = true;  // when false, the schools are simulated but not drawn
 
@@ -79,6 +83,7 @@ private:
         Host::Color color;
     };
     void Write(const Override& look) const;
+    void WriteOverride();
 
     static void ScheduleSchools(BoidUpdateTiming timing);
     static void CompleteSchools();
@@ -96,6 +101,7 @@ private:
     float m_OverrideIntensity = 0;
     Host::Color m_OverrideColor;
 
+    Host::RunSlot m_colorChanging;
     std::optional<Override> m_found;  // the material's own values, from before the first override
 
     InstanceBatcher m_batcher;

@@ -3,8 +3,7 @@
 #include "effects/boids/BoidsManager.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
-#include "host/frame/Waits.h"
+#include "host/frame/EachFrameFor.h"
 
 namespace Fennic::Velin {
 namespace {
@@ -17,25 +16,17 @@ struct Tint {
 };
 
 Host::Task<> FadeAsync(Host::Ref<BoidsManager> manager, Tint from, Tint to, float duration, bool staysOn) {
-    const auto show = [&](float rate) {
-        manager->SetOverrideColor(Host::Lerp(from.color, to.color, rate));
-        manager->SetOverrideIntensity(Host::Lerp(from.intensity, to.intensity, rate));
+    const auto show = [=](float progress) {
+        manager->SetOverrideColor(Host::Lerp(from.color, to.color, progress));
+        manager->SetOverrideIntensity(Host::Lerp(from.intensity, to.intensity, progress));
+        if (progress == 1 && !staysOn) {
+            manager->SetIsOverrideColor(false);
+        }
     };
     if (staysOn) {
         manager->SetIsOverrideColor(true);
     }
-    for (float timer = 0; timer < duration;) {
-        show(timer / duration);
-        timer += Host::Clock::FrameTime();
-        co_await Host::NextFrame();
-        if (!manager) {
-            co_return;
-        }
-    }
-    show(1);
-    if (!staysOn) {
-        manager->SetIsOverrideColor(false);
-    }
+    co_await Host::EachFrameFor(duration, manager->ColorChanging().Start().WhileNewest(show), manager->Lifetime());
 }
 
 }  // namespace
@@ -45,9 +36,10 @@ Host::Task<> CommandOverrideBoidFishColor::PlayAsync(SequenceProcessor& /*proces
     if (!BoidsManager::HasInstance()) {
         return {};
     }
-    return CommandUtility::WaitOrLetRun(FadeAsync(BoidsManager::Instance(), {StartColor, StartIntensity},
-                                                  {EndColor, EndIntensity}, Duration, IsOverride),
-                                        IsWait);
+    return CommandUtility::WaitOrLetRun(
+        CommandUtility::UntilOverAsync(FadeAsync(BoidsManager::Instance(), {StartColor, StartIntensity},
+                                                 {EndColor, EndIntensity}, Duration, IsOverride)),
+        IsWait);
 }
 
 Host::Task<> CommandTownDreamBoidSelect::PlayAsync(SequenceProcessor& /*processor*/,

@@ -11,7 +11,8 @@
 
 namespace Fennic::Velin {
 
-/// Fades one colour over all boids. Neither a skip nor a cancellation ends the fade, but the manager's end does.
+/// Fades one colour over all boids. Neither a skip nor a cancellation ends the fade, but the manager's end does. A
+/// later fade takes over the colour, and this one only lets its time pass.
 class CommandOverrideBoidFishColor final : public BaseCommand {
     HOST_TYPE(CommandOverrideBoidFishColor, BaseCommand, HOST_FIELD(IsOverride), HOST_FIELD(IsWait),
               HOST_FIELD(StartColor), HOST_FIELD(EndColor), HOST_FIELD(Duration), HOST_FIELD(StartIntensity),
@@ -22,7 +23,7 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     /// True switches the override on before the fade. False switches it off after the fade, and the material keeps the
-    /// values of the fade's last frame: give such a fade a duration.
+    /// fade's end values.
     bool IsOverride = false;
 
     bool IsWait = false;

@@ -8,9 +8,8 @@
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
 #include "host/frame/EachFrameFor.h"
-#include "host/frame/Waits.h"
+#include "host/frame/RunSlot.h"
 #include "host/picture/materials/ShaderValues.h"
 #include "host/tweens/Tween.h"
 
@@ -20,11 +19,16 @@
 namespace Fennic::Velin {
 namespace {
 
+/// A global shader value that the story has changed.
+struct ChangedGlobal {
+    Host::CancellationToken game;  // in which it was changed last
+    Host::RunSlot changing;
+};
+
 /// Gives the value back to the next game as this game has found it.
-void RestoreAfterGame(int id) {
-    static std::map<int, Host::CancellationToken> s_games;  // in which each value was changed last
+void RestoreAfterGame(int id, ChangedGlobal& global) {
     const auto game = VelinManager::Events()->GameLifetime();
-    if (std::exchange(s_games[id], game) == game) {
+    if (std::exchange(global.game, game) == game) {
         return;
     }
     const Host::ShaderValue* const found = Host::ShaderGlobals().Find(id);
@@ -34,12 +38,16 @@ void RestoreAfterGame(int id) {
 
 template <class Number>
 void TweenGlobal(int id, Number start, Number target, const ParamEntityEasing& easing) {
-    RestoreAfterGame(id);
+    static std::map<int, ChangedGlobal> s_globals;
+    ChangedGlobal& global = s_globals[id];
+    RestoreAfterGame(id, global);
     const auto set = [id](Number value) { Host::ShaderGlobals().Set(id, value); };
-    const Host::Tween tween =
-        Host::Tween::To([start] { return start; }, set, target, easing.Duration).Ease(easing.EaseType);
-    CommandUtility::WhenGameEnds([tween] { tween.Kill(); });
+    Host::Tween::To([start] { return start; }, set, target, easing.Duration)
+        .Ease(easing.EaseType)
+        .LinkTo(global.changing.Start(global.game).Token());
 }
+
+Host::RunSlot s_waterLightChanging;
 
 Host::Task<> CrossFadeAsync(Host::Ref<CausticsSerializedData> level, Host::Curve curve, Host::CancellationToken token) {
     const CausticsData from = Caustics::Current();
@@ -49,21 +57,14 @@ Host::Task<> CrossFadeAsync(Host::Ref<CausticsSerializedData> level, Host::Curve
             dream->ChangeFogColor(level->DepthFogSetting, level->HeightFogSetting, rate);
         }
     };
-    co_await Host::EachFrameFor(
-        static_cast<float>(curve.KeyCount()), [&](float seconds) { show(Host::Clamp(curve(seconds), 0, 1)); }, token);
-    show(1);
+    const auto duration = static_cast<float>(curve.KeyCount());
+    const auto showAt = [&](float progress) { show(progress < 1 ? Host::Clamp(curve(progress * duration), 0, 1) : 1); };
+    co_await Host::EachFrameFor(duration, s_waterLightChanging.Start(token).WhileNewest(showAt), token);
 }
 
 Host::Task<> MoveRadiusAsync(Host::Ref<ReproductionHologramParam> hologram, float from, float to, float duration) {
-    for (float time = 0; duration > 0 && time <= duration;) {
-        hologram->DistanceFadeRadius = Host::Lerp(from, to, time / duration);
-        time += Host::Clock::FrameTime();
-        co_await Host::NextFrame();
-        if (!hologram) {
-            co_return;
-        }
-    }
-    hologram->DistanceFadeRadius = to;
+    const auto show = [=](float progress) { hologram->DistanceFadeRadius = Host::Lerp(from, to, progress); };
+    co_await Host::EachFrameFor(duration, hologram->RadiusChanging.Start().WhileNewest(show), hologram->Lifetime());
 }
 
 }  // namespace
@@ -133,7 +134,8 @@ Host::Task<> CommandReproductionHologramParam::PlayAsync(SequenceProcessor& /*pr
     if (!IsDistanceFadeMode) {
         return {};
     }
-    return CommandUtility::WaitOrLetRun(MoveRadiusAsync(hologram, StartRadius, EndRadius, Duration), IsWait);
+    return CommandUtility::WaitOrLetRun(
+        CommandUtility::UntilOverAsync(MoveRadiusAsync(hologram, StartRadius, EndRadius, Duration)), IsWait);
 }
 
 }  // namespace Fennic::Velin

@@ -34,8 +34,8 @@ public:
     float Intensity = 1;         // from 0 (all colours) to 1
 };
 
-/// Starts a tween of one global shader value, and ends at once. Only the end of the game stops the tween, and takes the
-/// value back. The command ignores its targets.
+/// Starts a tween of one global shader value, and ends at once. Only a later tween of the same value and the end of the
+/// game stop it. The latter also takes the value back. The command ignores its targets.
 class CommandChangeShaderGlobalParam final : public BaseCommandEntity {
     HOST_TYPE(CommandChangeShaderGlobalParam, BaseCommandEntity, HOST_FIELD(PresetParam), HOST_FIELD(ParamDesc),
               HOST_FIELD(EaseParameter), HOST_FIELD(StartFloat), HOST_FIELD(TargetFloat), HOST_FIELD(StartInt),
@@ -76,9 +76,9 @@ private:
     std::optional<int> m_propertyID;  // absent for a preset without a name
 };
 
-/// Cross-fades the water light to a danger level, and in a dream scene also its fog, sky and bubbles. When cancelled,
-/// the change stops where it is. The command does not write file variable 80001, from which the next scene takes its
-/// level.
+/// Cross-fades the water light to a danger level, and in a dream scene also its fog, sky and bubbles. When cancelled or
+/// replaced by a later change, it stops where it is. The command does not write file variable 80001, from which the
+/// next scene takes its level.
 class CommandChangeCausticsParams final : public BaseCommand {
     HOST_TYPE(CommandChangeCausticsParams, BaseCommand, HOST_FIELD(Mode), HOST_FIELD(Curve), HOST_FIELD(IsWait),
               HOST_FIELD(AdvBubbleColorChange), HOST_FIELD(AdvSkyColorChange))

@@ -52,8 +52,8 @@ Host::Task<> ParticleFadeInTest::FadeInAsync() {
     const float total = middleLife + life;
     const float start = 0.75f * life;
     Begin(life, middleLife);
-    const auto gather = [&](float time) {
-        if (time >= start) {
+    const auto gather = [&](float progress) {
+        if (const float time = progress * total; time >= start) {
             Dispatch(0, 1);
             const float alpha = m_Ease.Evaluate(time - start, total - start);
             Show(alpha, m_AddGradient.Evaluate(alpha));

@@ -4,8 +4,7 @@
 #include "effects/particles/ParticleEmittorManager.h"
 #include "engine/scenes/descriptors/SceneDescriptorBackground.h"
 #include "host/base/Math.h"
-#include "host/frame/Clock.h"
-#include "host/frame/Waits.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/visuals/Visual.h"
 
@@ -61,51 +60,49 @@ void AdvTownDreamController::OnCreated() {
 }
 
 Host::Task<> AdvTownDreamController::ChangeSkyColor(Modes mode, Host::Curve curve, Host::CancellationToken token) {
-    return ChangeAsync(&AdvTownDreamController::m_currentSkyMode, &AdvTownDreamController::PaintSky, mode,
-                       std::move(curve), token);
+    return ChangeAsync(m_sky, mode, std::move(curve), token);
 }
 
 Host::Task<> AdvTownDreamController::ChangeBubbleColor(Modes mode, Host::Curve curve, Host::CancellationToken token) {
-    return ChangeAsync(&AdvTownDreamController::m_currentBubbleMode, &AdvTownDreamController::PaintBubbles, mode,
-                       std::move(curve), token);
+    return ChangeAsync(m_bubbles, mode, std::move(curve), token);
 }
 
-Host::Task<> AdvTownDreamController::ChangeAsync(Modes AdvTownDreamController::* shown, Painter paint, Modes mode,
-                                                 Host::Curve curve, Host::CancellationToken token) {
+Host::Task<> AdvTownDreamController::ChangeAsync(Part& part, Modes mode, Host::Curve curve,
+                                                 Host::CancellationToken token) {
     const auto running = Host::CancellationSource::Linked(token, Lifetime());
-    const auto duration = static_cast<float>(curve.KeyCount());
-    if (mode == this->*shown) {
-        co_await Host::Delay(duration, running.Token());
-    } else {
-        const StateParams from = m_params.Of(this->*shown);
-        const StateParams to = m_params.Of(mode);
-        for (float timer = 0; timer < duration;) {
-            (this->*paint)(from, to, curve(curve(timer / duration)));  // authored curves count on being applied twice
-            timer += Host::Clock::FrameTime();
-            co_await Host::NextFrame(running.Token());
+    const auto change = part.changing.Start(running.Token());
+    const bool isShown = part.mode == mode;
+    const StateParams from = part.look.value_or(m_params.Of(Modes::Normal));
+    const StateParams to = m_params.Of(mode);
+    const auto show = [&](float progress) {
+        if (isShown) {
+            return;
         }
-        (this->*paint)(from, to, 1);
-    }
-    this->*shown = mode;
+        const float rate = progress < 1 ? curve(curve(progress)) : 1;  // authored curves count on being applied twice
+        part.mode = progress < 1 ? std::nullopt : std::optional(mode);
+        part.look = StateParams{Host::Lerp(from.BubbleTopColor, to.BubbleTopColor, rate),
+                                Host::Lerp(from.BubbleBottomColor, to.BubbleBottomColor, rate),
+                                Host::Lerp(from.SkyColorAlpha, to.SkyColorAlpha, rate)};
+        (this->*part.paint)(*part.look);
+    };
+    co_await Host::EachFrameFor(static_cast<float>(curve.KeyCount()), change.WhileNewest(show), running.Token());
 }
 
-void AdvTownDreamController::PaintSky(const StateParams& from, const StateParams& to, float rate) const {
+void AdvTownDreamController::PaintSky(const StateParams& look) const {
     static const int SubMapColorId = Host::PropertyId("_SubMapColor");
     const auto& sky = m_references.SkyRenderer;
     if (const auto material = sky ? sky->OwnMaterial() : nullptr) {
-        const float alpha = Host::Lerp(from.SkyColorAlpha, to.SkyColorAlpha, rate);
-        material->SetColor(SubMapColorId, material->GetColor(SubMapColorId).WithAlpha(alpha));
+        material->SetColor(SubMapColorId, material->GetColor(SubMapColorId).WithAlpha(look.SkyColorAlpha));
     }
 }
 
-void AdvTownDreamController::PaintBubbles(const StateParams& from, const StateParams& to, float rate) const {
+void AdvTownDreamController::PaintBubbles(const StateParams& look) const {
     if (!m_references.ParticleEmitterManager) {
         return;
     }
     for (const Host::Ref<ParticleEmittor>& emitter : m_references.ParticleEmitterManager->Emitters()) {
         if (emitter) {
-            emitter->SetColor(Host::Lerp(from.BubbleTopColor, to.BubbleTopColor, rate),
-                              Host::Lerp(from.BubbleBottomColor, to.BubbleBottomColor, rate));
+            emitter->SetColor(look.BubbleTopColor, look.BubbleBottomColor);
         }
     }
 }

@@ -5,14 +5,17 @@
 //         dream->ChangeSkyColor(Caustics::Level::Warning, curve, token).Forget();
 //     }
 //
-// A change lasts as many seconds as its curve has keys. It starts from the last level that was fully reached, so a
-// cancelled one leaves its colours in between, and the next one jumps back first.
+// A change lasts as many seconds as its curve has keys. It starts from the colours of the moment, in place of a change
+// that is still under way.
 #pragma once
 
 #include "effects/shading/Caustics.h"
 #include "host/animation/clips/Curve.h"
+#include "host/frame/RunSlot.h"
 #include "host/frame/Task.h"
 #include "host/objects/Component.h"
+
+#include <optional>
 
 namespace Host {
 class Material;
@@ -40,8 +43,8 @@ public:
     static const Host::Ref<AdvTownDreamControllerBase>& Instance() { return m_instance; }
     static bool HasInstance() { return static_cast<bool>(m_instance); }
 
-    /// Both take their full time even when the level is already shown, and are cancelled when the controller is
-    /// destroyed.
+    /// Both take their full time, even when the level is already shown or a later change takes over. They are cancelled
+    /// when the controller is destroyed.
     virtual Host::Task<> ChangeSkyColor(Modes mode, Host::Curve curve, Host::CancellationToken token);
     virtual Host::Task<> ChangeBubbleColor(Modes mode, Host::Curve curve, Host::CancellationToken token);
 
@@ -99,22 +102,26 @@ public:
     void ChangeFogColor(const DepthFogSetting& depth, const HightFogSetting& height, float rate) override;
 
 private:
-    /// Shows the sky or the bubbles between two levels, at a rate from 0 to 1.
-    using Painter = void (AdvTownDreamController::*)(const StateParams& from, const StateParams& to, float rate) const;
+    /// The sky or the bubbles.
+    struct Part {
+        void (AdvTownDreamController::*paint)(const StateParams& look) const;
+        std::optional<Modes> mode = Modes::Normal;  // empty between two levels
+        std::optional<StateParams> look{};          // as painted last
+        Host::RunSlot changing{};
+    };
 
     void OnCreated() override;
 
-    Host::Task<> ChangeAsync(Modes AdvTownDreamController::* shown, Painter paint, Modes mode, Host::Curve curve,
-                             Host::CancellationToken token);
-    void PaintSky(const StateParams& from, const StateParams& to, float rate) const;
-    void PaintBubbles(const StateParams& from, const StateParams& to, float rate) const;
+    Host::Task<> ChangeAsync(Part& part, Modes mode, Host::Curve curve, Host::CancellationToken token);
+    void PaintSky(const StateParams& look) const;
+    void PaintBubbles(const StateParams& look) const;
 
     References m_references;
     Params m_params;
 
     Host::Ref<SceneDescriptorBackground> m_backGround;
-    Modes m_currentSkyMode = Modes::Normal;
-    Modes m_currentBubbleMode = Modes::Normal;
+    Part m_sky{&AdvTownDreamController::PaintSky};
+    Part m_bubbles{&AdvTownDreamController::PaintBubbles};
 };
 
 }  // namespace Fennic::Velin

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "host/base/Color.h"
+#include "host/frame/RunSlot.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
 
@@ -43,6 +44,7 @@ public:
     // Surfaces darken with their distance from the eye.
     float DistanceFadeRate = 0;    // from 0 (not at all) to 1 (black at the radius)
     float DistanceFadeRadius = 0;  // in metres
+    Host::RunSlot RadiusChanging;  // for whoever moves the radius over time
 
 private:
     void OnEnabled() override;

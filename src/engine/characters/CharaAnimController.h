@@ -249,6 +249,7 @@ private:
     float m_lookAtNoneOffsetX = 0;      // of the last preset
     float m_lookAtNoneOffsetY = 0;
     float m_lookAtTargetTimerWeight = 0;  // 1 at a target, 0 at a preset
+    Host::RunSlot m_lookAtMoving;
     Host::RunSlot m_lookAtWeightFading;
 
     // ---- The eyes ----

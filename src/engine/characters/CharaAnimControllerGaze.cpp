@@ -1,7 +1,7 @@
 #include "engine/characters/CharaAnimController.h"
-#include "engine/characters/graph/LinearFade.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/objects/Transform.h"
 #include "host/tweens/Tween.h"
 
@@ -64,7 +64,6 @@ void CharaAnimController::SetNextLookAtTarget(const Host::Ref<Host::Transform>& 
     BlinkOnWideTurn();
 }
 
-// An earlier tween is not stopped. It does no harm, because in each frame this one writes the progress after it.
 void CharaAnimController::StartLookAtTransition(float duration) {
     m_lookAtTime = duration;
     m_lookAtTimer = 0;
@@ -72,7 +71,7 @@ void CharaAnimController::StartLookAtTransition(float duration) {
     Host::Tween::To([] { return 0.0f; }, [this](float progress) { LookAtTransitionTime = progress; }, 1, duration)
         .Ease(m_easeBodyLookAtTransition.KeyCount() > 0 ? m_easeBodyLookAtTransition
                                                         : Host::Curve::Straight(0, 0, 1, 1))
-        .LinkTo(this);
+        .LinkTo(m_lookAtMoving.Start(Lifetime()).Token());
 }
 
 void CharaAnimController::BlinkOnWideTurn() {
@@ -120,7 +119,7 @@ void CharaAnimController::SetNextLookAtWeight(float body, float neck, float head
         m_headLookAtWeight = weights[2];
         m_eyeLookAtWeight = weights[3];
     };
-    LinearFadeAsync(transitionTime, step, m_lookAtWeightFading.Start(Lifetime()).Token()).Forget();
+    Host::EachFrameFor(transitionTime, step, m_lookAtWeightFading.Start(Lifetime()).Token()).Forget();
 }
 
 }  // namespace Fennic::Velin

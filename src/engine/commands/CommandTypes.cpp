@@ -6,7 +6,6 @@
 #include "engine/commands/character/ApproachCommands.h"
 #include "engine/commands/character/AvatarCommands.h"
 #include "engine/commands/character/AvatarHandCommands.h"
-#include "engine/commands/character/CommandedMovement.h"
 #include "engine/commands/character/LookCommands.h"
 #include "engine/commands/character/MotionCommands.h"
 #include "engine/commands/character/PlaceholderCommands.h"
@@ -127,7 +126,7 @@ void AddPeopleAndScreen(Host::TypeRegistry& types) {
     types.Add<CommandChangeGroundCheck, CommandPlayAreaMode>();
     types.Add<CommandCharacterMotion, CommandCharacterExpression, CommandPropMotion, CommandAvatarMotion>();
     types.Add<CommandCharacterAdditionalMotion, CommandCharacterSwayMotion>();
-    types.Add<CommandedMovement, CommandMoveToTarget, CommandRotateToTarget, CommandCharacterFollowUp>();
+    types.Add<CommandMoveToTarget, CommandRotateToTarget, CommandCharacterFollowUp>();
     types.Add<CommandCharacterChangeMaterial, CommandCharacterChangeName, CommandCharacterChangeVoicePivot>();
     types.Add<CommandCharaAttachPlayer, CommandCharaEmotion, CommandCharacterTransformAndAnimation>();
     types.Add<CommandPlayerTransform, CommandCharacterSpawn, CommandCharacterTransform>();

@@ -31,7 +31,7 @@ void BaseEntity::LateInitialize() {
     OnObjectDisableAsObservable()
         .Subscribe([this] {
             SkipDitherActions();
-            CancelSmoothTween();
+            m_smoothMove.Kill();
         })
         .AddTo(this);
     OnDisposeAsObservable()
@@ -53,20 +53,20 @@ void BaseEntity::OnFrame() {
 }
 
 void BaseEntity::ReturnToInitialState() {
+    StopMoving();
     Despawn();
     RemoveOverridePivotVoice();
     ClearDitherActions();
-    CancelSmoothTween();
     ForceDetachChilds();
     Respawn();
 }
 
 void BaseEntity::LetGoOfEverything() {
+    StopMoving();
     ForceDetachChilds();
     m_subjectTransformChanged.Complete();
     ClearDitherActions();
     m_subjectOnEmitDitherAction.Complete();
-    CancelSmoothTween();
     ForgetTarget();
     m_attachedEntities.Dispose();
 }
@@ -134,8 +134,9 @@ std::shared_ptr<FloatMultiplyBlendElement> BaseEntity::CreateAlphaOverrideElemen
 
 // ---- Dither actions ----
 
+// Only an entity that is active fades. One that hangs below something inactive would wait for ever.
 bool BaseEntity::CanWaitForDither() const {
-    return TargetFlagObjectActive() && !IsDisposed();
+    return TargetFlagObjectActive() && !IsDisposed() && Self()->IsActiveInHierarchy();
 }
 
 void BaseEntity::AddDitherAction(std::function<void()> action) {
@@ -218,6 +219,7 @@ void BaseEntity::SetRespawn(const Host::Ref<Host::Transform>& transform) {
 }
 
 void BaseEntity::Respawn() {
+    StopMoving();
     Detach(true);
     m_initialiCoodinate.ApplyToTransform(*Place(), false);
     m_subjectOnRespawned.Publish();

@@ -23,6 +23,7 @@
 #include "engine/entities/ParamEntityEasing.h"
 #include "engine/entities/ParamEntityTarget.h"
 #include "foundation/animation/FloatMultiplyBlendContainer.h"
+#include "host/frame/RunSlot.h"
 #include "host/frame/Task.h"
 #include "host/objects/SceneObject.h"
 #include "host/streams/ReactiveList.h"
@@ -196,13 +197,19 @@ public:
     /// Attaches the entity to `target` as `attachMode` says, and moves it to `coord`, which is relative to the target.
     /// The move is instant unless `ease` gives it a duration. With `isDither` the entity fades out first.
     ///
-    /// An eased move stops halfway, without an error, when the token is cancelled, another eased move begins, or the
-    /// entity is reset, switched off or disposed of. Throws `EntityTargetNotExistException` if the target is missing.
-    virtual Host::Task<> MoveToAsync(ParamEntityTarget target, ParamCoodinate coord,
-                                     std::optional<ParamEntityEasing> ease = {},
-                                     ObjectAttachModeType attachMode = ObjectAttachModeType::Keep,
-                                     bool isDither = false, Host::Ref<SequenceProcessor> processor = {},
-                                     Host::CancellationToken token = {});
+    /// The last order counts: each move replaces one that still waits for its fade or is under way, and so do the
+    /// functions below and a reset. An eased move also stops halfway when the token is cancelled, or the entity is
+    /// switched off or disposed of. None of this is an error. Throws `EntityTargetNotExistException` if the target is
+    /// missing.
+    Host::Task<> MoveToAsync(ParamEntityTarget target, ParamCoodinate coord, std::optional<ParamEntityEasing> ease = {},
+                             ObjectAttachModeType attachMode = ObjectAttachModeType::Keep, bool isDither = false,
+                             Host::Ref<SequenceProcessor> processor = {}, Host::CancellationToken token = {});
+
+    /// Call these before changing the entity's position or rotation over time, and write only through the run, or in a
+    /// tween that is linked to it. It ends when somebody else moves or turns the entity, or when the entity is
+    /// destroyed.
+    Host::RunSlot::Run StartWalking() { return m_walking.Start(Lifetime()); }
+    Host::RunSlot::Run StartTurning() { return m_turning.Start(Lifetime()); }
 
     /// Moves the entity to the world pose of `transform`. It stays attached.
     void MoveToTransform(const Host::Ref<Host::Transform>& transform);
@@ -214,16 +221,6 @@ public:
                                 const SequenceProcessor* processor) const;
     glm::quat GetTargetRotation(const ParamEntityTarget& destination, const ParamCoodinate& coord,
                                 const SequenceProcessor* processor) const;
-
-    /// Creates the tween of an eased move. It starts when it is played or awaited.
-    Host::Sequence CreateMoveTweenSequence(const ParamCoodinate& coord, const Host::Ref<Host::Transform>& pivot,
-                                           const ParamEntityEasing& ease);
-
-    /// Creates a tween of `transform` to `coord`, relative to `pivot`. It leaves out whatever `coord` keeps, and always
-    /// lasts `ease.Duration`. The end pose is calculated now and does not follow the pivot.
-    static Host::Sequence CreateGeneralMoveTween(const Host::Ref<Host::Transform>& transform,
-                                                 const ParamCoodinate& coord, const Host::Ref<Host::Transform>& pivot,
-                                                 const ParamEntityEasing& ease);
 
     /// Publishes the entity's transform in each frame in which its world pose has changed. Completes at disposal.
     Host::Observable<Host::Ref<Host::Transform>> TransformChangedAsObservable() const {
@@ -285,6 +282,14 @@ protected:
     void SuspendConstraint();
     void ResumeConstraint();
 
+    /// Creates a tween to `coord`, relative to `pivot`. It leaves out whatever `coord` keeps, and always lasts
+    /// `ease.Duration`. The end pose is calculated now and does not follow the pivot.
+    Host::Sequence CreateGeneralMoveTween(const ParamCoodinate& coord, const Host::Ref<Host::Transform>& pivot,
+                                          const ParamEntityEasing& ease);
+
+    /// Ends whatever moves or turns the entity. For all that gives it a new place at once.
+    void StopMoving();
+
     // ---- For subclasses to override ----
 
     /// Called at creation, after the respawn pose was recorded.
@@ -295,6 +300,9 @@ protected:
 
     /// Called in each frame in which the entity is active, after its alpha was updated.
     virtual void OnEntityUpdate() {}
+
+    /// Called at the end of each `MoveToAsync` that no later move has replaced.
+    virtual void OnEntityMoved() {}
 
     /// Called at disposal, but only if `OnEntityLateInitialize` was called before.
     virtual void OnEntityDispose() {}
@@ -334,7 +342,6 @@ private:
     void ForgetTarget();
     void RememberHomeScene();
     void ReturnToHomeScene();
-    void CancelSmoothTween();
 
     // The members that are read in every frame come first, so that they lie together in memory.
     bool m_isSpawned = false;
@@ -357,7 +364,10 @@ private:
     Host::Subject<Host::Unit> m_subjectOnDespawned;
     Host::Subject<Host::Unit> m_subjectOnRespawned;
 
-    std::optional<Host::CancellationSource> m_ctsSmoothTween;
+    Host::RunSlot m_placing;  // of `MoveToAsync`
+    Host::RunSlot m_walking;  // of everything that changes the position over time
+    Host::RunSlot m_turning;  // and the rotation
+    Host::Tween m_smoothMove;
     ObjectAttachModeType m_targetAttachMode = ObjectAttachModeType::Unknown;
     Host::Ref<Host::Transform> m_targetAttachTransform;
     Host::Ref<BaseEntity> m_targetAttachEntity;

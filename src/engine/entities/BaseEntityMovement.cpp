@@ -19,31 +19,36 @@ Host::Task<> BaseEntity::MoveToAsync(ParamEntityTarget target, ParamCoodinate co
                                      std::optional<ParamEntityEasing> ease, ObjectAttachModeType attachMode,
                                      bool isDither, Host::Ref<SequenceProcessor> processor,
                                      Host::CancellationToken token) {
+    const auto walk = coord.IsKeepPosition ? std::nullopt : std::optional(StartWalking());
+    const auto turn = coord.IsKeepRotation ? std::nullopt : std::optional(StartTurning());
+    const auto move = m_placing.Start(Host::CancellationSource::Linked(token, Lifetime()).Token());
     if (isDither) {
         co_await DoDitherActionAsync(token);
     }
-    if (IsDisposed()) {
+    if (IsDisposed() || !move.IsNewest()) {
         co_return;
     }
-    if (!ease || !ease->IsEasing()) {
+    // A walk or a turn that began during the fade is the later order.
+    coord.IsKeepPosition = !walk || !walk->IsNewest();
+    coord.IsKeepRotation = !turn || !turn->IsNewest();
+    if (ease && ease->IsEasing()) {
+        CheckAttach(target, attachMode, processor.Get());
+        const Host::Tween tween =
+            InternalCreateMoveTweenSequence(coord, GetTargetTransform(target, processor.Get()), *ease);
+        m_smoothMove = tween;
+        co_await tween.Async(move.Token(), Host::OnCancel::StopAndGoOn);
+    } else {
         MoveTo(target, coord, attachMode, processor.Get());
-        co_return;
     }
-
-    while (m_ctsSmoothTween) {  // whoever waited for the last move may answer its end with another
-        CancelSmoothTween();
+    if (!IsDisposed() && move.IsNewest()) {
+        OnEntityMoved();
     }
-    const auto move = Host::CancellationSource::Linked(token, Lifetime());
-    m_ctsSmoothTween = move;
-    CheckAttach(target, attachMode, processor.Get());
-    co_await CreateMoveTweenSequence(coord, GetTargetTransform(target, processor.Get()), *ease)
-        .Async(move.Token(), Host::OnCancel::StopAndGoOn);
 }
 
-void BaseEntity::CancelSmoothTween() {
-    if (const auto move = std::exchange(m_ctsSmoothTween, std::nullopt)) {
-        move->Cancel();
-    }
+void BaseEntity::StopMoving() {
+    m_walking.Cancel();
+    m_turning.Cancel();
+    m_placing.Cancel();
 }
 
 void BaseEntity::MoveTo(const ParamEntityTarget& target, const ParamCoodinate& coord, ObjectAttachModeType attachMode,
@@ -62,6 +67,7 @@ void BaseEntity::MoveToTransform(const Host::Ref<Host::Transform>& transform) {
 }
 
 void BaseEntity::MoveToPositionRotation(const glm::vec3& position, const glm::quat& rotation) {
+    StopMoving();
     Place()->SetPose({position, rotation});
 }
 
@@ -96,15 +102,10 @@ glm::quat BaseEntity::GetTargetRotation(const ParamEntityTarget& destination, co
 
 // ---- Move tweens ----
 
-Host::Sequence BaseEntity::CreateMoveTweenSequence(const ParamCoodinate& coord, const Host::Ref<Host::Transform>& pivot,
-                                                   const ParamEntityEasing& ease) {
-    return InternalCreateMoveTweenSequence(coord, pivot, ease);
-}
-
 Host::Sequence BaseEntity::InternalCreateMoveTweenSequence(const ParamCoodinate& coord,
                                                            const Host::Ref<Host::Transform>& pivot,
                                                            const ParamEntityEasing& ease) {
-    Host::Sequence tween = CreateGeneralMoveTween(Place(), coord, pivot, ease);
+    Host::Sequence tween = CreateGeneralMoveTween(coord, pivot, ease);
     if (m_targetAttachMode == ObjectAttachModeType::Constraint) {
         SuspendConstraint();  // not only at the tween's start: its old offsets would make the entity jump before that
         tween.OnKill([self = Host::Ref(this)] {
@@ -116,26 +117,27 @@ Host::Sequence BaseEntity::InternalCreateMoveTweenSequence(const ParamCoodinate&
     return tween;
 }
 
-Host::Sequence BaseEntity::CreateGeneralMoveTween(const Host::Ref<Host::Transform>& transform,
-                                                  const ParamCoodinate& coord, const Host::Ref<Host::Transform>& pivot,
+Host::Sequence BaseEntity::CreateGeneralMoveTween(const ParamCoodinate& coord, const Host::Ref<Host::Transform>& pivot,
                                                   const ParamEntityEasing& ease) {
+    const Host::Ref place = Place();
     const float seconds = ease.Duration;
-    const bool isOffset = pivot == transform;
+    const bool isOffset = pivot == place;
     Host::Sequence tween;
     tween.Interval(seconds);
     const auto join = [&](auto part) { tween.Insert(0, part.Ease(ease.EaseType)); };
 
     if (!coord.IsKeepPosition) {
-        join(isOffset ? Host::TweenLocalPosition(transform, transform->LocalPosition() + coord.Position(), seconds)
-                      : Host::TweenPosition(transform, coord.CalculateWorldPosition(*transform, pivot), seconds));
+        join((isOffset ? Host::TweenLocalPosition(place, place->LocalPosition() + coord.Position(), seconds)
+                       : Host::TweenPosition(place, coord.CalculateWorldPosition(*place, pivot), seconds))
+                 .LinkTo(StartWalking().Token()));
     }
     if (!coord.IsKeepRotation) {
-        join(isOffset
-                 ? Host::TweenLocalRotation(transform, transform->LocalRotation() * coord.CalculateRotation(), seconds)
-                 : Host::TweenRotation(transform, coord.CalculateWorldRotation(*transform, pivot), seconds));
+        join((isOffset ? Host::TweenLocalRotation(place, place->LocalRotation() * coord.CalculateRotation(), seconds)
+                       : Host::TweenRotation(place, coord.CalculateWorldRotation(*place, pivot), seconds))
+                 .LinkTo(StartTurning().Token()));
     }
     if (!coord.IsKeepScale) {
-        join(Host::TweenScale(transform, coord.CalculateLocalScale(*transform, pivot), seconds));
+        join(Host::TweenScale(place, coord.CalculateLocalScale(*place, pivot), seconds));
     }
     return tween;
 }

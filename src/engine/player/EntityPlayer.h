@@ -115,12 +115,8 @@ public:
     void MoveToTransform(const TransformRef& transform, WarpMode mode) override;
     using BaseEntity::MoveToTransform;
 
-    /// Moves the player to the target, and then puts him on the ground. After an instant move he stands, and looks
-    /// along the target's heading. An eased move turns and moves his view by as much as his body; meanwhile he cannot
-    /// walk.
-    Host::Task<> MoveToAsync(ParamEntityTarget target, ParamCoodinate coord, std::optional<ParamEntityEasing> ease = {},
-                             ObjectAttachModeType attachMode = ObjectAttachModeType::Keep, bool isDither = false,
-                             Host::Ref<SequenceProcessor> processor = {}, Host::CancellationToken token = {}) override;
+    // `MoveToAsync` puts the player on the ground at its end. After an instant move he stands, and looks along the
+    // target's heading. An eased move turns and moves his view by as much as his body; meanwhile he cannot walk.
 
     /// Moves body and head to `position` without any collision. The view keeps its direction, or turns to the heading
     /// of `rotation`. The root does not turn.
@@ -159,6 +155,7 @@ protected:
     bool TargetFlagObjectActiveOverride() const override { return true; }
     void OnEntityAwake() override;
     void OnEntityUpdate() override;
+    void OnEntityMoved() override { MoveToGround(); }
     void OnEntityDispose() override { m_subjectPlayerTransformChanged.Complete(); }
     TransformRef InternalGetPivotTransform(int index) const override;
     void InternalApplyCoodinate(const ParamCoodinate& coord, const TransformRef& pivot) override;

@@ -29,6 +29,7 @@ void TurnAboutHead(float degrees) {
 // ---- Warps ----
 
 void EntityPlayer::MoveToPositionRotation(const glm::vec3& position, const glm::quat& rotation, WarpMode mode) {
+    StopMoving();
     WarpPlayerImplement({position, rotation, Place()->LocalScale()}, mode);
 }
 
@@ -87,16 +88,6 @@ void EntityPlayer::ForceMoveInternal(const glm::vec3& position) {
 
 // ---- Scripted moves ----
 
-Host::Task<> EntityPlayer::MoveToAsync(ParamEntityTarget target, ParamCoodinate coord,
-                                       std::optional<ParamEntityEasing> ease, ObjectAttachModeType attachMode,
-                                       bool isDither, Host::Ref<SequenceProcessor> processor,
-                                       Host::CancellationToken token) {
-    co_await BaseEntity::MoveToAsync(target, coord, ease, attachMode, isDither, processor, token);
-    if (!IsDisposed()) {
-        MoveToGround();
-    }
-}
-
 void EntityPlayer::InternalApplyCoodinate(const ParamCoodinate& coord, const TransformRef& pivot) {
     if (const auto locomotion = LocomotionController::Find()) {
         locomotion->SetViewDownedForCrouch(false);
@@ -114,7 +105,7 @@ Host::Sequence EntityPlayer::InternalCreateMoveTweenSequence(const ParamCoodinat
                                                              const ParamEntityEasing& ease) {
     const Host::Ref self(this);
     const auto locomotion = LocomotionController::Find();
-    Host::Sequence tween = CreateGeneralMoveTween(Place(), coord, pivot, ease);
+    Host::Sequence tween = CreateGeneralMoveTween(coord, pivot, ease);
     SuspendConstraint();  // not only at the tween's start: its old offsets would make him jump before that
     tween.OnStart([=] {
         self->m_easedFrom = self->Place()->GetPose();

@@ -19,6 +19,7 @@
 #include "engine/scenes/SceneLoadOption.h"
 #include "foundation/core/OverridableProperty.h"
 #include "host/base/Color.h"
+#include "host/frame/RunSlot.h"
 #include "host/objects/Identity.h"
 #include "host/picture/Atmosphere.h"
 #include "host/tweens/Sequence.h"
@@ -251,7 +252,7 @@ private:
     void SubscribeOverrides();
     void ResetTemporaryChanges();
     void ReleaseOverrides();
-    Host::Sequence FadeFog(Host::Ease easeType, float duration, float target);
+    Host::Sequence FadeFog(const Host::RunSlot::Run& change, Host::Ease easeType, float duration, float target);
 
     std::string m_blankSceneName;
     std::set<std::string> m_builtInScenesHash;
@@ -265,7 +266,7 @@ private:
     bool m_isClosed = false;
     bool m_isFogActiveInSequence = false;
     OverridableProperty<bool> m_overrideFogEnable{false};
-    int m_fogChanges = 0;  // lets a fade detect that a later one has started
+    Host::RunSlot m_fogChanging;
     std::optional<IParamSceneLocation> m_reservedSpawnLocation;
     Host::ReactiveValue<bool> m_isExtendDream{false};
 };

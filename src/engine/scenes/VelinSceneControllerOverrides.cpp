@@ -130,7 +130,7 @@ void VelinSceneController::EnterThinFogInstant(Host::FogMode mode, float density
     if (m_isClosed) {
         return;
     }
-    ++m_fogChanges;
+    m_fogChanging.Cancel();
     SetFogEnable(true);
     SetFogDrawMode(mode);
     SetFogStartDistance(0);
@@ -148,7 +148,8 @@ Host::Observable<Host::Sequence> VelinSceneController::EnterThinFogObservable(Ho
     EnterThinFogInstant(mode, density, color);
     SetFogDensity(0);
     SetFogEndDistance(ThinFogEndDistance);
-    return TweenObservableExtension::PlayAsObservable(FadeFog(easeType, duration, density), skipOnDispose);
+    return TweenObservableExtension::PlayAsObservable(FadeFog(m_fogChanging.Start(), easeType, duration, density),
+                                                      skipOnDispose);
 }
 
 Host::Observable<Host::Sequence> VelinSceneController::ExitThinFogObservable(Host::Ease easeType, float duration,
@@ -156,23 +157,18 @@ Host::Observable<Host::Sequence> VelinSceneController::ExitThinFogObservable(Hos
     if (m_isClosed || !m_isFogActiveInSequence) {
         return Host::Observable<Host::Sequence>::Empty();
     }
-    Host::Sequence fade = FadeFog(easeType, duration, FogDrawMode() == Host::FogMode::Linear ? ThinFogEndDistance : 0);
-    fade.Call([this, change = m_fogChanges] {
-        if (change == m_fogChanges) {
-            SetFogEnable(false);
-        }
-    });
+    const auto change = m_fogChanging.Start();
+    const float clear = FogDrawMode() == Host::FogMode::Linear ? ThinFogEndDistance : 0;
+    Host::Sequence fade = FadeFog(change, easeType, duration, clear);
+    fade.Call(change.WhileNewest([this] { SetFogEnable(false); }));
     return TweenObservableExtension::PlayAsObservable(fade, skipOnDispose);
 }
 
 /// A fade that a later change of the fog overtakes runs on for those who wait for it, and moves nothing any more.
-Host::Sequence VelinSceneController::FadeFog(Host::Ease easeType, float duration, float target) {
+Host::Sequence VelinSceneController::FadeFog(const Host::RunSlot::Run& change, Host::Ease easeType, float duration,
+                                             float target) {
     float* const reach = &FogReach(Air());
-    const auto moveTo = [=, this, change = ++m_fogChanges](float value) {
-        if (change == m_fogChanges) {
-            *reach = value;
-        }
-    };
+    const auto moveTo = change.WhileNewest([=](float value) { *reach = value; });
     Host::Sequence fade;
     fade.Append(Host::Tween::To([=] { return *reach; }, moveTo, target, duration).Ease(easeType)).LinkTo(this);
     return fade;

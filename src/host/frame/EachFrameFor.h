@@ -6,8 +6,8 @@
 
 namespace Host {
 
-/// Calls `show` now and in every frame in which no more than `seconds` have passed, with the time that has. So the last
-/// call may come just short of the end.
-Task<> EachFrameFor(float seconds, std::move_only_function<void(float elapsed)> show, CancellationToken token);
+/// Calls `show` now and in each frame until `seconds` have passed, with the progress from 0 to 1. The last call passes
+/// exactly 1; for 0 seconds it is the only one. Time counts as for `Delay`.
+Task<> EachFrameFor(float seconds, std::move_only_function<void(float progress)> show, CancellationToken token = {});
 
 }  // namespace Host

@@ -128,6 +128,12 @@ void Tween::LinkToOwner(Object* owner) const {
     }
 }
 
+void Tween::LinkToToken(const CancellationToken& token) const {
+    if (IsAlive()) {
+        m_state->LinkTo(token);
+    }
+}
+
 template <class T>
 ValueTween<T>::ValueTween(std::move_only_function<T()> getter, std::move_only_function<void(T)> setter, T end,
                           float seconds)

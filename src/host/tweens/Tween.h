@@ -110,6 +110,13 @@ public:
         return std::forward<Self>(self);
     }
 
+    /// Does the same when `token` fires, such as that of a `RunSlot` when a later order takes over.
+    template <class Self>
+    Self&& LinkTo(this Self&& self, const CancellationToken& token) {
+        self.LinkToToken(token);
+        return std::forward<Self>(self);
+    }
+
     // ---- Callbacks, one of each kind: a later one replaces it ----
 
     /// Called after the delay, before the first value is written.
@@ -178,6 +185,7 @@ protected:
 private:
     friend class Sequence;
     void LinkToOwner(Object* owner) const;
+    void LinkToToken(const CancellationToken& token) const;
 };
 
 /// The tween of one value. Its end can be changed while it plays.

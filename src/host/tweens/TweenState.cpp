@@ -60,7 +60,11 @@ void TweenState::LinkTo(Object& owner) {
     auto owners = m_owners ? *m_owners : std::vector<Pin>();
     owners.push_back(PinOf(owner));
     m_owners = std::make_shared<const std::vector<Pin>>(std::move(owners));
-    m_links.Add(owner.Lifetime().Register([this] { Die([](TaskSource<>& ended) { ended.SetCancelled(); }); }));
+    LinkTo(owner.Lifetime());
+}
+
+void TweenState::LinkTo(const CancellationToken& token) {
+    m_links.Add(token.Register([this] { Die([](TaskSource<>& ended) { ended.SetCancelled(); }); }));
 }
 
 void TweenState::HoldBy(std::weak_ptr<void> hold) {
@@ -169,7 +173,7 @@ void TweenState::Rewind() {
     ++m_run;
     m_time = 0;
     m_hasEnded = false;
-    if (std::exchange(m_hasBegun, false)) {
+    if (std::exchange(m_hasBegun, false) && m_isAlive) {
         ShowStart();
     }
 }

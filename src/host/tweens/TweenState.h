@@ -38,6 +38,7 @@ public:
     void Kill();
     void Complete();
     void LinkTo(Object& owner);
+    void LinkTo(const CancellationToken& token);
 
     /// Holds the tween if it plays, or if only other holds keep it from playing. It continues when its last hold is
     /// gone.

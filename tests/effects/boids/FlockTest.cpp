@@ -177,7 +177,7 @@ TEST(Flock, SchoolsKeepTheirColoursAcrossBatches) {
     EXPECT_EQ(colour(0, 0), glm::vec4(0, 0, 1, 1));
 }
 
-TEST(Flock, AnOverriddenColourEndsWithItsManager) {
+TEST(Flock, AnOverriddenColourKeepsItsLastValueAndEndsWithItsManager) {
     Pond pond(School(1, R"("m_FishType": 0)"));
     const auto manager = BoidsManager::Instance();
     manager->SetIsOverrideColor(true);
@@ -185,6 +185,10 @@ TEST(Flock, AnOverriddenColourEndsWithItsManager) {
     pond.world.Run();
     const auto skin = Host::Assets::BuiltIn<Host::Material>("Skin");
     EXPECT_EQ(skin->GetFloat("_OverrideIntensity"), 1);
+    manager->SetOverrideIntensity(0.25f);
+    manager->SetIsOverrideColor(false);
+    pond.world.Run();
+    EXPECT_EQ(skin->GetFloat("_OverrideIntensity"), 0.25f);
     Host::DestroyNow(manager);
     EXPECT_EQ(skin->GetFloat("_OverrideIntensity"), 0);
 }

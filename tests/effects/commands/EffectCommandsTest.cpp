@@ -5,6 +5,7 @@
 #include "effects/shading/ReproductionHologramParam.h"
 #include "engine/commands/flow/FlowRig.h"
 #include "engine/core/hub/VelinEvents.h"
+#include "engine/core/sequences/SequenceController.h"
 #include "host/objects/Destruction.h"
 
 #include <gtest/gtest.h>
@@ -67,6 +68,40 @@ TEST(EffectCommands, ChangeTheWorldForAsLongAsTheGameLasts) {
         engine.world.Run(60, 0.1);
         EXPECT_EQ(tide(), 1);
         EXPECT_FALSE(filter->Find(MonochromeMode::Reproduction));
+    }
+}
+
+/// Fades of 2 seconds, "slow", and others of the same values that take a quarter of a second, "quick".
+CommandWords OverlappingFades() {
+    CommandWords words{{"pause", R"("CommandWaitTime", "Duration": {"Preset": "Custom", "Custom": 0.5})"}};
+    for (const auto& [pace, seconds] : {std::pair("slow", 2.0), {"quick", 0.25}}) {
+        words[fmt::format("{}_tide", pace)] = fmt::format(
+            R"("CommandChangeShaderGlobalParam", "TargetEntities": [], "TargetFloat": @,
+               "ParamDesc": {{"Type": "Float", "PropertyName": "_Tide"}}, "EaseParameter": {{"Duration": {}}})",
+            seconds);
+        words[fmt::format("{}_radius", pace)] = fmt::format(
+            R"("CommandReproductionHologramParam", "IsDistanceFadeMode": true, "EndRadius": @, "Duration": {})",
+            seconds);
+    }
+    words["fish_on"] = R"("CommandOverrideBoidFishColor", "IsOverride": true, "Duration": 2, "EndIntensity": 1)";
+    words["fish_off"] = R"("CommandOverrideBoidFishColor", "Duration": 0.25, "StartIntensity": 1)";
+    return words;
+}
+
+TEST(EffectCommands, TheLaterOfTwoFadesCountsInEveryPlayMode) {
+    FlowRig engine({"slow_tide 9, slow_radius 9, fish_on, pause, quick_tide 3, quick_radius 3, fish_off"},
+                   OverlappingFades(), "", {.types = {RegisterEffectTypes}});
+    const auto flocks = Host::SceneObject::Create("Flocks")->Add<Solvane::Boids::BoidsManager>();
+    const auto hologram = Host::SceneObject::Create("Hologram")->Add<ReproductionHologramParam>();
+    for (const auto mode : {PlayerForwardType::Normal, PlayerForwardType::FastForward}) {
+        SCOPED_TRACE(Host::EnumText(mode));
+        VelinManager::Sequence()->SetPlayerForwardMode(mode);
+        engine.Trace(1);
+        engine.world.Run(30, 0.1);
+        EXPECT_EQ(Host::ShaderGlobals().GetFloat("_Tide"), 3);
+        EXPECT_EQ(hologram->DistanceFadeRadius, 3);
+        EXPECT_EQ(flocks->OverrideIntensity(), 0);
+        EXPECT_FALSE(flocks->IsOverrideColor());
     }
 }
 

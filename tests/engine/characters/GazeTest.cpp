@@ -95,6 +95,20 @@ TEST_F(GazeTest, MovesToATargetFollowsItAndComesBackWhenItGoes) {
     }
 }
 
+TEST_F(GazeTest, TheLastLookCountsThoughAnOlderOneTakesLonger) {
+    const Figure figure = Watcher();
+    PutTarget(-40);
+    figure.anim->SetNextLookAtTarget(target, 0, 4);
+    rig.Run(0.5);
+    const auto moth = Host::SceneObject::Create("Moth")->Place();
+    moth->SetPosition({2, 1, 5});
+    figure.anim->SetNextLookAtTarget(moth, 0, 0.25f);
+    rig.Run(0.5);
+    figure.anim->WarpLookAt();  // places the look point exactly, as an unseen turn does
+    rig.Step(2);
+    EXPECT_LT(glm::distance(figure.anim->TargetTransform->Position(), moth->Position()), 0.01f);
+}
+
 TEST_F(GazeTest, EyesStayInTheirLimitsWhicheverWayTheFigureFaces) {
     const struct {
         glm::vec2 target;  // to the right and downwards, from where the figure faces

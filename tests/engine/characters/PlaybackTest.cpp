@@ -113,6 +113,20 @@ TEST_F(PlaybackTest, TheSecondSwitchOfAFrameFadesFromTheFirstOnesClip) {
     EXPECT_TRUE(second.IsDone());
 }
 
+TEST_F(PlaybackTest, TheLastSwitchCountsThoughAnOlderOneFadesLonger) {
+    for (const auto& [isInstant, frames] : {std::pair(true, 1), {false, 16}}) {
+        const Figure figure = rig.Spawn();
+        figure.anim->BlendNextMotion(MotionType::Motion, "Run", false, false, true, 2);
+        rig.Run(1);
+        figure.anim->BlendNextMotion(MotionType::Motion, "Bow", isInstant);
+        rig.Step(2 + frames);
+        for (int frame = 0; frame < 70; ++frame) {
+            ASSERT_EQ(figure.Motion(), 3) << frame;
+            rig.Step();
+        }
+    }
+}
+
 TEST_F(PlaybackTest, AFaceKeepsItsOwnBlendTimeAndIsSkippedToItsEndEvenInALoop) {
     const Figure figure = rig.Spawn();
     figure.anim->BlendNextMotion(MotionType::Facial, "DefaultSmile", false, false, true, 5);

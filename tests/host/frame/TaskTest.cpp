@@ -4,7 +4,6 @@
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/frame/FrameLoop.h"
-#include "host/frame/RunSlot.h"
 #include "host/frame/Waits.h"
 #include "host/frame/Worker.h"
 #include "host/objects/Ref.h"
@@ -193,34 +192,6 @@ TEST(Task, PinsTheObjectWhoseMemberItIs) {
         EXPECT_EQ(std::exchange(Guard::m_log, {}), "left ");
         EXPECT_FALSE(isInMemory);
     }
-}
-
-// A hide that deactivates at its end is replaced by a show in the same frame.
-TEST(RunSlot, KeepsTheCleanUpOfAnOldRunFromItsSuccessor) {
-    FrameLoop loop;
-    RunSlot visibility;
-    bool isActive = true;
-    const auto hide = [&]() -> Task<> {
-        const auto run = visibility.Start();
-        const Finally deactivate([&] { isActive = run.IsNewest() ? false : isActive; });
-        co_await Delay(1, run.Token());
-    };
-    const auto show = [&]() -> Task<> {
-        const auto run = visibility.Start();
-        isActive = true;
-        co_await Delay(1, run.Token());
-    };
-    Start(hide).Forget();
-    loop.Run(0.25);
-    Start(show).Forget();
-    loop.Run(0.25);
-    loop.Run(0.25);
-    EXPECT_TRUE(isActive);
-    Start(hide).Forget();
-    for (int i = 0; i < 4; ++i) {
-        loop.Run(0.25);
-    }
-    EXPECT_FALSE(isActive);
 }
 
 TEST(OnWorker, GivesItsResultToTheMainThread) {

@@ -1,6 +1,6 @@
 #include "engine/characters/graph/ClipCrossFade.h"
 
-#include "engine/characters/graph/LinearFade.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/frame/Waits.h"
 
 #include <limits>
@@ -21,10 +21,10 @@ Host::Task<> ClipCrossFade::SwitchAsync(Switch next, Host::CancellationToken tok
         co_return;
     }
     Swap(next.clip);
+    const auto fade = m_fading.Start(token);
     if (next.blendTime && next.skip == Skip::No) {
-        ShowCurrent(0);
-        co_await LinearFadeAsync(*next.blendTime, [this](float progress) { ShowCurrent(progress); }, token);
-        co_return;
+        const auto show = fade.WhileNewest([this](float progress) { ShowCurrent(progress); });
+        co_return co_await Host::EachFrameFor(*next.blendTime, show, token);
     }
     ShowCurrent(1);
     if (next.skip == Skip::ToEndOrHoldLoop && next.clip && next.clip->Loops()) {

@@ -4,10 +4,11 @@
 //     graph.SetSource(m_motion.Node());
 //     m_motion.SwitchAsync({.clip = wave, .blendTime = 0.3f}, Lifetime()).Forget();
 //
-// A new switch does not cancel an older one. While both are fading, the newer one sets the weights.
+// The last switch counts: it sets the weights, and an older one that is still fading only lets its time pass.
 #pragma once
 
 #include "host/animation/graphs/AnimationGraph.h"
+#include "host/frame/RunSlot.h"
 #include "host/frame/Task.h"
 
 #include <optional>
@@ -55,6 +56,7 @@ private:
     Host::MixNode m_mixer;
     Host::ClipNode m_current;
     Host::ClipNode m_previous;
+    Host::RunSlot m_fading;
 };
 
 }  // namespace Fennic::Velin

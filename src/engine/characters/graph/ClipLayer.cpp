@@ -1,8 +1,8 @@
 #include "engine/characters/graph/ClipLayer.h"
 
-#include "engine/characters/graph/LinearFade.h"
 #include "host/animation/graphs/BoneMask.h"
 #include "host/base/Math.h"
+#include "host/frame/EachFrameFor.h"
 
 namespace Fennic::Velin {
 
@@ -36,7 +36,7 @@ void ClipLayer::FadeWeight(float weight, std::optional<float> seconds, const Hos
             m_layer.SetWeight(ClipInput, Host::Lerp(last, weight, progress));
         }
     };
-    LinearFadeAsync(*seconds, step, run.Token()).Forget();
+    Host::EachFrameFor(*seconds, step, run.Token()).Forget();
 }
 
 void ClipLayer::Play(Host::Ref<Host::MotionClip> clip) {

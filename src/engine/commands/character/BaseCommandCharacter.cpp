@@ -1,14 +1,11 @@
 #include "engine/commands/character/BaseCommandCharacter.h"
 
 #include "engine/characters/CharaAnimController.h"
-#include "engine/commands/character/CommandedMovement.h"
 #include "engine/core/EntityException.h"
 #include "engine/entities/EntityCharacter.h"
 #include "engine/entities/ParamEntityTargetHelper.h"
 #include "host/base/Math.h"
 #include "host/tweens/TransformTweens.h"
-
-#include <utility>
 
 namespace Fennic::Velin {
 
@@ -48,31 +45,23 @@ float BaseCommandCharacter::LookDegreeTo(const BaseEntity& entity, const glm::ve
     return hasDirections ? Host::SignedAngle(facing, way, Host::Axis::Up) : 0;
 }
 
-void BaseCommandCharacter::Walk(const BaseEntity& entity, const glm::vec3& goal, float seconds, Host::Ease ease) {
-    const auto movement = CommandedMovement::Of(*entity.Self());
-    movement->walk.Kill();
-    movement->walk = Host::TweenPosition(entity.Place(), goal, seconds).Ease(ease);
+void BaseCommandCharacter::Walk(BaseEntity& entity, const glm::vec3& goal, float seconds, Host::Ease ease) {
+    Host::TweenPosition(entity.Place(), goal, seconds).Ease(ease).LinkTo(entity.StartWalking().Token());
 }
 
-void BaseCommandCharacter::Turn(const BaseEntity& entity, float degree, float seconds, Host::Ease ease) {
-    const auto movement = CommandedMovement::Of(*entity.Self());
-    movement->StopTurning();
-    movement->turn = Host::TweenTurn(entity.Place(), {0, degree, 0}, seconds, Host::Space::Own).Ease(ease);
+void BaseCommandCharacter::Turn(BaseEntity& entity, float degree, float seconds, Host::Ease ease) {
+    Host::TweenTurn(entity.Place(), {0, degree, 0}, seconds, Host::Space::Own)
+        .Ease(ease)
+        .LinkTo(entity.StartTurning().Token());
 }
 
 void BaseCommandCharacter::TurnUnseen(const Host::Ref<BaseEntity>& entity, float degree) {
-    const auto movement = CommandedMovement::Of(*entity->Self());
-    movement->StopTurning();
-    movement->unseenDegree = degree;
-    entity->AddDitherAction([entity, movement] {
-        if (!entity || !movement) {
-            return;  // dither actions also run when their entity is destroyed
-        }
-        entity->Place()->Turn({0, std::exchange(movement->unseenDegree, 0), 0});
+    entity->AddDitherAction(entity->StartTurning().WhileNewest([entity, degree] {
+        entity->Place()->Turn({0, degree, 0});
         if (const auto character = entity.As<EntityCharacter>(); character && character->CharaAnimController()) {
             character->CharaAnimController()->WarpLookAt();
         }
-    });
+    }));
 }
 
 }  // namespace Fennic::Velin

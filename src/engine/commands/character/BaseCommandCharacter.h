@@ -36,12 +36,12 @@ protected:
     /// degrees, positive to the right. A point straight above or below gives 0.
     static float LookDegreeTo(const BaseEntity& entity, const glm::vec3& point);
 
-    /// Moves the entity straight to a point in the world, in place of a walk that is still under way.
-    static void Walk(const BaseEntity& entity, const glm::vec3& goal, float seconds, Host::Ease ease);
+    /// Moves the entity straight to a point in the world.
+    static void Walk(BaseEntity& entity, const glm::vec3& goal, float seconds, Host::Ease ease);
 
-    /// Turns the entity to the right about its own up axis, in place of a turn that is still under way. `Turn` does so
-    /// visibly, `TurnUnseen` at once after the entity has faded out.
-    static void Turn(const BaseEntity& entity, float degree, float seconds, Host::Ease ease);
+    /// Turns the entity to the right about its own up axis. `Turn` does so visibly, `TurnUnseen` at once after the
+    /// entity has faded out.
+    static void Turn(BaseEntity& entity, float degree, float seconds, Host::Ease ease);
     static void TurnUnseen(const Host::Ref<BaseEntity>& entity, float degree);
 };
 

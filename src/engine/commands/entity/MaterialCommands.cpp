@@ -1,11 +1,13 @@
 #include "engine/commands/entity/MaterialCommands.h"
 
+#include "engine/core/sequences/CommandUtility.h"
 #include "engine/entities/looks/BaseEntityAddonRenderer.h"
 #include "engine/entities/looks/EntityAddonRendererChara.h"
-#include "host/frame/Clock.h"
-#include "host/frame/Waits.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/picture/materials/Material.h"
 #include "host/tweens/Tween.h"
+
+#include <functional>
 
 namespace Fennic::Velin {
 namespace {
@@ -18,25 +20,22 @@ void SetKeyword(const BaseEntityAddonRenderer& look, Host::Property keyword, boo
     }
 }
 
-void SetGlitchIntensity(const BaseEntityAddonRenderer& look, float intensity) {
+Host::Task<> FadeGlitchAsync(Host::Ref<BaseEntityAddonRenderer> look, Host::Curve curve) {
     static const int GlitchIntensity = Host::PropertyId("_GlitchIntensity");
-    for (const auto& material : look.ManagedMaterials()) {
+    std::vector<std::function<void(float)>> writers;
+    for (const auto& material : look->ManagedMaterials()) {
         if (material) {
-            material->SetFloat(GlitchIntensity, intensity);
+            const auto write = [material](float intensity) { material->SetFloat(GlitchIntensity, intensity); };
+            writers.emplace_back(material->Changing(GlitchIntensity).Start().WhileNewest(write));
         }
     }
-}
-
-Host::Task<> FadeGlitchAsync(Host::Ref<BaseEntityAddonRenderer> look, Host::Curve curve) {
     const auto duration = static_cast<float>(curve.KeyCount());
-    for (float time = 0; look && time <= duration;) {
-        SetGlitchIntensity(*look, curve.Evaluate(time));
-        time += Host::Clock::FrameTime();
-        co_await Host::NextFrame();
-    }
-    if (look) {
-        SetGlitchIntensity(*look, curve.Evaluate(duration));
-    }
+    const auto show = [&](float progress) {
+        for (const auto& write : writers) {
+            write(curve.Evaluate(progress * duration));
+        }
+    };
+    co_await Host::EachFrameFor(duration, show, look->Lifetime());
 }
 
 }  // namespace
@@ -54,11 +53,7 @@ Host::Task<> CommandEntityHologram::SwitchAsync(const BaseEntity& entity) const 
     if (!IsEnable || !IsFadeGlitch) {
         return {};
     }
-    if (IsWaitFade) {
-        return FadeGlitchAsync(look, Curve);
-    }
-    FadeGlitchAsync(look, Curve).Forget();
-    return {};
+    return CommandUtility::WaitOrLetRun(CommandUtility::UntilOverAsync(FadeGlitchAsync(look, Curve)), IsWaitFade);
 }
 
 Host::Task<> CommandEntityShaderProperty::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
@@ -75,9 +70,11 @@ Host::Task<> CommandEntityShaderProperty::PlayAsync(SequenceProcessor& processor
 
 void CommandEntityShaderProperty::StartTween(const Host::Ref<Host::Material>& material, Host::Object& owner) const {
     const auto tween = [&]<class T>(T start, T target) {
-        const auto write = [material, id = Host::PropertyId(PropertyName)](T value) { material->Set(id, value); };
+        const int id = Host::PropertyId(PropertyName);
+        const auto write = [material, id](T value) { material->Set(id, value); };
         Host::Tween::To([start] { return start; }, write, target, EaseParameter.Duration)
             .Ease(EaseParameter.EaseType)
+            .LinkTo(material->Changing(id).Start().Token())
             .LinkTo(&owner);
     };
     switch (Type) {

@@ -40,7 +40,7 @@ private:
 };
 
 /// Starts a tween of one shader property from a start to a target value, on each material whose shader has it. Ends at
-/// once; the tweens end with their entity.
+/// once. A tween ends with its entity, or when the same property of the same material is changed again.
 class CommandEntityShaderProperty final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityShaderProperty, BaseCommandEntity, HOST_FIELD(PropertyName), HOST_FIELD(MaterialName),
               HOST_FIELD(Type), HOST_FIELD(EaseParameter), HOST_FIELD(StartFloat), HOST_FIELD(TargetFloat),

@@ -5,56 +5,37 @@
 #include "foundation/math/MoveHelper.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/frame/Waits.h"
 
 namespace Fennic::Velin {
 namespace {
 
-constexpr float ShortestDuration = 1e-4f;  // seconds
-constexpr float LowestSpeed = 0.01f;       // metres or degrees per second
+constexpr float LowestSpeed = 0.01f;  // metres or degrees per second
 constexpr float ShortestDirection = 0.001f;
 
 constexpr float SlowdownDistance = 0.3f;  // metres before the goal
 constexpr float SlowdownRate = 0.1f;      // the share of the speed that is left at the goal
 
-/// Calls `write` once a frame with the progress from 0 to 1, and last with exactly 1.
-Host::Task<> OverTimeAsync(Host::Ref<BaseEntity> entity, float duration,
-                           std::function<void(Host::Transform&, float)> write) {
-    for (float time = 0; time < duration && duration > ShortestDuration; time += Host::Clock::FrameTime()) {
-        write(*entity->Place(), time / duration);
-        co_await Host::NextFrame();
-        if (!entity) {
-            co_return;
-        }
-    }
-    write(*entity->Place(), 1);
-}
-
 Host::Task<> MoveAtSpeedAsync(Host::Ref<BaseEntity> entity, glm::vec3 goal, float speed) {
-    while (entity) {
+    const Host::CancellationToken walk = entity->StartWalking().Token();
+    for (bool isThere = false; !isThere;) {
         const glm::vec3 position = entity->Place()->Position();
         const float distance = glm::distance(position, goal);
         const float step = speed * Host::Clock::FrameTime() * Host::Lerp(SlowdownRate, 1, distance / SlowdownDistance);
         entity->Place()->SetPosition(Host::MoveTowards(position, goal, step));
-        if (distance <= step) {
-            break;
+        isThere = distance <= step;
+        if (!isThere) {
+            co_await Host::NextFrame(walk);
         }
-        co_await Host::NextFrame();
-    }
-}
-
-Host::Task<> TurnAtSpeedAsync(Host::Ref<BaseEntity> entity, glm::vec3 direction, float speed) {
-    try {
-        co_await MoveHelper::LookToXZAsync(entity->Self(), direction, speed, entity->Lifetime());
-    } catch (const Host::CancelledException&) {
-        // The entity is gone. That ends its turn, but not the sequence.
     }
 }
 
 }  // namespace
 
 Host::Task<> BaseCommandEntityMotion::WaitOrPass(Host::Task<> motion) const {
-    return CommandUtility::WaitOrLetRun(std::move(motion), WaitModeValue == WaitMode::Wait);
+    return CommandUtility::WaitOrLetRun(CommandUtility::UntilOverAsync(std::move(motion)),
+                                        WaitModeValue == WaitMode::Wait);
 }
 
 // ---- Moving ----
@@ -67,9 +48,8 @@ Host::Task<> CommandEntityMove::MoveAsync(const Host::Ref<BaseEntity>& entity) c
     const glm::vec3 start = entity->Place()->Position();
     const glm::vec3 goal = entity->Place()->PointToWorld(Direction);
     if (MoveModeValue == MoveMode::Time) {
-        return OverTimeAsync(entity, EaseParameter.Duration, [start, goal](Host::Transform& place, float progress) {
-            place.SetPosition(Host::Lerp(start, goal, progress));
-        });
+        const auto show = [=](float progress) { entity->Place()->SetPosition(Host::Lerp(start, goal, progress)); };
+        return Host::EachFrameFor(EaseParameter.Duration, entity->StartWalking().WhileNewest(show), entity->Lifetime());
     }
     const bool isMoving = MoveModeValue == MoveMode::Speed && MoveSpeed >= LowestSpeed;
     return isMoving ? MoveAtSpeedAsync(entity, goal, MoveSpeed) : Host::Task<>();
@@ -110,12 +90,13 @@ Host::Task<> CommandEntityRotate::TurnAsync(const Host::Ref<BaseEntity>& entity,
     const glm::quat start = entity->Place()->Rotation();
     const glm::quat goal = Host::AxisRotation(degrees, Host::Axis::Up) * start;
     if (RotateModeValue == RotateMode::Time) {
-        return OverTimeAsync(entity, EaseParameter.Duration, [start, goal](Host::Transform& place, float progress) {
-            place.SetRotation(Host::Slerp(start, goal, progress));
-        });
+        const auto show = [=](float progress) { entity->Place()->SetRotation(Host::Slerp(start, goal, progress)); };
+        return Host::EachFrameFor(EaseParameter.Duration, entity->StartTurning().WhileNewest(show), entity->Lifetime());
     }
     const bool isTurning = RotateModeValue == RotateMode::Speed && RotateSpeed >= LowestSpeed;
-    return isTurning ? TurnAtSpeedAsync(entity, goal * Host::Axis::Forward, RotateSpeed) : Host::Task<>();
+    return isTurning ? MoveHelper::LookToXZAsync(entity->Self(), goal * Host::Axis::Forward, RotateSpeed,
+                                                 entity->StartTurning().Token())
+                     : Host::Task<>();
 }
 
 }  // namespace Fennic::Velin

@@ -3,8 +3,8 @@
 //     {"$type": "CommandEntityMove", "Direction": [0, 0, 2], "EaseParameter": {"Duration": 3}},
 //     {"$type": "CommandEntityRotate", "RotateTypeValue": "Relative", "RotateDegreeOffset": 90}
 //
-// A motion that has begun runs to its end, whether the player skips or the sequence is cancelled. Only the entity's
-// destruction ends it sooner. Of two motions on one entity, the one that writes last in a frame wins.
+// A motion that has begun runs to its end, whether the player skips or the sequence is cancelled. A later motion,
+// placement or reset of the entity replaces it; the command still takes its full time, unless it moves at a speed.
 #pragma once
 
 #include "engine/commands/entity/BaseCommandEntity.h"

@@ -8,6 +8,7 @@
 #include "engine/entities/ParamEntityTargetHelper.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "host/frame/EachFrameFor.h"
+#include "host/frame/RunSlot.h"
 #include "host/objects/Transform.h"
 
 namespace Fennic::Velin {
@@ -29,17 +30,17 @@ struct Sphere {
     glm::vec3 centre{0};
 };
 
+/// There is one sphere for the whole world.
+Host::RunSlot s_fading;
+
 Host::Task<> FadeAsync(Sphere sphere, bool isFadeIn, float duration, EaseFunction::Types ease) {
     const Host::CancellationToken gameEnd = VelinManager::Events()->GameLifetime();
     CommandUtility::WhenGameEnds([sphere]() mutable { sphere.Show(1); });
-    const auto show = [&](float seconds) {
-        const float progress = seconds / duration;
-        sphere.Show(EaseFunction::Evaluate(ease, 0, 1, isFadeIn ? progress : 1 - progress));
+    const auto show = [&](float progress) {
+        const float openness = isFadeIn ? progress : 1 - progress;
+        sphere.Show(progress < 1 ? EaseFunction::Evaluate(ease, 0, 1, openness) : openness);
     };
-    if (duration > 0) {
-        co_await Host::EachFrameFor(duration, show, gameEnd);
-    }
-    sphere.Show(isFadeIn ? 1 : 0);
+    co_await Host::EachFrameFor(duration, s_fading.Start(gameEnd).WhileNewest(show), gameEnd);
 }
 
 }  // namespace

@@ -23,8 +23,9 @@ class CommandAreaFade final : public BaseCommand {
 public:
     int CommandVersion() const override { return 0; }
 
-    /// The fade always runs its full duration: neither a skip nor the token ends it. When the entity goes meanwhile, it
-    /// ends around the entity's last place. Throws `EntityTargetNotExistException` when there is no entity.
+    /// The fade always runs its full duration: neither a skip nor the token ends it. A later area fade takes over the
+    /// sphere, and this one only lets its time pass. When the entity goes meanwhile, it ends around the entity's last
+    /// place. Throws `EntityTargetNotExistException` when there is no entity.
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     bool IsFadeIn = false;     // the sphere grows and is switched off; otherwise it shrinks and stays

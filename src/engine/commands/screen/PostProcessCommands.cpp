@@ -8,22 +8,21 @@
 #include "host/base/Math.h"
 #include "host/frame/EachFrameFor.h"
 #include "host/frame/Finally.h"
+#include "host/frame/RunSlot.h"
 
 namespace Fennic::Velin {
 namespace {
 
 using CommandUtility::WaitOrLetRun;
 
+Host::RunSlot s_overlayFading;
+
 Host::Task<> FadeOverlayAsync(std::shared_ptr<Host::Overlay> overlay, float target, float duration) {
-    constexpr float ShortestFade = 0.0001f;
     const Host::CancellationToken gameEnd = VelinManager::Events()->GameLifetime();
     CommandUtility::WhenGameEnds([overlay] { overlay->intensity.Override(0); });
     const float from = overlay->intensity.value;
-    const auto show = [&](float seconds) { overlay->intensity.Override(Host::Lerp(from, target, seconds / duration)); };
-    if (duration > ShortestFade) {
-        co_await Host::EachFrameFor(duration, show, gameEnd);
-    }
-    overlay->intensity.Override(target);
+    const auto show = [&](float progress) { overlay->intensity.Override(Host::Lerp(from, target, progress)); };
+    co_await Host::EachFrameFor(duration, s_overlayFading.Start(gameEnd).WhileNewest(show), gameEnd);
 }
 
 /// Only a vignette that is shown can be changed, so its mode is reserved for the length of the call.

@@ -21,7 +21,8 @@ class CommandVelinPostProcessOverlay final : public BaseCommand {
 public:
     int CommandVersion() const override { return 0; }
 
-    /// The fade always runs its full duration: neither a skip nor the token ends it.
+    /// The fade always runs its full duration: neither a skip nor the token ends it. A later one takes over, and then
+    /// this one only lets its time pass.
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     float Intensity = 0;  // from 0 to 1

@@ -44,6 +44,14 @@ Host::Task<> WaitWhileAsync(std::move_only_function<bool()> test, Host::Cancella
     return test() ? Host::WaitWhile(std::move(test), std::move(token)) : Host::Task<>();
 }
 
+Host::Task<> UntilOverAsync(Host::Task<> task, Host::CancellationToken token) {
+    try {
+        co_await task;
+    } catch (const Host::CancelledException&) {
+        token.ThrowIfCancelled();
+    }
+}
+
 Host::Task<> WaitOrLetRun(Host::Task<> task, bool isWait) {
     if (isWait) {
         return task;

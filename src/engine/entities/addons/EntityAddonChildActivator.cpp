@@ -40,11 +40,12 @@ void EntityAddonChildActivator::OnAwake() {
 void EntityAddonChildActivator::ActivateChilds(bool isActivate, int changeChildCount, float waitDuration, bool isRandom,
                                                Host::CancellationToken token) {
     if (waitDuration <= 0) {
+        m_switching.Cancel();
         SetAllActive(m_childs, isActivate);
     } else if (changeChildCount > 0) {
         SetActiveInBatchesAsync(isRandom ? GenericListExtention::Shuffle(m_childs) : m_childs, isActivate,
                                 static_cast<std::size_t>(changeChildCount), waitDuration,
-                                Host::CancellationSource::Linked(token, Lifetime()).Token())
+                                m_switching.Start(Host::CancellationSource::Linked(token, Lifetime()).Token()).Token())
             .Forget();
     }
 }

@@ -6,7 +6,7 @@
 #pragma once
 
 #include "engine/entities/addons/BaseEntityAddon.h"
-#include "host/frame/Task.h"
+#include "host/frame/RunSlot.h"
 
 #include <vector>
 
@@ -17,8 +17,8 @@ class EntityAddonChildActivator final : public BaseEntityAddon {
 
 public:
     /// Switches `changeChildCount` children now, and as many again every `waitDuration` seconds of game time. If
-    /// `waitDuration` is 0 or less, switches all children now. Several runs can be active at once; each ends when its
-    /// token is cancelled or the addon is destroyed.
+    /// `waitDuration` is 0 or less, switches all children now. Ends when the token is cancelled, the addon is
+    /// destroyed or the children are switched again.
     void ActivateChilds(bool isActivate, int changeChildCount, float waitDuration, bool isRandom,
                         Host::CancellationToken token = {});
 
@@ -30,6 +30,7 @@ private:
     void OnEntityDestroyed() override {}
 
     Children m_childs;
+    Host::RunSlot m_switching;
 };
 
 }  // namespace Fennic::Velin

@@ -39,7 +39,7 @@ private:
 /// `Transition`: eases the shader property "_Transition", with which the stock shaders brighten from 0 to 1.
 class AddonRendererTransitionableComponent final : public BaseAddonRendererComponent {
 public:
-    /// Starts a transition. It runs to its end, even if another one starts or the mode is left.
+    /// Starts a transition. It runs to its end, even if the mode is left, unless another one starts.
     void PlayTransitionEffect(const ParamRendererComponentTransitionEffect& param) override;
 
 protected:

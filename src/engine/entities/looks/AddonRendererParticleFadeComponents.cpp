@@ -158,6 +158,7 @@ Host::Task<> AddonRendererParticleFadeInComponent::FadeAsync(Param param, Token 
     if (param.StartValue >= param.EndValue || !Effect()) {
         co_return;
     }
+    token = StartFade(token);
     m_alphaGoal = param.EndValue;
     SetEntityAlpha(param.StartValue);
     SetDissolve(0);
@@ -165,18 +166,16 @@ Host::Task<> AddonRendererParticleFadeInComponent::FadeAsync(Param param, Token 
     SetLifetimes(BeginLifeShare * param.Duration, MiddleLifeShare * param.Duration, EndLifeSeconds);
     StartEffect();
 
-    const float gathered = GatheringShare * param.Duration;
-    const auto gather = [&](float seconds) {
+    const auto gather = [&](float progress) {
         Dispatch(0, 1);
-        if (seconds >= gathered) {
-            const float progress = Host::InverseLerp(gathered, param.Duration, seconds);
-            SetEntityAlpha(Host::Lerp(param.StartValue, param.EndValue, progress));
+        if (progress >= GatheringShare) {
+            const float shown = Host::InverseLerp(GatheringShare, 1, progress);
+            SetEntityAlpha(Host::Lerp(param.StartValue, param.EndValue, shown));
         }
     };
     co_await Host::EachFrameFor(param.Duration, gather, token);
 
     m_alphaGoal.reset();
-    SetEntityAlpha(param.EndValue);
     SetAddColor(ColorDefine::Black);
     co_await EndEffectAsync(token);
 }
@@ -229,11 +228,12 @@ Host::Task<> AddonRendererParticleFadeOutComponent::FadeAsync(Param param, Token
     if (param.StartValue < param.EndValue || !CanFade()) {
         co_return;
     }
+    token = StartFade(token);
     if (Effect()) {
         StartEffect();
     }
     co_await Host::EachFrameFor(
-        param.Duration, [&](float seconds) { ShowDissolve(seconds, seconds / param.Duration); }, token);
+        param.Duration, [&](float progress) { ShowDissolve(progress * param.Duration, progress); }, token);
     SetDissolve(1 - std::clamp(param.EndValue, 0.0f, 1.0f) + DissolveOvershoot);
     if (Effect()) {
         co_await EndEffectAsync(token);

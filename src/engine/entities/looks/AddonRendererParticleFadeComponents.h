@@ -5,10 +5,11 @@
 //
 // Both need their data, and a `CharaAnimController` with a root bone beside the addon; otherwise they do nothing. The
 // dissolve follows each shape's texture coordinate, from below. A request without a duration only warms the effect up
-// for one frame. Several requests can run at the same time; all end when the mode is left.
+// for one frame. A later fade replaces an earlier one, and all end when the mode is left.
 #pragma once
 
 #include "engine/entities/looks/BaseAddonRendererComponent.h"
+#include "host/frame/RunSlot.h"
 #include "host/frame/Task.h"
 
 #include <memory>
@@ -64,6 +65,9 @@ protected:
     /// Called before the running fades are cancelled.
     virtual void OnFadesEnding() {}
 
+    /// Starts a fade in place of the one before it. Returns the token of the new one.
+    Token StartFade(const Token& token) { return m_fading.Start(token).Token(); }
+
     // ---- The body ----
 
     void SetDissolve(float value) const { SetParamFloat(m_PropNameDisolveParam, value); }
@@ -96,6 +100,7 @@ private:
 
     // Set while the mode is active.
     std::optional<Host::CancellationSource> m_CancellationTokenSource;
+    Host::RunSlot m_fading;
     std::unique_ptr<PointCacheGenerator> m_PointCacheGenerator;
     Host::Ref<Host::PointEffect> m_effect;
 };

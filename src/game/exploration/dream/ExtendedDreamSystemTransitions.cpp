@@ -15,7 +15,7 @@
 #include "game/exploration/dream/ExtendedDreamTable.h"
 #include "game/exploration/dream/SceneSwap.h"
 #include "game/menus/MenuFeedback.h"
-#include "host/frame/Clock.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 #include "host/picture/Camera.h"
@@ -187,12 +187,10 @@ Host::Task<> ExtendedDreamSystem::PlayTransitionParticleAsync() {
 }
 
 Host::Task<> ExtendedDreamSystem::RampEffectAsync(glm::vec3 centre, bool isOpening) {
-    for (float timer = 0; timer <= TRANSITION_DURATION;) {
-        SetEffect(centre,
-                  m_TransitionEasing.Evaluate(isOpening ? timer : TRANSITION_DURATION - timer, TRANSITION_DURATION));
-        timer += Host::Clock::FrameTime();
-        co_await Host::NextFrame(Lifetime());
-    }
+    const auto show = [&](float progress) {
+        SetEffect(centre, m_TransitionEasing.Evaluate(isOpening ? progress : 1 - progress, 1));
+    };
+    co_await Host::EachFrameFor(TRANSITION_DURATION, show, Lifetime());
 }
 
 /// At `t` = 0 the world is black but for a point. From 1 on the effect is off.

@@ -29,7 +29,7 @@ Host::Task<> SearchWave::RunAsync(Host::Pin sender, glm::vec3 centre) {
     OnWaveStarted();
     run.Token().ThrowIfCancelled();
     co_await Host::EachFrameFor(
-        m_Duration, [&](float seconds) { Draw(centre, m_Ease.Evaluate(seconds, m_Duration), 1); }, run.Token());
+        m_Duration, [&](float progress) { Draw(centre, m_Ease.Evaluate(progress, 1), 1); }, run.Token());
 }
 
 void SearchWave::Draw(const glm::vec3& centre, float progress, float intensity) const {
@@ -41,7 +41,7 @@ void SearchWave::Draw(const glm::vec3& centre, float progress, float intensity) 
 
 void SearchWave::StopWave() {
     constexpr Host::Color Black{0, 0, 0};
-    m_run.Start();  // a run without work, which cancels the wave's
+    m_run.Cancel();
     m_isRunning = false;
     InteractableIndicatorManager::Instance().SetIsActive(false);
     ShaderGlobalProperty::SetSearchWaveParams({}, 1, 1, 1, 0, Black, Black, 0.1f, 0);

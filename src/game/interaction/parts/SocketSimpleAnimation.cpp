@@ -15,7 +15,7 @@ void SocketSimpleAnimation::OnCreated() {
 }
 
 void SocketSimpleAnimation::OnDisabled() {
-    m_routine.Start();  // a run without work, which cancels the routine
+    m_routine.Cancel();
     m_isRunning = false;
 }
 

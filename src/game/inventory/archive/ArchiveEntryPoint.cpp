@@ -26,7 +26,7 @@ void ArchiveEntryPoint::Initialize() {
 
 void ArchiveEntryPoint::Dispose() {
     m_following.Clear();
-    m_run.Start();  // cancels the run under way
+    m_run.Cancel();
 }
 
 void ArchiveEntryPoint::RebuildAtEachGame() {

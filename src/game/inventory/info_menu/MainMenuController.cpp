@@ -145,7 +145,7 @@ void MainMenuController::Close() {
         m_closeSound->PlaySound();
     }
     RestoreRenderScale();
-    m_switch.Start();  // cancels the switch under way
+    m_switch.Cancel();
     CloseWindowsExcept(nullptr);
     if (const auto& locomotion = VelinManager::Locomotion()) {
         locomotion->DisposeLocomotionMode(this);

@@ -115,7 +115,7 @@ Host::Task<> UISelectionController::CloseAsync() {
 }
 
 void UISelectionController::StopAll() {
-    m_flow.Start();
+    m_flow.Cancel();
     m_view->CloseAsync().Forget();
 }
 

@@ -51,7 +51,7 @@ void UISelectionView::SetIsOpened(bool isOpened) {
 // ---- Laying out ----
 
 bool UISelectionView::SetDeta(const SelectionDisplaySet& data) {
-    m_transition.Start();
+    m_transition.Cancel();
     SetIsOpened(false);
     Root()->SetActive(false);
 

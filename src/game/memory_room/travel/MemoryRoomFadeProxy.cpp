@@ -32,7 +32,7 @@ void MemoryRoomFadeProxy::FollowArrivals() {
 
 Host::Task<> MemoryRoomFadeProxy::FadeOutAsync(FadeSourceType fadeSourceType, float fadeDuration,
                                                Host::CancellationToken token) {
-    m_fading.Start();
+    m_fading.Cancel();
     m_fadeSourceType = fadeSourceType;
     m_fadeDuration = fadeDuration;
     m_isUsedFadeProxy = true;

@@ -230,6 +230,40 @@ TEST(CharacterCommands, AWalkOrTurnReplacesTheOneThatIsNotOverYet) {
     EXPECT_NEAR(prop->EulerAngles().y, 315, 0.1f);
 }
 
+TEST(CharacterCommands, AWalkOrTurnEndsWithAPlacementOrAReset) {
+    CharacterRig rig;
+    const struct {
+        const char* name;
+        void (*happens)(BaseEntity& person);
+        float x;
+    } cases[] = {
+        {"a placement", [](BaseEntity& person) { person.MoveToPositionRotation({2, 0, 0}, Host::NoRotation); }, 2},
+        {"an unseen placement",
+         [](BaseEntity& person) {
+             ParamCoodinate goal({2, 0, 0}, Host::NoRotation);
+             person.MoveToAsync({EntityTargetType::World}, goal, {}, ObjectAttachModeType::Detach, true).Forget();
+         },
+         2},
+        {"a reset", [](BaseEntity& person) { person.ResetToInitial(); }, 0},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.name);
+        const auto person = rig.Spawn().entity;
+        const auto headFor = [&](BaseCommandToTarget& it) {
+            it.TargetEntities = {TargetOf(person->Place())};
+            it.TargePosition = {-3, 0, -3};
+            it.SetIsWaitUntilComplete(false);
+        };
+        Play<CommandRotateToTarget>(headFor).Forget();
+        Play<CommandMoveToTarget>(headFor).Forget();
+        rig.Run(0.5);
+        each.happens(*person);
+        rig.Run(6);
+        EXPECT_EQ(person->Place()->Position(), glm::vec3(each.x, 0, 0));
+        EXPECT_EQ(person->Place()->Forward(), Host::Axis::Forward);
+    }
+}
+
 class Companion final : public FollowUpCharacter {
     HOST_TYPE(Companion, FollowUpCharacter)
 

@@ -152,6 +152,21 @@ TEST(PostProcessCommands, TheOverlayEndsExactlyOnItsTargetWaitedForOrNot) {
     }
 }
 
+TEST(PostProcessCommands, TheLaterOfTwoOverlaysCounts) {
+    PostProcessRig rig;
+    CommandVelinPostProcessOverlay overlay;
+    overlay.Intensity = overlay.Duration = 1;
+    overlay.IsWait = true;
+    const Host::Task<> older = overlay.PlayAsync(*rig.processor, {});
+    rig.Frames(16);
+    overlay.Intensity = 0;
+    overlay.Duration = 0.25f;
+    rig.Finish(overlay.PlayAsync(*rig.processor, {}));
+    EXPECT_FALSE(older.IsDone());
+    rig.Finish(older);
+    EXPECT_EQ(VelinManager::Instance()->VelinOverlayEffect()->intensity.value, 0);
+}
+
 TEST(PostProcessCommands, AHideReleasesTheVignetteModeAlsoWhenItIsCancelled) {
     PostProcessRig rig;
     const VignetteContainer& vignettes = *VelinManager::VignetteContainer();

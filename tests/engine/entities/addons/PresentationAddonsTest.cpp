@@ -71,28 +71,25 @@ TEST(EntityAddonChildActivator, SwitchesInBatchesUntilItsTokenOrItsEnd) {
     EXPECT_TRUE(rig.log.empty());
 }
 
-TEST(EntityAddonChildActivator, SwitchesEachChildOnceInEachOfTwoRandomRuns) {
+TEST(EntityAddonChildActivator, SwitchesEachChildOnceInEachRandomRun) {
     ChildRig rig;
     Host::Random::Seed(1);
-    rig.activator->ActivateChilds(false, 1, 0.25f, true);
     std::string order[2];
-    for (int frame = 0; frame < 14; ++frame) {
-        if (frame == 1) {
-            rig.activator->ActivateChilds(false, 1, 0.25f, true);
-        }
-        // The runs take turns, frame by frame. What one has switched off is noted and switched on again.
-        for (std::size_t index = 0; index < rig.children.size(); ++index) {
-            if (!rig.children[index]->IsActiveSelf()) {
-                order[frame % 2] += std::to_string(index);
-                rig.children[index]->SetActive(true);
+    for (std::string& each : order) {
+        rig.activator->ActivateChilds(false, 1, 0.25f, true);
+        for (int frame = 0; frame < 14; ++frame) {
+            // What was switched off is noted and switched on again.
+            for (std::size_t index = 0; index < rig.children.size(); ++index) {
+                if (!rig.children[index]->IsActiveSelf()) {
+                    each += std::to_string(index);
+                    rig.children[index]->SetActive(true);
+                }
             }
+            rig.Run(1);
         }
-        rig.Run(1);
-    }
-    EXPECT_NE(order[0], order[1]);
-    for (const std::string& each : order) {
         EXPECT_TRUE(std::ranges::is_permutation(each, std::string("012345"))) << each;
     }
+    EXPECT_NE(order[0], order[1]);
 }
 
 TEST(PresentationAddons, ReturnToTheirSpritesAndTextsAndStopTheirParticlesOnAReset) {

@@ -162,7 +162,7 @@ void ArchiveElement::SetInteractable(bool isInteractable) {
 void ArchiveElement::OnHoverEntered() {
     m_isHovered = true;
     if (!IsReleased(m_archiveState)) {
-        m_panelClosing.Start();  // cancels the closing
+        m_panelClosing.Cancel();
         m_releaseConditionObject->SetActive(true);
         m_releaseConditionAnimator->Play(m_frameInStateName);
     }

@@ -12,7 +12,7 @@ void ArchiveReleaser::OnCreated() {
 }
 
 void ArchiveReleaser::Open() {
-    m_closing.Start();  // cancels the close that waits
+    m_closing.Cancel();
     m_isOpened = true;
     m_isReleased = false;
     Self()->SetActive(true);

@@ -189,7 +189,7 @@ Host::Task<> ArchiveWindow::DisplayPageAsync(Host::CancellationToken token) {
 }
 
 void ArchiveWindow::HideAllPage() {
-    m_pageDisplay.Start();  // cancels the display under way
+    m_pageDisplay.Cancel();
     m_isPageChanging = false;
     m_prevButton->Hide();
     m_nextButton->Hide();
@@ -242,7 +242,7 @@ Host::Task<> ArchiveWindow::CloseDetailAsync() {
 
 // Hides the detail at once, whether it is opening, open or closing.
 void ArchiveWindow::DropDetail() {
-    m_detailChange.Start();  // cancels its animation
+    m_detailChange.Cancel();
     m_backButton->Hide();
     if (m_archiveDetail->CurrentElement()) {
         m_archiveDetail->CloseAsync(true, Lifetime()).Forget();

@@ -23,7 +23,7 @@ void DiagramBackground::Open(Velin::DiagramType type) {
 }
 
 void DiagramBackground::CloseImmediate() {
-    m_animation.Start();
+    m_animation.Cancel();
     m_targetTransform->SetLocalScale({0, 0, 0});
 }
 

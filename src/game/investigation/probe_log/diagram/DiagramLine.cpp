@@ -1,8 +1,7 @@
 #include "game/investigation/probe_log/diagram/DiagramLine.h"
 
 #include "foundation/animation/EaseFunction.h"
-#include "host/frame/Clock.h"
-#include "host/frame/Waits.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/visuals/LineVisual.h"
 
@@ -59,25 +58,18 @@ void DiagramLine::SetWidth(float width) {
 }
 
 void DiagramLine::Show() {
-    m_state = ShowState::Show;
-    ChangeLineAsync(m_lineWidth, m_showDuration, m_state, Lifetime()).Forget();
+    ChangeWidth(m_lineWidth, m_showDuration);
 }
 
 void DiagramLine::Hide() {
-    m_state = ShowState::Hide;
-    ChangeLineAsync(m_lineWidthThin, m_hideDuration, m_state, Lifetime()).Forget();
+    ChangeWidth(m_lineWidthThin, m_hideDuration);
 }
 
-Host::Task<> DiagramLine::ChangeLineAsync(float targetWidth, float duration, ShowState state,
-                                          Host::CancellationToken token) {
-    const float startWidth = Width();
-    for (float elapsed = 0; elapsed < duration && m_state == state; elapsed += Host::Clock::FrameTime()) {
-        SetWidth(EaseFunction::Evaluate(EaseFunction::Types::OutQuad, startWidth, targetWidth, elapsed / duration));
-        co_await Host::NextFrame(token);
-    }
-    if (m_state == state) {
-        SetWidth(targetWidth);
-    }
+void DiagramLine::ChangeWidth(float target, float seconds) {
+    const auto show = [this, start = Width(), target](float progress) {
+        SetWidth(EaseFunction::Evaluate(EaseFunction::Types::OutQuad, start, target, progress));
+    };
+    Host::EachFrameFor(seconds, show, m_changing.Start(Lifetime()).Token()).Forget();
 }
 
 }  // namespace Fennic::Solvane::UI::CorrelationDiagram

@@ -2,7 +2,7 @@
 // is not drawn at all unless both its ends are active.
 #pragma once
 
-#include "host/frame/Task.h"
+#include "host/frame/RunSlot.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
 
@@ -19,8 +19,6 @@ class DiagramLine final : public Host::Component {
               HOST_FIELD(m_child), HOST_OPERATION(Show), HOST_OPERATION(Hide), HOST_ORDER(10))
 
 public:
-    enum class ShowState { Show, Hide };
-
     void Setup(Host::Ref<Host::Transform> parent, Host::Ref<Host::Transform> child);
 
     /// In metres.
@@ -30,9 +28,6 @@ public:
     void Show();
     void Hide();
 
-    /// Eases the width towards a target, for as long as the line is in `state`.
-    Host::Task<> ChangeLineAsync(float targetWidth, float duration, ShowState state, Host::CancellationToken token);
-
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
@@ -40,6 +35,7 @@ protected:
 
 private:
     void FollowEnds();
+    void ChangeWidth(float target, float seconds);
 
     float m_lineWidth = 0.003f;  // widths are in metres
     float m_lineWidthThin = 0.001f;
@@ -48,8 +44,7 @@ private:
     Host::Ref<Host::LineVisual> m_lineRenderer;
     Host::Ref<Host::Transform> m_parent;
     Host::Ref<Host::Transform> m_child;
-
-    ShowState m_state = ShowState::Hide;
+    Host::RunSlot m_changing;
 };
 
 }  // namespace Fennic::Solvane::UI::CorrelationDiagram

@@ -197,7 +197,7 @@ Host::Task<> ObjSubjectPopup::OpenIconAsync(Host::Ref<Host::Interactor> interact
 }
 
 void ObjSubjectPopup::ClosePopup(bool isOtherPopupOpened) {
-    m_opening.Start();  // cancels an opening that still watches the finger
+    m_opening.Cancel();
     m_popupIcon->StartTweenClose();
     m_isOpened = false;
     UpdateNewMark();
@@ -277,7 +277,7 @@ Host::Task<> ObjSubjectPopup::ShowNewFactAsync() {
 // Whatever cuts the showing short, the fact is reported: its message must not be lost.
 void ObjSubjectPopup::EndFactUpdate() {
     if (const std::optional<std::string> factItemId = std::exchange(m_newFactId, std::nullopt)) {
-        m_factUpdate.Start();
+        m_factUpdate.Cancel();
         ExitFactItemMode();
         m_factUpdated.Publish(*factItemId);
     }

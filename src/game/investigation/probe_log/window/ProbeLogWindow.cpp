@@ -194,7 +194,7 @@ Host::RunSlot::Run ProbeLogWindow::BeginSwitch(const Host::CancellationToken& to
 }
 
 void ProbeLogWindow::CancelSwitch() {
-    m_switch.Start();
+    m_switch.Cancel();
     if (std::exchange(m_isSwitching, false)) {
         ShowMapAtOnce();
     }
