@@ -41,6 +41,18 @@ void Fill(SlotInfo& row, const StateFile* file) {
            .ThumbnailIndex = file->ThumbnailIndex};
 }
 
+/// The slot files in the folder. All names when the folder cannot be listed, because each of them may be there.
+std::vector<std::string> ListFiles(const Platform::BaseVRPlatform& platform) {
+    try {
+        return platform.GetExistSavedataFullKeys(std::string(StateFileDefine::FileExtension),
+                                                 std::string(StateFileDefine::FileNameHead));
+    } catch (const Host::FileException&) {  // the reads say what is wrong
+        std::vector<std::string> names(StateFileSlotContainer::MAX_FILE_SLOT);
+        std::ranges::generate(names, [index = 0]() mutable { return StateFileDefine::GetFileName(index++); });
+        return names;
+    }
+}
+
 }  // namespace
 
 StateFileSlotContainer::StateFileSlotContainer() {
@@ -50,8 +62,7 @@ StateFileSlotContainer::StateFileSlotContainer() {
 Host::Task<> StateFileSlotContainer::LoadAsync(std::shared_ptr<Table> table) {
     const auto platform = Platform::VRPlatformManager::Platform();
     std::vector<std::pair<int, Host::Task<FileUtilities::ResultRead>>> reads;
-    for (const std::string& key : platform->GetExistSavedataFullKeys(std::string(StateFileDefine::FileExtension),
-                                                                     std::string(StateFileDefine::FileNameHead))) {
+    for (const std::string& key : ListFiles(*platform)) {
         if (const int index = GetSaveFileIndex(key); IsSlot(index)) {
             reads.emplace_back(index, platform->ReadSavedataAsync(platform->ConvertToShortKey(key)));
         }

@@ -6,9 +6,27 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <system_error>
 
 namespace Fennic::DirectoryUtilities {
 namespace {
+
+/// Does what `work` does, and reports a refusal of the system as the rest of the program expects it.
+template <class Work>
+auto Ask(Work work) {
+    try {
+        return work();
+    } catch (const std::filesystem::filesystem_error& refusal) {
+        throw Host::FileException(refusal.what());
+    }
+}
+
+/// Whether the entry is a file, or something that the system cannot describe, such as a link to itself. Whoever reads
+/// that learns what is wrong with it.
+bool MayBeFile(const std::filesystem::directory_entry& entry) {
+    std::error_code refusal;
+    return entry.is_regular_file(refusal) || (refusal && refusal != std::errc::no_such_file_or_directory);
+}
 
 /// The files that pass `test`, which gets their whole path.
 template <class Iterator, class Test>
@@ -16,14 +34,16 @@ std::vector<std::string> Find(const std::string& path, Test test) {
     if (!IsDirectoryExists(path)) {
         throw Host::MissingFolderException("There is no folder " + path);
     }
-    std::vector<std::string> found;
-    for (const auto& entry : Iterator(path)) {
-        if (entry.is_regular_file() && test(entry.path())) {
-            found.push_back(entry.path().string());
+    return Ask([&] {
+        std::vector<std::string> found;
+        for (const auto& entry : Iterator(path)) {
+            if (MayBeFile(entry) && test(entry.path())) {
+                found.push_back(entry.path().string());
+            }
         }
-    }
-    std::ranges::sort(found);
-    return found;
+        std::ranges::sort(found);
+        return found;
+    });
 }
 
 }  // namespace
@@ -53,15 +73,15 @@ std::vector<std::string> GetFiles(const std::string& path, SearchOption searchOp
 }
 
 bool IsDirectoryExists(const std::string& path) {
-    return std::filesystem::is_directory(path);
+    return Ask([&] { return std::filesystem::is_directory(path); });
 }
 
 bool CreateDirectory(const std::string& path) {
-    return std::filesystem::create_directories(path);
+    return Ask([&] { return std::filesystem::create_directories(path); });
 }
 
 void Delete(const std::string& targetDirectoryPath) {
-    std::filesystem::remove_all(targetDirectoryPath);
+    Ask([&] { return std::filesystem::remove_all(targetDirectoryPath); });
 }
 
 }  // namespace Fennic::DirectoryUtilities

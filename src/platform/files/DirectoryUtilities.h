@@ -1,4 +1,5 @@
-// Lists, creates and deletes folders. All functions work with paths as text.
+// Lists, creates and deletes folders. All functions work with paths as text, and throw a `Host::FileException` when the
+// system refuses.
 #pragma once
 
 #include <string>
@@ -9,7 +10,7 @@ namespace Fennic::DirectoryUtilities {
 enum class SearchOption { TopDirectoryOnly, AllDirectories };
 
 /// Both return the files in the folder itself whose names match `pattern`, sorted. `*` stands for any text, `?` for one
-/// character. A missing folder is an error.
+/// character. An entry that the system cannot describe counts as a file. A missing folder is an error.
 std::vector<std::string> GetFilesWithPatternOnlyTop(const std::string& path, const std::string& pattern);
 std::vector<std::string> GetFilesWithPattern(const std::string& path, const std::string& pattern);
 

@@ -79,6 +79,20 @@ TEST_P(SlotsTest, ShowWhatTheFilesHold) {
     EXPECT_THROW(slots.GetInfo(15), Host::ArgumentOutOfRangeException);
 }
 
+TEST_P(SlotsTest, ShowAllFilesWhateverOneEntryIs) {
+    Write("File000.vln", Game(12));
+    const std::filesystem::path folder = m_rig.content.Folder() + "/user/Savedata";
+    std::filesystem::create_symlink("File001.vln", folder / "File001.vln");  // a link to itself
+    std::filesystem::create_symlink("nowhere", folder / "File002.vln");
+    std::filesystem::create_directory(folder / "File003.vln");
+    const StateFileSlotContainer slots;
+    Wait(slots);
+    for (const auto& [index, status] : {std::pair{0, SlotStatusType::Valid}, std::pair{1, SlotStatusType::Corrupted},
+                                        std::pair{2, SlotStatusType::Empty}, std::pair{3, SlotStatusType::Empty}}) {
+        EXPECT_EQ(slots.GetInfo(index).SlotStatus, status) << index;
+    }
+}
+
 TEST_P(SlotsTest, FollowWhatIsSavedAndDeleted) {
     StateFileSlotContainer slots;
     Wait(slots);
