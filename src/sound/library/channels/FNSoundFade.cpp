@@ -42,7 +42,7 @@ void FNSoundFade::UpdateFade() {
         return;
     }
     const float progress = FadeProgress(m_startTime, m_endTime, Host::Clock::Time());
-    if (progress == 1) {
+    if (progress == 1 || (IsWhitingOut() && !m_fnsound3D.IsPlaying())) {
         Complete();
     } else {
         m_currentFadeVolume = Host::Lerp(m_startFadeValue, m_endFadeValue, progress);

@@ -12,7 +12,7 @@ namespace FNSound {
 class FNSound3D;
 
 /// What a fade changes. `TapeStop` lowers the pitch by two octaves. `Tobashi` fades the volume and switches on the
-/// white-out effect of the whole mix, until the fade ends or is replaced by one of another type.
+/// white-out effect of the whole mix, until the fade ends or is replaced by one of another type, or its sound stops.
 HOST_ENUM(FadeType, Volume, LoCutFilter, HiCutFilter, LoAndHiCutFilter, TapeStop, Tobashi)
 
 /// How a parameter control moves: once to a value (`Fade`), or periodically until the next change.
@@ -32,8 +32,9 @@ public:
     /// Sets a running fade to its end value at once. If that is 0, the player stops.
     void Complete();
 
-    /// Cancels a running fade. The player keeps its present value.
-    void Drop() { m_isFading = false; }
+    /// Cancels the running fade of a player that was stopped. The player keeps its present value, but for a white-out,
+    /// which ends in the next frame.
+    void Drop() { m_isFading = IsWhitingOut(); }
 
     /// Completes a running fade, and then resets volume, filter and pitch to those of the recording.
     void Reset();
@@ -53,6 +54,7 @@ public:
 
 private:
     void FadeSoundParamUpdate();
+    bool IsWhitingOut() const { return IsFadingOut() && m_type == FadeType::Tobashi; }
 
     FNSound3D& m_fnsound3D;
     bool m_isFading = false;
