@@ -108,13 +108,14 @@ void AdvTownDreamController::PaintBubbles(const StateParams& look) const {
 }
 
 void AdvTownDreamController::StartChangeFogColor() {
-    if (m_backGround) {
+    if (m_backGround && Self()->IsActiveInHierarchy()) {
         m_backGround->BlendStartFog();
     }
 }
 
 void AdvTownDreamController::ChangeFogColor(const DepthFogSetting& depth, const HightFogSetting& height, float rate) {
-    if (m_backGround) {
+    if (m_backGround &&
+        Self()->IsActiveInHierarchy()) {  // the player may have left the dream, and the fog belongs to where he is
         m_backGround->BlendFog(depth, height, rate);
     }
 }

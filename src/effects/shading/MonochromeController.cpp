@@ -2,19 +2,27 @@
 
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "foundation/data/ColorDefine.h"
+#include "host/picture/materials/ShaderValues.h"
 
 #include <algorithm>
 #include <functional>
 
 namespace Fennic {
-namespace {
 
-void SwitchOff() {
-    ShaderGlobalProperty::SetMonochromeColor(ColorDefine::White);
-    ShaderGlobalProperty::SetMonochromeValue(0);
+MonochromeController::Filter MonochromeController::Filter::Current() {
+    using namespace ShaderGlobalProperty;
+    const Host::ShaderValues& globals = Host::ShaderGlobals();
+    return {.color = globals.Find(GLOBAL_MONOCHROME_COLOR_ID) ? globals.GetColor(GLOBAL_MONOCHROME_COLOR_ID)
+                                                              : ColorDefine::White,
+            .intensity = globals.GetFloat(GLOBAL_MONOCHROME_ID),
+            .weight = globals.GetVector(GLOBAL_MONOCHROME_WEIGHT_ID)};
 }
 
-}  // namespace
+void MonochromeController::Filter::Show() const {
+    ShaderGlobalProperty::SetMonochromeColor(color);
+    ShaderGlobalProperty::SetMonochromeValue(intensity);
+    ShaderGlobalProperty::SetMonochromeWeight(weight);
+}
 
 void MonochromeController::Handle::Dispose() {
     if (m_controller) {
@@ -37,7 +45,7 @@ std::shared_ptr<MonochromeController::Handle> MonochromeController::Find(Monochr
 void MonochromeController::Release(const Handle& handle) {
     std::erase_if(m_SortedList, [released = &handle](const auto& each) { return each.get() == released; });
     if (m_SortedList.empty()) {
-        SwitchOff();
+        GiveBack();
     }
 }
 
@@ -45,16 +53,23 @@ void MonochromeController::OnLateFrame() {
     if (m_SortedList.empty()) {
         return;
     }
+    NoteFilterOfScene();
     const Handle& top = *m_SortedList.front();
-    ShaderGlobalProperty::SetMonochromeColor(top.Color);
-    ShaderGlobalProperty::SetMonochromeValue(top.Intensity);
-    ShaderGlobalProperty::SetMonochromeWeight(GlayScale);
+    m_shown = Filter{top.Color, top.Intensity, GlayScale};
+    m_shown->Show();
 }
 
-// Nobody could switch the filter off afterwards.
-void MonochromeController::OnDestroyed() {
-    if (!m_SortedList.empty()) {
-        SwitchOff();
+void MonochromeController::NoteFilterOfScene() {
+    if (const Filter current = Filter::Current(); current != m_shown) {
+        m_filterOfScene = current;
+    }
+}
+
+void MonochromeController::GiveBack() {
+    if (m_shown) {
+        NoteFilterOfScene();
+        m_filterOfScene.Show();
+        m_shown.reset();
     }
 }
 

@@ -12,7 +12,10 @@
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
 
+#include <glm/vec4.hpp>
+
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace Fennic {
@@ -31,8 +34,8 @@ public:
                float intensity)
             : Mode(mode), Color(color), Intensity(intensity), m_controller(std::move(controller)) {}
 
-        /// Withdraws the request; with the last one the filter goes off at once. It is harmless to call this twice, or
-        /// after the controller is gone.
+        /// Withdraws the request. With the last one the picture is at once as the scene wants it: without the filter,
+        /// unless something else has set it. It is harmless to call this twice, or after the controller is gone.
         void Dispose();
 
         const MonochromeMode Mode;
@@ -59,13 +62,28 @@ public:
 private:
     void OnCreated() override { s_Instance = this; }
     void OnLateFrame() override;
-    void OnDestroyed() override;
+    void OnDestroyed() override { GiveBack(); }  // nobody could do it afterwards
+
+    /// What the shaders draw with.
+    struct Filter {
+        static Filter Current();
+        void Show() const;
+        friend bool operator==(const Filter&, const Filter&) = default;
+
+        Host::Color color;
+        float intensity;
+        glm::vec4 weight;
+    };
 
     void Release(const Handle& handle);
+    void NoteFilterOfScene();
+    void GiveBack();
 
     static inline Host::Ref<MonochromeController> s_Instance;
 
     std::vector<std::shared_ptr<Handle>> m_SortedList;  // the highest mode first
+    std::optional<Filter> m_shown;                      // what the handles have shown last; empty without them
+    Filter m_filterOfScene{};                           // what somebody else has written before, or meanwhile
 };
 
 }  // namespace Fennic

@@ -34,9 +34,15 @@ void MonochromeGlobalParameter::ShowValue(float value) {
     ShaderGlobalProperty::SetMonochromeValue(value);
 }
 
+void MonochromeGlobalParameter::OnEnabled() {
+    if (m_isShown) {
+        Apply();
+    }
+}
+
 void MonochromeGlobalParameter::OnDisabled() {
     if (m_isShown) {
-        ResetValue();
+        ShaderGlobalProperty::SetMonochromeValue(0);
     }
 }
 

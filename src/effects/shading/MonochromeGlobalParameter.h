@@ -2,7 +2,7 @@
 //
 //     "m_onClick": [ { "to": "#sepia", "call": "Apply" } ]
 //
-// It writes nothing until it is called, and switches its filter off when it is disabled. While the
+// It writes nothing until it is called. While it is disabled, as when its scene is hidden, its filter is off. While the
 // `MonochromeController` has a handle, that one wins in every frame.
 #pragma once
 
@@ -46,13 +46,14 @@ public:
     void ResetValue();
 
 private:
+    void OnEnabled() override;
     void OnDisabled() override;
     void ShowValue(float value);
 
     float m_value = 0;
     Host::Color m_color{1, 1, 1};
     glm::vec4 m_weight = DefaultWeight;
-    bool m_isShown = false;  // the filter is on through this component
+    bool m_isShown = false;  // the filter is on through this component, at least while it is enabled
 };
 
 }  // namespace Fennic::Solvane::ShaderGlobal
