@@ -1,7 +1,4 @@
 // Keeps the render modes of one renderer addon, and switches between them. The addon owns it and forwards to it.
-//
-// An entity no longer fades after it has left `MonochromeHolo`, or a hologram that was its first mode: its renderers
-// then have materials that the addon does not manage. So list `Dither` before a hologram.
 #pragma once
 
 #include "engine/core/VelinDefine.h"

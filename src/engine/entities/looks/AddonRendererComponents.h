@@ -1,7 +1,7 @@
 // The simple render modes. The hologram and the particle fades have headers of their own.
 #pragma once
 
-#include "engine/entities/looks/BaseAddonRendererComponent.h"
+#include "engine/entities/looks/AddonRendererComponentController.h"
 #include "engine/entities/looks/ManagedOutline.h"
 
 namespace Fennic::Velin {
@@ -46,8 +46,12 @@ protected:
     void OnInitialize() override {}
 };
 
-/// `MonochromeHolo`: draws the entity with the first material of the mode's data, without glitches.
+/// `MonochromeHolo`: draws the entity with the first material of the mode's data, without glitches. A reset leads back
+/// to the addon's default mode.
 class AddonRendererMonochromeHoloComponent final : public BaseAddonRendererComponent {
+public:
+    void OnEntityReset() override { Controller().ChangeToDefaultComponent(); }
+
 protected:
     void OnInitialize() override { SetupAdditionalMaterials(ComponentData()); }
 };

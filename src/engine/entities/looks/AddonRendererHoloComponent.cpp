@@ -6,7 +6,7 @@
 #include "host/base/Errors.h"
 #include "host/base/Random.h"
 #include "host/frame/Waits.h"
-#include "host/picture/visuals/Visual.h"
+#include "host/picture/materials/Material.h"
 
 #include <utility>
 
@@ -33,11 +33,6 @@ bool AddonRendererHoloComponent::IsActive() const {
 }
 
 void AddonRendererHoloComponent::OnEnter(bool autoSwapMaterialMode) {
-    for (const auto& renderer : Owner().TargetRenderers()) {
-        if (renderer && autoSwapMaterialMode) {
-            m_rendererMaterials[renderer] = renderer->SharedMaterials();
-        }
-    }
     BaseAddonRendererComponent::OnEnter(autoSwapMaterialMode);
     SetupGlitchMode(m_mode);
 }
@@ -46,11 +41,6 @@ void AddonRendererHoloComponent::OnExit(bool autoSwapMaterialMode) {
     StopGlitches();
     m_mode = Mode::Timed;
     BaseAddonRendererComponent::OnExit(autoSwapMaterialMode);
-    for (const auto& [renderer, materials] : m_rendererMaterials) {
-        if (renderer && autoSwapMaterialMode) {
-            renderer->SetSharedMaterials(materials);
-        }
-    }
 }
 
 void AddonRendererHoloComponent::OnEntityReset() {

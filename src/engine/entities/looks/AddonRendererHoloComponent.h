@@ -8,15 +8,9 @@
 #pragma once
 
 #include "engine/entities/looks/BaseAddonRendererComponent.h"
-#include "engine/entities/looks/MaterialCopies.h"
 #include "host/frame/Task.h"
 
 #include <optional>
-#include <unordered_map>
-
-namespace Host {
-class Visual;
-}
 
 namespace Fennic::Velin {
 
@@ -43,8 +37,6 @@ public:
     Host::Task<> PlayTimedGlitch() { return ChangeGlitchAsync(Mode::Timed); }
 
     void OnEnter(bool autoSwapMaterialMode) override;
-
-    /// Gives the renderers the materials that they had before the switch to this mode.
     void OnExit(bool autoSwapMaterialMode) override;
 
     /// Stops the glitches, and switches to the addon's default render mode.
@@ -69,7 +61,6 @@ private:
     Mode m_mode = Mode::Timed;
     int m_propertyIntensityFieldName = 0;
     std::optional<Host::CancellationSource> m_glitches;  // set while the glitches run
-    std::unordered_map<Host::Ref<Host::Visual>, Materials> m_rendererMaterials;
 };
 
 }  // namespace Fennic::Velin

@@ -56,6 +56,7 @@ void BaseAddonRendererParticleFadeComponent::OnEnter(bool autoSwapMaterialMode) 
     if (!m_fadeData || !m_RootBone) {
         return;
     }
+    SetDissolve(0);  // the last fade may have left nothing of the body
     SetEnableKeyword(true);
     m_CancellationTokenSource = Host::CancellationSource::Linked(Owner().Lifetime());
     try {
@@ -85,6 +86,14 @@ void BaseAddonRendererParticleFadeComponent::CreateEffect() {
 void BaseAddonRendererParticleFadeComponent::OnExit(bool autoSwapMaterialMode) {
     BaseAddonRendererComponent::OnExit(autoSwapMaterialMode);
     OnDispose();
+}
+
+void BaseAddonRendererParticleFadeComponent::OnEntityReset() {
+    Controller().ChangeToDefaultComponent();
+    if (Controller().CurrentComponent() == this) {
+        OnDispose();
+        OnEnter(false);
+    }
 }
 
 void BaseAddonRendererParticleFadeComponent::OnDispose() {

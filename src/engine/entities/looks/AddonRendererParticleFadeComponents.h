@@ -41,6 +41,9 @@ public:
     void OnExit(bool autoSwapMaterialMode) final;
     void OnEntityDestroy() final { OnDispose(); }
 
+    /// Shows the whole body again, in the addon's default mode if it offers that.
+    void OnEntityReset() final;
+
     /// Starts a fade. Does nothing unless the mode is active and its setup has succeeded.
     void PlayTransitionEffect(const ParamRendererComponentTransitionEffect& param) final;
 

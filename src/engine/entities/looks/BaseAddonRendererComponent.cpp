@@ -5,6 +5,8 @@
 #include "engine/rendering/GraphicsDefine.h"
 #include "host/picture/visuals/Visual.h"
 
+#include <utility>
+
 namespace Fennic::Velin {
 
 void BaseAddonRendererComponent::Initialize(AddonRendererComponentController& owner,
@@ -47,28 +49,22 @@ void BaseAddonRendererComponent::SetupAdditionalMaterials(const Host::Ref<BaseDa
 }
 
 void BaseAddonRendererComponent::OnEnter(bool /*autoSwapMaterialMode*/) {
-    ChangeRenderersMaterial(m_firstMaterial);
-}
-
-void BaseAddonRendererComponent::OnExit(bool /*autoSwapMaterialMode*/) {
-    ResetToOriginalMaterials();
-}
-
-void BaseAddonRendererComponent::ChangeRenderersMaterial(const Host::Ref<Host::Material>& material) {
-    if (!material) {
+    if (!m_firstMaterial) {
         return;
     }
-    m_isMaterialChanged = true;
     for (const auto& renderer : Owner().TargetRenderers()) {
         if (renderer) {
-            renderer->SetSharedMaterial(material);
+            m_wornBefore[renderer] = renderer->SharedMaterials();
+            renderer->SetSharedMaterial(m_firstMaterial);
         }
     }
 }
 
-void BaseAddonRendererComponent::ResetToOriginalMaterials() {
-    if (m_isMaterialChanged) {
-        Owner().ResetMaterials();
+void BaseAddonRendererComponent::OnExit(bool /*autoSwapMaterialMode*/) {
+    for (const auto& [renderer, materials] : std::exchange(m_wornBefore, {})) {
+        if (renderer) {
+            renderer->SetSharedMaterials(materials);
+        }
     }
 }
 

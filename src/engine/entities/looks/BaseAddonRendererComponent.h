@@ -7,12 +7,15 @@
 // A component lives as long as its addon. Whatever it starts has to end with `Owner().Lifetime()`.
 #pragma once
 
+#include "engine/entities/looks/MaterialCopies.h"
 #include "host/base/Color.h"
 #include "host/objects/Ref.h"
 #include "host/objects/types/Type.h"
 
+#include <unordered_map>
+
 namespace Host {
-class Material;
+class Visual;
 }
 
 namespace Fennic::Velin {
@@ -50,8 +53,8 @@ public:
     /// The managed copy of the mode's own material. Empty for a mode that draws with the entity's materials.
     const Host::Ref<Host::Material>& FirstMaterial() const { return m_firstMaterial; }
 
-    /// Whether the mode has ever replaced the renderers' materials.
-    bool IsMaterialChanged() const { return m_isMaterialChanged; }
+    /// Whether the renderers wear the mode's own material.
+    bool IsMaterialChanged() const { return !m_wornBefore.empty(); }
     bool HasInstancedMaterial() const;
     bool IsControllerCurrentValid() const;
 
@@ -69,8 +72,7 @@ public:
     /// Called when the mode becomes active. Puts the mode's own material, if it has one, on the renderers.
     virtual void OnEnter(bool autoSwapMaterialMode);
 
-    /// Called when the mode is left. Gives the renderers fresh copies of their authored materials, if the mode has
-    /// replaced them.
+    /// Called when the mode is left. Gives the renderers back what they have worn before.
     virtual void OnExit(bool autoSwapMaterialMode);
 
     /// `OnEntityReset` is called for the active mode only, `OnEntityDestroy` for all modes. Some kinds of addons call
@@ -93,10 +95,6 @@ protected:
     /// Registers the materials of `data` with the owner. The first one becomes `FirstMaterial()`.
     virtual void SetupAdditionalMaterials(const Host::Ref<BaseDataMaterialRenderer>& data);
 
-    /// Puts `material` into the first slot of every renderer. An empty one changes nothing.
-    void ChangeRenderersMaterial(const Host::Ref<Host::Material>& material);
-    void ResetToOriginalMaterials();
-
     // ---- These write to every managed material of the owner ----
 
     void SetParamFloat(int id, float value) const;
@@ -108,7 +106,7 @@ private:
     Host::Ref<Host::Material> m_firstMaterial;
     int m_propertyAlpha = 0;
     int m_propertyAlpha2 = 0;
-    bool m_isMaterialChanged = false;
+    std::unordered_map<Host::Ref<Host::Visual>, Materials> m_wornBefore;  // filled while the mode has replaced them
 };
 
 }  // namespace Fennic::Velin

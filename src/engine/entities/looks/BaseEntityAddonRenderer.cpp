@@ -17,14 +17,6 @@ namespace {
 
 const int DitherKeyword = Host::PropertyId(GraphicsDefine::KEYWORD_ENABLE_DITHER_ALPHA);
 
-/// A new copy of each material. Empty slots stay empty.
-Materials FreshCopiesOf(Materials materials) {
-    for (auto& material : materials) {
-        material = material ? material->Copy() : nullptr;
-    }
-    return materials;
-}
-
 }  // namespace
 
 // ---- Creation ----
@@ -63,9 +55,6 @@ void BaseEntityAddonRenderer::SetupRenderer(const Host::Ref<Host::Visual>& rende
 
 void BaseEntityAddonRenderer::CloneMaterialsOf(const Host::Ref<Host::Visual>& renderer) {
     const Materials& authored = renderer->SharedMaterials();
-    if (!m_rendererDefaults.emplace(renderer, FreshCopiesOf(authored)).second) {
-        throw Host::DuplicateKeyException(fmt::format("The renderer \"{}\" is listed twice.", renderer->ObjectName()));
-    }
     Materials copies;
     for (const auto& material : authored) {
         if (material) {
@@ -73,6 +62,9 @@ void BaseEntityAddonRenderer::CloneMaterialsOf(const Host::Ref<Host::Visual>& re
         }
     }
     copies.resize(authored.size());  // empty slots come last
+    if (!m_rendererDefaults.emplace(renderer, copies).second) {
+        throw Host::DuplicateKeyException(fmt::format("The renderer \"{}\" is listed twice.", renderer->ObjectName()));
+    }
     renderer->SetSharedMaterials(std::move(copies));
 }
 
@@ -102,7 +94,7 @@ Host::Ref<Host::Material> BaseEntityAddonRenderer::RegisterMaterial(const Host::
 void BaseEntityAddonRenderer::ResetMaterials() {
     for (const auto& [renderer, defaults] : m_rendererDefaults) {
         if (renderer) {
-            renderer->SetSharedMaterials(FreshCopiesOf(defaults));
+            renderer->SetSharedMaterials(defaults);
         }
     }
 }

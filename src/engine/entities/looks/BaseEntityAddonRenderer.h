@@ -81,7 +81,7 @@ public:
     const MaterialCopies& MaterialsDictionary() const { return m_managedMaterialsDictionary; }
     bool HasInstancedMaterial() const { return !ManagedMaterials().empty(); }
 
-    /// Copies of the materials that each renderer had at creation.
+    /// The managed copies that each renderer wears at first.
     const std::unordered_map<Host::Ref<Host::Visual>, Materials>& RendererDefaults() const {
         return m_rendererDefaults;
     }
@@ -90,7 +90,7 @@ public:
     /// empty one. Throws `InvalidOperationException` when the addon does not clone materials.
     Host::Ref<Host::Material> RegisterMaterial(const Host::Ref<Host::Material>& original);
 
-    /// Gives each renderer fresh copies of its authored materials. These are not managed: they do not fade.
+    /// Gives each renderer the managed copies of its authored materials back.
     void ResetMaterials();
 
     /// Gives each renderer the managed copies of the alternative set at `index`. An index past the last set does
@@ -121,7 +121,8 @@ public:
 
     // ---- The authored modes. Changes have an effect only before the addon is created ----
 
-    /// The mode to which a reset returns from a hologram. It is also the only mode if none is listed.
+    /// The mode to which a reset returns from a hologram or a particle fade. It is also the only mode if none is
+    /// listed.
     ObjectRenderMode DefaultComponentType() const { return m_defaultComponentType; }
     void SetDefaultComponentType(ObjectRenderMode type) { m_defaultComponentType = type; }
 

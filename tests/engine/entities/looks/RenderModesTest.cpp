@@ -88,9 +88,9 @@ TEST(RenderModes, DecideWhatTheEntityWearsAndWhetherItFades) {
         {{Dither, Holo}, {Holo, Dither}, Dither, "Red", true},
         {{Dither, HoloCrack}, {HoloCrack}, HoloCrack, "Red", true},  // it has no data
         {{Holo, Dither}, {}, Holo, "Blue", true},
-        {{Holo, Dither}, {Dither}, Dither, "Red", false},
+        {{Holo, Dither}, {Dither}, Dither, "Red", true},
         {{Dither, MonochromeHolo}, {MonochromeHolo}, MonochromeHolo, "Blue", true},
-        {{Dither, MonochromeHolo}, {MonochromeHolo, Dither}, Dither, "Red", false},
+        {{Dither, MonochromeHolo}, {MonochromeHolo, Dither}, Dither, "Red", true},
         {{DitherOutline, Holo, Transition}, {Holo, Transition}, Transition, "Red", true},
         {{ParticleFadeIn, ParticleFadeOut}, {ParticleFadeOut}, ParticleFadeOut, "Red", true},
     };
