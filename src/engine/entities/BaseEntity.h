@@ -216,7 +216,7 @@ public:
     virtual void MoveToPositionRotation(const glm::vec3& position, const glm::quat& rotation);
 
     /// Return the position and rotation of `coord` relative to `destination`: in world space, or in the space of the
-    /// entity's parent if the destination is `Self`.
+    /// entity's parent if the destination is `Self`. Relative to the world if the destination is not there.
     glm::vec3 GetTargetPosition(const ParamEntityTarget& destination, const ParamCoodinate& coord,
                                 const SequenceProcessor* processor) const;
     glm::quat GetTargetRotation(const ParamEntityTarget& destination, const ParamCoodinate& coord,

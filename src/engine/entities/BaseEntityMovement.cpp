@@ -84,7 +84,7 @@ Host::Ref<Host::Transform> BaseEntity::GetTargetTransform(const ParamEntityTarge
 
 glm::vec3 BaseEntity::GetTargetPosition(const ParamEntityTarget& destination, const ParamCoodinate& coord,
                                         const SequenceProcessor* processor) const {
-    const auto pivot = GetTargetTransform(destination, processor);
+    const auto pivot = destination.IsSelf() ? Place() : ParamEntityTargetHelper::FindTransform(destination, processor);
     if (!pivot) {
         return coord.Position();
     }
@@ -93,7 +93,7 @@ glm::vec3 BaseEntity::GetTargetPosition(const ParamEntityTarget& destination, co
 
 glm::quat BaseEntity::GetTargetRotation(const ParamEntityTarget& destination, const ParamCoodinate& coord,
                                         const SequenceProcessor* processor) const {
-    const auto pivot = GetTargetTransform(destination, processor);
+    const auto pivot = destination.IsSelf() ? Place() : ParamEntityTargetHelper::FindTransform(destination, processor);
     if (!pivot) {
         return coord.CalculateRotation();
     }

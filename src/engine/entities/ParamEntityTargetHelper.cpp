@@ -87,6 +87,10 @@ Host::Ref<Host::SceneObject> GetGameObject(const ParamEntityTarget& target, cons
     return OrNone([&] { return UnsafeGetGameObject(target, processor); });
 }
 
+Host::Ref<Host::Transform> FindTransform(const ParamEntityTarget& target, const SequenceProcessor* processor) {
+    return OrNone([&] { return GetTransform(target, processor); });
+}
+
 Host::ScratchList<Host::Ref<BaseEntity>> GetEntities(std::span<const ParamEntityTarget> targets,
                                                      const SequenceProcessor* processor) {
     Host::ScratchList<Host::Ref<BaseEntity>> entities;

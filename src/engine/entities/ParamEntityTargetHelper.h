@@ -25,6 +25,9 @@ EntityType ConvertToEntityType(EntityTargetType type);
 Host::Ref<BaseEntity> GetEntity(const ParamEntityTarget& target, const SequenceProcessor* processor);
 Host::Ref<Host::SceneObject> GetGameObject(const ParamEntityTarget& target, const SequenceProcessor* processor);
 
+/// Returns the transform or pivot that the target names. Empty too if it names none: see `GetTransform`.
+Host::Ref<Host::Transform> FindTransform(const ParamEntityTarget& target, const SequenceProcessor* processor);
+
 /// Returns the entities of the targets in their order, without those that are missing.
 Host::ScratchList<Host::Ref<BaseEntity>> GetEntities(std::span<const ParamEntityTarget> targets,
                                                      const SequenceProcessor* processor);
@@ -33,7 +36,7 @@ Host::ScratchList<Host::Ref<BaseEntity>> GetEntities(std::span<const ParamEntity
 
 /// Returns the transform or pivot that the target names. Empty for `Invalid`, `None`, `World` and `Self`, and for a
 /// `Direct` target that is unset, or names a pivot of an object without an entity. Throws if the entity or object
-/// reference is missing.
+/// reference is missing. Commands use `FindTransform`, so that the story goes on without their destination.
 Host::Ref<Host::Transform> GetTransform(const ParamEntityTarget& target, const SequenceProcessor* processor);
 
 /// Returns the entity, or an empty reference if it is not loaded. Throws `NotImplementedException` for types that

@@ -2,6 +2,7 @@
 
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/entities/EntityCharacter.h"
+#include "engine/entities/ParamEntityTargetHelper.h"
 #include "host/frame/Waits.h"
 
 #include <cmath>
@@ -25,7 +26,7 @@ std::optional<glm::vec3> BaseCommandToTarget::FindGoal(const SequenceProcessor& 
     if (m_isSetDirectly) {
         return TargePosition;
     }
-    const auto destination = FindDestination(GetFirstTarget(), processor);
+    const auto destination = ParamEntityTargetHelper::FindTransform(GetFirstTarget(), &processor);
     return destination ? std::optional(destination->Position()) : std::nullopt;
 }
 
@@ -72,7 +73,7 @@ Host::Task<> CommandCharacterFollowUp::PlayAsync(SequenceProcessor& processor, H
             if (!follower) {
                 break;
             }
-            follower->SetFollowTarget(FindDestination(TargetFollowUp, processor));
+            follower->SetFollowTarget(ParamEntityTargetHelper::FindTransform(TargetFollowUp, &processor));
             follower->SetIsAdjustTarget(IsAdjastTarget);
         }
     }

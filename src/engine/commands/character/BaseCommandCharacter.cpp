@@ -1,9 +1,7 @@
 #include "engine/commands/character/BaseCommandCharacter.h"
 
 #include "engine/characters/CharaAnimController.h"
-#include "engine/core/EntityException.h"
 #include "engine/entities/EntityCharacter.h"
-#include "engine/entities/ParamEntityTargetHelper.h"
 #include "host/base/Math.h"
 #include "host/tweens/TransformTweens.h"
 
@@ -18,15 +16,6 @@ Host::ScratchList<Host::Ref<EntityCharacter>> BaseCommandCharacter::GetTargetedC
         }
     }
     return characters;
-}
-
-Host::Ref<Host::Transform> BaseCommandCharacter::FindDestination(const ParamEntityTarget& destination,
-                                                                 const SequenceProcessor& processor) {
-    try {
-        return ParamEntityTargetHelper::GetTransform(destination, &processor);
-    } catch (const EntityTargetNotExistException&) {
-        return nullptr;
-    }
 }
 
 void BaseCommandCharacter::ApplyChange(BaseEntity& entity, bool isDither, std::function<void()> change) {

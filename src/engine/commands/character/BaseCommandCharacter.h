@@ -25,10 +25,6 @@ protected:
     /// Returns the targeted characters that have a `CharaAnimController`, in the order of the list.
     Host::ScratchList<Host::Ref<EntityCharacter>> GetTargetedCharacters(const SequenceProcessor& processor) const;
 
-    /// Returns the transform that the destination names. Empty if it names none, or its entity is not loaded.
-    static Host::Ref<Host::Transform> FindDestination(const ParamEntityTarget& destination,
-                                                      const SequenceProcessor& processor);
-
     /// Makes the change now, or with `isDither` once the entity has faded out for it.
     static void ApplyChange(BaseEntity& entity, bool isDither, std::function<void()> change);
 

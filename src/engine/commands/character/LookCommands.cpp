@@ -52,6 +52,13 @@ Host::Ref<CharaAnimController> AnimOf(const Host::Ref<BaseEntity>& entity) {
     return character ? character->CharaAnimController() : nullptr;
 }
 
+/// The preset that the target stands for when there is nothing to look at. The index of an entity that is not there may
+/// be no preset, and means straight ahead.
+int PresetOf(const ParamEntityTarget& target) {
+    const int index = target.PrimaryIndex;
+    return index >= 0 && index < std::ssize(MotionConst::m_offsetLookatTargetPosition) ? index : 0;
+}
+
 /// Plays the motion for the turn, and returns the left motion's length in seconds, whichever of the two it plays.
 float StepRound(CharaAnimController& anim, const TurnMotions& turns, float degree) {
     const auto left = VelinManager::Objects()->CharacterAnimations()->GetAnimationClip(turns.left);
@@ -66,8 +73,8 @@ float StepRound(CharaAnimController& anim, const TurnMotions& turns, float degre
 Host::Task<> CommandCharacterLookAt::PlayAsync(SequenceProcessor& processor, Host::CancellationToken) {
     for (const auto& character : GetTargetedCharacters(processor)) {
         CharaAnimController& anim = *character->CharaAnimController();
-        anim.SetNextLookAtTarget(ParamEntityTargetHelper::GetTransform(TargetLookAt, &processor),
-                                 TargetLookAt.PrimaryIndex, TransitionDuration.GetDuration());
+        anim.SetNextLookAtTarget(ParamEntityTargetHelper::FindTransform(TargetLookAt, &processor),
+                                 PresetOf(TargetLookAt), TransitionDuration.GetDuration());
         anim.SetNextLookAtWeight(BodyLookAtWeight, NeckLookAtWeight, HeadLookAtWeight, EyeLookAtWeight,
                                  TransitionWeightTime);
     }
@@ -99,7 +106,7 @@ float CommandLookToTargetCharacter::CalculateLookDegree(const BaseEntity& entity
 
 Host::Task<> CommandLookToTargetCharacter::PlayAsync(SequenceProcessor& processor, Host::CancellationToken) {
     for (const auto& entity : GetTargetedEntities(processor)) {
-        const auto target = AnyTarget ? FindDestination(DestinationEntity, processor) : nullptr;
+        const auto target = AnyTarget ? ParamEntityTargetHelper::FindTransform(DestinationEntity, &processor) : nullptr;
         const float degree = CalculateLookDegree(*entity, target);
         const float angle = std::abs(degree);
         const auto anim = AnimOf(entity);

@@ -9,7 +9,7 @@
 
 namespace Fennic::Velin {
 
-/// Moves only the gaze: the feet stay as they stand. Fails when the entity to look at is not there.
+/// Moves only the gaze: the feet stay as they stand.
 class CommandCharacterLookAt final : public BaseCommandCharacter {
     HOST_TYPE(CommandCharacterLookAt, BaseCommandCharacter, HOST_FIELD(TargetLookAt), HOST_FIELD(TransitionDuration),
               HOST_FIELD(BodyLookAtWeight), HOST_FIELD(NeckLookAtWeight), HOST_FIELD(HeadLookAtWeight),
@@ -19,7 +19,8 @@ public:
     EnumTypeCommand CommandType() const override { return EnumTypeCommand::CharacterLookAt; }
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
-    ParamEntityTarget TargetLookAt;  // with the type `World` or `None`, its `PrimaryIndex` is a preset from 0 to 8
+    ParamEntityTarget TargetLookAt;  // when it is nowhere, as with the type `World`, its `PrimaryIndex` is a preset:
+                                     // 0 looks straight ahead, and 1 to 8 look aside, clockwise from above
     ParamDuration TransitionDuration;
 
     // How much each joint takes part, from 0 to 1, and the seconds in which the weights get there.

@@ -29,7 +29,7 @@ void CommandEntityCustomEvent::Emit(SequenceProcessor& processor) const {
 Host::Task<> CommandEntityCustomEvent::WaitAsync(SequenceProcessor& processor, Host::CancellationToken token) const {
     using Received = std::optional<int>;  // empty if the entity has gone before
     using Events = Host::Observable<Received>;
-    const auto passes = [&](int value) { return PassesFilter(processor, value); };
+    const auto passes = Filter(processor);
 
     std::vector<Events> listening;
     for (const auto& trigger : GetTargetedAddons<EntityAddonEventTrigger>(processor)) {

@@ -9,14 +9,9 @@ namespace Fennic::Velin {
 
 namespace {
 
-/// Whether the target names something that cannot be found.
+/// Whether the target names something that is not there.
 bool IsMissing(const ParamEntityTarget& target, const SequenceProcessor& processor) {
-    try {
-        ParamEntityTargetHelper::GetTransform(target, &processor);
-        return false;
-    } catch (const Host::Exception&) {
-        return true;
-    }
+    return !target.IsWorld() && !target.IsSelf() && !ParamEntityTargetHelper::FindTransform(target, &processor);
 }
 
 }  // namespace
@@ -39,9 +34,9 @@ Host::Task<> CommandEntityTransform::PlayAsync(SequenceProcessor& processor, Hos
     const auto ease = IsSmoothMove && !isSkip ? std::optional(EaseParameter) : std::nullopt;
     const bool isAttaching =
         AttachMode == ObjectAttachModeType::Parentize || AttachMode == ObjectAttachModeType::Constraint;
-    const bool hasNoHolder = isAttaching && IsMissing(DestinationEntity, processor);
-    const auto destination = hasNoHolder ? ParamEntityTarget{EntityTargetType::World} : DestinationEntity;
-    const auto mode = hasNoHolder ? ObjectAttachModeType::Detach : AttachMode;
+    const bool isMissing = IsMissing(DestinationEntity, processor);
+    const auto destination = isMissing ? ParamEntityTarget{EntityTargetType::World} : DestinationEntity;
+    const auto mode = isMissing && isAttaching ? ObjectAttachModeType::Detach : AttachMode;
     for (const auto& entity : GetTargetedEntities(processor)) {
         entity->MoveToAsync(destination, DestinationCoodinate, ease, mode, IsDither && !isSkip, &processor).Forget();
     }

@@ -13,8 +13,8 @@
 namespace Fennic::Velin {
 
 /// Attaches entities to a destination or detaches them, and places them at a pose relative to it. While the player
-/// skips, this happens without fade or tween. If the destination of an attachment is missing, the entity is detached
-/// instead, and its pose is in world space. Any other placement that fails is logged, and the sequence goes on.
+/// skips, this happens without fade or tween. If the destination is missing, the pose is in world space, and an entity
+/// that was to be attached is detached instead.
 class CommandEntityTransform final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityTransform, BaseCommandEntity, HOST_FIELD(DestinationEntity),
               HOST_FIELD(DestinationCoodinate), HOST_FIELD(IsAttach), HOST_FIELD(AttachMode), HOST_FIELD(IsDither),

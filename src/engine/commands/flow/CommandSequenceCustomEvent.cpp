@@ -8,9 +8,14 @@
 
 namespace Fennic::Velin {
 
-bool CustomEventValues::PassesFilter(SequenceProcessor& processor, int value) const {
-    return !UseFilterComparison ||
-           VelinCompare::CalculateCompare(ComparisonType, value, ValueInput.GetValue(&processor));
+std::function<bool(int)> CustomEventValues::Filter(SequenceProcessor& processor) const {
+    if (!UseFilterComparison) {
+        return [](int) { return true; };
+    }
+    VelinCompare::CalculateCompare(ComparisonType, 0, 0);  // an unknown one fails the wait, and not the sender later
+    return [this, &processor](int value) {
+        return VelinCompare::CalculateCompare(ComparisonType, value, ValueInput.GetValue(&processor));
+    };
 }
 
 void CustomEventValues::WriteReceived(SequenceProcessor& processor, int value) const {
@@ -42,8 +47,7 @@ Host::Task<> CommandSequenceCustomEvent::WaitAsync(SequenceProcessor& processor,
     const Host::Observable<int> values =
         IsGlobalEvent ? ValuesNamed(VelinManager::Sequence()->GlobalCustomEventAsObservable(), EventName)
                       : ValuesNamed(processor.CustomEventAsObservable(), EventName);
-    const auto passes = [&](int value) { return PassesFilter(processor, value); };
-    WriteReceived(processor, co_await values.Where(passes).FirstAsync(std::move(token)));
+    WriteReceived(processor, co_await values.Where(Filter(processor)).FirstAsync(std::move(token)));
 }
 
 }  // namespace Fennic::Velin

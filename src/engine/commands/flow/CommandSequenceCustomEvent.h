@@ -9,14 +9,16 @@
 #include "engine/core/sequences/BaseCommand.h"
 #include "engine/core/values/ParamVelinValueTarget.h"
 
+#include <functional>
 #include <string>
 
 namespace Fennic::Velin {
 
 /// The parameters that all commands for custom events share. Each command lists them among its own fields.
 struct CustomEventValues {
-    /// Whether an event with this value ends a wait. `ValueInput` is read anew at each call.
-    bool PassesFilter(SequenceProcessor& processor, int value) const;
+    /// Returns the test that tells whether an event with a value ends a wait. It reads `ValueInput` anew at each call.
+    /// Throws `ArgumentOutOfRangeException` if the comparison is unknown.
+    std::function<bool(int)> Filter(SequenceProcessor& processor) const;
 
     /// Writes the value that has ended a wait to `ValueOutput`, if `WriteMode` is set.
     void WriteReceived(SequenceProcessor& processor, int value) const;

@@ -84,11 +84,9 @@ Host::Task<> CommandWaitEntityAction::WaitForActionAsync(const SequenceProcessor
     if (!actions) {
         throw EntityAddonNotExistedException(entity, typeid(EntityAddonActions));
     }
-    if (TargetActionName.empty()) {
-        co_await actions->WaitUntilActionAsync(TargetActionIndex, std::move(token));
-    } else {
-        co_await actions->WaitUntilActionAsync(TargetActionName, std::move(token));
-    }
+    const auto wanted = TargetActionName.empty() ? actions->CustomActionAsObservable(TargetActionIndex)
+                                                 : actions->CustomActionAsObservable(TargetActionName);
+    co_await wanted.FirstOrAsync({}, std::move(token));  // the wait also ends with the entity
 }
 
 Host::Task<> CommandWaitMenuClose::PlayAsync(SequenceProcessor& /*processor*/, Token token) {

@@ -4,7 +4,10 @@
 #include "engine/scenes/ObjBackground.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/scenes/descriptors/BaseSceneDescriptor.h"
+#include "host/base/Log.h"
 #include "host/frame/Waits.h"
+
+#include <fmt/format.h>
 
 namespace Fennic::Velin {
 
@@ -23,6 +26,10 @@ Host::Task<> BaseCommandBackground::LoadSceneAsync() {
 
 Host::Task<> BaseCommandBackground::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) {
     if (UseAnotherBackground && InternalIsTryLoadScene() && !GetTargetedManagedScene()) {
+        if (!VelinManager::Scenes()->SceneExists(TargetNameBackground)) {
+            Host::Log::Error(fmt::format("{} There is no scene \"{}\".", ToString(), TargetNameBackground));
+            co_return;
+        }
         co_await LoadSceneAsync();
     }
     const auto scene = GetTargetedManagedScene();

@@ -3,7 +3,8 @@
 //     {"$type": "CommandBackgroundDestroy", "m_serializeVersion": 1, "TargetNameBackground": "Harbour"}
 //
 // The command acts on the scene's descriptor or, when it has none, on its `ObjBackground`. A scene that is not loaded,
-// or has neither, is ignored without a message. All background commands have version 1.
+// or has neither, is ignored without a message. One that is to be loaded but does not exist is an error in the log, and
+// changes nothing. All background commands have version 1.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"

@@ -37,7 +37,7 @@ Host::Task<> CommandGameObjectTransform::PlayAsync(SequenceProcessor& processor,
         if (DestinationEntity.IsWorld() || DestinationEntity.IsSelf()) {
             DestinationCoodinate.ApplyToTransform(*object->Place(), DestinationEntity.IsSelf());
         } else {
-            const auto pivot = ParamEntityTargetHelper::GetTransform(DestinationEntity, &processor);
+            const auto pivot = ParamEntityTargetHelper::FindTransform(DestinationEntity, &processor);
             DestinationCoodinate.ApplyToTransform(*object->Place(), pivot);
         }
     }

@@ -33,7 +33,7 @@ public:
     float MinDistance = 0;     // the radius of the closed sphere, in metres
     float MaxDistance = 1000;  // the radius of the open one
     EaseFunction::Types EaseType = EaseFunction::Types::Linear;
-    ParamEntityTarget TargetEntity;  // the sphere's centre, which it follows
+    ParamEntityTarget TargetEntity{EntityTargetType::World};  // the sphere's centre, which it follows
     Host::Color Color{0, 0, 0};
     bool IsWait = false;  // the sequence waits for the end of the fade
 };

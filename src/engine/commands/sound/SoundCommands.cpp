@@ -46,7 +46,7 @@ std::optional<glm::vec3> BaseCommandSoundPlay::PositionToPlayAt() const {
 
 Host::Ref<Host::Transform> BaseCommandSoundPlay::TransformToPlayOn(const SequenceProcessor* processor) const {
     const bool followsEntity = PlayMode == SoundPlayType::Entity && processor;
-    return followsEntity ? ParamEntityTargetHelper::GetTransform(TargetEntity, processor) : nullptr;
+    return followsEntity ? ParamEntityTargetHelper::FindTransform(TargetEntity, processor) : nullptr;
 }
 
 // ---- Effects ----

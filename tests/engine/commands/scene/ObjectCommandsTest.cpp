@@ -149,9 +149,11 @@ TEST_F(BackgroundCommands, LoadSwitchAndUnloadScenesWithDescriptors) {
     Switch("Pier", "ToggleDisable");
     EXPECT_TRUE(IsShown("Lamp"));
     EXPECT_FALSE(IsShown("Boat"));
+    Switch("Pier", "ChangeScene");
     EXPECT_EQ(Play("ChangeColor", "Street") + Play("Destroy", "Street"), "");
     EXPECT_FALSE(Find("Lamp"));
-    EXPECT_TRUE(Play("SetActive", "Nowhere", R"("IsTryLoadScene": true)").contains("Nowhere"));
+    EXPECT_EQ(Play("SetActive", "Nowhere", R"("IsTryLoadScene": true)"), "");
+    EXPECT_TRUE(IsShown("Boat"));
 }
 
 TEST_F(BackgroundCommands, StartAndStopTheArmsOfAPlainBackground) {
