@@ -20,7 +20,7 @@ void BaseCommandSelection::InternalOnSequenceLoaded(SequenceReader& reader) {
     _pointers = CommandProsessorJump::MakeJumpDestination(reader, *this);
 }
 
-Host::Task<> BaseCommandSelection::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken token) {
+Host::Task<> BaseCommandSelection::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
     const auto selection = VelinManager::Interaction()->Selection();
     m_hasPlayerAnswered = false;
     if (VelinManager::Sequence()->IsHardSkip()) {
@@ -31,7 +31,7 @@ Host::Task<> BaseCommandSelection::PlayAsync(SequenceProcessor& /*processor*/, H
         [this](int answer) { m_hasPlayerAnswered = answer >= 0 && !VelinManager::Sequence()->IsHardSkip(); });
     selection->SetStyleIndex(SelectionStyleIndex);
     co_await selection->RequestSelectionStartAsync(*this);
-    co_await selection->WaitForPlayerAsync(std::move(token));
+    co_await selection->WaitForPlayerAsync(&processor, std::move(token));
 }
 
 void BaseCommandSelection::ProcessLogic(SequenceProcessor& processor) {

@@ -3,6 +3,7 @@
 #include "engine/core/hub/VelinEventHelper.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "engine/core/sequences/SequenceProcessor.h"
 #include "engine/player/examine/InteractionExamineController.h"
 #include "engine/player/interaction/InteractionGeneralController.h"
 #include "engine/player/interaction/VelinInteractionController.h"
@@ -41,9 +42,9 @@ Host::Task<> RunTimeoutAsync(Timer timer, int timeoutIndex, Host::CancellationTo
 
 // ---- The loop ----
 
-Host::Task<> BaseCommandInteractionLoop::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken token) {
+Host::Task<> BaseCommandInteractionLoop::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
     Controller()->Continue();
-    return Controller()->WaitForPlayerAsync(std::move(token));
+    return Controller()->WaitForPlayerAsync(&processor, std::move(token));
 }
 
 bool BaseCommandInteractionLoop::CheckIndent(SequenceProcessor& /*processor*/) {
@@ -60,9 +61,9 @@ bool BaseCommandInteractionLoop::CheckLoopOnDeindent(SequenceProcessor& /*proces
     return Repeats();
 }
 
-bool BaseCommandInteractionLoop::OnBreak(SequenceProcessor& /*processor*/) {
+bool BaseCommandInteractionLoop::OnBreak(SequenceProcessor& processor) {
     if (const auto controller = Controller()) {
-        controller->ForceEnd();
+        controller->EndBy(&processor);
     }
     return true;
 }

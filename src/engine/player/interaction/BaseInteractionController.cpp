@@ -13,15 +13,22 @@ using Platform::VRPlatformManager;
 
 // ---- Modes ----
 
-Host::Task<> BaseInteractionController::WaitForPlayerAsync(Host::CancellationToken token) {
+Host::Task<> BaseInteractionController::WaitForPlayerAsync(Host::Identity run, Host::CancellationToken token) {
+    m_run = run;
     // The interaction is closed inside the cancelling call. The wait below ends only in the next frame, when another
     // sequence may have opened the interaction again.
-    const Host::Subscription ending = token.Register([self = Host::Ref(this)] {
+    const Host::Subscription ending = token.Register([self = Host::Ref(this), run] {
         if (self) {
-            self->ChangeMode(Disabled);
+            self->EndBy(run);
         }
     });
     co_await CommandUtility::WaitWhileAsync([this] { return IsStopSequence(); }, std::move(token));
+}
+
+void BaseInteractionController::EndBy(const Host::Identity& run) {
+    if (run == m_run) {
+        ChangeMode(Disabled);
+    }
 }
 
 void BaseInteractionController::OnVelinStart() {

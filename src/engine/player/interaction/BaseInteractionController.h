@@ -2,7 +2,7 @@
 // player's last answer. A command that hands the scene to the player does this:
 //
 //     controller.Continue();
-//     co_await controller.WaitForPlayerAsync(token);
+//     co_await controller.WaitForPlayerAsync(&processor, token);
 //     if (controller.IsNeedsSequence()) { ... }       // its block plays, and reads LastInteractedIndex()
 //
 // Every controller is disabled at the end of a storyline node, and clears its last answer before the next sequence.
@@ -46,9 +46,12 @@ public:
     /// Whether the sequence has to play the block that belongs to the answer.
     bool IsNeedsSequence() const { return m_mode == PausedForSequence; }
 
-    /// Waits while `IsStopSequence()`. A cancellation also ends the interaction, since no command would read its
-    /// answer.
-    Host::Task<> WaitForPlayerAsync(Host::CancellationToken token);
+    /// Waits while `IsStopSequence()`. From now on the interaction belongs to `run`, which is the sequence that waits.
+    /// A cancellation also ends the interaction, since no command would read its answer.
+    Host::Task<> WaitForPlayerAsync(Host::Identity run, Host::CancellationToken token);
+
+    /// Ends the interaction, unless another run has opened one meanwhile.
+    void EndBy(const Host::Identity& run);
 
     /// The player's last answer in this sequence; -1 before the first.
     int LastInteractedIndex() const final { return m_lastInteractedIndex; }
@@ -70,6 +73,7 @@ protected:
 
 private:
     InteractionProcessMode m_mode = Disabled;
+    Host::Identity m_run;  // the sequence that waited last
     int m_lastInteractedIndex = -1;
     Host::ReactiveValue<int> _reactiveStyleIndex;
     Host::Subject<InteractionProcessMode> _subjectModeChanged;
