@@ -1,6 +1,7 @@
 #include "engine/rendering/VignetteContainer.h"
 
 #include "engine/core/hub/VelinManager.h"
+#include "engine/player/locomotion/LocomotionController.h"
 #include "engine/rendering/VignetteParameterData.h"
 #include "foundation/data/ColorDefine.h"
 #include "host/base/Errors.h"
@@ -119,6 +120,17 @@ const VignetteParam* VignetteContainer::ParamOf(VignetteMode mode) const {
         default:
             return nullptr;
     }
+}
+
+void VignetteContainer::OnFrame() {
+    const auto& [locomotion, inGame, preview] = m_elements;
+    const auto& walking = VelinManager::HasInstance() ? VelinManager::Locomotion() : nullptr;
+    if (!walking || !locomotion.isUsed || !inGame.isUsed || !inGame.volume) {
+        return;
+    }
+    const float fullComfort = walking->VignetteStrength();
+    const bool isReplaced = fullComfort > 0 && fullComfort >= inGame.strength;
+    inGame.volume->SetWeight(inGame.weight * (isReplaced ? 1 - locomotion.strength / fullComfort : 1));
 }
 
 // ---- Fades ----

@@ -7,6 +7,9 @@
 //     co_await vignettes->StartVignetteAsync(0.6f, 0.5f, 0.3f, VignetteElement::InGame, token);
 //     vignettes->EndVignette(0.5f, 0.3f, VignetteElement::InGame);
 //
+// In a mode that shows both, the comfort vignette takes the place of the story's while the player moves, unless that is
+// the stronger one.
+//
 // The container activates and deactivates the objects of the volumes, so each volume needs its own object.
 #pragma once
 
@@ -95,6 +98,7 @@ private:
     };
 
     void OnCreated() override;
+    void OnFrame() override;
     void SetUp(VignetteElement element, const Host::Ref<Host::ScreenVolume>& volume);
     Element& StateOf(VignetteElement element);
 

@@ -3,11 +3,9 @@
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
-#include "engine/core/sequences/SequenceProcessor.h"
 #include "engine/rendering/VignetteContainer.h"
 #include "host/base/Math.h"
 #include "host/frame/EachFrameFor.h"
-#include "host/frame/Finally.h"
 #include "host/frame/RunSlot.h"
 
 namespace Fennic::Velin {
@@ -30,6 +28,14 @@ void ClearVignette(VignetteContainer& vignettes) {
     const auto mode = vignettes.CreateReserveTokenVignetteMode(VignetteMode::InGame);
     vignettes.EndVignette(0, 0, VignetteElement::InGame);
     mode->Dispose();
+    vignettes.DisposeVignetteMode(&vignettes);
+}
+
+/// Gives the mode back when the vignette has gone. A later one keeps it, and cancels this fade.
+Host::Task<> HideVignetteAsync(Host::Ref<VignetteContainer> vignettes, float duration, float smoothness) {
+    co_await vignettes->EndVignetteAsync(duration, smoothness, VignetteElement::InGame,
+                                         VelinManager::Events()->GameLifetime());
+    vignettes->DisposeVignetteMode(vignettes);
 }
 
 }  // namespace
@@ -40,34 +46,27 @@ Host::Task<> CommandVelinPostProcessOverlay::PlayAsync(SequenceProcessor& /*proc
     return overlay ? WaitOrLetRun(FadeOverlayAsync(overlay, Intensity, Duration), IsWait) : Host::Task<>();
 }
 
-Host::Task<> CommandVelinVignette::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
+// The container itself holds the mode, and the game the fade, because the vignette outlasts its sequence.
+Host::Task<> CommandVelinVignette::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) {
     constexpr VignetteElement InGame = VignetteElement::InGame;
-    const auto vignettes = VelinManager::VignetteContainer();
+    const auto& vignettes = VelinManager::VignetteContainer();
     if (!vignettes) {
-        co_return;
+        return {};
     }
     vignettes->OverrideVignetteSetting(TargetColorMode, TargetColor, TargetSmoothness, TargetRounded, InGame);
     vignettes->UpdateVignetteMaxStrength(TargetIntensity, InGame);
-    const Host::Identity owner(&processor);
-    if (TargetFlagBegin) {
-        vignettes->ReserveVignetteMode(VignetteMode::InGame, owner);
-        CommandUtility::WhenGameEnds([vignettes] {
-            if (vignettes) {
-                ClearVignette(*vignettes);
-            }
-        });
-        co_await WaitOrLetRun(
-            vignettes->StartVignetteAsync(TargetIntensity, TargetDuration, TargetSmoothness, InGame, token),
-            TargetIsAsynchronously);
-    } else {
-        const Host::Finally release([&] {
-            if (vignettes) {
-                vignettes->DisposeVignetteMode(owner);
-            }
-        });
-        co_await WaitOrLetRun(vignettes->EndVignetteAsync(TargetDuration, TargetSmoothness, InGame, token),
-                              TargetIsAsynchronously);
+    if (!TargetFlagBegin) {
+        return WaitOrLetRun(HideVignetteAsync(vignettes, TargetDuration, TargetSmoothness), TargetIsAsynchronously);
     }
+    vignettes->ReserveVignetteMode(VignetteMode::InGame, vignettes);
+    CommandUtility::WhenGameEnds([vignettes] {
+        if (vignettes) {
+            ClearVignette(*vignettes);
+        }
+    });
+    return WaitOrLetRun(vignettes->StartVignetteAsync(TargetIntensity, TargetDuration, TargetSmoothness, InGame,
+                                                      VelinManager::Events()->GameLifetime()),
+                        TargetIsAsynchronously);
 }
 
 }  // namespace Fennic::Velin

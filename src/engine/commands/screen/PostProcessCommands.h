@@ -30,7 +30,8 @@ public:
     bool IsWait = false;  // the sequence waits for the end of the fade
 };
 
-/// Darkens the edge of the view, or clears it again. The sequence holds the vignette mode `InGame` in between.
+/// Darkens the edge of the view, or clears it again. Any sequence can do that. While the player walks, his comfort
+/// vignette shows in its place.
 ///
 /// A hide needs the look and the `TargetIntensity` of its show, or the vignette jumps before it fades.
 class CommandVelinVignette final : public BaseCommand {

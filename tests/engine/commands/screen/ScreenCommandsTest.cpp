@@ -167,28 +167,25 @@ TEST(PostProcessCommands, TheLaterOfTwoOverlaysCounts) {
     EXPECT_EQ(VelinManager::Instance()->VelinOverlayEffect()->intensity.value, 0);
 }
 
-TEST(PostProcessCommands, AHideReleasesTheVignetteModeAlsoWhenItIsCancelled) {
+TEST(PostProcessCommands, AVignetteStaysUntilAnySequenceHidesIt) {
     PostProcessRig rig;
     const VignetteContainer& vignettes = *VelinManager::VignetteContainer();
-    for (const bool isCancelled : {false, true}) {
-        CommandVelinVignette vignette;
-        vignette.TargetIntensity = 0.5f;
-        vignette.TargetDuration = 0.25f;
-        vignette.TargetFlagBegin = vignette.TargetIsAsynchronously = true;
-        rig.Finish(vignette.PlayAsync(*rig.processor, {}));
-        EXPECT_NEAR(vignettes.InGameVignette()->intensity.value, 0.5f, 0.04);
+    const auto other = std::make_shared<SequenceProcessor>();
+    CommandVelinVignette vignette;
+    vignette.TargetIntensity = 0.5f;
+    vignette.TargetDuration = 0.25f;
+    vignette.TargetFlagBegin = vignette.TargetIsAsynchronously = true;
+    const Host::CancellationSource stop;
+    const Host::Task<> showing = vignette.PlayAsync(*rig.processor, stop.Token());
+    stop.Cancel();
+    rig.Frames(20);
+    EXPECT_TRUE(showing.IsDone());
+    EXPECT_NEAR(vignettes.InGameVignette()->intensity.value, 0.5f, 0.04);
+    EXPECT_TRUE(vignettes.InGameVignetteVolume()->IsActiveAndEnabled());
 
-        const Host::CancellationSource stop;
-        vignette.TargetFlagBegin = false;
-        const Host::Task<> hiding = vignette.PlayAsync(*rig.processor, stop.Token());
-        EXPECT_TRUE(vignettes.InGameVignetteVolume()->IsActiveAndEnabled());
-        if (isCancelled) {
-            stop.Cancel();
-        }
-        rig.Frames(20);
-        EXPECT_TRUE(hiding.IsDone());
-        EXPECT_FALSE(vignettes.InGameVignetteVolume()->IsActiveAndEnabled());
-    }
+    vignette.TargetFlagBegin = false;
+    rig.Finish(vignette.PlayAsync(*other, {}));
+    EXPECT_FALSE(vignettes.InGameVignetteVolume()->IsActiveAndEnabled());
 }
 
 TEST(PostProcessCommands, NothingIsLeftOfThemAfterTheGame) {

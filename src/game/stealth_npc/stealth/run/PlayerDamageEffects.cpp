@@ -2,11 +2,9 @@
 
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
-#include "engine/player/locomotion/LocomotionController.h"
 #include "engine/rendering/VignetteContainer.h"
 #include "foundation/animation/ColorBlendContainer.h"
 #include "foundation/data/ColorDefine.h"
-#include "host/picture/ScreenVolume.h"
 
 namespace Fennic::Solvane::Stealth {
 
@@ -69,18 +67,6 @@ void StealthPlayerVignette::OnEnabled() {
     if (const auto vignettes = Vignettes()) {
         vignettes->ReserveVignetteMode(Velin::VignetteMode::Stealth, this);
     }
-}
-
-void StealthPlayerVignette::OnFrame() {
-    const auto vignettes = Vignettes();
-    if (!vignettes) {
-        return;
-    }
-    const float fullComfort = VelinManager::Locomotion()->VignetteStrength();
-    const float comfort = vignettes->LocomotionVignette()->intensity.value;
-    const float damage = vignettes->InGameVignette()->intensity.value;
-    vignettes->InGameVignetteVolume()->SetWeight(fullComfort == 0 || fullComfort < damage ? 1
-                                                                                          : 1 - comfort / fullComfort);
 }
 
 void StealthPlayerVignette::OnDisabled() {

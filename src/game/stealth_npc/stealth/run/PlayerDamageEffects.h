@@ -48,7 +48,6 @@ public:
 
 private:
     void OnEnabled() override;
-    void OnFrame() override;
     void OnDisabled() override;
 };
 
