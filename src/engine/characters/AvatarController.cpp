@@ -106,8 +106,15 @@ Host::Task<Avatar> AvatarController::ChangeAvatarAsync(int index, Host::Cancella
         previous->Despawn();
     }
     Avatar next;
-    if (index >= 0) {
-        next = co_await m_avatars->GetOrLoadEntityAsync(index, token);
+    try {
+        if (index >= 0) {
+            next = co_await m_avatars->GetOrLoadEntityAsync(index, token);
+        }
+    } catch (...) {
+        if (thisSwitch == m_switchCount && previous) {
+            Wear(previous, CurrentIndex());  // without an avatar the player would have no hands
+        }
+        throw;
     }
     if (thisSwitch != m_switchCount) {
         co_return next == m_currentAvatar ? next : nullptr;

@@ -118,11 +118,12 @@ TEST(AvatarController, LoadsAnAvatarThatWasMissedAndReportsOneThatCannotBeLoaded
     AvatarRig rig;
     EXPECT_FALSE(Avatars().ChangeAvatar(1));
     EXPECT_EQ(Avatars().CurrentIndex(), 1);
-    EXPECT_TRUE(rig.Wear(1));
+    const Avatar worn = rig.Wear(1);
+    EXPECT_TRUE(worn);
 
     EXPECT_THROW(rig.Wear(4), FailedToLoadVelinObjectException);
     EXPECT_EQ(Avatars().CurrentIndex(), 1);
-    EXPECT_TRUE(Spawned().empty());
+    EXPECT_EQ(Spawned(), std::vector{worn});
     EXPECT_FALSE(VelinManager::Busy()->IsAnyBusy());
 }
 

@@ -185,11 +185,16 @@ void EntityAvatarParent::AddChangeHandActiveModeLock(const Host::Identity& key, 
         _registerHandMode = _handMode;
         ChangeHandActiveMode(lock.Mode, lock.IsHandDither);
     }
-    ModeLockDic.emplace(key, lock);
+    ModeLockDic.try_emplace(key);
+    Host::Subscription ending = key.Lifetime().Register([this, key] { RemoveChangeHandActiveModeLock(key); });
+    if (const auto held = ModeLockDic.find(key); held != ModeLockDic.end()) {
+        held->second = std::move(ending);
+    }
 }
 
 void EntityAvatarParent::RemoveChangeHandActiveModeLock(const Host::Identity& key) {
-    if (ModeLockDic.erase(key) > 0 && ModeLockDic.empty()) {
+    const auto removed = ModeLockDic.extract(key);
+    if (removed && ModeLockDic.empty()) {
         ChangeHandActiveMode(_registerHandMode, true);
     }
 }

@@ -95,7 +95,7 @@ public:
                               HandMeshMode leftHandMeshMode = HandMeshMode::Original);
 
     /// Locks the hand mode. The first lock applies its mode; further locks only keep it. An owner's new lock replaces
-    /// its earlier one.
+    /// its earlier one. The lock of a host object ends with it.
     void AddChangeHandActiveModeLock(const Host::Identity& key, const ChangeHandActiveModeLock& lock);
 
     /// Removes the owner's lock. After the last one, the hands fade to the mode that was requested last, with the
@@ -192,7 +192,7 @@ private:
     HandMode _registerHandMode = HandMode::trackingHand;  // applied after the last lock was removed
     HandMeshMode _rightHandMeshMode = HandMeshMode::Original;
     HandMeshMode _leftHandMeshMode = HandMeshMode::Original;
-    std::unordered_map<Host::Identity, ChangeHandActiveModeLock> ModeLockDic;
+    std::unordered_map<Host::Identity, Host::Subscription> ModeLockDic;  // with what ends the lock of a host object
 
     glm::quat _headLookQuat = Host::NoRotation;  // the heading to which the chest turns
     bool _isUpdateBodyRots = true;
