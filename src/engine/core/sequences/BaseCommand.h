@@ -84,8 +84,8 @@ public:
     void OnSequenceLoaded(SequenceReader& reader) { InternalOnSequenceLoaded(reader); }
     void OnAfterPreload(SequenceProcessor& processor) { InternalOnAfterPreload(processor); }
 
-    /// The sequence goes on when the task ends. A `CancelledException` ends the whole sequence, whatever was cancelled:
-    /// catch it if only an entity is gone. Work that runs on after the task must not use the command, which may be
+    /// The sequence goes on when the task ends, and also when anything but `token` has cancelled it: an entity may be
+    /// gone, or a later fade has taken over. Work that runs on after the task must not use the command, which may be
     /// destroyed by then.
     virtual Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) = 0;
 

@@ -141,7 +141,11 @@ Host::Task<> SequenceProcessor::ProcessCommandsAsync(Host::CancellationToken tok
         if (command.IsEnabled() && (command.ProcessInHardSkip() || !VelinManager::Sequence()->IsHardSkip())) {
             Host::Task<> playing = command.PlayAsync(*this, token);
             m_commandsInRow = playing.IsDone() ? m_commandsInRow : 0;
-            co_await std::move(playing);
+            try {
+                co_await std::move(playing);
+            } catch (const Host::CancelledException&) {
+                token.ThrowIfCancelled();  // anything else has only ended the command
+            }
         }
         Advance(command);
         if (++m_commandsInRow >= MaxCommandsInRow) {
