@@ -1,6 +1,7 @@
 // The moves between the story and the room.
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinScreenController.h"
+#include "engine/core/sequences/SequenceController.h"
 #include "foundation/data/ColorDefine.h"
 #include "game/memory_room/RoomRig.h"
 #include "game/memory_room/travel/MemoryRoomTransitioner.h"
@@ -76,6 +77,23 @@ TEST(Travel, NotesTheFirstMovesOnlyFromThePocketWatchRoom) {
     leave();
     backInTheStreet(moves->LoadDezuzadChapterSequenceAsync(1102, Ahead));
     EXPECT_TRUE(rig.IsOn(1002));
+}
+
+TEST(Travel, TakesNothingAlongThatTheAlarmBeginsMeanwhile) {
+    RoomRig rig({}, "start: node 1202");
+    rig.TurnOn({1000});
+    const auto moves = rig.The<MemoryRoomTransitioner>();
+    for (const double seconds : {0.2, 1.5, 2.2}) {  // since the watchman attacks
+        SCOPED_TRACE(seconds);
+        rig.Play(
+            fmt::format("play: chapters/yard/way_in.txt\ncrouch:\nwalk to: InTheOpen\nwalk to: InTheMiddle\n"
+                        "look at: Gatekeeper/Eyes\nguard: Gatekeeper Attack\nwait: {}",
+                        seconds));
+        EXPECT_TRUE(rig.Finish(moves->LoadMemoryRoomSceneAsync(Ahead)));
+        rig.Play("not view is: faded\nnot hears: BGM_evening\nwait: 1");
+        EXPECT_FALSE(VelinManager::Sequence()->IsAnyPlaying());
+        EXPECT_TRUE(rig.Finish(moves->LoadCurrentSequenceAsync(Ahead)));
+    }
 }
 
 TEST(Travel, ToARoomThatCannotBeLoadedLeavesThePlayerFree) {

@@ -130,6 +130,13 @@ void DezuzadChapterBrowser::OnChapterActivated(const Node& node, int sequenceId)
     m_chapterNodeActivatedSubject.Publish({sequenceId, node->Place()->Position()});
 }
 
+// The node has locked the auto-save already, but the start ends the game before with all its locks.
+void DezuzadChapterBrowser::ConfirmActivation() {
+    if (m_activatedNode && m_activatedNode->ChapterEntity().ChapterType == DezuzadChapterType::ThemeSong) {
+        VelinManager::States()->LockAutoSave(m_activatedNode);
+    }
+}
+
 void DezuzadChapterBrowser::CancelActivation() {
     VelinManager::States()->UnlockAutoSave(std::exchange(m_activatedNode, nullptr));
     ForgetHoveredNode();

@@ -83,6 +83,9 @@ Host::Task<> DezuzadPresenter::StartChapterAsync(ChapterActivation chapter) {
     co_await Host::Delay(SecondsToClose, m_sceneEnd.Token());
     hasStarted =
         co_await m_memoryRoomTransitioner->LoadDezuzadChapterSequenceAsync(chapter.sequenceId, chapter.position);
+    if (hasStarted && m_dezuzadChapterNodeBrowser) {
+        m_dezuzadChapterNodeBrowser->ConfirmActivation();
+    }
 }
 
 void DezuzadPresenter::OfferChartAgain() {

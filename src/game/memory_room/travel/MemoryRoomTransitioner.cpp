@@ -5,6 +5,7 @@
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/scenes/VelinSceneController.h"
+#include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "game/memory_room/progress/IMemoryRoomSceneJudger.h"
 #include "game/memory_room/progress/MemoryRoomSaveDataLoader.h"
@@ -146,6 +147,9 @@ Host::Task<> MemoryRoomTransitioner::EnterRoomAsync(glm::vec3 effectPosition) {
     m_loadMemoryRoomSceneSound->PlaySound();
     co_await PlayEffectAsync(m_openAllStateName, effectPosition);
     co_await m_memoryRoomFadeProxy->FadeOutAsync(FadeSourceType::PocketWatchOutBound, m_transitionFadeDuration);
+    VelinManager::Storyline()->StopAll();
+    VelinManager::Sequence()->StopAll();
+    ForceStopSound();  // what the scene has begun since the move began would follow the player into the room
     co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync(m_evtPocketWatchName, {});
 }
 
