@@ -107,6 +107,7 @@ struct Stage final : IVelinSceneController,
     // ---- Scenes. Each load takes a frame, and keeps the engine busy ----
 
     Host::Ref<IManagedScene> CurrentRecord() const override { return scene; }
+    bool SceneExists(const std::string& sceneName) const override { return sceneName != "Nowhere"; }
     void SetActiveScene(const std::string& sceneName) override { history.push_back("active " + sceneName); }
     void ReserveSpawnLocation(const IParamSceneLocation& location) override { reserved = location; }
     Host::Task<> UnloadAllSceneAsync() override {

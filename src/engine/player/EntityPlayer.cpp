@@ -1,5 +1,7 @@
 #include "engine/player/EntityPlayer.h"
 
+#include "engine/core/hub/VelinEvents.h"
+#include "engine/core/hub/VelinManager.h"
 #include "engine/player/PlayerMath.h"
 #include "engine/player/TrackingSpace.h"
 #include "engine/player/locomotion/LocomotionController.h"
@@ -28,6 +30,20 @@ void EntityPlayer::OnEntityAwake() {
         .AddTo(this);
     VRPlatformManager::Instance()->PositionRecenteredObservable().Subscribe([this] { OnRecentered(); }).AddTo(this);
     Host::FrameLoop::Running().AddAfter(Host::FrameSlot::Constraints, [this] { RideAlong(); }).AddTo(this);
+}
+
+void EntityPlayer::OnEntityLateInitialize() {
+    VelinManager::Events()
+        ->GameEndedAsObservable()
+        .Subscribe([this, scale = Place()->LocalScale()] { LeaveGame(scale); })
+        .AddTo(this);
+}
+
+/// Takes back what the story may have done to the player. Other entities end with their scenes.
+void EntityPlayer::LeaveGame(const glm::vec3& ownScale) {
+    Detach(true);
+    Place()->SetLocalScale(ownScale);
+    Appear();
 }
 
 void EntityPlayer::Appear() {

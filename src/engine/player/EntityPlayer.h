@@ -154,6 +154,7 @@ public:
 protected:
     bool TargetFlagObjectActiveOverride() const override { return true; }
     void OnEntityAwake() override;
+    void OnEntityLateInitialize() override;
     void OnEntityUpdate() override;
     void OnEntityMoved() override { MoveToGround(); }
     void OnEntityDispose() override { m_subjectPlayerTransformChanged.Complete(); }
@@ -164,6 +165,7 @@ protected:
 
 private:
     void Appear();
+    void LeaveGame(const glm::vec3& ownScale);
     void UpdateViewCrouch();
 
     /// Updates the eye, the scale and the pivots. The tracking space stays where it is.

@@ -128,7 +128,7 @@ public:
     // the others does not.
 
     /// Whether the build list or the catalogue has a scene of this name. Loads nothing.
-    bool SceneExists(const std::string& sceneName) const;
+    bool SceneExists(const std::string& sceneName) const override;
 
     /// Loads a scene, and completes when its objects have started. Its descriptor is still starting up then.
     Host::Task<> LoadSceneAsync(std::string sceneName, bool changeActive,

@@ -11,6 +11,8 @@
 #include "host/content/Assets.h"
 #include "host/frame/Waits.h"
 
+#include <algorithm>
+
 namespace Fennic::Velin {
 
 StorylineController::StorylineController() {
@@ -105,6 +107,15 @@ std::shared_ptr<ParamStoryline> StorylineController::GetStorylineParameter(int i
 bool StorylineController::TryGetStorylineParameter(int index, Node& param) const {
     param = GetStorylineParameter(index);
     return param != nullptr;
+}
+
+bool StorylineController::HasPlacesOf(const StateStoryline& saved) const {
+    const auto isThere = [this](const std::shared_ptr<StateLocation>& place) {
+        const Node node = GetStorylineParameter(place->SequenceIndex);
+        return node && (node->StoryProcessMode != StoryProcessModeType::SceneBased || place->VelinSceneName.empty() ||
+                        Neighbours::Need<IVelinSceneController>().SceneExists(place->VelinSceneName));
+    };
+    return isThere(saved.CurrentLocation) && std::ranges::all_of(saved.StackedLocations, isThere);
 }
 
 }  // namespace Fennic::Velin

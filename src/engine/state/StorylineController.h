@@ -141,6 +141,9 @@ public:
     Node GetStorylineParameter(int index) const;
     bool TryGetStorylineParameter(int index, Node& param) const;
 
+    /// Whether this story has every node and scene to which a saved game leads. One of another version may not fit.
+    bool HasPlacesOf(const StateStoryline& saved) const;
+
     std::string ToString() const { return "Storyline Controller"; }
 
     void OnVelinStart() override;

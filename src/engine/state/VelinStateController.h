@@ -246,6 +246,12 @@ public:
     /// Saves slot 0 alone, unless auto-save is locked. For what the player has achieved in the middle of a node.
     Host::Task<> AutoSaveFileAsync();
 
+    /// Has the next save to this slot set the old file aside, as it does with a file that cannot be read.
+    void KeepFile(int index);
+
+    /// Emits when a save file cannot be written.
+    Host::Observable<Host::Unit> WriteFailedAsObservable() const { return m_subjectWriteFailed; }
+
     /// Deletes all save data. New records are in use from the call on, so that no later save brings the old game back.
     Host::Task<> ResetDataAsync(bool isSaveAutoSave);
 
@@ -315,6 +321,7 @@ private:
     /// The files that exist but could not be used, by name. The next write sets each aside.
     std::map<std::string, std::shared_ptr<FileUtilities::Backup>> m_unreadFiles;
 
+    Host::Subject<Host::Unit> m_subjectWriteFailed;
     Host::Subject<Host::Unit> _subjectStateResetCompleted;
     Host::Subject<Host::Unit> _subjectGeneralStateChanged;
     Host::Subject<SwitchChange> _subjectGlobalSwitch;

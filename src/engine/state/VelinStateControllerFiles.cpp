@@ -267,6 +267,10 @@ Host::Bytes VelinStateController::ExportFileState() {
     return PackAsSaved(File(), _gameVersion);
 }
 
+void VelinStateController::KeepFile(int index) {
+    KeepUnread(StateFileDefine::GetFileName(index));
+}
+
 /// A failure is logged.
 Host::Task<ResultWrite> VelinStateController::WriteAsync(std::string name, Host::Bytes data) {
     const auto unread = m_unreadFiles.find(name);
@@ -277,6 +281,7 @@ Host::Task<ResultWrite> VelinStateController::WriteAsync(std::string name, Host:
     } else {
         Host::Log::Error(
             fmt::format("The save file {} was not written. {}", name, Host::Describe(result.InternalException())));
+        m_subjectWriteFailed.Publish();
     }
     co_return result;
 }

@@ -33,6 +33,12 @@ public:
 
     void Play(std::string_view script) { m_playthrough.Play(script); }
 
+    /// Runs frames until the task has ended.
+    void Finish(const Host::Task<>& task) {
+        RunUntil([&] { return task.IsDone(); });
+        task.Result();
+    }
+
     void OpenMenu() { Play("not view is: faded\nkey: M\nfinds: Continue\nwait: 0.1\nnot view is: faded"); }
     void OpenOptions() {
         OpenMenu();

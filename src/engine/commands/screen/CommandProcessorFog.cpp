@@ -2,13 +2,11 @@
 
 #include "engine/characters/CharacterController.h"
 #include "engine/commands/sound/SoundController.h"
-#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/scenes/VelinSceneController.h"
-#include "host/base/FailureKind.h"
 #include "host/tweens/Sequence.h"
 
 namespace Fennic::Velin::CommandProcessorFog {
@@ -24,19 +22,13 @@ bool IsSkipping() {
     return VelinManager::Sequence()->IsAnySkip();
 }
 
-void ReportFailure(const std::exception_ptr& failure) {
-    if (VelinManager::HasInstance() && !Host::IsFailure<Host::CancelledException>(failure)) {
-        VelinManager::Events()->RequsetGameExceptionThrown(failure);
-    }
-}
-
 /// Starts a step that a skip may cut short. Returns it if it is to be waited for, and a finished task otherwise.
 Host::Task<> Step(CommandUtility::Work work, bool isWait, const Token& token) {
     auto step = CommandUtility::SkippableTaskAsync(std::move(work), token);
     if (isWait) {
         return step;
     }
-    std::move(step).Forget(ReportFailure);
+    std::move(step).Forget();
     return {};
 }
 

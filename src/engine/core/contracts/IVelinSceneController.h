@@ -41,6 +41,9 @@ public:
     /// Returns the active scene; empty if it does not belong to the story.
     Host::Ref<IManagedScene> GetCurrentManagedScene() const { return CurrentRecord(); }
 
+    /// Whether the story has a scene with this name.
+    virtual bool SceneExists(const std::string& sceneName) const = 0;
+
     /// Makes a scene the active one. An empty name is ignored.
     virtual void SetActiveScene(const std::string& sceneName) = 0;
 

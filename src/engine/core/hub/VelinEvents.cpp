@@ -27,6 +27,7 @@ void VelinEvents::RequsetGameExceptionThrown(const std::exception_ptr& e) {
 
 void VelinEvents::EndGameLifetime() {
     std::exchange(m_ctsGame, Host::CancellationSource::Linked(Lifetime())).Cancel();
+    m_subjectGameEnded.Publish();
 }
 
 Host::Observable<Host::Unit> VelinEvents::ChangesTo(bool isPaused) const {

@@ -28,6 +28,9 @@ public:
     Host::CancellationToken GameLifetime() const { return m_ctsGame.Token(); }
     void EndGameLifetime();
 
+    /// Emits each time after `GameLifetime()` has fired, for what outlives all games.
+    Host::Observable<Host::Unit> GameEndedAsObservable() const { return m_subjectGameEnded; }
+
     // ---- The pause of the engine. It does not stop the frame loop ----
 
     bool IsPaused() const { return m_reactiveIsPaused.Value(); }
@@ -51,6 +54,7 @@ private:
 
     Host::Subject<std::exception_ptr> m_subjectGameException;
     Host::CancellationSource m_ctsGame = Host::CancellationSource::Linked(Lifetime());
+    Host::Subject<Host::Unit> m_subjectGameEnded;
     Host::ReactiveValue<bool> m_reactiveIsPaused;
     ReserveContainer m_reserveSpoilers;
     Host::Subject<bool> m_subjectSpoilerModeChanged;

@@ -157,6 +157,10 @@ public:
     Host::Task<> StartVelinGameAsync(ParamStartGame param);
     void StartVelinGame(const ParamStartGame& param);
 
+    /// Whether the last start has led back to the title because its saved game cannot be read, or belongs to another
+    /// version of the story. The next save to that slot sets the file aside.
+    bool IsSavedGameRefused() const { return m_isSavedGameRefused; }
+
     /// Cancels the main process, so that the title does not come back when the current story is over.
     void ForceStopCurrentMainProcess() { m_ctsMainProcess.Cancel(); }
 
@@ -218,6 +222,7 @@ private:
     bool m_isGameToStop = false;          // a game was started and not stopped since; it can outlast its main process
     int m_titleReturnCount = 0;           // returns to the title under way, with cancelled ones that have not ended yet
     bool m_isStorylineLoadState = false;  // the game begins where the loaded file stands
+    bool m_isSavedGameRefused = false;
     Host::CancellationSource m_ctsStart;
     Host::CancellationSource m_ctsMainProcess;
     Host::CancellationSource m_ctsForceTitle;

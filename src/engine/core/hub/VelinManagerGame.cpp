@@ -12,6 +12,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/state/StateFileDefine.h"
+#include "engine/state/StateStoryline.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "host/base/Log.h"
@@ -98,10 +99,16 @@ Host::Task<bool> VelinManager::PrepareGameAsync(ParamStartGame param, Host::Canc
         co_await Host::WaitWhile([this] { return m_isInMainProcess || m_titleReturnCount > 0; }, token);
     }
     EndGame(*_events);
+    m_isSavedGameRefused = false;
     try {
         co_await SetNewGameStateAsync(param);
         co_return true;
     } catch (...) {
+        using enum ParamStartGame::GameLoadType;
+        if (param.Type == Continue || param.Type == LoadFile) {
+            m_isSavedGameRefused = true;
+            _states->KeepFile(param.Type == Continue ? StateFileDefine::AutoSaveIndex : param.Index);
+        }
         Host::Log::Error(fmt::format("There is no game to start for {}. {}", param.ToString(),
                                      Host::Describe(std::current_exception())));
         co_return false;
@@ -130,7 +137,8 @@ Host::Task<> VelinManager::SetNewGameStateAsync(ParamStartGame param) {
                                                     "Unknown type of GameLoadType.");
     }
     m_isStorylineLoadState = param.Type == Continue || param.Type == LoadFile;
-    if (m_isStorylineLoadState && _states->CurrentSequenceIndex() <= 0) {
+    if (m_isStorylineLoadState &&
+        (_states->CurrentSequenceIndex() <= 0 || !_storyline->HasPlacesOf(*_states->GetFileStoryline()))) {
         throw Host::InvalidOperationException("Invalid storyline state detected.");
     }
 }

@@ -4,7 +4,6 @@
 #include "engine/core/contracts/Neighbours.h"
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/hub/VelinEventHelper.h"
-#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/entities/VelinObjectController.h"
@@ -12,7 +11,6 @@
 #include "engine/state/StorylineController.h"
 #include "engine/text/tables/ParamText.h"
 #include "engine/text/windows/TextMessageController.h"
-#include "host/base/FailureKind.h"
 #include "host/base/Math.h"
 
 namespace Fennic::Velin {
@@ -30,17 +28,6 @@ int CountCharacters(std::string_view text) {
     return static_cast<int>(std::ranges::count_if(text, [](unsigned char byte) { return (byte & 0xC0) != 0x80; }));
 }
 
-/// Returns the type name and the message of a failure.
-std::pair<std::string, std::string> Explain(const std::exception_ptr& failure) {
-    try {
-        std::rethrow_exception(failure);
-    } catch (const std::exception& exception) {
-        return {Host::TypeName(exception), exception.what()};
-    } catch (...) {
-        return {"Unknown", ""};
-    }
-}
-
 }  // namespace
 
 float UITextController::ParamForceTimeTextFade::CalculateTime(int countGlyph) const {
@@ -55,10 +42,6 @@ void UITextController::InternalInitialize() {
     VelinManager::Storyline()
         ->OnResetTemporaryChangesRequestedAsObservable()
         .Subscribe([this] { SetTextBodySkinIndex(0); })
-        .AddTo(this);
-    TakeWhileVelin(VelinManager::Events()->GameExceptionThrownAsObservable())
-        .Where([](const std::exception_ptr& failure) { return !Host::IsFailure<Host::CancelledException>(failure); })
-        .Subscribe([this](const std::exception_ptr& failure) { OnVelinException(failure); })
         .AddTo(this);
     InterfacePresetChangedAsObservable().Subscribe([this](InterfaceType type) { OnPresetChanged(type); }).AddTo(this);
     WindowInstantiatedAsObservable()
@@ -151,17 +134,6 @@ void UITextController::StartFades(UITextWindow& window) {
     } else {
         window.SkipBodyFade();
     }
-}
-
-void UITextController::OnVelinException(const std::exception_ptr& failure) {
-    const auto [typeName, message] = Explain(failure);
-    UITextWindow& window = *CreateWindow();
-    window.SetIsForceSubtitle(true);
-    window.SetInitialState();
-    ShowNoSpeaker(window);
-    window.SetTextHeader("Exception: <b>" + typeName + "</b>");
-    window.SetTextBody(message);
-    window.SkipBodyFade();
 }
 
 }  // namespace Fennic::Velin

@@ -9,7 +9,6 @@
 #include "engine/text/interface/ParamUIPreset.h"
 #include "engine/text/windows/BaseUITextController.h"
 
-#include <exception>
 #include <vector>
 
 namespace Fennic::Velin {
@@ -61,7 +60,6 @@ private:
     void ShowSpeaker(UITextWindow& window, int speaker) const;
     void ShowNoSpeaker(UITextWindow& window) const;
     void StartFades(UITextWindow& window);
-    void OnVelinException(const std::exception_ptr& failure);
 
     Host::Color m_defaultColorName{1, 1, 1};  // name colour of speakers without their own
     bool m_useForceTimeTextFade = false;      // the reveal time depends on the length of the text

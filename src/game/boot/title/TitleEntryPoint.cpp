@@ -1,7 +1,6 @@
 #include "game/boot/title/TitleEntryPoint.h"
 
 #include "engine/core/hub/BusyLocker.h"
-#include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
@@ -64,6 +63,10 @@ Host::Task<> TitleEntryPoint::InitializeInternalAsync(Token token) {
     m_decisionSound->PlaySound();
     co_await m_memoryRoomDirector->PlayTitleOutAsync();
 
+    if (VelinManager::Instance()->IsSavedGameRefused()) {
+        co_await m_titleMenuController->ShowAsync(token);
+        co_return co_await OfferNewGameAsync(token);
+    }
     const LasersOff lasersOff;
     co_await m_titleMenuController->ShowAsync(token);
     if (m_isChapOneCleared && !m_isMemoryRoomReleasedOnce) {
@@ -143,15 +146,29 @@ Host::Task<> TitleEntryPoint::OpenCommunityPanelAsync(Host::TextRef message, Tok
 
 // ---- The two ways on ----
 
+Host::Task<> TitleEntryPoint::OfferNewGameAsync(Token token) {
+    using namespace UI::Dialog;
+    const auto answer =
+        co_await DialogFacade::Instance()->OpenAsync(DialogType::Dialog, 0, m_saveRefusedLocalizedString, true, token);
+    if (answer == DialogResponseType::Yes) {
+        co_await m_titleMenuController->FrameOutAsync(token);
+        co_await StartGameAsync({.Type = Velin::ParamStartGame::GameLoadType::NewGame}, token);
+    }
+}
+
 Host::Task<> TitleEntryPoint::OnContinueEnteredAsync(Token token) {
     using enum Velin::ParamStartGame::GameLoadType;
+    const bool hasSave = VelinManager::States()->IsAutoSaveAvailable();
+    return StartGameAsync({.Type = hasSave ? LoadFile : NewGame, .Index = Velin::StateFileDefine::AutoSaveIndex},
+                          std::move(token));
+}
+
+Host::Task<> TitleEntryPoint::StartGameAsync(Velin::ParamStartGame game, Token token) {
     co_await m_memoryRoomFadeProxy->FadeOutAsync(MemoryRoom::MemoryRoomFadeProxy::FadeSourceType::Continue,
                                                  m_transitionFadeDuration, token);
     token.ThrowIfCancelled();  // a cancelled fade ends normally
     Music()->StopSound();
-    const bool hasSave = VelinManager::States()->IsAutoSaveAvailable();
-    VelinManager::Instance()->StartVelinGame(
-        {.Type = hasSave ? LoadFile : NewGame, .Index = Velin::StateFileDefine::AutoSaveIndex});
+    VelinManager::Instance()->StartVelinGame(game);
 }
 
 void TitleEntryPoint::OnMemoryRoomEntered() {

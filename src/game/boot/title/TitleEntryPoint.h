@@ -6,9 +6,12 @@
 //     news        what the player is told only once: the memory room's button, and a message of the community panel
 //     menu        continue starts the auto-save or a new game; the memory room's button lets him walk
 //
+// When the player comes back because his saved game cannot be continued, the menu offers a new one instead of news.
+//
 // The scene's descriptor must not be of an event kind: see MemoryRoomEntryPoint.h.
 #pragma once
 
+#include "engine/core/hub/ParamStartGame.h"
 #include "host/frame/Task.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
@@ -40,10 +43,11 @@ class TitleEntryPoint final : public Host::Component {
               HOST_FIELD(m_playTitleBGM), HOST_FIELD(m_playTitleBGMAfterFirstEnding),
               HOST_FIELD(m_memoryRoomButtonReleasedLocalizedString),
               HOST_FIELD(m_secondTitleDiscordMessageLocalizedString),
-              HOST_FIELD(m_firstEpisodeClearedDiscordMessageLocalizedString), HOST_FIELD(m_wayToMenu),
-              HOST_OPERATION(ReturnToMenu), HOST_INJECT(m_titleMenuController), HOST_INJECT(m_memoryRoomDirector),
-              HOST_INJECT(m_memoryRoomSaveDataLoader), HOST_INJECT(m_memoryRoomEntryPoint),
-              HOST_INJECT(m_pauseActivatable), HOST_INJECT(m_memoryStorageSystem), HOST_INJECT(m_memoryRoomFadeProxy))
+              HOST_FIELD(m_firstEpisodeClearedDiscordMessageLocalizedString), HOST_FIELD(m_saveRefusedLocalizedString),
+              HOST_FIELD(m_wayToMenu), HOST_OPERATION(ReturnToMenu), HOST_INJECT(m_titleMenuController),
+              HOST_INJECT(m_memoryRoomDirector), HOST_INJECT(m_memoryRoomSaveDataLoader),
+              HOST_INJECT(m_memoryRoomEntryPoint), HOST_INJECT(m_pauseActivatable), HOST_INJECT(m_memoryStorageSystem),
+              HOST_INJECT(m_memoryRoomFadeProxy))
 
 public:
     /// Returns a player who is walking about the room to the menu.
@@ -64,7 +68,9 @@ private:
     Host::Task<> TellNewsAsync(Token token);
     Host::Task<> OpenCommunityPanelAsync(Host::TextRef message, Token token);
 
+    Host::Task<> OfferNewGameAsync(Token token);
     Host::Task<> OnContinueEnteredAsync(Token token);
+    Host::Task<> StartGameAsync(Velin::ParamStartGame game, Token token);
     void OnMemoryRoomEntered();
     Host::Task<> ReturnToMenuAsync(Token token);
     const Host::Ref<FNSound::FNSRegion>& Music() const;
@@ -76,6 +82,7 @@ private:
     Host::TextRef m_memoryRoomButtonReleasedLocalizedString;
     Host::TextRef m_secondTitleDiscordMessageLocalizedString;          // the community panel's text before any ending
     Host::TextRef m_firstEpisodeClearedDiscordMessageLocalizedString;  // and after the first
+    Host::TextRef m_saveRefusedLocalizedString;                        // asks whether to begin a new game
     Host::Ref<Host::SceneObject> m_wayToMenu;  // stands in the room while the player walks about it
 
     Host::Ref<TitleMenuController> m_titleMenuController;

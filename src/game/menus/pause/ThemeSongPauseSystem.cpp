@@ -1,7 +1,7 @@
 #include "game/menus/pause/ThemeSongPauseSystem.h"
 
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
-#include "engine/state/StorylineController.h"
 #include "game/menus/pause/PauseSystem.h"
 
 namespace Fennic::Solvane::ThemeSong {
@@ -19,10 +19,7 @@ void BaseThemeSongPauseSystem::OnCreated() {
 void ThemeSongPauseSystem::OnStarted() {
     VelinManager::InitializeCompletedAsObservable()
         .Subscribe([this] {
-            VelinManager::Storyline()
-                ->OnResetTemporaryChangesRequestedAsObservable()
-                .Subscribe([this] { DisablePause(); })
-                .AddTo(this);
+            VelinManager::Events()->GameEndedAsObservable().Subscribe([this] { DisablePause(); }).AddTo(this);
         })
         .AddTo(this);
 }

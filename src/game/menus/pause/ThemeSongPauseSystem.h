@@ -25,7 +25,7 @@ private:
     static inline Host::Ref<BaseThemeSongPauseSystem> s_instance;
 };
 
-/// Sets and clears the pause reason `ThemeSong`. A return to the title clears it too, because that stops the sequence
+/// Sets and clears the pause reason `ThemeSong`. The end of the game clears it too, because that stops the sequence
 /// which would have done so.
 class ThemeSongPauseSystem final : public BaseThemeSongPauseSystem {
     HOST_TYPE(ThemeSongPauseSystem, BaseThemeSongPauseSystem)

@@ -1,10 +1,13 @@
 #include "game/menus/system/SystemMenuController.h"
 
 #include "engine/characters/AvatarController.h"
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/entities/VelinObjectController.h"
+#include "engine/state/StorylineController.h"
 #include "foundation/data/ColorDefine.h"
 #include "game/exploration/dive/MemoryDiveManager.h"
 #include "game/menus/DialogFacade.h"
@@ -66,6 +69,12 @@ void SystemMenuController::Bind() {
         onClick(button, [this] { LeaveOptionsAsync().Forget(); });
     }
     onClick(m_helpMenuReturnButton, [this] { PlayAnimationAsync(m_helpToTopMenuStateName).Forget(); });
+
+    VelinManager::Storyline()
+        ->OnAfterMainProcessAsObservable()
+        .Where([](Velin::EndStatusType status) { return status == Velin::EndStatusType::Error; })
+        .Subscribe([this] { OnStoryFailedAsync(VelinManager::Events()->GameLifetime()).Forget(); })
+        .AddTo(this);
 }
 
 void SystemMenuController::OnMenuButtonPressed() {
@@ -141,14 +150,10 @@ Host::Task<> SystemMenuController::RunAsync(Flow flow, Host::Task<> (SystemMenuC
 
 Host::Task<> SystemMenuController::OpenAsync() {
     m_openSound->PlaySound();
-    SetIsPaused(true);
-    VelinManager::Screen()->ReserveSystemSceneLayer(Velin::SystemSceneLayerType::InMenu, this);
     m_rewindClockContent->SetActive(true);
-    VRPlatformManager::Trackers()->ReserveLaserVisibleState(Platform::VRDefine::LaserVisibleState::AutoShow, this);
-    co_await WaitForSceneLayerAsync();
+    co_await EnterSceneLayerAsync();
 
     co_await BlinkAsync(ColorDefine::Black, 0);
-    VelinManager::Objects()->Avatars()->ChangeSystemMenuAvatar(true);
     SetIsShown(true);
     co_await BlinkAsync(ColorDefine::TransparentBlack, OpenFadeSeconds);
 }
@@ -183,6 +188,35 @@ Host::Task<> SystemMenuController::ReturnTitleAsync() {
     m_forceTitleEvent.Invoke();
     co_await LiftBlackOnFailureAsync(VelinManager::Instance()->ForceTitleAsync({}, Lifetime()));
     SetIsPaused(false);
+}
+
+/// Leads out of a story that cannot go on. The token fires when the player gets out by another way.
+Host::Task<> SystemMenuController::OnStoryFailedAsync(Host::CancellationToken token) {
+    co_await Host::WaitUntil([this] { return m_flow == Flow::None && !VelinManager::Busy()->IsAnyBusy(); }, token);
+    co_await RunAsync(Flow::Leaving, &SystemMenuController::LeaveFailedStoryAsync);
+}
+
+Host::Task<> SystemMenuController::LeaveFailedStoryAsync() {
+    const auto token = VelinManager::Events()->GameLifetime();
+    if (!IsOpen()) {
+        co_await EnterSceneLayerAsync();
+    }
+    auto answer = UI::Dialog::DialogResponseType::Cancel;
+    while (answer != UI::Dialog::DialogResponseType::Yes) {  // another message may be open
+        co_await Host::NextFrame(token);
+        answer = co_await DialogFacade::Instance()->OpenAsync(DialogType::Modal, 0, m_storyFailedLocalizedString, true,
+                                                              token);
+    }
+    co_await ReturnTitleAsync();
+}
+
+/// Pauses the game, and shows it as the background of a menu, with the player's luminous hands and lasers.
+Host::Task<> SystemMenuController::EnterSceneLayerAsync() {
+    SetIsPaused(true);
+    VelinManager::Screen()->ReserveSystemSceneLayer(Velin::SystemSceneLayerType::InMenu, this);
+    VRPlatformManager::Trackers()->ReserveLaserVisibleState(Platform::VRDefine::LaserVisibleState::AutoShow, this);
+    co_await WaitForSceneLayerAsync();
+    VelinManager::Objects()->Avatars()->ChangeSystemMenuAvatar(true);
 }
 
 /// Waits until the darkness between the game's layer and the menu's has passed.

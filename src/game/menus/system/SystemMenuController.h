@@ -5,6 +5,8 @@
 //
 // One opening, closing or return to the title runs at a time. A `Close` during the opening follows it, and all other
 // calls meanwhile are ignored. A flow that fails is logged, and leaves the menu closed and the game running.
+//
+// When the story has failed, nothing but a message comes up, and its button leads to the title.
 #pragma once
 
 #include "engine/text/interface/BaseGameMenuController.h"
@@ -44,9 +46,10 @@ class SystemMenuController final : public Velin::BaseGameMenuController {
               HOST_FIELD(m_closeSound), HOST_FIELD(m_notAvailableSound), HOST_FIELD(m_luminousAvatarIndex),
               HOST_FIELD(m_continueButton), HOST_FIELD(m_optionButton), HOST_FIELD(m_helpButton),
               HOST_FIELD(m_returnTitleButton), HOST_FIELD(m_optionMenuReturnButtons),
-              HOST_FIELD(m_helpMenuReturnButton), HOST_FIELD(m_returnTitleLocalizedString), HOST_FIELD(m_animator),
-              HOST_FIELD(m_topMenuToOptionStateName), HOST_FIELD(m_optionToTopMenuStateName),
-              HOST_FIELD(m_topMenuToHelpStateName), HOST_FIELD(m_helpToTopMenuStateName), HOST_FIELD(m_normalStateName),
+              HOST_FIELD(m_helpMenuReturnButton), HOST_FIELD(m_returnTitleLocalizedString),
+              HOST_FIELD(m_storyFailedLocalizedString), HOST_FIELD(m_animator), HOST_FIELD(m_topMenuToOptionStateName),
+              HOST_FIELD(m_optionToTopMenuStateName), HOST_FIELD(m_topMenuToHelpStateName),
+              HOST_FIELD(m_helpToTopMenuStateName), HOST_FIELD(m_normalStateName),
               HOST_FIELD(m_returnTitleFadeDuration), HOST_FIELD(m_systemMenuEffector), HOST_FIELD(m_forceTitleEvent),
               HOST_INJECT(m_menuStopper), HOST_INJECT(m_configSaveController), HOST_OPERATION(Open),
               HOST_OPERATION(Close), HOST_OPERATION(UpdateOpenability))
@@ -82,6 +85,9 @@ private:
     Host::Task<> OpenAsync();
     Host::Task<> CloseAsync();
     Host::Task<> ReturnTitleAsync();
+    Host::Task<> OnStoryFailedAsync(Host::CancellationToken token);
+    Host::Task<> LeaveFailedStoryAsync();
+    Host::Task<> EnterSceneLayerAsync();
     Host::Task<> WaitForSceneLayerAsync();
 
     void SetIsShown(bool isShown);
@@ -103,7 +109,8 @@ private:
     Button m_returnTitleButton;
     std::vector<Button> m_optionMenuReturnButtons;  // each saves the options, and leads back to the top menu
     Button m_helpMenuReturnButton;
-    Host::TextRef m_returnTitleLocalizedString;
+    Host::TextRef m_returnTitleLocalizedString;  // the question before the return
+    Host::TextRef m_storyFailedLocalizedString;  // tells the player that the story cannot go on
 
     Host::Ref<Host::StateAnimator> m_animator;
     std::string m_topMenuToOptionStateName = "TIT_TopMenu_To_Option";

@@ -3,7 +3,6 @@
 #include "CountAllocations.h"
 #include "engine/characters/CharacterController.h"
 #include "engine/entities/EntityCharacter.h"
-#include "engine/state/StorylineController.h"
 #include "engine/text/windows/UISkins.h"
 #include "engine/text/windows/UITextWave.h"
 #include "host/picture/visuals/SpriteVisual.h"
@@ -147,29 +146,6 @@ TEST(UITextController, CountsAForcedRevealTimeInCharacters) {
     EXPECT_TRUE(TextRig::Windows().HasAnyFadingText());
     rig.Wait(0.1);
     EXPECT_FALSE(TextRig::Windows().HasAnyFadingText());
-}
-
-TEST(UITextController, ShowsTheFailureOfASequenceButNoCancellation) {
-    TextOptions options;
-    options.rig.types.push_back([](Host::TypeRegistry& types) { types.Add<Scripts::Step>(); });
-    options.rig.files = {{"engine/storyline.json", R"({"Params": [{"SequenceIndex": 1}, {"SequenceIndex": 2}]})"},
-                         {"1.json", R"({"m_commandList": [)" + Steps("hang") + "]}"},
-                         {"2.json", R"({"m_commandList": [)" + Steps("fail") + "]}"}};
-    options.rig.catalogue = R"(, {"address": "Velin/Sequences/1", "file": "1.json", "type": "DataSequence"},
-                                 {"address": "Velin/Sequences/2", "file": "2.json", "type": "DataSequence"})";
-    TextRig rig(options);
-    trace.clear();
-    VelinManager::Storyline()->StartStoryline(1);
-    ASSERT_TRUE(rig.WaitFor([] { return trace == "hang "; }));
-    VelinManager::Storyline()->StopAll();
-    rig.Wait(0.25);
-    EXPECT_FALSE(TextRig::Windows().HasAnyText());
-
-    VelinManager::Storyline()->StartStoryline(2);
-    ASSERT_TRUE(rig.WaitFor([] { return trace == "hang fail "; }));
-    rig.Wait(1);
-    ASSERT_EQ(rig.Standing(), "It failed.");
-    EXPECT_EQ(rig.StandingWindows()[0]->TextHeader(), "Exception: <b>CommandException</b>");
 }
 
 TEST(UITextController, UsesDefaultsForMissingPresetsAndSaysSoOnce) {

@@ -77,6 +77,20 @@ TEST(FirstRun, GoesOnWhenTheConfigurationCannotBeWritten) {
     game.Play("error: Config.vln\nclick: Next\nnode: 100");
 }
 
+TEST(FirstRun, TellsOnceThatNothingCanBeSaved) {
+    const std::string notice = "reads: The game cannot be saved. You can play on, but your progress will be lost.\n";
+    MenuGame game({}, AtTheLanguages);
+    std::filesystem::remove_all(SaveFile(""));
+    std::ofstream(SaveFile("").parent_path()) << "There is no room for a folder.";
+    game.Play(
+        "error: Config.vln\nerror: Config.vln\nerror: Global.vln\nerror: Savedata\nclick: Next\nfinds: Begin\n"
+        "wait: 2\nclick: Begin\nline: Follow the lanterns to the door.\nsees line: Walk with the left stick or "
+        "W A S D. To leap to a spot, hold the right stick forward or hold T, aim, and let go.\nnot " +
+        notice + "press: left\nrelease: left\n" + notice + "wait: 6");
+    VelinManager::States()->AutoSaveAsync().Forget();
+    game.Play("error: Global.vln\nerror: File000.vln\nwait: 1\nnot " + notice);
+}
+
 TEST(FirstRun, EndsTheProgramWhenItFails) {
     ChangedStory game({{"scenes/PreTitle.json", R"("#menu")", "null"}});
     game.Open({});

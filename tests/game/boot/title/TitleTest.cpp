@@ -14,6 +14,7 @@
 #include "host/picture/visuals/MeshVisual.h"
 
 #include <fstream>
+#include <functional>
 #include <thread>
 
 namespace Fennic::Solvane::TitleMenu {
@@ -80,6 +81,33 @@ TEST(Title, ContinuesFromTheAutoSaveOrElseBeginsAnew) {
     std::ofstream(SaveFile("File000.vln")) << "damaged";
     game.Play("restart: scene Title\n" + Wake + "click: Continue\nnode: 100\nwait: 3");
     EXPECT_FALSE(VelinManager::Screen()->HasAnyFade());
+}
+
+TEST(Title, OffersANewGameInPlaceOfASaveThatItCannotContinue) {
+    MenuGame game({}, ToTheMenu);
+    const auto states = [] { return VelinManager::States(); };
+    const std::string refusal =
+        "error: There is no game to start\nclick: Continue\n" + Wake +
+        "reads: Your save does not fit this version of the story. Begin a new game? The old save is kept.\n";
+    const std::function<void()> misfits[] = {
+        [&] { states()->SetCurrentSequenceIndex(999999); },
+        [&] { states()->SetCurrentSequenceIndex(-1); },
+        [&] { states()->SetCurrentSceneName("NowhereAtAll"); },
+    };
+    for (const auto& spoil : misfits) {
+        game.Play("restart: node 1102\nscene: EvtStreet");
+        spoil();
+        states()->AutoSaveAsync().Forget();
+        game.Play("wait: 0.1\nrestart: scene Title\n" + Wake);
+        const std::string save = Host::ReadText(SaveFile("File000.vln"));
+        game.Play(refusal + "click: No\n" + refusal);
+        EXPECT_EQ(Host::ReadText(SaveFile("File000.vln")), save);
+
+        game.Play("click: Yes\nnode: 100\nwait: 3");
+        EXPECT_FALSE(VelinManager::Screen()->HasAnyFade());
+        game.Finish(states()->AutoSaveAsync());
+        EXPECT_EQ(Host::ReadText(SaveFile("File000.vln.unread")), save);
+    }
 }
 
 TEST(Title, WaitsForAPressAfterItsOpening) {

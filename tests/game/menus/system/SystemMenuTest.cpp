@@ -103,6 +103,18 @@ TEST(SystemMenu, WorksWhileTheStoryFadesBehindIt) {
     EXPECT_EQ(Held(), "paused black no lasers") << "the fade's own pause follows the menu";
 }
 
+TEST(SystemMenu, LeadsToTheTitleWhenTheStoryCannotGoOn) {
+    const Edit fault{"chapters/other_morning/sequences/1204.json", R"("$type": "CommandText", "ParamIndex": 120400)",
+                     R"("$type": "CommandAreaFade")"};  // its target is missing
+    const std::string message = "Something has gone wrong, and the story cannot go on. You return to the title.";
+    for (const std::string_view device : {"", "start: headset\n"}) {
+        MenuGame game({fault}, fmt::format("{}start: node 1204\nerror: Target[World\nreads: {}", device, message));
+        EXPECT_EQ(Held(), "paused layer hands dialog");
+        game.Play("wait: 0.5\nclick: OK\ntitle:\nnot view is: faded\nwait: 1");
+        EXPECT_EQ(Held(), "");
+    }
+}
+
 // The card returns to the title by itself, and would take an open menu along.
 TEST(SystemMenu, IsRefusedOnTheClosingCard) {
     MenuGame game({}, "start: node 130000\nreads: The end\nnot view is: faded\nwait: 0.1\nkey: M\ntitle:");
