@@ -1,0 +1,322 @@
+// Each command of the story is started in the running game, with parameters that a seed decides. The player leaves for
+// the title at any moment and begins again. He then stands, sees, hears and saves as in a fresh program.
+#include "TestGame.h"
+#include "engine/characters/AvatarController.h"
+#include "engine/core/hub/BusyLocker.h"
+#include "engine/core/hub/ParamStartGame.h"
+#include "engine/core/hub/VelinScreenController.h"
+#include "engine/core/sequences/BaseCommand.h"
+#include "engine/core/sequences/SequenceController.h"
+#include "engine/core/sequences/SequenceProcessor.h"
+#include "engine/entities/ParamEntityTarget.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/EntityPlayer.h"
+#include "engine/player/avatar/EntityAvatarParent.h"
+#include "engine/player/locomotion/LocomotionController.h"
+#include "engine/scenes/VelinSceneController.h"
+#include "engine/scenes/placed/SequenceComponents.h"
+#include "engine/state/StorylineController.h"
+#include "engine/state/VelinStateController.h"
+#include "game/menus/pause/PauseSystem.h"
+#include "game/story/StoryRig.h"
+#include "host/base/FindFiles.h"
+#include "host/frame/Clock.h"
+#include "host/objects/types/TypeRegistry.h"
+#include "host/objects/types/ValueType.h"
+#include "host/picture/Picture.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/tracking/BaseTracker.h"
+#include "sound/library/SoundManager.h"
+
+#include <bit>
+#include <regex>
+
+namespace Fennic::Solvane {
+namespace {
+
+using Host::ValueKind;
+using Velin::BaseCommand;
+using Velin::VelinManager;
+
+// ---- Commands with random parameters ----
+
+/// Whether the command does anything. Some are only known by name, so that old data can be read.
+bool IsImplemented(const Host::Type& type) {
+    const std::shared_ptr<void> command = type.Create();
+    try {
+        type.Cast<BaseCommand>(command.get())->CommandVersion();
+        return true;
+    } catch (const Host::NotImplementedException&) {
+        return false;
+    }
+}
+
+/// Every class of command, but for those that only shape the flow of their own sequence.
+std::vector<const Host::Type*> AllCommands() {
+    static const std::regex described(R"(HOST_TYPE\((Command\w+),)");
+    std::set<std::string> names;
+    for (const auto& file : Host::FindFiles("src", "*.h")) {
+        const std::string text = Host::ReadText(file);
+        for (std::sregex_iterator found(text.begin(), text.end(), described), end; found != end; ++found) {
+            names.insert((*found)[1]);
+        }
+    }
+    std::vector<const Host::Type*> commands;
+    for (const std::string& name : names) {
+        const Host::Type* const type = Host::Types().Find(name);
+        const bool shapesTheFlow = name.starts_with("CommandLogic") || name.starts_with("CommandStoryline");
+        if (type && type->DerivesFrom<BaseCommand>() && !shapesTheFlow && IsImplemented(*type)) {
+            commands.push_back(type);
+        }
+    }
+    return commands;
+}
+
+class Author {
+public:
+    explicit Author(unsigned seed) : m_random(seed) {}
+
+    std::size_t Number(std::size_t count) { return m_random() % count; }
+
+    std::shared_ptr<BaseCommand> Write(const Host::Type& type) {
+        const std::shared_ptr<void> object = type.Create();
+        const std::shared_ptr<BaseCommand> command(object, type.Cast<BaseCommand>(object.get()));
+        FillFields(type, object.get());
+        command->SetIsEnabled(true);
+        command->SetSerializeVersion(command->CommandVersion());
+        return command;
+    }
+
+    /// What the last command has got, for the report of a fault.
+    std::string written;
+
+private:
+    template <class T>
+    T OneOf(std::initializer_list<T> values) {
+        return values.begin()[Number(values.size())];
+    }
+
+    void FillFields(const Host::Type& type, void* object) {
+        type.ForEachField(object, [this](const Host::Field& field, void* owner) {
+            if (Number(4) > 0) {  // one in four keeps its default
+                written += fmt::format(" {}", field.name);
+                Fill(*field.type, field.In(owner));
+            }
+        });
+    }
+
+    void Fill(const Host::ValueType& type, void* value) {
+        switch (type.Kind()) {
+            case ValueKind::Bool:
+                return Note(*static_cast<bool*>(value) = Number(2));
+            case ValueKind::Text:
+                return Note(type.As<Host::TextType>().Text(value) =
+                                OneOf<std::string>({"", "Shrug", "DefaultWorried", "BGM_evening", "SE_stealth_signal",
+                                                    "EvtStreet", "AdvHomeLivingDay", "_Alpha"}));
+            case ValueKind::Integer:
+                type.As<Host::IntegerType>().Set(value, OneOf({0, 1, 2, 3, 100, 110101}));
+                return Note(type.As<Host::IntegerType>().Get(value));
+            case ValueKind::Enumeration:
+                return Choose(type.As<Host::EnumerationType>(), value);
+            case ValueKind::Float:
+                type.As<Host::FloatType>().Set(value, OneOf({0.0, 0.4, 1.0, 3.0}));
+                return Note(type.As<Host::FloatType>().Get(value));
+            case ValueKind::Vector:
+                return FillVector(type.As<Host::VectorType>(), value);
+            case ValueKind::Record:
+                return FillRecord(type.As<Host::RecordType>().Record(), value);
+            case ValueKind::List:
+                type.As<Host::ListType>().Clear(value);
+                return type.As<Host::ListType>().Add(
+                    value, [&](void* element) { Fill(type.As<Host::ListType>().Element(), element); });
+            default:
+                return;  // references and events need a scene
+        }
+    }
+
+    void Choose(const Host::EnumerationType& type, void* value) {
+        for (int tries = 0; tries < 50; ++tries) {
+            const auto number = static_cast<std::int64_t>(Number(12));
+            if (const std::string name = type.Text(number); !std::isdigit(name.front()) && type.Set(value, number)) {
+                return Note(name);
+            }
+        }
+    }
+
+    void FillVector(const Host::VectorType& type, void* value) {
+        if (type.Means() == Host::VectorType::Meaning::Rotation) {
+            return;
+        }
+        for (int index = 0; index < type.Size(); ++index) {
+            Host::VectorType::Floats(value)[index] = OneOf({0.0f, 0.5f, 1.0f});
+        }
+        Note("vector");
+    }
+
+    void FillRecord(const Host::Type& type, void* value) {
+        if (type.Is<Velin::ParamEntityTarget>()) {  // mostly the player, who outlives all games
+            using enum Velin::EntityTargetType;
+            auto& target = *static_cast<Velin::ParamEntityTarget*>(value);
+            target = {OneOf({Player, Player, Player, Avatar, Character, PropScene, World}), OneOf({0, 0, 1})};
+            return Note(target.ToText());
+        }
+        written += " {";
+        FillFields(type, value);
+        written += " }";
+    }
+
+    void Note(const auto& value) { written += fmt::format("={}", value); }
+
+    std::mt19937 m_random;
+};
+
+// ---- What the player finds ----
+
+struct Impression {
+    std::map<std::string, std::string> facts;
+    std::vector<glm::vec3> picture;  // the mean colours of a coarse grid
+};
+
+std::vector<glm::vec3> CoarsePicture() {
+    constexpr int Columns = 8;
+    constexpr int Rows = 5;
+    const Host::Image image = Host::Picture::Capture();
+    std::vector<glm::vec3> sums(Columns * Rows, glm::vec3(0));
+    for (int y = 0; y < image.height; ++y) {
+        for (int x = 0; x < image.width; ++x) {
+            const auto bytes = std::bit_cast<std::array<std::uint8_t, 4>>(image.At(x, y));
+            sums[y * Rows / image.height * Columns + x * Columns / image.width] +=
+                glm::vec3(bytes[0], bytes[1], bytes[2]) / 255.0f;
+        }
+    }
+    for (glm::vec3& sum : sums) {
+        sum *= static_cast<float>(Columns * Rows) / static_cast<float>(image.width * image.height);
+    }
+    return sums;
+}
+
+std::string Text(const Host::Transform& place) {
+    const auto rounded = [](float value) { return std::round(20 * value) / 20 + 0.0f; };
+    const glm::vec3 position = place.Position();
+    const glm::vec3 forward = place.Forward();
+    return fmt::format("{} {} {} to {} {} {}, scale {}", rounded(position.x), rounded(position.y), rounded(position.z),
+                       rounded(forward.x), rounded(forward.y), rounded(forward.z), rounded(place.WorldScale().y));
+}
+
+std::map<std::string, std::string> Facts() {
+    const auto& objects = VelinManager::Objects();
+    const auto& platform = Platform::VRPlatformManager::Instance();
+    const auto& avatar = objects->Avatars()->CurrentAvatar();
+    const auto& states = VelinManager::States();
+    const auto& screen = VelinManager::Screen();
+    return {
+        {"stands", Text(*objects->Player()->Place())},
+        {"eyes", Text(*platform->HeadObject()->Place())},
+        {"avatar", fmt::format("{} {}", objects->Avatars()->CurrentIndex(), avatar && avatar->IsSpawned())},
+        {"hands", avatar ? Host::EnumText(avatar->CurrentHandMode()) : ""},
+        {"hears", fmt::format("{}", fmt::join(FNSound::SoundManager::Instance()->PlayingCues(), " "))},
+        {"fade", fmt::format("{}", screen->HasAnyFade())},
+        {"pause", Host::EnumText(Pause::PauseSystem::Instance()->CurrentPauseType())},
+        {"busy", fmt::format("{}", VelinManager::Busy()->IsAnyBusy())},
+        {"locomotion", fmt::format("{}", VelinManager::Locomotion()->ReservesLocomotion().Value())},
+        {"time", fmt::format("{}", Host::Clock::TimeScale())},
+        {"save", fmt::format("locked {}, node {}, switches {}, variables {}", states->IsAutoSaveDisabled(),
+                             states->CurrentSequenceIndex(), states->DumpFileSwitches(), states->DumpFileVariables())},
+    };
+}
+
+/// The program on the way between the title and one chapter. Errors in its log are expected: many of the parameters
+/// make no sense.
+class SearchedGame : public OwnSaves, public Program {
+public:
+    SearchedGame()
+        : Program({.application = {.userFolder = saves, .contentFolder = ShippedContent()},
+                   .device = Host::PictureDevice::Memory,
+                   .isExact = true}) {
+        Open({.scene = "Title"});
+        RunUntil([] { return VelinManager::IsExistAndInitialized(); });
+        GoToTheTitle();
+    }
+
+    void GoToTheTitle() {
+        VelinManager::Instance()->ForceTitle();
+        RunUntil([] { return IsIn("Title"); });
+    }
+
+    Impression BeginChapter() {
+        constexpr int Node = 1204;
+        constexpr int FramesToLookRound = 240;
+        VelinManager::Instance()->StartVelinGame(
+            {.Type = Velin::ParamStartGame::GameLoadType::LoadSequence, .Index = Node});
+        RunUntil([] { return IsIn("AdvHomeLivingDay"); });
+        Run(FramesToLookRound);
+        Impression impression{.facts = Facts(), .picture = {}};
+        Host::Picture::SetDrawing(true);
+        Run(2);
+        impression.picture = CoarsePicture();
+        Host::Picture::SetDrawing(false);
+        return impression;
+    }
+
+    void Run(std::size_t frames) {
+        for (std::size_t frame = 0; frame < frames; ++frame) {
+            RunFrame();
+        }
+    }
+
+private:
+    static bool IsIn(std::string_view scene) {
+        const auto current = VelinManager::Scenes()->GetCurrentManagedScene();
+        return current && current->Name() == scene && !VelinManager::Busy()->IsAnyBusy();
+    }
+
+    void RunUntil(const std::function<bool()>& isDone) {
+        for (int frame = 0; !isDone(); ++frame) {
+            ASSERT_LT(frame, 2000);
+            RunFrame();
+        }
+    }
+};
+
+void ExpectSame(const Impression& found, const Impression& fresh) {
+    constexpr float Noise = 0.06f;  // characters move, and lights flicker
+    for (const auto& [name, fact] : fresh.facts) {
+        EXPECT_EQ(found.facts.at(name), fact) << name;
+    }
+    float difference = 0;
+    for (std::size_t index = 0; index < fresh.picture.size(); ++index) {
+        difference = std::max(difference, glm::distance(found.picture[index], fresh.picture[index]));
+    }
+    EXPECT_LT(difference, Noise) << "in the picture";
+}
+
+/// Plays the commands beside the sequence of the story.
+Host::Task<> PlayAsync(Host::Ref<Velin::SequenceComponentEmbed> commands) {
+    const auto processor = std::make_shared<Velin::SequenceProcessor>();
+    co_await processor->LoadFromCommandContainerAsync(*commands);
+    processor->RequestProcessAfterPreload();
+    co_await VelinManager::Sequence()->PlayPararellSequenceAsync(processor);
+}
+
+TEST(Story, IsAsNewAfterAnyCommandOfTheGameBefore) {
+    constexpr std::size_t LongestStay = 240;  // frames
+    constexpr std::size_t Stride = 61;        // so that a few seeds do not all take commands of one kind
+    SearchedGame game;
+    const Impression fresh = game.BeginChapter();
+    const auto commands = AllCommands();
+    ASSERT_GT(commands.size(), 100u);
+    for (const int seed : Seeds(5)) {
+        Author author(seed);
+        const Host::Type& type = *commands[Stride * seed % commands.size()];
+        const auto component = Host::SceneObject::Create("Search")->Add<Velin::SequenceComponentEmbed>();
+        component->SetCommandList({author.Write(type)});
+        SCOPED_TRACE(fmt::format("STORY_SEED={} {}{}", seed, type.Name(), author.written));
+        PlayAsync(component).Forget();
+        game.Run(author.Number(LongestStay));
+        game.GoToTheTitle();
+        ExpectSame(game.BeginChapter(), fresh);
+    }
+}
+
+}  // namespace
+}  // namespace Fennic::Solvane
