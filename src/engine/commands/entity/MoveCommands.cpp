@@ -33,15 +33,16 @@ Host::Task<> MoveAtSpeedAsync(Host::Ref<BaseEntity> entity, glm::vec3 goal, floa
 
 }  // namespace
 
-Host::Task<> BaseCommandEntityMotion::WaitOrPass(Host::Task<> motion) const {
-    return CommandUtility::WaitOrLetRun(CommandUtility::UntilOverAsync(std::move(motion)),
+Host::Task<> BaseCommandEntityMotion::WaitOrPass(Host::Task<> motion, Host::CancellationToken token) const {
+    return CommandUtility::WaitOrLetRun(CommandUtility::UntilOverAsync(std::move(motion), std::move(token)),
                                         WaitModeValue == WaitMode::Wait);
 }
 
 // ---- Moving ----
 
-Host::Task<> CommandEntityMove::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
-    return ForEachTargetAsync(processor, [this](const auto& entity) { return WaitOrPass(MoveAsync(entity)); });
+Host::Task<> CommandEntityMove::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
+    return ForEachTargetAsync(processor,
+                              [this, token](const auto& entity) { return WaitOrPass(MoveAsync(entity), token); });
 }
 
 Host::Task<> CommandEntityMove::MoveAsync(const Host::Ref<BaseEntity>& entity) const {
@@ -57,7 +58,7 @@ Host::Task<> CommandEntityMove::MoveAsync(const Host::Ref<BaseEntity>& entity) c
 
 // ---- Turning ----
 
-Host::Task<> CommandEntityRotate::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
+Host::Task<> CommandEntityRotate::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
     for (int index = 0; index < std::ssize(TargetEntities); ++index) {
         const auto entity = GetEntityWithCached(index, processor);
         if (!entity) {
@@ -65,11 +66,11 @@ Host::Task<> CommandEntityRotate::PlayAsync(SequenceProcessor& processor, Host::
         }
         if (glm::length(Flat(entity->Place()->Forward())) < ShortestDirection) {
             if (RotateModeValue == RotateMode::Time && WaitModeValue == WaitMode::Wait) {
-                co_await Host::Delay(EaseParameter.Duration);  // the sequence keeps its timing
+                co_await Host::Delay(EaseParameter.Duration, token);  // the sequence keeps its timing
             }
             co_return;
         }
-        co_await WaitOrPass(TurnAsync(entity, AngleFor(*entity, processor)));
+        co_await WaitOrPass(TurnAsync(entity, AngleFor(*entity, processor)), token);
     }
 }
 

@@ -26,7 +26,7 @@ public:
 
 protected:
     /// Returns the motion when it is to be waited for. Otherwise lets it run, and returns a task that has ended.
-    Host::Task<> WaitOrPass(Host::Task<> motion) const;
+    Host::Task<> WaitOrPass(Host::Task<> motion, Host::CancellationToken token) const;
 };
 
 /// Slides entities to a point in their own space.

@@ -45,13 +45,14 @@ Host::Task<> FadeAsync(Sphere sphere, bool isFadeIn, float duration, EaseFunctio
 
 }  // namespace
 
-Host::Task<> CommandAreaFade::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
+Host::Task<> CommandAreaFade::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
     const auto entity = ParamEntityTargetHelper::GetEntity(TargetEntity, &processor);
     if (!entity) {
         throw EntityTargetNotExistException(TargetEntity.ToText());
     }
     const Sphere sphere{entity->Place(), Color, MinDistance, MaxDistance};
-    co_await CommandUtility::WaitOrLetRun(FadeAsync(sphere, IsFadeIn, Duration, EaseType), IsWait);
+    const auto fade = FadeAsync(sphere, IsFadeIn, Duration, EaseType);
+    co_await CommandUtility::WaitOrLetRun(CommandUtility::UntilOverAsync(fade, std::move(token)), IsWait);
 }
 
 }  // namespace Fennic::Velin

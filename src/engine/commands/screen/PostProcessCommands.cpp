@@ -11,6 +11,7 @@
 namespace Fennic::Velin {
 namespace {
 
+using CommandUtility::UntilOverAsync;
 using CommandUtility::WaitOrLetRun;
 
 Host::RunSlot s_overlayFading;
@@ -41,13 +42,15 @@ Host::Task<> HideVignetteAsync(Host::Ref<VignetteContainer> vignettes, float dur
 }  // namespace
 
 Host::Task<> CommandVelinPostProcessOverlay::PlayAsync(SequenceProcessor& /*processor*/,
-                                                       Host::CancellationToken /*token*/) {
+                                                       Host::CancellationToken token) {
     const auto& overlay = VelinManager::Instance()->VelinOverlayEffect();
-    return overlay ? WaitOrLetRun(FadeOverlayAsync(overlay, Intensity, Duration), IsWait) : Host::Task<>();
+    return overlay
+               ? WaitOrLetRun(UntilOverAsync(FadeOverlayAsync(overlay, Intensity, Duration), std::move(token)), IsWait)
+               : Host::Task<>();
 }
 
 // The container itself holds the mode, and the game the fade, because the vignette outlasts its sequence.
-Host::Task<> CommandVelinVignette::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) {
+Host::Task<> CommandVelinVignette::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken token) {
     constexpr VignetteElement InGame = VignetteElement::InGame;
     const auto& vignettes = VelinManager::VignetteContainer();
     if (!vignettes) {
@@ -56,7 +59,8 @@ Host::Task<> CommandVelinVignette::PlayAsync(SequenceProcessor& /*processor*/, H
     vignettes->OverrideVignetteSetting(TargetColorMode, TargetColor, TargetSmoothness, TargetRounded, InGame);
     vignettes->UpdateVignetteMaxStrength(TargetIntensity, InGame);
     if (!TargetFlagBegin) {
-        return WaitOrLetRun(HideVignetteAsync(vignettes, TargetDuration, TargetSmoothness), TargetIsAsynchronously);
+        const auto hiding = HideVignetteAsync(vignettes, TargetDuration, TargetSmoothness);
+        return WaitOrLetRun(UntilOverAsync(hiding, std::move(token)), TargetIsAsynchronously);
     }
     vignettes->ReserveVignetteMode(VignetteMode::InGame, vignettes);
     CommandUtility::WhenGameEnds([vignettes] {
@@ -64,9 +68,9 @@ Host::Task<> CommandVelinVignette::PlayAsync(SequenceProcessor& /*processor*/, H
             ClearVignette(*vignettes);
         }
     });
-    return WaitOrLetRun(vignettes->StartVignetteAsync(TargetIntensity, TargetDuration, TargetSmoothness, InGame,
-                                                      VelinManager::Events()->GameLifetime()),
-                        TargetIsAsynchronously);
+    const auto showing = vignettes->StartVignetteAsync(TargetIntensity, TargetDuration, TargetSmoothness, InGame,
+                                                       VelinManager::Events()->GameLifetime());
+    return WaitOrLetRun(UntilOverAsync(showing, std::move(token)), TargetIsAsynchronously);
 }
 
 }  // namespace Fennic::Velin

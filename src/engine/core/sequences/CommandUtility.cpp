@@ -3,6 +3,7 @@
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 
 #include <algorithm>
@@ -45,8 +46,11 @@ Host::Task<> WaitWhileAsync(std::move_only_function<bool()> test, Host::Cancella
 }
 
 Host::Task<> UntilOverAsync(Host::Task<> task, Host::CancellationToken token) {
+    const auto waiting = Host::CancellationSource::Linked(token);
+    const Host::Finally ended([&] { waiting.Cancel(); });
+    const Host::TaskSource<> never;
     try {
-        co_await task;
+        co_await Host::WhenAny(task, never.Async(waiting.Token()));
     } catch (const Host::CancelledException&) {
         token.ThrowIfCancelled();
     }

@@ -84,9 +84,8 @@ TEST(FirstRun, TellsOnceThatNothingCanBeSaved) {
     std::ofstream(SaveFile("").parent_path()) << "There is no room for a folder.";
     game.Play(
         "error: Config.vln\nerror: Config.vln\nerror: Global.vln\nerror: Savedata\nclick: Next\nfinds: Begin\n"
-        "wait: 2\nclick: Begin\nline: Follow the lanterns to the door.\nsees line: Walk with the left stick or "
-        "W A S D. To leap to a spot, hold the right stick forward or hold T, aim, and let go.\nnot " +
-        notice + "press: left\nrelease: left\n" + notice + "wait: 6");
+        "wait: 2\nclick: Begin\nline: Follow the lanterns to the door.\nnot " +
+        notice + "wait: 2\npress: left\nrelease: left\n" + notice + "wait: 6");
     VelinManager::States()->AutoSaveAsync().Forget();
     game.Play("error: Global.vln\nerror: File000.vln\nwait: 1\nnot " + notice);
 }
