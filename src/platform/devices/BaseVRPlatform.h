@@ -55,6 +55,9 @@ public:
         return VRDefine::ControllerType::Disabled;
     }
 
+    /// Whether the right hand sits in the player's eye, because he plays with the mouse.
+    virtual bool IsHandInEye() const { return false; }
+
     // ---- Buttons: of one hand, or of any hand for `Both` ----
 
     virtual bool GetButton(HandType /*hand*/, Buttons /*button*/) const { return false; }

@@ -122,7 +122,7 @@ void VRPlatformNone::SetCursorLock(bool isLock) {
 
 void VRPlatformNone::OnLook(const Host::ActionEvent& context) const {
     constexpr float SteepestDegrees = 89;
-    if (!m_isCursorLocked) {
+    if (!m_isCursorLocked || VRPlatformManager::Instance()->IsVRLoaded()) {
         return;
     }
     const auto delta = context.Read<glm::vec2>();
@@ -141,8 +141,7 @@ void VRPlatformNone::StraightenHead() {
 
 void VRPlatformNone::FetchRightHand() {
     const auto& hub = *VRPlatformManager::Instance();
-    const Host::Transform& head = *hub.HeadObject()->MyTransform();
-    hub.RightHandObject()->MyTransform()->SetLocalPose(head.LocalPose());
+    hub.RightHandObject()->MyTransform()->SetPose(hub.HeadObject()->MyTransform()->GetPose());
 }
 
 }  // namespace Fennic::Platform

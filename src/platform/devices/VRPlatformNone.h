@@ -10,6 +10,8 @@
 // | Teleport      | right | T                  |
 // | MoveUp, ...   | left  | W S A D, or arrows |
 //
+// It also stands in for the controllers of a headset while they are switched off. Then the mouse turns nothing.
+//
 // Tab unlocks the mouse cursor and locks it again. Content can add keys for further buttons:
 //
 //     "m_furtherKeys": [ { "Hand": "Left", "Button": "OutGameMenu", "Key": "<Keyboard>/m" } ]
@@ -39,6 +41,7 @@ class VRPlatformNone final : public BaseVRPlatform {
 
 public:
     HandType AvailableHand() const override { return HandType::Right; }
+    bool IsHandInEye() const override { return true; }
     void OnInitialize() override;
 
     /// These throw `ArgumentOutOfRangeException` for `HandType::None`.

@@ -1,11 +1,18 @@
 #include "platform/devices/VRPlatformOculus.h"
 
+#include "foundation/core/IfThere.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 #include "host/headset/Headset.h"
+#include "host/input/Cursor.h"
+#include "host/objects/Clone.h"
+#include "host/objects/Destruction.h"
+#include "host/objects/SceneObject.h"
+#include "host/services/Application.h"
 #include "host/streams/TimeStreams.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/AchivementsOculus.h"
+#include "platform/tracking/HandTracker.h"
 
 #include <algorithm>
 #include <vector>
@@ -103,12 +110,47 @@ void VRPlatformOculus::OnInitialize() {
         .AddTo(this);
     Host::EveryUpdate()
         .Subscribe([this] {
+            LookForControllers();
             if (IsAvailableRecenter() && IsRecenterDown()) {
                 EmitRecenterAsync().Forget();
             }
         })
         .AddTo(this);
 }
+
+// ---- Without controllers ----
+
+void VRPlatformOculus::LookForControllers() {
+    constexpr double Patience = 5;  // seconds; a controller that is only hidden comes back sooner, or is held closed
+    const double now = Host::Clock::UnscaledTime();
+    const bool isWorn = Headset::IsRunning() && Host::Application::HasFocus().Value();
+    if (!isWorn || Headset::IsTracked(Host::Hand::Both) || Headset::GripValue(Host::Hand::Both) > 0) {
+        m_controllersSeenAt = now;
+    }
+    const bool areOff = now - m_controllersSeenAt > Patience;
+    if (isWorn && areOff != static_cast<bool>(m_standIn)) {
+        areOff ? BeginStandIn() : EndStandIn();
+    }
+}
+
+void VRPlatformOculus::BeginStandIn() {
+    if (!m_desktop) {
+        return;
+    }
+    m_standIn = Host::Clone(m_desktop, Place());
+    m_standIn->OnInitialize();
+    SetActiveIfThere(m_controllersOffSign, true);
+}
+
+void VRPlatformOculus::EndStandIn() {
+    Host::DestroyNow(std::exchange(m_standIn, nullptr)->Self());
+    SetActiveIfThere(m_controllersOffSign, false);
+    Host::Cursor::SetIsLocked(false);
+    Host::Cursor::SetIsVisible(true);
+    VRPlatformManager::Instance()->RightHandObject()->MyTransform()->SetLocalPose({});
+}
+
+// ---- Recentring ----
 
 Host::Task<> VRPlatformOculus::EmitRecenterAsync() {
     constexpr float HoldSeconds = 0.5f;
@@ -132,15 +174,15 @@ void VRPlatformOculus::UnlockAchievement(int id) {
 // ---- Buttons, sticks, fingers ----
 
 bool VRPlatformOculus::GetButton(HandType hand, Buttons button) const {
-    return Ask(hand, button, Headset::IsHeld);
+    return m_standIn ? m_standIn->GetButton(hand, button) : Ask(hand, button, Headset::IsHeld);
 }
 
 bool VRPlatformOculus::GetButtonPressed(HandType hand, Buttons button) const {
-    return Ask(hand, button, Headset::WentDown);
+    return m_standIn ? m_standIn->GetButtonPressed(hand, button) : Ask(hand, button, Headset::WentDown);
 }
 
 bool VRPlatformOculus::GetButtonReleased(HandType hand, Buttons button) const {
-    return Ask(hand, button, Headset::WentUp);
+    return m_standIn ? m_standIn->GetButtonReleased(hand, button) : Ask(hand, button, Headset::WentUp);
 }
 
 bool VRPlatformOculus::GetTouch(HandType hand, Buttons button) const {
@@ -157,7 +199,7 @@ float VRPlatformOculus::GetAxis1D(HandType hand, Buttons button) const {
 }
 
 glm::vec2 VRPlatformOculus::GetAxisStick2D(HandType hand) const {
-    return Headset::Stick(OneHand(hand).value_or(Host::Hand::Both));
+    return m_standIn ? m_standIn->GetAxisStick2D(hand) : Headset::Stick(OneHand(hand).value_or(Host::Hand::Both));
 }
 
 float VRPlatformOculus::GetFingerCurl(HandType hand, VRDefine::FingerType finger) const {
@@ -177,6 +219,9 @@ float VRPlatformOculus::GetFingerCurl(HandType hand, VRDefine::FingerType finger
 // ---- Tracking ----
 
 VRDefine::TrackerState VRPlatformOculus::InternalGetHandTrackerState(HandType hand) const {
+    if (m_standIn) {
+        return m_standIn->GetHandTrackerState(hand);
+    }
     return Headset::IsTracked(OneHand(hand).value_or(Host::Hand::Right)) ? VRDefine::TrackerState::Tracking
                                                                          : VRDefine::TrackerState::NotTracked;
 }

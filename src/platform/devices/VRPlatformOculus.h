@@ -14,6 +14,8 @@
 // | PositionReset             | stick pressed       | stick pressed       |
 // | ThumbGesture              | X, Y, stick pressed | A, B, stick pressed |
 //
+// While both controllers are switched off, mouse and keyboard work instead, and the right hand follows the head.
+//
 // If the headset has no recentring of its own, the player can hold the left stick down for half a second.
 #pragma once
 
@@ -25,7 +27,8 @@
 namespace Fennic::Platform {
 
 class VRPlatformOculus final : public BaseVRPlatform {
-    HOST_TYPE(VRPlatformOculus, BaseVRPlatform, HOST_OPERATION(OnBackFromRoot))
+    HOST_TYPE(VRPlatformOculus, BaseVRPlatform, HOST_FIELD(m_desktop), HOST_FIELD(m_controllersOffSign),
+              HOST_OPERATION(OnBackFromRoot))
 
 public:
     /// Whether this is a standalone headset, which needs no computer.
@@ -35,7 +38,8 @@ public:
     int AntiAiliasRate() const override { return IsQuest() ? 4 : 8; }
     float EyeTextureScale() const override { return 1.25f; }
     float TargetFPS() const override { return 72; }
-    HandType AvailableHand() const override { return HandType::Both; }
+    HandType AvailableHand() const override { return m_standIn ? HandType::Right : HandType::Both; }
+    bool IsHandInEye() const override { return static_cast<bool>(m_standIn); }
     VRDefine::ControllerType GetHandControllerType(HandType hand) const override;
 
     void OnInitialize() override;
@@ -71,12 +75,21 @@ private:
     bool IsRecenterPushing() const { return GetButton(HandType::Left, Buttons::PositionReset); }
     bool IsRecenterDown() const { return GetButtonPressed(HandType::Left, Buttons::PositionReset); }
 
+    void LookForControllers();
+    void BeginStandIn();
+    void EndStandIn();
+
     /// Recentres the view once the player has held the button for long enough.
     Host::Task<> EmitRecenterAsync();
 
     static Host::Task<> VibrateAsync(HandType hand, float duration, float amplitude, float frequency,
                                      Host::CancellationToken token);
 
+    Host::Ref<BaseVRPlatform> m_desktop;                // template of the device that stands in for the controllers
+    Host::Ref<Host::SceneObject> m_controllersOffSign;  // tells the player to switch them on
+
+    Host::Ref<BaseVRPlatform> m_standIn;  // empty while there is a controller
+    double m_controllersSeenAt = 0;       // in real seconds
     int m_headsetType = 0;
     std::map<HandType, Host::CancellationSource> m_vibrations;  // the latest vibration of each hand
 };

@@ -87,6 +87,32 @@ TEST(LongArm, TakesWhatIsGrippedInTheFrameInWhichHeTurnsToIt) {
     rig.Play("holds: RightHand Key");
 }
 
+TEST(LongArm, StandsInForTheControllersOfAHeadsetWhileTheyAreOff) {
+    ControlRig rig(Thing("Key", {0, 1.4f, 0.7f}, R"({"$type": "GrabInteractable"})"));
+    auto& headset = *Host::SimulatedHeadset::Current();
+    const auto click = [&](bool isDown) {
+        Host::InputDevices::Running().Receive(
+            Host::MouseButtonEvent{.button = Host::MouseButton::Right, .isDown = isDown});
+        rig.Frames(10);
+    };
+    const float radius = rig.Palm().Self()->Get<Host::Collider>()->Radius();
+    for (int round = 0; round < 2; ++round) {
+        headset.left.isTracked = headset.right.isTracked = false;
+        rig.Play(
+            "look at: Key\nwait: 5.5\nreads: Please switch your controllers on. Until then, mouse and keyboard work.");
+        click(true);
+        rig.Play("holds: RightHand Key");
+        click(false);
+
+        headset.left.isTracked = headset.right.isTracked = true;
+        rig.Frames(5);
+        EXPECT_EQ(rig.Palm().Self()->Get<Host::Collider>()->Radius(), radius);
+        rig.PutHand(rig.Named("Key").Position());
+        rig.Play("not finds: ControllersOff\ngrip: right\nholds: RightHand Key\nlet go: right");
+        rig.PutHand(rig.Away);
+    }
+}
+
 TEST(LongArm, PointingNeverPresses) {
     // Behind the buttons lies a thing whose place is deep inside their strokes.
     ControlRig rig(

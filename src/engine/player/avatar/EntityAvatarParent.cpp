@@ -62,7 +62,7 @@ const Platform::HandTracker& TrackerOf(HandType hand) {
 /// Where the hand belongs, in the world.
 Host::Pose TrackedPose(HandType hand) {
     const Platform::HandTracker& tracker = TrackerOf(hand);
-    const bool sitsInEye = hand == HandType::Right && !VRPlatformManager::Instance()->IsVRLoaded();
+    const bool sitsInEye = hand == HandType::Right && VRPlatformManager::Platform()->IsHandInEye();
     return (sitsInEye ? tracker.ManagedCollider()->Place() : tracker.Place())->GetPose();
 }
 

@@ -11,6 +11,7 @@
 #include "host/picture/Camera.h"
 #include "host/tweens/TransformTweens.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 
 namespace Fennic::Solvane::Interaction::CustomDirect {
 namespace {
@@ -122,7 +123,7 @@ void CustomDirectInteractable::UpdatePressAbility(bool isPressable) {
 
 // The palm of a player with a mouse hovers wherever he points, and presses only when he clicks.
 void CustomDirectInteractable::IgnorePresentHands() {
-    if (const auto& hub = Platform::VRPlatformManager::Instance(); !hub || !hub->IsVRLoaded()) {
+    if (const auto platform = Platform::VRPlatformManager::Platform(); !platform || platform->IsHandInEye()) {
         return;
     }
     for (const Zone& zone : {m_hoverInteractable, m_pressInteractable}) {

@@ -84,7 +84,7 @@ void LongArm::OnDisabled() {
 
 bool LongArm::IsNeeded() {
     const auto& hub = VRPlatformManager::Instance();
-    return hub && hub->IsInitialized() && !hub->IsVRLoaded();
+    return hub && hub->IsInitialized() && VRPlatformManager::Platform()->IsHandInEye();
 }
 
 bool LongArm::IsPaused() const {
@@ -125,8 +125,9 @@ std::optional<ReachAim> LongArm::FindSocket(const Host::Ref<Host::Interactable>&
 
 void LongArm::Move() {
     if (!IsNeeded()) {
-        return;
+        return GiveBackPalm();
     }
+    TakePalm();
     KeepPalmInPlace();  // the tracker has turned with the head since the last frame
     if (IsPaused()) {
         SetIsLaserKept(false);
@@ -159,6 +160,24 @@ void LongArm::Move() {
     }
     if (m_button) {
         Push();
+    }
+}
+
+void LongArm::TakePalm() {
+    if (!m_ownPalm) {
+        const auto collider = m_palm->Self()->Get<Host::Collider>();
+        m_ownPalm = {m_palm->Place()->LocalPosition(), collider ? collider->Radius() : 0};
+    }
+}
+
+void LongArm::GiveBackPalm() {
+    if (const auto own = std::exchange(m_ownPalm, std::nullopt)) {
+        SetIsLaserKept(false);
+        StartAfresh();
+        m_palm->Place()->SetLocalPosition(own->place);
+        if (const auto collider = m_palm->Self()->Get<Host::Collider>()) {
+            collider->SetRadius(own->radius);
+        }
     }
 }
 

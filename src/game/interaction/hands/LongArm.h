@@ -1,5 +1,5 @@
 // The hand of a player with a mouse. It moves the palm as a real hand would move, so controls need no separate support
-// for the mouse. With a headset it does nothing.
+// for the mouse. With a headset's controllers it does nothing.
 //
 // - `Push`: the palm hovers before the face. The left button pushes it in, and holds it there.
 // - `Turn`: the right button holds, and the palm follows the laser round the axis.
@@ -48,7 +48,16 @@ private:
         glm::vec3 offset{0};
     };
 
+    /// What the palm is like for a tracked hand.
+    struct OwnPalm {
+        glm::vec3 place{0};  // below the tracker
+        float radius = 0;    // metres
+    };
+
     static bool IsNeeded();
+    void TakePalm();
+    /// Gives the palm back to a tracked hand, whose controller the player has switched on.
+    void GiveBackPalm();
     bool IsPaused() const;
     Platform::LaserController& Laser() const;
     Host::Ray LaserRay() const;
@@ -92,6 +101,7 @@ private:
     Host::LayerMask m_layers{0};         // colliders on these are reached also without an interactable
 
     Host::Subscription m_moving;
+    std::optional<OwnPalm> m_ownPalm;  // empty while the palm belongs to a tracked hand
     Host::Ref<Host::Object> m_goal;
     std::optional<Anchor> m_anchor;
     std::int64_t m_arrivedAt = 0;  // the count of physics steps when the palm came to its goal or to a stroke's end
