@@ -30,6 +30,7 @@ struct Travel final : MemoryRoom::IMemoryRoomTransitioner {
     Host::Task<bool> LoadDezuzadChapterSequenceAsync(int, glm::vec3) override { co_return false; }
     Host::Task<bool> LoadMemoryRoomSceneAsync(glm::vec3) override { co_return false; }
     bool CheckIsTransitionPermitted() const override { return false; }
+    bool CheckIsPocketWatchUsable() const override { return false; }
 
     static inline bool isLoading = false;
 };
