@@ -156,7 +156,7 @@ TEST(Box, OpensBeforeHisEyesAlsoWhereHisBodyStaysBehind) {
     InventoryRig rig;
     const auto still = Velin::VelinManager::Locomotion()->CreateReserveTokenLocomotionMode(
         Velin::LocomotionController::ModeReserveType::NoMoveBySequence);
-    rig.Play("body: aside 0.8\nbody: turned 90\nwait: 0.1");
+    rig.Play("wait: 0.1\nbody: aside 0.8\nbody: turned 90\nwait: 0.1");
     rig.OpenBox();
     const Host::Transform& head = Velin::TrackingSpace::Head();
     const glm::vec3 fromEyes = head.PointToLocal(rig.Box().Place()->Position());
