@@ -3,6 +3,7 @@
 #include "game/boot/first_run/PreTitleMenuController.h"
 #include "game/menus/MenuGame.h"
 #include "game/menus/MenuStopper.h"
+#include "host/frame/Waits.h"
 
 namespace Fennic::Solvane::PreTitle {
 namespace {
@@ -113,9 +114,10 @@ TEST(LightPath, WarnsOnceWhenNobodyFadesIn) {
     int warnings = 0;
     const auto counting = Host::Log::MessagesAsObservable().Subscribe(
         [&](const Host::LogMessage& message) { warnings += message.text.contains("clear screen"); });
-    game.Play("wait: 9");
+    game.Finish(Host::Delay(9));  // no playthrough puts up with a black screen for so long
     EXPECT_EQ(warnings, 0);
-    game.Play("wait: 13");
+    game.Finish(Host::Delay(6));
+    game.Finish(Host::Delay(7));
     EXPECT_EQ(warnings, 1);
     VelinManager::Screen()->SetFadeColorSequenceBlink({});
     game.Play("finds: Begin");
