@@ -77,6 +77,10 @@ struct LightCase {
     std::string seen;  // at the far right, near right and far left of the lit square, and right of it
 };
 
+void PrintTo(const LightCase& light, std::ostream* out) {
+    *out << light.name;
+}
+
 class LightOnAFloor : public testing::TestWithParam<LightCase> {};
 
 TEST_P(LightOnAFloor, FallsInsideItsBoxUnmirroredUntilItIsSwitchedOff) {
@@ -106,7 +110,7 @@ INSTANTIATE_TEST_SUITE_P(
                   "#.#."},
         LightCase{"Ambient", R"("$components": [{"$type": "AppAmbientLight", "m_Color": "#602000", "m_Intensity": 1}])",
                   "RRRR"}),
-    [](const auto& each) { return each.param.name; });
+    testing::PrintToStringParamName());
 
 TEST(Caustics, AreSplitIntoColoursAndInterruptedByNoise) {
     Floor floor(R"({"$position": [0, 3, 0], )" + Downwards(R"("$type": "ProjectionMapper", "m_Size": 3)") + "}");

@@ -44,6 +44,10 @@ struct Life {
     bool isObjectLeft;
 };
 
+void PrintTo(const Life& life, std::ostream* out) {
+    *out << life.name;
+}
+
 class EntityLife : public testing::TestWithParam<Life> {};
 
 TEST_P(EntityLife, FiresEachHookAndStreamOnce) {
@@ -88,7 +92,7 @@ const Life Lives[] = {
     {"DestroyedWithoutItsObject", Started, [](EntityRig&, const Entity& entity) { Host::DestroyNow(entity); },
      "Awake Late ready disposed Dispose ", true},
 };
-INSTANTIATE_TEST_SUITE_P(, EntityLife, testing::ValuesIn(Lives), [](const auto& each) { return each.param.name; });
+INSTANTIATE_TEST_SUITE_P(, EntityLife, testing::ValuesIn(Lives), testing::PrintToStringParamName());
 
 TEST(BaseEntity, OneThatWasNeverActiveHasNoHooksAndNeverAppears) {
     EntityRig engine;

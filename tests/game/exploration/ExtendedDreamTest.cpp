@@ -323,6 +323,10 @@ struct BadTwin {
     const char* named;  // in the failure's text
 };
 
+void PrintTo(const BadTwin& twin, std::ostream* out) {
+    *out << twin.name;
+}
+
 class BadTwins : public testing::TestWithParam<BadTwin> {};
 
 TEST_P(BadTwins, FailTheSwapAndLeaveThePlayerAwake) {
@@ -350,7 +354,7 @@ INSTANTIATE_TEST_SUITE_P(
                     BadTwin{"NoBackground", {Office, R"(["AdvPortAreaDream"])", "[]"}, "AdvPortAreaDream"},
                     BadTwin{"AnotherBackground", {Office, "AdvPortAreaDream", "AdvPortArea"}, "AdvPortAreaDream"},
                     BadTwin{"FailingDescriptor", {Office, "AdvPortAreaDream", "Nowhere"}, "ShowroomOffice"}),
-    [](const auto& each) { return each.param.name; });
+    testing::PrintToStringParamName());
 
 TEST(Dream, AnEntryThatIsCancelledBeforeTheTwinIsUpIsTakenBack) {
     DreamRig rig;

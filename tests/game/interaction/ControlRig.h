@@ -26,6 +26,10 @@ namespace Fennic::Solvane::Interaction {
 
 enum class Device { Mouse, Headset };
 
+inline void PrintTo(Device device, std::ostream* out) {
+    *out << (device == Device::Mouse ? "Mouse" : "Headset");
+}
+
 class ControlRig : public ChangedStory {
 public:
     static constexpr glm::vec3 Away{0, 0.3f, -0.5f};  // a place where the hand touches nothing

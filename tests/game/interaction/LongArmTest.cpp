@@ -30,7 +30,8 @@ const Host::Transform& Head() {
 }
 
 class EveryControl : public testing::TestWithParam<Device> {};
-INSTANTIATE_TEST_SUITE_P(MouseAndHeadset, EveryControl, testing::Values(Device::Mouse, Device::Headset));
+INSTANTIATE_TEST_SUITE_P(MouseAndHeadset, EveryControl, testing::Values(Device::Mouse, Device::Headset),
+                         testing::PrintToStringParamName());
 
 TEST_P(EveryControl, GivesTheSameEvents) {
     ControlRig rig(Listed(Control("TouchButton", "Touch", {-0.5f, 1.5f, 0.7f}, "CustomDirectInteractable",

@@ -32,7 +32,14 @@ void ExpectOneTabShown() {
     EXPECT_EQ(InventoryRig::Named("Box/Frame/Slots").WorldScale(), glm::vec3(1));
 }
 
-using Request = std::pair<std::string, std::function<void()>>;
+struct Request {
+    const char* name;
+    std::function<void()> make;
+};
+
+void PrintTo(const Request& request, std::ostream* out) {
+    *out << request.name;
+}
 
 const Request Requests[] = {
     {"Open", [] { InventoryRig::Menu().Open(); }},
@@ -57,13 +64,13 @@ TEST_P(EveryMoment, LeavesABoxThatClosesAndOpensAgain) {
     const std::pair<int, int> moments[] = {{0, 0},  {0, 1},  {0, 6}, {3, 0}, {3, 9},
                                            {3, 14}, {3, 17}, {1, 0}, {1, 4}, {2, 0}};
     for (const auto& [first, frames] : moments) {
-        SCOPED_TRACE(fmt::format("{} frames into {}", frames, Requests[first].first));
+        SCOPED_TRACE(fmt::format("{} frames into {}", frames, Requests[first].name));
         if (first != 0) {
             rig.OpenBox();
         }
-        Requests[first].second();
+        Requests[first].make();
         rig.Frames(frames);
-        GetParam().second();
+        GetParam().make();
         rig.Wait(0.6);
         EXPECT_EQ(rig.Menu().IsOpen(), static_cast<bool>(FindNamed("Box/Frame")));
         EXPECT_EQ(rig.Menu().IsOpen(), !rig.CanMove());
@@ -77,8 +84,7 @@ TEST_P(EveryMoment, LeavesABoxThatClosesAndOpensAgain) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Box, EveryMoment, testing::ValuesIn(Requests),
-                         [](const auto& each) { return each.param.first; });
+INSTANTIATE_TEST_SUITE_P(Box, EveryMoment, testing::ValuesIn(Requests), testing::PrintToStringParamName());
 
 TEST(Box, RefusesATabWhileAHandIsInASlotAndHighlightsTheNewestSlot) {
     InventoryRig rig({{"case/finds/items/lamp_room_key.json", "Groups/Key", "Groups/Event"}});

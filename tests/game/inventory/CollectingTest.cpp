@@ -55,6 +55,10 @@ struct LetGoCase {
     int announced = 0;
 };
 
+void PrintTo(const LetGoCase& letGo, std::ostream* out) {
+    *out << letGo.name;
+}
+
 void TakeFromBox(InventoryRig& rig) {
     rig.Collector().SetItemFromCommand(1);
     rig.OpenBox();
@@ -100,8 +104,7 @@ TEST_P(LettingGo, LeavesSwitchListAndObjectsInStep) {
     EXPECT_EQ(announced, GetParam().announced);
 }
 
-INSTANTIATE_TEST_SUITE_P(Collecting, LettingGo, testing::ValuesIn(LetGoCases),
-                         [](const auto& each) { return each.param.name; });
+INSTANTIATE_TEST_SUITE_P(Collecting, LettingGo, testing::ValuesIn(LetGoCases), testing::PrintToStringParamName());
 
 TEST(Collecting, TwoThingsInQuickSuccessionFlyOneAfterTheOtherFromTheirOwnPlaces) {
     InventoryRig rig;

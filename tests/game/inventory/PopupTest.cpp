@@ -23,6 +23,10 @@ struct PopupCase {
     bool isShown = false;
 };
 
+void PrintTo(const PopupCase& popup, std::ostream* out) {
+    *out << popup.name;
+}
+
 const PopupCase PopupCases[] = {
     {"ANewItem", "LampRoomKey", [] {}, true},
     {"AnOwnedItem", "LampRoomKey", [] { VelinManager::States()->SetFileSwitch(Key, true); }},
@@ -44,8 +48,7 @@ TEST_P(Asking, ShowsThePanelOnlyWhenAllowed) {
     EXPECT_EQ(VelinManager::Sequence()->IsNextButtonLocked(), GetParam().isShown);
 }
 
-INSTANTIATE_TEST_SUITE_P(Popup, Asking, testing::ValuesIn(PopupCases),
-                         [](const auto& each) { return each.param.name; });
+INSTANTIATE_TEST_SUITE_P(Popup, Asking, testing::ValuesIn(PopupCases), testing::PrintToStringParamName());
 
 TEST(Popup, KeepsTheNextButtonLockedForAFrameAfterItHides) {
     InventoryRig rig;

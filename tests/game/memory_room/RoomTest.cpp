@@ -67,6 +67,10 @@ struct Fault {
     std::string Announcement() const { return error.empty() ? "" : "error: " + error + "\n"; }
 };
 
+void PrintTo(const Fault& fault, std::ostream* out) {
+    *out << fault.name;
+}
+
 const Fault Faults[] = {
     {"NoChart", {"memory_room/catalogue.json", R"(["DataDezuzad"])", "[]"}, "", false, "BowlExhibit NetExhibit"},
     {"NoExhibits", {"memory_room/catalogue.json", R"(["DataMemoryStorage"])", "[]"}, "", true, ""},
@@ -107,7 +111,7 @@ TEST_P(FaultyRoom, StillGivesTheTitleItsMenu) {
     RoomRig rig({fault.edit}, "start: scene Title\n" + fault.Announcement() + "play: title/continue.txt\nnode: 100");
 }
 
-INSTANTIATE_TEST_SUITE_P(, FaultyRoom, testing::ValuesIn(Faults), [](const auto& each) { return each.param.name; });
+INSTANTIATE_TEST_SUITE_P(, FaultyRoom, testing::ValuesIn(Faults), testing::PrintToStringParamName());
 
 }  // namespace
 }  // namespace Fennic::Solvane::MemoryRoom

@@ -43,16 +43,21 @@ struct Game : CommandRig {
 };
 
 struct Trip {
+    const char* name;
     const char* fields;
     glm::vec3 arrival;
     bool isSavedBefore;
     bool isSavedAfter;
 };
 
+void PrintTo(const Trip& trip, std::ostream* out) {
+    *out << trip.name;
+}
+
 struct Transitions : testing::TestWithParam<Trip> {};
 
 TEST_P(Transitions, ArriveInTheDarkWhereAContinuedGameBegins) {
-    const auto& [fields, arrival, isSavedBefore, isSavedAfter] = GetParam();
+    const auto& [name, fields, arrival, isSavedBefore, isSavedAfter] = GetParam();
     Game game;
     const auto playing = game.Play({ToCellar(fields)});
     ASSERT_TRUE(game.WaitFor([] { return !Host::Scenes::Find("Hall").IsValid(); }));
@@ -73,13 +78,15 @@ TEST_P(Transitions, ArriveInTheDarkWhereAContinuedGameBegins) {
 
 INSTANTIATE_TEST_SUITE_P(
     SaveModes, Transitions,
-    testing::Values(Trip{R"("IndexSpawn": 1)", {11, 0, 0}, true, true},
-                    Trip{R"("IndexSpawn": -1, "SpawnPosition": [3, 0, 4], "AutoSaveBeforeTransition": "SaveAfterLoad")",
-                         {3, 0, 4},
-                         false,
-                         true},
-                    Trip{R"("IndexSpawn": 9, "AutoSaveBeforeTransition": "Ignore")", {0, 0, 0}, false, false}),
-    [](const auto& trip) { return std::to_string(trip.index); });
+    testing::Values(
+        Trip{"SavedBefore", R"("IndexSpawn": 1)", {11, 0, 0}, true, true},
+        Trip{"SavedAfter",
+             R"("IndexSpawn": -1, "SpawnPosition": [3, 0, 4], "AutoSaveBeforeTransition": "SaveAfterLoad")",
+             {3, 0, 4},
+             false,
+             true},
+        Trip{"NotSaved", R"("IndexSpawn": 9, "AutoSaveBeforeTransition": "Ignore")", {0, 0, 0}, false, false}),
+    testing::PrintToStringParamName());
 
 TEST(TransitionCommands, AnUnknownSceneOrACancelledFadeLeavesSceneAndSaveAlone) {
     Game game;

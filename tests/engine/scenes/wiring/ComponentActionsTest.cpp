@@ -56,6 +56,10 @@ struct SaveCase {
     const char* atTheEnd;
 };
 
+void PrintTo(const SaveCase& test, std::ostream* out) {
+    *out << test.save;
+}
+
 class SceneChangeAction : public testing::TestWithParam<SaveCase> {};
 
 TEST_P(SceneChangeAction, SavesAndTakesThePlayerThereInTheDark) {
@@ -74,7 +78,7 @@ TEST_P(SceneChangeAction, SavesAndTakesThePlayerThereInTheDark) {
 INSTANTIATE_TEST_SUITE_P(, SceneChangeAction,
                          testing::Values(SaveCase{"Ignore", "", ""}, SaveCase{"SaveBeforeLoad", "Yard 1", "Yard 1"},
                                          SaveCase{"SaveAfterLoad", "", "Yard 1"}),
-                         [](const auto& info) { return std::string(info.param.save); });
+                         testing::PrintToStringParamName());
 
 TEST(ComponentActionChangeScene, NeitherSavesNorLeavesForAnUnknownRowOrScene) {
     DoorRig rig("SaveBeforeLoad");

@@ -151,6 +151,10 @@ struct BadRows {
     const char* error;
 };
 
+void PrintTo(const BadRows& rows, std::ostream* out) {
+    *out << rows.name;
+}
+
 class BadDiagram : public testing::TestWithParam<BadRows> {};
 
 TEST_P(BadDiagram, IsNamedInTheLogAndLeftOffTheMap) {
@@ -174,7 +178,7 @@ INSTANTIATE_TEST_SUITE_P(
                             {"case/subjects.json", Root,
                              R"({"Id": "can", "Parent": "lamplighter", "DiagramId": "oil"}, )" + Root},
                             "has the subject \"can\" of another diagram"}),
-    [](const auto& info) { return info.param.name; });
+    testing::PrintToStringParamName());
 
 TEST(ProbeLogWindow, AMissingTextRowIsLoggedAndShowsItsNumber) {
     ProbeLogRig rig({{"case/subjects.json", R"("TextId": 120342)", R"("TextId": 77)"}});

@@ -176,6 +176,10 @@ struct Moment {
     double secondsLater = 0;
 };
 
+void PrintTo(const Moment& moment, std::ostream* out) {
+    *out << moment.name;
+}
+
 class CaseThatIsDestroyed : public testing::TestWithParam<Moment> {};
 
 TEST_P(CaseThatIsDestroyed, LeavesNothingBehind) {
@@ -198,7 +202,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Moment{"AtTheLeftBracelet", "reach: right LeftWrist"}, Moment{"InTheSeal", "variable: 140100 = 1"},
                     Moment{"AtThePinsSocket", "reach: right PinSocket"}, Moment{"AtTheGauge", "line: The pin knows"},
                     Moment{"AtTheLastPin", "reach: right ChargedPin"}),
-    [](const auto& each) { return each.param.name; });
+    testing::PrintToStringParamName());
 
 }  // namespace
 }  // namespace Fennic::Solvane::StateSequence
