@@ -1,10 +1,11 @@
 // Characters are rigged as their gaze expects, commands name motions and faces that their targets have, and whoever
 // is placed in a scene appears there.
 #include "TestContent.h"
-#include "content/Content.h"
+#include "content/AddedScenes.h"
 #include "engine/characters/CharaAnimController.h"
 #include "engine/characters/data/DataAnimationCharaID.h"
 #include "engine/characters/data/DataAnimations.h"
+#include "engine/commands/character/ApproachCommands.h"
 #include "engine/commands/character/MotionCommands.h"
 #include "engine/commands/entity/BaseCommandEntity.h"
 #include "engine/core/data/DataCharacters.h"
@@ -17,6 +18,7 @@
 #include "host/picture/visuals/SkinVisual.h"
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 namespace ContentCheck {
 namespace {
@@ -85,6 +87,14 @@ CONTENT_RULE(CommandsNameMotionsThatExist) {
     CheckMotionNames<CommandCharacterExpression>(content);
 }
 
+CONTENT_RULE(CharactersAreSentToAPosition) {
+    for (const auto& [command, place] : content.All<BaseCommandToTarget>()) {
+        if (content.Source(place).contains("DestinationEntities")) {
+            content.Report(place / "DestinationEntities", "It has no effect: the goal is always TargePosition.");
+        }
+    }
+}
+
 CONTENT_RULE(PlacedCharactersExist) {
     const auto rows = content.All<DataCharacters::Param>();
     for (const auto& [placeholder, place] : content.All<LoadCharacterComponent>()) {
@@ -128,6 +138,27 @@ CONTENT_RULE(SequencesKeepTheCharactersOfTheirScenes) {
                                                   "command that targets it.",
                                                   placeholder.TargetIndex()));
             }
+        }
+    }
+}
+
+CONTENT_RULE(CharactersOfANodeHaveAPlace) {
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        const auto sequence = content.Asset<DataSequence>(VelinAddress::GetAddressSequence(node.SequenceIndex));
+        if (node.StoryProcessMode != StoryProcessModeType::SequenceBased || !sequence) {
+            continue;
+        }
+        const std::set<std::string> scenes = WithAddedScenes(content, sequence->SceneNamesToLoad);
+        std::set<int> missing = TargetsOf(*sequence);
+        ForAll<LoadCharacterComponent>(content, [&](const auto& placeholder, const Tree& tree) {
+            if (tree.isScene && scenes.contains(tree.name)) {
+                missing.erase(placeholder.TargetIndex());
+            }
+        });
+        for (const int character : missing) {
+            content.Report(place, fmt::format("Character {} has no place: no scene of sequence {} has a "
+                                              "LoadCharacterComponent for him.",
+                                              character, node.SequenceIndex));
         }
     }
 }

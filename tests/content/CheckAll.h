@@ -7,19 +7,27 @@
 
 namespace ContentCheck {
 
+/// Calls `check` for each component of that class, and the scene or template that has it.
+template <class Component>
+void ForAll(const Content& content, auto check) {
+    for (const Tree& tree : content.Trees()) {
+        for (const Host::Transform* root : tree.objects->roots) {
+            for (const auto& component : root->Self()->GetAllBelow<Component>(Host::Inactive::Include)) {
+                check(std::as_const(*component), tree);
+            }
+        }
+    }
+}
+
 /// Calls `faultOf` for each component of that class, and reports the text that it returns. It returns null if there is
 /// no fault.
 template <class Component>
 void CheckAll(Content& content, const char* (*faultOf)(const Component&)) {
-    for (const Tree& tree : content.Trees()) {
-        for (const Host::Transform* root : tree.objects->roots) {
-            for (const auto& component : root->Self()->GetAllBelow<Component>(Host::Inactive::Include)) {
-                if (const char* const fault = faultOf(*component)) {
-                    content.Report(tree.place, fmt::format("\"{}\": {}", component->ObjectName(), fault));
-                }
-            }
+    ForAll<Component>(content, [&](const Component& component, const Tree& tree) {
+        if (const char* const fault = faultOf(component)) {
+            content.Report(tree.place, fmt::format("\"{}\": {}", component.ObjectName(), fault));
         }
-    }
+    });
 }
 
 }  // namespace ContentCheck

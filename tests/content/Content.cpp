@@ -242,6 +242,16 @@ void Content::AddValue(const Host::ValueType& type, const void* value, const Tex
     }
 }
 
+json Content::Source(const Place& place) const {
+    std::string pointer = place.path.empty() || place.path.starts_with('[') ? "" : "/";
+    for (const char letter : place.path) {  // "$objects[3].m_list" becomes "/$objects/3/m_list"
+        if (letter != ']') {
+            pointer += letter == '.' || letter == '[' ? '/' : letter;
+        }
+    }
+    return Host::ReadJson(place.file).value(json::json_pointer(pointer), json());
+}
+
 bool Content::HasScene(const std::string& name) const {
     return std::ranges::any_of(m_trees, [&](const Tree& tree) { return tree.isScene && tree.name == name; });
 }

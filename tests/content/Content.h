@@ -92,6 +92,10 @@ public:
         return found;
     }
 
+    /// Returns what the file itself says at this place, where an object does not tell a field that was left out from
+    /// one with its default. Null for what comes from a template.
+    nlohmann::json Source(const Place& place) const;
+
     const std::vector<Text>& Texts() const { return m_texts; }
     const std::vector<Tree>& Trees() const { return m_trees; }
 

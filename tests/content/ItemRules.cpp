@@ -1,32 +1,22 @@
 // Items and papers that load without complaint, and then cannot be collected or kept, or teach nothing.
-#include "content/Content.h"
-#include "engine/core/data/BaseDataGameStates.h"
+#include "content/CheckAll.h"
+#include "content/Declared.h"
 #include "game/inventory/archive/DataArchive.h"
+#include "game/inventory/inventory_menu/InventoryItemSlot.h"
+#include "game/inventory/inventory_menu/InventoryMenuObjectController.h"
 #include "game/inventory/items/InventoryBundleInstaller.h"
 #include "game/inventory/items/InventoryItemCollector.h"
 #include "game/inventory/items/InventoryItemStateComponent.h"
 #include "game/inventory/items/ItemComparers.h"
-#include "host/objects/SceneObject.h"
-#include "host/objects/Stage.h"
 
 namespace ContentCheck {
 namespace {
 
 using namespace Fennic::Solvane;
+using Archive::Domain::Object::DataArchive;
 using Archive::Domain::Object::ParamArchive;
 using Fennic::Velin::InventoryItemCollector;
 using Fennic::Velin::InventoryItemStateComponent;
-
-template <class Table>
-std::set<int> Declared(const Content& content, std::string_view label) {
-    std::set<int> indices;
-    for (const auto& [table, place] : content.Labelled<Table>(label)) {
-        for (const auto& row : table.Params) {
-            indices.insert(row->Index);
-        }
-    }
-    return indices;
-}
 
 bool HasInventory(const Content& content, const Host::Ref<Item::IItemGroup>& group) {
     return std::ranges::any_of(
@@ -34,15 +24,32 @@ bool HasInventory(const Content& content, const Host::Ref<Item::IItemGroup>& gro
         [&](const auto& param) { return Item::ItemGroupEqualityComparer()(param.value.m_group, group); });
 }
 
+/// The items that the player can own: a prop that can be collected stands for them, or the story gives them. Others are
+/// only described while he holds them.
+std::set<const Item::IItem*> ItemsToOwn(const Content& content) {
+    std::set<const Item::IItem*> items;
+    ForAll<InventoryItemStateComponent>(content, [&](const auto& prop, const Tree&) {
+        for (const auto& holder : prop.Self()->template GetAll<Item::AssetItemHolder>()) {
+            items.insert(holder->Value().Get());
+        }
+    });
+    ForAll<InventoryItemCollector>(content, [&](const auto& collector, const Tree&) {
+        for (const auto& item : collector.CommandInventoryItemList()) {
+            items.insert(item.Get());
+        }
+    });
+    return items;
+}
+
 }  // namespace
 
 CONTENT_RULE(CarriedItemsHaveASwitchAGroupAndAModel) {
-    const std::set<int> switches = Declared<Fennic::Velin::DataGameSwitches>(content, "SwitchDataFile");
+    const Declared declared(content);
     for (const auto& [item, place] : content.Labelled<Item::AssetItem>("InventoryItems")) {
         if (item.Id() != std::to_string(item.Index())) {
             content.Report(place / "m_id", "An item's id is its index in digits.");
         }
-        if (!switches.contains(item.Index())) {
+        if (!declared.HasFileSwitch(item.Index())) {
             content.Report(place / "m_index",
                            "No file switch has this index, so the start of a chapter does not reset it.");
         }
@@ -52,6 +59,40 @@ CONTENT_RULE(CarriedItemsHaveASwitchAGroupAndAModel) {
         }
         if (item.AssetKey().IsEmpty()) {
             content.Report(place / "m_assetReference", "Without a model the item is not listed after loading.");
+        }
+    }
+}
+
+CONTENT_RULE(ItemsAndPapersHaveTheirLabel) {
+    const auto items = ItemsToOwn(content);
+    const auto labelledItems = content.Labelled<Item::AssetItem>("InventoryItems");
+    for (const auto& [item, place] : content.All<Item::AssetItem>()) {
+        if (items.contains(&item) &&
+            !std::ranges::count(labelledItems, &item, [](const auto& each) { return &each.value; })) {
+            content.Report(place, "Its catalogue needs the label InventoryItems, or a continued game loses the item.");
+        }
+    }
+    const auto labelledPapers = content.Labelled<DataArchive>("DataArchive");
+    for (const auto& [papers, place] : content.All<DataArchive>()) {
+        if (!std::ranges::count(labelledPapers, &papers, [](const auto& each) { return &each.value; })) {
+            content.Report(place, "The archive leaves them out: their catalogue needs the label DataArchive.");
+        }
+    }
+}
+
+CONTENT_RULE(ABoxHasASlotForEachItem) {
+    for (const auto& [box, place] : content.All<Inventory::InventoryMenuObjectController>()) {
+        const auto& slots = FieldOf<Host::Ref<Inventory::InventoryItemSlotsHolder>>(box, "m_itemSlotsHolder");
+        for (const auto& group : box.InventryMenuItemGroupList()) {
+            const auto items = std::ranges::count_if(
+                content.Labelled<Item::AssetItem>("InventoryItems"),
+                [&](const auto& item) { return Item::ItemGroupEqualityComparer()(item.value.Group(), group); });
+            if (slots && items > slots->ItemSlotCount()) {
+                content.Report(place,
+                               fmt::format("\"{}\" has {} slots, but the group {} has {} items. A player who owns "
+                                           "all of them does not see the last ones.",
+                                           box.ObjectName(), slots->ItemSlotCount(), group->Label(), items));
+            }
         }
     }
 }
@@ -71,15 +112,14 @@ CONTENT_RULE(ScenesWithFindsHaveACollector) {
 }
 
 CONTENT_RULE(PapersAreDeclaredAndAnnounceWhatTheyTeach) {
-    const std::set<int> switches = Declared<Fennic::Velin::DataGameSwitches>(content, "SwitchDataFile");
-    const std::set<int> variables = Declared<Fennic::Velin::DataGameVariables>(content, "VariableDataFile");
+    const Declared declared(content);
     for (const auto& [paper, place] : content.All<ParamArchive>()) {
-        if (!variables.contains(paper.Index())) {
+        if (!declared.HasFileVariable(paper.Index())) {
             content.Report(place / "m_index",
                            "No file variable has this index, so the start of a chapter does not reset it.");
         }
         for (const auto& condition : paper.ReleaseConditionElements()) {
-            if (condition.Index() != 0 && !switches.contains(condition.Index())) {
+            if (condition.Index() != 0 && !declared.HasFileSwitch(condition.Index())) {
                 content.Report(place / "m_releaseConditionIndices",
                                fmt::format("{} is no file switch.", condition.Index()));
             }

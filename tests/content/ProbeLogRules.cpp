@@ -1,5 +1,5 @@
 // Diagrams and facts that load without complaint, and then cannot be seen, combined or heard.
-#include "content/Content.h"
+#include "content/Declared.h"
 #include "engine/investigation/DataDiagram.h"
 #include "engine/investigation/DataFact.h"
 #include "engine/investigation/DataSubject.h"
@@ -58,6 +58,27 @@ CONTENT_RULE(RowsOfTheProbeLogHaveTheirTextsAndImages) {
     }
     for (const auto& [row, place] : content.All<DataFactCombinationRow>()) {
         require(place, row.TextId, row.ImageAddress);
+    }
+}
+
+CONTENT_RULE(SwitchesOfTheProbeLogAreDeclared) {
+    const Declared declared(content);
+    const auto requireBoth = [&](const auto& row, const Place& place) {
+        declared.RequireFileSwitch(row.ObtainSaveIndex, place / "ObtainSaveIndex");
+        declared.RequireFileSwitch(row.ReadSaveIndex, place / "ReadSaveIndex");
+    };
+    for (const auto& [row, place] : content.All<DataSubjectRow>()) {
+        requireBoth(row, place);
+    }
+    for (const auto& [row, place] : content.All<DataSubjectInfoRow>()) {
+        requireBoth(row, place);
+    }
+    for (const auto& [row, place] : content.All<DataFactCombinationRow>()) {
+        declared.RequireFileSwitch(row.SaveIndex, place / "SaveIndex");
+    }
+    for (const auto& [row, place] : content.All<DataDiagramRow>()) {
+        declared.RequireFileSwitch(row.SaveIndex, place / "SaveIndex");
+        declared.RequireFileSwitch(row.SaveIndex2, place / "SaveIndex2");
     }
 }
 

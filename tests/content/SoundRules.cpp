@@ -2,6 +2,8 @@
 #include "content/Content.h"
 #include "host/services/TextRef.h"
 #include "sound/library/data/ADXAcbData.h"
+#include "sound/library/data/ADXAcfData.h"
+#include "sound/placed/FNSRegion.h"
 
 #include <regex>
 
@@ -26,6 +28,29 @@ CONTENT_RULE(CuesExist) {
         if (!cues.contains(text.value) && NamesCue(text)) {
             content.Report(text.place, fmt::format("No sheet has a cue \"{}\".", text.value));
         }
+    }
+}
+
+CONTENT_RULE(RegionsNameWhatTheSoundProjectHas) {
+    std::set<std::string> floors;
+    std::set<std::string> snapshots;
+    for (const auto& [project, place] : content.All<FNSound::ADXAcfData>()) {
+        snapshots.insert(project.SnapshotNames.begin(), project.SnapshotNames.end());
+        for (const auto& selector : project.Selectors) {
+            if (selector.Name == "FootStepsFloor") {
+                floors.insert(selector.LabelNames.begin(), selector.LabelNames.end());
+            }
+        }
+    }
+    const auto require = [&](const std::set<std::string>& known, const std::string& name, const Place& place) {
+        if (!name.empty() && !known.contains(name)) {
+            content.Report(place,
+                           fmt::format("The sound project has no \"{}\". It has: {}.", name, fmt::join(known, ", ")));
+        }
+    };
+    for (const auto& [region, place] : content.All<FNSound::FNSRegion>()) {
+        require(floors, FieldOf<std::string>(region, "FootStepsFloor"), place / "FootStepsFloor");
+        require(snapshots, FieldOf<std::string>(region, "SnapshotName"), place / "SnapshotName");
     }
 }
 

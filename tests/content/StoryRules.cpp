@@ -1,54 +1,20 @@
 // Switches and variables, the storyline, and what holds for all commands.
-#include "content/Content.h"
-#include "engine/core/data/BaseDataGameStates.h"
+#include "content/Declared.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/sequences/BaseCommand.h"
-#include "engine/core/values/ParamVelinValueTarget.h"
+#include "engine/core/values/ParamConditions.h"
 #include "engine/state/DataStoryline.h"
-#include "game/save_state/DataStorylineSet.h"
+#include "game/memory_room/progress/DataDezuzad.h"
+#include "game/save_state/SaveStateInstaller.h"
+
+#include <nlohmann/json.hpp>
 
 namespace ContentCheck {
 namespace {
 
 using namespace Fennic::Velin;
-
-/// The switches and variables that the tables declare.
-class Declared {
-public:
-    explicit Declared(Content& content) : m_content(content) {
-        for (const std::string scope : {"Global", "File", "Local", "Evt"}) {
-            Add<DataGameSwitches>("SwitchData" + scope);
-            Add<DataGameVariables>("VariableData" + scope);
-        }
-    }
-
-    /// `source` is the name of a source of values, such as "StateFile". Index 0 is what a field has that is left out.
-    void Require(StateParameterType type, const std::string& source, int index, const Place& place) const {
-        constexpr std::string_view State = "State";
-        const std::string kind = type == StateParameterType::Switch ? "SwitchData" : "VariableData";
-        const auto table =
-            source.starts_with(State) ? m_tables.find(kind + source.substr(State.size())) : m_tables.end();
-        if (index > 0 && table != m_tables.end() && !table->second.contains(index)) {
-            m_content.Report(place, fmt::format("No table with the label {} declares {}.", table->first, index));
-        }
-    }
-
-private:
-    template <class Table>
-    void Add(const std::string& label) {
-        auto& files = m_tables[label];
-        for (const auto& [table, place] : m_content.Labelled<Table>(label)) {
-            for (const auto& row : table.Params) {
-                if (row && !files.try_emplace(row->Index, place.file).second) {
-                    m_content.Report(place, fmt::format("{} declares {} already.", files[row->Index], row->Index));
-                }
-            }
-        }
-    }
-
-    Content& m_content;
-    std::map<std::string, std::map<int, std::string>> m_tables;  // by label: the file that declares each index
-};
+using Fennic::Solvane::SaveState::Infrastructure::SaveStateInstaller;
+namespace Data = Fennic::Solvane::Data;
 
 CONTENT_RULE(SwitchesAndVariablesAreDeclared) {
     const Declared declared(content);
@@ -60,14 +26,66 @@ CONTENT_RULE(SwitchesAndVariablesAreDeclared) {
     for (const auto& [target, place] : content.All<ParamVelinValueWriteTarget>()) {
         declared.Require(target.StateType, Host::EnumText(target.SourceType), target.Index, place);
     }
-    for (const auto& [preset, place] : content.All<Fennic::Solvane::Data::DataStorylineFlagSetParam>()) {
+    for (const auto& [preset, place] : content.All<Data::DataStorylineFlagSetParam>()) {
         for (const int index : preset.FlagIDList) {
-            declared.Require(StateParameterType::Switch, "StateFile", index, place / "FlagIDList");
+            declared.RequireFileSwitch(index, place / "FlagIDList");
         }
     }
-    for (const auto& [preset, place] : content.All<Fennic::Solvane::Data::DataStorylineVariableSetParam>()) {
+    for (const auto& [preset, place] : content.All<Data::DataStorylineVariableSetParam>()) {
         for (const int index : preset.VariableIDList) {
             declared.Require(StateParameterType::Variable, "StateFile", index, place / "VariableIDList");
+        }
+    }
+}
+
+void RequirePreset(Content& content, int node, std::size_t numbers, std::size_t values, const Place& place) {
+    if (numbers != values) {
+        content.Report(place, fmt::format("It has {} numbers and {} values.", numbers, values));
+    }
+    // The chart also has branches, which are no nodes themselves.
+    if (!std::ranges::count(content.All<ParamStoryline>(), node,
+                            [](const auto& each) { return each.value.SequenceIndex; }) &&
+        !std::ranges::count(content.All<Fennic::Solvane::MemoryRoom::ParamDezuzad>(), node,
+                            [](const auto& each) { return each.value.SequenceId(); })) {
+        content.Report(place / "ID", fmt::format("There is no node {}.", node));
+    }
+}
+
+/// Reports each table of presets that the story's own list of them leaves out.
+template <class Table>
+void RequireListed(Content& content, std::string_view list) {
+    std::set<const Table*> listed;
+    for (const auto& [installer, place] : content.All<SaveStateInstaller>()) {
+        for (const auto& table : FieldOf<std::vector<Host::Ref<Table>>>(installer, list)) {
+            listed.insert(table.Get());
+        }
+    }
+    for (const auto& [table, place] : content.All<Table>()) {
+        if (!listed.contains(&table)) {
+            content.Report(place, fmt::format("No {} has these presets, so nothing applies them.", list));
+        }
+    }
+}
+
+CONTENT_RULE(PresetsAreAppliedAsWritten) {
+    for (const auto& [preset, place] : content.All<Data::DataStorylineFlagSetParam>()) {
+        RequirePreset(content, preset.ID, preset.FlagIDList.size(), preset.FlagValues.size(), place);
+    }
+    for (const auto& [preset, place] : content.All<Data::DataStorylineVariableSetParam>()) {
+        RequirePreset(content, preset.ID, preset.VariableIDList.size(), preset.VariableValues.size(), place);
+    }
+    RequireListed<Data::DataStorylineFlagSet>(content, "m_dataStorylineFlagSet");
+    RequireListed<Data::DataStorylineVariableSet>(content, "m_dataStorylineVariableSet");
+}
+
+CONTENT_RULE(SwitchesAreComparedWithSomething) {
+    for (const auto& [comparison, place] : content.All<ParamConditionComparison>()) {
+        if (comparison.ConditionLeft.StateType == StateParameterType::Switch &&
+            !comparison.ConditionLeft.IsConstant() && comparison.ConditionComparison == ComparisonType::Equal &&
+            content.Source(place).is_object() && !content.Source(place).contains("ConditionRight")) {
+            content.Report(place,
+                           "Without a ConditionRight this asks whether the switch is off. If that is meant, write "
+                           "\"ConditionRight\": { \"Index\": 0 }; for on, { \"Index\": 1 }.");
         }
     }
 }

@@ -6,6 +6,9 @@
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/scenes/placed/SequenceComponents.h"
 #include "engine/text/tables/DataText.h"
+#include "host/objects/SceneObject.h"
+#include "host/panel/TextVisual.h"
+#include "sound/library/data/ADXAcbData.h"
 
 #include <charconv>
 
@@ -49,6 +52,48 @@ CONTENT_RULE(LinesExistInEnglishAndJapanese) {
     }
     for (const auto& [sequence, place] : content.All<SequenceComponentEmbed>()) {
         RequireLines(content, sequence, sequence.ScenarioTextIndex(), place / "m_commands");
+    }
+}
+
+/// Returns the rows that a text takes in the window of the spoken lines.
+int RowsOf(Host::TextVisual& window, const std::string& text) {
+    window.SetText(text);
+    std::set<float> rows;
+    for (const Host::TextCharacter& character : window.Characters()) {
+        rows.insert(character.box.y);
+    }
+    return static_cast<int>(rows.size());
+}
+
+CONTENT_RULE(LinesFitIntoTheirWindow) {
+    constexpr int Rows = 3;
+    const auto window = content.Asset<Host::SceneObject>("Interface/TextWindow");
+    const auto texts = window ? window->GetAllBelow<Host::TextVisual>(Host::Inactive::Include)
+                              : std::vector<Host::Ref<Host::TextVisual>>();
+    const auto body = std::ranges::find_if(texts, [](const auto& text) { return text->Width() > 0; });
+    for (const auto& [table, place] : content.All<DataScenarioText>()) {
+        for (const auto& line : table.Params) {
+            if (body != texts.end() && line && RowsOf(**body, line->Text()) > Rows) {
+                content.Report(place, fmt::format("Line {} is too long: its window has {} rows.", line->Index(), Rows));
+            }
+        }
+    }
+}
+
+CONTENT_RULE(PeopleOfTheStoryHaveAVoice) {
+    std::set<std::string> cues;
+    for (const auto& [cue, place] : content.All<FNSound::ADXAcbData::CueData>()) {
+        cues.insert(cue.Name);
+    }
+    for (const auto& [table, place] : content.All<DataScenarioText>()) {
+        for (const auto& line : table.Params) {
+            const bool isSpoken = line && line->TargetCharacter() > 0 && !line->IsIgnoreVoice();
+            const int cue = isSpoken && line->HasOverrideVoice() ? line->OverrideVoiceID() : line ? line->Index() : 0;
+            if (isSpoken && place.file.contains("/chapters/") && !cues.contains(std::to_string(cue))) {
+                content.Report(place,
+                               fmt::format("Line {} has no voice: no voice sheet has a text {}.", line->Index(), cue));
+            }
+        }
     }
 }
 

@@ -1,0 +1,109 @@
+// Parts that load without complaint and then do nothing, because something beside them is missing.
+#include "content/AddedScenes.h"
+#include "engine/core/values/StateWatcher.h"
+#include "game/devices/puzzle/checks/PuzzleListOrderValidator.h"
+#include "game/interaction/sight/GazeableObject.h"
+#include "game/interaction/sockets/InteractionTagFilteredInteractors.h"
+#include "host/base/ReadText.h"
+#include "sound/game/SoundScenes.h"
+
+#include <nlohmann/json.hpp>
+
+namespace ContentCheck {
+namespace {
+
+using namespace Fennic::Solvane;
+using Fennic::Velin::StateWatcherCondition;
+using Puzzle::PuzzleListOrderValidator;
+using Socket = Fennic::Solvane::Interaction::InteractionTagFilteredSocketInteractor;
+
+CONTENT_RULE(ComponentsOfATemplateAreNotAddedAgain) {
+    const auto all = content.All<Host::Component>();
+    std::set<const Host::Component*> written;
+    for (const auto& [component, place] : all) {
+        written.insert(&component);
+    }
+    for (const auto& [component, place] : all) {
+        const auto isFromTemplate = [&](const Host::Ref<Host::Component>& other) {
+            return !written.contains(other.Get()) && &Host::TypeOf(*other) == &Host::TypeOf(component);
+        };
+        if (std::ranges::any_of(component.Self()->GetAll<Host::Component>(), isFromTemplate) &&
+            !content.Source(place).contains("$part")) {
+            content.Report(place, fmt::format("The template of \"{}\" has a {} already. To change that one, write "
+                                              "\"$part\": true.",
+                                              component.ObjectName(), Host::TypeOf(component).Name()));
+        }
+    }
+}
+
+/// Whether the file mentions the object of this component by its id, and so may ask the component for something.
+bool IsReferredTo(const Content& content, const Place& component) {
+    const auto end = component.path.rfind(".$components");  // the root of a template has no path of its own
+    const auto object = content.Source({component.file, end == std::string::npos ? "" : component.path.substr(0, end)});
+    return object.contains("$id") &&
+           Host::ReadText(component.file).contains("#" + object["$id"].get<std::string>() + "\"");
+}
+
+CONTENT_RULE(ConditionsAreWatched) {
+    for (const auto& [watcher, place] : content.All<StateWatcherCondition>()) {
+        if (!FieldOf<bool>(watcher, "m_evaluateInLoop") && !IsReferredTo(content, place)) {
+            content.Report(place, fmt::format("\"{}\" looks at its condition only once, at the start. It needs "
+                                              "\"m_evaluateInLoop\": true, or somebody who calls ForceEvaluate.",
+                                              watcher.ObjectName()));
+        }
+    }
+}
+
+CONTENT_RULE(EnteredKeysAreChecked) {
+    const auto callsCheck = [](const Place& place) { return Host::ReadText(place.file).contains("\"Check\""); };
+    const bool isCheckedInTemplates = std::ranges::any_of(content.All<PuzzleListOrderValidator>(),
+                                                          [&](const auto& each) { return callsCheck(each.place); });
+    ForAll<PuzzleListOrderValidator>(content, [&](const auto& validator, const Tree& tree) {
+        if (tree.isScene && !FieldOf<Host::Ref<Puzzle::PuzzleChecker>>(validator, "m_puzzleChecker") &&
+            !isCheckedInTemplates && !callsCheck(tree.place)) {
+            content.Report(tree.place, fmt::format("Nothing checks the keys of \"{}\": it needs its m_puzzleChecker.",
+                                                   validator.ObjectName()));
+        }
+    });
+}
+
+CONTENT_RULE(SocketsTakeSomething) {
+    ForAll<Socket>(content, [&](const Socket& socket, const Tree& tree) {
+        if (tree.isScene && FieldOf<bool>(socket, "m_tagLimited") &&
+            FieldOf<std::vector<Host::Ref<Interaction::DataInteractionTag>>>(socket, "m_tagList").empty()) {
+            content.Report(tree.place, fmt::format("\"{}\" takes nothing: list its tags in m_tagList, or write "
+                                                   "\"m_tagLimited\": false.",
+                                                   socket.ObjectName()));
+        }
+    });
+}
+
+CONTENT_RULE(LooksAreNoticed) {
+    std::set<std::string> watched;  // the scenes with a manager, and those that are there together with one
+    ForAll<Gaze::GazeManager>(content, [&](const auto&, const Tree& tree) { watched.insert(tree.name); });
+    for (const Tree& tree : content.Trees()) {
+        const auto together = tree.isScene ? WithAddedScenes(content, {tree.name}) : std::set<std::string>();
+        if (std::ranges::any_of(together, [&](const auto& scene) { return watched.contains(scene); })) {
+            watched.insert(together.begin(), together.end());
+        }
+    }
+    ForAll<Gaze::GazeableObject>(content, [&](const auto& thing, const Tree& tree) {
+        if (tree.isScene && !watched.contains(tree.name)) {
+            content.Report(tree.place, fmt::format("\"{}\" does not notice a look: the scene has no GazeManager.",
+                                                   thing.ObjectName()));
+        }
+    });
+}
+
+CONTENT_RULE(SoundScenesHaveTheirPlace) {
+    constexpr std::string_view Ending = "_sound";
+    for (const Tree& tree : content.Trees()) {
+        if (tree.isScene && tree.name.ends_with(Ending) &&
+            FNSound::SoundSceneOf(tree.name.substr(0, tree.name.size() - Ending.size())) != tree.name) {
+            content.Report(tree.place, "No place loads this scene. Put its sounds into the scene of the place itself.");
+        }
+    }
+}
+
+}  // namespace
+}  // namespace ContentCheck

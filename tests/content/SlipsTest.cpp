@@ -1,0 +1,105 @@
+// Slips of an author that load without complaint, and would show only in the game. Each row is a file with one slip,
+// and what the report says.
+#include "TestContent.h"
+#include "content/Content.h"
+
+#include <fmt/ranges.h>
+#include <gtest/gtest.h>
+
+namespace ContentCheck {
+namespace {
+
+struct Slip {
+    std::string type;  // "Scene" and "SceneObject": the text is that of an object
+    std::string text;
+    std::string report;  // a part of it
+    std::string name{};  // that by which others refer to the file
+};
+
+const Slip Slips[] = {
+    // ---- Items, papers and clues ----
+    {"AssetItem", R"("m_id": "7", "m_index": 7)", "needs the label InventoryItems", "Shell"},
+    {"Scene", R"("$components": [{"$type": "InventoryItemCollector", "m_commandInventoryItemList": ["Shell"]}])", ""},
+    {"DataArchive", "", "needs the label DataArchive"},
+    {"DataSubject", R"("Data": [{"Id": "moon", "ObtainSaveIndex": 71}])", "SwitchDataFile declares 71"},
+    {"DataFactCombination", R"("Data": [{"Id": "tide", "SaveIndex": 72}])", "SwitchDataFile declares 72"},
+
+    // ---- The story ----
+    {"DataStorylineFlagSet", R"("m_params": [{"ID": 5, "FlagIDList": [1, 2], "FlagValues": [true]}])",
+     "2 numbers and 1 values"},
+    {"DataStorylineVariableSet", R"("m_params": [{"ID": 6}])", "no node 6"},
+    {"DataStorylineFlagSet", "", "nothing applies them"},
+    {"Scene", R"("$components": [{"$type": "StateWatcherCondition", "m_evaluateInLoop": true, "m_evaluateCondition": {
+                     "Comparisons": [{"ConditionLeft": {"StateType": "Switch", "SourceType": "StateFile"}}]}}])",
+     "asks whether the switch is off"},
+
+    // ---- Commands ----
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandMoveToTarget", "DestinationEntities": []}])",
+     "DestinationEntities: It has no effect"},
+    {"Scene", R"("$name": "Bell", "$components": [
+                     {"$type": "SequenceComponentEmbed", "m_objectReferences": ["#it"], "m_commands": [
+                         {"$type": "CommandGameObjectSetActive", "TargetIndexes": [1]}]}])",
+     "\"Bell\" has no object 1"},
+    {"Scene", R"("$name": "Bag", "$components": [
+                     {"$type": "InventoryItemCollector", "m_commandInventoryItemList": ["Shell"]},
+                     {"$type": "SequenceComponentEmbed", "m_objectReferences": ["#it"], "m_commands": [
+                         {"$type": "CommandInventoryItemSetter", "InventoryItemIndex": 1}]}])",
+     "\"Bag\" has no item 1"},
+    {"Scene", R"("$components": [
+                     {"$type": "SceneDescriptorTemplate"},
+                     {"$type": "SequenceComponentEmbed", "m_commands": [
+                         {"$type": "CommandEntityTimeline", "TargetEntities": [{"Type": "PropScene"}]}]}])",
+     "no entity 0"},
+
+    // ---- Parts that do nothing alone ----
+    {"SceneObject", R"("$components": [{"$type": "Collider"}])", "", "Box"},
+    {"Scene", R"("$template": "Box", "$name": "Drum", "$components": [{"$type": "Collider"}])",
+     "The template of \"Drum\" has a Collider already"},
+    {"Scene", R"("$name": "Statue", "$components": [{"$type": "GazeableObject"}])", "\"Statue\" does not notice"},
+    {"Scene", R"("$name": "Code", "$components": [{"$type": "PuzzleListOrderValidator"}])",
+     "checks the keys of \"Code\""},
+    {"Scene", R"("$name": "Lock", "$components": [
+                     {"$type": "InteractionTagFilteredSocketInteractor", "m_tagLimited": true}])",
+     "\"Lock\" takes nothing"},
+    {"Scene", R"("$name": "Night", "$id": "night", "$components": [{"$type": "StateWatcherCondition"}])",
+     "\"Night\" looks at its condition only once"},
+    {"Scene", "", "No place loads this scene", "AdvPier_sound"},
+
+    // ---- Sounds ----
+    {"Scene", R"("$components": [{"$type": "FNSRegion", "FootStepsFloor": "Sand"}])", "has no \"Sand\""},
+};
+
+TEST(Content, ReportsTheSlipsOfAuthors) {
+    const TestContent files{{"project.json", "{}"}};
+    std::string catalogue;
+    for (std::size_t i = 0; i < std::size(Slips); ++i) {
+        const auto& [type, text, report, name] = Slips[i];
+        const std::string file = fmt::format("{}.json", i);
+        const std::string address = name.empty() ? fmt::format("Slip{}", i) : name;
+        const bool isScene = type == "Scene";
+        catalogue += fmt::format(R"({}{{"address": "{}{}", "file": "{}", "type": "{}"}})", i == 0 ? "" : ", ",
+                                 isScene ? "Velin/Scenes/" : "", address, file, type);
+        files.Write(file, !isScene ? "{" + text + "}"
+                          : text.contains("\"$id\"") || text.empty()
+                              ? R"({"$objects": [{)" + text + "}]}"
+                              : R"({"$objects": [{"$id": "it", )" + text + "}]}");
+    }
+    files.Write("catalogue.json", "[" + catalogue + "]");
+
+    const Content content(files.Folder());
+    for (std::size_t i = 0; i < std::size(Slips); ++i) {
+        const std::string file = fmt::format("content/{}.json", i);
+        EXPECT_TRUE(Slips[i].report.empty() || std::ranges::any_of(content.Faults(),
+                                                                   [&](const std::string& fault) {
+                                                                       return fault.starts_with(file) &&
+                                                                              fault.contains(Slips[i].report);
+                                                                   }))
+            << file << ": " << Slips[i].report;
+    }
+    if (HasFailure()) {
+        fmt::print("Reported were:\n{}\n", fmt::join(content.Faults(), "\n"));
+    }
+}
+
+}  // namespace
+}  // namespace ContentCheck
