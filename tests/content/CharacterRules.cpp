@@ -75,8 +75,12 @@ void CheckMotionNames(Content& content) {
                 !(set && (name.empty() || set->IsMotionParameterExist(name)))) {
                 const auto known = set ? set->MotionDictionary() : DataCharacterMotions::Dictionary();
                 content.Report(place / "MotionName",
-                               fmt::format("Character {} has no such motion. It has: {}.", target.PrimaryIndex,
-                                           fmt::join(std::views::keys(known), ", ")));
+                               known.empty()
+                                   ? fmt::format("Character {} has no motions of this kind. Is it the right one in "
+                                                 "TargetEntities, and has it a row in the DataAnimationCharaID?",
+                                                 target.PrimaryIndex)
+                                   : fmt::format("Character {} has no such motion. It has: {}.", target.PrimaryIndex,
+                                                 fmt::join(std::views::keys(known), ", ")));
             }
         }
     }

@@ -55,6 +55,15 @@ Content::Content(const std::string& folder) : m_folder(folder) {
             Note(message.text);
         }
     });
+    bool isReadable = true;
+    for (const auto& file : Host::FindFiles(folder, "*.json")) {
+        bool isFileReadable = false;
+        Try({file}, [&] { ScanFile(file), isFileReadable = true; });
+        isReadable &= isFileReadable;
+    }
+    if (!isReadable) {
+        return;  // whatever refers to such a file would be reported, too
+    }
     m_world.emplace(
         Host::WorldOptions{.application = {.contentFolder = folder},
                            .types = {Fennic::Solvane::RegisterGameTypes, Fennic::Solvane::RegisterDebugTypes}});
@@ -63,9 +72,6 @@ Content::Content(const std::string& folder) : m_folder(folder) {
         Try({}, [&] { LoadAsset(*entry); });
     }
     BuildTrees();
-    for (const auto& file : Host::FindFiles(folder, "*.json")) {
-        Try({file}, [&] { ScanFile(file); });
-    }
     for (const auto rule : Rules()) {
         Try({"A rule has failed"}, [&] { rule(*this); });
     }

@@ -112,7 +112,7 @@ CONTENT_RULE(FactsHaveAnItemAModelAndAMessage) {
         }
         if (!Find<FactMessageSetting::FactSequence>(
                 content, [&](const auto& each) { return each.Id == fact.Id && each.Sequence; })) {
-            content.Report(place / "Id", "The fact has no message.");
+            content.Report(place / "Id", "The fact has no message: the FactMessageSetting needs a row with this id.");
         }
     }
     for (const auto& [dispatcher, place] : content.All<ProbeLogMessageDispatcher>()) {

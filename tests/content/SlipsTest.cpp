@@ -101,5 +101,13 @@ TEST(Content, ReportsTheSlipsOfAuthors) {
     }
 }
 
+TEST(Content, ReportsAFileThatIsNoJsonAlone) {
+    const TestContent files{{"project.json", R"({"scenes": ["Gone"]})"},
+                            {"catalogue.json", R"([{"address": "Bell",}])"}};
+    const Content content(files.Folder());
+    ASSERT_EQ(content.Faults().size(), 1);
+    EXPECT_TRUE(content.Faults().begin()->starts_with("content/catalogue.json")) << *content.Faults().begin();
+}
+
 }  // namespace
 }  // namespace ContentCheck
