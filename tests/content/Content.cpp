@@ -82,7 +82,13 @@ Content::~Content() = default;
 // ---- Faults ----
 
 void Content::Report(const Place& place, std::string_view problem) {
-    Note(fmt::format("{}{}{}: {}", place.file, place.path.empty() ? "" : ", ", place.path, problem));
+    std::string name;  // that of the object, as authors do not count to "$objects[14]"
+    if (const auto components = place.path.rfind("$components"); components != std::string::npos) {
+        const json object =
+            Source({place.file, place.path.substr(0, components - std::min<std::size_t>(components, 1))});
+        name = object.contains("$name") ? fmt::format(" ({})", object["$name"].dump()) : "";
+    }
+    Note(fmt::format("{}{}{}{}: {}", place.file, place.path.empty() ? "" : ", ", place.path, name, problem));
 }
 
 void Content::Try(const Place& place, const std::function<void()>& work) {

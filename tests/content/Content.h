@@ -77,6 +77,7 @@ public:
 
     // ---- For rules ----
 
+    /// Adds a fault. One in a component also names the component's object.
     void Report(const Place& place, std::string_view problem);
 
     /// Returns every asset, component and record of this class or a derived one, at any depth. Parts that a scene

@@ -91,7 +91,7 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
         {"one/caustics.json, DepthFogSetting.m_Mode:", "not drawn"},
         {"one/caustics.json, Data.Texture:", "stays off"},
         {"one/bell.json:", "given twice"},
-        {"one/bell.json, $components[0].PlayCue:", "Ring"},
+        {R"(one/bell.json, $components[0].PlayCue ("B"):)", "Ring"},
         {"one/chart.json: layers[0]: states.Idle:", "pace"},
         {"one/timeline.json, tracks[0].clips[0].begin:", "no such field"},
         {"one/mesh.json: shapes[1]:", "colour"},

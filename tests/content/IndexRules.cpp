@@ -20,8 +20,7 @@ void RequireObjects(Content& content, const BaseSequenceComponent& component, co
         for (const int index : command ? command->TargetIndexes : std::vector<int>()) {
             if (index >= std::ssize(objects)) {
                 content.Report(list / i / "TargetIndexes",
-                               fmt::format("\"{}\" has no object {} in m_objectReferences. The first one is 0.",
-                                           component.ObjectName(), index));
+                               fmt::format("There is no object {} in m_objectReferences. The first one is 0.", index));
             } else if (const auto collector = giving && index >= 0 && objects[index]
                                                   ? objects[index]->Get<InventoryItemCollector>()
                                                   : nullptr;

@@ -29,9 +29,9 @@ CONTENT_RULE(ComponentsOfATemplateAreNotAddedAgain) {
         };
         if (std::ranges::any_of(component.Self()->GetAll<Host::Component>(), isFromTemplate) &&
             !content.Source(place).contains("$part")) {
-            content.Report(place, fmt::format("The template of \"{}\" has a {} already. To change that one, write "
-                                              "\"$part\": true.",
-                                              component.ObjectName(), Host::TypeOf(component).Name()));
+            content.Report(place,
+                           fmt::format("The template has a {} already. To change that one, write \"$part\": true.",
+                                       Host::TypeOf(component).Name()));
         }
     }
 }
@@ -47,9 +47,9 @@ bool IsReferredTo(const Content& content, const Place& component) {
 CONTENT_RULE(ConditionsAreWatched) {
     for (const auto& [watcher, place] : content.All<StateWatcherCondition>()) {
         if (!FieldOf<bool>(watcher, "m_evaluateInLoop") && !IsReferredTo(content, place)) {
-            content.Report(place, fmt::format("\"{}\" looks at its condition only once, at the start. It needs "
-                                              "\"m_evaluateInLoop\": true, or somebody who calls ForceEvaluate.",
-                                              watcher.ObjectName()));
+            content.Report(place,
+                           "The condition is looked at only once, at the start. It needs \"m_evaluateInLoop\": true, "
+                           "or somebody who calls ForceEvaluate.");
         }
     }
 }

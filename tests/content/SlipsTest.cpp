@@ -39,22 +39,22 @@ const Slip Slips[] = {
     {"Scene", R"("$name": "Bell", "$components": [
                      {"$type": "SequenceComponentEmbed", "m_objectReferences": ["#it"], "m_commands": [
                          {"$type": "CommandGameObjectSetActive", "TargetIndexes": [1]}]}])",
-     "\"Bell\" has no object 1"},
+     "(\"Bell\"): There is no object 1"},
     {"Scene", R"("$name": "Bag", "$components": [
                      {"$type": "InventoryItemCollector", "m_commandInventoryItemList": ["Shell"]},
                      {"$type": "SequenceComponentEmbed", "m_objectReferences": ["#it"], "m_commands": [
                          {"$type": "CommandInventoryItemSetter", "InventoryItemIndex": 1}]}])",
      "\"Bag\" has no item 1"},
-    {"Scene", R"("$components": [
+    {"Scene", R"("$name": "Ship", "$components": [
                      {"$type": "SceneDescriptorTemplate"},
                      {"$type": "SequenceComponentEmbed", "m_commands": [
                          {"$type": "CommandEntityTimeline", "TargetEntities": [{"Type": "PropScene"}]}]}])",
-     "no entity 0"},
+     "(\"Ship\"): The scene has no entity 0"},
 
     // ---- Parts that do nothing alone ----
     {"SceneObject", R"("$components": [{"$type": "Collider"}])", "", "Box"},
     {"Scene", R"("$template": "Box", "$name": "Drum", "$components": [{"$type": "Collider"}])",
-     "The template of \"Drum\" has a Collider already"},
+     "(\"Drum\"): The template has a Collider already"},
     {"Scene", R"("$name": "Statue", "$components": [{"$type": "GazeableObject"}])", "\"Statue\" does not notice"},
     {"Scene", R"("$name": "Code", "$components": [{"$type": "PuzzleListOrderValidator"}])",
      "checks the keys of \"Code\""},
@@ -62,7 +62,7 @@ const Slip Slips[] = {
                      {"$type": "InteractionTagFilteredSocketInteractor", "m_tagLimited": true}])",
      "\"Lock\" takes nothing"},
     {"Scene", R"("$name": "Night", "$id": "night", "$components": [{"$type": "StateWatcherCondition"}])",
-     "\"Night\" looks at its condition only once"},
+     "(\"Night\"): The condition is looked at only once"},
     {"Scene", "", "No place loads this scene", "AdvPier_sound"},
 
     // ---- Sounds ----
