@@ -51,12 +51,12 @@ bool BaseCommandInteractionLoop::CheckIndent(SequenceProcessor& /*processor*/) {
     return !EndIfHardSkip() && Controller()->IsNeedsSequence();
 }
 
-bool BaseCommandInteractionLoop::CheckLoopOnDeindent(SequenceProcessor& /*processor*/) {
+bool BaseCommandInteractionLoop::CheckLoopOnDeindent(SequenceProcessor& processor) {
     if (EndIfHardSkip()) {
         return false;
     }
     if (!Repeats()) {
-        Controller()->ForceEnd();  // it was only paused for the block
+        Controller()->EndBy(&processor);  // it was only paused for the block
     }
     return Repeats();
 }
