@@ -234,8 +234,7 @@ public:
                    .device = Host::PictureDevice::Memory,
                    .isExact = true}) {
         Open({.scene = "Title"});
-        RunUntil([] { return VelinManager::IsExistAndInitialized(); });
-        GoToTheTitle();
+        RunUntil([] { return VelinManager::IsExistAndInitialized() && IsIn("Title"); });
     }
 
     void GoToTheTitle() {
@@ -300,14 +299,13 @@ Host::Task<> PlayAsync(Host::Ref<Velin::SequenceComponentEmbed> commands) {
 
 TEST(Story, IsAsNewAfterAnyCommandOfTheGameBefore) {
     constexpr std::size_t LongestStay = 240;  // frames
-    constexpr std::size_t Stride = 61;        // so that a few seeds do not all take commands of one kind
     SearchedGame game;
     const Impression fresh = game.BeginChapter();
     const auto commands = AllCommands();
     ASSERT_GT(commands.size(), 100u);
     for (const int seed : Seeds(5)) {
         Author author(seed);
-        const Host::Type& type = *commands[Stride * seed % commands.size()];
+        const Host::Type& type = *commands[author.Number(commands.size())];
         const auto component = Host::SceneObject::Create("Search")->Add<Velin::SequenceComponentEmbed>();
         component->SetCommandList({author.Write(type)});
         SCOPED_TRACE(fmt::format("STORY_SEED={} {}{}", seed, type.Name(), author.written));
