@@ -236,9 +236,9 @@ Host::Task<> WalkToAsync(glm::vec3 point) {
         throw Host::TimeoutException(fmt::format("He is stuck {:.1f} m before it.", missing));
     }
 
-    // After a long frame he is some steps beside it. A stick makes smaller ones than a key.
-    const float farOff = SimulatedHeadset::Current() ? 0.25f : 0.4f;  // metres
-    for (int attempt = 0; attempt < 8 && std::abs(rest()) > farOff; ++attempt) {
+    // After a long frame he is some steps beside it.
+    constexpr float FarOff = 0.25f;  // metres
+    for (int attempt = 0; attempt < 8 && std::abs(rest()) > FarOff; ++attempt) {
         co_await SetWalkingAsync(std::copysign(std::clamp(std::abs(rest()), 0.4f, 1.0f), rest()));
         co_await StopWalkingAsync();
     }
