@@ -13,7 +13,7 @@
 #include "game/exploration/dream/ExtendedDreamArea.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/exploration/dream/ExtendedDreamTable.h"
-#include "game/memory_room/travel/PocketWatch.h"
+#include "game/memory_room/travel/MemoryRoomTransitioner.h"
 #include "host/picture/materials/ShaderValues.h"
 
 namespace Fennic::Solvane::Visor {
@@ -145,7 +145,7 @@ TEST(DreamHold, IsStoppedByTheSystemMenuAndByTheWayIntoTheMemoryRoom) {
 
     constexpr int PocketWatchOpened = 1000;
     VelinManager::States()->SetGlobalSwitch(PocketWatchOpened, true);
-    expectStoppedBy([] { The<MemoryRoom::PocketWatch>()->InvokeTransition(); });
+    expectStoppedBy([] { The<MemoryRoom::MemoryRoomTransitioner>()->LoadMemoryRoomSceneAsync({}).Forget(); });
 }
 
 TEST(DreamHold, WorksWithoutTheOtherManagersButNotWhileLocked) {

@@ -30,8 +30,11 @@ private:
 
     void Listen() {
         std::ranges::rotate(m_heard, m_heard.end() - 1);
-        const auto cues = SoundManager::Instance()->PlayingCues();
-        m_heard.front() = {cues.begin(), cues.end()};
+        m_heard.front().clear();
+        if (SoundManager::HasInstance()) {
+            const auto cues = SoundManager::Instance()->PlayingCues();
+            m_heard.front().insert(cues.begin(), cues.end());
+        }
     }
 
     std::array<Truths, Frames> m_heard;

@@ -83,7 +83,7 @@ TEST(ExpansionLab, WithoutAHoldTimeWaitsForTheFirstTouch) {
     EXPECT_EQ(rig.Codes(), std::vector{0});
 }
 
-TEST(TrialEntry, GivesPictureAndFeetBackWhenItsSequenceDoesNotExist) {
+TEST(TrialEntry, LeadsToTheTitleWhenItsSequenceDoesNotExist) {
     // The entry is not "#prop": the rig's sequence would destroy it when their scene unloads.
     TrialRig rig(R"({"$id": "prop"},
                     {"$name": "Entry", "$components": [{"$type": "TrialEntrySystem", "m_sequenceIndex": 987}]})",
@@ -92,13 +92,10 @@ TEST(TrialEntry, GivesPictureAndFeetBackWhenItsSequenceDoesNotExist) {
         [] { VelinManager::Busy()->ProcessBusyForget(Host::Frames(5), BusyPriorityType::MinorRoutine, {}); });
     rig.The<TrialEntrySystem>()->SetCanExtendedDream(true);
     rig.Wait(0.2);
-    rig.Play("view is: faded\nerror: 987\nnot finds: Entry\nnot view is: faded");
+    rig.Play(
+        "view is: faded\nerror: 987\nnot finds: Entry\nnot view is: faded\n"
+        "reads: Something has gone wrong, and the story cannot go on. You return to the title.");
     rig.errors.clear();
-
-    const auto head = Platform::VRPlatformManager::Instance()->HeadObject()->Place();
-    const glm::vec3 before = head->Position();
-    rig.Play("walk: 0.5");
-    EXPECT_GT(glm::distance(before, head->Position()), 0.2);
 }
 
 TEST(TrialProps, InfoPanelAndCrankCompleteOnceUnlessTheCrankIsRetryable) {
