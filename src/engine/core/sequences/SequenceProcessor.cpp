@@ -130,13 +130,13 @@ Host::Task<> SequenceProcessor::ProcessCommandsAsync(Host::CancellationToken tok
     });
 
     while (m_currentPointer.Index < Count()) {
+        if (!VelinManager::HasInstance() || !VelinManager::Sequence()) {
+            throw Host::CancelledException();  // the program is closing, which has ended the last command early
+        }
         if (VelinManager::Events()->IsPaused()) {
             co_await VelinManager::Events()->UnpausedAsObservable().FirstAsync(token);
         }
         token.ThrowIfCancelled();
-        if (!VelinManager::Sequence()) {
-            throw Host::CancelledException();  // the program is closing, which has ended the last command early
-        }
         BaseCommand& command = GetCurrentCommand();
         if (command.IsEnabled() && (command.ProcessInHardSkip() || !VelinManager::Sequence()->IsHardSkip())) {
             Host::Task<> playing = command.PlayAsync(*this, token);

@@ -12,6 +12,7 @@
 #include "game/menus/MenuGame.h"
 #include "game/menus/pause/PauseSystem.h"
 #include "host/base/Math.h"
+#include "host/frame/Waits.h"
 #include "sound/library/FNSound3D.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/channels/SEManager.h"
@@ -170,9 +171,12 @@ TEST(SystemMenu, LetsTheGameGoOnWhenAFlowFails) {
     for (const auto& [edit, deed] : cases) {
         MenuGame game({edit});
         game.OpenMenu();
-        game.Play(fmt::format("{}\nwait: 2", deed));
+        game.Play(deed);
+        game.Finish(Host::Delay(2));  // a title that does not exist leaves no floor, which no playthrough puts up with
         EXPECT_EQ(Held(), "") << deed;
-        game.OpenMenu();
+        Menu().Open();
+        game.Finish(Host::Delay(1));
+        EXPECT_TRUE(Menu().IsOpen()) << deed;
     }
 }
 
