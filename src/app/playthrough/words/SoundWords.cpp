@@ -1,5 +1,6 @@
 // What the player hears.
 #include "app/playthrough/Words.h"
+#include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "sound/library/SoundManager.h"
 #include "sound/library/channels/MusicManager.h"
@@ -18,7 +19,7 @@ public:
     Ear() : m_listening(Host::FrameLoop::Running().AddAfter(Host::FrameSlot::LateStream, [this] { Listen(); })) {}
 
     Truths Cues() const {
-        Truths all;
+        Truths all = NowPlaying();
         for (const auto& cues : m_heard) {
             all.insert(cues.begin(), cues.end());
         }
@@ -27,13 +28,21 @@ public:
 
 private:
     static constexpr std::size_t Frames = 5;
+    static constexpr float LongFrame = 0.04f;  // seconds
+
+    static Truths NowPlaying() {
+        if (!SoundManager::HasInstance()) {
+            return {};
+        }
+        const auto cues = SoundManager::Instance()->PlayingCues();
+        return {cues.begin(), cues.end()};
+    }
 
     void Listen() {
         std::ranges::rotate(m_heard, m_heard.end() - 1);
         m_heard.front().clear();
-        if (SoundManager::HasInstance()) {
-            const auto cues = SoundManager::Instance()->PlayingCues();
-            m_heard.front().insert(cues.begin(), cues.end());
+        if (Host::Clock::UnscaledFrameTime() > LongFrame) {
+            m_heard.front() = NowPlaying();
         }
     }
 
