@@ -5,6 +5,7 @@
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/player/locomotion/LocomotionController.h"
+#include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "game/menus/DialogFacade.h"
 #include "host/frame/Waits.h"
@@ -15,11 +16,12 @@ namespace {
 using UI::Dialog::DialogFacade;
 using Velin::VelinManager;
 
-/// Whether the player can walk about, so that the message hides no menu and no line of the story.
+/// Whether a story has begun and the player can walk about, so that the message hides no menu and no line of the story.
 bool IsFree() {
     const auto& locomotion = VelinManager::Locomotion();
-    return locomotion && locomotion->IsAllowMove() && !VelinManager::Sequence()->IsNormalPlaying() &&
-           !VelinManager::Busy()->IsAnyBusy() && !VelinManager::Screen()->HasAnyFade();
+    return VelinManager::Storyline()->CurrentSequenceIndex() > 0 && locomotion && locomotion->IsAllowMove() &&
+           !VelinManager::Sequence()->IsNormalPlaying() && !VelinManager::Busy()->IsAnyBusy() &&
+           !VelinManager::Screen()->HasAnyFade();
 }
 
 }  // namespace

@@ -162,20 +162,23 @@ TEST(SystemMenu, ClosesAlsoWhenItsChartLacksTheState) {
 }
 
 TEST(SystemMenu, LetsTheGameGoOnWhenAFlowFails) {
-    const std::tuple<Edit, const char*> cases[] = {
+    const std::tuple<Edit, const char*, const char*> cases[] = {
         {{"menus/system_menu.json", R"("m_animator": "#frame")", R"("m_animator": null)"},
-         "error: StateAnimator\nkey: M"},
+         "wait: 0.1",
+         "error: StateAnimator\nkey: M\nwait: 0.5"},
         {{"story/scenes.json", R"("SceneNameTitle": "Title")", R"("SceneNameTitle": "Nowhere")"},
-         "error: Nowhere\nclick: ToTitle\nclick: Yes"},
+         "click: ToTitle\nclick: Yes",
+         "error: Nowhere"},
     };
-    for (const auto& [edit, deed] : cases) {
+    for (const auto& [edit, deed, failure] : cases) {
         MenuGame game({edit});
         game.OpenMenu();
         game.Play(deed);
         game.Finish(Host::Delay(2));  // a title that does not exist leaves no floor, which no playthrough puts up with
+        game.Play(failure);
         EXPECT_EQ(Held(), "") << deed;
         Menu().Open();
-        game.Finish(Host::Delay(1));
+        game.Finish(Host::Delay(1.5));
         EXPECT_TRUE(Menu().IsOpen()) << deed;
     }
 }
