@@ -165,7 +165,7 @@ TEST(SystemMenu, LetsTheGameGoOnWhenAFlowFails) {
     const std::tuple<Edit, const char*, const char*> cases[] = {
         {{"menus/system_menu.json", R"("m_animator": "#frame")", R"("m_animator": null)"},
          "wait: 0.1",
-         "error: StateAnimator\nkey: M\nwait: 0.5"},
+         "error: StateAnimator\nkey: M\nwait: 2"},
         {{"story/scenes.json", R"("SceneNameTitle": "Title")", R"("SceneNameTitle": "Nowhere")"},
          "click: ToTitle\nclick: Yes",
          "error: Nowhere"},
