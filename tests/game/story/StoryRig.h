@@ -51,7 +51,7 @@ inline std::vector<std::string> LinesOf(const std::string& file) {
     for (const ScriptLine& line : ReadScript(TestGame::Shipped(file))) {
         if (line.word == "play") {
             std::ranges::move(LinesOf(line.arguments), std::back_inserter(lines));
-        } else if (line.word != "start") {
+        } else if (line.word != "start" && line.word != "body") {
             lines.push_back(line.word + ": " + line.arguments);
         }
     }

@@ -26,6 +26,8 @@ public:
         Program::RunFrame();
     }
 
+    bool ShowsOneColour() override { return false; }  // most frames are not drawn
+
 private:
     static constexpr int FramesPerPicture = 200;  // without a graphics card, drawing them all takes minutes
 
