@@ -25,7 +25,7 @@ void TitleMenuController::OnStarted() {
     OnClick(m_helpButton, &TitleMenuController::TopMenuToHelpMenuAsync);
     OnClick(m_languageButton, &TitleMenuController::TopMenuToLanguageMenuAsync);
     OnClick(m_discordButton, &TitleMenuController::OpenCommunityPanelAsync);
-    OnClick(m_quitButton, &TitleMenuController::OnQuitButtonClicked);
+    OnClick(m_quitButton, &TitleMenuController::AskQuitAsync);
     OnClick(m_helpMenuReturnButton, &TitleMenuController::HelpMenuToTopMenuAsync);
     OnClick(m_discordMenuReturnButton, &TitleMenuController::DiscordMenuToTopMenuAsync);
     m_discordMenuEnterButton->OnClickedAsObservable().Subscribe([this] { OnDiscordButtonClicked(); }).AddTo(this);
@@ -49,7 +49,7 @@ Host::Task<> TitleMenuController::LeaveAsync(Host::Subject<Host::Unit>& pushed, 
 }
 
 // With a headset, its runtime ends the session, and the program with it.
-Host::Task<> TitleMenuController::AskQuitAsync(Host::CancellationToken token) {
+Host::Task<> TitleMenuController::AskQuitAsync(Token token) {
     using namespace UI::Dialog;
     const auto answer =
         co_await DialogFacade::Instance()->OpenAsync(DialogType::Dialog, 0, m_quitQuestion, true, token);

@@ -99,8 +99,7 @@ private:
     void OnClick(const Button& button, Host::Task<> (TitleMenuController::*reaction)(Token));
     Host::Task<> OnContinueButtonClicked(Token token) { return LeaveAsync(m_continueButtonPushedSubject, token); }
     Host::Task<> OnMemoryRoomButtonClicked(Token token) { return LeaveAsync(m_memoryRoomButtonPushedSubject, token); }
-    Host::Task<> OnQuitButtonClicked(Token token) { return AskQuitAsync(token); }
-    Host::Task<> AskQuitAsync(Host::CancellationToken token);
+    Host::Task<> AskQuitAsync(Token token);
     Host::Task<> LeaveAsync(Host::Subject<Host::Unit>& pushed, Host::CancellationToken token);
     Host::Task<> OpenCommunityPanelAsync(Token token);
     /// Opens the community's link for the language of the texts.
