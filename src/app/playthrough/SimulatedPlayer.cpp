@@ -57,13 +57,14 @@ Host::Task<> SeeAsync(double seconds) {
     return Host::WhenAll(WaitAsync(seconds), Host::Frames(2));
 }
 
-/// Calls `step` in each frame with that frame's share of the whole. The shares add up to 1.
+/// Calls `step` in each frame with that frame's share of the whole, just before the game reads the devices: like a real
+/// movement, it is as fast in a long frame as in a short one. The shares add up to 1.
 Host::Task<> OverTimeAsync(float seconds, std::function<void(float share)> step) {
     for (float left = 1; left > 0;) {
+        co_await Host::NextFrame(Host::FramePoint::Time);
         const float share = seconds > 0 ? std::min(left, Host::Clock::UnscaledFrameTime() / seconds) : left;
         step(share);
         left -= share;
-        co_await Host::NextFrame();
     }
 }
 
