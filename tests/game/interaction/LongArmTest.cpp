@@ -25,6 +25,17 @@ void WatchHolding(ControlRig& rig, std::string_view name) {
     rig.Watch<Host::SelectExitArgs>(*side, {"m_selectExited"}, std::string(name) + ".");
 }
 
+/// Points at the thing for a moment, and clicks for a single frame.
+void ClickBriefly(ControlRig& rig, std::string_view name) {
+    SimulatedPlayer::PointAtAsync(rig.Named(name).Position()).Forget();
+    rig.Frames(8);
+    for (const bool isDown : {true, false}) {
+        Host::InputDevices::Running().Receive(
+            Host::MouseButtonEvent{.button = Host::MouseButton::Left, .isDown = isDown});
+        rig.Frames(1);
+    }
+}
+
 const Host::Transform& Head() {
     return *Platform::VRPlatformManager::Instance()->HeadObject()->Place();
 }
@@ -157,26 +168,32 @@ TEST(LongArm, OnlyTheKeyThatIsAimedAtAnswers) {
     rig.Play("click: Key1");
     EXPECT_EQ(rig.Heard(), "");
 
-    const auto clickBriefly = [&](const std::string& name) {
-        SimulatedPlayer::PointAtAsync(rig.Named(name).Position()).Forget();
-        rig.Frames(8);
-        for (const bool isDown : {true, false}) {
-            Host::InputDevices::Running().Receive(
-                Host::MouseButtonEvent{.button = Host::MouseButton::Left, .isDown = isDown});
-            rig.Frames(1);
-        }
-    };
-    clickBriefly("Key2");
+    ClickBriefly(rig, "Key2");
     rig.Wait(0.4);
     EXPECT_EQ(rig.Heard(), "Key2.pressEntered") << "the shortest click finishes its stroke";
     EXPECT_FALSE(rig.The<CustomDirectInteractable>("Key2")->IsPressed());
 
     rig.The<CustomDirectInteractable>("Key1")->UpdateInteractAbility(true);
     for (const std::string name : {"Key2", "Key0", "Key1"}) {
-        clickBriefly(name);
+        ClickBriefly(rig, name);
     }
     rig.Play("point at: Key2\nwait: 1");
     EXPECT_EQ(rig.Heard(), "Key2.pressEntered Key0.pressEntered Key1.pressEntered") << "each stroke outlasts a click";
+}
+
+TEST(LongArm, AClickDuringAStrokePushesAKeyThatIsSwitchedOffMeanwhile) {
+    ControlRig rig(
+        Listed(Control("PushButton", "One", {-0.4f, 1.4f, 0.8f}), Control("PushButton", "Two", {-0.6f, 1.4f, 0.8f})),
+        Device::Mouse);
+    const auto one = rig.The<PushInteractable>("One");
+    const auto two = rig.The<PushInteractable>("Two");
+    const Host::Subscription off = one->HoverEntered().Add([&] { two->SetEnabled(false); });
+    const Host::Subscription on = one->HoverExited().Add([&] { two->SetEnabled(true); });
+    WatchPush(rig, "Two");
+    ClickBriefly(rig, "One");
+    ClickBriefly(rig, "Two");
+    rig.Play("turn: 40 0.05\nwait: 0.6");
+    EXPECT_EQ(rig.Heard(), "trigger untrigger");
 }
 
 TEST(LongArm, ReachesWhatIsNearTheLaserAndInSight) {

@@ -147,15 +147,11 @@ void LongArm::Move() {
         return PutPalmBeforePlayer(CarryingPlace);  // the pickup follows it there
     }
     if (m_stroke && !(m_button && m_button->IsActiveAndEnabled())) {
-        StartAfresh();
+        Rest();
     }
     const std::optional<ReachAim> aim = FindAim();
-    if (!aim && IsClicked()) {
-        m_earlyClick = {LaserRay().direction, Host::Clock::UnscaledTime()};
-    }
-    if (m_stroke) {
-        NoteClick(aim);
-    } else if (!GoToClicked()) {
+    NoteClick(aim);
+    if (!m_stroke && !GoToClicked()) {
         Point(aim);
     }
     if (m_button) {
@@ -182,10 +178,14 @@ void LongArm::GiveBackPalm() {
 }
 
 void LongArm::StartAfresh() {
+    m_clicks.clear();
+    Rest();
+}
+
+void LongArm::Rest() {
     m_button = nullptr;
     m_stroke.reset();
     m_isClickWaiting = false;
-    m_clicked.clear();
     m_held = nullptr;
     PutPalmBeforePlayer(RestingPlace);
     SetIsTouching(false);
@@ -195,7 +195,7 @@ void LongArm::StartAfresh() {
 
 void LongArm::Point(const std::optional<ReachAim>& aim) {
     if (!aim) {
-        return StartAfresh();
+        return Rest();
     }
     SetIsTouching(true);
     SetIsSeenThrough(aim->reach.kind == ReachKind::Push || IsMenuOpen());
@@ -214,39 +214,53 @@ void LongArm::Point(const std::optional<ReachAim>& aim) {
 // ---- Buttons ----
 
 void LongArm::NoteClick(const std::optional<ReachAim>& aim) {
-    if (IsClicked() && aim && aim->reach.kind == ReachKind::Push &&
-        (m_clicked.empty() || m_clicked.back() != aim->interactable)) {
-        m_clicked.push_back(aim->interactable);
+    constexpr float Patience = 0.3f;  // seconds
+    constexpr float SameAim = 0.5f;   // degrees
+    if (!IsClicked() || (aim && aim->reach.kind != ReachKind::Push)) {
+        return;
     }
+    const Click click{aim ? aim->interactable : nullptr, LaserRay(), Patience};
+    const auto isSame = [&](const Click& last) {
+        return last.button == click.button &&
+               (click.button || Host::Angle(last.laser.direction, click.laser.direction) <= SameAim);
+    };
+    if (!m_clicks.empty() && isSame(m_clicks.back())) {
+        m_clicks.pop_back();
+    }
+    m_clicks.push_back(click);
 }
 
 bool LongArm::GoToClicked() {
-    while (!(m_isClickWaiting && m_button && m_button->IsActiveAndEnabled())) {
-        if (m_clicked.empty()) {
-            m_isClickWaiting = false;
+    constexpr float LongestStep = 0.1f;  // seconds; in long frames, a click waits for three of them
+    m_isClickWaiting = m_isClickWaiting && m_button && m_button->IsActiveAndEnabled();
+    while (!m_isClickWaiting && !m_clicks.empty()) {
+        Click& click = m_clicks.front();
+        if (const auto button = FindButton(click)) {
+            m_button = button;
+            m_isClickWaiting = true;
+        } else if ((click.patience -= std::min(Host::Clock::UnscaledFrameTime(), LongestStep)) > 0) {
             return false;
         }
-        m_button = m_clicked.front();
-        m_clicked.erase(m_clicked.begin());
-        m_isClickWaiting = true;
+        m_clicks.erase(m_clicks.begin());
     }
-    GoTo(m_button->Self()->GetAbove<IReachHint>().HostObject());
-    return true;
+    if (m_isClickWaiting) {
+        SetIsTouching(true);
+        SetIsSeenThrough(true);
+        GoTo(m_button->Self()->GetAbove<IReachHint>().HostObject());
+    }
+    return m_isClickWaiting;
 }
 
-// The keys of some devices are switched off while a finger leaves their neighbour.
-bool LongArm::TakeEarlyClick() {
-    constexpr double LongestWait = 0.3;  // seconds
-    constexpr float SameAim = 0.5f;      // degrees
-    const auto [direction, time] = m_earlyClick;
-    const bool counts =
-        Host::Clock::UnscaledTime() - time <= LongestWait && Host::Angle(direction, LaserRay().direction) <= SameAim;
-    m_earlyClick = {};
-    return counts;
+// The keys of some devices are switched off while a finger is on their neighbour, and a frame or two longer.
+Host::Ref<Host::Interactable> LongArm::FindButton(const Click& click) const {
+    if (click.button && click.button->IsActiveAndEnabled()) {
+        return click.button;
+    }
+    const auto aim = ReachSearch{click.laser, m_reach}.FindThing(*m_palm, m_layers);
+    return aim && aim->reach.kind == ReachKind::Push ? aim->interactable : nullptr;
 }
 
 void LongArm::Push() {
-    m_isClickWaiting |= !m_stroke && (TakeEarlyClick() || IsClicked());
     // A button has to feel the palm hover before it is pushed.
     if (m_isClickWaiting && !m_stroke && PhysicsSteps() > m_arrivedAt) {
         m_isClickWaiting = false;
@@ -292,7 +306,7 @@ void LongArm::Hold(const Host::Ref<Host::Interactable>& held) {
         m_holdDistance = glm::distance(laser.origin, m_palm->Place()->Position());
         m_button = nullptr;
         m_isClickWaiting = false;
-        m_clicked.clear();
+        m_clicks.clear();
         SetIsTouching(true);
         SetIsSeenThrough(false);
         const Host::Transform& grip = *held->GetAttachTransform(m_palm);

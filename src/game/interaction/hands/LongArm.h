@@ -54,6 +54,13 @@ private:
         float radius = 0;    // metres
     };
 
+    /// A click that has pushed nothing yet.
+    struct Click {
+        Host::Ref<Host::Interactable> button;  // empty if there was none, or if it was switched off
+        Host::Ray laser;
+        float patience;  // the seconds for which it still waits for a button, while the hand is free
+    };
+
     static bool IsNeeded();
     void TakePalm();
     /// Gives the palm back to a tracked hand, whose controller the player has switched on.
@@ -69,15 +76,15 @@ private:
 
     void Move();
     void StartAfresh();
+    /// Puts the palm to its resting place. The clicks stay remembered.
+    void Rest();
     void Point(const std::optional<ReachAim>& aim);
 
-    /// Remembers the button at which he points, if he clicks during a stroke.
+    /// Remembers where he clicks, if that can mean a button: one may still be pushed, or switched off for a moment.
     void NoteClick(const std::optional<ReachAim>& aim);
-    /// Goes to the next button that was clicked and not pushed yet, wherever he points by now. False if there is none.
+    /// Goes to the button that was clicked first and not pushed yet, wherever he points by now. False if there is none.
     bool GoToClicked();
-
-    /// Whether he has just clicked here, when the button was not ready yet.
-    bool TakeEarlyClick();
+    Host::Ref<Host::Interactable> FindButton(const Click& click) const;
     void Push();
     void AdvanceStroke(float fullTravel);
     void Hold(const Host::Ref<Host::Interactable>& held);
@@ -109,14 +116,8 @@ private:
     Host::Ref<Host::Interactable> m_button;  // the button that is pointed at or pushed
     std::optional<Stroke> m_stroke;
     bool m_isClickWaiting = false;
-    std::vector<Host::Ref<Host::Interactable>> m_clicked;  // during the stroke, in their order
 
-    /// The last click that met nothing: the laser's direction, and the time in real seconds since the start.
-    struct EarlyClick {
-        glm::vec3 direction{0};
-        double time = -1;
-    };
-    EarlyClick m_earlyClick;
+    std::vector<Click> m_clicks;  // in their order
 
     bool m_isSeenThrough = false;
     bool m_isLaserKept = false;
