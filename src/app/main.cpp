@@ -33,6 +33,11 @@ std::string WholePath(const std::filesystem::path& path) {
     return std::filesystem::absolute(path).lexically_normal().string();
 }
 
+/// Whether the run ends by itself, so that nobody may sit before it.
+bool IsUnwatched(const CommandLine& line) {
+    return line.frames || !line.playthrough.empty();
+}
+
 Host::PictureDevice DeviceFor(const CommandLine& line) {
     if (!line.isHeadless) {
         return Host::PictureDevice::Window;
@@ -46,7 +51,7 @@ ProgramOptions OptionsFor(const CommandLine& line) {
     if (!line.userFolder.empty()) {
         facts.userFolder = WholePath(line.userFolder);
     }
-    facts.keepsFocus = line.frames || !line.playthrough.empty();
+    facts.keepsFocus = IsUnwatched(line);
     return {.application = facts,
             .device = DeviceFor(line),
             .pictureFolder = line.pictureFolder,
@@ -54,7 +59,7 @@ ProgramOptions OptionsFor(const CommandLine& line) {
             .wantsHeadset = !line.isDesktop && line.playthrough.empty(),
             .hasDebugTools = line.wantsDebugTools,
             .keepsAchievements = !line.playthrough.empty(),
-            .isExact = line.isHeadless && (line.frames || !line.playthrough.empty()),
+            .isExact = line.isHeadless && IsUnwatched(line),
             .frameSeconds = line.frameRate ? 1.0 / *line.frameRate : ProgramOptions::ExactFrame,
             .slowMachine = line.slowMachine};
 }
@@ -92,22 +97,35 @@ void PlayScript(CommandLine line) {
     playthrough.CheckLog();
 }
 
+/// Returns why the program has failed, or an empty text. The terminal says so already.
+std::string Run(const CommandLine& line) {
+    try {
+        line.playthrough.empty() ? Play(line) : PlayScript(line);
+        return Host::Application::Failure();
+    } catch (const std::exception& failure) {
+        fmt::print(stderr, "{}\n", failure.what());
+        return failure.what();
+    }
+}
+
 }  // namespace
 
 int main(int count, char** words) {
     std::signal(SIGXFSZ, SIG_IGN);  // a save file that is too large fails, and the game goes on
+    CommandLine line;
     try {
-        const auto line = CommandLine::Parse(count, words);
-        if (line.wantsHelp) {
-            std::fputs(CommandLine::Help, stdout);
-        } else if (line.playthrough.empty()) {
-            Play(line);
-        } else {
-            PlayScript(line);
-        }
-        return std::to_underlying(Host::Application::GetOutcome());
-    } catch (const std::exception& failure) {
-        fmt::print(stderr, "{}\n", failure.what());
+        line = CommandLine::Parse(count, words);
+    } catch (const Host::ArgumentException& mistake) {
+        fmt::print(stderr, "{}\n", mistake.Message());
         return 1;
     }
+    if (line.wantsHelp) {
+        std::fputs(CommandLine::Help, stdout);
+        return 0;
+    }
+    const std::string failure = Run(line);
+    if (!failure.empty() && !line.isHeadless && !IsUnwatched(line)) {
+        Host::ShowMessage("Solvane", failure);  // whoever has started the game by its icon sees no terminal
+    }
+    return failure.empty() ? 0 : 1;
 }

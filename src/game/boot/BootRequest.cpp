@@ -1,7 +1,6 @@
 #include "game/boot/BootRequest.h"
 
 #include "game/boot/BootSequence.h"
-#include "host/base/Log.h"
 #include "host/content/Scenes.h"
 #include "host/injection/Container.h"
 #include "host/services/Application.h"
@@ -39,8 +38,7 @@ void BeginBoot(BootRequest request) {
 void QuitOnFailure(Host::Task<> step) {
     std::move(step).Forget([](const std::exception_ptr& failure) {
         if (Host::Application::IsRunning()) {  // a start that the player has cut short has not failed
-            Host::Log::Error("The game cannot start. " + PlainTextOf(failure), nullptr, Host::Log::Place());
-            Host::Application::Quit(Host::Application::Outcome::Failed);
+            Host::Application::Fail("The game cannot start. " + PlainTextOf(failure));
         }
     });
 }

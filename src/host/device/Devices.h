@@ -24,6 +24,9 @@ struct PictureOptions {
     bool wantsHeadset = false;  // whether to use a headset if there is one; the window then shows its left eye
 };
 
+/// Shows a message in a window of its own until the player closes it. Needs no world. Does nothing without a display.
+void ShowMessage(const std::string& title, const std::string& text);
+
 /// Opens a device. Returns null for `None`. Throws `InvalidOperationException` with the cause if it cannot be opened.
 std::unique_ptr<DrawDevice> OpenDevice(const PictureOptions& options);
 

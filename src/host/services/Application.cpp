@@ -17,7 +17,7 @@ namespace {
 struct State {
     ApplicationFacts facts;
     bool isRunning = true;
-    Application::Outcome outcome = Application::Outcome::Succeeded;
+    std::string failure{};
     ReactiveValue<bool> hasFocus{true};
     ReactiveValue<bool> isPaused{false};
     int targetFrameRate = -1;
@@ -89,13 +89,20 @@ const std::string& StreamingFolder() {
     return Facts().streamingFolder;
 }
 
-void Quit(Outcome outcome) {
+void Quit() {
     Current().isRunning = false;
-    Current().outcome = std::max(Current().outcome, outcome);
 }
 
-Outcome GetOutcome() {
-    return Current().outcome;
+void Fail(std::string reason) {
+    Log::Error(reason, nullptr, Log::Place());
+    Quit();
+    if (Current().failure.empty()) {
+        Current().failure = std::move(reason);
+    }
+}
+
+const std::string& Failure() {
+    return Current().failure;
 }
 
 bool IsRunning() {

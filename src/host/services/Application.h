@@ -58,14 +58,16 @@ const std::string& UserFolder();
 const std::string& ContentFolder();
 const std::string& StreamingFolder();
 
-/// How the program has ended. The value is its exit code.
-enum class Outcome { Succeeded = 0, Failed = 1 };
+/// Ends the program after this frame.
+void Quit();
 
-/// Ends the program after this frame. Once it has failed, a later call does not change the outcome.
-void Quit(Outcome outcome = Outcome::Succeeded);
-Outcome GetOutcome();
+/// Ends the program after this frame because it cannot go on. Logs the reason, which is for the player to read.
+void Fail(std::string reason);
 
-/// Whether `Quit()` has not been called yet. After that, nothing should be created on demand any more.
+/// Returns the first reason that was given to `Fail`. Empty if the program has not failed.
+const std::string& Failure();
+
+/// Whether the program has not been told to end yet. After that, nothing should be created on demand any more.
 bool IsRunning();
 
 /// Whether the program has the player's attention. The window or headset sets this.

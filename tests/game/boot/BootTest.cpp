@@ -112,7 +112,7 @@ TEST(Boot, CanBeClosedAtAnyMoment) {
         game.Open({.scene = "ShowroomFloor"});
         game.RunUntil([left = frames]() mutable { return left-- == 0; });
         game.Close();
-        EXPECT_EQ(Host::Application::GetOutcome(), Host::Application::Outcome::Succeeded);
+        EXPECT_EQ(Host::Application::Failure(), "");
         ASSERT_EQ(game.errors, "") << "after " << frames << " frames";
     }
 }
@@ -157,7 +157,7 @@ TEST(Boot, EndsTheProgramAsFailedAndSaysWhy) {
         ChangedStory game(each.edits);
         game.Open({.scene = each.scene});
         game.RunUntil([] { return !Host::Application::IsRunning(); });
-        EXPECT_EQ(Host::Application::GetOutcome(), Host::Application::Outcome::Failed);
+        EXPECT_NE(Host::Application::Failure(), "");
         EXPECT_EQ(IsLoaded("Permanent"), each.reachesPermanentScene);
 
         std::size_t place = game.errors.find("The game cannot start.");

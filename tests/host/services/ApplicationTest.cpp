@@ -84,9 +84,10 @@ TEST_F(ApplicationTest, KeepsItsFocusWhenToldToAndItsFailureInAnyCase) {
     Application::SetHasFocus(false);
     EXPECT_TRUE(Application::HasFocus().Value());
 
-    Application::Quit(Application::Outcome::Failed);
+    Application::Fail("The lamp is broken.");
+    Application::Fail("It is dark.");
     Application::Quit();
-    EXPECT_EQ(Application::GetOutcome(), Application::Outcome::Failed);
+    EXPECT_EQ(Application::Failure(), "The lamp is broken.");
 }
 
 class Heir : public Component {

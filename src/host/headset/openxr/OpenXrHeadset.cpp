@@ -84,8 +84,7 @@ void OpenXrHeadset::UnlessLost(Calls calls) {
         calls();
     } catch (const RuntimeException& failure) {
         m_isLost = true;
-        Log::Warning(failure.Message() + " The game ends.");
-        Application::Quit();
+        Application::Fail("The game has ended because it can no longer reach the headset. " + failure.Message());
     }
 }
 

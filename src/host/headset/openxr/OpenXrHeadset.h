@@ -4,7 +4,7 @@
 //     if (headset && headset->Start()) { ... }        // once the window's OpenGL context is current
 //
 // From then on it supplies `Headset` with data, limits the frame rate and sets the application's focus. If the runtime
-// fails or asks the program to exit, it ends the program after the frame.
+// asks the program to exit, it ends the program after the frame; if the runtime fails, also with a message.
 //
 // This is the only header of its folder for use by other folders.
 #pragma once

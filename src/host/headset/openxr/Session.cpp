@@ -47,7 +47,7 @@ void Session::Take(const XrEventDataBuffer& event) {
     } else if (event.type == XR_TYPE_EVENT_DATA_REFERENCE_SPACE_CHANGE_PENDING) {
         m_originChange = As<XrEventDataReferenceSpaceChangePending>(event).changeTime;
     } else if (event.type == XR_TYPE_EVENT_DATA_INSTANCE_LOSS_PENDING) {
-        m_isOver = true;
+        throw RuntimeException("The OpenXR runtime is closing.");
     }
 }
 
@@ -62,8 +62,10 @@ void Session::Enter(XrSessionState state) {
         EndFrame(nullptr);
         m_isRunning = false;
         Check(xrEndSession(Handle()), "end the session");
-    } else if (state == XR_SESSION_STATE_EXITING || state == XR_SESSION_STATE_LOSS_PENDING) {
+    } else if (state == XR_SESSION_STATE_EXITING) {
         m_isOver = true;
+    } else if (state == XR_SESSION_STATE_LOSS_PENDING) {
+        throw RuntimeException("The OpenXR runtime has lost the headset.");
     }
 }
 

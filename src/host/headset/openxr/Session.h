@@ -26,7 +26,8 @@ public:
 
     // ---- States ----
 
-    /// Handles all events of the runtime, and begins or ends the session when the runtime requests it.
+    /// Handles all events of the runtime, and begins or ends the session when the runtime requests it. Throws
+    /// `RuntimeException` if the headset or the runtime is going away.
     void PollEvents();
 
     /// Whether the runtime expects frames.
@@ -38,7 +39,7 @@ public:
     /// Whether the game gets the input of the controllers.
     bool IsFocused() const { return m_state == XR_SESSION_STATE_FOCUSED; }
 
-    /// Whether the program should end, because the runtime requests it or is shutting down.
+    /// Whether the program should end, because it or the player has asked the runtime for that.
     bool IsOver() const { return m_isOver; }
 
     /// Asks the runtime to end the session. `IsOver()` becomes true some frames later.

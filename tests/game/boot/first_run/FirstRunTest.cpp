@@ -99,7 +99,7 @@ TEST(FirstRun, EndsTheProgramWhenItFails) {
     game.Open({});
     game.RunUntil([] { return VelinManager::IsExistAndInitialized(); });
     game.RunUntil([] { return !Host::Application::IsRunning(); });
-    EXPECT_EQ(Host::Application::GetOutcome(), Host::Application::Outcome::Failed);
+    EXPECT_NE(Host::Application::Failure(), "");
 }
 
 TEST(PreTitleMenu, CanBeShownAgainAfterItWasHidden) {

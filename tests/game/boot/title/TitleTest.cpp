@@ -173,7 +173,7 @@ TEST(Title, EndsTheProgramOnlyAfterItHasAsked) {
     EXPECT_TRUE(Host::Application::IsRunning());
     EXPECT_THROW(game.Play("click: Yes"), PlaythroughException);  // since the program ends
     EXPECT_FALSE(Host::Application::IsRunning());
-    EXPECT_EQ(Host::Application::GetOutcome(), Host::Application::Outcome::Succeeded);
+    EXPECT_EQ(Host::Application::Failure(), "");
 }
 
 TEST(Title, KeepsAWorkingMenuWhenTheNewTextsCannotBeRead) {

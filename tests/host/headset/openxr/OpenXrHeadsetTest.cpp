@@ -341,7 +341,7 @@ TEST_F(OpenXr, ALostSessionEndsTheProgramInOrder) {
         Open();
         runtime.lostAt = call;
         world->Run(2);
-        EXPECT_FALSE(Application::IsRunning()) << call;
+        EXPECT_TRUE(Application::Failure().contains("XR_ERROR_SESSION_LOST")) << call;
         EXPECT_TRUE(runtime.refusals.empty()) << call;
         Close();
     }
@@ -349,7 +349,7 @@ TEST_F(OpenXr, ALostSessionEndsTheProgramInOrder) {
     Open();
     runtime.Enter({XR_SESSION_STATE_LOSS_PENDING});
     world->Run();
-    EXPECT_FALSE(Application::IsRunning());
+    EXPECT_TRUE(Application::Failure().contains("has lost the headset"));
 }
 
 }  // namespace
