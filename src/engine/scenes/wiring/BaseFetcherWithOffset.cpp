@@ -20,6 +20,13 @@ std::optional<Host::ScaledPose> PoseOf(const Host::Component* target) {
 
 }  // namespace
 
+// Recentring may turn him away from a menu. His head has its new pose one frame later.
+void BaseFetcherWithOffset::OnCreated() {
+    if (const auto& hub = VRPlatformManager::Instance()) {
+        hub->PositionRecenteredObservable().DelayFrames(1).Subscribe([this] { m_pinned.reset(); }).AddTo(this);
+    }
+}
+
 // The object is in its place already in the first frame that shows it, and a player who turns to it then finds it
 // there.
 void BaseFetcherWithOffset::OnEnabled() {

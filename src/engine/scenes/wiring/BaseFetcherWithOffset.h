@@ -4,7 +4,8 @@
 //     { "$type": "FetcherWithOffsetPlatformEyeCamera", "m_positionOffset": [0, 0, 1.2],
 //       "m_isIgnoreXRotate": true, "m_isIgnoreZRotate": true }
 //
-// By default the pose is calculated once, and the object stays there until the component is disabled and enabled again.
+// By default the pose is calculated once, and the object stays there until the component is disabled and enabled again,
+// or the player recentres his view.
 // With `m_isApplyOnce` set to false, the object follows the target. If the target is missing when the pose is needed,
 // the object is not moved.
 #pragma once
@@ -28,6 +29,7 @@ public:
     void ForceFetch();
 
 protected:
+    void OnCreated() override;
     void OnEnabled() override;
     void OnLateFrame() override { ForceFetch(); }
 

@@ -80,6 +80,7 @@ Host::Task<> VelinInterface::StartMovingAsync() {
     const EntityPlayer& player = *VelinManager::Objects()->Player();
     player.PlayerTransformChangedAsObservable()
         .Merge(player.PlayerTransformInitializedAsObservable())
+        .Merge(VRPlatformManager::Instance()->PositionRecenteredObservable().DelayFrames(1))
         .Subscribe([this] { RecenterYaw(); })
         .AddTo(this);
     UpdateAsObservable()
@@ -98,7 +99,8 @@ void VelinInterface::ResetTemporaryChanges() {
     SetPreset(InterfaceType::Normal);
 }
 
-/// After a warp the head may be turned any way in the tracking space, so the text snaps to the view itself.
+/// After a warp or recentring the view has leapt, so the text does not follow it slowly. The head may be turned any way
+/// in the tracking space.
 void VelinInterface::RecenterYaw() {
     _targetYaw = IsYawFollowing() ? YawOfView() : m_yawAngleOnFix;
     _quatYaw = Host::AxisRotation(_targetYaw, Axis::Up);

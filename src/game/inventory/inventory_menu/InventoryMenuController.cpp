@@ -43,6 +43,12 @@ void InventoryMenuController::MenuInputSubscribe() {
         .ActivatedAsObservable()
         .Subscribe([this] { IsOpen() ? Close() : Open(); })
         .AddTo(this);
+    Platform::VRPlatformManager::Instance()
+        ->PositionRecenteredObservable()
+        .DelayFrames(1)  // until his head has its new pose
+        .Where([this] { return IsOpen(); })
+        .Subscribe([this] { BringRootToPlayer(); })
+        .AddTo(this);
 }
 
 void InventoryMenuController::OnBoxOpenChanged(bool isOpen) {

@@ -1,7 +1,9 @@
+#include "engine/player/TrackingSpace.h"
 #include "engine/player/WalkingRig.h"
 #include "engine/scenes/wiring/BaseFetcher.h"
 #include "engine/scenes/wiring/BaseFetcherWithOffset.h"
 #include "host/objects/Destruction.h"
+#include "platform/VRPlatformManager.h"
 
 namespace Fennic::Velin {
 namespace {
@@ -64,6 +66,22 @@ TEST(FetcherWithOffset, FollowsOrIsPinnedAndOutlivesItsTarget) {
     rig.world.Run();
     EXPECT_TRUE(IsNear(pinned.Position(), {0, 5, 0}));
     EXPECT_TRUE(IsNear(following.Position(), {0.866f, 4.5f, 0}));
+}
+
+TEST(FetcherWithOffset, ComesBeforeTheEyesAgainAfterRecentring) {
+    WalkingRig rig({.rig = {.objects = R"(,
+        {"$components": [{"$type": "FetcherWithOffsetPlatformEyeCamera", "m_positionOffset": [0, 0, 1]}]})"}});
+    const Host::Transform& menu = *Host::SceneObject::FindFirst<BaseFetcherWithOffset>()->Place();
+    rig.headset->head.rotation = Host::EulerRotation({0, 120, 0});
+    rig.Frames(2);
+    EXPECT_TRUE(IsNear(menu.Position(), {0, 1.6f, 1}));
+    for (const bool isByHeadset : {true, false}) {
+        rig.Player().RotateAngle(50);
+        isByHeadset ? rig.headset->RecentreByUser() : Platform::VRPlatformManager::Instance()->Recenter();
+        rig.Frames(3);
+        const Host::Transform& head = TrackingSpace::Head();
+        EXPECT_TRUE(IsNear(menu.Position(), head.Position() + head.Forward())) << isByHeadset;
+    }
 }
 
 TEST(FetcherWithOffset, FindsHeadAndHands) {

@@ -48,6 +48,16 @@ TEST(VelinInterface, FollowsTheHeadOnBothDevicesAndSnapsAfterAWarp) {
     }
 }
 
+TEST(VelinInterface, IsAheadAtOnceAfterRecentring) {
+    TextRig rig;
+    Look(rig, 0, 20);
+    rig.Wait(1);
+    EXPECT_GT(Yaw(), 10);
+    rig.headset->RecentreByUser();
+    rig.Frames(3);
+    EXPECT_NEAR(Yaw(), 0, 0.5f);
+}
+
 TEST(VelinInterface, ComesAfterHimWhereHisBodyStaysBehind) {
     TextRig rig;
     const auto still =
