@@ -102,7 +102,11 @@ void TurnInRoom(float degreesRight, float degreesUp) {
 }
 
 Host::Task<> MoveInRoomAsync(Hand hand, glm::vec3 way) {
-    const glm::vec3 arm = ControllerOf(hand).grip.position + way - Headset().head.position;
+    const glm::vec3 goal = ControllerOf(hand).grip.position + way;
+    const glm::vec3 arm = goal - Headset().head.position;
+    if (goal.y < 0) {
+        throw Host::InvalidOperationException(fmt::format("That is {:.2f} m below the floor of his room.", -goal.y));
+    }
     if (const float distance = std::hypot(arm.x, arm.z); distance > Reach) {
         throw Host::InvalidOperationException(fmt::format("That is {:.1f} m away, and out of reach.", distance));
     }
@@ -173,6 +177,48 @@ Host::Task<> StopWalkingAsync() {
     });
 }
 
+/// Walks straight ahead to a point before him. Gives up once something has stopped him for `patience` seconds, and
+/// returns how many metres are missing, or 0.
+Host::Task<float> WalkAheadAsync(glm::vec3 point, double patience) {
+    constexpr float SlideFrames = 3;       // once he has let go, he slides as far as he walks in so many usual frames
+    constexpr float Smoothing = 0.1f;      // the weight of each frame in what he takes for usual
+    constexpr float Near = 0.1f;           // metres from the point at which a wall may stop him; also the least headway
+    constexpr float Standstill = 0.0005f;  // metres in a frame
+    const glm::vec3 ahead = Host::Normalised(Flat(point - Head().Position()));
+    const auto rest = [&] { return glm::dot(point - Head().Position(), ahead); };
+    co_await SetWalkingAsync(1);
+    const auto now = Host::Clock::UnscaledTime;
+    float missing = rest();
+    float slide = Near;
+    float frameTime = Host::Clock::UnscaledFrameTime();
+    float goal = missing - Near;
+    double deadline = now() + patience;
+    while (missing > slide && now() <= deadline) {
+        co_await Host::NextFrame();
+        const float before = missing;
+        missing = rest();
+        const float step = before - missing;
+        frameTime = Host::Lerp(frameTime, Host::Clock::UnscaledFrameTime(), Smoothing);
+        slide = step > Standstill ? SlideFrames * step * frameTime / Host::Clock::UnscaledFrameTime() : Near;
+        if (missing <= goal) {
+            goal = missing - Near;
+            deadline = now() + patience;
+        }
+    }
+    co_await StopWalkingAsync();
+    if (missing > slide) {
+        co_return missing;
+    }
+
+    // After a long frame he is some steps beside it.
+    constexpr float FarOff = 0.25f;  // metres
+    for (int attempt = 0; attempt < 8 && std::abs(rest()) > FarOff; ++attempt) {
+        co_await SetWalkingAsync(std::copysign(std::clamp(std::abs(rest()), 0.4f, 1.0f), rest()));
+        co_await StopWalkingAsync();
+    }
+    co_return 0;
+}
+
 }  // namespace
 
 Host::Task<> LookAtAsync(glm::vec3 point) {
@@ -198,50 +244,17 @@ Host::Task<> TurnAsync(float degrees, float seconds) {
     return OverTimeAsync(seconds, [degrees](float share) { TurnHead(degrees * share, 0); });
 }
 
-Host::Task<> WalkAsync(float seconds) {
-    co_await Host::WhenAll(SetWalkingAsync(1), WaitAsync(seconds));
-    co_await StopWalkingAsync();
+Host::Task<> WalkAsync(float metres) {
+    constexpr double Patience = 1;
+    co_await WalkAheadAsync(Head().Position() + Host::Normalised(Flat(Head().Forward())) * metres, Patience);
 }
 
 Host::Task<> WalkToAsync(glm::vec3 point) {
-    constexpr float SlideFrames = 3;       // once he has let go, he slides as far as he walks in so many usual frames
-    constexpr float Smoothing = 0.1f;      // the weight of each frame in what he takes for usual
-    constexpr float Near = 0.1f;           // metres from the point at which a wall may stop him
-    constexpr double Patience = 5;         // seconds in which he must come that much nearer
-    constexpr float Standstill = 0.0005f;  // metres in a frame
     point.y = Head().Position().y;
     co_await LookAtAsync(point);
-    const glm::vec3 ahead = Host::Normalised(point - Head().Position());
-    const auto rest = [&] { return glm::dot(point - Head().Position(), ahead); };
-    co_await SetWalkingAsync(1);
-    const auto now = Host::Clock::UnscaledTime;
-    float missing = rest();
-    float slide = Near;
-    float frameTime = Host::Clock::UnscaledFrameTime();
-    float goal = missing - Near;
-    double deadline = now() + Patience;
-    while (missing > slide && now() <= deadline) {
-        co_await Host::NextFrame();
-        const float before = missing;
-        missing = rest();
-        const float step = before - missing;
-        frameTime = Host::Lerp(frameTime, Host::Clock::UnscaledFrameTime(), Smoothing);
-        slide = step > Standstill ? SlideFrames * step * frameTime / Host::Clock::UnscaledFrameTime() : Near;
-        if (missing <= goal) {
-            goal = missing - Near;
-            deadline = now() + Patience;
-        }
-    }
-    co_await StopWalkingAsync();
-    if (missing > slide) {
+    constexpr double Patience = 5;
+    if (const float missing = co_await WalkAheadAsync(point, Patience); missing > 0) {
         throw Host::TimeoutException(fmt::format("He is stuck {:.1f} m before it.", missing));
-    }
-
-    // After a long frame he is some steps beside it.
-    constexpr float FarOff = 0.25f;  // metres
-    for (int attempt = 0; attempt < 8 && std::abs(rest()) > FarOff; ++attempt) {
-        co_await SetWalkingAsync(std::copysign(std::clamp(std::abs(rest()), 0.4f, 1.0f), rest()));
-        co_await StopWalkingAsync();
     }
 }
 
@@ -370,6 +383,20 @@ Host::Task<> MoveHandsAsync(Hand hands, glm::vec3 way) {
 
 Host::Task<> RecentreAsync() {
     Headset().RecentreByUser();
+    return SeeAsync(Glance);
+}
+
+Host::Task<> PressControlAsync(Hand hand, Host::HandControl control) {
+    ControllerOf(hand).Press(control);
+    co_await SeeAsync(Glance);
+    ControllerOf(hand).Release(control);
+    co_await SeeAsync(Glance);
+}
+
+Host::Task<> SetTrackedAsync(Hand hands, bool isTracked) {
+    for (const Hand hand : Each(hands)) {
+        ControllerOf(hand).isTracked = isTracked;
+    }
     return SeeAsync(Glance);
 }
 

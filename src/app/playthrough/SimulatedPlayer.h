@@ -27,8 +27,8 @@ Host::Task<> PointAtAsync(glm::vec3 point);
 /// Turns to the right by `degrees`, at an even speed, within `seconds`.
 Host::Task<> TurnAsync(float degrees, float seconds);
 
-/// Walks straight ahead for `seconds`.
-Host::Task<> WalkAsync(float seconds);
+/// Walks straight ahead for `metres`, or until something stops him.
+Host::Task<> WalkAsync(float metres);
 
 /// Turns to the point and walks straight on until he has reached it. Throws `TimeoutException` if something stops him.
 Host::Task<> WalkToAsync(glm::vec3 point);
@@ -75,7 +75,8 @@ Host::Task<> ChangeBodyAsync(std::string change, float seconds);
 /// The controller of the left or the right hand.
 Host::SimulatedHeadset::Controller& ControllerOf(Host::Hand hand);
 
-/// Moves one hand or both to the point, in a straight line. Throws if the point is out of reach.
+/// Moves one hand or both to the point, in a straight line. Throws if the point is out of reach, or below the floor of
+/// his real room.
 Host::Task<> ReachAsync(Host::Hand hands, glm::vec3 point);
 
 /// Moves one hand or both by `way`, in metres to the player's right, up and ahead.
@@ -83,6 +84,12 @@ Host::Task<> MoveHandsAsync(Host::Hand hands, glm::vec3 way);
 
 /// Recentres the view by the headset's own means.
 Host::Task<> RecentreAsync();
+
+/// Presses a button of the hand's controller and releases it.
+Host::Task<> PressControlAsync(Host::Hand hand, Host::HandControl control);
+
+/// Sets whether the headset tracks one hand or both.
+Host::Task<> SetTrackedAsync(Host::Hand hands, bool isTracked);
 
 Host::Task<> SetGripAsync(Host::Hand hands, bool isClosed);
 Host::Task<> SetTriggerAsync(Host::Hand hands, bool isPulled);

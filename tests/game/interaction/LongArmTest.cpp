@@ -138,7 +138,7 @@ TEST(LongArm, PointingNeverPresses) {
     for (int sweep = 0; sweep < 6; ++sweep) {
         rig.Play("turn: 14 0.1\nturn: -14 0.117\npoint at: Far\npoint at: Push");
     }
-    rig.Play("point at: Touch\npress: right\nwalk: 0.4\nrelease: right\npoint at: Push\nwalk: 0.3\npoint at: Touch");
+    rig.Play("point at: Touch\npress: right\nwalk: 0.8\nrelease: right\npoint at: Push\nwalk: 0.6\npoint at: Touch");
     EXPECT_TRUE(rig.The<CustomDirectInteractable>()->IsHovered());
     EXPECT_EQ(rig.Heard(), "");
     rig.Wait(0.3);  // until he has slid to a halt, and the beam with him

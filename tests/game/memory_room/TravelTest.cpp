@@ -104,7 +104,7 @@ TEST(Travel, ToARoomThatCannotBeLoadedLeavesThePlayerFree) {
     EXPECT_FALSE(moves->IsLoading() || IsPaused());
 
     EXPECT_TRUE(rig.Finish(moves->LoadCurrentSequenceAsync(Ahead)));
-    rig.Play("play: chapters/street/arrival.txt\nwalk: 1\nnot stands at: Spawn");
+    rig.Play("play: chapters/street/arrival.txt\nwalk: 2\nnot stands at: Spawn");
 }
 
 TEST(Watch, StaysWhenThereIsNoWayBackAndCanBeLocked) {

@@ -24,7 +24,7 @@ using FNSound::SoundManager;
 const std::string WalkIn = R"(
     wait: 2
     look at: Cradle
-    walk: 2.2
+    walk: 4.4
 )";
 
 const std::string TakeTheMoon = R"(

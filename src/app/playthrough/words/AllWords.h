@@ -26,7 +26,7 @@
 // | look at: NAME                  | turns his eyes to it                                                             |
 // | point at: NAME                 | turns his laser to it                                                            |
 // | turn: DEGREES SECONDS          | turns to the right                                                               |
-// | walk: SECONDS                  | walks straight ahead                                                             |
+// | walk: METRES                   | walks straight ahead, until something stops him                                  |
 // | walk to: NAME                  | faces it and walks there in a straight line; nothing may be in the way           |
 // | aim at: NAME                   | holds T, or the right stick, and brings the arc of a teleport down on it         |
 // | teleport:                      | releases what "aim at" holds, and waits until he has arrived                     |
@@ -61,6 +61,9 @@
 // | hold decide: SECONDS           | holds button A of the right hand for this time, and does not release it          |
 // | release decide:                | releases that button                                                             |
 // | button B:                      | presses button B of the right hand and releases it: his box opens or closes      |
+// | menu button:                   | presses that button and releases it: the system menu opens or closes             |
+// | hide: HANDS                    | the headset no longer sees the hand; after 5 s, both count as switched off       |
+// | show: HANDS                    | the headset sees the hand again                                                  |
 //
 // Each of the following lines waits up to ten seconds until it is true. With "not" before the word, it waits until it
 // is false.

@@ -39,12 +39,6 @@ Host::Task<> ReleaseDecideAsync(Arguments) {
     return {};
 }
 
-Host::Task<> ButtonBAsync() {
-    SimulatedPlayer::ControllerOf(Host::Hand::Right).Press(Host::HandControl::SecondaryButton);
-    co_await SimulatedPlayer::WaitAsync(0.1f);
-    SimulatedPlayer::ControllerOf(Host::Hand::Right).Release(Host::HandControl::SecondaryButton);
-}
-
 }  // namespace
 
 void AddHandWords(Words& words) {
@@ -57,7 +51,14 @@ void AddHandWords(Words& words) {
                   [](Arguments hands) { return SimulatedPlayer::SetTriggerAsync(Hands(hands), false); });
     words.AddDeed("hold decide", HoldDecideAsync);
     words.AddDeed("release decide", ReleaseDecideAsync);
-    words.AddDeed("button B", [](Arguments) { return ButtonBAsync(); });
+    words.AddDeed("button B", [](Arguments) {
+        return SimulatedPlayer::PressControlAsync(Host::Hand::Right, Host::HandControl::SecondaryButton);
+    });
+    words.AddDeed("menu button", [](Arguments) {
+        return SimulatedPlayer::PressControlAsync(Host::Hand::Left, Host::HandControl::Menu);
+    });
+    words.AddDeed("hide", [](Arguments hands) { return SimulatedPlayer::SetTrackedAsync(Hands(hands), false); });
+    words.AddDeed("show", [](Arguments hands) { return SimulatedPlayer::SetTrackedAsync(Hands(hands), true); });
     words.AddDeed("let go", [](Arguments hands) { return SimulatedPlayer::SetGripAsync(Hands(hands), false); });
 }
 

@@ -6,15 +6,11 @@ namespace Fennic::Solvane {
 namespace {
 
 Host::Task<> PressInfoMenuButtonAsync() {
-    constexpr double PressSeconds = 0.1;
     if (!Host::SimulatedHeadset::Current()) {
         co_await SimulatedPlayer::SetKeyAsync("i", true);
         co_return co_await SimulatedPlayer::SetKeyAsync("i", false);
     }
-    SimulatedPlayer::ControllerOf(Host::Hand::Left).Press(Host::HandControl::SecondaryButton);
-    co_await SimulatedPlayer::WaitAsync(PressSeconds);
-    SimulatedPlayer::ControllerOf(Host::Hand::Left).Release(Host::HandControl::SecondaryButton);
-    co_await SimulatedPlayer::WaitAsync(PressSeconds);
+    co_await SimulatedPlayer::PressControlAsync(Host::Hand::Left, Host::HandControl::SecondaryButton);
 }
 
 }  // namespace

@@ -69,7 +69,7 @@ void AddPlayerWords(Words& words) {
     words.AddDeed("turn", [](Arguments both) {
         return std::apply(SimulatedPlayer::TurnAsync, ReadArguments<float, float>(both));
     });
-    words.AddDeed("walk", [](Arguments time) { return SimulatedPlayer::WalkAsync(ReadArgument<float>(time)); });
+    words.AddDeed("walk", [](Arguments way) { return SimulatedPlayer::WalkAsync(ReadArgument<float>(way)); });
     words.AddDeed("walk to", WalkToAsync);
     words.AddDeed("wait", [](Arguments time) { return SimulatedPlayer::WaitAsync(ReadArgument<float>(time)); });
     words.AddDeed("press", [](Arguments name) { return SimulatedPlayer::PressAsync(Button(name)); });

@@ -41,7 +41,7 @@ PauseType Reasons() {
 TEST(PausedGame, DropsWhatAHandHoldsButNotWhatASocketHolds) {
     const TestContent saves{};
     TestGame game(saves.Folder());
-    game.Play("wait: 2\nlook at: Cradle\nwalk: 2.2\npoint at: Moon\npress: right\nholds: RightHand Moon\nwait: 1");
+    game.Play("wait: 2\nlook at: Cradle\nwalk: 4.4\npoint at: Moon\npress: right\nholds: RightHand Moon\nwait: 1");
     Set(PauseType::SystemMenu, true);
     game.Play("not holds: RightHand Moon\nrelease: right\nwait: 1");
     Set(PauseType::SystemMenu, false);
@@ -70,7 +70,7 @@ TEST(PausedGame, TakesHandsAndWalkingAwayAndGivesThemBack) {
     const auto& rig = VRPlatformManager::Instance();
     const auto walks = [&] {
         const glm::vec3 before = rig->HeadObject()->Place()->Position();
-        game.Play("walk: 0.3");
+        game.Play("walk: 0.6");
         return glm::distance(before, rig->HeadObject()->Place()->Position()) > 0.05f;
     };
     ThemeSong::BaseThemeSongPauseSystem::Instance()->EnablePause();

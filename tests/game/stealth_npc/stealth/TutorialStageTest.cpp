@@ -166,7 +166,7 @@ TEST(CrouchArea, BarsWhoStandsAndKeepsHimDownUntilHeLeaves) {
     const auto area = rig.The<St00CrouchAreaTrigger>();
     rig.The<St00CrouchDetector>()->Play();
     rig.The<St00CrouchEvent>()->EnableCrouchSequence();
-    rig.Play("walk: 2");
+    rig.Play("walk: 4");
     EXPECT_FALSE(area->IsAreaEnter());
     rig.Play("crouch:\nwait: 0.5\nwalk to: Arch\ncrouch:\nwait: 0.5\ncrouches:");
     EXPECT_EQ(rig.Told(), "up down");
