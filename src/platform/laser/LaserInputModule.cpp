@@ -27,6 +27,14 @@ const Host::Transform& SurfaceOf(const LaserPointerEventData& data) {
     return hit.panel ? *hit.panel->Place() : *hit.object->Place();
 }
 
+/// What the laser was on when the trigger changed, of which it hears a frame later. In long frames the player points
+/// elsewhere by then.
+const Host::PointerHit& HitAtChange(const LaserPointerEventData& data) {
+    const auto& before = data.previousHit.object;
+    return before && before->IsActiveInHierarchy() && before != data.currentHit.object ? data.previousHit
+                                                                                       : data.currentHit;
+}
+
 }  // namespace
 
 // ---- Beginning and end ----
@@ -160,8 +168,9 @@ void LaserInputModule::Process(LaserController& laser, LaserPointerEventData& da
 void LaserInputModule::Cast(const LaserController& laser, LaserPointerEventData& data) {
     data.isUsed = false;
     data.delta = {0, 0};
-    data.currentHit = {};
+    data.previousHit = std::exchange(data.currentHit, {});
     if (!laser.IsActiveAndEnabled()) {
+        data.previousHit = {};
         return;
     }
     m_uiCamera->Place()->SetPose({laser.Place()->Position(), laser.Place()->Rotation()});
@@ -189,10 +198,11 @@ void LaserInputModule::FindHit(LaserPointerEventData& data) {
 
 void LaserInputModule::Press(LaserPointerEventData& data) {
     constexpr double DoubleClickSeconds = 0.3;
-    const Host::Ref<Host::SceneObject> object = data.currentHit.object;
+    data.pressFrame = Host::Clock::FrameCount();
     data.pressPosition = data.position;
     data.Dim3PressPosition = data.Dim3Position;
-    data.pressHit = data.currentHit;
+    data.pressHit = HitAtChange(data);
+    const Host::Ref<Host::SceneObject> object = data.pressHit.object;
     data.SetPressObject(nullptr);
     data.usesDragThreshold = true;
     data.delta = {0, 0};
@@ -219,7 +229,9 @@ void LaserInputModule::Press(LaserPointerEventData& data) {
 }
 
 void LaserInputModule::Release(LaserPointerEventData& data, bool mayClick) {
-    const Host::Ref<Host::SceneObject> object = data.currentHit.object;
+    // A click within one frame is heard in two.
+    const bool isWithinFrame = Host::Clock::FrameCount() == data.pressFrame + 1;
+    const Host::Ref<Host::SceneObject> object = (isWithinFrame ? data.pressHit : HitAtChange(data)).object;
     InterfaceEvents::Send<Host::PointerUpReceiver>(data.PressObject(), data);
     if (mayClick) {
         const auto clicked = InterfaceEvents::Nearest<Host::PointerClickReceiver>(object);

@@ -18,6 +18,10 @@ public:
     glm::vec3 Dim3Position{0};
     glm::vec3 Dim3PressPosition{0};
 
+    /// What the laser hit in the frame before, and the frame of the last press.
+    Host::PointerHit previousHit;
+    std::int64_t pressFrame = 0;
+
     /// Returns several lines for debug screens.
     std::string ToString() const;
 };

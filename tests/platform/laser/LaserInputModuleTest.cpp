@@ -92,6 +92,16 @@ TEST_F(Lasers, PressAndClick) {
     EXPECT_EQ(Release(), "A Up; ");
 }
 
+TEST_F(Lasers, ClickWhatTheyPointedAtWhenTheTriggerWasPulled) {
+    MakeWall("A", 0, {Down, Up, Click});
+    MakeWall("B", 1, {Down, Up, Click});
+    Run(2);
+    rig.headset->right.trigger = 1;
+    Run();
+    rig.headset->right.trigger = 0;
+    EXPECT_EQ(PointAt(1, 3), "A Down; A Up; A Click; ");
+}
+
 TEST_F(Lasers, ClickButtonsOnCanvases) {
     const auto canvas = Host::SceneObject::Create("Canvas");
     canvas->Place()->SetPosition({0, 0, 2});
