@@ -31,15 +31,13 @@ Host::Task<> FadeAsync(Host::Ref<BoidsManager> manager, Tint from, Tint to, floa
 
 }  // namespace
 
-Host::Task<> CommandOverrideBoidFishColor::PlayAsync(SequenceProcessor& /*processor*/,
-                                                     Host::CancellationToken /*token*/) {
+Host::Task<> CommandOverrideBoidFishColor::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken token) {
     if (!BoidsManager::HasInstance()) {
         return {};
     }
-    return CommandUtility::WaitOrLetRun(
-        CommandUtility::UntilOverAsync(FadeAsync(BoidsManager::Instance(), {StartColor, StartIntensity},
-                                                 {EndColor, EndIntensity}, Duration, IsOverride)),
-        IsWait);
+    const auto fade = FadeAsync(BoidsManager::Instance(), {StartColor, StartIntensity}, {EndColor, EndIntensity},
+                                Duration, IsOverride);
+    return CommandUtility::WaitOrLetRun(CommandUtility::UntilOverAsync(fade, std::move(token)), IsWait);
 }
 
 Host::Task<> CommandTownDreamBoidSelect::PlayAsync(SequenceProcessor& /*processor*/,

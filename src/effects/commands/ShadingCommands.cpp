@@ -125,7 +125,7 @@ Host::Task<> CommandChangeCausticsParams::PlayAsync(SequenceProcessor& /*process
 }
 
 Host::Task<> CommandReproductionHologramParam::PlayAsync(SequenceProcessor& /*processor*/,
-                                                         Host::CancellationToken /*token*/) {
+                                                         Host::CancellationToken token) {
     const auto& hologram = ReproductionHologramParam::Instance();
     if (!hologram) {
         return {};
@@ -134,8 +134,8 @@ Host::Task<> CommandReproductionHologramParam::PlayAsync(SequenceProcessor& /*pr
     if (!IsDistanceFadeMode) {
         return {};
     }
-    return CommandUtility::WaitOrLetRun(
-        CommandUtility::UntilOverAsync(MoveRadiusAsync(hologram, StartRadius, EndRadius, Duration)), IsWait);
+    const auto moving = MoveRadiusAsync(hologram, StartRadius, EndRadius, Duration);
+    return CommandUtility::WaitOrLetRun(CommandUtility::UntilOverAsync(moving, std::move(token)), IsWait);
 }
 
 }  // namespace Fennic::Velin

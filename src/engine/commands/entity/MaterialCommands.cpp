@@ -40,11 +40,11 @@ Host::Task<> FadeGlitchAsync(Host::Ref<BaseEntityAddonRenderer> look, Host::Curv
 
 }  // namespace
 
-Host::Task<> CommandEntityHologram::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
-    return ForEachTargetAsync(processor, [this](const auto& entity) { return SwitchAsync(*entity); });
+Host::Task<> CommandEntityHologram::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
+    return ForEachTargetAsync(processor, [this, token](const auto& entity) { return SwitchAsync(*entity, token); });
 }
 
-Host::Task<> CommandEntityHologram::SwitchAsync(const BaseEntity& entity) const {
+Host::Task<> CommandEntityHologram::SwitchAsync(const BaseEntity& entity, Host::CancellationToken token) const {
     const auto look = entity.GetAddon<BaseEntityAddonRenderer>();
     if (!look) {
         return {};
@@ -53,7 +53,8 @@ Host::Task<> CommandEntityHologram::SwitchAsync(const BaseEntity& entity) const 
     if (!IsEnable || !IsFadeGlitch) {
         return {};
     }
-    return CommandUtility::WaitOrLetRun(CommandUtility::UntilOverAsync(FadeGlitchAsync(look, Curve)), IsWaitFade);
+    const auto fade = FadeGlitchAsync(look, Curve);
+    return CommandUtility::WaitOrLetRun(CommandUtility::UntilOverAsync(fade, std::move(token)), IsWaitFade);
 }
 
 Host::Task<> CommandEntityShaderProperty::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {

@@ -36,7 +36,7 @@ public:
     bool IsWaitFade = false;  // waits for each entity's fade before the next; no skip ends that wait
 
 private:
-    Host::Task<> SwitchAsync(const BaseEntity& entity) const;
+    Host::Task<> SwitchAsync(const BaseEntity& entity, Host::CancellationToken token) const;
 };
 
 /// Starts a tween of one shader property from a start to a target value, on each material whose shader has it. Ends at

@@ -72,9 +72,10 @@ Host::Task<> CommandForcedUngrab::PlayAsync(SequenceProcessor& /*processor*/, Ho
     return {};
 }
 
-Host::Task<> CommandForceReturnTitle::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) {
+Host::Task<> CommandForceReturnTitle::PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken token) {
     co_await VelinManager::Busy()->ProcessBusyAsync(VelinManager::States()->AutoSaveAsync(),
                                                     BusyPriorityType::MinorRoutine, {});
+    token.ThrowIfCancelled();  // on a slow disk the player may have begun another game meanwhile
     VelinManager::Instance()->ForceTitle();
 }
 

@@ -28,7 +28,7 @@ Host::Task<> WaitWhileAsync(std::move_only_function<bool()> test, Host::Cancella
 
 /// Waits for `task`. If anything but `token` has cancelled it, it counts as over, and the sequence goes on: its thing
 /// may be gone, or a later order has taken over. If `token` fires, only the wait is cancelled, and `task` goes on.
-Host::Task<> UntilOverAsync(Host::Task<> task, Host::CancellationToken token = {});
+Host::Task<> UntilOverAsync(Host::Task<> task, Host::CancellationToken token);
 
 /// Returns `task` if `isWait` is true. Otherwise `task` continues by itself, and the returned task is already finished.
 Host::Task<> WaitOrLetRun(Host::Task<> task, bool isWait);
