@@ -162,15 +162,19 @@ Host::Task<> VelinSceneController::LoadAndUnloadSingleSceneAsync(std::string sce
 
 Host::Task<> VelinSceneController::ChangeToLocationAsync(IParamSceneLocation place, Token token) {
     ReserveSpawnLocation(place);
+    const auto release = [&] {  // or the next scene would use it
+        if (m_reservedSpawnLocation && m_reservedSpawnLocation->VelinSceneName == place.VelinSceneName) {
+            ClearReservedSpawnLocation();
+        }
+    };
     try {
         co_await LoadAndUnloadSingleSceneAsync(place.VelinSceneName, token);
     } catch (...) {
-        if (m_reservedSpawnLocation && m_reservedSpawnLocation->VelinSceneName == place.VelinSceneName) {
-            ClearReservedSpawnLocation();  // or the next scene would use it
-        }
+        release();
         throw;
     }
     co_await VelinManager::Busy()->WaitBusyAnyAsync(token);
+    release();  // not every scene places the player
 }
 
 // ---- The multi-scene change ----
