@@ -1,22 +1,28 @@
 #include "engine/commands/screen/CommandSuppressPauseOnFade.h"
 
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
+
+#include <optional>
 
 namespace Fennic::Velin {
 namespace {
 
-/// The hub under which the pause is suppressed, so that the suppression ends with it. Empty otherwise.
-Host::Ref<VelinManager> s_suppressedIn;
+/// The lifetime of the game in which the pause is suppressed. Empty otherwise.
+std::optional<Host::CancellationToken> s_suppressedIn;
 
 }  // namespace
 
 bool CommandSuppressPauseOnFade::Suppressed() {
-    return static_cast<bool>(s_suppressedIn);
+    return s_suppressedIn && !s_suppressedIn->IsCancelled();
 }
 
 Host::Task<> CommandSuppressPauseOnFade::PlayAsync(SequenceProcessor& /*processor*/,
                                                    Host::CancellationToken /*token*/) {
-    s_suppressedIn = IsSuppressed ? VelinManager::Instance() : nullptr;
+    s_suppressedIn.reset();
+    if (IsSuppressed) {
+        s_suppressedIn = VelinManager::Events()->GameLifetime();
+    }
     return {};
 }
 

@@ -2,7 +2,7 @@
 //
 //     { "$type": "CommandSuppressPauseOnFade", "IsSuppressed": true }
 //
-// That holds until the next such command, also across a return to the title. It is not saved.
+// That holds until the next such command or the end of the game. It is not saved.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"
@@ -13,7 +13,7 @@ class CommandSuppressPauseOnFade final : public BaseCommand {
     HOST_TYPE(CommandSuppressPauseOnFade, BaseCommand, HOST_FIELD(IsSuppressed))
 
 public:
-    /// Whether a fade that begins now leaves the game unpaused. False whenever the engine has just been made.
+    /// Whether a fade that begins now leaves the game unpaused.
     static bool Suppressed();
 
     int CommandVersion() const override { return 0; }

@@ -80,6 +80,8 @@ void EntityAvatarParent::OnEntityAwake() {
     _headLookQuat = PlayerMath::Heading(_partChest->Place()->Rotation());
     OnResetAsObservable()
         .Subscribe([this] {
+            _partChest->Appear();  // a sequence may have hidden them
+            _partArms->Appear();
             ChangeHandActiveMode(HandMode::trackingHand, false);
             ResetBody();
         })

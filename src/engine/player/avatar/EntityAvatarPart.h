@@ -36,6 +36,9 @@ public:
         int TargetMorphIndex = -1;  // -1 for none
     };
 
+    /// Shows the part again, whatever has hidden it.
+    void Appear();
+
     /// Lets the normal gestures control the fingers again.
     void ResetAvatarParameters();
 
@@ -66,8 +69,6 @@ protected:
     void OnEntityAwake() override;
 
 private:
-    void Appear();
-
     Host::Ref<Host::SceneObject> m_originalMeshObject;
     Host::Ref<Host::SceneObject> m_additionalMeshObject;
     TransformRef m_armRightHandDummyBoneTransform;

@@ -1,5 +1,6 @@
 #include "engine/player/interaction/BaseInteractionController.h"
 
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/core/sequences/SequenceController.h"
@@ -39,6 +40,10 @@ void BaseInteractionController::OnVelinStart() {
             ChangeMode(Disabled);
             SetStyleIndex(0);
         })
+        .AddTo(this);
+    VelinManager::Events()
+        ->GameEndedAsObservable()
+        .Subscribe([this] { VelinManager::Interaction()->DisposeInteractionMode(this); })
         .AddTo(this);
     VelinManager::Sequence()
         ->ForwardModeChangedAsObservable()

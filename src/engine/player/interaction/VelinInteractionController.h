@@ -5,8 +5,8 @@
 //     VelinManager::Interaction()->ReserveInteractionMode(ModeReserveType::FalseBySequence, this);
 //
 // The reservation with the highest priority decides. From high to low: a busy engine forbids interaction; a controller
-// that has been focused once allows it, also in all later sequences; a normal sequence forbids it; without any of these
-// it is allowed.
+// that has been focused once allows it, to the end of the game; a normal sequence forbids it; without any of these it
+// is allowed.
 #pragma once
 
 #include "engine/core/contracts/IVelinInteractionController.h"

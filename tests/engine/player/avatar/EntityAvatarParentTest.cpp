@@ -74,6 +74,20 @@ TEST(EntityAvatarParent, ReturnsToTheLastRequestedModeWhenAllLocksAreGone) {
     EXPECT_EQ(avatar->HandLeft()->MeshMode(), HandMeshMode::Original);
 }
 
+TEST(EntityAvatarParent, IsWholeAfterAReset) {
+    AvatarRig rig;
+    const auto avatar = rig.Wear(1);
+    for (const auto& part : {avatar->Chest(), avatar->HandLeft()}) {  // as a sequence hides them
+        part->ForceSetVisible(false);
+        part->Despawn();
+    }
+    avatar->ResetToInitial();
+    avatar->Spawn();
+    rig.Wait(0.6);
+    EXPECT_TRUE(avatar->Chest()->IsActiveAndEnabled());
+    EXPECT_EQ(Shown(*avatar), "RL");
+}
+
 TEST(EntityAvatarParent, GivesEachHandItsLowestAlphaCap) {
     using enum AlphaType;
     AvatarRig rig;

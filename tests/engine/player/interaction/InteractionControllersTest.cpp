@@ -1,4 +1,5 @@
 #include "engine/commands/flow/BaseCommandSelection.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/entities/BaseEntityProp.h"
 #include "engine/player/InteractionRig.h"
 #include "engine/player/interaction/InteractionSelectionController.h"
@@ -82,6 +83,16 @@ TEST_F(GeneralInteraction, TheEndOfANodeLeavesNothingBehind) {
     EXPECT_EQ(General().StyleIndex(), 0);
     EXPECT_TRUE(General().InteractTriggers().empty());
     EXPECT_FALSE(AreLasersReserved());
+}
+
+TEST_F(GeneralInteraction, LetsThePlayerTouchThingsDuringSequencesToTheEndOfTheGame) {
+    Offer();
+    General().ForceEnd(1);
+    VelinManager::Interaction()->ReserveInteractionMode(VelinInteractionController::ModeReserveType::FalseBySequence,
+                                                        tea);
+    EXPECT_TRUE(VelinManager::Interaction()->GlobalInteractable());
+    VelinManager::Events()->EndGameLifetime();
+    EXPECT_FALSE(VelinManager::Interaction()->GlobalInteractable());
 }
 
 TEST_F(GeneralInteraction, RegisteringFiftyTimesGivesOneAnswer) {
