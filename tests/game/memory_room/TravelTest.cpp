@@ -83,7 +83,7 @@ TEST(Travel, TakesNothingAlongThatTheAlarmBeginsMeanwhile) {
     RoomRig rig({}, "start: node 1202");
     rig.TurnOn({1000});
     const auto moves = rig.The<MemoryRoomTransitioner>();
-    for (const double seconds : {0.2, 1.5, 2.2}) {  // since the watchman attacks
+    for (const double seconds : {0.05, 0.2, 0.5, 0.8, 1.1, 1.5, 1.9, 2.2, 2.6, 3.0}) {  // since the watchman attacks
         SCOPED_TRACE(seconds);
         rig.Play(
             fmt::format("play: chapters/yard/way_in.txt\ncrouch:\nwalk to: InTheOpen\nwalk to: InTheMiddle\n"

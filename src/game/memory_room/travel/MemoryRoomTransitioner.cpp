@@ -2,6 +2,7 @@
 
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/ParamStartGame.h"
+#include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/scenes/VelinSceneController.h"
@@ -147,9 +148,11 @@ Host::Task<> MemoryRoomTransitioner::EnterRoomAsync(glm::vec3 effectPosition) {
     m_loadMemoryRoomSceneSound->PlaySound();
     co_await PlayEffectAsync(m_openAllStateName, effectPosition);
     co_await m_memoryRoomFadeProxy->FadeOutAsync(FadeSourceType::PocketWatchOutBound, m_transitionFadeDuration);
+    // The way back begins the chapter anew. Whatever is left of it here would follow the player into the room.
     VelinManager::Storyline()->StopAll();
     VelinManager::Sequence()->StopAll();
-    ForceStopSound();  // what the scene has begun since the move began would follow the player into the room
+    VelinManager::Events()->EndGameLifetime();
+    ForceStopSound();
     co_await VelinManager::Scenes()->LoadAndUnloadSingleSceneAsync(m_evtPocketWatchName, {});
 }
 
