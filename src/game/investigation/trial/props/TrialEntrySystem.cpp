@@ -2,11 +2,9 @@
 
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/core/hub/VelinManager.h"
-#include "engine/core/hub/VelinScreenController.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/state/StorylineController.h"
-#include "foundation/data/ColorDefine.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "game/menus/MenuFeedback.h"
@@ -88,16 +86,7 @@ Host::Task<> TrialEntrySystem::StartStorylineAsync() {
 
     storyline->MarkedAsCompatibilityCancellation(this);
     auto story = storyline->StartStorylineAsync(m_sequenceIndex);
-    try {
-        co_await Host::WhenAny(arrival, story);
-    } catch (const Host::CancelledException&) {
-        throw;  // whoever has cancelled the storyline looks after the picture
-    } catch (...) {
-        // A failed storyline veils the picture, which also pauses the game.
-        storyline->StopAll();
-        VelinManager::Screen()->SetFadeColorSequenceBlink(ColorDefine::TransparentBlack);
-        throw;
-    }
+    co_await Host::WhenAny(arrival, story);
     std::move(story).Forget();
 }
 
