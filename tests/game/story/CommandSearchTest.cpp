@@ -1,7 +1,8 @@
-// Each command of the story is started in the running game, with parameters that a seed decides. The player leaves for
-// the title at any moment and begins again. He then stands, sees, hears and saves as in a fresh program.
+// Commands of the story are started in the running game, with parameters that a seed decides. The player leaves for the
+// title at any moment and begins again. He then stands, sees, hears and saves as in a fresh program.
 #include "TestGame.h"
 #include "engine/characters/AvatarController.h"
+#include "engine/commands/screen/CommandSuppressPauseOnFade.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinScreenController.h"
@@ -12,6 +13,7 @@
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
+#include "engine/player/interaction/VelinInteractionController.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/scenes/placed/SequenceComponents.h"
@@ -79,6 +81,7 @@ public:
     std::size_t Number(std::size_t count) { return m_random() % count; }
 
     std::shared_ptr<BaseCommand> Write(const Host::Type& type) {
+        written += fmt::format("\n{}", type.Name());
         const std::shared_ptr<void> object = type.Create();
         const std::shared_ptr<BaseCommand> command(object, type.Cast<BaseCommand>(object.get()));
         FillFields(type, object.get());
@@ -87,7 +90,7 @@ public:
         return command;
     }
 
-    /// What the last command has got, for the report of a fault.
+    /// All commands with their parameters, for the report of a fault.
     std::string written;
 
 private:
@@ -203,6 +206,15 @@ std::string Text(const Host::Transform& place) {
                        rounded(forward.x), rounded(forward.y), rounded(forward.z), rounded(place.WorldScale().y));
 }
 
+/// Whether he sees his chest, arms and hands.
+std::string Body(Velin::EntityAvatarParent& avatar) {
+    std::string shown;
+    for (const auto& part : {avatar.Chest(), avatar.Arms(), avatar.HandRight(), avatar.HandLeft()}) {
+        shown += part->IsSpawned() && part->IsShowRequested() ? "+" : "-";
+    }
+    return shown;
+}
+
 std::map<std::string, std::string> Facts() {
     const auto& objects = VelinManager::Objects();
     const auto& platform = Platform::VRPlatformManager::Instance();
@@ -214,8 +226,10 @@ std::map<std::string, std::string> Facts() {
         {"eyes", Text(*platform->HeadObject()->Place())},
         {"avatar", fmt::format("{} {}", objects->Avatars()->CurrentIndex(), avatar && avatar->IsSpawned())},
         {"hands", avatar ? Host::EnumText(avatar->CurrentHandMode()) : ""},
+        {"body", avatar ? Body(*avatar) : ""},
+        {"touches", fmt::format("{}", VelinManager::Interaction()->GlobalInteractable())},
         {"hears", fmt::format("{}", fmt::join(FNSound::SoundManager::Instance()->PlayingCues(), " "))},
-        {"fade", fmt::format("{}", screen->HasAnyFade())},
+        {"fade", fmt::format("{}, pauses {}", screen->HasAnyFade(), !Velin::CommandSuppressPauseOnFade::Suppressed())},
         {"pause", Host::EnumText(Pause::PauseSystem::Instance()->CurrentPauseType())},
         {"busy", fmt::format("{}", VelinManager::Busy()->IsAnyBusy())},
         {"locomotion", fmt::format("{}", VelinManager::Locomotion()->ReservesLocomotion().Value())},
@@ -245,6 +259,7 @@ public:
     Impression BeginChapter() {
         constexpr int Node = 1204;
         constexpr int FramesToLookRound = 240;
+        VelinManager::States()->InitializeFileState();  // the commands may have written to it, and the start keeps it
         VelinManager::Instance()->StartVelinGame(
             {.Type = Velin::ParamStartGame::GameLoadType::LoadSequence, .Index = Node});
         RunUntil([] { return IsIn("AdvHomeLivingDay"); });
@@ -297,22 +312,27 @@ Host::Task<> PlayAsync(Host::Ref<Velin::SequenceComponentEmbed> commands) {
     co_await VelinManager::Sequence()->PlayPararellSequenceAsync(processor);
 }
 
-TEST(Story, IsAsNewAfterAnyCommandOfTheGameBefore) {
+TEST(Story, IsAsNewAfterAnyCommandsOfTheGameBefore) {
+    constexpr int CommandsAtOnce = 6;
     constexpr std::size_t LongestStay = 240;  // frames
     SearchedGame game;
     const Impression fresh = game.BeginChapter();
-    const auto commands = AllCommands();
-    ASSERT_GT(commands.size(), 100u);
+    const auto types = AllCommands();
+    ASSERT_GT(types.size(), 100u);
     for (const int seed : Seeds(5)) {
         Author author(seed);
-        const Host::Type& type = *commands[author.Number(commands.size())];
-        const auto component = Host::SceneObject::Create("Search")->Add<Velin::SequenceComponentEmbed>();
-        component->SetCommandList({author.Write(type)});
-        SCOPED_TRACE(fmt::format("STORY_SEED={} {}{}", seed, type.Name(), author.written));
-        PlayAsync(component).Forget();
+        for (int count = 0; count < CommandsAtOnce; ++count) {
+            const auto component = Host::SceneObject::Create("Search")->Add<Velin::SequenceComponentEmbed>();
+            component->SetCommandList({author.Write(*types[author.Number(types.size())])});
+            PlayAsync(component).Forget();
+        }
+        SCOPED_TRACE(fmt::format("STORY_SEED={}{}", seed, author.written));
         game.Run(author.Number(LongestStay));
         game.GoToTheTitle();
         ExpectSame(game.BeginChapter(), fresh);
+        if (HasFailure()) {
+            break;  // the next games would find the same
+        }
     }
 }
 
