@@ -192,6 +192,17 @@ TEST(CharacterCommands, ADestinationThatIsNotLoadedStopsNobody) {
     EXPECT_LT(prop->Forward().z, -0.99f) << "it faces the player";
 }
 
+TEST(CharacterCommands, AGazeWithoutAGoalStopsNobody) {
+    CharacterRig rig;
+    const auto person = rig.Spawn().entity->Place();
+    for (const ParamEntityTarget& goal : {ParamEntityTarget(), {EntityTargetType::Character, 12}}) {
+        EXPECT_NO_THROW(rig.Finish(Play<CommandCharacterLookAt>([&](auto& it) {
+            it.TargetEntities = {TargetOf(person)};
+            it.TargetLookAt = goal;
+        })));
+    }
+}
+
 TEST(CharacterCommands, ASkipEndsTheWaitForATurnWhichStillArrives) {
     CharacterRig rig;
     const auto person = rig.Spawn().entity->Place();

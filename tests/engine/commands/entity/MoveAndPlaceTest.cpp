@@ -148,6 +148,18 @@ TEST(PlacementCommands, PlaceAndAttachPlainlyAndWhileSkipping) {
     }
 }
 
+TEST(PlacementCommands, GoOnWithoutTheirDestination) {
+    CommandRig rig;
+    const auto crate = rig.Prop();
+    const std::string nobody = R"({"Type": "Character", "PrimaryIndex": 12})";
+    const std::string raised = R"("DestinationCoodinate": {"Coordinate": [0, 1, 0]}, "DestinationEntity": )" + nobody;
+    rig.Finish(rig.Play({On("CommandEntityRotate", {0}, R"("DestinationEntity": )" + nobody),
+                         Command("CommandSoundEffectPlay", R"("PlayMode": "Entity", "TargetEntity": )" + nobody),
+                         Command("CommandGameObjectTransform", R"("TargetIndexes": [0], )" + raised)},
+                        {crate}));
+    EXPECT_TRUE(IsNear(crate->Place()->Position(), {0, 1, 0}));
+}
+
 TEST(PlacementCommands, OldDataNamesItsAttachModeByAFlag) {
     using enum ObjectAttachModeType;
     for (const auto& [version, stored, isAttach, expected] : {std::tuple{0, Unknown, true, Parentize},

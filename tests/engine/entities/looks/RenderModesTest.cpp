@@ -269,6 +269,24 @@ TEST(ParticleFade, LeavesNothingBehindWhenItIsCutShort) {
     }
 }
 
+TEST(ParticleFade, GivesTheWholeBodyBackAtAReset) {
+    const std::vector<ObjectRenderMode> cases[] = {{ParticleFadeOut}, {ParticleFadeOut, Dither}};
+    for (const auto& offered : cases) {
+        Figure figure(offered);
+        figure.look->PlayTransitionEffect(Out);
+        figure.Run(30);
+        const auto isDissolved = [&] {
+            return figure.Worn()->IsKeywordOn(Dissolving) && figure.Worn()->GetFloat("_DisolveParam") > 0;
+        };
+        EXPECT_TRUE(isDissolved());
+        figure.look->Entity()->ResetToInitial();
+        EXPECT_FALSE(isDissolved());
+        figure.look->PlayTransitionEffect(Out);
+        figure.Run(30);
+        EXPECT_EQ(isDissolved(), offered.size() == 1) << "only its own mode dissolves it";
+    }
+}
+
 TEST(ParticleFade, DoesNothingWithoutARootBone) {
     Figure figure({ParticleFadeIn}, {.rootBone = "null"});
     figure.look->PlayTransitionEffect(In);

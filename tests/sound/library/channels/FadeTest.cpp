@@ -89,6 +89,20 @@ TEST_F(FadeTest, NoWhiteOutOutlastsItsFade) {
     }
 }
 
+TEST_F(FadeTest, TheWhiteOutEndsHoweverItsSoundIsStopped) {
+    void (*const stops[])() = {[] { SoundManager::SE()->Stop(); },
+                               [] { SoundManager::SE()->StopWithoutReleaseTime(); }};
+    for (const auto stop : stops) {
+        SoundManager::SE()->Play2D("Loop");
+        SoundManager::SE()->CurrentFNSound3D()->FnSoundFade().FadeStart(0, 5, FadeType::Tobashi);
+        sound.Run(0.2);
+        EXPECT_EQ(sound.manager->LastCallbackStringName(), "White");
+        stop();
+        sound.Run(0.2);
+        EXPECT_EQ(sound.manager->LastCallbackStringName(), "Black");
+    }
+}
+
 TEST(AisacFadeValues, MoveOverTime) {
     struct Case {
         AisacModulationType type;
