@@ -43,18 +43,20 @@ void BaseVelinObject::LateStart() {
             }
         })
         .AddTo(this);
-    ForceRecalculateObjectActive();
+    if (!m_appliedFlag) {  // otherwise its scene may have switched it off since
+        ForceRecalculateObjectActive();
+    }
 }
 
 void BaseVelinObject::ForceRecalculateObjectActive() {
-    m_appliedFlag = TargetFlagObjectActive();
-    InternalSetObjectActive(*m_appliedFlag);
+    const bool flag = TargetFlagObjectActive();
+    const bool wasActive = Self()->IsActiveSelf();
+    if (std::exchange(m_appliedFlag, flag).value_or(wasActive) != flag || wasActive != flag) {
+        InternalSetObjectActive(flag);
+    }
 }
 
 void BaseVelinObject::InternalSetObjectActive(bool flag) {
-    if (Self()->IsActiveSelf() == flag) {
-        return;
-    }
     const Host::Pin pin = Host::PinOf(*this);
     Self()->SetActive(flag);
     (flag ? m_subjectOnObjectEnable : m_subjectOnObjectDisable).Publish();

@@ -65,6 +65,7 @@ void ObjBackground::InitializeBackground(bool force) {
 void ObjBackground::SetBackgroundActiveWithoutScene(bool flag) {
     SetIsObjectActive(flag);
     if (flag) {
+        ForceRecalculateObjectActive();  // the scene may have switched it off
         SetupCameraPlane();
     }
 }

@@ -58,15 +58,16 @@ Host::Task<> VelinSceneController::LoadSceneAsync(std::string sceneName, bool ch
 
 Host::Task<> VelinSceneController::InternalLoadSceneAsync(std::string sceneName, bool changeActive,
                                                           SceneLoadOption loadOption) {
-    m_loadOptions.insert_or_assign(sceneName, loadOption);
-    TransitionManager& transitions = TransitionManager::Instance();
-    const Host::Scene scene =
-        co_await (m_builtInScenesHash.contains(sceneName)
-                      ? transitions.AddSceneAsync(sceneName)
-                      : transitions.AddAddressableSceneAsync(VelinAddress::GetAddressScene(sceneName)));
-    GetOrCreateManagedScene(scene);
+    if (!GetManagedScene(sceneName)) {
+        m_loadOptions.insert_or_assign(sceneName, loadOption);
+        TransitionManager& transitions = TransitionManager::Instance();
+        GetOrCreateManagedScene(
+            co_await (m_builtInScenesHash.contains(sceneName)
+                          ? transitions.AddSceneAsync(sceneName)
+                          : transitions.AddAddressableSceneAsync(VelinAddress::GetAddressScene(sceneName))));
+    }
     if (changeActive) {
-        transitions.SetActiveScene(scene);
+        SetActiveScene(sceneName);
     }
 }
 

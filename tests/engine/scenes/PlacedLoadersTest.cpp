@@ -157,6 +157,35 @@ TEST(LoadComponent, StandsForItsEntityAndGoesWithItsScene) {
     EXPECT_EQ(rig.log, std::vector<std::string>());
 }
 
+TEST(LoadComponent, GivesItsEntityItsOwnScaleBelowAnUnevenParent) {
+    SceneRigContent content = WithProps();
+    content.scenes.emplace_back("Hall", Plain + R"(, {"$name": "Shelf", "$scale": [2, 1, 1], "$children": [
+        {"$name": "P", "$rotation": [0, 90, 0],
+         "$components": [{"$type": "LoadGlobalPropComponent", "m_referenceProp": "Vase"}]}]})");
+    SceneRig rig(content);
+    rig.Enter("Hall");
+    EXPECT_EQ(Find("Vase (P)")->Place()->LocalScale(), glm::vec3(1));
+}
+
+TEST(LoadComponent, ShowsAPropOfAnInactiveSceneForAsLongAsItsOwnIsActive) {
+    for (const std::string& objects :
+         {SceneProp(R"("m_targetIndex": 0)"), OnShelf(SceneProp(R"("m_targetIndex": 0, "m_parentizeOnLoad": true)"))}) {
+        SceneRigContent content = WithProps();
+        content.scenes.emplace_back("Hall", Plain + "," + objects);
+        SceneRig rig(content);
+        rig.Finish(rig.Scenes().LoadSceneAsync("Harbour", false, {false, false}));
+        rig.WaitUntilReady("Harbour");
+        EXPECT_FALSE(IsShown("Boat"));
+        rig.Finish(rig.Scenes().LoadSceneAsync("Hall", false));
+        const auto hall = rig.WaitUntilReady("Hall");
+        for (const bool isActive : {true, false, true}) {
+            hall->SetSceneDescriptorActive(isActive, false, true, false);
+            rig.world.Run(2);
+            EXPECT_EQ(IsShown("Boat"), isActive) << objects;
+        }
+    }
+}
+
 TEST(LoadComponent, LoadsNothingButLetsItsSceneStart) {
     const std::pair<std::string, std::string> cases[] = {
         {GlobalProp("Nothing"), "Nothing"},

@@ -107,7 +107,9 @@ TEST(SceneDescriptor, AnInactiveSceneShowsNothingInAnyFrame) {
     EXPECT_EQ(shown(), "Sequence, Loader, Stall, Crate, Vase (Spot), ");
 
     descriptor->RegisterObjectIgnoreDeactivation(Find("Crate"));
+    Find("Offset")->SetActive(false);  // by the scene that was active before
     descriptor->RegisterObjectToChangeActiveOnEnable(Find("Offset"));
+    EXPECT_TRUE(IsShown("Offset"));
     descriptor->SetSceneDescriptorActive(false, false, true, false);
     rig.world.Run(2);
     EXPECT_EQ(shown(), "Crate, ");

@@ -110,6 +110,19 @@ TEST(SceneController, RequestsForOneSceneRunInTheirOrder) {
     EXPECT_EQ(rig.log, Names());
 }
 
+TEST(SceneController, APlaceThatTwoScenesAddIsLoadedOnceAndGoesWithThem) {
+    const std::string event = Descriptor("SceneDescriptorEvent", R"("m_scenesToAdd": ["A"])");
+    SceneRig rig({.scenes = {Background("A", 10), {"One", event}, {"Two", event}}});
+    rig.Finish(Host::WhenAll(rig.Scenes().LoadSceneAsync("One", false), rig.Scenes().LoadSceneAsync("Two", false)));
+    rig.WaitUntilReady("One");
+    rig.WaitUntilReady("Two");
+    rig.Finish(rig.Scenes().LoadSceneAsync("A", true));
+    EXPECT_EQ(rig.Loaded(), "Blank One Two A*");
+    EXPECT_EQ(rig.log, Names());
+    rig.Finish(rig.Scenes().UnloadAllSceneAsync());
+    EXPECT_EQ(rig.Loaded(), "Blank*");
+}
+
 TEST(SceneController, AReservedPlaceWaitsForItsOwnScene) {
     SceneRig rig({.scenes = {{"Yard", Descriptor("SceneDescriptorEvent")},
                              {"Field", Descriptor("SceneDescriptorEvent", R"("m_playerSpawns": ["#notes", "#gate"])") +
@@ -164,6 +177,40 @@ TEST(SceneController, ABackgroundIsShownWhileItsSceneIsCurrent) {
         rig.Finish(rig.Scenes().LoadAndUnloadScenesAsync({name}, -1, {}));
         EXPECT_EQ(background->GetProp(1)->Place()->Position().x, 0);
         EXPECT_EQ(rig.FarClip(), 77);
+    }
+}
+
+/// Scenery with a prop that is a root object, and one below the scenery.
+std::pair<std::string, std::string> Scenery(const std::string& name, int farClip) {
+    return {name, Descriptor("SceneDescriptorBackground") + fmt::format(R"(,
+        {{"$name": "Scenery{0}", "$components": [
+            {{"$type": "ObjBackground", "m_cameraFar": {1}, "m_sceneProps": ["#boat"]}}]}},
+        {{"$name": "Boat{0}", "$id": "boat", "$components": [{{"$type": "EntityProp", "m_spawnOnStart": true}}]}})",
+                                                                        name, farClip)};
+}
+
+// A node that follows without a pause only makes another of the loaded scenes the active one.
+TEST(SceneController, ABackgroundIsShownWhenItsSceneBecomesCurrentLater) {
+    SceneRig rig({.scenes = {Scenery("Day", 50), Scenery("Night", 60)}});
+    rig.Finish(rig.Scenes().LoadAndUnloadScenesAsync({"Day", "Night"}, 0, {}));
+    for (const bool isNight : {true, false, true}) {
+        rig.Scenes().SetActiveScene(isNight ? "Night" : "Day");
+        rig.world.Run(3);
+        EXPECT_TRUE(IsShown("SceneryDay") != isNight && IsShown("BoatDay") != isNight) << isNight;
+        EXPECT_TRUE(IsShown("SceneryNight") == isNight && IsShown("BoatNight") == isNight) << isNight;
+        EXPECT_EQ(rig.FarClip(), isNight ? 60 : 50);
+    }
+}
+
+TEST(SceneController, ThePropsOfAHiddenBackgroundSleepWithIt) {
+    for (const std::string type : {"SceneDescriptorEvent", "VelinSceneDescriptor"}) {
+        SceneRig rig({.scenes = {Scenery("Day", 50), {"Event", Descriptor(type, R"("m_scenesToAdd": ["Day"])")}}});
+        rig.Enter("Event");
+        rig.world.Run(3);
+        EXPECT_TRUE(!IsShown("SceneryDay") && !IsShown("BoatDay")) << type;
+        rig.Scenes().GetManagedScene("Day")->VelinBackground()->SetBackgroundActiveWithoutScene(true);
+        rig.world.Run(3);
+        EXPECT_TRUE(IsShown("SceneryDay") && IsShown("BoatDay")) << type;
     }
 }
 

@@ -27,12 +27,12 @@ bool AddOnce(Objects& objects, const Host::Ref<Host::SceneObject>& object) {
     return isNew;
 }
 
-/// Takes a copy, because the hooks of one object may change the list.
-void SetAllActive(Objects objects, bool isActive) {
-    for (const auto& object : objects) {
-        if (object) {
-            object->SetActive(isActive);
-        }
+/// A scripted object decides itself whether it becomes active.
+void SwitchOn(const Host::Ref<Host::SceneObject>& object) {
+    if (const auto scripted = object ? object->Get<BaseVelinObject>() : nullptr) {
+        scripted->ForceRecalculateObjectActive();
+    } else if (object) {
+        object->SetActive(true);
     }
 }
 
@@ -89,7 +89,11 @@ void BaseSceneDescriptor::DeactivateSceneObjects() {
     for (const ObjectRef& root : Scene().Roots()) {
         SwitchOff(root);
     }
-    SetAllActive(m_objectsToChangeActiveOnEnable, false);
+    for (const ObjectRef& object : Objects(m_objectsToChangeActiveOnEnable)) {  // their hooks may change the list
+        if (object) {
+            object->SetActive(false);
+        }
+    }
     InternalAfterDeactivateSceneObjects();
 }
 
@@ -100,34 +104,22 @@ void BaseSceneDescriptor::AdoptObject(const ObjectRef& object) {
 }
 
 void BaseSceneDescriptor::SwitchOff(const ObjectRef& root) {
-    if (!root || !root->IsActiveSelf() || root == Self() || std::ranges::count(m_objectsIgnoreDeactivation, root)) {
+    if (!root || root == Self() || std::ranges::count(m_objectsIgnoreDeactivation, root)) {
         return;
     }
-    const auto scripted = root->Get<BaseVelinObject>();
-    const bool isPutToSleep = scripted && !scripted->IsSleep();
-    if (isPutToSleep) {  // otherwise it would switch itself on again
-        scripted->DisableToSleep();
+    if (const auto scripted = root->Get<BaseVelinObject>(); scripted && scripted->IsInitialized()) {
+        scripted->ForceRecalculateObjectActive();  // what it has asked for until now does not count later
     }
-    m_objectsLastActive.push_back({root, isPutToSleep});
-    root->SetActive(false);
+    if (root->IsActiveSelf()) {
+        m_objectsLastActive.push_back(root);
+        root->SetActive(false);
+    }
 }
 
 void BaseSceneDescriptor::ActivateSceneObjects() {
     m_areObjectsDeactivated = false;
-    for (const auto& [root, isPutToSleep] : std::exchange(m_objectsLastActive, {})) {
-        if (!root) {
-            continue;
-        }
-        if (const auto scripted = root->Get<BaseVelinObject>()) {
-            if (isPutToSleep) {
-                scripted->ActivateFromSleep();
-            }
-            scripted->ForceRecalculateObjectActive();
-        } else {
-            root->SetActive(true);
-        }
-    }
-    SetAllActive(m_objectsToChangeActiveOnEnable, true);
+    std::ranges::for_each(std::exchange(m_objectsLastActive, {}), SwitchOn);
+    std::ranges::for_each(Objects(m_objectsToChangeActiveOnEnable), SwitchOn);
     InternalAfterActivateSceneObjects();
 }
 
@@ -140,7 +132,11 @@ bool BaseSceneDescriptor::UnregisterObjectIgnoreDeactivation(const ObjectRef& ob
 }
 
 bool BaseSceneDescriptor::RegisterObjectToChangeActiveOnEnable(const ObjectRef& object) {
-    return AddOnce(m_objectsToChangeActiveOnEnable, object);
+    const bool isNew = AddOnce(m_objectsToChangeActiveOnEnable, object);
+    if (isNew && !m_areObjectsDeactivated) {
+        SwitchOn(object);
+    }
+    return isNew;
 }
 
 bool BaseSceneDescriptor::UnregisterObjectToChangeActiveOnEnable(const ObjectRef& object) {

@@ -92,8 +92,8 @@ public:
     /// state already.
     bool SetSceneDescriptorActive(bool flag, bool applyOverrides, bool affectObjects, bool forceAction);
 
-    /// Deactivates the scene's root objects. Scripted objects among them sleep, so that they do not activate themselves
-    /// again.
+    /// Deactivates the scene's root objects. A scripted object among them becomes active again as soon as it asks for
+    /// it anew, such as a background whose scene becomes the current one.
     void DeactivateSceneObjects();
 
     /// Activates the root objects that `DeactivateSceneObjects` has deactivated. A scripted object decides itself
@@ -109,8 +109,8 @@ public:
     bool RegisterObjectIgnoreDeactivation(const ObjectRef& object);
     bool UnregisterObjectIgnoreDeactivation(const ObjectRef& object);
 
-    /// Adds or removes an object of any scene that is activated and deactivated together with this scene. Both return
-    /// whether anything has changed.
+    /// Adds or removes an object of any scene that is activated and deactivated together with this scene. While the
+    /// scene is active, adding it activates it immediately. Both return whether anything has changed.
     bool RegisterObjectToChangeActiveOnEnable(const ObjectRef& object);
     bool UnregisterObjectToChangeActiveOnEnable(const ObjectRef& object);
 
@@ -157,11 +157,6 @@ protected:
     void ChangeSoundScene() const;
 
 private:
-    struct SwitchedOffRoot {
-        ObjectRef root;
-        bool isPutToSleep;
-    };
-
     Host::Task<> StartAsync(Token token);
     Host::Task<> LoadAsync(Token token);
     SceneLoadOption Register();
@@ -192,7 +187,7 @@ private:
 
     bool m_descriptorActive = true;
     bool m_areObjectsDeactivated = false;
-    std::vector<SwitchedOffRoot> m_objectsLastActive;
+    std::vector<ObjectRef> m_objectsLastActive;
     std::vector<ObjectRef> m_objectsIgnoreDeactivation;
     std::vector<ObjectRef> m_objectsToChangeActiveOnEnable;
 };

@@ -50,10 +50,36 @@ Host::Ref<BaseEntity> BaseLoadComponent::PlaceEntity(const Host::Ref<BaseEntity>
     InitLoadedTransform(*source->Place(), *instance->Place(), placement);
     Place()->SetParent(instance->Place());
     TransformExtension::ResetLocal(*Place());
+    return instance;
+}
+
+void BaseLoadComponent::AdoptInstance(const Host::Ref<BaseEntity>& instance) const {
     if (const auto descriptor = InitialDescriptor()) {
         descriptor->AdoptObject(instance->Self());
     }
-    return instance;
+}
+
+void BaseLoadComponent::RegisterWithDescriptor(const Host::Ref<BaseEntity>& instance, Registration enter,
+                                               Registration leave) {
+    const auto descriptor = InitialDescriptor();
+    const Host::Ref<Host::SceneObject> object = instance->Self();
+    if (descriptor && std::invoke(enter, *descriptor, object)) {
+        WhenDestroyed([descriptor, object, leave] {
+            if (descriptor) {
+                std::invoke(leave, *descriptor, object);
+            }
+        });
+    }
+}
+
+void BaseLoadComponent::ActivateWithScene(const Host::Ref<BaseEntity>& instance) {
+    RegisterWithDescriptor(instance, &BaseSceneDescriptor::RegisterObjectToChangeActiveOnEnable,
+                           &BaseSceneDescriptor::UnregisterObjectToChangeActiveOnEnable);
+}
+
+void BaseLoadComponent::StayActiveWithoutScene(const Host::Ref<BaseEntity>& instance) {
+    RegisterWithDescriptor(instance, &BaseSceneDescriptor::RegisterObjectIgnoreDeactivation,
+                           &BaseSceneDescriptor::UnregisterObjectIgnoreDeactivation);
 }
 
 Host::Ref<BaseEntity> BaseLoadComponent::CopyIntoScene(const Host::Ref<BaseEntity>& source) const {
@@ -69,13 +95,18 @@ void BaseLoadComponent::InitLoadedTransform(const Host::Transform& source, Host:
     const Host::Transform& model = placement.useOriginalTransform ? source : *Place();
     const Host::Pose pose = model.GetPose();
     const glm::vec3 scale = model.WorldScale();
+    const glm::vec3 localScale = model.LocalScale();
+    const auto modelParent = model.Parent();
     if (const auto parent = Place()->Parent(); parent && placement.parentize) {
         instance.SetParent(parent);
         instance.SetSiblingIndex(Place()->SiblingIndex());
     }
     const auto parent = instance.Parent();
     instance.SetPose(pose);
-    instance.SetLocalScale(parent ? scale * Vector3Extension::Inverse(parent->WorldScale()) : scale);
+    // Below an unevenly scaled parent, a turned object has no exact world scale.
+    instance.SetLocalScale(parent == modelParent
+                               ? localScale
+                               : scale * Vector3Extension::Inverse(parent ? parent->WorldScale() : glm::vec3(1)));
 }
 
 void BaseLoadComponent::MoveToInitialScene(Host::SceneObject& root) const {

@@ -65,13 +65,24 @@ protected:
     /// Places `source` or a copy of it, makes the placeholder a child of that instance, and returns the instance.
     Host::Ref<BaseEntity> PlaceEntity(const Host::Ref<BaseEntity>& source, Placement placement);
 
+    /// Deactivates an instance that belongs to the initial scene while that is inactive.
+    void AdoptInstance(const Host::Ref<BaseEntity>& instance) const;
+
+    /// Until the placeholder is destroyed, an instance that belongs to another scene is activated and deactivated with
+    /// the initial scene, or one of the initial scene stays active while that is inactive.
+    void ActivateWithScene(const Host::Ref<BaseEntity>& instance);
+    void StayActiveWithoutScene(const Host::Ref<BaseEntity>& instance);
+
     /// Returns the descriptor of the initial scene, or an empty reference if it has none.
     Host::Ref<BaseSceneDescriptor> InitialDescriptor() const;
 
     void SetPreloadSet(std::shared_ptr<Velin::PreloadSet> preloads) { m_preloadSet = std::move(preloads); }
 
 private:
+    using Registration = bool (BaseSceneDescriptor::*)(const Host::Ref<Host::SceneObject>&);
+
     Host::Task<> LoadAsync(Host::CancellationToken token);
+    void RegisterWithDescriptor(const Host::Ref<BaseEntity>& instance, Registration enter, Registration leave);
     Host::Ref<BaseEntity> CopyIntoScene(const Host::Ref<BaseEntity>& source) const;
     void InitLoadedTransform(const Host::Transform& source, Host::Transform& instance, Placement placement) const;
     void MoveToInitialScene(Host::SceneObject& root) const;
@@ -123,6 +134,7 @@ private:
         m_instanceComponent = PlaceEntity(source, {InstantiateOnLoad(), ParentizeOnLoad(), UseOriginalTransform()})
                                   .template As<TComponent>();
         InternalAfterInitAssetAsync(m_instanceComponent);
+        AdoptInstance(m_instanceComponent);
         co_return m_instanceComponent;
     }
 

@@ -4,7 +4,6 @@
 #include "engine/core/contracts/PreloadSet.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
-#include "engine/scenes/descriptors/BaseSceneDescriptor.h"
 
 namespace Fennic::Velin {
 
@@ -26,24 +25,11 @@ void LoadCharacterComponent::InternalAfterInitAssetAsync(const Host::Ref<EntityC
         component->ForceSetVisible(true);
         component->Spawn();
     }
-    RegisterWithDescriptor(component->Self());
-}
-
-// Takes back only the registrations that it has made itself.
-void LoadCharacterComponent::RegisterWithDescriptor(const Host::Ref<Host::SceneObject>& character) {
-    const auto descriptor = InitialDescriptor();
-    const auto undoAtTheEnd = [&](auto unregister) {
-        WhenDestroyed([descriptor, character, unregister] {
-            if (descriptor) {
-                std::invoke(unregister, *descriptor, character);
-            }
-        });
-    };
-    if (descriptor && m_ignoreDescriptorDeactivation && descriptor->RegisterObjectIgnoreDeactivation(character)) {
-        undoAtTheEnd(&BaseSceneDescriptor::UnregisterObjectIgnoreDeactivation);
+    if (m_ignoreDescriptorDeactivation) {
+        StayActiveWithoutScene(component);
     }
-    if (descriptor && m_isChangeActiveOnDream && descriptor->RegisterObjectToChangeActiveOnEnable(character)) {
-        undoAtTheEnd(&BaseSceneDescriptor::UnregisterObjectToChangeActiveOnEnable);
+    if (m_isChangeActiveOnDream) {
+        ActivateWithScene(component);
     }
 }
 

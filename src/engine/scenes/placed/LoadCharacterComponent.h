@@ -30,8 +30,6 @@ protected:
     void InternalAfterInitAssetAsync(const Host::Ref<EntityCharacter>& component) override;
 
 private:
-    void RegisterWithDescriptor(const Host::Ref<Host::SceneObject>& character);
-
     int m_targetIndex = 0;
     bool m_spawnOnLoad = true;
     bool m_ignoreDescriptorDeactivation = false;  // the character stays active while the scene is inactive

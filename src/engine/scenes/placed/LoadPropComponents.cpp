@@ -2,6 +2,7 @@
 
 #include "engine/core/hub/VelinManager.h"
 #include "engine/scenes/VelinSceneController.h"
+#include "engine/scenes/descriptors/BaseSceneDescriptor.h"
 
 namespace Fennic::Velin {
 
@@ -26,6 +27,21 @@ void LoadScenePropComponent::InternalAfterInitAssetAsync(const Host::Ref<BaseEnt
         component->ForceSetVisible(true);
         component->Spawn();
     }
+    if (IsSwitchedOffElsewhere(*component)) {
+        ActivateWithScene(component);
+    } else {
+        component->ForceRecalculateObjectActive();  // the scene that it comes from may have switched it off
+    }
+}
+
+/// Whether the prop is a root object of another scene, which is inactive.
+bool LoadScenePropComponent::IsSwitchedOffElsewhere(const BaseEntity& prop) const {
+    const Host::Scene home = prop.Self()->InScene();
+    if (prop.Place()->Parent() || home == InitialScene()) {
+        return false;
+    }
+    const auto scene = VelinManager::Scenes()->GetManagedScene(home.Name());
+    return scene && scene->Descriptor() && !scene->Descriptor()->DescriptorActive();
 }
 
 // ---- A prop of the catalogue ----

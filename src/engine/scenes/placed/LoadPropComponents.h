@@ -34,6 +34,8 @@ protected:
     void InternalAfterInitAssetAsync(const Host::Ref<BaseEntity>& component) override;
 
 private:
+    bool IsSwitchedOffElsewhere(const BaseEntity& prop) const;
+
     std::string m_targetBackground;  // the name of the scene that has the prop
     int m_targetIndex = 0;
     bool m_createInstance = false;  // place a copy, and despawn the prop itself
