@@ -61,7 +61,7 @@ void BoidSoundSource::OnFrame() {
         if (!sound) {
             continue;
         }
-        const bool isNear = rank++ < SoundMaxCount;
+        const bool isNear = entry.School->IsActiveAndEnabled() && rank++ < SoundMaxCount;
         if (isNear && !entry.Playing && starts < MostStartsPerFrame && TryPlay(*sound)) {
             entry.Playing = true;
             ++starts;

@@ -1,4 +1,5 @@
-// Lets only the flocks nearest to the player make sound. It manages the schools of the `BoidGroup` on the same object:
+// Lets only the flocks nearest to the player make sound, among those that are active. It manages the schools of the
+// `BoidGroup` on the same object:
 //
 //     { "$type": "BoidGroup", "m_boids": ["#herring", "#sprats"] }, { "$type": "BoidSoundSource", "SoundMaxCount": 1 }
 //

@@ -22,8 +22,8 @@ BoidsManager::BoidsManager() : m_batcher({TimeOffsetId, FishTypeId}) {}
 
 void BoidsManager::AddBoids(const Host::Ref<BoidSchool>& school) {
     m_boids.push_back(school);
-    if (m_instance) {
-        school->SetCullingMode(m_instance->m_IsNoCulling);
+    if (HasInstance()) {
+        school->SetCullingMode(Instance()->m_IsNoCulling);
     }
 }
 
@@ -40,32 +40,34 @@ void BoidsManager::RemoveFeeds(const Host::Ref<GlobalBoidsFeed>& feeds) {
 }
 
 void BoidsManager::SetBoidSelecter(const Host::Ref<TownDreamBoidsSelecter>& selecter) {
-    m_dreamBoidSelecter = selecter;
+    m_dreamBoidSelecters.push_back(selecter);
 }
 
-void BoidsManager::RemoveBoidSelecter(const Host::Ref<TownDreamBoidsSelecter>& /*selecter*/) {
-    m_dreamBoidSelecter = nullptr;
+void BoidsManager::RemoveBoidSelecter(const Host::Ref<TownDreamBoidsSelecter>& selecter) {
+    std::erase(m_dreamBoidSelecters, selecter);
 }
 
 void BoidsManager::RequestBoidSelectState(TownDreamBoidsSelecter::SelectType type) {
-    if (m_dreamBoidSelecter) {
-        m_dreamBoidSelecter->ChangeState(type);
+    if (!m_dreamBoidSelecters.empty()) {
+        m_dreamBoidSelecters.back()->ChangeState(type);
     }
 }
 
 // ---- Its life ----
 
-void BoidsManager::OnCreated() {
-    if (!m_instance) {
-        m_instance = this;
-    }
-    m_IsNoCulling = false;
-}
-
 void BoidsManager::OnEnabled() {
     using enum BoidUpdateTiming;
+    m_managers.emplace_back(this);
+    for (const Host::Ref<BoidSchool>& school : m_boids) {
+        school->SetCullingMode(Instance()->m_IsNoCulling);
+    }
     m_scheduling.Add(BoidUpdateLoop::RegisterPreUpdate([] { ScheduleSchools(PreUpdate); }));
     m_scheduling.Add(BoidUpdateLoop::RegisterAfterSkinning([] { ScheduleSchools(UpdateAfterSkinning); }));
+}
+
+void BoidsManager::OnDisabled() {
+    std::erase(m_managers, Host::Ref<BoidsManager>(this));
+    m_scheduling.Clear();
 }
 
 void BoidsManager::OnFrame() {
@@ -101,7 +103,6 @@ void BoidsManager::Write(const Override& look) const {
 
 // The material may serve other scenes, and outlives this one.
 void BoidsManager::OnDestroyed() {
-    m_instance = nullptr;
     if (m_found && m_Material) {
         Write(*m_found);
     }

@@ -29,13 +29,13 @@ class BoidsManager final : public Host::Component {
 public:
     BoidsManager();
 
-    /// The manager that was created first. Destroying any manager clears it.
-    static const Host::Ref<BoidsManager>& Instance() { return m_instance; }
-    static bool HasInstance() { return static_cast<bool>(m_instance); }
+    /// The manager that was enabled first, of those that are enabled.
+    static Host::Ref<BoidsManager> Instance() { return HasInstance() ? m_managers.front() : nullptr; }
+    static bool HasInstance() { return !m_managers.empty(); }
 
     // ---- Registries, in the order of enabling ----
 
-    /// A school that registers while there is a manager takes over the manager's culling mode.
+    /// A manager sets the culling mode of all schools, also of those that register later.
     static void AddBoids(const Host::Ref<BoidSchool>& school);
     static void RemoveBoids(const Host::Ref<BoidSchool>& school);
 
@@ -43,8 +43,7 @@ public:
     static void RemoveFeeds(const Host::Ref<GlobalBoidsFeed>& feeds);
     static const std::vector<Host::Ref<GlobalBoidsFeed>>& Feeds() { return m_feeds; }
 
-    /// Registers the selecter that `RequestBoidSelectState` uses, in place of an earlier one. Removing any selecter
-    /// clears the registration.
+    /// `RequestBoidSelectState` uses the selecter that has registered last.
     static void SetBoidSelecter(const Host::Ref<TownDreamBoidsSelecter>& selecter);
     static void RemoveBoidSelecter(const Host::Ref<TownDreamBoidsSelecter>& selecter);
 
@@ -71,11 +70,11 @@ public:
     bool IsDrawBoids = true;  // when false, the schools are simulated but not drawn
 
 private:
-    void OnCreated() override;
+    void OnCreated() override { m_IsNoCulling = false; }
     void OnEnabled() override;
     void OnFrame() override;
     void OnLateFrame() override;
-    void OnDisabled() override { m_scheduling.Clear(); }
+    void OnDisabled() override;
     void OnDestroyed() override;
 
     struct Override {
@@ -89,10 +88,10 @@ private:
     static void CompleteSchools();
     void DrawSchools();
 
-    static inline Host::Ref<BoidsManager> m_instance;
+    static inline std::vector<Host::Ref<BoidsManager>> m_managers;
     static inline std::vector<Host::Ref<BoidSchool>> m_boids;
     static inline std::vector<Host::Ref<GlobalBoidsFeed>> m_feeds;
-    static inline Host::Ref<TownDreamBoidsSelecter> m_dreamBoidSelecter;
+    static inline std::vector<Host::Ref<TownDreamBoidsSelecter>> m_dreamBoidSelecters;
 
     Host::Ref<Host::Mesh> m_Mesh;  // the mesh of one boid, which faces along z
     Host::Ref<Host::Material> m_Material;

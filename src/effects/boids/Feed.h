@@ -8,9 +8,12 @@
 
 #include "host/objects/Component.h"
 #include "host/objects/SceneObject.h"
+#include "host/objects/types/ValueTypeOf.h"
 
 #include <cstdint>
+#include <optional>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace Fennic::Solvane::Boids {
@@ -21,7 +24,7 @@ HOST_ENUM(FeedVectorType,
 
 HOST_ENUM(FeedShapeType, Sphere)
 
-/// Selects the feeds that a school obeys. Content lists the names of single bits: `["Layer_Basic", "Layer_Hand"]`.
+/// Selects the feeds that a school obeys. Content lists names: `["Layer_Basic", "Layer_Hand"]`, or `"Layer_All"`.
 struct FeedMask {
     static constexpr std::uint32_t Layer_Basic = 1;
     static constexpr std::uint32_t Layer_Hand = 2;
@@ -34,8 +37,8 @@ struct FeedMask {
     static constexpr std::uint32_t Category_Global = 256;  // in a disabling mask: all global feeds
     static constexpr std::uint32_t Layer_All = 0xffffffff;
 
-    /// Returns the number of the bit with this name, or -1 when there is none.
-    static int BitNamed(std::string_view name);
+    /// Returns the bits with this name, if there are any.
+    static std::optional<std::uint32_t> Named(std::string_view name);
 
     constexpr operator std::uint32_t() const { return bits; }
 
@@ -84,3 +87,23 @@ private:
 };
 
 }  // namespace Fennic::Solvane::Boids
+
+/// Reads a `FeedMask`. Other masks name single bits only; here -1, too, stands for all of them.
+template <>
+class Host::ValueTypeFor<Fennic::Solvane::Boids::FeedMask> final
+    : public Host::ValueTypeBase<Fennic::Solvane::Boids::FeedMask, Host::EnumerationType> {
+    using FeedMask = Fennic::Solvane::Boids::FeedMask;
+
+public:
+    ValueTypeFor() : ValueTypeBase(ValueKind::Enumeration) {}
+
+    std::int64_t Get(const void* value) const override { return Of(value).bits; }
+    bool Set(void* value, std::int64_t number) const override {
+        const bool fits = number == -1 || std::in_range<std::uint32_t>(number);
+        Of(value).bits = fits ? static_cast<std::uint32_t>(number) : Of(value).bits;
+        return fits;
+    }
+    std::optional<std::int64_t> Find(std::string_view name) const override { return FeedMask::Named(name); }
+    std::string Text(std::int64_t number) const override { return std::to_string(number); }
+    void Copy(const void* from, void* to, const CopyLinks* /*links*/) const override { Of(to) = Of(from); }
+};

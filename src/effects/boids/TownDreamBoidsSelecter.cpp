@@ -18,11 +18,11 @@ void TownDreamBoidsSelecter::ChangeState(SelectType type) {
     show(m_references.Boid3, type == SelectType::Boid3);
 }
 
-void TownDreamBoidsSelecter::OnCreated() {
+void TownDreamBoidsSelecter::OnEnabled() {
     BoidsManager::SetBoidSelecter(this);
 }
 
-void TownDreamBoidsSelecter::OnDestroyed() {
+void TownDreamBoidsSelecter::OnDisabled() {
     BoidsManager::RemoveBoidSelecter(this);
 }
 

@@ -29,9 +29,9 @@ public:
     void ChangeState(SelectType type);
 
 private:
-    void OnCreated() override;
+    void OnEnabled() override;
     void OnStarted() override { ChangeState(m_defaultType); }
-    void OnDestroyed() override;
+    void OnDisabled() override;
 
     SelectType m_defaultType = SelectType::Disable;
     References m_references;

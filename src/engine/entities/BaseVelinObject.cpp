@@ -51,6 +51,7 @@ void BaseVelinObject::LateStart() {
 void BaseVelinObject::ForceRecalculateObjectActive() {
     const bool flag = TargetFlagObjectActive();
     const bool wasActive = Self()->IsActiveSelf();
+    // A new value is published even if other code has switched the scene object before.
     if (std::exchange(m_appliedFlag, flag).value_or(wasActive) != flag || wasActive != flag) {
         InternalSetObjectActive(flag);
     }

@@ -71,8 +71,7 @@ public:
     /// Publishes one item at each reset. Completes at disposal.
     Host::Observable<Host::Unit> OnResetAsObservable() const { return m_subjectOnReset; }
 
-    /// Publish one item each time this component has activated or deactivated its scene object. A new value of
-    /// `TargetFlagObjectActive()` is published even if other code has switched the scene object before.
+    /// Publish one item each time this component has activated or deactivated its scene object.
     Host::Observable<Host::Unit> OnObjectEnableAsObservable() const { return m_subjectOnObjectEnable; }
     Host::Observable<Host::Unit> OnObjectDisableAsObservable() const { return m_subjectOnObjectDisable; }
 

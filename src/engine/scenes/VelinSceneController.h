@@ -130,8 +130,7 @@ public:
     /// Whether the build list or the catalogue has a scene of this name. Loads nothing.
     bool SceneExists(const std::string& sceneName) const override;
 
-    /// Loads a scene, and completes when its objects have started. Its descriptor is still starting up then. A scene
-    /// that is managed already is not loaded again, and keeps its option.
+    /// Loads a scene, and completes when its objects have started. Its descriptor is still starting up then.
     Host::Task<> LoadSceneAsync(std::string sceneName, bool changeActive,
                                 SceneLoadOption loadOption = DefaultSceneLoadOption);
 

@@ -1,3 +1,4 @@
+#include "effects/boids/BoidSchool.h"
 #include "game/interaction/ControlRig.h"
 #include "sound/placed/FNSSource.h"
 
@@ -23,6 +24,19 @@ TEST(FlockSound, OnlyTheNearestSchoolIsHeard) {
         rig.Play(fmt::format("hears: SE_showroom_bell_{}", cue));
     }
     rig.Play("not hears: SE_showroom_bell_high");
+}
+
+TEST(FlockSound, ASchoolThatIsSwitchedOffLeavesItsPlaceToTheNextOne) {
+    using namespace Interaction;
+    ControlRig rig(
+        Listed(SchoolWithSound("near", 0, "SE_showroom_bell_low"), SchoolWithSound("far", 4, "SE_showroom_bell_high"),
+               R"({"$components": [{"$type": "BoidsManager"}, {"$type": "BoidGroup", "m_boids": ["#near", "#far"]},
+                                              {"$type": "BoidSoundSource", "SoundMaxCount": 1}]})"));
+    const auto near = Host::SceneObject::FindFirst<BoidSchool>()->Self();
+    for (const auto [isOn, cue] : {std::pair(false, "high"), {true, "low"}, {false, "high"}}) {
+        near->SetActive(isOn);
+        rig.Play(fmt::format("hears: SE_showroom_bell_{}", cue));
+    }
 }
 
 TEST(FlockSound, ASceneGivesOneToEachSilentSchoolThatMayHaveIt) {

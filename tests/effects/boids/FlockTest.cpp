@@ -1,3 +1,4 @@
+#include "FindByName.h"
 #include "TestWorld.h"
 #include "effects/EffectTypes.h"
 #include "effects/boids/BoidSchool.h"
@@ -191,6 +192,36 @@ TEST(Flock, AnOverriddenColourKeepsItsLastValueAndEndsWithItsManager) {
     EXPECT_EQ(skin->GetFloat("_OverrideIntensity"), 0.25f);
     Host::DestroyNow(manager);
     EXPECT_EQ(skin->GetFloat("_OverrideIntensity"), 0);
+}
+
+// The street and its dream are both loaded, but only one of them is active.
+TEST(Flock, OnlyAnActiveSceneIsTheOneThatSequencesColourAndSwitch) {
+    Pond pond(R"({"$name": "Street", "$components": [{"$type": "BoidsManager"}, {"$type": "TownDreamBoidsSelecter"}]},
+                 {"$name": "Dream", "$components": [{"$type": "BoidsManager"},
+                  {"$type": "TownDreamBoidsSelecter", "m_references": {"Boid1": "#dreamSet"}}]},
+                 {"$name": "DreamSet", "$id": "dreamSet"})");
+    Host::DestroyNow(BoidsManager::Instance());
+    const auto street = Find("Street");
+    const auto dream = Find("Dream");
+    for (const bool isDreaming : {true, false, true}) {
+        street->SetActive(!isDreaming);
+        dream->SetActive(isDreaming);
+        EXPECT_EQ(BoidsManager::Instance()->Self(), isDreaming ? dream : street);
+        BoidsManager::RequestBoidSelectState(TownDreamBoidsSelecter::SelectType::Boid1);
+        EXPECT_EQ(IsShown("DreamSet"), isDreaming);
+        BoidsManager::RequestBoidSelectState(TownDreamBoidsSelecter::SelectType::Disable);
+    }
+    Host::DestroyNow(street);
+    EXPECT_EQ(BoidsManager::Instance()->Self(), dream);
+}
+
+TEST(Flock, AMaskNamesItsBitsOrAllOfThem) {
+    for (const auto& [masks, bits] : {std::pair(R"(["Layer_Hand", "Layer_BigFish"])", 6u),
+                                      {R"("Layer_All")", FeedMask::Layer_All},
+                                      {"-1", FeedMask::Layer_All}}) {
+        Pond pond(fmt::format(R"({{"$components": [{{"$type": "GlobalBoidsFeed", "Masks": {}}}]}})", masks));
+        EXPECT_EQ(Host::SceneObject::FindFirst<GlobalBoidsFeed>()->Masks, bits) << masks;
+    }
 }
 
 TEST(Flock, FollowsItsLeaderAndEndsWhileItsJobsRun) {
