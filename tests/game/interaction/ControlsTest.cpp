@@ -315,5 +315,31 @@ TEST(Controls, ThatCannotStartSaySoOnceAndStayDead) {
     rig.errors.clear();
 }
 
+TEST(Controls, NameTheReferenceThatIsMissingOnce) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"InteractableEventProxy", "m_interactable"},
+        {"InteractorEventProxy", "m_interactor"},
+        {"TagDetectionInteractableEvent", "m_interactable"},
+        {"DelayInteractableSelectedChecker", "m_interactable"},
+        {"HapticEventSource", "m_interactable"},
+        {"SocketSimpleAnimation", "m_Collider"},
+        {"AvatarHandVisibleController", "m_Interactor"},
+        {"InteractionCanceller", "m_Interactable"},
+        {"PushInteractable", "m_movingPart"},
+        {"MemoryDiveAnimationController", "m_Animator"},
+        {"LaserHandPoseChanger", "m_laserController"},
+    };
+    std::string objects = "{}";
+    for (const auto& [type, field] : cases) {
+        objects += fmt::format(R"(, {{"$components": [{{"$type": "{}"}}]}})", type);
+    }
+    ControlRig rig(objects);
+    EXPECT_EQ(std::ranges::count(rig.errors, '\n'), std::ssize(cases)) << rig.errors;
+    for (const auto& [type, field] : cases) {
+        EXPECT_NE(rig.errors.find(fmt::format("{}の{}が指定されていません", type, field)), std::string::npos) << type;
+    }
+    rig.errors.clear();
+}
+
 }  // namespace
 }  // namespace Fennic::Solvane::Interaction

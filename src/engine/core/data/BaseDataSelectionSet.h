@@ -11,7 +11,8 @@ namespace Fennic::Velin {
 
 /// The choices that are offered together.
 class BaseParamSelectionSet {
-    HOST_TYPE(BaseParamSelectionSet, void, HOST_FIELD(m_hasNoValidAnswer))
+    // In content the field has the method's name.
+    HOST_TYPE(BaseParamSelectionSet, void, hostType.template Field<&HostSelf::m_hasNoValidAnswer>("HasNoValidAnswer"))
 
 public:
     virtual ~BaseParamSelectionSet() = default;

@@ -171,17 +171,26 @@ Host::Task<> TitleEntryPoint::StartGameAsync(Velin::ParamStartGame game, Token t
     VelinManager::Instance()->StartVelinGame(game);
 }
 
+/// Without it the player can still walk about, but has to leave by the chart or the system menu.
+void TitleEntryPoint::ShowWayToMenu(bool isShown) const {
+    if (m_wayToMenu) {
+        m_wayToMenu->SetActive(isShown);
+    } else {
+        Host::Log::Error("m_wayToMenuが指定されていません", this);
+    }
+}
+
 void TitleEntryPoint::OnMemoryRoomEntered() {
     constexpr float Seconds = 0.5f;
     constexpr float Amplitude = 0.5f;
     constexpr float Frequency = 1;
-    m_wayToMenu->SetActive(true);
+    ShowWayToMenu(true);
     VelinManager::Locomotion()->ReserveLocomotionMode(ModeReserveType::AllowByParameter, this);
     Platform::VRPlatformManager::Platform()->Vibrate(Platform::VRDefine::HandType::Both, Seconds, Amplitude, Frequency);
 }
 
 Host::Task<> TitleEntryPoint::ReturnToMenuAsync(Token token) {
-    m_wayToMenu->SetActive(false);
+    ShowWayToMenu(false);
     VelinManager::Locomotion()->ReserveLocomotionMode(ModeReserveType::DisableBySystem, this);
     VelinManager::Scenes()->GetCurrentManagedScene()->Descriptor()->SetPlayerToSpawn(0);
     VelinManager::Screen()->DoRecenterFade();

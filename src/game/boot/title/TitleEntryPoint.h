@@ -73,6 +73,7 @@ private:
     Host::Task<> StartGameAsync(Velin::ParamStartGame game, Token token);
     void OnMemoryRoomEntered();
     Host::Task<> ReturnToMenuAsync(Token token);
+    void ShowWayToMenu(bool isShown) const;
     const Host::Ref<FNSound::FNSRegion>& Music() const;
 
     float m_transitionFadeDuration = 0.75f;         // seconds of the fade in, and of the fade out on continue

@@ -1,6 +1,7 @@
 #include "game/interaction/controls/CustomDirectInteractable.h"
 
 #include "engine/player/avatar/EntityAvatarPart.h"
+#include "foundation/core/Required.h"
 #include "game/interaction/controls/StartControl.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "host/base/Math.h"
@@ -42,7 +43,7 @@ Host::Ref<Host::Collider> LayOut(const Host::Interactable& zone, float middle, f
 Host::Task<> CustomDirectInteractable::StartAsync() {
     co_await PlayerHands::WaitForHubsAsync(Lifetime());
     m_isReady = StartControl(*this, [this] {
-        m_gageMaterial = m_gageRenderer->OwnMaterial();
+        m_gageMaterial = Required(*this, m_gageRenderer).OwnMaterial();
         m_gageMaterial->SetFloat(m_gageParamName, 0);
         LayOutZones();
         Listen();
@@ -51,17 +52,17 @@ Host::Task<> CustomDirectInteractable::StartAsync() {
 
 void CustomDirectInteractable::LayOutZones() {
     const float pressDepth = m_pressDistance + m_handLimitOffsetDistance;
-    m_hoverCollider = LayOut(*m_hoverInteractable, -m_hoverDistance / 2, m_hoverDistance);
-    m_pressCollider = LayOut(*m_pressInteractable, pressDepth / 2, pressDepth);
-    m_holdCollider = LayOut(*m_holdInteractable, m_pressDistance, m_handLimitOffsetDistance);
+    m_hoverCollider = LayOut(Required(*this, m_hoverInteractable), -m_hoverDistance / 2, m_hoverDistance);
+    m_pressCollider = LayOut(Required(*this, m_pressInteractable), pressDepth / 2, pressDepth);
+    m_holdCollider = LayOut(Required(*this, m_holdInteractable), m_pressDistance, m_handLimitOffsetDistance);
 
     const Host::Transform& hoverZone = *m_hoverCollider->Place();
-    Host::Transform& detector = *m_holdDetectInteractor->Place();
+    Host::Transform& detector = *Required(*this, m_holdDetectInteractor).Place();
     detector.SetLocalPosition(hoverZone.LocalPosition() + Host::Axis::Forward * m_apparentlyHeldOffset);
     detector.SetLocalScale(hoverZone.LocalScale());
 
-    m_pressTransformableOrigin = m_pressTransformable->LocalPosition();
-    m_alwaysTransformableZOrigin = m_alwaysTransformable->LocalPosition().z;
+    m_pressTransformableOrigin = Required(*this, m_pressTransformable).LocalPosition();
+    m_alwaysTransformableZOrigin = Required(*this, m_alwaysTransformable).LocalPosition().z;
     m_alwaysTransformableZMin = m_alwaysTransformableZOrigin - std::min(m_jumpoutDistance, m_hoverDistance);
     m_alwaysTransformableZMax = m_alwaysTransformableZOrigin + m_pressDistance;
 }

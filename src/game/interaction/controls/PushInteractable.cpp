@@ -1,5 +1,6 @@
 #include "game/interaction/controls/PushInteractable.h"
 
+#include "foundation/core/Required.h"
 #include "game/interaction/controls/PushInteractionShape.h"
 #include "game/interaction/controls/SignedAxis.h"
 #include "game/interaction/controls/StartControl.h"
@@ -18,7 +19,7 @@ glm::vec3 PushInteractableAxisExtension::ToVector3(PushInteractable::Axis axis) 
 void PushInteractable::OnCreated() {
     Interactable::OnCreated();
     m_isReady = StartControl(*this, [this] {
-        if (!m_movingPart->Parent()) {
+        if (!Required(*this, m_movingPart).Parent()) {
             throw InteractableException(fmt::format("\"{}\" does not have the parent", m_movingPart->ObjectName()));
         }
         m_restPosition = m_moveByOriginalPosition ? m_movingPart->LocalPosition() : glm::vec3(0);

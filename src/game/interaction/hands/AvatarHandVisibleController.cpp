@@ -1,6 +1,7 @@
 #include "game/interaction/hands/AvatarHandVisibleController.h"
 
 #include "engine/player/avatar/EntityAvatarParent.h"
+#include "foundation/core/Required.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "host/interaction/HandViewState.h"
 #include "host/interaction/Interactable.h"
@@ -8,10 +9,11 @@
 namespace Fennic::Solvane::Interaction {
 
 void AvatarHandVisibleController::OnCreated() {
-    m_Interactor->SelectEntered().Add([this](const Host::SelectEnterArgs& args) { OnSelectEntered(args); }).AddTo(this);
-    m_Interactor->SelectExited().Add([this] { SetCap(1); }).AddTo(this);
+    Host::Interactor& hand = Required(*this, m_Interactor);
+    hand.SelectEntered().Add([this](const Host::SelectEnterArgs& args) { OnSelectEntered(args); }).AddTo(this);
+    hand.SelectExited().Add([this] { SetCap(1); }).AddTo(this);
     if (!m_IgnoreHoverExit) {
-        m_Interactor->HoverExited().Add([this] { SetCap(1); }).AddTo(this);
+        hand.HoverExited().Add([this] { SetCap(1); }).AddTo(this);
     }
 }
 

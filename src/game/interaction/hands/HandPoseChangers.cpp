@@ -2,6 +2,7 @@
 
 #include "engine/player/avatar/EntityAvatarPart.h"
 #include "engine/player/avatar/HandPoseController.h"
+#include "foundation/core/Required.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "host/objects/SceneObject.h"
 
@@ -46,7 +47,7 @@ void BaseHandPoseChanger::GiveBack(PosedHand& hand) const {
 // ---- On a hand ----
 
 void InteractorHandPoseChanger::OnStarted() {
-    FollowAsync(m_controllerInteractor, [this](const auto&) { UpdateHand(); }).Forget();
+    FollowAsync(&Required(*this, m_controllerInteractor), [this](const auto&) { UpdateHand(); }).Forget();
 }
 
 void InteractorHandPoseChanger::UpdateHand() {
@@ -74,7 +75,7 @@ void InteractorHandPoseChanger::OnLateFrame() {
 // ---- On a thing ----
 
 void InteractableHandPoseChanger::OnStarted() {
-    FollowAsync(m_interactable, [this](const auto& interactor) { UpdateHand(interactor); }).Forget();
+    FollowAsync(&Required(*this, m_interactable), [this](const auto& interactor) { UpdateHand(interactor); }).Forget();
 }
 
 void InteractableHandPoseChanger::OnDestroyed() {
@@ -136,6 +137,10 @@ void InteractableHandPoseChanger::OnLateFrame() {
 }
 
 // ---- With a laser ----
+
+void LaserHandPoseChanger::OnCreated() {
+    Required(*this, m_laserController);
+}
 
 void LaserHandPoseChanger::OnFrame() {
     const bool isVisible = m_laserController->IsVisibleLaser();

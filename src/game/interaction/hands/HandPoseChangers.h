@@ -106,6 +106,7 @@ class LaserHandPoseChanger final : public BaseHandPoseChanger {
               HOST_ORDER(49))
 
 protected:
+    void OnCreated() override;
     void OnFrame() override;
     void OnLateFrame() override;
     void OnDisabled() override;

@@ -1,5 +1,6 @@
 #include "game/interaction/memory/MemoryDiveAnimationController.h"
 
+#include "foundation/core/Required.h"
 #include "foundation/math/Ramp.h"
 #include "game/exploration/dive/MemoryDiveManager.h"
 #include "game/interaction/hands/PlayerHands.h"
@@ -29,9 +30,12 @@ bool IsTriggerPressed() {
 // ---- Its life ----
 
 void MemoryDiveAnimationController::OnCreated() {
+    Required(*this, m_Animator).Self()->SetActive(false);
+    Required(*this, m_HandEffectEventReceiver)
+        .OnHandEffectCompleteEvent()
+        .Subscribe([this] { OnHandEffectComplete(); })
+        .AddTo(this);
     s_Instance = this;
-    m_Animator->Self()->SetActive(false);
-    m_HandEffectEventReceiver->OnHandEffectCompleteEvent().Subscribe([this] { OnHandEffectComplete(); }).AddTo(this);
     SetStatus(State::Idle);
 }
 

@@ -1,9 +1,14 @@
 #include "game/interaction/object/ObjectCompanions.h"
 
+#include "foundation/core/Required.h"
 #include "game/interaction/object/InteractableObject.h"
 #include "host/objects/SceneObject.h"
 
 namespace Fennic::InteractableObject {
+
+void InteractionCanceller::OnCreated() {
+    Required(*this, m_Interactable);
+}
 
 void InteractionCanceller::Set(bool canInteract) {
     if (!m_Interactable) {

@@ -16,6 +16,7 @@ public:
     void Set(bool canInteract);
 
 protected:
+    void OnCreated() override;
     void OnEnabled() override { Set(false); }
     void OnDisabled() override { Set(true); }
 

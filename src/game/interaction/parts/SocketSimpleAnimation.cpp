@@ -1,6 +1,7 @@
 #include "game/interaction/parts/SocketSimpleAnimation.h"
 
 #include "engine/scenes/placed/BaseSequenceComponent.h"
+#include "foundation/core/Required.h"
 #include "host/base/Math.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
@@ -11,7 +12,11 @@
 namespace Fennic::Solvane::Interaction {
 
 void SocketSimpleAnimation::OnCreated() {
-    m_Interactor->SelectEntered().Add([this] { OnSelectEntered(); }).AddTo(this);
+    Required(*this, m_Collider);
+    if (m_IsMoveOnEntered) {
+        Required(*this, m_Target);
+    }
+    Required(*this, m_Interactor).SelectEntered().Add([this] { OnSelectEntered(); }).AddTo(this);
 }
 
 void SocketSimpleAnimation::OnDisabled() {

@@ -1,12 +1,13 @@
 #include "game/interaction/sockets/DelayInteractableSelectedChecker.h"
 
+#include "foundation/core/Required.h"
 #include "host/frame/Waits.h"
 
 namespace Fennic::Solvane::Interaction::Delay {
 
 // Taking the thing needs no listener: either it is still held when the delay ends, or its release has begun a new one.
 void DelayInteractableSelectedChecker::OnCreated() {
-    m_interactable->SelectExited().Add([this] { CheckAsync().Forget(); }).AddTo(this);
+    Required(*this, m_interactable).SelectExited().Add([this] { CheckAsync().Forget(); }).AddTo(this);
 }
 
 Host::Task<> DelayInteractableSelectedChecker::CheckAsync() {

@@ -1,5 +1,6 @@
 #include "game/interaction/sockets/HapticEventSource.h"
 
+#include "foundation/core/Required.h"
 #include "host/base/Errors.h"
 #include "host/interaction/ControllerInteractor.h"
 
@@ -18,7 +19,7 @@ void HapticEventSource::VibrateAt(Host::AuthoredEvent<Args>& event, const bool& 
 }
 
 void HapticEventSource::OnCreated() {
-    Host::Interactable& thing = *m_interactable;
+    Host::Interactable& thing = Required(*this, m_interactable);
     VibrateAt(thing.HoverEntered(), m_playHapticsOnHoverEntered, m_hoverEnterIntensity, m_hoverEnterDuration);
     VibrateAt(thing.HoverExited(), m_playHapticsOnHoverExited, m_hoverExitIntensity, m_hoverExitDuration);
     VibrateAt(thing.SelectEntered(), m_playHapticsOnSelectEntered, m_selectEnterIntensity, m_selectEnterDuration);

@@ -26,9 +26,10 @@ void BaseInteractionRelay::RelayAll(Host::InteractionSide& source) {
 }
 
 void InteractableEventProxy::OnCreated() {
-    Relay(m_interactable->FirstHoverEntered(), m_firstHoverEntered);
-    Relay(m_interactable->LastHoverExited(), m_lastHoverExited);
-    RelayAll(*m_interactable);
+    Host::Interactable& source = Required(*this, m_interactable);
+    Relay(source.FirstHoverEntered(), m_firstHoverEntered);
+    Relay(source.LastHoverExited(), m_lastHoverExited);
+    RelayAll(source);
 }
 
 bool TagDetectionInteractableEvent::IsRelayed(const Host::InteractionArgs& args) const {

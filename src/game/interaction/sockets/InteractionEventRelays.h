@@ -2,6 +2,7 @@
 // react to them without code. They stop listening when they are destroyed.
 #pragma once
 
+#include "foundation/core/Required.h"
 #include "game/interaction/sockets/InteractionTag.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/Interactor.h"
@@ -47,7 +48,7 @@ class InteractorEventProxy final : public BaseInteractionRelay {
     HOST_TYPE(InteractorEventProxy, BaseInteractionRelay, HOST_FIELD(m_interactor))
 
 protected:
-    void OnCreated() override { RelayAll(*m_interactor); }
+    void OnCreated() override { RelayAll(Required(*this, m_interactor)); }
 
 private:
     Host::Ref<Host::Interactor> m_interactor;
@@ -58,7 +59,7 @@ class TagDetectionInteractableEvent final : public BaseInteractionRelay {
     HOST_TYPE(TagDetectionInteractableEvent, BaseInteractionRelay, HOST_FIELD(m_interactable), HOST_FIELD(m_targetTags))
 
 protected:
-    void OnCreated() override { RelayAll(*m_interactable); }
+    void OnCreated() override { RelayAll(Required(*this, m_interactable)); }
     bool IsRelayed(const Host::InteractionArgs& args) const override;
 
 private:

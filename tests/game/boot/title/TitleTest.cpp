@@ -110,6 +110,16 @@ TEST(Title, OffersANewGameInPlaceOfASaveThatItCannotContinue) {
     }
 }
 
+TEST(Title, LetsThePlayerWalkAlsoWithoutASignThatLeadsBack) {
+    MenuGame game({{"scenes/Title.json", R"("m_wayToMenu": "#wayToMenu",)", ""}});
+    for (const int index : {10010, 11, 13000}) {
+        VelinManager::States()->SetGlobalSwitch(index, true);
+    }
+    VelinManager::States()->SaveGlobalAsync().Forget();
+    game.Play("restart: scene Title\n" + Wake + "error: m_wayToMenuが指定されていません\nclick: ToMemoryRoom\nwait: 1");
+    EXPECT_FALSE(IsHeldStill());
+}
+
 TEST(Title, WaitsForAPressAfterItsOpening) {
     MenuGame game({}, R"(
         start: scene Title

@@ -1,0 +1,20 @@
+#include "foundation/core/Required.h"
+
+#include "host/base/Errors.h"
+#include "host/objects/types/TypeRegistry.h"
+
+#include <fmt/format.h>
+
+namespace Fennic {
+
+void FailForMissing(Host::Component& owner, const void* field) {
+    owner.SetEnabled(false);
+    const Host::Type& type = *Host::Types().Find(typeid(owner));
+    std::string_view name;
+    type.ForEachField(dynamic_cast<void*>(&owner), [&](const Host::Field& each, void* object) {
+        name = each.In(object) == field ? each.name : name;
+    });
+    throw Host::EmptyReferenceException(fmt::format("{}の{}が指定されていません", type.Name(), name));
+}
+
+}  // namespace Fennic
