@@ -25,7 +25,8 @@ bool IsPlayerOccupied() {
 
 }  // namespace
 
-void FollowState::In(const StateInParameterBase* /*parameter*/) {
+void FollowState::In(const StateInParameterBase* parameter) {
+    m_isPatGivenUp = dynamic_cast<const PatGivenUp*>(parameter) != nullptr;
     m_isMoving = false;
     m_lily.ChangeFacial(m_setting.facial);
     m_lily.ChangeMotion(m_setting.idleMotion);
@@ -33,8 +34,12 @@ void FollowState::In(const StateInParameterBase* /*parameter*/) {
 }
 
 void FollowState::Update() {
-    if (IsFreeWithPlayer() && WantsPat()) {
-        return m_lily.ChangeWaitPattedState();
+    m_isPatGivenUp = m_isPatGivenUp && WantsPat();
+    if (!m_isPatGivenUp && IsFreeWithPlayer() && WantsPat()) {
+        m_lily.ChangeWaitPattedState();
+        if (!m_isPatGivenUp) {
+            return;
+        }
     }
     m_mover.Update();
     if (m_lily.IsPlayerFollowing() && m_lily.ToPlayerDistance() >= m_setting.tooFarDistance) {

@@ -25,6 +25,9 @@ public:
         float tooFarDistance = 100;  // metres from the player at which she is put back beside him
     };
 
+    /// Enters the state after a request for a pat that could not play.
+    struct PatGivenUp final : StateInParameterBase {};
+
     FollowState(FollowerLily& lily, FollowUpMover& mover, Setting setting, IdleTalk& idleTalk)
         : LilyStateBase(lily), m_mover(mover), m_setting(std::move(setting)), m_idleTalk(idleTalk) {}
 
@@ -42,6 +45,7 @@ private:
     Setting m_setting;
     IdleTalk& m_idleTalk;
     bool m_isMoving = false;              // whether her current body clip is the walking one
+    bool m_isPatGivenUp = false;          // until the gaze or the hand has gone
     bool m_forceUpdateAnimation = false;  // plays the clip again, since a sequence may have changed it
 };
 

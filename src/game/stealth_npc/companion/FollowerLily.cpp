@@ -8,6 +8,7 @@
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/state/VelinStateController.h"
+#include "foundation/core/Required.h"
 #include "game/stealth_npc/companion/CompanionStory.h"
 #include "game/stealth_npc/companion/GuidanceState.h"
 #include "game/stealth_npc/companion/patting/FollowerLilySequenceManager.h"
@@ -39,6 +40,7 @@ void FollowerLily::OnCreated() {
 }
 
 void FollowerLily::Setup() {
+    Required(*this, m_agent);
     m_character = Self()->Get<Velin::EntityCharacter>();
     m_lookAt.emplace(m_anim);
     m_mover.emplace(m_moverParameter, m_agent);
@@ -127,7 +129,7 @@ void FollowerLily::OnSceneLoadCompoletedAsObserveable() {
 }
 
 void FollowerLily::OnPlayerTransformInitializedAsObservable() {
-    if (!IsEnabledAIStopper() && !m_mover->Target()) {
+    if (!IsEnabledAIStopper() && !Mover().Target()) {
         FollowPlayer();
         PlaceBesidePlayer();
     }
@@ -135,26 +137,38 @@ void FollowerLily::OnPlayerTransformInitializedAsObservable() {
 
 void FollowerLily::OnSwitchExtendDream(bool isExtendDream) {
     const int mask = isExtendDream ? m_navMeshSetting.extendedDreamAreaMask : m_navMeshSetting.nomalAreaMask;
-    m_mover->ChangeNavMeshLayer(static_cast<std::uint32_t>(mask));
+    Mover().ChangeNavMeshLayer(static_cast<std::uint32_t>(mask));
 }
 
 void FollowerLily::OnWakeEntityChara() {
-    if (!m_mover->Target()) {
+    if (m_mover && !m_mover->Target()) {
         FollowPlayer();
     }
 }
 
 // ---- Following and guiding ----
 
+void FollowerLily::SetFollowTarget(const Host::Ref<Host::Transform>& target) {
+    Mover().SetTarget(target);
+}
+
+void FollowerLily::SetIsAdjustTarget(bool isAdjustTarget) {
+    Mover().SetIsAdjustTarget(isAdjustTarget);
+}
+
 void FollowerLily::FollowPlayer() {
-    FollowUpMover& mover = m_mover.value();  // content may call this although she could not be set up
-    mover.SetTarget(PlayersPlace());
-    mover.SetIsAdjustTarget(false);
+    Mover().SetTarget(PlayersPlace());
+    Mover().SetIsAdjustTarget(false);
     ChangeFollowState();
 }
 
+void FollowerLily::GiveUpPat() {
+    const FollowState::PatGivenUp givenUp;
+    m_stateManager.ChangeState(LilyStateID::Follow, &givenUp);
+}
+
 void FollowerLily::PlaceBesidePlayer() {
-    m_mover->CheckValidPosition(Story::Player().Standpoint());
+    Mover().CheckValidPosition(Story::Player().Standpoint());
 }
 
 void FollowerLily::StartGuidance(const Host::Ref<Host::Transform>& guidancePoint, const std::string& arrivalFacial,
@@ -162,8 +176,8 @@ void FollowerLily::StartGuidance(const Host::Ref<Host::Transform>& guidancePoint
     if (IsEnabledAIStopper()) {
         return;
     }
-    m_mover->SetTarget(guidancePoint);
-    m_mover->SetIsAdjustTarget(true);
+    Mover().SetTarget(guidancePoint);
+    Mover().SetIsAdjustTarget(true);
     if (StateID() == LilyStateID::Follow) {
         const GuidanceState::StateInParameter guidance(guidancePoint, arrivalFacial, arrivalMotion, mode);
         m_stateManager.ChangeState(LilyStateID::Guidance, &guidance);
@@ -179,7 +193,7 @@ void FollowerLily::EndGuidance() {
 // ---- How things stand ----
 
 bool FollowerLily::IsPlayerFollowing() const {
-    return m_mover->Target() && m_mover->Target() == PlayersPlace();
+    return Mover().Target() && Mover().Target() == PlayersPlace();
 }
 
 bool FollowerLily::IsPatted() const {
@@ -200,11 +214,11 @@ bool FollowerLily::IsEnabledAIStopper() const {
 
 bool FollowerLily::IsEnabledTalkUI() const {
     return (StateID() == LilyStateID::Follow || StateID() == LilyStateID::Guidance) && !IsSequencePlaying() &&
-           (IsEnabledAIStopper() || !m_mover->IsMoving());
+           (IsEnabledAIStopper() || !Mover().IsMoving());
 }
 
 float FollowerLily::ToPlayerDistance() const {
-    return m_mover->ToDistance(*Story::Player().Standpoint());
+    return Mover().ToDistance(*Story::Player().Standpoint());
 }
 
 }  // namespace Fennic::Solvane::Lily

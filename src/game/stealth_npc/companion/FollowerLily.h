@@ -99,8 +99,8 @@ public:
 
     // ---- Whom she follows. These do not change her state ----
 
-    void SetFollowTarget(const Host::Ref<Host::Transform>& target) override { m_mover->SetTarget(target); }
-    void SetIsAdjustTarget(bool isAdjustTarget) override { m_mover->SetIsAdjustTarget(isAdjustTarget); }
+    void SetFollowTarget(const Host::Ref<Host::Transform>& target) override;
+    void SetIsAdjustTarget(bool isAdjustTarget) override;
 
     /// Puts her on the ground beside the player at once.
     void PlaceBesidePlayer();
@@ -108,6 +108,10 @@ public:
     // ---- Her states ----
 
     void ChangeFollowState() { m_stateManager.ChangeState(LilyStateID::Follow); }
+    /// Lets her follow after a request for a pat that could not play. She asks again once the gaze or the hand has gone
+    /// and come back.
+    void GiveUpPat();
+
     void ChangeWaitPattedState() { m_stateManager.ChangeState(LilyStateID::WaitPatted); }
     void ChangeBeingPattedState() { m_stateManager.ChangeState(LilyStateID::BeingPatted); }
 
@@ -133,6 +137,9 @@ protected:
     void OnFrame() override;
 
 private:
+    /// Throws if she could not be set up, because she has no walker. Content may call her all the same.
+    auto& Mover(this auto& self) { return self.m_mover.value(); }
+
     void Setup();
     void FollowEngine();
     void AddStates();

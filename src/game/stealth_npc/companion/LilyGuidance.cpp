@@ -10,7 +10,7 @@
 #include "host/physics/Body.h"
 #include "host/physics/Collider.h"
 
-#include <utility>
+#include <algorithm>
 
 namespace Fennic::Solvane::Lily {
 namespace {
@@ -46,15 +46,22 @@ void LilyGuidance::Setup() {
 }
 
 void LilyGuidance::OnInside(const Host::Ref<Host::Collider>& other) {
-    if (m_isInPlayer || !BelongsToPlayer(other) || VelinManager::Busy()->IsAnyBusy()) {
+    const auto& lily = FollowerLily::Instance();
+    if (std::ranges::count(s_entered, this) > 0 || !BelongsToPlayer(other) || VelinManager::Busy()->IsAnyBusy() ||
+        !lily || !lily->IsActiveAndEnabled()) {
         return;
     }
-    m_lily = FollowerLily::Instance();
-    if (m_lily && m_lily->IsActiveAndEnabled()) {
-        m_isInPlayer = true;
-        m_lily->StartGuidance(m_guidancePoint, m_callFacial, m_callMotion, m_mode);
-        VelinManager::States()->EvtState().SetSwitch(k_AdvFlagID, true);
+    s_entered.emplace_back(this);
+    if (s_entered.size() == 1) {
+        Begin();
     }
+}
+
+void LilyGuidance::Begin() const {
+    if (const auto& lily = FollowerLily::Instance()) {
+        lily->StartGuidance(m_guidancePoint, m_callFacial, m_callMotion, m_mode);
+    }
+    VelinManager::States()->EvtState().SetSwitch(k_AdvFlagID, true);
 }
 
 void LilyGuidance::OnLeft(const Host::Ref<Host::Collider>& other) {
@@ -64,13 +71,19 @@ void LilyGuidance::OnLeft(const Host::Ref<Host::Collider>& other) {
 }
 
 void LilyGuidance::Leave() {
-    if (!std::exchange(m_isInPlayer, false) || !VelinManager::HasInstance() || !VelinManager::States()) {
+    const bool wasGuiding = !s_entered.empty() && s_entered.front() == this;
+    std::erase(s_entered, this);
+    if (!wasGuiding || !VelinManager::HasInstance() || !VelinManager::States()) {
         return;
     }
-    if (m_lily) {
-        m_lily->EndGuidance();
+    if (const auto& lily = FollowerLily::Instance()) {
+        lily->EndGuidance();
     }
-    VelinManager::States()->EvtState().SetSwitch(k_AdvFlagID, false);
+    if (s_entered.empty()) {
+        VelinManager::States()->EvtState().SetSwitch(k_AdvFlagID, false);
+    } else {
+        s_entered.front()->Begin();
+    }
 }
 
 }  // namespace Fennic::Solvane::Lily

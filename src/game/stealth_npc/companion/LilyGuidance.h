@@ -5,7 +5,8 @@
 //                       "m_callMotion": "Call"} ]
 //
 // Event switch 280001 is on while he is inside. While the engine is busy the zone does not react; it notices the player
-// afterwards. Disabling the zone counts as leaving it.
+// afterwards. Disabling the zone counts as leaving it. Of zones that overlap, the one that he has entered first guides
+// her until he leaves it.
 #pragma once
 
 #include "game/stealth_npc/companion/CompanionStory.h"
@@ -14,10 +15,9 @@
 #include "host/physics/ContactReceiver.h"
 
 #include <string>
+#include <vector>
 
 namespace Fennic::Solvane::Lily {
-
-class FollowerLily;
 
 class LilyGuidance final : public Host::Component, public Host::ContactReceiver {
     HOST_TYPE(LilyGuidance, Host::Component, HOST_FIELD(m_guidancePoint), HOST_FIELD(m_callFacial),
@@ -40,15 +40,15 @@ protected:
 
 private:
     void Setup();
+    void Begin() const;
     void Leave();
+
+    static inline std::vector<Host::Ref<LilyGuidance>> s_entered;  // the zones in which the player stands
 
     Host::Ref<Host::Transform> m_guidancePoint;
     std::string m_callFacial = "Default_F_001";  // her face and her pose once she has arrived and turned
     std::string m_callMotion = "Lily_m_001";
     Mode m_mode = Mode::CallPlayer;
-
-    Host::Ref<FollowerLily> m_lily;
-    bool m_isInPlayer = false;
 };
 
 }  // namespace Fennic::Solvane::Lily

@@ -47,7 +47,9 @@ void WaitPattedState::In(const StateInParameterBase* /*parameter*/) {
 
 void WaitPattedState::OnStartSequenceEnded(bool isCompleted) {
     m_isFinishSequence = isCompleted && Velin::VelinManager::States()->EvtState().GetSwitch(Story::NadeNadeModeFlag);
-    if (!m_isFinishSequence) {
+    if (!isCompleted) {
+        m_lily.GiveUpPat();
+    } else if (!m_isFinishSequence) {
         m_lily.ChangeFollowState();
     }
 }

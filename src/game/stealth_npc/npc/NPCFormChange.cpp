@@ -54,6 +54,10 @@ PropRendererState& NPCFormChange::GetTargetFish() {
     return m_formChangeType == FormChangeType::ForceSleep ? m_farSleepPropState : m_farWakePropState;
 }
 
+PropRendererState& NPCFormChange::OtherFish() {
+    return &GetTargetFish() == &m_farWakePropState ? m_farSleepPropState : m_farWakePropState;
+}
+
 // ---- Materials, the fish's place and the heart ----
 
 void NPCFormChange::UpdateMaterial() {
@@ -104,21 +108,29 @@ void NPCFormChange::UpdateState() {
     if (!GetTargetFish().IsSetUp() || !m_idlePropState.IsSetUp()) {
         return;
     }
-    if (const State next = NextState(m_talkProcessor->Talking(), m_talkProcessor->Talkable()); next != m_state) {
+    const State next = NextState(m_talkProcessor->Talking(), m_talkProcessor->Talkable());
+    if (next != m_state || IsWrongFish()) {
         ChangeState(next);
     }
+}
+
+/// Whether he is a fish, but the type has changed since, so that the other kind of fish should show.
+bool NPCFormChange::IsWrongFish() {
+    return m_state == State::Fish && m_curentTask.IsDone() &&
+           GetTargetFish().State() == PropRendererState::FadeState::Hide;
 }
 
 NPCFormChange::State NPCFormChange::NextState(bool isTalking, bool isTalkable) const {
     if (isTalking) {
         return m_state == State::FishToHuman ? State::Human : m_state == State::HumanToFish ? State::Fish : m_state;
     }
-    const bool isWanted = isTalkable || m_formChangeType == FormChangeType::ForceHuman;
+    const bool isWanted =
+        m_formChangeType == FormChangeType::Normal ? isTalkable : m_formChangeType == FormChangeType::ForceHuman;
     switch (m_state) {
         case State::None:
             return isWanted ? State::Human : State::Fish;
         case State::Fish:
-            return isWanted && m_formChangeType != FormChangeType::ForceSleep ? State::FishToHuman : m_state;
+            return isWanted ? State::FishToHuman : m_state;
         case State::Human:
             return isWanted ? m_state : State::HumanToFish;
         default:
@@ -133,7 +145,11 @@ void NPCFormChange::ChangeState(State state) {
 }
 
 Host::Task<> NPCFormChange::OnChangeState(State state, Host::Task<> previous) {
-    co_await std::move(previous);
+    try {
+        co_await std::move(previous);
+    } catch (...) {
+        Lifetime().ThrowIfCancelled();  // one that failed has been logged, and does not keep him from changing again
+    }
     m_humanChanging = true;
     const Host::Finally changed([this] { m_humanChanging = false; });
     if (state == State::Fish || state == State::Human) {
@@ -148,6 +164,9 @@ Host::Task<> NPCFormChange::OnChangeState(State state, Host::Task<> previous) {
 
 Host::Task<> NPCFormChange::SwitchFormAsync(bool isHuman) {
     if (!isHuman) {
+        if (OtherFish().IsSetUp()) {
+            co_await OtherFish().Hide(0);
+        }
         co_await Host::WhenAll(m_idlePropState.Hide(0), GetTargetFish().Show(0));
     } else if (!m_toTalkRequesting) {
         co_await Host::WhenAll(HideFishAsync(0), m_idlePropState.Show(0));

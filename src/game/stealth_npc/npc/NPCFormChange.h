@@ -43,8 +43,7 @@ public:
     /// The form that was asked for last. Its fades run after those of the forms before it.
     State CurrentState() const { return m_state; }
 
-    /// `ForceSleep` keeps him a sleeping fish, and `ForceHuman` a figure. The parent of the other form is switched off.
-    /// Keep a sleeper out of talking distance when the scene begins: he would begin as a figure, which is switched off.
+    /// `ForceSleep` makes him a sleeping fish, and `ForceHuman` a figure. The parent of the other form is switched off.
     void RequestFormChangeType(FormChangeType type);
 
     /// The figures get the material as soon as they are loaded.
@@ -82,6 +81,7 @@ protected:
 
 private:
     PropRendererState& GetTargetFish();
+    PropRendererState& OtherFish();
     Host::Task<> HideFishAsync(float time);
 
     void UpdateMaterial();
@@ -90,6 +90,7 @@ private:
 
     void UpdateState();
     State NextState(bool isTalking, bool isTalkable) const;
+    bool IsWrongFish();
     void ChangeState(State state);
     Host::Task<> OnChangeState(State state, Host::Task<> previous);
     Host::Task<> SwitchFormAsync(bool isHuman);

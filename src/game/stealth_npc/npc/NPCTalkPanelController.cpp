@@ -155,7 +155,7 @@ void NPCTalkPanelController::ShowCanvas(bool isShown) {
     if (visual.IsActiveSelf() != isShown) {
         visual.SetActive(isShown);
         if (isShown) {
-            PlayMotion(m_isShowUI ? MotionName::Normal : MotionName::None);
+            PlayRest();
         }
     }
 }
@@ -206,6 +206,14 @@ void NPCTalkPanelController::Face(const glm::vec3& direction) {
 }
 
 // ---- The icon ----
+
+void NPCTalkPanelController::SetTalkPanelSkin(TalkPanelRequest request) {
+    const Host::Ref<NPCTalkPanel> before = m_talkPanelSelecter->TargetPanel();
+    m_talkPanelSelecter->ChangePanel(request);
+    if (m_talkPanelSelecter->TargetPanel() != before) {
+        PlayRest();
+    }
+}
 
 void NPCTalkPanelController::PlayMotion(MotionName name) const {
     if (const auto& panel = m_talkPanelSelecter->TargetPanel()) {

@@ -45,7 +45,8 @@ public:
 
     FadeState State() const { return m_state; }
 
-    void SetTalkPanelSkin(TalkPanelRequest request) { m_talkPanelSelecter->ChangePanel(request); }
+    /// An icon that shows goes on in the new skin.
+    void SetTalkPanelSkin(TalkPanelRequest request);
 
     /// The full width in degrees of the sector before the base in which the mark may stand. Negative means all around.
     void SetTalkableRange(float degree) { m_talkableRange = degree; }
@@ -85,6 +86,7 @@ private:
     void FollowClick(bool isTalkable);
 
     void ShowCanvas(bool isShown);
+    void PlayRest() const { PlayMotion(m_isShowUI ? MotionName::Normal : MotionName::None); }
     void UpdateState(bool isTalkable);
     void UpdatePlacement(const glm::vec3& player, const glm::vec3& head);
     void Face(const glm::vec3& direction);

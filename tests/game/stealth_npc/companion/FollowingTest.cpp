@@ -101,6 +101,15 @@ TEST(Companion, StandsWhenHerTargetIsDestroyedOnTheWay) {
     EXPECT_TRUE(rig.Cat().IsEnabledTalkUI());
 }
 
+TEST(Companion, WithoutAWalkerRefusesATarget) {
+    CatRig rig;
+    const auto lame = Host::SceneObject::Create("Lame")->Add<FollowerLily>();
+    EXPECT_THROW(lame->SetFollowTarget(Story::Player().Place()), std::bad_optional_access);
+    lame->OnWakeEntityChara();
+    rig.Frames(3);
+    EXPECT_EQ(std::exchange(rig.errors, ""), "EmptyReferenceException: FollowerLilyのm_agentが指定されていません\n");
+}
+
 TEST(Companion, ReachesThePlayerWithDistancesOfZero) {
     CatRig rig;
     FollowUpMover::Parameter parameter;
@@ -235,6 +244,27 @@ TEST(Guidance, TakesHerAlongWithAPlayerWhoOvertakesHerAndEndsWithADestroyedZone)
 
     Host::Destroy(rig.Named("Zone").Self());
     rig.Frames(2);
+    EXPECT_FALSE(IsGuidanceSwitchOn());
+    EXPECT_TRUE(rig.Cat().IsPlayerFollowing());
+}
+
+TEST(Guidance, TheSecondOfTwoZonesTakesOverWhenTheFirstIsLeft) {
+    const auto zone = [](std::string_view name, float z, float pointX) {
+        return fmt::format(R"({{"$name": "{0}", "$position": [0, 1, {1}], "$components": [
+            {{"$type": "Collider", "m_isTrigger": true, "m_size": [4, 3, 4]}},
+            {{"$type": "LilyGuidance", "m_guidancePoint": "#{0}Point", "m_callFacial": "DefaultSmile", "m_callMotion": "Call"}}]}},
+            {{"$id": "{0}Point", "$position": [{2}, 0, 8]}})",
+                           name, z, pointX);
+    };
+    CatRig rig({.objects = Listed(zone("First", 3, -4), zone("Second", 6, 4))});
+    for (const auto& [playerZ, catX] : {std::pair(2.0f, -4.0f), {4.5f, -4}, {6, 4}}) {
+        rig.PutPlayer({0, 0, playerZ});
+        rig.Wait(7);
+        EXPECT_NEAR(rig.Feet().x, catX, 0.2f) << playerZ;
+        EXPECT_TRUE(IsGuidanceSwitchOn());
+    }
+    rig.PutPlayer({0, 0, 10});
+    rig.Wait(1);
     EXPECT_FALSE(IsGuidanceSwitchOn());
     EXPECT_TRUE(rig.Cat().IsPlayerFollowing());
 }

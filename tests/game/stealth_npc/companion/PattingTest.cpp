@@ -152,6 +152,30 @@ TEST(Patting, EndsInFollowWhateverHerContentLacks) {
     }
 }
 
+TEST(Patting, ARequestThatCannotPlayDoesNotKeepHerFromWalking) {
+    using Sequence = Velin::BaseSequenceComponent;
+    CatRig rig({.settings = R"("m_idleTalkSetting": {"lotteryProbability": 0},)"});
+    const auto asking = rig.The<Sequence>("Asking");
+    asking->SetProcessModeOnPlay(Sequence::ProcessModeType::FromCommandOnly);
+    rig.PutPlayer({0, 0, 6});
+    const auto gazeFor = [&](double seconds) {
+        for (double passed = 0; passed < seconds; passed += 0.2) {
+            rig.GazeAtHer();
+            rig.Wait(0.2);
+        }
+        EXPECT_TRUE(rig.Cat().IsGazedFromPlayer());
+    };
+    gazeFor(3);
+    EXPECT_LT(rig.Cat().ToPlayerDistance(), 2);
+
+    asking->SetProcessModeOnPlay(Sequence::ProcessModeType::Default);
+    gazeFor(1);
+    EXPECT_EQ(rig.Told(), "") << "she asks once for each gaze";
+    LookAway(rig);
+    rig.Wait(0.5);
+    GetAsked(rig);
+}
+
 TEST(Patting, AFailingStartSequenceGivesTheInterfaceBack) {
     CatRig rig({.asking = R"({"$type": "CommandInterfaceTracking", "IsYawAngleFixed": true, "YawAngleOnFix": 20},
         {"$type": "CommandWaitFrame", "FrameCount": 20},

@@ -33,6 +33,19 @@ TEST(FormChange, ShowsTheFormThatTypeAndPlayerAskFor) {
     }
 }
 
+TEST(FormChange, ASleeperIsAFishWhereverThePlayerStands) {
+    TownRig rig(Person("Anna"));
+    const auto form = rig.The<NPCFormChange>();
+    for (const auto& [distance, awake] : {std::pair(2.0f, "Idle"), {6.0f, "Awake"}}) {
+        rig.StandAt(distance);
+        for (const Type type : {Type::Normal, Type::ForceSleep, Type::Normal}) {
+            form->RequestFormChangeType(type);
+            rig.Wait(2);
+            EXPECT_EQ(rig.Shown("Anna"), type == Type::Normal ? awake : "Asleep") << distance;
+        }
+    }
+}
+
 TEST(FormChange, NeverShowsBothFormsHoweverThePlayerComesAndGoes) {
     TownRig rig(Person("Anna"));
     const auto& player = Velin::VelinManager::Objects()->Player();

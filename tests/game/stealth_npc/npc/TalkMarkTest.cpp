@@ -94,6 +94,19 @@ TEST(TalkMark, ShowsWhatTheHandDoes) {
     EXPECT_EQ(rig.Playing(), Motion::Activate);
 }
 
+TEST(TalkMark, GoesOnInANewSkinOrStaysClosed) {
+    MarkRig rig;
+    const auto anna = rig.The<NPCTalkProcessor>();
+    for (const float distance : {2.0f, 6.0f, 2.0f}) {
+        rig.StandAt(distance);
+        for (const auto skin : {TalkPanelRequest::SubQuest, TalkPanelRequest::Mob, TalkPanelRequest::SubQuest}) {
+            anna->ChangeTalkPanelSkin(skin);
+            rig.Frames(2);
+            EXPECT_EQ(rig.Playing() == Motion::Normal, distance < 4) << distance;
+        }
+    }
+}
+
 TEST(TalkMark, TakesOneTalkForEachTouch) {
     MarkRig rig(TownRig::Device::Headset);
     const auto anna = rig.The<NPCTalkProcessor>();

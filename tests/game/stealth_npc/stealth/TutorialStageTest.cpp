@@ -180,6 +180,24 @@ TEST(CrouchArea, BarsWhoStandsAndKeepsHimDownUntilHeLeaves) {
     EXPECT_FALSE(Velin::VelinManager::Locomotion()->IsDisableStandable());
 }
 
+TEST(CrouchArea, APassageCanBeMadeOfTwo) {
+    const auto part = [](std::string_view name, float z) {
+        return fmt::format(R"({{"$name": "{}", "$position": [0, 1, {}], "$components": [
+            {{"$type": "Collider", "m_isTrigger": true, "m_size": [2, 2, 2]}}, {{"$type": "St00CrouchAreaTrigger"}}]}},)",
+                           name, z);
+    };
+    Stage rig(part("First", 2) + part("Second", 3.5f) + R"({"$name": "Beyond", "$position": [0, 0, 6]})", {});
+    const auto isKeptDown = [] { return Velin::VelinManager::Locomotion()->IsDisableStandable(); };
+    rig.Play("walk to: Second");
+    EXPECT_TRUE(isKeptDown());
+    const auto second = rig.The<St00CrouchAreaTrigger>("Second");
+    second->Self()->SetActive(false);
+    EXPECT_FALSE(isKeptDown()) << "the first one was left on the way";
+    second->Self()->SetActive(true);
+    rig.Play("walk to: Beyond");
+    EXPECT_FALSE(isKeptDown());
+}
+
 }  // namespace
 
 }  // namespace Fennic::Solvane::Stealth

@@ -72,8 +72,7 @@ Host::Task<> FollowerLilySequenceManager::PlaySequence(Host::Ref<BaseSequenceCom
     bool isCompleted = false;
     ++m_playCount;
     try {
-        co_await sequence->PlayAsync(Lifetime());
-        isCompleted = true;
+        isCompleted = co_await sequence->PlayAsync(Lifetime()) != BaseSequenceComponent::NotPlayed;
     } catch (const Host::CancelledException&) {
         CleanUp();
     } catch (...) {

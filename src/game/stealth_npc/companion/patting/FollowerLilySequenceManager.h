@@ -26,7 +26,8 @@ class FollowerLilySequenceManager final : public Host::Component {
 public:
     using Sequences = std::vector<Host::Ref<BaseSequenceComponent>>;
 
-    /// Told whether the sequence reached its end, rather than failing or being cancelled. May be empty.
+    /// Told whether the sequence reached its end, rather than failing, being cancelled or not playing at all. May be
+    /// empty.
     using OnFinish = std::function<void(bool isCompleted)>;
 
     /// Whether one of its sequences plays.

@@ -24,9 +24,12 @@ void St00CrouchAreaTrigger::OnLeft(const Host::Ref<Host::Collider>& other) {
 }
 
 void St00CrouchAreaTrigger::SetIsInside(bool isInside) {
-    m_isAreaEnter = isInside;
+    if (std::exchange(m_isAreaEnter, isInside) == isInside) {
+        return;
+    }
+    s_enteredAreas += isInside ? 1 : -1;
     if (VelinManager::IsExistAndInitialized() && VelinManager::Locomotion()) {
-        VelinManager::Locomotion()->SetDisableStandable(isInside);
+        VelinManager::Locomotion()->SetDisableStandable(s_enteredAreas > 0);
     }
 }
 

@@ -12,7 +12,8 @@ namespace Fennic::Solvane::Stealth {
 
 class StealthPlayer;
 
-/// While the player is inside the trigger on its object, the crouch button cannot raise his view.
+/// While the player is inside the trigger on its object, the crouch button cannot raise his view. Several of them can
+/// make up one passage.
 class St00CrouchAreaTrigger final : public Host::Component, public Host::ContactReceiver {
     HOST_TYPE(St00CrouchAreaTrigger, Host::Component, HOST_FIELD(m_isAreaEnter))
 
@@ -24,6 +25,8 @@ private:
     void OnLeft(const Host::Ref<Host::Collider>& other) override;
     void OnDisabled() override { SetIsInside(false); }
     void SetIsInside(bool isInside);
+
+    static inline int s_enteredAreas = 0;
 
     bool m_isAreaEnter = false;
     Host::Ref<Host::Transform> m_playerTransform;
