@@ -51,8 +51,13 @@ Host::Ref<SoundTracking> SoundManager::Tracking() {
     return Part(&SoundManager::m_tracking);
 }
 
-std::array<Host::Ref<BaseSoundChannel>, 3> SoundManager::Channels() const {
-    return {m_se, m_voice, m_music};
+/// Empty before the first loading.
+Host::ScratchList<Host::Ref<BaseSoundChannel>> SoundManager::Channels() const {
+    Host::ScratchList<Host::Ref<BaseSoundChannel>> channels;
+    if (m_music) {
+        channels.insert(channels.end(), {m_se, m_voice, m_music});
+    }
+    return channels;
 }
 
 std::multiset<std::string> SoundManager::PlayingCues() const {
@@ -125,6 +130,7 @@ void SoundManager::InitManager() {
     m_se = AddChannel<SEManager>(m_seFNSoundSources, SEManager::ReservedPlayers + 1);
     m_voice = AddChannel<VoiceManager>(m_voiceFNSoundSources, 1);
     m_music = AddChannel<MusicManager>(m_musicFNSoundSources, 1);
+    SetSpeedMultiplier(m_speedMultiplier);
     m_tracking = Self()->Add<SoundTracking>();
     m_tracking->Init({trackingSpaceTransform, centerEyeTransform, handLTrackerTransform, handRTrackerTransform}, *this);
     Host::SoundSystem::Running().BeatsAsObservable().Subscribe([this] { BeatOn(); }).AddTo(this);

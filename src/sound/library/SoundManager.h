@@ -12,6 +12,7 @@
 // scenes, and `game/` adds what is special to this game.
 #pragma once
 
+#include "host/base/Scratch.h"
 #include "host/frame/Task.h"
 #include "host/sound/SoundPlayer.h"
 #include "host/streams/Stream.h"
@@ -22,7 +23,6 @@
 #include "sound/library/data/ADXFileData.h"
 #include "sound/library/data/FNSoundDataManager.h"
 
-#include <array>
 #include <filesystem>
 #include <functional>
 #include <initializer_list>
@@ -121,7 +121,8 @@ public:
     /// game ends.
     virtual void ResetModes() {}
 
-    /// The speed of all sounds, from 0.001 to 5. It changes tone and tempo together.
+    /// The speed of all sounds, from 0.001 to 5. It changes tone and tempo together, and may be set before there are
+    /// any.
     float SpeedMultiplier() const { return m_speedMultiplier; }
     void SetSpeedMultiplier(float speed);
 
@@ -148,6 +149,9 @@ public:
     /// Stops all sounds that this source has started. If a player also plays sounds of other sources, the source's own
     /// one fades out by volume, whatever its fade type, so that the others are not affected.
     void FnsSourceStopSe3D(std::uint32_t fnsSourceUniqId);
+
+    /// Whether a loop plays that this source has started.
+    bool IsFnsSourceLooping(std::uint32_t fnsSourceUniqId) const;
 
     /// Stops only the loops that this source has started. Other sounds play to their end.
     void FnsSourceStopLoops(std::uint32_t fnsSourceUniqId);
@@ -287,7 +291,8 @@ private:
 
     /// Calls `action` as soon as all sounds are loaded. If loading fails, it is never called.
     void WhenInitialized(std::function<void()> action);
-    std::array<Host::Ref<BaseSoundChannel>, 3> Channels() const;
+    Host::ScratchList<Host::Ref<BaseSoundChannel>> Channels() const;
+    bool IsLoopOf(const FnsSourceData& sound, std::uint32_t fnsSourceUniqId) const;
     void PlaySourceSound(FnsSourceData sound);
     void StopSourceSounds(const std::function<bool(const FnsSourceData&)>& isMeant);
 

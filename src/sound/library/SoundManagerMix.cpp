@@ -16,6 +16,12 @@ void PauseMusic(bool isPaused) {
     }
 }
 
+/// Empty while nothing is loaded, and if no sounds are to be loaded.
+Host::Ref<ADXAcfData> Project() {
+    const auto data = SoundManager::Data();
+    return data ? data->AdxAcfData() : nullptr;
+}
+
 Host::Subject<Host::Unit>& Beats() {
     static Host::Subject<Host::Unit> beats;
     return beats;
@@ -42,11 +48,11 @@ void SoundManager::BGMResume() {
 }
 
 bool SoundManager::PauseCategories(bool isPaused, std::initializer_list<std::string_view> ends) {
-    const auto data = Data();
-    if (!data) {
+    const auto project = Project();
+    if (!project) {
         return false;
     }
-    const auto& categories = data->AdxAcfData()->CategoryNames;
+    const auto& categories = project->CategoryNames;
     const auto end = std::ranges::find_first_of(categories, ends);
     std::for_each(categories.begin(), end,
                   [&](const std::string& category) { Host::SoundSystem::Running().PauseCategory(category, isPaused); });
@@ -80,8 +86,8 @@ void SoundManager::AllExceptSystemSeResume() {
 // ---- Snapshots and labels ----
 
 bool SoundManager::CheckEnvironmentName(const std::string& name) {
-    const auto data = Data();
-    return data && std::ranges::count(data->AdxAcfData()->SnapshotNames, name) > 0;
+    const auto project = Project();
+    return project && std::ranges::count(project->SnapshotNames, name) > 0;
 }
 
 void SoundManager::ApplyDspBusSnapshot(const std::string& name, int changeMsTime) {

@@ -24,15 +24,19 @@ void SoundManager::WhenInitialized(std::function<void()> action) {
 // ---- All that plays ----
 
 void SoundManager::StopAll() {
-    m_se->Stop();
-    m_voice->Stop();
-    m_music->Stop(0, FadeType::Volume);
+    if (m_music) {
+        m_se->Stop();
+        m_voice->Stop();
+        m_music->Stop(0, FadeType::Volume);
+    }
 }
 
 void SoundManager::StopAllWithoutReleaseTime() {
-    m_se->StopWithoutReleaseTime();
-    m_voice->StopWithoutReleaseTime(false);
-    m_music->StopWithoutReleaseTime();
+    if (m_music) {
+        m_se->StopWithoutReleaseTime();
+        m_voice->StopWithoutReleaseTime(false);
+        m_music->StopWithoutReleaseTime();
+    }
 }
 
 void SoundManager::SetSpeedMultiplier(float speed) {
@@ -117,6 +121,9 @@ void SoundManager::FnsSourcePlaySe3D(const FnsSourceData& sound) {
 }
 
 void SoundManager::PlaySourceSound(FnsSourceData sound) {
+    if (!sound.FnsTransform && sound.FnsTransform.Key()) {
+        return;  // the source was destroyed while the sounds were loading
+    }
     if (sound.ChangeLanguageFromSuffix) {
         sound.CueName = m_data->GetCueNameLanguageFromSuffix(sound.CueName, m_language);
     }
@@ -140,8 +147,6 @@ void SoundManager::PlaySourceSound(FnsSourceData sound) {
     if (m_se->Start3D(sound.CueName, {}, sound.FnsTransform, sound.PlayerId, sound.FadeinTimeSec, sound.FadeinType,
                       sound.EndFadeValue, true, sound.Occlusion, sound.Monophonic)) {
         m_sourceSounds.push_back({player, player->FindPlayback(sound.CueName), std::move(sound)});
-    } else {
-        player->SetStartTime(0);
     }
 }
 
@@ -151,13 +156,20 @@ void SoundManager::FnsSourceStopSe3D(std::uint32_t fnsSourceUniqId) {
     });
 }
 
-void SoundManager::FnsSourceStopLoops(std::uint32_t fnsSourceUniqId) {
-    WhenInitialized([=, this] {
-        StopSourceSounds([&](const FnsSourceData& sound) {
-            const auto* const cue = m_data->Find(sound.CueName);
-            return sound.FnsSourceUniqId == fnsSourceUniqId && cue && cue->isLoop;
-        });
+bool SoundManager::IsLoopOf(const FnsSourceData& sound, std::uint32_t fnsSourceUniqId) const {
+    const auto* const cue = m_data->Find(sound.CueName);
+    return sound.FnsSourceUniqId == fnsSourceUniqId && cue && cue->isLoop;
+}
+
+bool SoundManager::IsFnsSourceLooping(std::uint32_t fnsSourceUniqId) const {
+    return std::ranges::any_of(m_sourceSounds, [&](const SourceSound& each) {
+        return each.playback.IsPlaying() && IsLoopOf(each.sound, fnsSourceUniqId);
     });
+}
+
+void SoundManager::FnsSourceStopLoops(std::uint32_t fnsSourceUniqId) {
+    WhenInitialized(
+        [=, this] { StopSourceSounds([&](const FnsSourceData& sound) { return IsLoopOf(sound, fnsSourceUniqId); }); });
 }
 
 void SoundManager::StopSourceSounds(const std::function<bool(const FnsSourceData&)>& isMeant) {

@@ -22,6 +22,10 @@ std::string FNSSource::GetLanguageCueName() const {
 }
 
 void FNSSource::PlaySound() {
+    Request(false);
+}
+
+void FNSSource::Request(bool isTakingOver) {
     if (!SoundManager::HasInstance() || PlayCue.empty() ||
         (OmitPlaybackWhileLoading && SoundManager::Instance()->OmitMovePlayback())) {
         return;
@@ -30,7 +34,7 @@ void FNSSource::PlaySound() {
         .FnsSourceUniqId = Self()->InstanceId(),
         .CueName = PlayCue,
         .FnsTransform = Place(),
-        .PlayerId = PlayerId,
+        .PlayerId = isTakingOver ? SEManager::PLAYER_ID_DYNAMIC : PlayerId,
         .StartTime = ResumePlay ? m_lastTime : StartTime,
         .FadeinTimeSec = OmitFadeinChange ? -1 : FadeinTimeSec,
         .FadeinType = FadeinType,
@@ -38,7 +42,7 @@ void FNSSource::PlaySound() {
         .Occlusion = OmitOcclusionChange ? -1 : Occlusion,
         .FadeoutTimeSec = FadeoutTimeSec,
         .FadeoutType = FadeoutType,
-        .Monophonic = Monophonic,
+        .Monophonic = Monophonic || isTakingOver,
         .ChangeLanguageFromSuffix = ChangeLanguageFromSuffix,
     });
 }
@@ -50,9 +54,27 @@ void FNSSource::StopSound() {
 }
 
 void FNSSource::OnDestroyed() {
-    if (SoundManager::HasInstance()) {
-        SoundManager::Instance()->FnsSourceStopLoops(Self()->InstanceId());
+    if (!SoundManager::HasInstance()) {
+        return;
     }
+    const std::uint32_t id = Self()->InstanceId();
+    if (SoundManager::Instance()->IsFnsSourceLooping(id)) {
+        if (const auto heir = FindHeir()) {
+            heir->Request(true);
+        }
+    }
+    SoundManager::Instance()->FnsSourceStopLoops(id);
+}
+
+/// Another source that would have started the same cue, had it not been playing already.
+Host::Ref<FNSSource> FNSSource::FindHeir() const {
+    for (const auto& other : Host::SceneObject::FindAll<FNSSource>()) {
+        if (other != this && other->IsActiveAndEnabled() && other->PlayOnEnable &&
+            other->GetLanguageCueName() == GetLanguageCueName()) {
+            return other;
+        }
+    }
+    return nullptr;
 }
 
 // ---- By itself ----

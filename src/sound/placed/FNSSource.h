@@ -4,7 +4,8 @@
 //
 // Besides such calls, it can start when the component is enabled, when the listener enters the trigger on the same
 // object, or when the object is swung or turned fast enough. It stops by `StopSound` or when the listener leaves the
-// trigger. A loop also stops when its object is destroyed.
+// trigger. A loop also stops when its object is destroyed, unless another source with `PlayOnEnable` waits for the same
+// cue: then the loop goes on there.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -93,6 +94,8 @@ protected:
 
 private:
     std::string GetLanguageCueName() const;
+    void Request(bool isTakingOver);
+    Host::Ref<FNSSource> FindHeir() const;
     bool ReactsTo(const Host::Ref<Host::Collider>& other) const;
     void AttachEstimator();
     void PlayMoving(float endFadeValue, float coolTime);

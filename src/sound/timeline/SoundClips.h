@@ -32,8 +32,9 @@ public:
     /// Sets the object at which the clip's sound is heard.
     virtual void SetTarget(const Host::Ref<Host::Transform>& /*target*/) {}
 
-    /// Returns the length in seconds.
-    virtual double Length() const { return 0; }
+    /// Returns the length in seconds of clips that give no duration. Where nothing sounds it is 1, so that no frame is
+    /// long enough to miss the clip.
+    virtual double Length() const { return 1; }
 };
 
 /// Plays a cue at an object; without one, at a fixed position; without either, at the player's head.

@@ -116,6 +116,38 @@ TEST_F(SourceTest, AStopWhileAllIsLoadingCounts) {
     EXPECT_EQ(Playing(), "");
 }
 
+TEST(SoundManager, DoesNotPlayASourceThatWasDestroyedWhileItLoaded) {
+    SoundWorld sound(false);
+    const auto thing = Host::SceneObject::Create("Thing");
+    sound.manager->FnsSourcePlaySe3D({.FnsSourceUniqId = 7, .CueName = "Loop", .FnsTransform = thing->Place()});
+    Host::DestroyNow(thing);
+    sound.Load();
+    sound.Run(0.1);
+    EXPECT_TRUE(sound.manager->PlayingCues().empty());
+}
+
+TEST(SoundManager, MayBeCalledWithoutSoundsAndBeforeTheyAreLoaded) {
+    for (const bool hasSounds : {false, true}) {
+        SoundWorld sound(false, hasSounds ? "" : R"("LoadFNSound": false, )");
+        const auto callAll = [&] {
+            sound.manager->StopAll();
+            sound.manager->StopAllWithoutReleaseTime();
+            sound.manager->SetSpeedMultiplier(2);
+            sound.manager->AllPause();
+            sound.manager->ALLResume();
+            sound.manager->SnapShot("Room", 0);
+            EXPECT_TRUE(sound.manager->PlayingCues().empty());
+        };
+        callAll();
+        sound.Load();
+        if (hasSounds) {
+            SoundManager::SE()->Play2D("Loop");
+            EXPECT_NEAR(sound.Heard(), 880, 9) << "the speed that was set before";
+        }
+        callAll();
+    }
+}
+
 TEST(SoundManager, ChangesAllPlayers) {
     SoundWorld sound;
     sound.manager->SetSpeedMultiplier(10);

@@ -138,6 +138,20 @@ TEST_F(PlacedSoundTest, ALoopEndsWithItsObjectAndOtherSoundsRingOut) {
     EXPECT_TRUE(isHeard("Short"));
 }
 
+TEST_F(PlacedSoundTest, ALoopThatTwoPlacesShareGoesOnInTheNextOne) {
+    const auto place = [](int x) { return At(x, R"("$type": "FNSSource", "PlayCue": "Loop", "PlayOnEnable": true)"); };
+    sound.LoadScene("Here", place(0));
+    const auto player = SoundManager::SE()->FindPlaying("Loop");
+    ASSERT_TRUE(player);
+    sound.LoadScene("There", place(5));
+    for (const auto& [left, isHeard] : {std::pair("Here", true), {"There", false}}) {
+        Host::Scenes::UnloadAsync(Host::Scenes::Find(left)).Forget();
+        sound.Run(0.1);
+        EXPECT_EQ(player->IsPlaying("Loop"), isHeard) << left;
+        EXPECT_EQ(player->Place()->Position().x, 5);
+    }
+}
+
 TEST_F(PlacedSoundTest, ASourceBeginsAnewWhileItsLastSoundFadesOut) {
     const auto source = sound.listener->Add<FNSSource>();
     source->PlayCue = "Loop";

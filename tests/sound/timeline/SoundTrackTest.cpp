@@ -77,6 +77,17 @@ TEST_F(SoundTrackTest, AMusicClipAcceptsAnOcclusionAndPlaysWithout) {
     EXPECT_EQ(sound.log, std::vector<std::string>());
 }
 
+TEST_F(SoundTrackTest, AClipThatSteersTheMusicNeedsNoDuration) {
+    Make(R"({"$type": "FNSMusicTrack", "clips": [
+                {"start": 0, "duration": 0.5, "content": {"Behaviour": {"CueName": "A"}}},
+                {"start": 1, "content": {"$type": "FNSMusicStopPlayableAsset"}}]})");
+    player->Play();
+    sound.Run(0.9);
+    EXPECT_EQ(Playing(), "A ");
+    sound.Run(0.3);
+    EXPECT_EQ(Playing(), "");
+}
+
 TEST_F(SoundTrackTest, ClipsSteerTheMusic) {
     Make(R"({"$type": "FNSMusicTrack", "clips": [
                 {"start": 0, "duration": 0.5, "content": {"Behaviour": {"CueName": "A", "Stem1Vol": 0}}},

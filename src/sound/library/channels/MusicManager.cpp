@@ -7,6 +7,7 @@
 #include "sound/library/data/FNSoundDataManager.h"
 
 #include <algorithm>
+#include <charconv>
 #include <ranges>
 
 namespace FNSound {
@@ -21,6 +22,13 @@ Host::ScratchList<std::string_view> Split(std::string_view text, char separator)
         }
     }
     return parts;
+}
+
+/// Leading zeros do not count. None for a text that is no number.
+std::optional<int> NumberIn(std::string_view text) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
 }  // namespace
@@ -155,7 +163,7 @@ void MusicManager::SetBlockIndex(const std::string& cueName, int blockIndex) {
 void MusicManager::SeqCallback(const std::string& v) {
     for (const std::string_view piece : Split(v, '@')) {
         const auto parts = Split(piece, '-');
-        if (parts.size() >= 2 && parts[0] == std::to_string(m_nextBlockIndex)) {
+        if (parts.size() >= 2 && NumberIn(parts[0]) == m_nextBlockIndex) {
             CurrentFNSound3D()->SetSelectorLabel("Seni", std::string(parts[1]));
         }
     }

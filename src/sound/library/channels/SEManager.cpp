@@ -30,12 +30,10 @@ bool IsPlaying(const FNSound3D& player) {
 
 bool SEManager::PlayCore(const FNSoundAcb& acb, const std::string& cueName, const std::optional<glm::vec3>& pos,
                          const Host::Ref<Host::Transform>& fnsTransform, int playerId, float occlusion) {
-    if (!m_useSePlayback) {
-        return false;
-    }
     const FNSoundAcb sheet = acb ? acb : GetFNSoundAcb(cueName);
-    const auto player = sheet ? GetNextFnSound3D(playerId) : nullptr;
+    const auto player = m_useSePlayback && sheet ? GetNextFnSound3D(playerId) : nullptr;
     if (!player) {
+        ForgetStartTime(playerId);
         return false;
     }
     PlayOn(player, sheet, cueName, pos, fnsTransform, occlusion);
@@ -56,7 +54,11 @@ bool SEManager::StartFade(const std::string& cueName, const std::optional<glm::v
         }
         return true;
     }
-    if (cueName.empty() || !retrigger || !PlayCore({}, cueName, pos, fnsTransform, playerId, occlusion)) {
+    if (cueName.empty() || !retrigger) {
+        ForgetStartTime(playerId);
+        return false;
+    }
+    if (!PlayCore({}, cueName, pos, fnsTransform, playerId, occlusion)) {
         return false;
     }
     if (CanFade(cueName, fadeTimeSec)) {
@@ -196,6 +198,13 @@ void SEManager::StopWithoutReleaseTime(int playerId) {
 void SEManager::SetPos(const glm::vec3& pos, int playerId) {
     for (const auto& player : PlayersFor(playerId)) {
         player->SetPos(pos);
+    }
+}
+
+/// A start time is meant for the next request, whether that plays or not.
+void SEManager::ForgetStartTime(int playerId) {
+    if (playerId != PLAYER_ID_DYNAMIC) {
+        SetTime(playerId, 0);
     }
 }
 

@@ -114,6 +114,7 @@ private:
     /// Returns the index of the first player from `first` on for which `isBusy` is false, or -1 if all are.
     int FindFree(int first, bool (*isBusy)(const FNSound3D& player)) const;
     Players PlayersFor(int playerId);
+    void ForgetStartTime(int playerId);
 
     int m_lastPlay3DNo = 0;
     int m_lastUsablePlayerId = 0;

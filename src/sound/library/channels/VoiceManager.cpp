@@ -9,13 +9,13 @@ namespace FNSound {
 
 bool VoiceManager::PlayCore(const FNSoundAcb& acb, const std::string& cueName, const std::optional<glm::vec3>& pos,
                             const Host::Ref<Host::Transform>& fnsTransform, int characterId, float occlusion) {
-    if (!m_useVoicePlayback) {
-        return false;
-    }
     const std::string spoken = CheckVoice(cueName);
     const FNSoundAcb sheet = acb ? acb : GetFNSoundAcb(spoken);
-    const auto player = sheet ? FindOrMakePlayerOf(characterId) : nullptr;
+    const auto player = m_useVoicePlayback && sheet ? FindOrMakePlayerOf(characterId) : nullptr;
     if (!player) {
+        if (const auto own = PlayerOf(characterId)) {
+            own->SetStartTime(0);  // it was meant for this line
+        }
         return false;
     }
     player->Play(sheet, spoken, pos, fnsTransform, occlusion);

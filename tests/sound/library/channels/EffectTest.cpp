@@ -80,6 +80,11 @@ TEST_F(EffectTest, AStartTimeCountsForOneRequest) {
     effects->StopWithoutReleaseTime(3);
     StartFade("TwoTones", 3, 0);
     EXPECT_NEAR(sound.Heard(), 800, 8);
+    effects->StopWithoutReleaseTime(3);
+    effects->SetTime(3, 500);
+    StartFade("Unknown", 3, 0);
+    StartFade("TwoTones", 3, 0);
+    EXPECT_NEAR(sound.Heard(), 800, 8) << "it went with the request that was refused";
 }
 
 TEST_F(EffectTest, SoundsAreSetAroundTheHead) {

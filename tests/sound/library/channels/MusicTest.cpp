@@ -76,7 +76,7 @@ TEST_F(MusicTest, MovesFromBlockToBlock) {
     sound.Run(0.5);
     EXPECT_NEAR(sound.Heard(), 600, 6);
     music->SetBlockIndex("Blocks", 0);
-    music->SeqCallback("0-Rise@x-Calm@1-Calm");
+    music->SeqCallback("00-Rise@x-Calm@1-Calm");
     sound.Run(0.5);
     EXPECT_NEAR(sound.Loudness(), 0.354, 0.004) << "a second tone plays with that label";
 }
