@@ -75,10 +75,8 @@ GlDevice::~GlDevice() {
 }
 
 void GlDevice::BeginFrame(glm::ivec2 size, int samples) {
-    samples = std::clamp(samples, 1, std::max(m_mostSamples, 1));
-    m_image.Resize(size, samples, GL_RGBA16F);
-    m_overlay.Resize(size, samples, GL_RGBA16F);
-    m_finished.Resize(size, 1, GL_RGBA16F);
+    m_size = size;
+    m_samples = std::clamp(samples, 1, std::max(m_mostSamples, 1));
     m_picture.Resize(ShownSize(), 1, GL_RGBA8);
     m_latest = 0;
 }
@@ -86,6 +84,9 @@ void GlDevice::BeginFrame(glm::ivec2 size, int samples) {
 void GlDevice::BeginCamera(ClearKind clear, const Color& color, const ShaderValues& scene) {
     m_scene = scene;
     ++m_sceneNumber;
+    m_image.Resize(m_size, m_samples, GL_RGBA16F);
+    m_overlay.Resize(m_size, m_samples, GL_RGBA16F);
+    m_finished.Resize(m_size, 1, GL_RGBA16F);
     if (clear == ClearKind::Color || m_latest == 0) {
         m_image.Clear(clear == ClearKind::Color ? ToLinear(color) : Color(0, 0, 0));
     } else if (m_latest == m_finished.Texture()) {

@@ -30,6 +30,9 @@ public:
     glm::mat4 TextureProjection(const glm::mat4& projection) const override;
 
 protected:
+    /// Whether a camera has drawn in this frame.
+    bool HasPicture() const { return m_latest != 0; }
+
     /// The finished picture, ready to be copied to a window.
     const GlCanvas& Picture() const { return m_picture; }
 
@@ -42,6 +45,8 @@ private:
     void BindLayer() const;
 
     int m_mostSamples = 1;
+    int m_samples = 1;     // in this frame
+    glm::ivec2 m_size{0};  // of the cameras' images in this frame, which the first camera makes
     ShaderValues m_scene;
     int m_sceneNumber = 0;
     GlCanvas m_image;     // the image of the current camera

@@ -116,6 +116,9 @@ public:
           m_reading(FrameLoop::Running().Add(FrameSlot::Window, [this] { Update(); })) {
         Application::SetSplash(std::make_unique<WindowSplash>());
         TellKeyLabels();
+        if (!m_headset) {
+            ShowFirstPicture();
+        }
     }
     ~WindowDevice() override { Application::SetSplash(std::make_unique<SplashScreen>()); }
 
@@ -125,7 +128,10 @@ public:
     void Show() override {
         GlDevice::Show();
         auto* const splash = dynamic_cast<WindowSplash*>(&Application::Splash());  // the game may have its own
-        if (splash && splash->IsWanted()) {
+        m_hasBegun = m_hasBegun || HasPicture() || (splash && splash->IsWanted());
+        if (!m_hasBegun) {
+            DrawSplash(0);
+        } else if (splash && splash->IsWanted()) {
             DrawSplash(splash->Progress());
         }
         if (m_headset) {
@@ -137,6 +143,14 @@ public:
     }
 
 private:
+    /// The first frames may take seconds on a busy machine. Until then, the splash stands at its beginning.
+    void ShowFirstPicture() {
+        BeginFrame(Size(), 1);
+        DrawSplash(0);
+        CopyToWindow();
+        SDL_PumpEvents();  // some drivers only send the picture together with the next request
+    }
+
     /// An eye's picture has another shape than the window. It fills the window, and loses two of its edges.
     void CopyToWindow() {
         const glm::ivec2 picture = Picture().Size();
@@ -215,6 +229,7 @@ private:
 
     std::unique_ptr<OpenXrHeadset> m_headset;  // null for mouse and keyboard
     std::int64_t m_shownInFrame = -1;
+    bool m_hasBegun = false;  // whether the game has shown anything
     int m_verticalSync = -1;
     Subscription m_reading;
 };

@@ -26,7 +26,7 @@ void main() {
     float distance = length(place);
     float light = Ring(distance, 0.1) + 0.7 * Ring(distance, 0.22) + 0.5 * Ring(distance, 0.36);
     float drop = exp(-distance * distance * 900) * (1 - Across(0.05, 0.2, _SplashTime));
-    float shown = Across(0, 0.1, _SplashTime) * (1 - Across(0.85, 1, _SplashTime));
+    float shown = 1 - Across(0.85, 1, _SplashTime);
     Pixel = vec4(ToSrgb((Water * (1.5 - TexCoordAt.y) + Glow * (light + drop)) * shown), 1);
 }
 #endif
