@@ -4,7 +4,9 @@
 #include "host/frame/Waits.h"
 #include "host/jobs/Jobs.h"
 
+#include <atomic>
 #include <cmath>
+#include <limits>
 #include <memory>
 #include <vector>
 
@@ -40,6 +42,38 @@ MEASURE(TaskThatWaitsAFrameByVirtualCall, "as low as it gets") {
                                 each->OnFrame();
                             }
                         });
+}
+
+// A frame's jobs while a scene's files are read, against the same jobs alone: the time that the main thread spends on
+// them itself.
+MEASURE(MainThreadsShareOfJobsWhileLoadingByWithout, "at most 1.2") {
+    const auto spin = [](double milliseconds) {
+        const double end = Bench::OwnMilliseconds() + milliseconds;
+        while (Bench::OwnMilliseconds() < end) {
+        }
+    };
+    const auto ownTime = [&] {
+        double least = std::numeric_limits<double>::max();
+        for (int round = 0; round < 30; ++round) {
+            const double begin = Bench::OwnMilliseconds();
+            Host::Jobs::ForEach(64, 1, [&](std::size_t) { spin(0.1); }).Complete();
+            least = std::min(least, Bench::OwnMilliseconds() - begin);
+        }
+        return least;
+    };
+    const double alone = ownTime();
+    std::atomic<bool> isRead = false;
+    for (int i = 0; i < 32; ++i) {
+        Host::Jobs::RunAside([&] {
+            while (!isRead) {
+                spin(1);
+            }
+        });
+    }
+    const double whileLoading = ownTime();
+    isRead = true;
+    Host::Jobs::FinishAll();
+    return whileLoading / alone;
 }
 
 MEASURE(ForEachOverAMillionByOneThread, "well below 1") {

@@ -1,5 +1,7 @@
 #include "host/jobs/Jobs.h"
 
+#include <oneapi/tbb/global_control.h>
+#include <oneapi/tbb/info.h>
 #include <oneapi/tbb/task_arena.h>
 
 #include <atomic>
@@ -10,7 +12,13 @@
 namespace Host {
 namespace {
 
+constexpr int ThreadsAside = 2;
+
+// Threads that read files mostly wait for the disk. So they come on top of one for each core.
+const tbb::global_control s_threads(tbb::global_control::max_allowed_parallelism,
+                                    static_cast<std::size_t>(tbb::info::default_concurrency() + ThreadsAside));
 tbb::task_arena s_workers;
+tbb::task_arena s_workersAside(ThreadsAside, 0);
 std::atomic<std::size_t> s_unfinished = 0;
 
 /// The jobs that have batches left, oldest first. Workers are called to the board and not to a job, so one that wakes
@@ -18,8 +26,9 @@ std::atomic<std::size_t> s_unfinished = 0;
 struct Board {
     using Entries = std::pmr::list<std::shared_ptr<Job>>;
 
-    explicit Board(std::pmr::polymorphic_allocator<> pool) : jobs(pool) {}
+    Board(tbb::task_arena& workers_, std::pmr::polymorphic_allocator<> pool) : workers(workers_), jobs(pool) {}
 
+    tbb::task_arena& workers;
     std::mutex mutex;  // guards what follows, and each job's place on the board
     Entries jobs;
     std::size_t helpers = 0;  // workers that were called and have not left yet
@@ -30,8 +39,12 @@ struct Board {
 /// Batches of work. Each goes to whoever comes first: a worker, or somebody who needs the result.
 class Job : public std::enable_shared_from_this<Job> {
 public:
-    Job(std::size_t count, std::size_t batch, std::shared_ptr<Jobs::Work> work)
-        : m_count(count), m_batch(batch), m_openBatches((count + batch - 1) / batch), m_work(std::move(work)) {
+    Job(std::size_t count, std::size_t batch, std::shared_ptr<Jobs::Work> work, Jobs::Crew crew)
+        : m_board(BoardOf(crew)),
+          m_count(count),
+          m_batch(batch),
+          m_openBatches((count + batch - 1) / batch),
+          m_work(std::move(work)) {
         ++s_unfinished;
     }
 
@@ -94,26 +107,27 @@ private:
         Offer();
     }
 
-    /// The board is never destroyed: a worker may come to it while the program ends.
-    static Board& TheBoard() {
-        static Board& board = *Jobs::Pool().new_object<Board>(Jobs::Pool());
-        return board;
+    /// The boards are never destroyed: a worker may come to them while the program ends.
+    static Board& BoardOf(Jobs::Crew crew) {
+        static Board& ofTheFrame = *Jobs::Pool().new_object<Board>(s_workers, Jobs::Pool());
+        static Board& aside = *Jobs::Pool().new_object<Board>(s_workersAside, Jobs::Pool());
+        return crew == Jobs::Crew::Aside ? aside : ofTheFrame;
     }
 
     /// Puts this job on the board, and calls as many more workers as it can use.
     void Offer() {
-        const std::size_t cores = s_workers.max_concurrency();
-        Board& board = TheBoard();
+        Board& board = m_board;
+        const std::size_t threads = board.workers.max_concurrency();
         std::unique_lock lock(board.mutex);
         m_entry.front() = shared_from_this();
         m_place = m_entry.begin();
         board.jobs.splice(board.jobs.end(), m_entry);
-        const auto called = std::min<std::size_t>(m_openBatches, cores - board.helpers);
+        const auto called = std::min<std::size_t>(m_openBatches, threads - board.helpers);
         board.helpers += called;
         lock.unlock();
         for (std::size_t i = 0; i < called; ++i) {
-            s_workers.enqueue([] {
-                while (const auto job = NextOrLeave()) {
+            board.workers.enqueue([&board] {
+                while (const auto job = NextOrLeave(board)) {
                     job->RunBatches();
                 }
             });
@@ -122,17 +136,15 @@ private:
 
     /// Takes this job off the board, if it is there. The caller keeps it alive.
     void Withdraw() {
-        Board& board = TheBoard();
-        const std::lock_guard lock(board.mutex);
+        const std::lock_guard lock(m_board.mutex);
         if (m_entry.empty()) {
-            m_entry.splice(m_entry.end(), board.jobs, m_place);
+            m_entry.splice(m_entry.end(), m_board.jobs, m_place);
             m_entry.front() = nullptr;
         }
     }
 
     /// The oldest job on the board. Without one, the calling worker counts as gone.
-    static std::shared_ptr<Job> NextOrLeave() {
-        Board& board = TheBoard();
+    static std::shared_ptr<Job> NextOrLeave(Board& board) {
         const std::lock_guard lock(board.mutex);
         if (board.jobs.empty()) {
             --board.helpers;
@@ -185,6 +197,7 @@ private:
         s_unfinished.notify_all();
     }
 
+    Board& m_board;
     const std::size_t m_count;
     const std::size_t m_batch;
     std::atomic<std::size_t> m_begun = 0;  // indices
@@ -214,6 +227,12 @@ void JobHandle::Complete() const {
     }
 }
 
+void JobHandle::Finish() const {
+    if (m_job) {
+        m_job->Help();
+    }
+}
+
 std::pmr::polymorphic_allocator<> Jobs::Pool() {
     // The pool is never destroyed: a worker or a static handle may let go of its job while the program ends.
     static union Lasting {
@@ -225,8 +244,8 @@ std::pmr::polymorphic_allocator<> Jobs::Pool() {
 }
 
 JobHandle Jobs::RunBatches(std::size_t count, std::size_t batch, std::shared_ptr<Work> work,
-                           std::initializer_list<JobHandle> after) {
-    const auto job = std::allocate_shared<Job>(Pool(), count, std::max<std::size_t>(batch, 1), std::move(work));
+                           std::initializer_list<JobHandle> after, Crew crew) {
+    const auto job = std::allocate_shared<Job>(Pool(), count, std::max<std::size_t>(batch, 1), std::move(work), crew);
     job->StartAfter(after);
     return JobHandle(job);
 }

@@ -13,6 +13,9 @@
 //
 // Whoever owns the arrays must not touch them until the last job is done. A lambda works as well as a struct with
 // `Run`. Jobs reuse the memory of earlier ones, so handing out the same work in every frame allocates nothing.
+//
+// Work that takes longer than a frame goes to `RunAside`, which has threads of its own: however much of it waits, a
+// frame's jobs find their workers free.
 #pragma once
 
 #include <cstddef>
@@ -36,6 +39,9 @@ public:
     /// a failure, the jobs that follow it do not run.
     void Complete() const;
 
+    /// Does the same, but throws nothing.
+    void Finish() const;
+
 private:
     friend class Job;
 
@@ -49,6 +55,13 @@ public:
     static JobHandle Run(Function job, const JobHandle& after = {}) {
         auto run = [job = std::move(job)](std::size_t, std::size_t) mutable { Call(job); };
         return RunBatches(1, 1, MakeWork(std::move(run)), {after});
+    }
+
+    /// The same for slow work, such as reading a file. It uses no worker of the frame.
+    template <class Function>
+    static JobHandle RunAside(Function job, const JobHandle& after = {}) {
+        auto run = [job = std::move(job)](std::size_t, std::size_t) mutable { Call(job); };
+        return RunBatches(1, 1, MakeWork(std::move(run)), {after}, Crew::Aside);
     }
 
     /// Calls `job` with each index below `count`, as soon as `after` is done. Each core takes `batch` indices at a
@@ -75,6 +88,8 @@ public:
 private:
     friend class Job;
 
+    enum class Crew { OfTheFrame, Aside };
+
     struct Work {
         virtual ~Work() = default;
 
@@ -96,7 +111,7 @@ private:
     static std::pmr::polymorphic_allocator<> Pool();
 
     static JobHandle RunBatches(std::size_t count, std::size_t batch, std::shared_ptr<Work> work,
-                                std::initializer_list<JobHandle> after);
+                                std::initializer_list<JobHandle> after, Crew crew = Crew::OfTheFrame);
 
     static void Call(auto& job, auto... index) {
         if constexpr (requires { job.Run(index...); }) {

@@ -3,6 +3,7 @@
 #include "host/base/Errors.h"
 #include "host/base/FailureKind.h"
 #include "host/frame/Clock.h"
+#include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 #include "host/jobs/Jobs.h"
 #include "platform/files/DirectoryUtilities.h"
@@ -126,7 +127,8 @@ public:
         token.ThrowIfCancelled();
         std::optional<std::invoke_result_t<Work&>> result;
         const std::int64_t earliestFrame = ReserveFrames();
-        const Host::JobHandle job = m_last = Host::Jobs::Run([&] { result.emplace(work()); }, m_last);
+        const Host::JobHandle job = m_last = Host::Jobs::RunAside([&] { result.emplace(work()); }, m_last);
+        const Host::Finally finished([&] { job.Finish(); });  // the work uses what ends with this task
         co_await Host::WaitUntil([&] { return MayEnd(job, earliestFrame); });
         job.Complete();
         token.ThrowIfCancelled();

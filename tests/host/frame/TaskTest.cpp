@@ -216,6 +216,28 @@ TEST(OnWorker, GivesItsResultToTheMainThread) {
     EXPECT_THROW(cancelled.Result(), CancelledException);
 }
 
+// As a save that a clean-up begins.
+TEST(OnWorker, FinishesWhatBeginsWhileTheProgramEnds) {
+    std::string written;
+    {
+        FrameLoop loop;
+        Start([&]() -> Task<> {
+            const Finally save([&] {
+                Start([&]() -> Task<> {
+                    const std::string text = "a text that is too long to lie in the string itself";
+                    co_await OnWorker([&] {
+                        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+                        written = text;
+                    });
+                }).Forget();
+            });
+            co_await Delay(10);
+        }).Forget();
+        loop.Run(0.25);
+    }
+    EXPECT_EQ(written.substr(0, 6), "a text");
+}
+
 TEST(FrameLoop, EndsWhatStillWaits) {
     std::string log;
     CancellationSource source;

@@ -5,7 +5,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <atomic>
+#include <future>
 #include <numeric>
 #include <span>
 
@@ -77,6 +79,21 @@ TEST(Jobs, ReuseTheMemoryOfEarlierOnes) {
     };
     runChains();
     EXPECT_LT(AllocationsOf(runChains), 100);  // each worker may still hold the job that it has just finished
+}
+
+TEST(Jobs, FindWorkersHoweverManyFilesAreRead) {
+    std::atomic<bool> isRead = false;
+    std::vector<JobHandle> reading;
+    for (int i = 0; i < 32; ++i) {
+        reading.push_back(Jobs::RunAside([&] { isRead.wait(false); }));
+    }
+    std::promise<void> done;
+    Jobs::Run([&] { done.set_value(); });
+    EXPECT_EQ(done.get_future().wait_for(std::chrono::seconds(10)), std::future_status::ready);
+    isRead = true;
+    isRead.notify_all();
+    Jobs::FinishAll();
+    EXPECT_TRUE(std::ranges::all_of(reading, &JobHandle::IsDone));
 }
 
 TEST(Jobs, AllocateNothingWhileNoWorkerComes) {
