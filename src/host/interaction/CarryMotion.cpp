@@ -94,6 +94,7 @@ void CarryMotion::SetupRigidbodyGrab(Body& body) {
     m_OldDrag = body.Drag();
     m_OldAngularDrag = body.AngularDrag();
     body.SetIsKinematic(m_CurrentMovementType != MovementType::VelocityTracking);
+    body.SetIsShownBetweenSteps(false);
     body.SetUsesGravity(false);
     body.SetDrag(0);
     body.SetAngularDrag(0);
@@ -101,6 +102,7 @@ void CarryMotion::SetupRigidbodyGrab(Body& body) {
 
 void CarryMotion::SetupRigidbodyDrop(Body& body) {
     body.SetIsKinematic(m_WasKinematic);
+    body.SetIsShownBetweenSteps(true);
     body.SetUsesGravity(m_UsedGravity || (m_ForceGravityOnDetach && !m_Owner->IsSelected()));
     body.SetDrag(m_OldDrag);
     body.SetAngularDrag(m_OldAngularDrag);

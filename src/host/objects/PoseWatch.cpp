@@ -4,7 +4,7 @@
 
 namespace Host {
 
-PoseWatch::PoseWatch(Transform& transform, std::vector<PoseWatch*>& moved)
+PoseWatch::PoseWatch(Transform& transform, List& moved)
     : m_transform(transform), m_moved(moved), m_next(std::exchange(transform.m_watches, this)) {
     Note();
 }
@@ -16,7 +16,23 @@ PoseWatch::~PoseWatch() {
     }
     *link = m_next;
     if (m_isNoted) {
-        std::erase(m_moved, this);
+        m_moved.Remove(*this);
+    }
+}
+
+void PoseWatch::MoveUnnoticed(Transform& transform, const Pose& localPose) {
+    transform.m_localPosition = localPose.position;
+    transform.m_localRotation = localPose.rotation;
+    ResolveAgain(transform);
+}
+
+// Whatever was not resolved stays so, or its next change would not be noticed.
+void PoseWatch::ResolveAgain(const Transform& transform) {
+    if (std::exchange(transform.m_isResolved, false)) {
+        transform.Resolve();
+        for (const Transform* const child : transform.m_children) {
+            ResolveAgain(*child);
+        }
     }
 }
 

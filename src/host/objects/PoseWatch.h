@@ -5,16 +5,21 @@
 //     }
 #pragma once
 
-#include <vector>
+#include "host/base/IndexedList.h"
+#include "host/base/Pose.h"
 
 namespace Host {
 
 class Transform;
 
 class PoseWatch {
+    std::size_t m_index = 0;
+
 public:
+    using List = IndexedList<PoseWatch*, &PoseWatch::m_index>;
+
     /// Adds itself to `moved` at once, and again whenever the world pose has changed since `Take`.
-    PoseWatch(Transform& transform, std::vector<PoseWatch*>& moved);
+    PoseWatch(Transform& transform, List& moved);
     PoseWatch(const PoseWatch&) = delete;
     PoseWatch& operator=(const PoseWatch&) = delete;
     ~PoseWatch();
@@ -23,9 +28,12 @@ public:
     void Note() {
         if (!m_isNoted) {
             m_isNoted = true;
-            m_moved.push_back(this);
+            m_moved.Add(this);
         }
     }
+
+    /// Changes a transform's local pose without anybody noticing: neither its `PoseVersion` nor any watch.
+    static void MoveUnnoticed(Transform& transform, const Pose& localPose);
 
     /// Call this when the watch has been removed from the list, so that it can be added again.
     void Take() { m_isNoted = false; }
@@ -33,8 +41,10 @@ public:
 private:
     friend class Transform;
 
+    static void ResolveAgain(const Transform& transform);
+
     Transform& m_transform;
-    std::vector<PoseWatch*>& m_moved;
+    List& m_moved;
     PoseWatch* m_next;
     bool m_isNoted = false;
 };

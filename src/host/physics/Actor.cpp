@@ -1,5 +1,6 @@
 #include "host/physics/Actor.h"
 
+#include "host/base/Math.h"
 #include "host/objects/Transform.h"
 #include "host/physics/Body.h"
 #include "host/physics/ColliderTree.h"
@@ -85,7 +86,7 @@ void FixedActor::WakeOthers() const {
 // ---- A body with its solid colliders ----
 
 BodyActor::BodyActor(btDiscreteDynamicsWorld& world, Body& body)
-    : Actor(world), m_body(body), m_knownPose(body.Place()->PoseVersion()) {}
+    : Actor(world), m_body(body), m_knownPose(body.Place()->PoseVersion()), m_poseBefore(body.Place()->GetPose()) {}
 
 BodyActor::~BodyActor() {
     for (const Part& part : m_parts) {
@@ -174,6 +175,10 @@ void BodyActor::Rebuild() {
     if (IsFree() || !m_parts.empty()) {
         m_world.addRigidBody(m_rigid.get());
     }
+}
+
+void BodyActor::RememberPose() {
+    m_poseBefore = m_body.Place()->GetPose();
 }
 
 void BodyActor::BeginStep(float seconds) {
@@ -270,6 +275,16 @@ void BodyActor::EndStep() {
         m_body.m_isAsleep = !m_rigid->isActive();
     }
     m_knownPose = m_body.Place()->PoseVersion();
+}
+
+void BodyActor::Show(float share) {
+    Transform& place = *m_body.Place();
+    const Pose pose = place.GetPose();
+    const bool hasMoved = pose.position != m_poseBefore.position || pose.rotation != m_poseBefore.rotation;
+    if (hasMoved && m_body.IsShownBetweenSteps() && place.PoseVersion() == m_knownPose) {
+        m_shown.emplace(place, Pose{Lerp(m_poseBefore.position, pose.position, share),
+                                    Slerp(m_poseBefore.rotation, pose.rotation, share)});
+    }
 }
 
 }  // namespace Host::Physics

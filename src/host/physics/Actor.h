@@ -2,6 +2,8 @@
 // the physics' own sources use them.
 #pragma once
 
+#include "host/base/IndexedList.h"
+#include "host/objects/ShownPose.h"
 #include "host/physics/PlacedCollider.h"
 
 #include <BulletCollision/CollisionShapes/btCompoundShape.h>
@@ -9,6 +11,7 @@
 #include <BulletDynamics/Dynamics/btRigidBody.h>
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace Host::Physics {
@@ -63,7 +66,11 @@ private:
 
 /// A body with its solid colliders.
 class BodyActor final : public Actor {
+    std::size_t m_index = 0;
+
 public:
+    using List = IndexedList<std::unique_ptr<BodyActor>, &BodyActor::m_index>;
+
     BodyActor(btDiscreteDynamicsWorld& world, Body& body);
     ~BodyActor() override;
 
@@ -71,8 +78,14 @@ public:
     void Follow(PlacedCollider& collider);
     void Remove(const PlacedCollider& collider);
 
+    /// Called before each step, also for a body that does not move in it.
+    void RememberPose();
     void BeginStep(float seconds);
     void EndStep();
+
+    /// Shows the body between its last two steps. One that was moved by hand or by code since is shown where it is.
+    void Show(float share);
+    void EndShow() { m_shown.reset(); }
 
     /// The centre of mass in the world.
     glm::vec3 Centre();
@@ -105,7 +118,9 @@ private:
     btVector3 m_velocityBefore{0, 0, 0};
     btVector3 m_heldBack{0, 0, 0};  // the part of its velocity that it has to do without in this step
     std::uint32_t m_knownPose;      // the transform's version that the last step has left
-    bool m_isOutdated = true;       // parts have come, gone or changed
+    Pose m_poseBefore;              // the object's pose before the last step
+    std::optional<ShownPose> m_shown;
+    bool m_isOutdated = true;  // parts have come, gone or changed
 };
 
 }  // namespace Host::Physics

@@ -79,6 +79,11 @@ public:
     void MoveTo(const glm::vec3& position);
     void TurnTo(const glm::quat& rotation);
 
+    /// Whether pictures show the body between its last two steps, so that it moves evenly at any frame rate. On by
+    /// default. Off, it is shown where it is, which suits what follows the player's hand.
+    bool IsShownBetweenSteps() const { return m_isShownBetweenSteps; }
+    void SetIsShownBetweenSteps(bool isShownBetweenSteps) { m_isShownBetweenSteps = isShownBetweenSteps; }
+
     // ---- Sleep ----
 
     /// Whether the body is asleep. A kinematic body sleeps while nothing moves it.
@@ -113,6 +118,7 @@ private:
     std::optional<glm::quat> m_nextRotation;
     bool m_isPushed = false;  // whether it was accelerated since the last step
     bool m_isAsleep = false;
+    bool m_isShownBetweenSteps = true;
     Physics::BodyActor* m_actor = nullptr;  // null unless it is active and enabled
 };
 

@@ -10,6 +10,17 @@
 #include "host/picture/meshes/Mesh.h"
 
 namespace Host {
+namespace {
+
+/// A collider that is off, in the shape and place that it would have.
+struct AsIfOn {
+    explicit AsIfOn(const Collider& collider) : placed(const_cast<Collider&>(collider), noted) { placed.Refresh(); }
+
+    PoseWatch::List noted;
+    Physics::PlacedCollider placed;
+};
+
+}  // namespace
 
 Collider::Collider() = default;
 
@@ -125,15 +136,16 @@ glm::vec3 Collider::ClosestPoint(const glm::vec3& point) const {
     if (const Physics::PlacedCollider* const placed = Placed()) {
         return closestOn(*placed);
     }
-    std::vector<PoseWatch*> unused;
-    Physics::PlacedCollider asIfOn(const_cast<Collider&>(*this), unused);
-    asIfOn.Refresh();
-    return asIfOn.IsThere() ? closestOn(asIfOn) : Place()->PointToWorld(m_centre);
+    const AsIfOn off(*this);
+    return off.placed.IsThere() ? closestOn(off.placed) : Place()->PointToWorld(m_centre);
 }
 
 std::vector<glm::vec3> Collider::Triangles() const {
-    const Physics::PlacedCollider* const placed = Placed();
-    return placed ? Physics::TrianglesOf(placed->Solid()) : std::vector<glm::vec3>();
+    if (const Physics::PlacedCollider* const placed = Placed()) {
+        return Physics::TrianglesOf(placed->Solid());
+    }
+    const AsIfOn off(*this);
+    return off.placed.IsThere() ? Physics::TrianglesOf(off.placed.Solid()) : std::vector<glm::vec3>();
 }
 
 Physics::ContactStreams& Collider::Streams() const {

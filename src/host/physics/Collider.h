@@ -81,7 +81,7 @@ public:
     glm::vec3 ClosestPoint(const glm::vec3& point) const;
 
     /// Returns the surface as triangles: three corners each, clockwise as seen from outside. Round shapes are
-    /// approximated. Empty while the collider is off.
+    /// approximated. Also works while the collider is off.
     std::vector<glm::vec3> Triangles() const;
 
     /// Casts a ray against this collider only. Otherwise like `Physics::Cast`.

@@ -14,8 +14,8 @@
 
 namespace Host {
 struct PhysicsWorld::Parts {
-    std::vector<PoseWatch*> changed;  // colliders that have moved or become something else
-    std::vector<PoseWatch*> taken;
+    PoseWatch::List changed;  // colliders that have moved or become something else
+    PoseWatch::List taken;
     std::unordered_set<Physics::PlacedCollider*> moving;
     std::array<std::uint32_t, Layers::Count> apart{};  // for each layer those that it never touches
 
@@ -29,6 +29,8 @@ PhysicsWorld::PhysicsWorld() : m_parts(std::make_unique<Parts>()) {
     FrameLoop& loop = FrameLoop::Running();
     m_hooks.Add(loop.Add(FrameSlot::Simulation, [this] { Simulate(); }));
     m_hooks.Add(loop.Add(FrameSlot::Contacts, [this] { TellContacts(); }));
+    m_hooks.Add(loop.AddBefore(FrameSlot::Render, [this] { ShowBodies(); }));
+    m_hooks.Add(loop.AddAfter(FrameSlot::Render, [this] { m_parts->simulation.EndShow(); }));
 }
 
 PhysicsWorld::~PhysicsWorld() = default;
@@ -67,7 +69,7 @@ const Physics::ColliderTree& PhysicsWorld::Colliders() {
             m_parts->moving.erase(&collider);
         }
     }
-    m_parts->taken.clear();
+    m_parts->taken.Clear();
     return m_parts->tree;
 }
 
@@ -92,6 +94,13 @@ void PhysicsWorld::Simulate() {
 void PhysicsWorld::TellContacts() {
     m_parts->contacts.Update(m_parts->moving, Colliders(), m_parts->triggers);
     m_parts->contacts.Tell(m_parts->simulation.Meetings());
+}
+
+/// The picture lies between two steps, so the bodies do, too. Otherwise they would move in some pictures only.
+void PhysicsWorld::ShowBodies() {
+    Colliders();  // takes in all moves first, so that no collider is found where its body is only shown
+    const double sinceStep = Clock::Frames().time - Clock::FixedSteps().time;
+    m_parts->simulation.Show(std::clamp(static_cast<float>(sinceStep) / Clock::FixedStep(), 0.0f, 1.0f));
 }
 
 Subscription HoldBodies() {

@@ -43,6 +43,7 @@ private:
 
     void Simulate();
     void TellContacts();
+    void ShowBodies();
 
     struct Parts;
     std::unique_ptr<Parts> m_parts;

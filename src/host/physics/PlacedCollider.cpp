@@ -61,7 +61,7 @@ bool IsSameScale(const glm::vec3& one, const glm::vec3& other) {
 
 }  // namespace
 
-PlacedCollider::PlacedCollider(Collider& owner_, std::vector<PoseWatch*>& changed)
+PlacedCollider::PlacedCollider(Collider& owner_, List& changed)
     : PoseWatch(*owner_.Place(), changed), owner(owner_), isMover(dynamic_cast<CapsuleMover*>(&owner_)) {}
 
 PlacedCollider::~PlacedCollider() {

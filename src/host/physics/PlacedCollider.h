@@ -23,7 +23,7 @@ class FixedActor;
 
 struct PlacedCollider : PoseWatch {
     /// Shape and pose are not valid before the first `Refresh`.
-    PlacedCollider(Collider& owner, std::vector<PoseWatch*>& changed);
+    PlacedCollider(Collider& owner, List& changed);
     ~PlacedCollider();
 
     /// Updates shape, pose and bounds from the collider and its transform.

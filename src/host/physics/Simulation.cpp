@@ -1,6 +1,5 @@
 #include "host/physics/Simulation.h"
 
-#include "host/physics/Actor.h"
 #include "host/physics/Body.h"
 #include "host/physics/Collider.h"
 #include "host/physics/PhysicsWorld.h"
@@ -23,6 +22,28 @@ bool MayMeet(const btCollisionShape* one, const btCollisionShape* other) {
     return !collider || !otherCollider || PhysicsWorld::Running().MayTouch(*collider, *otherCollider);
 }
 
+/// Bullet searches the list of all bodies that move for each one that leaves. Here each knows its index in it.
+class DynamicsWorld final : public btDiscreteDynamicsWorld {
+public:
+    using btDiscreteDynamicsWorld::addRigidBody;
+    using btDiscreteDynamicsWorld::btDiscreteDynamicsWorld;
+
+    void addRigidBody(btRigidBody* body) override {
+        btDiscreteDynamicsWorld::addRigidBody(body);
+        body->setUserIndex(body->isStaticObject() ? -1 : m_nonStaticRigidBodies.size() - 1);
+    }
+
+    void removeRigidBody(btRigidBody* body) override {
+        if (const int index = body->getUserIndex(); index >= 0) {
+            btRigidBody* const last = m_nonStaticRigidBodies[m_nonStaticRigidBodies.size() - 1];
+            last->setUserIndex(index);
+            m_nonStaticRigidBodies[index] = last;
+            m_nonStaticRigidBodies.pop_back();
+        }
+        btCollisionWorld::removeCollisionObject(body);
+    }
+};
+
 }  // namespace
 
 struct Simulation::Engine {
@@ -30,7 +51,7 @@ struct Simulation::Engine {
     btCollisionDispatcher dispatcher{&configuration};
     btDbvtBroadphase broadphase;
     btSequentialImpulseConstraintSolver solver;
-    btDiscreteDynamicsWorld world{&dispatcher, &broadphase, &solver, &configuration};
+    DynamicsWorld world{&dispatcher, &broadphase, &solver, &configuration};
 };
 
 Simulation::Simulation() : m_engine(std::make_unique<Engine>()) {
@@ -44,13 +65,13 @@ Simulation::Simulation() : m_engine(std::make_unique<Engine>()) {
 Simulation::~Simulation() = default;
 
 void Simulation::Add(Body& body) {
-    m_bodies.push_back(std::make_unique<BodyActor>(m_engine->world, body));
-    body.m_actor = m_bodies.back().get();
+    auto actor = std::make_unique<BodyActor>(m_engine->world, body);
+    body.m_actor = actor.get();
+    m_bodies.Add(std::move(actor));
 }
 
 void Simulation::Remove(Body& body) {
-    std::erase_if(m_bodies, [&](const auto& actor) { return actor.get() == body.m_actor; });
-    body.m_actor = nullptr;
+    m_bodies.Remove(*std::exchange(body.m_actor, nullptr));
 }
 
 void Simulation::Follow(PlacedCollider& collider) {
@@ -76,6 +97,9 @@ void Simulation::Follow(PlacedCollider& collider) {
 void Simulation::Step(float seconds, bool isHeld) {
     const auto moves = [isHeld](const auto& actor) { return !isHeld || !actor->IsFree(); };
     bool isAnyFree = false;
+    for (const auto& actor : m_bodies) {
+        actor->RememberPose();
+    }
     for (const auto& actor : m_bodies | std::views::filter(moves)) {
         actor->BeginStep(seconds);
         isAnyFree = isAnyFree || actor->IsFree();
@@ -87,6 +111,18 @@ void Simulation::Step(float seconds, bool isHeld) {
     }
     for (const auto& actor : m_bodies | std::views::filter(moves)) {
         actor->EndStep();
+    }
+}
+
+void Simulation::Show(float share) {
+    for (const auto& actor : m_bodies) {
+        actor->Show(share);
+    }
+}
+
+void Simulation::EndShow() {
+    for (const auto& actor : m_bodies) {
+        actor->EndShow();
     }
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "host/objects/Ref.h"
+#include "host/physics/Actor.h"
 
 #include <glm/vec3.hpp>
 
@@ -18,9 +19,6 @@ class Body;
 class Collider;
 
 namespace Physics {
-
-class BodyActor;
-struct PlacedCollider;
 
 /// A collision of two solid colliders in a step.
 struct Meeting {
@@ -43,6 +41,10 @@ public:
     /// With `isHeld`, only kinematic bodies move.
     void Step(float seconds, bool isHeld);
 
+    /// Shows the bodies between their last two steps, until `EndShow`: 0 is the older step, 1 the newer.
+    void Show(float share);
+    void EndShow();
+
     /// The collisions that began in the last step, sorted by the creation of their colliders.
     const std::vector<Meeting>& Meetings() const { return m_meetings; }
 
@@ -56,7 +58,7 @@ private:
 
     struct Engine;
     std::unique_ptr<Engine> m_engine;
-    std::vector<std::unique_ptr<BodyActor>> m_bodies;
+    BodyActor::List m_bodies;
     std::vector<Meeting> m_meetings;
     std::vector<Pair> m_touching;  // the pairs that touched after the last step, sorted
     std::vector<Pair> m_found;

@@ -59,13 +59,13 @@ TEST_F(Places, RefuseWhatIsNotANumber) {
 }
 
 TEST_F(Places, NoteThatTheyMoved) {
-    std::vector<PoseWatch*> moved;
+    PoseWatch::List moved;
     const auto take = [&] {
         for (PoseWatch* const watch : moved) {
             watch->Take();
             child->Place()->Position();
         }
-        return std::exchange(moved, {}).size();
+        return std::exchange(moved, {}).All().size();
     };
     auto one = std::make_unique<PoseWatch>(*child->Place(), moved);
     const PoseWatch other(*child->Place(), moved);

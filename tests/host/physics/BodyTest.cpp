@@ -3,6 +3,7 @@
 #include "TestWorld.h"
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
+#include "host/frame/FrameLoop.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Collider.h"
 
@@ -70,6 +71,39 @@ TEST_F(Bodies, StayInPlaceWhileTheyAreHeld) {
     Step();
     EXPECT_LT(cube->Velocity().y, velocity.y);
     EXPECT_LT(cube->Position().y, place.y);
+}
+
+// Pictures come more often than steps. What lies on the body goes along.
+TEST_F(Bodies, AreDrawnBetweenTheirLastTwoSteps) {
+    const auto ball = Cube({0, 0, 0});
+    ball->SetUsesGravity(false);
+    ball->SetVelocity({3, 0, 0});
+    const auto label = SceneObject::Create("Label", ball->Place());
+    std::vector<float> drawn;
+    const Subscription drawing =
+        FrameLoop::Running().Add(FrameSlot::Render, [&] { drawn.push_back(label->Place()->Position().x); });
+    const auto draw = [&](int frames) {
+        drawn.clear();
+        world.Run(frames, 1.0 / 90);
+    };
+    draw(10);
+    const std::uint32_t version = ball->Place()->PoseVersion();
+    draw(90);
+    EXPECT_NEAR(ball->Position().x, 3 * 100 / 90.0f, 0.061f);
+    for (std::size_t i = 1; i < drawn.size(); ++i) {
+        EXPECT_NEAR(drawn[i] - drawn[i - 1], 3 / 90.0f, 1e-3f) << i;
+    }
+    EXPECT_EQ(ball->Place()->PoseVersion() - version, 50u) << "only the steps move it";
+
+    ball->Place()->SetPosition({-9, 0, 0});  // no step before the next picture
+    ball->Place()->SetPosition({9, 0, 0});
+    draw(1);
+    EXPECT_NEAR(drawn[0], 9, 0.061f);
+
+    const Subscription hold = HoldBodies();
+    draw(4);
+    draw(20);
+    EXPECT_EQ(drawn.front(), drawn.back());
 }
 
 TEST_F(Bodies, RestOnTheirNewShape) {
