@@ -26,6 +26,8 @@ struct WalkerSize {
 struct GroundTriangle {
     std::array<glm::vec3, 3> corners;  // clockwise as seen from outside the collider
     int area = 0;
+
+    friend bool operator==(const GroundTriangle&, const GroundTriangle&) = default;
 };
 
 /// An upright hole in the mesh. With an angle, it is a box that is turned about the vertical axis. Without one, it is a

@@ -27,6 +27,7 @@ void GroundPath::Restart(const GroundMesh& ground, const GroundMesh::Spot& start
     m_filter = GroundMesh::FilterFor(areaMask);
     m_corridor.reset(start.polygon, &start.point.x);
     m_corners.clear();
+    m_isBlocked = false;
 }
 
 glm::vec3 GroundPath::Position() const {
@@ -49,13 +50,18 @@ bool GroundPath::LeadTo(const glm::vec3& goal) {
         return false;
     }
     const dtPolyRef last = polygons[static_cast<std::size_t>(count - 1)];
-    if (last != end->polygon) {
+    m_isBlocked = last != end->polygon;
+    if (m_isBlocked) {
         const glm::vec3 wanted = end->point;
         m_ground->Query().closestPointOnPoly(last, &wanted.x, &end->point.x, nullptr);
     }
     m_corridor.setCorridor(&end->point.x, polygons.data(), count);
     FindCorners();
     return true;
+}
+
+bool GroundPath::IsIntact() {
+    return m_corridor.isValid(LongestPath, &m_ground->Query(), &m_filter);
 }
 
 void GroundPath::FindCorners() {

@@ -22,6 +22,12 @@ public:
     /// the goal.
     bool LeadTo(const glm::vec3& goal);
 
+    /// Whether all ground along the path is as it was when the path was found.
+    bool IsIntact();
+
+    /// Whether the path ends before the goal, because something is in the way.
+    bool IsBlocked() const { return m_isBlocked; }
+
     /// Removes the path. The position stays.
     void Clear() { m_corners.clear(); }
 
@@ -40,6 +46,7 @@ private:
     dtQueryFilter m_filter;
     dtPathCorridor m_corridor;
     std::vector<glm::vec3> m_corners;
+    bool m_isBlocked = false;
 };
 
 }  // namespace Host

@@ -32,12 +32,18 @@ GroundHole HoleOf(const PathObstacle& obstacle) {
     return {centre, glm::abs(tilt[0]) * size.x + glm::abs(tilt[1]) * size.y + glm::abs(tilt[2]) * size.z, angle};
 }
 
+/// Meshes are coarse, and each new hole costs time. So a hole stays until its obstacle has clearly moved.
+bool IsMuchTheSame(const GroundHole& one, const GroundHole& other) {
+    constexpr float Noticeable = 0.1f;  // in metres
+    const float turn = glm::radians(AngleDifference(one.angle.value_or(0), other.angle.value_or(0)));
+    return one.angle.has_value() == other.angle.has_value() && glm::distance(one.centre, other.centre) < Noticeable &&
+           glm::distance(one.size, other.size) < Noticeable && std::abs(turn) * glm::length(one.size) / 2 < Noticeable;
+}
+
 }  // namespace
 
-struct NavigationWorld::Obstacle : PoseWatch {
-    Obstacle(PathObstacle& owner_, std::vector<PoseWatch*>& moved) : PoseWatch(*owner_.Place(), moved), owner(owner_) {}
-    PathObstacle& owner;
-};
+NavigationWorld::Obstacle::Obstacle(PathObstacle& owner_, List& moved)
+    : PoseWatch(*owner_.Place(), moved), owner(owner_) {}
 
 NavigationWorld::NavigationWorld() {
     m_hook = FrameLoop::Running().Add(FrameSlot::Navigation, [this] { Walk(); });
@@ -53,15 +59,15 @@ void NavigationWorld::Add(WalkableGround& ground) {
 
 void NavigationWorld::Remove(const WalkableGround& ground) {
     std::erase_if(m_grounds, [&](const Ground& each) { return each.owner == &ground; });
-    ++m_version;
+    ++m_version.grounds;
 }
 
 void NavigationWorld::Add(PathObstacle& obstacle) {
-    m_obstacles.push_back(std::make_unique<Obstacle>(obstacle, m_moved));
+    m_obstacles.try_emplace(obstacle.InstanceId(), obstacle, m_moved);
 }
 
 void NavigationWorld::Remove(const PathObstacle& obstacle) {
-    std::erase_if(m_obstacles, [&](const auto& each) { return &each->owner == &obstacle; });
+    m_obstacles.erase(obstacle.InstanceId());
     for (Ground& ground : m_grounds) {
         if (const auto hole = ground.holes.find(&obstacle); hole != ground.holes.end()) {
             ground.mesh->RemoveHole(hole->second);
@@ -72,46 +78,52 @@ void NavigationWorld::Remove(const PathObstacle& obstacle) {
 }
 
 void NavigationWorld::Outdate(const PathObstacle& obstacle) {
-    for (const auto& each : m_obstacles) {
-        if (&each->owner == &obstacle) {
-            each->Note();
-        }
+    if (const auto found = m_obstacles.find(obstacle.InstanceId()); found != m_obstacles.end()) {
+        found->second.Note();
     }
 }
 
 // ---- The meshes ----
 
-std::uint32_t NavigationWorld::Update() {
-    for (Ground& ground : m_grounds) {
-        if (!ground.mesh) {
-            ground.mesh = ground.owner->Build();
-            m_isOutdated = true;
-            for (const auto& obstacle : m_obstacles) {
-                CutOut(ground, obstacle->owner);
+GroundVersion NavigationWorld::Update() {
+    for (PoseWatch* const watch : std::exchange(m_moved, {})) {
+        watch->Take();
+        auto& obstacle = static_cast<Obstacle&>(*watch);
+        const GroundHole hole = HoleOf(obstacle.owner);
+        if (!obstacle.hole || !IsMuchTheSame(hole, *obstacle.hole)) {
+            obstacle.hole = hole;
+            for (Ground& ground : m_grounds) {
+                CutOut(ground, obstacle);
             }
         }
     }
-    for (PoseWatch* const watch : std::exchange(m_moved, {})) {
-        watch->Take();
-        for (Ground& ground : m_grounds) {
-            CutOut(ground, static_cast<Obstacle*>(watch)->owner);
+    for (Ground& ground : m_grounds) {
+        if (!ground.mesh) {
+            ground.mesh = ground.owner->Build();
+            ++m_version.grounds;
+            for (const auto& [id, obstacle] : m_obstacles) {
+                CutOut(ground, obstacle);
+            }
         }
     }
     if (std::exchange(m_isOutdated, false)) {
         for (const Ground& ground : m_grounds) {
             ground.mesh->Update();
         }
-        ++m_version;
+        ++m_version.holes;
     }
     return m_version;
 }
 
-void NavigationWorld::CutOut(Ground& ground, const PathObstacle& obstacle) {
-    const auto [hole, isNew] = ground.holes.try_emplace(&obstacle);
+void NavigationWorld::CutOut(Ground& ground, const Obstacle& obstacle) {
+    if (!ground.mesh) {
+        return;  // it gets all holes when it is built
+    }
+    const auto [hole, isNew] = ground.holes.try_emplace(&obstacle.owner);
     if (!isNew) {
         ground.mesh->RemoveHole(hole->second);
     }
-    hole->second = ground.mesh->AddHole(HoleOf(obstacle));
+    hole->second = ground.mesh->AddHole(*obstacle.hole);
     m_isOutdated = true;
 }
 

@@ -8,7 +8,10 @@
 #include "host/objects/PoseWatch.h"
 #include "host/objects/Ref.h"
 
+#include <cstdint>
+#include <map>
 #include <memory>
+#include <optional>
 #include <unordered_map>
 #include <vector>
 
@@ -23,6 +26,12 @@ struct GroundSpot {
     const GroundMesh* mesh;
     GroundMesh::Spot spot;
     Ref<WalkableGround> ground;
+};
+
+/// Counts the changes of all meshes.
+struct GroundVersion {
+    std::uint32_t grounds = 0;  // those that were built or removed; then all paths must be searched again
+    std::uint32_t holes = 0;    // those that were cut or closed; then only the paths that they touch must be
 };
 
 class NavigationWorld : public HostPart<NavigationWorld> {
@@ -40,8 +49,8 @@ public:
     void Add(PathWalker& walker) { m_walkers.push_back(&walker); }
     void Remove(PathWalker& walker) { std::erase(m_walkers, &walker); }
 
-    /// Updates the meshes and returns their version. When the version changes, all paths must be searched again.
-    std::uint32_t Update();
+    /// Updates the meshes, and returns their version.
+    GroundVersion Update();
 
     std::optional<GroundSpot> Nearest(const glm::vec3& point, const glm::vec3& reach, std::uint32_t areaMask);
 
@@ -54,17 +63,22 @@ private:
         std::unique_ptr<GroundMesh> mesh;  // null until it is first needed
         std::unordered_map<const PathObstacle*, GroundMesh::HoleId> holes;
     };
-    struct Obstacle;
+    struct Obstacle : PoseWatch {
+        Obstacle(PathObstacle& owner, List& moved);
+
+        PathObstacle& owner;
+        std::optional<GroundHole> hole;  // the one that was cut for it; none yet before the next update
+    };
 
     void Walk();
-    void CutOut(Ground& ground, const PathObstacle& obstacle);
+    void CutOut(Ground& ground, const Obstacle& obstacle);
 
     std::vector<Ground> m_grounds;
-    std::vector<PoseWatch*> m_moved;
-    std::vector<std::unique_ptr<Obstacle>> m_obstacles;
+    PoseWatch::List m_moved;
+    std::map<std::uint32_t, Obstacle> m_obstacles;  // by their instance ids
     std::vector<PathWalker*> m_walkers;
-    bool m_isOutdated = false;  // grounds, obstacles or holes were added or removed
-    std::uint32_t m_version = 1;
+    bool m_isOutdated = false;  // holes were added or removed
+    GroundVersion m_version{.grounds = 1};
     Subscription m_hook;
 };
 

@@ -2,6 +2,7 @@
 
 #include "host/base/Log.h"
 #include "host/base/Math.h"
+#include "host/frame/Clock.h"
 #include "host/navigation/GroundPath.h"
 #include "host/navigation/NavigationWorld.h"
 #include "host/navigation/WalkableGround.h"
@@ -21,7 +22,7 @@ void PathWalker::OnDisabled() {
     NavigationWorld::Running().Remove(*this);
     ResetPath();
     m_path.reset();
-    m_knownGround = 0;
+    m_knownGrounds = 0;
 }
 
 // ---- Its way ----
@@ -37,16 +38,29 @@ void PathWalker::Seat(const glm::vec3& position) {
         m_path = spot ? std::make_unique<GroundPath>(*spot->mesh, spot->spot, m_areaMask) : nullptr;
     }
     m_ground = spot ? spot->ground : nullptr;
-    m_knownGround = navigation.Update();
+    const GroundVersion version = navigation.Update();
+    m_knownGrounds = version.grounds;
+    m_knownHoles = version.holes;
+    m_searchTime = Clock::Time();
     m_knownPosition = Place()->Position();
     m_isInvalid = m_destination && !(m_path && m_path->LeadTo(*m_destination));
 }
 
 /// Takes notice of changes of the ground, and of others who have moved its object. Turning it changes nothing.
 void PathWalker::Refresh() {
-    if (m_knownGround != NavigationWorld::Running().Update() || m_knownPosition != Place()->Position()) {
+    const GroundVersion version = NavigationWorld::Running().Update();
+    if (version.grounds != m_knownGrounds || m_knownPosition != Place()->Position() ||
+        (version.holes != m_knownHoles && IsPathOutdated())) {
         Seat(Place()->Position());
     }
+}
+
+/// Whether to search again after holes were cut or closed. A path that none of them touches is still good, though a
+/// shorter one may have opened: it looks for that now and then.
+bool PathWalker::IsPathOutdated() const {
+    constexpr double Patience = 0.5;  // in seconds
+    return !m_path || m_isInvalid || m_path->IsBlocked() || !m_path->IsIntact() ||
+           (HasPath() && Clock::Time() > m_searchTime + Patience);
 }
 
 void PathWalker::SetDestination(const glm::vec3& destination) {
@@ -73,7 +87,7 @@ void PathWalker::ResetPath() {
 void PathWalker::SetAreaMask(std::uint32_t mask) {
     if (mask != m_areaMask) {
         m_areaMask = mask;
-        m_knownGround = 0;
+        m_knownGrounds = 0;
     }
 }
 

@@ -105,6 +105,7 @@ private:
 
     void Seat(const glm::vec3& position);
     void Refresh();
+    bool IsPathOutdated() const;
     void Walk(float seconds);
     glm::vec3 OnSurface(const glm::vec3& point) const;
 
@@ -123,8 +124,10 @@ private:
     bool m_isInvalid = false;
     bool m_isStopped = false;
     bool m_hasWarned = false;
-    std::uint32_t m_knownGround = 0;  // the version of the meshes for which the path was found
-    glm::vec3 m_knownPosition{0};     // the position to which it last moved its transform
+    std::uint32_t m_knownGrounds = 0;  // the version of the meshes for which the path was found
+    std::uint32_t m_knownHoles = 0;
+    double m_searchTime = 0;       // when it last searched, in scaled seconds
+    glm::vec3 m_knownPosition{0};  // the position to which it last moved its transform
 };
 
 }  // namespace Host

@@ -8,6 +8,18 @@
 #include <algorithm>
 
 namespace Host {
+namespace {
+
+/// Whether it is active and enabled, or will be once its scene comes to life.
+bool IsSwitchedOn(const Component& component) {
+    const Transform* each = component.Place();
+    while (each && each->Self()->IsActiveSelf()) {
+        each = each->Parent().Get();
+    }
+    return !each && component.IsEnabled();
+}
+
+}  // namespace
 
 WalkableGround::WalkableGround() = default;
 
@@ -21,10 +33,31 @@ void WalkableGround::OnDisabled() {
     NavigationWorld::Running().Remove(*this);
 }
 
-std::unique_ptr<GroundMesh> WalkableGround::Build() const {
+std::unique_ptr<GroundMesh> WalkableGround::Build() {
+    const auto ahead = std::exchange(m_trianglesAhead, {});
+    auto meshAhead = std::exchange(m_meshAhead, nullptr);
+    const auto triangles = FindTriangles();
+    return meshAhead && triangles == ahead ? std::move(meshAhead) : MeshOf(triangles);
+}
+
+std::unique_ptr<GroundMesh> WalkableGround::MeshOf(const std::vector<GroundTriangle>& triangles) const {
+    return std::make_unique<GroundMesh>(triangles,
+                                        WalkerSize{m_walkerRadius, m_walkerHeight, m_stepHeight, m_slopeLimit});
+}
+
+std::move_only_function<void()> WalkableGround::PrepareAhead() {
+    if (!IsSwitchedOn(*this)) {
+        return {};
+    }
+    m_trianglesAhead = FindTriangles();
+    return [this] { m_meshAhead = MeshOf(m_trianglesAhead); };
+}
+
+std::vector<GroundTriangle> WalkableGround::FindTriangles() const {
     std::vector<GroundTriangle> triangles;
-    for (const Ref<Collider>& collider : Self()->GetAllBelow<Collider>()) {
-        if (collider->IsTrigger() || collider->AttachedBody() || collider.As<CapsuleMover>()) {
+    for (const Ref<Collider>& collider : Self()->GetAllBelow<Collider>(Inactive::Include)) {
+        if (!IsSwitchedOn(*collider) || collider->IsTrigger() || collider->AttachedBody() ||
+            collider.As<CapsuleMover>()) {
             continue;
         }
         const Ref<GroundArea> area = collider->Self()->GetAbove<GroundArea>();
@@ -33,8 +66,7 @@ std::unique_ptr<GroundMesh> WalkableGround::Build() const {
             triangles.push_back({{corners[i], corners[i + 1], corners[i + 2]}, area ? area->Area() : 0});
         }
     }
-    return std::make_unique<GroundMesh>(triangles,
-                                        WalkerSize{m_walkerRadius, m_walkerHeight, m_stepHeight, m_slopeLimit});
+    return triangles;
 }
 
 }  // namespace Host

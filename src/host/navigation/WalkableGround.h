@@ -4,17 +4,18 @@
 // There can be several grounds, even in the same place. A path never leads from one to another.
 #pragma once
 
+#include "host/content/PreparedAhead.h"
 #include "host/objects/Component.h"
 
-#include <glm/vec3.hpp>
-
 #include <memory>
+#include <vector>
 
 namespace Host {
 
 class GroundMesh;
+struct GroundTriangle;
 
-class WalkableGround final : public Component {
+class WalkableGround final : public Component, public PreparedAhead {
     HOST_TYPE(WalkableGround, Component, HOST_FIELD(m_walkerRadius), HOST_FIELD(m_walkerHeight),
               HOST_FIELD(m_stepHeight), HOST_FIELD(m_slopeLimit))
 
@@ -29,13 +30,20 @@ protected:
 private:
     friend class NavigationWorld;
 
-    std::unique_ptr<GroundMesh> Build() const;
+    std::unique_ptr<GroundMesh> Build();
+    std::unique_ptr<GroundMesh> MeshOf(const std::vector<GroundTriangle>& triangles) const;
+    std::vector<GroundTriangle> FindTriangles() const;
+    std::move_only_function<void()> PrepareAhead() override;
 
     // The size and abilities of the walkers, in metres and degrees.
     float m_walkerRadius = 0.3f;
     float m_walkerHeight = 1.8f;
     float m_stepHeight = 0.3f;
     float m_slopeLimit = 45;
+
+    // Made while the scene was loading; used only if the colliders are still the same when the mesh is needed.
+    std::unique_ptr<GroundMesh> m_meshAhead;
+    std::vector<GroundTriangle> m_trianglesAhead;
 };
 
 /// Assigns the ground at and below its object to an area, 0 to 15. The area masks of walkers allow or exclude it.

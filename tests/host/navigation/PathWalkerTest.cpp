@@ -72,6 +72,24 @@ TEST_F(Ways, EndWhereNobodyGetsFurther) {
     EXPECT_NEAR(walker->PathEnd().x, 4, 0.01f);
 }
 
+TEST_F(Ways, GetShorterSoonAfterSomethingLeavesThem) {
+    const auto cart = SceneObject::Create("Cart")->Add<PathObstacle>();
+    cart->SetSize({1, 2, 6});
+    cart->Place()->SetPosition({2.5f, 1, 2});
+    walker->Place()->SetPosition({1, 0, 2});
+    walker->SetSpeed(0);
+    walker->SetDestination({4, 0, 2});
+    EXPECT_GT(walker->RemainingDistance(), 5);
+    cart->Place()->SetPosition({-2.5f, 1, 2});
+    Walk(1);
+    EXPECT_NEAR(walker->RemainingDistance(), 3, 0.05f);
+    for (int frame = 0; frame < 100; ++frame) {  // it comes back slowly
+        cart->Place()->Translate({0.05f, 0, 0});
+        world.Run(1, 0.02);
+    }
+    EXPECT_GT(walker->RemainingDistance(), 5);
+}
+
 // The way to the point behind it leads over the side that turns away.
 TEST_F(Ways, LeadRoundTurnedObstacles) {
     const auto beam = SceneObject::Create("Beam")->Add<PathObstacle>();
