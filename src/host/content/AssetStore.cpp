@@ -173,15 +173,22 @@ std::vector<AssetEntry*> AssetStore::FindLabel(const std::string& label, const s
 
 Task<> AssetStore::LoadAsync(AssetEntry& entry) {
     if (!entry.loading) {
-        entry.loading = BuildAsync(entry);
+        const Task<> load = BuildAsync(entry);
+        if (load.IsDone() && !entry.isComplete) {
+            return load;  // it has failed at once, and the next request tries again
+        }
+        entry.loading = load;
     }
     return *entry.loading;
 }
 
 Ref<Object> AssetStore::LoadNow(AssetEntry& entry) {
-    const Finally restore([this] { m_queue.SetInPlace(false); });
-    m_queue.SetInPlace(true);
-    LoadAsync(entry).Result();
+    const Finally restore([this, before = m_queue.SetInPlace(true)] { m_queue.SetInPlace(before); });
+    const Task<> load = LoadAsync(entry);
+    const auto isNeeded = [&](const AssetEntry& other) { return WaitsFor(entry, other); };
+    while (!load.IsDone() && m_queue.ContinueNow(isNeeded)) {
+    }
+    load.Result();
     return entry.object.get();
 }
 
@@ -208,7 +215,7 @@ Task<> AssetStore::BuildAsync(AssetEntry& entry) {
 
 Task<> AssetStore::BuildByLoaderAsync(AssetEntry& entry, Loader loader) {
     try {
-        const auto make = co_await m_queue.ReadAsync([loader, file = entry.file] { return loader(file); });
+        const auto make = co_await m_queue.ReadAsync([loader, file = entry.file] { return loader(file); }, &entry);
         entry.object = make();
     } catch (const CancelledException&) {
         throw;
@@ -220,7 +227,7 @@ Task<> AssetStore::BuildByLoaderAsync(AssetEntry& entry, Loader loader) {
 }
 
 Task<> AssetStore::BuildTemplateAsync(AssetEntry& entry) {
-    const auto json = co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); });
+    const auto json = co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); }, &entry);
     ObjectIds ids;
     TreeReader reader(*this, entry.file, Stage::Running().templates, ids);
     reader.FindMissingOf(json, {});
@@ -234,7 +241,7 @@ Task<> AssetStore::BuildTemplateAsync(AssetEntry& entry) {
 }
 
 Task<> AssetStore::BuildRecordAsync(AssetEntry& entry) {
-    const auto json = co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); });
+    const auto json = co_await m_queue.ReadAsync([&] { return ReadJson(entry.file); }, &entry);
     const std::string named = TextMember(json, "$type");
     const Type* const type = named.empty() ? &entry.KnownType() : Types().Find(named);
     if (!type || !type->DerivesFrom(entry.KnownType().Info())) {

@@ -89,7 +89,7 @@ public:
     /// Ends when the asset and everything that it refers to is loaded.
     Task<> LoadAsync(AssetEntry& entry);
 
-    /// Loads the asset inside the call. Fails if it refers to something that is already being loaded.
+    /// Loads the asset inside the call, also if it is being loaded already.
     Ref<Object> LoadNow(AssetEntry& entry);
 
     /// Loads the assets that the reader found missing. Returns false if there were none. `entry` is the asset that is

@@ -89,7 +89,7 @@ Object* ContentReader::FindObject(const std::string& name, const JsonPath& path)
     if (mark > 0) {
         const auto& scenes = Stage::Running().scenes;
         const auto scene = std::ranges::find(scenes, name.substr(0, mark), &SceneRecord::name);
-        ids = scene == scenes.end() ? nullptr : &(*scene)->ids;
+        ids = scene == scenes.end() || !m_knowsOtherScenes ? nullptr : &(*scene)->ids;
     }
     const auto found = ids ? ids->find(name.substr(mark + 1)) : ObjectIds::const_iterator();
     if (!ids || found == ids->end()) {

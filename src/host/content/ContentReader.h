@@ -35,6 +35,9 @@ public:
     /// again.
     std::set<AssetEntry*> TakeMissing() { return std::exchange(m_missing, {}); }
 
+    /// From now on, the fields cannot refer to objects of other scenes: those will be gone.
+    void IgnoreOtherScenes() { m_knowsOtherScenes = false; }
+
     /// Only looks for the assets to which the fields of a component will refer.
     void FindMissing(const JsonTree& component);
 
@@ -61,6 +64,7 @@ private:
     std::set<AssetEntry*> m_missing;
     std::set<std::string> m_reported;
     bool m_isLookingAhead = false;
+    bool m_knowsOtherScenes = true;
 };
 
 }  // namespace Host

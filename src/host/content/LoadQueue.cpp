@@ -4,6 +4,8 @@
 #include "host/frame/FrameLoop.h"
 #include "host/frame/Stopwatch.h"
 
+#include <algorithm>
+
 namespace Host {
 namespace {
 
@@ -17,24 +19,39 @@ std::int64_t s_turnCount = 0;
 
 LoadQueue::LoadQueue() : m_hooked(FrameLoop::Running().AddBefore(FrameSlot::Started, [this] { Run(); })) {}
 
-Task<> LoadQueue::TurnAsync() {
-    return m_waiting.emplace_back().Async();
-}
-
 void LoadQueue::Run() {
     if (s_frames > 0 && Clock::FrameCount() % s_frames != 0) {
         return;
     }
     const Stopwatch watch;
-    for (int loads = 1; !m_waiting.empty(); ++loads) {
-        const TaskSource<> next = std::move(m_waiting.front());
-        m_waiting.pop_front();
-        ++s_turnCount;
-        next.SetResult();
+    for (int loads = 1;; ++loads) {
+        const auto next = std::ranges::find_if(m_waiting, [](const Load& load) { return load.job.IsDone(); });
+        if (next == m_waiting.end()) {
+            break;
+        }
+        Continue(next);
         if (s_frames > 0 ? loads == s_loads : m_budget && watch.Milliseconds() > *m_budget) {
             break;
         }
     }
+}
+
+void LoadQueue::Continue(std::deque<Load>::iterator load) {
+    const Load next = std::move(*load);
+    m_waiting.erase(load);
+    ++s_turnCount;
+    next.turn.SetResult();
+}
+
+bool LoadQueue::ContinueNow(const std::function<bool(const AssetEntry&)>& isWanted) {
+    const auto found =
+        std::ranges::find_if(m_waiting, [&](const Load& load) { return load.asset && isWanted(*load.asset); });
+    if (found == m_waiting.end()) {
+        return false;
+    }
+    found->job.Finish();
+    Continue(found);
+    return true;
 }
 
 void LoadQueue::SetPace(int frames, int loads) {

@@ -4,9 +4,12 @@
 #include "host/base/Log.h"
 #include "host/content/AssetStore.h"
 #include "host/content/JsonFile.h"
+#include "host/content/PreparedAhead.h"
 #include "host/content/TreeReader.h"
 #include "host/frame/Clock.h"
+#include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
+#include "host/frame/Worker.h"
 #include "host/injection/Installer.h"
 #include "host/objects/Assembly.h"
 #include "host/objects/SceneObject.h"
@@ -43,6 +46,16 @@ Task<Scene> SceneLoader::LoadAsync(std::string name, std::string file, Scenes::M
     const auto& objects = MemberOf(json, "$objects");
     reader.FindMissing(objects, {nullptr, "$objects"});
     co_await reader.LoadMissingAsync(nullptr);
+    const Finally undo([&] {
+        if (!record->isLive) {  // it has failed halfway, or the program ends
+            Stage::End(*record);
+        }
+    });
+    if (mode == Scenes::Mode::Replace) {
+        reader.IgnoreOtherScenes();
+    }
+    co_await BuildAsync(reader, objects);
+    co_await PrepareAsync(*record);
     if (mode == Scenes::Mode::Replace) {
         while (!m_stage.scenes.empty()) {
             Unload(m_stage.scenes.back());
@@ -50,11 +63,44 @@ Task<Scene> SceneLoader::LoadAsync(std::string name, std::string file, Scenes::M
         m_stage.active = record;
         Clock::RestartLevel();
     }
-    reader.BuildObjects(objects, nullptr, {nullptr, "$objects"});
-    reader.ReadFields();
     BringToLife(record, services.from, installers);
     co_await NextPass();  // the started hooks come before
     co_return Scene(record);
+}
+
+/// Builds the objects with all their fields, some in each frame. Meanwhile the other scenes go on as ever.
+Task<> SceneLoader::BuildAsync(TreeReader& reader, const nlohmann::json& objects) {
+    const JsonPath path{nullptr, "$objects"};
+    int index = 0;
+    for (const JsonTree& json : objects) {
+        reader.BuildEntry(json, nullptr, {&path, {}, index++});
+        co_await m_assets.Queue().GoOnAsync();
+    }
+    for (const TreeReader::Listed& component : reader.Components()) {
+        reader.ReadFieldsOf(component);
+        co_await m_assets.Queue().GoOnAsync();
+    }
+}
+
+/// Has a worker do what would otherwise hold up the scene's first frames.
+Task<> SceneLoader::PrepareAsync(const SceneRecord& record) {
+    if (!m_assets.Queue().IsSpread()) {
+        co_return;
+    }
+    std::vector<std::move_only_function<void()>> works;
+    for (const Transform* const root : record.roots) {
+        for (const auto& each : root->Self()->GetAllBelow<PreparedAhead>(Inactive::Include)) {
+            if (auto work = each->PrepareAhead()) {
+                works.push_back(std::move(work));
+            }
+        }
+    }
+    for (auto& work : works) {
+        co_await OnWorker(std::move(work));
+    }
+    if (!works.empty()) {
+        co_await m_assets.Queue().GoOnAsync();
+    }
 }
 
 Task<SceneLoader::Installers> SceneLoader::LoadInstallersAsync(std::vector<std::string> keys) {

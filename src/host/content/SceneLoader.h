@@ -18,6 +18,7 @@ class AssetStore;
 class Container;
 class Installer;
 class Stage;
+class TreeReader;
 struct SceneRecord;
 
 class SceneLoader : public HostPart<SceneLoader> {
@@ -39,6 +40,8 @@ private:
     using Installers = std::vector<Ref<Installer>>;
 
     Task<Installers> LoadInstallersAsync(std::vector<std::string> keys);
+    Task<> BuildAsync(TreeReader& reader, const nlohmann::json& objects);
+    Task<> PrepareAsync(const SceneRecord& record);
 
     void Unload(std::shared_ptr<SceneRecord> record);
     void SetUpServices(const std::shared_ptr<SceneRecord>& record, const std::string& servicesOf,

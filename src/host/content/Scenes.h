@@ -2,8 +2,8 @@
 //
 //     co_await Host::Scenes::LoadAsync("Title", Host::Scenes::Mode::Replace);
 //
-// `LoadAsync` takes a name from the project's build list. The files that the scene needs are read in the background.
-// Then, within one frame, its objects are built, injected, created, enabled and started, and the load ends.
+// `LoadAsync` takes a name from the project's build list. It reads files in the background and builds the objects over
+// several frames. Then, within one frame, they are injected, created, enabled and started, and the load ends.
 //
 // The build list is "scenes" in content/project.json. Each name is a file in content/scenes; TreeReader.h shows how
 // such a file is written.

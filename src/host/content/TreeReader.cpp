@@ -62,21 +62,29 @@ void TreeReader::FindMissingOf(const JsonTree& object, const JsonPath& path) {
 }
 
 void TreeReader::ReadFields() {
-    for (const Listed& part : m_components) {
-        const JsonPath path{nullptr, part.path};
-        m_reader.ReadFields(*part.fields, TypeOf(*part.component), dynamic_cast<void*>(part.component), path);
+    for (const Listed& component : m_components) {
+        ReadFieldsOf(component);
     }
+}
+
+void TreeReader::ReadFieldsOf(const Listed& component) {
+    const JsonPath path{nullptr, component.path};
+    m_reader.ReadFields(*component.fields, TypeOf(*component.component), dynamic_cast<void*>(component.component),
+                        path);
 }
 
 void TreeReader::BuildObjects(const JsonTree& objects, Transform* parent, const JsonPath& path) {
     int index = 0;
     for (const JsonTree& json : objects) {
-        const JsonPath place{&path, {}, index++};
-        if (json.is_object()) {
-            BuildObject(json, parent, place);
-        } else {
-            m_reader.Report(place, "An object in braces is expected.");
-        }
+        BuildEntry(json, parent, {&path, {}, index++});
+    }
+}
+
+void TreeReader::BuildEntry(const JsonTree& json, Transform* parent, const JsonPath& path) {
+    if (json.is_object()) {
+        BuildObject(json, parent, path);
+    } else {
+        m_reader.Report(path, "An object in braces is expected.");
     }
 }
 

@@ -51,6 +51,9 @@ public:
     };
     SceneServices ReadServices(const JsonTree& scene);
 
+    /// For a scene that replaces all others.
+    void IgnoreOtherScenes() { m_reader.IgnoreOtherScenes(); }
+
     /// Finds the assets that a list of objects needs, or with `FindMissingOf` the one object of a template.
     void FindMissing(const JsonTree& objects, const JsonPath& path);
     void FindMissingOf(const JsonTree& object, const JsonPath& path);
@@ -72,6 +75,11 @@ public:
         std::string path;
     };
     const std::vector<Listed>& Components() const { return m_components; }
+
+    /// The steps of `BuildObjects` and `ReadFields`, for a caller that takes several frames: one entry of the list, or
+    /// the fields of one component.
+    void BuildEntry(const JsonTree& json, Transform* parent, const JsonPath& path);
+    void ReadFieldsOf(const Listed& component);
 
 private:
     void ReportMissingInstallers(const std::vector<std::string>& keys, const JsonPath& path);

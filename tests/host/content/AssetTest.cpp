@@ -175,6 +175,27 @@ TEST_F(AssetTest, StayWhileAnAssetThatNeedsThemIsLoading) {
     EXPECT_TRUE(robins.Value()->Place()->Child("Robin"));
 }
 
+TEST_F(AssetTest, CanBeHadAtOnceWhileTheyAreLoading) {
+    Assets::SetLoadBudget(0);
+    const auto song = Assets::LoadAsync<Song>("Songs/1");
+    const auto robins = Assets::LoadAsync<SceneObject>("Robins");
+    m_world.Run();
+    const auto atOnce = Assets::BuiltIn<Song>("Songs/1");
+    EXPECT_EQ(atOnce->m_melody->m_next, atOnce->m_melody);
+    EXPECT_TRUE(Assets::BuiltIn<SceneObject>("Robins")->Place()->Child("Robin"));
+    for (int frame = 0; frame < 20 && !(song.IsDone() && robins.IsDone()); ++frame) {
+        m_world.Run();
+    }
+    EXPECT_EQ(song.Value(), atOnce);
+}
+
+TEST_F(AssetTest, CanBeAskedForAgainAfterAFailure) {
+    std::filesystem::remove(m_content.Folder() + "/two.json");
+    EXPECT_THROW(Load<Song>("Songs/2"), MissingFileException);
+    m_content.Write("two.json", R"({"m_melody": "Melodies/1"})");
+    EXPECT_TRUE(Load<Song>("Songs/2")->m_melody);
+}
+
 TEST_F(AssetTest, ACancelledCloneLeavesNoObject) {
     CancellationSource source;
     const auto cancelled = Assets::CloneAsync("Bird").Async(source.Token());

@@ -5,6 +5,7 @@
 #include "host/base/Log.h"
 #include "host/base/LogMessage.h"
 #include "host/frame/Clock.h"
+#include "host/frame/Worker.h"
 #include "host/objects/AuthoredEvent.h"
 #include "host/objects/Destruction.h"
 #include "host/objects/Layers.h"
@@ -162,6 +163,31 @@ TEST_F(SceneTest, ReplacesAllOthers) {
     EXPECT_THROW(Scenes::UnloadAsync(second.Result()).Result(), InvalidOperationException);
     EXPECT_THROW(Scenes::LoadAsync("../Room").Result(), MissingSceneException);
     EXPECT_NO_THROW(Scenes::LoadAsync("Attic").Forget());  // it is logged
+}
+
+// The files are read in the background and the objects built piece by piece, but all hooks run in the last frame.
+TEST_F(SceneTest, ComesToLifeInOneFrameHoweverLongItIsBuilt) {
+    const auto hall = Scenes::LoadAsync("Hall");
+    m_world.Run();
+    Told();
+    Assets::SetLoadBudget(0);
+    const auto room = Scenes::LoadAsync("Room", Scenes::Mode::Replace);
+    int frames = 0;
+    for (; frames < 100 && !room.IsDone(); ++frames) {
+        EXPECT_EQ(Told(), "");
+        EXPECT_TRUE(hall.Result().IsValid());
+        EXPECT_EQ(SceneObject::FindAll<Lamp>(Inactive::Include).size(), 1u);
+        FinishWork();
+        m_world.Run();
+    }
+    EXPECT_GT(frames, 3);
+    EXPECT_EQ(Told(), "Door destroyed; Table created; Copy created; Table started; Copy started; ");
+    EXPECT_EQ(room.Result().Roots().at(0)->Get<Lamp>()->m_next, room.Result().Roots().at(1)->Get<Lamp>());
+
+    const auto unfinished = Scenes::LoadAsync("Room");  // the program ends meanwhile
+    FinishWork();
+    m_world.Run(3);
+    EXPECT_FALSE(unfinished.IsDone());
 }
 
 TEST_F(SceneTest, WhatIsWrongIsNamedAndTheRestLoads) {
