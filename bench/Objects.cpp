@@ -2,15 +2,22 @@
 #include "Bench.h"
 #include "host/World.h"
 #include "host/content/Assets.h"
+#include "host/navigation/PathObstacle.h"
 #include "host/objects/Clone.h"
 #include "host/objects/Destruction.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/types/TypeRegistry.h"
+#include "host/physics/Body.h"
+#include "host/physics/Collider.h"
+#include "host/picture/visuals/LineVisual.h"
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <limits>
+#include <ranges>
 
 namespace {
 
@@ -64,7 +71,48 @@ std::string WriteTemplate() {
     return folder.string();
 }
 
+/// How long it takes to end so many objects one after the other, the newest first, as when their scene is unloaded.
+template <class... T>
+double SecondsToEnd(int count) {
+    double best = std::numeric_limits<double>::max();
+    for (int round = 0; round < 5; ++round) {
+        Host::World world;
+        std::vector<Host::Ref<Host::SceneObject>> objects;
+        for (int i = 0; i < count; ++i) {
+            objects.push_back(Host::SceneObject::Create("Thing"));
+            objects.back()->Place()->SetPosition({2 * i, 0, 0});
+            (objects.back()->Add<T>(), ...);
+        }
+        world.Run(0.02);
+        const double begin = Bench::OwnMilliseconds();
+        std::ranges::for_each(objects | std::views::reverse, [](const auto& object) { Host::DestroyNow(object); });
+        best = std::min(best, Bench::OwnMilliseconds() - begin);
+    }
+    return best;
+}
+
+template <class... T>
+double EndOf20000By10000() {
+    return SecondsToEnd<T...>(20'000) / SecondsToEnd<T...>(10'000);
+}
+
 }  // namespace
+
+MEASURE(EndOf20000ObjectsByThatOf10000, "below 2.2") {
+    return EndOf20000By10000<>();
+}
+
+MEASURE(EndOf20000BodiesByThatOf10000, "below 2.2") {
+    return EndOf20000By10000<Host::Body, Host::Collider>();
+}
+
+MEASURE(EndOf20000VisualsByThatOf10000, "below 2.2") {
+    return EndOf20000By10000<Host::LineVisual>();
+}
+
+MEASURE(EndOf20000ObstaclesByThatOf10000, "below 2.2") {
+    return EndOf20000By10000<Host::PathObstacle>();
+}
 
 MEASURE(FrameOf10000ComponentsBy100WithHooks, "below 1.5") {
     Host::World world;

@@ -4,6 +4,7 @@
 #include "host/injection/Container.h"
 #include "host/objects/Lifecycle.h"
 #include "host/objects/SceneObject.h"
+#include "host/objects/StructureWatch.h"
 
 #include <fmt/format.h>
 
@@ -29,6 +30,7 @@ Component& Assembly::AddComponent(SceneObject& object, const Type& type) {
     component->m_self = &object;
     component->m_place = object.m_place.get();
     object.m_components.push_back(component);
+    StructureWatch::Note(*object.m_place);
     return *component;
 }
 
@@ -38,6 +40,7 @@ void Assembly::Place(SceneObject& object, Transform* parent, SceneRecord* record
     object.m_record = parent ? nullptr : record;
     place.Siblings().push_back(&place);
     place.Change();
+    StructureWatch::Note(place);
 }
 
 void Assembly::BringToLife(std::span<SceneObject* const> objects) {

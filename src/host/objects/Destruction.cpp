@@ -5,6 +5,7 @@
 #include "host/objects/Lifecycle.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
+#include "host/objects/StructureWatch.h"
 
 #include <algorithm>
 
@@ -72,7 +73,7 @@ private:
         for (const auto& object : ended) {
             EmptyRefs(*object);
         }
-        std::erase(root.m_place->Siblings(), root.m_place.get());
+        LeaveSiblings(*root.m_place);
         for (const auto& object : ended) {
             Release(*object);
         }
@@ -120,6 +121,15 @@ private:
         }
     }
 
+    // Scenes end with their newest object first, so it is looked for from behind.
+    static void LeaveSiblings(const Transform& place) {
+        auto& siblings = place.Siblings();
+        const auto found = std::ranges::find(siblings | std::views::reverse, &place);
+        if (found != siblings.rend()) {
+            siblings.erase(found.base() - 1);
+        }
+    }
+
     static void EmptyRefs(SceneObject& object) {
         for (const auto& component : object.m_components) {
             component->EmptyRefs();
@@ -160,6 +170,7 @@ private:
         }
         component.m_keptSelf = self.m_own;
         std::erase_if(self.m_components, [&](const auto& each) { return each.get() == &component; });
+        StructureWatch::Note(*self.m_place);
     }
 
     static void EndLifetime(Object& object) {

@@ -3,6 +3,7 @@
 #include "host/objects/Assembly.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
+#include "host/objects/StructureWatch.h"
 
 #include <algorithm>
 
@@ -16,6 +17,7 @@ void Lifecycle::Update(SceneObject& object) {
 void Lifecycle::Update(std::span<SceneObject* const> objects) {
     Affected affected;
     for (SceneObject* const object : objects) {
+        StructureWatch::Note(*object->m_place);
         Collect(*object, affected);
     }
     Sort(affected);
@@ -93,6 +95,7 @@ void Lifecycle::Move(SceneObject& object, Transform* parent, SceneRecord* record
     }
     const auto own = object.m_own;  // hooks may end the object
     const bool hasOtherParent = parent != object.m_place->m_parent;
+    StructureWatch::Note(*object.m_place);
     std::erase(object.m_place->Siblings(), object.m_place.get());
     Assembly::Place(object, parent, record);
     Update(object);

@@ -7,6 +7,7 @@
 #include "host/objects/PoseWatch.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
+#include "host/objects/StructureWatch.h"
 
 #include <fmt/format.h>
 
@@ -309,6 +310,7 @@ void Transform::SetSiblingIndex(int index) {
     auto& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
+    StructureWatch::Note(*this);
 }
 
 }  // namespace Host

@@ -43,39 +43,54 @@ void Panel::OnCreated() {
 
 void Panel::OnEnabled() {
     PointerCaster::OnEnabled();
+    m_watch = std::make_unique<StructureWatch>(*Place());
     Scenery::Running().arranged.push_back(this);
 }
 
 void Panel::OnDisabled() {
     PointerCaster::OnDisabled();
+    m_watch.reset();
     std::erase(Scenery::Running().arranged, static_cast<Arranged*>(this));
 }
 
 template <class T>
-ScratchList<Ref<T>> Panel::All() const {
-    auto all = Self()->GetAllBelow<T>();
-    if (Self()->GetAllBelow<Panel>().size() > 1) {  // what lies on a panel upon this one is that one's affair
-        std::erase_if(all, [this](const Ref<T>& each) { return !(each->Self()->template GetAbove<Panel>() == this); });
+std::vector<Ref<T>> Panel::All() const {
+    std::vector<Ref<T>> all;
+    for (const Ref<T>& each : Self()->GetAllBelow<T>()) {
+        if (each->Self()->template GetAbove<Panel>() == this) {
+            all.push_back(each);
+        }
     }
     return all;
 }
 
+std::shared_ptr<const Panel::Parts> Panel::FindParts() {
+    if (!m_watch || m_watch->TakeChanged()) {
+        Parts parts{All<PanelStack>(), All<Widget>(), All<Visual>(), All<PanelElement>(), {}};
+        for (const Ref<Panel>& panel : Self()->GetAllBelow<Panel>()) {
+            if (panel != this && panel->Place()->Parent()->Self()->GetAbove<Panel>() == this) {
+                parts.panels.push_back(panel);
+            }
+        }
+        m_parts = std::make_shared<const Parts>(std::move(parts));
+    }
+    return m_parts;
+}
+
 void Panel::Arrange() {
-    for (const auto& stack : All<PanelStack>() | std::views::reverse) {  // what lies inside has its size first
+    const auto parts = FindParts();
+    for (const auto& stack : parts->stacks | std::views::reverse) {  // what lies inside has its size first
         stack->Arrange();
     }
-    for (const auto& widget : All<Widget>()) {
+    for (const auto& widget : parts->widgets) {
         widget->Show();
     }
     int order = 0;
-    for (const auto& visual : All<Visual>()) {
+    for (const auto& visual : parts->visuals) {
         visual->SetSortOrder(order++);
     }
-    for (const auto& panel : Self()->GetAllBelow<Panel>()) {  // those upon this one lie over all of it
-        const Ref<Transform> parent = panel->Place()->Parent();
-        if (panel != this && parent->Self()->GetAbove<Panel>() == this) {
-            panel->Self()->Get<SortGroup>()->SetSortOrder(order++);
-        }
+    for (const auto& panel : parts->panels) {  // those upon this one lie over all of it
+        panel->Self()->Get<SortGroup>()->SetSortOrder(order++);
     }
 }
 
@@ -100,7 +115,8 @@ void Panel::Cast(const PointerRecord& record, std::vector<PointerHit>& hits) {
     }
     const auto group = Self()->Get<SortGroup>();
     int depth = 0;
-    for (const auto& element : All<PanelElement>()) {
+    const auto parts = FindParts();
+    for (const auto& element : parts->elements) {
         ++depth;
         const auto meeting =
             element->TakesHits() && element->IsEnabled() ? Meet(*ray, *element->Place()) : std::nullopt;

@@ -17,13 +17,19 @@
 #pragma once
 
 #include "host/base/Bounds.h"
-#include "host/base/Scratch.h"
+#include "host/objects/StructureWatch.h"
 #include "host/picture/Scenery.h"
 #include "host/pointer/PointerCaster.h"
+
+#include <memory>
+#include <vector>
 
 namespace Host {
 
 class Camera;
+class PanelElement;
+class PanelStack;
+class Widget;
 
 class Panel final : public PointerCaster, private Arranged {
     HOST_TYPE(Panel, PointerCaster, HOST_FIELD(m_eventCamera))
@@ -49,11 +55,21 @@ private:
     void Arrange() override;
     std::optional<Ray> RayOf(const PointerRecord& record) const;
 
-    /// Returns all components of type `T` on this panel, in drawing order, without those of panels inside it.
+    /// What lies on this panel, in drawing order, without what lies on the panels upon it.
+    struct Parts {
+        std::vector<Ref<PanelStack>> stacks;
+        std::vector<Ref<Widget>> widgets;
+        std::vector<Ref<Visual>> visuals;
+        std::vector<Ref<PanelElement>> elements;
+        std::vector<Ref<Panel>> panels;  // that lie directly upon this one
+    };
+    std::shared_ptr<const Parts> FindParts();
     template <class T>
-    ScratchList<Ref<T>> All() const;
+    std::vector<Ref<T>> All() const;
 
     Ref<Camera> m_eventCamera;
+    std::shared_ptr<const Parts> m_parts;     // as they were found last
+    std::unique_ptr<StructureWatch> m_watch;  // while the panel is on
 };
 
 }  // namespace Host
