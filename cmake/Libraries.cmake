@@ -9,8 +9,9 @@ find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 
 foreach(entry
-        bullet:bullet sdl2:sdl2 epoxy:epoxy egl:egl freetype:freetype2
-        harfbuzz:harfbuzz png:libpng sndfile:sndfile curl:libcurl openxr:openxr x11:x11)
+        bullet:bullet sdl2:sdl2 epoxy:epoxy egl:egl
+        fontconfig:fontconfig freetype:freetype2 harfbuzz:harfbuzz
+        png:libpng sndfile:sndfile curl:libcurl openxr:openxr x11:x11)
     string(REPLACE ":" ";" entry ${entry})
     list(GET entry 0 name)
     list(GET entry 1 module)

@@ -4,17 +4,16 @@
 #include "host/panel/TextCharacter.h"
 
 #include <fmt/format.h>
+#include <fontconfig/fontconfig.h>
 #include <ft2build.h>
 #include <hb.h>
 #include FT_FREETYPE_H
 
-#include <filesystem>
+#include <array>
 #include <map>
 
 namespace Host {
 namespace {
-
-constexpr std::string_view FontFolder = "/usr/share/fonts/opentype/noto";
 
 template <auto Function>
 struct Call {
@@ -24,8 +23,32 @@ struct Call {
     }
 };
 
-std::string FileOf(const Typeface::Choice& choice) {
-    return fmt::format("{}/Noto{}CJK-{}.ttc", FontFolder, EnumText(choice.style), choice.isBold ? "Bold" : "Regular");
+struct FontFace {
+    std::string file;
+    int index = 0;  // in the file, which may hold several
+};
+
+/// Asks the system where the font is.
+FontFace FindFont(const Typeface::Choice& choice) {
+    constexpr std::array Regions{"JP", "KR", "SC", "TC", "HK"};  // in the order of `HanForms`
+    const std::string family =
+        fmt::format("Noto {} CJK {}", EnumText(choice.style), Regions.at(static_cast<std::size_t>(choice.forms)));
+    static const std::unique_ptr<FcConfig, Call<FcConfigDestroy>> fonts(FcInitLoadConfigAndFonts());
+    const std::unique_ptr<FcPattern, Call<FcPatternDestroy>> wanted(
+        FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, family.c_str(), FC_WEIGHT, FcTypeInteger,
+                       choice.isBold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR, nullptr));
+    const std::unique_ptr<FcObjectSet, Call<FcObjectSetDestroy>> asked(FcObjectSetBuild(FC_FILE, FC_INDEX, nullptr));
+    const std::unique_ptr<FcFontSet, Call<FcFontSetDestroy>> found(FcFontList(fonts.get(), wanted.get(), asked.get()));
+    FcChar8* file = nullptr;
+    FontFace face;
+    if (!found || found->nfont == 0 || FcPatternGetString(found->fonts[0], FC_FILE, 0, &file) != FcResultMatch ||
+        FcPatternGetInteger(found->fonts[0], FC_INDEX, 0, &face.index) != FcResultMatch) {
+        throw MissingFileException(
+            fmt::format("The font \"{}\"{} is not installed; Debian's package is fonts-noto-cjk.", family,
+                        choice.isBold ? " in bold" : ""));
+    }
+    face.file = reinterpret_cast<const char*>(file);
+    return face;
 }
 
 FT_Library FreeType() {
@@ -62,18 +85,17 @@ struct Typeface::Library {
 };
 
 Typeface::Typeface(const Choice& choice) : m_library(std::make_unique<Library>()) {
-    const std::string file = FileOf(choice);
-    const auto index = static_cast<unsigned>(choice.forms);
+    const auto [file, index] = FindFont(choice);
     FT_Face face = nullptr;
-    if (FT_New_Face(FreeType(), file.c_str(), static_cast<FT_Long>(index), &face) != 0) {
-        throw MissingFileException(
-            fmt::format("The font {} cannot be read. It comes with the package fonts-noto-cjk.", file));
+    if (FT_New_Face(FreeType(), file.c_str(), index, &face) != 0) {
+        throw FormatException(fmt::format("The font {} cannot be read.", file));
     }
     m_library->drawing.reset(face);
     FT_Set_Pixel_Sizes(face, 0, PixelsPerEm);
 
     const std::unique_ptr<hb_blob_t, Call<hb_blob_destroy>> bytes(hb_blob_create_from_file(file.c_str()));
-    const std::unique_ptr<hb_face_t, Call<hb_face_destroy>> measured(hb_face_create(bytes.get(), index));
+    const std::unique_ptr<hb_face_t, Call<hb_face_destroy>> measured(
+        hb_face_create(bytes.get(), static_cast<unsigned>(index)));
     m_library->measuring.reset(hb_font_create(measured.get()));
     m_library->unitsPerEm = static_cast<float>(hb_face_get_upem(measured.get()));
 }

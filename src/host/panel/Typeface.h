@@ -16,7 +16,7 @@
 
 namespace Host {
 
-/// The regional forms of Chinese characters, in the order of the faces in the font files.
+/// The regional forms of Chinese characters.
 enum class HanForms : std::uint8_t { Japanese, Korean, SimplifiedChinese, TraditionalChinese, HongKong };
 
 /// Returns the forms for a culture code such as "zh-TW".
