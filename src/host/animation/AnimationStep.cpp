@@ -54,10 +54,11 @@ void AnimationStep::Evaluate(const std::vector<Ref<PoseAnimator>>& animators) {
             showing.push_back(animator.Get());
         }
     }
+    const auto evaluate = [&](std::size_t index) { Guarded([&] { showing[index]->Evaluate(); }, showing[index]); };
     if (showing.size() == 1) {  // nobody could help with it
-        showing.front()->Evaluate();
+        evaluate(0);
     } else if (!showing.empty()) {
-        Jobs::ForEach(showing.size(), 1, [&](std::size_t index) { showing[index]->Evaluate(); }).Complete();
+        Jobs::ForEach(showing.size(), 1, evaluate).Complete();
     }
 }
 
