@@ -87,6 +87,11 @@ void SetTransition(const glm::vec3& centerWS, const Host::Color& color, const Ho
     globals.SetColor(TRANSITION_EDGE_COLOR, ToLinear(edgeColor));
 }
 
+Host::RunSlot& TransitionChanging() {
+    static Host::RunSlot s_changing;
+    return s_changing;
+}
+
 void SetReproductionBGHologram(const Host::Color& noiseColor, const Host::Ref<Host::Texture>& noiseTex,
                                float noiseOffset, float noiseProbabilly, float noiseSpeed, float noiseWidth,
                                float flushSpeed, float flushMin, float flushMax, float gritchIntensity,

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "host/base/Color.h"
+#include "host/frame/RunSlot.h"
 #include "host/picture/materials/ShaderValues.h"
 
 #include <glm/vec3.hpp>
@@ -56,6 +57,10 @@ void SetSearchWaveParams(const glm::vec3& centerWS, float radius, float width, f
 /// keyword "_DISABLE_RADIUS_TRANSITION" are never covered.
 void SetTransition(const glm::vec3& centerWS, const Host::Color& color, const Host::Color& edgeColor, float edgeWidth,
                    float t, float maxDistance, float minDistance);
+
+/// There is one such sphere for the whole world, and the last to change it over time counts. Start a run here, and
+/// write only while it is the newest.
+Host::RunSlot& TransitionChanging();
 
 // ---- The background as a hologram, for materials with the keyword "_BG_HOLOGRAM" ----
 

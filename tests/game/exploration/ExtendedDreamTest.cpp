@@ -2,6 +2,8 @@
 
 #include "app/playthrough/SimulatedPlayer.h"
 #include "engine/characters/SubQuestManager.h"
+#include "engine/commands/PlayCommand.h"
+#include "engine/commands/screen/CommandAreaFade.h"
 #include "engine/player/TrackingSpace.h"
 #include "engine/player/teleport/TeleportColliders.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
@@ -194,6 +196,27 @@ TEST(Dream, GoesInAndOutTwiceWithOneLoadAndKeepsThePlayersPlace) {
     rig.Expect(false);
     EXPECT_LT(glm::distance(rig.Feet(), Inside), 0.1f);
     EXPECT_EQ(rig.errors, "");
+}
+
+TEST(Dream, SharesItsSphereWithTheStoryAndTheLaterOfTheTwoCounts) {
+    DreamRig rig;
+    const auto closeWorld = [](float seconds) {
+        Velin::Play<Velin::CommandAreaFade>([=](auto& fade) {
+            fade.TargetEntity = {Velin::EntityTargetType::Player};
+            fade.Duration = seconds;
+        }).Forget();
+    };
+    const auto isClosed = [] { return Host::ShaderGlobals().GetFloat(ShaderGlobalProperty::TRANSITION_ENABLED) > 0; };
+    closeWorld(9);
+    rig.Toggle();
+    rig.Wait(5);
+    EXPECT_FALSE(isClosed());
+
+    const auto waking = DreamRig::Dream().TryExtendedDreamAsync({});
+    rig.Wait(1);
+    closeWorld(0.25f);
+    rig.Finish(waking);
+    EXPECT_TRUE(isClosed());
 }
 
 TEST(Dream, WarnsOfANearWallButNotOfAFarOneOrOfAFloor) {

@@ -8,7 +8,6 @@
 #include "engine/entities/ParamEntityTargetHelper.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "host/frame/EachFrameFor.h"
-#include "host/frame/RunSlot.h"
 #include "host/objects/Transform.h"
 
 namespace Fennic::Velin {
@@ -30,9 +29,6 @@ struct Sphere {
     glm::vec3 centre{0};
 };
 
-/// There is one sphere for the whole world.
-Host::RunSlot s_fading;
-
 Host::Task<> FadeAsync(Sphere sphere, bool isFadeIn, float duration, EaseFunction::Types ease) {
     const Host::CancellationToken gameEnd = VelinManager::Events()->GameLifetime();
     CommandUtility::WhenGameEnds([sphere]() mutable { sphere.Show(1); });
@@ -40,7 +36,8 @@ Host::Task<> FadeAsync(Sphere sphere, bool isFadeIn, float duration, EaseFunctio
         const float openness = isFadeIn ? progress : 1 - progress;
         sphere.Show(progress < 1 ? EaseFunction::Evaluate(ease, 0, 1, openness) : openness);
     };
-    co_await Host::EachFrameFor(duration, s_fading.Start(gameEnd).WhileNewest(show), gameEnd);
+    const auto fade = ShaderGlobalProperty::TransitionChanging().Start(gameEnd);
+    co_await Host::EachFrameFor(duration, fade.WhileNewest(show), gameEnd);
 }
 
 }  // namespace

@@ -61,6 +61,7 @@ void ExtendedDreamSystem::OnAwakeSingleton() {
         m_TransitionParticle = Host::Clone(m_TransitionParticlePrefab);
         m_TransitionParticle->Survive();
     }
+    StartEffect();
     SwitchEffectsOff();
     _table = Host::SceneObject::FindFirst<ExtendedDreamTable>();
     _extendedDreamAreaLayer = Host::Layers::Index("ExtendedDreamArea");

@@ -15,12 +15,14 @@
 #include "foundation/core/SingletonComponent.h"
 #include "game/exploration/dream/BaseExtendedDreamSwitcher.h"
 #include "host/base/Color.h"
+#include "host/frame/RunSlot.h"
 #include "host/frame/Task.h"
 #include "host/physics/ContactReceiver.h"
 #include "host/streams/Stream.h"
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -136,6 +138,7 @@ private:
     Host::Task<> ThrowBackAsync(Token token);
     Host::Task<> PlayTransitionParticleAsync();
     Host::Task<> RampEffectAsync(glm::vec3 centre, bool isOpening);
+    void StartEffect();
     void SetEffect(const glm::vec3& centre, float t) const;
     void SwitchEffectsOff() const;
 
@@ -184,8 +187,9 @@ private:
     bool _isPreviousDecide = false;
     bool m_isForceCancel = false;  // the player has left the area since he began to hold the button
     bool _isProcessingPinDevice = false;
-    int m_toggleCount = 0;         // the number of switches that are running or waiting
-    bool m_isFlowRunning = false;  // a switch, or the forced end of a dream, is running
+    int m_toggleCount = 0;                       // the number of switches that are running or waiting
+    std::optional<Host::RunSlot::Run> m_effect;  // that of the last switch
+    bool m_isFlowRunning = false;                // a switch, or the forced end of a dream, is running
 };
 
 }  // namespace Fennic::Solvane::Visor

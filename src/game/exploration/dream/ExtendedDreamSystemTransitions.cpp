@@ -134,6 +134,7 @@ Host::Task<> ExtendedDreamSystem::PlayEntryAsync(Transition transition, Token to
     co_await tint.FadeAsync(ColorDefine::Black, FadeSeconds, token);
     token.ThrowIfCancelled();
     co_await transition();
+    StartEffect();
     SetEffect({}, 0);
     if (!token.IsCancelled()) {
         co_await tint.FadeAsync(ColorDefine::TransparentBlack, EntryFadeInSeconds, token);
@@ -148,6 +149,7 @@ Host::Task<> ExtendedDreamSystem::ChangeToNormalAsync(Token token) {
     PlayMenuCue(m_seExit);
     const Host::Finally cleared([this] { SwitchEffectsOff(); });
     const glm::vec3 eye = VRPlatformManager::Instance()->EyeCamera()->Place()->Position();
+    StartEffect();
     co_await RampEffectAsync(eye, false);
     token.ThrowIfCancelled();
     SetEffect(eye, 0);
@@ -193,10 +195,17 @@ Host::Task<> ExtendedDreamSystem::RampEffectAsync(glm::vec3 centre, bool isOpeni
     co_await Host::EachFrameFor(TRANSITION_DURATION, show, Lifetime());
 }
 
+/// A sequence may close the world by the same sphere. Whoever has begun last shows it.
+void ExtendedDreamSystem::StartEffect() {
+    m_effect = ShaderGlobalProperty::TransitionChanging().Start(Lifetime());
+}
+
 /// At `t` = 0 the world is black but for a point. From 1 on the effect is off.
 void ExtendedDreamSystem::SetEffect(const glm::vec3& centre, float t) const {
-    ShaderGlobalProperty::SetTransition(centre, ColorDefine::Black, m_TransitionEdgeColor, m_TransitionEdgeWidth, t,
-                                        SphereRadius, 0);
+    if (m_effect && m_effect->IsNewest()) {
+        ShaderGlobalProperty::SetTransition(centre, ColorDefine::Black, m_TransitionEdgeColor, m_TransitionEdgeWidth, t,
+                                            SphereRadius, 0);
+    }
 }
 
 void ExtendedDreamSystem::SwitchEffectsOff() const {
