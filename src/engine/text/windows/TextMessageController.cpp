@@ -133,13 +133,9 @@ Host::Task<> TextMessageController::WaitForLineAsync(Host::Identity processor, T
 
 Host::Task<> TextMessageController::WaitForReleaseAsync(Token token) {
     SetWaitingForInput();
-    const Host::Finally ended([this, number = m_waitNumber] {
-        if (number == m_waitNumber) {
-            m_waitingForInput = false;
-        }
-    });
-    co_await Host::WaitWhile([this, number = m_waitNumber] { return m_waitingForInput && number > m_releasedNumber; },
-                             std::move(token));
+    ++m_waits;
+    const Host::Finally ended([this] { m_waitingForInput = --m_waits > 0 && m_waitingForInput; });
+    co_await Host::WaitWhile([this, number = m_waitNumber] { return number > m_releasedNumber; }, std::move(token));
 }
 
 }  // namespace Fennic::Velin

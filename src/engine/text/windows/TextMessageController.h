@@ -93,6 +93,7 @@ private:
     float m_timeTextCompleted = 0;     // seconds for which the waiting line has been ready to advance by itself
     float m_timeSinceFastForward = 0;  // seconds of fast forward that no line has used yet
     bool m_waitingForInput = false;
+    int m_waits = 0;           // how many are running
     int m_waitNumber = 0;      // of the newest wait
     int m_releasedNumber = 0;  // of the newest wait that was released; all before it were, too
     bool m_isProhibitPlayerInput = false;

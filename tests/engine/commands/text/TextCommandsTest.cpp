@@ -117,15 +117,24 @@ TEST(CommandText, PassesByItselfOnlyWhileNoMenuIsShown) {
     rig.Finish(playing);
 }
 
-TEST(CommandText, ACancelledWaitLeavesItsSuccessorWaiting) {
+TEST(CommandText, OnlyAReleaseEndsTheWaitsOfOthers) {
     TextRig rig;
+    const auto& message = VelinManager::TextMessage();
     const Host::CancellationSource stop;
-    const auto first = VelinManager::TextMessage()->WaitTextAsync(nullptr, stop.Token());
+    const auto older = message->WaitTextAsync(nullptr, {});
+    const auto cancelled = message->WaitTextAsync(nullptr, stop.Token());
     stop.Cancel();
-    const auto second = VelinManager::TextMessage()->WaitTextAsync(nullptr, {});
+    const auto newer = message->WaitTextAsync(nullptr, {});
     rig.Frames(3);
-    EXPECT_THROW(first.Result(), Host::CancelledException);
-    EXPECT_FALSE(second.IsDone());
+    EXPECT_THROW(cancelled.Result(), Host::CancelledException);
+    EXPECT_FALSE(older.IsDone() || newer.IsDone());
+
+    message->RequestReleaseWaitingForInput();
+    const auto next = message->WaitTextAsync(nullptr, {});  // before the released ones have looked
+    rig.Frames(3);
+    EXPECT_TRUE(older.IsDone() && newer.IsDone());
+    EXPECT_FALSE(next.IsDone());
+    EXPECT_TRUE(message->WaitingForInput());
 }
 
 TEST(CommandTextClear, ClosesOnlyItsOwnWindowWhereasANewLineClosesAll) {
