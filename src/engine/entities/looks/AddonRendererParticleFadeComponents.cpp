@@ -113,7 +113,7 @@ void BaseAddonRendererParticleFadeComponent::OnDispose() {
 void BaseAddonRendererParticleFadeComponent::PlayTransitionEffect(const Param& param) {
     if (m_CancellationTokenSource) {
         const Token token = m_CancellationTokenSource->Token();
-        (param.Duration <= 0 ? Prepare(token) : FadeAsync(param, token)).Forget();
+        (param.Duration <= 0 ? Prepare(m_warmingUp.Start(token).Token()) : FadeAsync(param, token)).Forget();
     }
 }
 

@@ -68,8 +68,11 @@ protected:
     /// Called before the running fades are cancelled.
     virtual void OnFadesEnding() {}
 
-    /// Starts a fade in place of the one before it. Returns the token of the new one.
-    Token StartFade(const Token& token) { return m_fading.Start(token).Token(); }
+    /// Starts a fade in place of the one before it, or of a warm-up. Returns the token of the new one.
+    Token StartFade(const Token& token) {
+        m_warmingUp.Cancel();
+        return m_fading.Start(token).Token();
+    }
 
     // ---- The body ----
 
@@ -103,6 +106,7 @@ private:
 
     // Set while the mode is active.
     std::optional<Host::CancellationSource> m_CancellationTokenSource;
+    Host::RunSlot m_warmingUp;
     Host::RunSlot m_fading;
     std::unique_ptr<PointCacheGenerator> m_PointCacheGenerator;
     Host::Ref<Host::PointEffect> m_effect;

@@ -247,6 +247,23 @@ TEST(ParticleFade, DissolvesAlongTheCurveAndLeavesTheAlpha) {
     }
 }
 
+TEST(ParticleFade, TheLaterOfTwoCounts) {
+    Figure figure({ParticleFadeOut});
+    figure.look->PlayTransitionEffect({.Duration = 4, .StartValue = 1, .EndValue = 0});
+    figure.Run(4);
+    figure.look->PlayTransitionEffect({.Duration = 0.25f, .StartValue = 1, .EndValue = 0.5f});
+    figure.Run(20);
+    EXPECT_EQ(figure.Worn()->GetFloat("_DisolveParam"), 0.9f);
+}
+
+TEST(ParticleFade, ReplacesAWarmUpThatWouldTakeItsParticlesAway) {
+    Figure figure({ParticleFadeIn});
+    figure.look->PlayTransitionEffect({.Duration = 0, .StartValue = 0});
+    figure.look->PlayTransitionEffect(In);
+    figure.Run(3);
+    EXPECT_GT(figure.Effect()->AliveCount(), 0);
+}
+
 TEST(ParticleFade, LeavesNothingBehindWhenItIsCutShort) {
     for (const ObjectRenderMode mode : {ParticleFadeIn, ParticleFadeOut}) {
         for (const bool isDestroyed : {false, true}) {
