@@ -1,5 +1,6 @@
 #include "effects/EffectTypes.h"
 #include "effects/boids/BoidsManager.h"
+#include "effects/scenes/AdvTownDreamController.h"
 #include "effects/shading/Caustics.h"
 #include "effects/shading/MonochromeController.h"
 #include "effects/shading/ReproductionHologramParam.h"
@@ -7,6 +8,7 @@
 #include "engine/core/hub/VelinEvents.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "host/objects/Destruction.h"
+#include "host/picture/visuals/Visual.h"
 
 #include <gtest/gtest.h>
 
@@ -103,6 +105,34 @@ TEST(EffectCommands, TheLaterOfTwoFadesCountsInEveryPlayMode) {
         EXPECT_EQ(flocks->OverrideIntensity(), 0);
         EXPECT_FALSE(flocks->IsOverrideColor());
     }
+}
+
+TEST(EffectCommands, TheLaterMoodOfADreamCounts) {
+    const auto mood = [](std::string_view curve) {
+        return fmt::format(R"("CommandChangeCausticsParams", "Mode": "@", "AdvSkyColorChange": true, "Curve": [{}])",
+                           curve);
+    };
+    FlowRig engine({"slowly Warning, pause, soon Caution"},
+                   {{"slowly", mood("[0, 0], [1, 0.3], [2, 0.6], [3, 1]")},
+                    {"soon", mood("[0, 0], [1, 1]")},
+                    {"pause", R"("CommandWaitTime", "Duration": {"Preset": "Custom", "Custom": 0.5})"}},
+                   "",
+                   {.objects = R"(, {"$id": "dream", "$components": [
+                        {"$type": "MeshVisual", "m_materials": ["Sky"]},
+                        {"$type": "AdvTownDreamController", "m_references": {"SkyRenderer": "#dream"},
+                         "m_params": {"Caution": {"SkyColorAlpha": 0.25}, "Warning": {"SkyColorAlpha": 1}}}]})",
+                    .catalogue = R"(, {"address": "Sky", "file": "sky.json", "type": "Material"},
+                        {"address": "Graphics/Caustics/Caustics_01", "file": "1.json", "type": "CausticsSerializedData"},
+                        {"address": "Graphics/Caustics/Caustics_02", "file": "2.json", "type": "CausticsSerializedData"})",
+                    .files = {{"sky.json", R"({"m_look": "Sky"})"},
+                              {"1.json", R"({"Data": {"Color": "#0000FF"}})"},
+                              {"2.json", R"({"Data": {"Color": "#FF0000"}})"}},
+                    .types = {RegisterEffectTypes}});
+    const auto sky = Host::SceneObject::FindFirst<AdvTownDreamController>()->Self()->Get<Host::Visual>();
+    engine.Trace(1);
+    engine.world.Run(50, 0.1);
+    EXPECT_EQ(sky->OwnMaterial()->GetColor("_SubMapColor").a, 0.25f);
+    EXPECT_EQ(Caustics::Current().Color, Host::Color(0, 0, 1));
 }
 
 TEST(EffectCommands, ACancelledChangeOfTheCausticsStopsWhereItIs) {

@@ -57,6 +57,20 @@ TEST_F(SoundTrackTest, PauseStopsAllButTheMusic) {
     EXPECT_EQ(Playing(), "A Loop Menu ") << "an effect lasts as long as it is";
 }
 
+TEST_F(SoundTrackTest, PauseLeavesWhatOthersPlayOnTheSamePlayers) {
+    Make(R"({"$type": "FNSSeTrack", "clips": [
+                {"duration": 5, "content": {"Behaviour": {"CueName": "Loop", "PlayerId": 2}}}]},
+            {"$type": "FNSVoiceTrack", "clips": [{"content": {"Behaviour": {"CueName": "Hello_ja", "CharacterId": 3}}}]})");
+    player->Play();
+    sound.Run(0.1);
+    SoundManager::SE()->PlayCore({}, "Menu", {}, {}, 2);
+    SoundManager::Voice()->PlayCore({}, "Cry", {}, {}, 4);
+    player->Pause();
+    sound.Run(0.1);
+    EXPECT_EQ(Playing(), "Menu ");
+    EXPECT_TRUE(SoundManager::Voice()->IsPlaying(4));
+}
+
 TEST_F(SoundTrackTest, AClipThatIsEnteredLateStartsInsideItsCue) {
     Make(R"({"$type": "FNSMusicTrack", "clips": [
                 {"start": 0, "duration": 5, "content": {"Behaviour": {"CueName": "A", "StartTime": 100}}}]},

@@ -199,6 +199,7 @@ TEST(InteractionCommands, EndWhenTheTimeIsUp) {
         // A timeout belongs to one interaction.
         {"offer 0, timeout 0.5, wait, interact true, a, break, end", "....0", "wait a"},
         {"offer 0, timeout 1, interact true, break, end, interact false, a, end", "0......0", "a"},
+        {"offer 0, timeout 1, interact false, a, end, interact false, b, end", "0......0", "a b"},
     });
 }
 

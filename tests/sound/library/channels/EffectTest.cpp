@@ -42,6 +42,17 @@ TEST_F(EffectTest, PlayersAreChosenById) {
     EXPECT_EQ(PlayerFor(SEManager::PLAYER_ID_DYNAMIC), 5);
 }
 
+TEST_F(EffectTest, WhileAllAreBusyNoLoopIsMoved) {
+    for (int player = 0; player < 7; ++player) {
+        effects->PlayCore({}, player == 4 ? "Short" : "Loop", glm::vec3(player, 0, 2), {}, player);
+    }
+    effects->PlayCore({}, "TwoTones", glm::vec3(0, 0, 9), {}, SEManager::PLAYER_ID_DYNAMIC);
+    EXPECT_EQ(effects->CurrentFNSound3D()->PlayerId(), 4) << "beside the other that ends by itself";
+    effects->PlayCore({}, "Short", glm::vec3(0, 0, 9), {}, 5);
+    effects->PlayCore({}, "Short", glm::vec3(0, 0, 9), {}, SEManager::PLAYER_ID_DYNAMIC);
+    EXPECT_EQ(effects->CurrentFNSound3D()->PlayerId(), 4) << "a loop is still there under a short sound";
+}
+
 TEST_F(EffectTest, OneThatPlaysAlreadyIsOnlyFaded) {
     StartFade("Loop", 3, 0);
     EXPECT_NEAR(sound.Loudness(), 0.25, 0.0025);

@@ -39,6 +39,20 @@ TEST_F(MusicTest, APieceThatComesBackIsTheOneToStop) {
     EXPECT_EQ(sound.Heard(), 0);
 }
 
+TEST_F(MusicTest, WithoutANameTheNewestPieceIsMeant) {
+    for (const auto& [older, newer, hertz] : {std::tuple("A", "B", 400), {"B", "A", 300}}) {
+        Play(older, 0);
+        sound.Run(0.3);
+        Play(newer, 2);
+        sound.Run(0.3);
+        music->StartFade("", {}, {}, 0.2f, FadeType::Volume, 0.5f, false, 0);
+        sound.Run(2);
+        EXPECT_FALSE(music->IsPlaying(older));
+        EXPECT_NEAR(sound.Heard(), hertz, 4);
+        EXPECT_NEAR(sound.Loudness(), 0.125, 0.00125);
+    }
+}
+
 TEST_F(MusicTest, FadesGoOnAcrossScenes) {
     Play("A", 0);
     sound.Run(5);
