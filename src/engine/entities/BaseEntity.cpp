@@ -31,7 +31,7 @@ void BaseEntity::LateInitialize() {
     OnObjectDisableAsObservable()
         .Subscribe([this] {
             SkipDitherActions();
-            m_smoothMove.Kill();
+            std::exchange(m_switchingOff, {}).Cancel();
         })
         .AddTo(this);
     OnDisposeAsObservable()
@@ -158,7 +158,7 @@ Host::Task<> BaseEntity::DoDitherActionAsync(Host::CancellationToken token) {
 }
 
 Host::Task<> BaseEntity::WaitDitherActionAsync(Host::CancellationToken token) {
-    co_await Host::WaitWhile([this] { return m_hasDitherActions && CanWaitForDither(); }, std::move(token));
+    co_await Host::WaitWhile([this] { return IsChangingUnseen(); }, std::move(token));
 }
 
 Host::Observable<Host::Unit> BaseEntity::DoDitherActionAsObservable() {

@@ -130,6 +130,9 @@ public:
     /// Fades the entity out. The stream publishes one item when the dither actions run.
     Host::Observable<Host::Unit> DoDitherActionAsObservable();
 
+    /// Whether the entity is fading out for such a change.
+    bool IsChangingUnseen() const { return m_hasDitherActions && CanWaitForDither(); }
+
     /// Runs the waiting dither actions now. Failures are logged.
     void ClearDitherActions();
 
@@ -198,18 +201,36 @@ public:
     /// The move is instant unless `ease` gives it a duration. With `isDither` the entity fades out first.
     ///
     /// The last order counts: each move replaces one that still waits for its fade or is under way, and so do the
-    /// functions below and a reset. An eased move also stops halfway when the token is cancelled, or the entity is
-    /// switched off or disposed of. None of this is an error. Throws `EntityTargetNotExistException` if the target is
-    /// missing.
+    /// functions below and a reset. What it keeps, the earlier one still sets. An eased move also stops halfway when
+    /// the token is cancelled, or the entity is switched off or disposed of. None of this is an error. Throws
+    /// `EntityTargetNotExistException` if the target is missing.
     Host::Task<> MoveToAsync(ParamEntityTarget target, ParamCoodinate coord, std::optional<ParamEntityEasing> ease = {},
                              ObjectAttachModeType attachMode = ObjectAttachModeType::Keep, bool isDither = false,
                              Host::Ref<SequenceProcessor> processor = {}, Host::CancellationToken token = {});
 
-    /// Call these before changing the entity's position or rotation over time, and write only through the run, or in a
-    /// tween that is linked to it. It ends when somebody else moves or turns the entity, or when the entity is
+    /// Change the entity's position or rotation over time: `show` gets the progress from 0 to 1. Whatever moves or
+    /// turns the entity later takes over, and the task then only lets its time pass. Cancelled when the entity is
     /// destroyed.
-    Host::RunSlot::Run StartWalking() { return m_walking.Start(Lifetime()); }
-    Host::RunSlot::Run StartTurning() { return m_turning.Start(Lifetime()); }
+    Host::Task<> WalkAsync(float seconds, std::function<void(float progress)> show) {
+        return ChangeAsync(m_position, seconds, std::move(show));
+    }
+    Host::Task<> TurnAsync(float seconds, std::function<void(float progress)> show) {
+        return ChangeAsync(m_rotation, seconds, std::move(show));
+    }
+
+    /// Ends both at their goals now.
+    void Arrive();
+
+    /// For changes whose length is not known. Call these before one, and write only while the run lasts.
+    Host::RunSlot::Run StartWalking() { return m_position.Start(Lifetime()); }
+    Host::RunSlot::Run StartTurning() { return m_rotation.Start(Lifetime()); }
+
+    /// Ends whatever moves or turns the entity, or is about to. For all that gives it a new place at once, and for
+    /// hands that take it.
+    void StopMoving();
+
+    /// Sets the local scale.
+    void SetScale(const glm::vec3& scale);
 
     /// Moves the entity to the world pose of `transform`. It stays attached.
     void MoveToTransform(const Host::Ref<Host::Transform>& transform);
@@ -287,9 +308,6 @@ protected:
     Host::Sequence CreateGeneralMoveTween(const ParamCoodinate& coord, const Host::Ref<Host::Transform>& pivot,
                                           const ParamEntityEasing& ease);
 
-    /// Ends whatever moves or turns the entity. For all that gives it a new place at once.
-    void StopMoving();
-
     // ---- For subclasses to override ----
 
     /// Called at creation, after the respawn pose was recorded.
@@ -326,6 +344,17 @@ protected:
     void OnFrame() final;
 
 private:
+    /// A part of the entity's place. The last order for it counts.
+    struct Part {
+        Host::RunSlot::Run Start(const Host::CancellationToken& token = {});
+
+        Host::RunSlot orders;
+        Host::CancellationToken last;  // of the last order
+        std::function<void()> arrive;  // set while `ChangeAsync` is under way
+    };
+    class MovedParts;
+    Host::Task<> ChangeAsync(Part& part, float seconds, std::function<void(float)> show);
+
     void UpdateAlpha();
     bool CanWaitForDither() const;
     void ReturnToInitialState();
@@ -364,10 +393,11 @@ private:
     Host::Subject<Host::Unit> m_subjectOnDespawned;
     Host::Subject<Host::Unit> m_subjectOnRespawned;
 
-    Host::RunSlot m_placing;  // of `MoveToAsync`
-    Host::RunSlot m_walking;  // of everything that changes the position over time
-    Host::RunSlot m_turning;  // and the rotation
-    Host::Tween m_smoothMove;
+    Part m_position;
+    Part m_rotation;
+    Part m_scale;
+    Part m_attachment;
+    Host::CancellationSource m_switchingOff;  // ends eased moves
     ObjectAttachModeType m_targetAttachMode = ObjectAttachModeType::Unknown;
     Host::Ref<Host::Transform> m_targetAttachTransform;
     Host::Ref<BaseEntity> m_targetAttachEntity;

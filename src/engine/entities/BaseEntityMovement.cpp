@@ -6,49 +6,123 @@
 #include "host/animation/Constraints.h"
 #include "host/base/Math.h"
 #include "host/content/Scenes.h"
+#include "host/frame/EachFrameFor.h"
 #include "host/frame/Finally.h"
 #include "host/tweens/TransformTweens.h"
 
+#include <algorithm>
+#include <array>
 #include <utility>
 
 namespace Fennic::Velin {
 
 // ---- Moving ----
 
+/// The parts of the place that a move sets. Later orders may take over some of them, or all.
+class BaseEntity::MovedParts {
+public:
+    MovedParts(BaseEntity& entity, const ParamCoodinate& coord, ObjectAttachModeType attachMode)
+        : m_orders{Take(entity.m_position, !coord.IsKeepPosition), Take(entity.m_rotation, !coord.IsKeepRotation),
+                   Take(entity.m_scale, !coord.IsKeepScale),
+                   Take(entity.m_attachment,
+                        attachMode != ObjectAttachModeType::Keep && attachMode != ObjectAttachModeType::Unknown)} {}
+
+    bool AreTakenOver() const {
+        return std::ranges::any_of(m_orders, &Order::has_value) && std::ranges::none_of(m_orders, IsLast);
+    }
+
+    /// Makes a move keep what later orders have taken over.
+    void LeaveToOthers(ParamCoodinate& coord, ObjectAttachModeType& attachMode) const {
+        coord.IsKeepPosition = !IsLast(m_orders[0]);
+        coord.IsKeepRotation = !IsLast(m_orders[1]);
+        coord.IsKeepScale = !IsLast(m_orders[2]);
+        attachMode = IsLast(m_orders[3]) ? attachMode : ObjectAttachModeType::Keep;
+    }
+
+    /// Cancels `move` when nothing is left. Keep the parts for as long as the subscriptions.
+    Host::SubscriptionGroup EndWhenTakenOver(const Host::CancellationSource& move) const {
+        Host::SubscriptionGroup takeovers;
+        for (const Order& order : m_orders) {
+            if (order) {
+                takeovers.Add(order->Token().Register([this, move] {
+                    if (AreTakenOver()) {
+                        move.Cancel();
+                    }
+                }));
+            }
+        }
+        return takeovers;
+    }
+
+private:
+    using Order = std::optional<Host::RunSlot::Run>;
+
+    static Order Take(Part& part, bool isMoved) { return isMoved ? Order(part.Start()) : Order(); }
+    static bool IsLast(const Order& order) { return order && order->IsNewest(); }
+
+    std::array<Order, 4> m_orders;  // for the position, the rotation, the scale and the attachment
+};
+
 Host::Task<> BaseEntity::MoveToAsync(ParamEntityTarget target, ParamCoodinate coord,
                                      std::optional<ParamEntityEasing> ease, ObjectAttachModeType attachMode,
                                      bool isDither, Host::Ref<SequenceProcessor> processor,
                                      Host::CancellationToken token) {
-    const auto walk = coord.IsKeepPosition ? std::nullopt : std::optional(StartWalking());
-    const auto turn = coord.IsKeepRotation ? std::nullopt : std::optional(StartTurning());
-    const auto move = m_placing.Start(Host::CancellationSource::Linked(token, Lifetime()).Token());
+    const MovedParts parts(*this, coord, attachMode);
     if (isDither) {
         co_await DoDitherActionAsync(token);
     }
-    if (IsDisposed() || !move.IsNewest()) {
+    if (IsDisposed() || parts.AreTakenOver()) {
         co_return;
     }
-    // A walk or a turn that began during the fade is the later order.
-    coord.IsKeepPosition = !walk || !walk->IsNewest();
-    coord.IsKeepRotation = !turn || !turn->IsNewest();
+    parts.LeaveToOthers(coord, attachMode);
     if (ease && ease->IsEasing()) {
+        const auto move = Host::CancellationSource::Linked(token, Lifetime(), m_switchingOff.Token());
+        const auto takeovers = parts.EndWhenTakenOver(move);
         CheckAttach(target, attachMode, processor.Get());
-        const Host::Tween tween =
-            InternalCreateMoveTweenSequence(coord, GetTargetTransform(target, processor.Get()), *ease);
-        m_smoothMove = tween;
-        co_await tween.Async(move.Token(), Host::OnCancel::StopAndGoOn);
+        co_await InternalCreateMoveTweenSequence(coord, GetTargetTransform(target, processor.Get()), *ease)
+            .Async(move.Token(), Host::OnCancel::StopAndGoOn);
     } else {
         MoveTo(target, coord, attachMode, processor.Get());
     }
-    if (!IsDisposed() && move.IsNewest()) {
+    if (!IsDisposed() && !parts.AreTakenOver()) {
         OnEntityMoved();
     }
 }
 
+Host::RunSlot::Run BaseEntity::Part::Start(const Host::CancellationToken& token) {
+    arrive = nullptr;
+    const auto run = orders.Start(token);
+    last = run.Token();
+    return run;
+}
+
 void BaseEntity::StopMoving() {
-    m_walking.Cancel();
-    m_turning.Cancel();
-    m_placing.Cancel();
+    for (Part* const part : {&m_position, &m_rotation, &m_scale, &m_attachment}) {
+        part->Start();
+    }
+}
+
+void BaseEntity::SetScale(const glm::vec3& scale) {
+    m_scale.Start();
+    Place()->SetLocalScale(scale);
+}
+
+Host::Task<> BaseEntity::ChangeAsync(Part& part, float seconds, std::function<void(float)> show) {
+    const auto run = part.Start(Lifetime());
+    part.arrive = run.WhileNewest([show] { show(1); });
+    co_await Host::EachFrameFor(seconds, run.WhileNewest(show), Lifetime());
+    if (run.IsNewest()) {
+        part.arrive = nullptr;
+    }
+}
+
+void BaseEntity::Arrive() {
+    for (Part* const part : {&m_position, &m_rotation}) {
+        if (const auto arrive = std::exchange(part->arrive, nullptr)) {
+            arrive();
+            part->Start();
+        }
+    }
 }
 
 void BaseEntity::MoveTo(const ParamEntityTarget& target, const ParamCoodinate& coord, ObjectAttachModeType attachMode,
@@ -108,6 +182,7 @@ Host::Sequence BaseEntity::InternalCreateMoveTweenSequence(const ParamCoodinate&
     Host::Sequence tween = CreateGeneralMoveTween(coord, pivot, ease);
     if (m_targetAttachMode == ObjectAttachModeType::Constraint) {
         SuspendConstraint();  // not only at the tween's start: its old offsets would make the entity jump before that
+        tween.OnStep([this] { SuspendConstraint(); });  // another move may have ended and resumed it
         tween.OnKill([self = Host::Ref(this)] {
             if (self) {
                 self->ResumeConstraint();
@@ -129,15 +204,15 @@ Host::Sequence BaseEntity::CreateGeneralMoveTween(const ParamCoodinate& coord, c
     if (!coord.IsKeepPosition) {
         join((isOffset ? Host::TweenLocalPosition(place, place->LocalPosition() + coord.Position(), seconds)
                        : Host::TweenPosition(place, coord.CalculateWorldPosition(*place, pivot), seconds))
-                 .LinkTo(StartWalking().Token()));
+                 .LinkTo(m_position.last));
     }
     if (!coord.IsKeepRotation) {
         join((isOffset ? Host::TweenLocalRotation(place, place->LocalRotation() * coord.CalculateRotation(), seconds)
                        : Host::TweenRotation(place, coord.CalculateWorldRotation(*place, pivot), seconds))
-                 .LinkTo(StartTurning().Token()));
+                 .LinkTo(m_rotation.last));
     }
     if (!coord.IsKeepScale) {
-        join(Host::TweenScale(place, coord.CalculateLocalScale(*place, pivot), seconds));
+        join(Host::TweenScale(place, coord.CalculateLocalScale(*place, pivot), seconds).LinkTo(m_scale.last));
     }
     return tween;
 }

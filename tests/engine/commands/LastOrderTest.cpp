@@ -77,7 +77,7 @@ TEST(LastOrder, CountsInEveryPlayMode) {
         {"a motion, a placement", Move(5, 2), Place(1), x, 1},
         {"a motion, an unseen move", Move(5, 2), Place(1, unseen), x, 1},
         {"a motion at a speed, a reset", On("CommandEntityMove", {0}, atSpeed), reset, x, 0},
-        {"a long motion, a short one", Move(5, 2), Move(0, 0.25f), x, 0.65f},
+        {"a motion, a slow move", Move(5, 2), Place(1, slowly), x, 1},
         {"a turn, a placement", turn, Place(1), facing, 0},
         {"a turn, a motion", turn, Move(1, 0.25f), facing, 1},
         {"an area fade, its opposite", AreaFade(false, 2), AreaFade(true, 0.25f), openWorld, 0},
@@ -99,6 +99,49 @@ TEST(LastOrder, CountsInEveryPlayMode) {
         }
     }
     EXPECT_EQ(rig.log, std::vector<std::string>());
+}
+
+TEST(LastOrder, CountsFromWhereTheOlderOneLeads) {
+    const std::string unseen = R"(, "IsDither": true)";
+    const std::string pause = Command("CommandWaitTime", R"("Duration": {"Preset": "Custom", "Custom": 3})");
+    const auto partly = [](std::string_view kept, std::string_view how) {
+        return On("CommandEntityTransform", {0},
+                  fmt::format(R"("m_serializeVersion": 1, "DestinationEntity": {{"Type": "Self"}},
+                                 "DestinationCoodinate": {{"Coordinate": [1, 0, 0], "{}": true,
+                                                           "RotationMode": "EularAngles", "EularRotation": [0, 90, 0]}}{})",
+                              kept, how));
+    };
+    const struct {
+        const char* name;
+        CommandRig::Commands orders;
+        float x, facing;
+    } cases[] = {
+        {"an unseen move, a motion", {Place(5, unseen), Move(1, 0.25f)}, 6, 0},
+        {"an unseen move, a step", {Place(5, unseen), partly("IsKeepRotation", "")}, 6, 0},
+        {"an unseen move, an unseen turn", {Place(5, unseen), partly("IsKeepPosition", unseen)}, 5, 1},
+        {"an unseen move, a look at a point",
+         {Place(5, unseen), On("CommandEntityRotate", {0}, R"("DestinationCoodinate": {"Coordinate": [9, 0, 0]})")},
+         5,
+         1},
+        {"a motion, a pause, a motion", {Move(5, 2), pause, Move(1, 0.25f)}, 6, 0},
+        {"a slow move, a turn",
+         {Place(5, R"(, "IsSmoothMove": true, "EaseParameter": {"Duration": 1})"), partly("IsKeepPosition", "")},
+         5,
+         1},
+    };
+    CommandRig rig;
+    for (const auto mode : {PlayerForwardType::Normal, PlayerForwardType::FastForward}) {
+        for (const auto& [name, orders, x, facing] : cases) {
+            SCOPED_TRACE(fmt::format("{}, {}", name, Host::EnumText(mode)));
+            const auto thing = rig.Prop();
+            VelinManager::Sequence()->SetPlayerForwardMode(mode);
+            rig.Finish(rig.Play(orders, {thing}));
+            rig.Wait(2.5);
+            EXPECT_NEAR(thing->Place()->Position().x, x, 0.001f);
+            EXPECT_NEAR(thing->Place()->Forward().x, facing, 0.001f);
+            Host::DestroyNow(thing);
+        }
+    }
 }
 
 TEST(LastOrder, EndsNoSequenceThatWaitsForAnOlderOne) {

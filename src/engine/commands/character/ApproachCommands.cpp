@@ -31,18 +31,17 @@ std::optional<glm::vec3> BaseCommandToTarget::FindGoal(const SequenceProcessor& 
 }
 
 Host::Task<> BaseCommandToTarget::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
+    co_await UntilInPlaceAsync(processor, m_isSetDirectly ? ParamEntityTarget::InvalidTarget : GetFirstTarget(), token);
     float seconds = 0;
     if (const auto goal = FindGoal(processor)) {
         for (const auto& entity : GetTargetedEntities(processor)) {
             seconds = Begin(entity, *goal);
         }
     }
-    if (!m_isWaitUntilComplete || seconds <= 0) {
-        return {};
+    if (m_isWaitUntilComplete && seconds > 0) {
+        co_await CommandUtility::SkippableTaskAsync(
+            [seconds](Host::CancellationToken wanted) { return Host::Delay(seconds, std::move(wanted)); }, token);
     }
-    return CommandUtility::SkippableTaskAsync(
-        [seconds](Host::CancellationToken wanted) { return Host::Delay(seconds, std::move(wanted)); },
-        std::move(token));
 }
 
 float CommandMoveToTarget::Begin(const Host::Ref<BaseEntity>& entity, const glm::vec3& goal) const {

@@ -3,7 +3,6 @@
 #include "engine/characters/CharaAnimController.h"
 #include "engine/entities/EntityCharacter.h"
 #include "host/base/Math.h"
-#include "host/tweens/TransformTweens.h"
 
 namespace Fennic::Velin {
 
@@ -35,13 +34,17 @@ float BaseCommandCharacter::LookDegreeTo(const BaseEntity& entity, const glm::ve
 }
 
 void BaseCommandCharacter::Walk(BaseEntity& entity, const glm::vec3& goal, float seconds, Host::Ease ease) {
-    Host::TweenPosition(entity.Place(), goal, seconds).Ease(ease).LinkTo(entity.StartWalking().Token());
+    const auto show = [place = entity.Place(), start = entity.Place()->Position(), goal, ease](float progress) {
+        place->SetPosition(glm::mix(start, goal, Host::EaseValue(ease, progress)));
+    };
+    entity.WalkAsync(seconds, show).Forget();
 }
 
 void BaseCommandCharacter::Turn(BaseEntity& entity, float degree, float seconds, Host::Ease ease) {
-    Host::TweenTurn(entity.Place(), {0, degree, 0}, seconds, Host::Space::Own)
-        .Ease(ease)
-        .LinkTo(entity.StartTurning().Token());
+    const auto show = [place = entity.Place(), start = entity.Place()->LocalRotation(), degree, ease](float progress) {
+        place->SetLocalRotation(start * Host::AxisRotation(degree * Host::EaseValue(ease, progress), Host::Axis::Up));
+    };
+    entity.TurnAsync(seconds, show).Forget();
 }
 
 void BaseCommandCharacter::TurnUnseen(const Host::Ref<BaseEntity>& entity, float degree) {

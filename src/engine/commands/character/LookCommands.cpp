@@ -104,7 +104,8 @@ float CommandLookToTargetCharacter::CalculateLookDegree(const BaseEntity& entity
     return LookDegreeTo(entity, goal);
 }
 
-Host::Task<> CommandLookToTargetCharacter::PlayAsync(SequenceProcessor& processor, Host::CancellationToken) {
+Host::Task<> CommandLookToTargetCharacter::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
+    co_await UntilInPlaceAsync(processor, AnyTarget ? DestinationEntity : ParamEntityTarget::InvalidTarget, token);
     for (const auto& entity : GetTargetedEntities(processor)) {
         const auto target = AnyTarget ? ParamEntityTargetHelper::FindTransform(DestinationEntity, &processor) : nullptr;
         const float degree = CalculateLookDegree(*entity, target);
@@ -117,7 +118,6 @@ Host::Task<> CommandLookToTargetCharacter::PlayAsync(SequenceProcessor& processo
             Turn(*entity, degree, StepRound(*anim, *turns, degree), Host::Ease::Linear);
         }
     }
-    return {};
 }
 
 }  // namespace Fennic::Velin

@@ -1,5 +1,8 @@
 #include "engine/commands/entity/BaseCommandEntity.h"
 
+#include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/CommandUtility.h"
+#include "engine/core/sequences/SequenceController.h"
 #include "engine/core/sequences/SequenceProcessor.h"
 #include "engine/core/sequences/SequenceReader.h"
 #include "engine/entities/ParamEntityTargetHelper.h"
@@ -73,6 +76,23 @@ Host::Task<> BaseCommandEntity::ForEachTargetAsync(const SequenceProcessor& proc
             co_await step(entity);
         }
     }
+}
+
+Host::Task<> BaseCommandEntity::UntilInPlaceAsync(const SequenceProcessor& processor,
+                                                  const ParamEntityTarget& destination,
+                                                  Host::CancellationToken token) const {
+    auto entities = GetTargetedEntities(processor);
+    entities.push_back(ParamEntityTargetHelper::GetEntity(destination, &processor));
+    for (const auto& entity : entities) {
+        co_await UntilInPlaceAsync(entity, token);
+    }
+}
+
+Host::Task<> BaseCommandEntity::UntilInPlaceAsync(Host::Ref<BaseEntity> entity, Host::CancellationToken token) {
+    if (entity && VelinManager::Sequence()->IsAnySkip()) {
+        entity->Arrive();
+    }
+    return CommandUtility::WaitWhileAsync([entity] { return entity && entity->IsChangingUnseen(); }, std::move(token));
 }
 
 void ThrowMissingAddon(const BaseEntity& entity, const std::type_info& addon) {

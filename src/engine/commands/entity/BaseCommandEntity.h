@@ -65,6 +65,13 @@ protected:
     Host::Task<> ForEachTargetAsync(const SequenceProcessor& processor,
                                     std::function<Host::Task<>(Host::Ref<BaseEntity>)> step) const;
 
+    /// Call this before whatever counts from where an entity is, for all targets and the destination, or for one
+    /// entity. It waits while one fades out to be placed unseen. While the player skips, it lets those that are moving
+    /// arrive. Usually it ends at once.
+    Host::Task<> UntilInPlaceAsync(const SequenceProcessor& processor, const ParamEntityTarget& destination,
+                                   Host::CancellationToken token) const;
+    static Host::Task<> UntilInPlaceAsync(Host::Ref<BaseEntity> entity, Host::CancellationToken token);
+
     /// The flags with which the targets are preloaded.
     virtual ReferenceFlag InternalEntityReferenceLevel() const { return ReferenceFlag::Referenced; }
 

@@ -5,7 +5,6 @@
 #include "foundation/math/MoveHelper.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
-#include "host/frame/EachFrameFor.h"
 #include "host/frame/Waits.h"
 
 namespace Fennic::Velin {
@@ -41,8 +40,9 @@ Host::Task<> BaseCommandEntityMotion::WaitOrPass(Host::Task<> motion, Host::Canc
 // ---- Moving ----
 
 Host::Task<> CommandEntityMove::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
-    return ForEachTargetAsync(processor,
-                              [this, token](const auto& entity) { return WaitOrPass(MoveAsync(entity), token); });
+    co_await UntilInPlaceAsync(processor, ParamEntityTarget::InvalidTarget, token);
+    co_await ForEachTargetAsync(processor,
+                                [this, token](const auto& entity) { return WaitOrPass(MoveAsync(entity), token); });
 }
 
 Host::Task<> CommandEntityMove::MoveAsync(const Host::Ref<BaseEntity>& entity) const {
@@ -50,7 +50,7 @@ Host::Task<> CommandEntityMove::MoveAsync(const Host::Ref<BaseEntity>& entity) c
     const glm::vec3 goal = entity->Place()->PointToWorld(Direction);
     if (MoveModeValue == MoveMode::Time) {
         const auto show = [=](float progress) { entity->Place()->SetPosition(Host::Lerp(start, goal, progress)); };
-        return Host::EachFrameFor(EaseParameter.Duration, entity->StartWalking().WhileNewest(show), entity->Lifetime());
+        return entity->WalkAsync(EaseParameter.Duration, show);
     }
     const bool isMoving = MoveModeValue == MoveMode::Speed && MoveSpeed >= LowestSpeed;
     return isMoving ? MoveAtSpeedAsync(entity, goal, MoveSpeed) : Host::Task<>();
@@ -59,6 +59,7 @@ Host::Task<> CommandEntityMove::MoveAsync(const Host::Ref<BaseEntity>& entity) c
 // ---- Turning ----
 
 Host::Task<> CommandEntityRotate::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
+    co_await UntilInPlaceAsync(processor, DestinationEntity, token);
     for (int index = 0; index < std::ssize(TargetEntities); ++index) {
         const auto entity = GetEntityWithCached(index, processor);
         if (!entity) {
@@ -92,7 +93,7 @@ Host::Task<> CommandEntityRotate::TurnAsync(const Host::Ref<BaseEntity>& entity,
     const glm::quat goal = Host::AxisRotation(degrees, Host::Axis::Up) * start;
     if (RotateModeValue == RotateMode::Time) {
         const auto show = [=](float progress) { entity->Place()->SetRotation(Host::Slerp(start, goal, progress)); };
-        return Host::EachFrameFor(EaseParameter.Duration, entity->StartTurning().WhileNewest(show), entity->Lifetime());
+        return entity->TurnAsync(EaseParameter.Duration, show);
     }
     const bool isTurning = RotateModeValue == RotateMode::Speed && RotateSpeed >= LowestSpeed;
     return isTurning ? MoveHelper::LookToXZAsync(entity->Self(), goal * Host::Axis::Forward, RotateSpeed,

@@ -4,7 +4,8 @@
 //     {"$type": "CommandEntityRotate", "RotateTypeValue": "Relative", "RotateDegreeOffset": 90}
 //
 // A motion that has begun runs to its end, whether the player skips or the sequence is cancelled. A later motion,
-// placement or reset of the entity replaces it; the command still takes its full time, unless it moves at a speed.
+// placement or reset of the entity replaces it; the command still takes its full time, unless it moves at a speed. An
+// entity that is about to be placed unseen begins its motion there.
 #pragma once
 
 #include "engine/commands/entity/BaseCommandEntity.h"

@@ -29,7 +29,12 @@ void CommandEntityTransform::InternalOnVersionChanged(int oldVersion) {
     }
 }
 
-Host::Task<> CommandEntityTransform::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
+Host::Task<> CommandEntityTransform::PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) {
+    if (DestinationEntity.IsSelf()) {
+        co_await UntilInPlaceAsync(processor, ParamEntityTarget::InvalidTarget, token);
+    } else {
+        co_await UntilInPlaceAsync(ParamEntityTargetHelper::GetEntity(DestinationEntity, &processor), token);
+    }
     const bool isSkip = VelinManager::Sequence()->IsAnySkip();
     const auto ease = IsSmoothMove && !isSkip ? std::optional(EaseParameter) : std::nullopt;
     const bool isAttaching =
@@ -40,12 +45,11 @@ Host::Task<> CommandEntityTransform::PlayAsync(SequenceProcessor& processor, Hos
     for (const auto& entity : GetTargetedEntities(processor)) {
         entity->MoveToAsync(destination, DestinationCoodinate, ease, mode, IsDither && !isSkip, &processor).Forget();
     }
-    return {};
 }
 
 Host::Task<> CommandEntityScale::PlayAsync(SequenceProcessor& processor, Host::CancellationToken /*token*/) {
     for (const auto& entity : GetTargetedEntities(processor)) {
-        entity->Place()->SetLocalScale(Scale);
+        entity->SetScale(Scale);
     }
     return {};
 }

@@ -14,7 +14,7 @@ namespace Fennic::Velin {
 
 /// Attaches entities to a destination or detaches them, and places them at a pose relative to it. While the player
 /// skips, this happens without fade or tween. If the destination is missing, the pose is in world space, and an entity
-/// that was to be attached is detached instead.
+/// that was to be attached is detached instead. If it is about to be placed unseen, the command waits for that.
 class CommandEntityTransform final : public BaseCommandEntity {
     HOST_TYPE(CommandEntityTransform, BaseCommandEntity, HOST_FIELD(DestinationEntity),
               HOST_FIELD(DestinationCoodinate), HOST_FIELD(IsAttach), HOST_FIELD(AttachMode), HOST_FIELD(IsDither),

@@ -107,6 +107,9 @@ void EntityAddonPickup::SetGrab(HandType hand, EventArgsInteract args) {
     m_grabSourcePivot = args.GetGrabPivotTransformFromComponent();
     m_grabSourceHandType = hand;
     s_held.push_back(self);
+    if (HasEntity()) {
+        Entity()->StopMoving();
+    }
     m_eventOnPickupGrab.Invoke(args);
     if (self && IsGrabbed()) {
         FollowUseButton(m_grabSourceHandType);

@@ -1,6 +1,7 @@
 // The order in which an `InteractableObject` calls its modules, for each thing that can happen to it.
 #include "game/interaction/object/InteractableObject.h"
 
+#include "engine/entities/BaseEntityProp.h"
 #include "game/interaction/sockets/HolderValueFinder.h"
 #include "game/inventory/items/IItem.h"
 
@@ -90,6 +91,9 @@ void InteractableObject::OnTaken(const Host::SelectEnterArgs& args) {
         m_Respawn.Initialize(this);
     }
     if (IsGrabbable()) {
+        if (m_EntityProp) {
+            m_EntityProp->StopMoving();
+        }
         m_GrabModule.OnSelectEntering();
     }
     if (m_HasGrabbedFlag) {

@@ -227,7 +227,7 @@ TEST(CharacterCommands, AWalkOrTurnReplacesTheOneThatIsNotOverYet) {
     const auto person = rig.Spawn().entity->Place();
     const auto prop = rig.Spawn({}, "Prop1").entity->Place();
     VelinManager::Sequence()->SetPlayerForwardMode(PlayerForwardType::HardSkip);
-    for (const glm::vec3 goal : {glm::vec3(3, 0, -3), glm::vec3(-1, 0, 1)}) {  // the first takes longer
+    for (const glm::vec3 goal : {glm::vec3(3, 0, -3), glm::vec3(-1, 0, 1)}) {
         const auto headFor = [&](BaseCommandToTarget& it) {
             it.TargetEntities = {TargetOf(prop), TargetOf(person)};
             it.TargePosition = goal;
@@ -235,7 +235,7 @@ TEST(CharacterCommands, AWalkOrTurnReplacesTheOneThatIsNotOverYet) {
         rig.Finish(Play<CommandRotateToTarget>(headFor));
         rig.Finish(Play<CommandMoveToTarget>(headFor));
     }
-    rig.Run(5);
+    rig.Run(6);
     EXPECT_EQ(person->Position(), glm::vec3(-1, 0, 1));
     EXPECT_NEAR(person->EulerAngles().y, 315, 1);
     EXPECT_NEAR(prop->EulerAngles().y, 315, 0.1f);
