@@ -65,7 +65,7 @@ TEST(Board, IsWholeAfterAQuickStepOutAndIn) {
 }
 
 TEST(Board, OffersAChapterAgainWhoseStartWasRefused) {
-    RoomRig rig;
+    RoomRig rig({}, "start: node 1102\nplay: chapters/street/arrival.txt");  // the start ends this game, with its locks
     rig.Enter(SongRoom, {2, 1300});
     rig.Play("walk to: BeforeTheChart\npoint at: Chapter1202\npress: left\nwait: 2\nrelease: left");  // not opened
     rig.Play("point at: Chapter1300\npress: left\nnot finds: Chapter1300");

@@ -9,6 +9,7 @@
 #include "engine/core/sequences/SequenceReader.h"
 #include "engine/state/StateValues.h"
 #include "host/base/Guarded.h"
+#include "host/base/Log.h"
 #include "host/base/TypeText.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
@@ -139,12 +140,16 @@ Host::Task<> SequenceProcessor::ProcessCommandsAsync(Host::CancellationToken tok
         token.ThrowIfCancelled();
         BaseCommand& command = GetCurrentCommand();
         if (command.IsEnabled() && (command.ProcessInHardSkip() || !VelinManager::Sequence()->IsHardSkip())) {
-            Host::Task<> playing = command.PlayAsync(*this, token);
-            m_commandsInRow = playing.IsDone() ? m_commandsInRow : 0;
             try {
+                Host::Task<> playing = command.PlayAsync(*this, token);
+                m_commandsInRow = playing.IsDone() ? m_commandsInRow : 0;
                 co_await std::move(playing);
             } catch (const Host::CancelledException&) {
                 token.ThrowIfCancelled();  // anything else has only ended the command
+            } catch (...) {
+                Host::Log::Info(fmt::format("{} has failed at its command {}, counted from 0: {}.", m_name,
+                                            m_currentPointer.Index, command.ToString()));
+                throw;
             }
         }
         Advance(command);
