@@ -1,5 +1,5 @@
-// Commands of the story are started in the running game, with parameters that a seed decides. The player leaves for the
-// title at any moment and begins again. He then stands, sees, hears and saves as in a fresh program.
+// Commands of the story are started in any chapter, with parameters that a seed decides. The player leaves for the
+// title at any moment, and begins another game. He then stands, sees, hears and saves as in a fresh program.
 #include "TestGame.h"
 #include "engine/characters/AvatarController.h"
 #include "engine/commands/screen/CommandSuppressPauseOnFade.h"
@@ -239,7 +239,7 @@ std::map<std::string, std::string> Facts() {
     };
 }
 
-/// The program on the way between the title and one chapter. Errors in its log are expected: many of the parameters
+/// The program on the way between the title and the chapters. Errors in its log are expected: many of the parameters
 /// make no sense.
 class SearchedGame : public OwnSaves, public Program {
 public:
@@ -256,12 +256,16 @@ public:
         RunUntil([] { return IsIn("Title"); });
     }
 
-    Impression BeginChapter() {
-        constexpr int Node = 1204;
-        constexpr int FramesToLookRound = 240;
+    void Begin(int node) {
         VelinManager::States()->InitializeFileState();  // the commands may have written to it, and the start keeps it
         VelinManager::Instance()->StartVelinGame(
-            {.Type = Velin::ParamStartGame::GameLoadType::LoadSequence, .Index = Node});
+            {.Type = Velin::ParamStartGame::GameLoadType::LoadSequence, .Index = node});
+    }
+
+    Impression LookRound() {
+        constexpr int OtherMorning = 1204;
+        constexpr int FramesToLookRound = 240;
+        Begin(OtherMorning);
         RunUntil([] { return IsIn("AdvHomeLivingDay"); });
         Run(FramesToLookRound);
         Impression impression{.facts = Facts(), .picture = {}};
@@ -312,24 +316,28 @@ Host::Task<> PlayAsync(Host::Ref<Velin::SequenceComponentEmbed> commands) {
     co_await VelinManager::Sequence()->PlayPararellSequenceAsync(processor);
 }
 
-TEST(Story, IsAsNewAfterAnyCommandsOfTheGameBefore) {
+TEST(Story, IsAsNewWhateverTheGameBeforeHasDone) {
     constexpr int CommandsAtOnce = 6;
+    constexpr std::size_t FramesToArrive = 300;
     constexpr std::size_t LongestStay = 240;  // frames
     SearchedGame game;
-    const Impression fresh = game.BeginChapter();
+    const Impression fresh = game.LookRound();
     const auto types = AllCommands();
     ASSERT_GT(types.size(), 100u);
     for (const int seed : Seeds(5)) {
         Author author(seed);
+        const Chapter& chapter = Chapters[author.Number(std::size(Chapters))];
+        game.Begin(chapter.node);
+        game.Run(FramesToArrive);
         for (int count = 0; count < CommandsAtOnce; ++count) {
             const auto component = Host::SceneObject::Create("Search")->Add<Velin::SequenceComponentEmbed>();
             component->SetCommandList({author.Write(*types[author.Number(types.size())])});
             PlayAsync(component).Forget();
         }
-        SCOPED_TRACE(fmt::format("STORY_SEED={}{}", seed, author.written));
+        SCOPED_TRACE(fmt::format("STORY_SEED={} {}{}", seed, chapter.name, author.written));
         game.Run(author.Number(LongestStay));
         game.GoToTheTitle();
-        ExpectSame(game.BeginChapter(), fresh);
+        ExpectSame(game.LookRound(), fresh);
         if (HasFailure()) {
             break;  // the next games would find the same
         }
