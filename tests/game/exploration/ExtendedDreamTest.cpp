@@ -296,6 +296,19 @@ TEST(Dream, ACommandDuringAForcedReturnWaitsForIt) {
     rig.Expect(true);
 }
 
+TEST(Dream, APersonWhomBothWorldsPlaceIsThereFromTheFirstVisitOn) {
+    const std::string area = R"({ "$template": "Visor/DreamArea" })";
+    const std::string person = R"({"$name": "Spot", "$position": [2, 0, 2], "$components": [
+        {"$type": "LoadCharacterComponent", "m_targetIndex": 2, "m_isChangeActiveOnDream": true}]}, )";
+    DreamRig rig({{"showroom/visor/ShowroomVisor.json", R"({ "$name": "Hands")", person + R"({ "$name": "Hands")"},
+                  {"showroom/visor/ShowroomOffice.json", area, person + area}});
+    for (int change = 0; change < 4; ++change) {
+        EXPECT_TRUE(IsShown("Lamplighter")) << change;
+        rig.Toggle();
+        rig.Wait(0.2);
+    }
+}
+
 TEST(Dream, AReturnToTheTitleEndsItAndTheNextVisitNamesTheAreaRightly) {
     DreamRig rig;
     rig.Toggle();
