@@ -80,7 +80,7 @@ double SecondsToEnd(int count) {
         std::vector<Host::Ref<Host::SceneObject>> objects;
         for (int i = 0; i < count; ++i) {
             objects.push_back(Host::SceneObject::Create("Thing"));
-            objects.back()->Place()->SetPosition({2 * i, 0, 0});
+            objects.back()->Place()->SetPosition({2 * (i % 150), 0, 2 * (i / 150)});
             (objects.back()->Add<T>(), ...);
         }
         world.Run(0.02);

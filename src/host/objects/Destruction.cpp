@@ -1,5 +1,6 @@
 #include "host/objects/Destruction.h"
 
+#include "host/base/EraseLast.h"
 #include "host/base/Guarded.h"
 #include "host/base/Log.h"
 #include "host/objects/Lifecycle.h"
@@ -73,7 +74,7 @@ private:
         for (const auto& object : ended) {
             EmptyRefs(*object);
         }
-        LeaveSiblings(*root.m_place);
+        EraseLast(root.m_place->Siblings(), root.m_place.get());
         for (const auto& object : ended) {
             Release(*object);
         }
@@ -118,15 +119,6 @@ private:
     static void RunDestroyedHook(Component& component) {
         if (std::exchange(component.m_isCreated, false)) {
             component.Run(Hook::Destroyed);
-        }
-    }
-
-    // Scenes end with their newest object first, so it is looked for from behind.
-    static void LeaveSiblings(const Transform& place) {
-        auto& siblings = place.Siblings();
-        const auto found = std::ranges::find(siblings | std::views::reverse, &place);
-        if (found != siblings.rend()) {
-            siblings.erase(found.base() - 1);
         }
     }
 

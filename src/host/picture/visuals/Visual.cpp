@@ -1,5 +1,6 @@
 #include "host/picture/visuals/Visual.h"
 
+#include "host/base/EraseLast.h"
 #include "host/base/Random.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/Atmosphere.h"
@@ -27,7 +28,7 @@ void Visual::OnEnabled() {
 }
 
 void Visual::OnDisabled() {
-    std::erase(Scenery::Running().visuals, this);
+    EraseLast(Scenery::Running().visuals, this);
 }
 
 Ref<Material> Visual::SharedMaterial(int slot) const {
