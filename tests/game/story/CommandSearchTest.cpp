@@ -253,7 +253,12 @@ public:
 
     void GoToTheTitle() {
         VelinManager::Instance()->ForceTitle();
-        RunUntil([] { return IsIn("Title"); });
+        RunUntil([] {
+            if (!VelinManager::Busy()->IsAnyBusy() && !IsIn("Title")) {
+                VelinManager::Instance()->ForceTitle();  // a command was leading him elsewhere already
+            }
+            return IsIn("Title");
+        });
     }
 
     void Begin(int node) {
