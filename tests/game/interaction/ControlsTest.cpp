@@ -161,6 +161,27 @@ TEST(TouchButton, IgnoresAHandAroundWhichItAppearsUntilThatHasLeft) {
     }
 }
 
+TEST(TouchButton, IsNotPressedByAHandToWhichItMoves) {
+    TouchRig rig;
+    Host::Transform& place = *rig.button->Place();
+    const auto slideFrom = [&](float side) {
+        for (; side > 0; side -= 0.02f) {
+            place.SetPosition(Spot + glm::vec3(side, 0, 0));
+            rig.Frames(1);
+        }
+        rig.Wait(0.5);
+    };
+    place.SetPosition(Spot + glm::vec3(0.4f, 0, 0));
+    rig.PutHand(Deep(-0.02f));
+    slideFrom(0.4f);
+    EXPECT_FALSE(rig.Heard().contains("pressEntered"));
+    rig.PutHand(Deep(0.01f));
+    EXPECT_FALSE(rig.Heard().contains("pressEntered")) << "he has to leave first";
+    rig.PutHand(rig.Away);
+    rig.Heard();
+    rig.Press();
+}
+
 TEST(TouchButton, IsPressedByTheHandThatCameFirstHoweverFastThatWas) {
     TouchRig rig(R"("m_isLongHoldable": true, "m_longHoldCompletionDuration": 1)");
     rig.PutHand(Deep(0.02f));  // in a single frame, from outside past the face

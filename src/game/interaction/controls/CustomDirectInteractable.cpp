@@ -36,6 +36,12 @@ Host::Ref<Host::Collider> LayOut(const Host::Interactable& zone, float middle, f
     return colliders.front();
 }
 
+/// The palm of a player with a mouse hovers wherever he points, and presses only when he clicks.
+bool HasMouse() {
+    const auto platform = Platform::VRPlatformManager::Platform();
+    return !platform || platform->IsHandInEye();
+}
+
 }  // namespace
 
 // ---- Its start ----
@@ -75,6 +81,11 @@ void CustomDirectInteractable::Listen() {
     m_reactiveIsFocused.Skip(1)
         .Where([this] { return IsActiveAndEnabled() && m_isFocusable; })
         .Subscribe([this](bool isFocused) { (isFocused ? m_focusEnteredEvent : m_focusExitedEvent).Invoke(); })
+        .AddTo(this);
+    Platform::VRPlatformManager::Instance()
+        ->PositionRecenteredObservable()
+        .DelayFrames(1)  // in which the hands leap, and menus come before the eyes
+        .Subscribe([this] { IgnorePresentHands(); })
         .AddTo(this);
     m_reactiveLongHoldProgress.Where([this] { return static_cast<bool>(m_gageMaterial); })
         .Subscribe([this](float progress) { m_gageMaterial->SetFloat(m_gageParamName, progress); })
@@ -122,9 +133,8 @@ void CustomDirectInteractable::UpdatePressAbility(bool isPressable) {
     m_pressInteractable->SetEnabled(isPressable);
 }
 
-// The palm of a player with a mouse hovers wherever he points, and presses only when he clicks.
 void CustomDirectInteractable::IgnorePresentHands() {
-    if (const auto platform = Platform::VRPlatformManager::Platform(); !platform || platform->IsHandInEye()) {
+    if (HasMouse()) {
         return;
     }
     for (const Zone& zone : {m_hoverInteractable, m_pressInteractable}) {
@@ -208,6 +218,9 @@ void CustomDirectInteractable::BeginPress(const Host::HoverEnterArgs& args) {
     if (m_pressInteractor) {
         return;
     }
+    if (!HasComeByItself(args.interactor)) {
+        return IgnorePresentHands();
+    }
     m_pressInteractor = args.interactor;
     m_previousHandHeight = FingerDepth();
     m_pressHand = PlayerHands::SpawnedHand(PlayerHands::SideOf(args.interactor));
@@ -215,6 +228,29 @@ void CustomDirectInteractable::BeginPress(const Host::HoverEnterArgs& args) {
     m_pressEnteredEvent.Invoke();
     m_onPressEntered.Publish(args);
     PlayerHands::Vibrate(args.interactor, m_pressHapticIntensity, m_pressHapticDuration);
+}
+
+/// Whether the hand has moved to the button, and not the button to the hand.
+bool CustomDirectInteractable::HasComeByItself(const Host::Ref<Host::Interactor>& hand) const {
+    constexpr float LeastWay = 0.01f;  // metres; less than from the hover zone's front to the press zone
+    const auto hands = PlayerHands::BothPalms();
+    const auto found = std::ranges::find(hands, hand);
+    return HasMouse() || found == hands.end() ||
+           glm::distance(m_handsOutside[found - hands.begin()].before, hand->Place()->Position()) >= LeastWay;
+}
+
+void CustomDirectInteractable::NoteHandsOutside() {
+    const std::int64_t step = Host::Clock::FixedSteps().count;
+    if (std::exchange(m_lastStep, step) == step) {
+        return;
+    }
+    const auto hands = PlayerHands::BothPalms();
+    for (std::size_t i = 0; i < hands.size(); ++i) {
+        if (hands[i] && std::ranges::count(m_hoverInteractable->Hovering(), hands[i]) == 0) {
+            Outside& hand = m_handsOutside[i];
+            hand.before = std::exchange(hand.latest, hands[i]->Place()->Position());
+        }
+    }
 }
 
 void CustomDirectInteractable::OnPressExited(const Host::HoverExitArgs& args) {
@@ -300,6 +336,7 @@ void CustomDirectInteractable::OnFrame() {
     if (!m_isReady) {
         return;
     }
+    NoteHandsOutside();
     if (m_pressInteractor) {
         FollowFinger();
     }

@@ -28,6 +28,12 @@ HandType SideOf(const Host::Ref<Host::Interactor>& interactor) {
     return hub ? hub->CheckInteractorHandType(interactor) : HandType::None;
 }
 
+std::array<Host::Ref<Host::Interactor>, 2> BothPalms() {
+    const auto& hub = VRPlatformManager::Instance();
+    return hub ? std::array{hub->LeftHandGrabInteractor(), hub->RightHandGrabInteractor()}
+               : std::array<Host::Ref<Host::Interactor>, 2>();
+}
+
 Host::Ref<Velin::EntityAvatarParent> CurrentAvatar() {
     return VelinManager::IsExistAndInitialized() ? VelinManager::Objects()->Avatars()->CurrentAvatar() : nullptr;
 }

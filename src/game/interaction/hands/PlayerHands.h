@@ -7,6 +7,8 @@
 
 #include <glm/vec3.hpp>
 
+#include <array>
+
 namespace Host {
 class Interactor;
 class Transform;
@@ -27,6 +29,9 @@ Host::Task<> WaitForHubsAsync(Host::CancellationToken token);
 
 /// Returns `Left` or `Right` for a hand of the player, and `None` for any other interactor or without a platform hub.
 HandType SideOf(const Host::Ref<Host::Interactor>& interactor);
+
+/// The interactors of the left and the right palm. Both are empty without a platform hub.
+std::array<Host::Ref<Host::Interactor>, 2> BothPalms();
 
 /// The current avatar, spawned or not; empty when there is none.
 Host::Ref<Fennic::Velin::EntityAvatarParent> CurrentAvatar();
