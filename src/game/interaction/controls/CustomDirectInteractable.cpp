@@ -20,6 +20,9 @@ namespace {
 constexpr float MIN_LONG_HOLD_DURATION = 0.001f;
 constexpr float GAGE_Z_POS_OFFSET = -0.0005f;
 
+/// Its distance from any place is not a number, so that no hand has come a long enough way from here.
+constexpr glm::vec3 Nowhere{std::numeric_limits<float>::quiet_NaN()};
+
 glm::vec3 WithZ(const glm::vec3& vector, float z) {
     return {vector.x, vector.y, z};
 }
@@ -84,8 +87,7 @@ void CustomDirectInteractable::Listen() {
         .AddTo(this);
     Platform::VRPlatformManager::Instance()
         ->PositionRecenteredObservable()
-        .DelayFrames(1)  // in which the hands leap, and menus come before the eyes
-        .Subscribe([this] { IgnorePresentHands(); })
+        .Subscribe([this] { m_handsOutside.fill({Nowhere, Nowhere}); })  // both hands leap with the player
         .AddTo(this);
     m_reactiveLongHoldProgress.Where([this] { return static_cast<bool>(m_gageMaterial); })
         .Subscribe([this](float progress) { m_gageMaterial->SetFloat(m_gageParamName, progress); })
