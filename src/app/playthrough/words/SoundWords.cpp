@@ -27,7 +27,7 @@ public:
     }
 
 private:
-    static constexpr std::size_t Frames = 5;
+    static constexpr int Frames = 12;
     static constexpr float LongFrame = 0.04f;  // seconds
 
     static Truths NowPlaying() {
@@ -41,12 +41,14 @@ private:
     void Listen() {
         std::ranges::rotate(m_heard, m_heard.end() - 1);
         m_heard.front().clear();
-        if (Host::Clock::UnscaledFrameTime() > LongFrame) {
+        m_unevenFrames = Host::Clock::UnscaledFrameTime() > LongFrame ? Frames : std::max(m_unevenFrames - 1, 0);
+        if (m_unevenFrames > 0) {
             m_heard.front() = NowPlaying();
         }
     }
 
     std::array<Truths, Frames> m_heard;
+    int m_unevenFrames = 0;  // for so many more frames, a long one may come and swallow a short sound
     Host::Subscription m_listening;
 };
 
