@@ -67,6 +67,17 @@ TEST(EntityAddonPickup, IsGrabbedUsedAndHandedOver) {
     EXPECT_EQ(TakeTrace(), "down up release");
 }
 
+TEST(EntityAddonPickup, StaysInTheHandThatTakesItOnItsWay) {
+    BallRig rig;
+    const auto slide = [&](float progress) {
+        rig.pickup->Place()->SetPosition(BallRig::Spot + progress * Host::Axis::Up);
+    };
+    rig.pickup->Entity()->WalkAsync(3, slide).Forget();
+    rig.Grab(rig.headset->right);
+    rig.Wait(1);
+    EXPECT_TRUE(IsNear(rig.Position(), rig.headset->right.grip.position));
+}
+
 TEST(EntityAddonPickup, AmplifiesOnlyFastThrows) {
     BallRig rig;
     for (const auto [hand, ball] : {std::pair(0.8f, 0.8f), {2.0f, 3.0f}}) {

@@ -397,6 +397,17 @@ TEST(InteractableObject, ThatTheStoryTakesAwayAtTheGrabIsNotLeftHalfHeld) {
     rig.Play("glows: Cup");
 }
 
+TEST(InteractableObject, IsNotDraggedOutOfTheHandThatTakesItOnItsWay) {
+    ObjectRig rig(Prop("Cup", Front, Grab + R"("m_HasTouch": false)"));
+    const auto prop = PropOf("Cup");
+    const auto slide = [&](float progress) { prop->Place()->SetPosition(Front + progress * Host::Axis::Up); };
+    prop->WalkAsync(3, slide).Forget();
+    rig.Take(Front);
+    const glm::vec3 held = prop->Place()->LocalPosition();
+    rig.Wait(1);
+    EXPECT_EQ(prop->Place()->LocalPosition(), held);
+}
+
 TEST(InteractableObject, DecidesWhetherItsPropBeginsShownAndFollowsItToANewParent) {
     ObjectRig rig(
         Prop("Absent", Side, R"("m_IsOverrideSpawnOnLoad": true, "m_SpawnOnLoadCondition": )" + WhileSwitchIsOn),
