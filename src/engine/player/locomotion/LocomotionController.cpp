@@ -222,6 +222,17 @@ void LocomotionController::SetTurnSpeed(float degreesPerSecond) {
 
 // ---- The vignette, which narrows the view while the player walks or turns smoothly ----
 
+namespace {
+
+/// Returns the strength that suits the player's device. A monitor fills only a part of what he sees, and the same
+/// vignette would hide most of its picture.
+float ShownStrength(float setting) {
+    constexpr float ShareOnMonitor = 0.4f;
+    return Platform::VRPlatformManager::Instance()->IsVRLoaded() ? setting : setting * ShareOnMonitor;
+}
+
+}  // namespace
+
 void LocomotionController::FollowVignette() {
     Host::Watch([this] { return m_lastHasSmoothMoveInput || m_lastHasSmoothTurnInput; })
         .SkipCurrent()
@@ -242,8 +253,9 @@ void LocomotionController::FadeVignette(bool isShown) {
     const auto token = m_vignetteCancellationTokenSource.Token();
     if (isShown) {
         // The options menu changes the strength without telling this controller, so it is passed on each time.
-        vignettes->UpdateVignetteMaxStrength(VignetteStrength(), VignetteElement::Locomotion);
-        vignettes->StartVignette(VignetteStrength(), parameter->VignetteDuration, parameter->VignetteSmoothness,
+        const float strength = ShownStrength(VignetteStrength());
+        vignettes->UpdateVignetteMaxStrength(strength, VignetteElement::Locomotion);
+        vignettes->StartVignette(strength, parameter->VignetteDuration, parameter->VignetteSmoothness,
                                  VignetteElement::Locomotion, token);
     } else {
         vignettes->EndVignette(parameter->VignetteDuration, parameter->VignetteSmoothness, VignetteElement::Locomotion,

@@ -18,6 +18,7 @@
 #include "host/objects/Transform.h"
 #include "host/physics/Queries.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 #include "platform/tracking/HandTracker.h"
 
 namespace Fennic::Velin {
@@ -210,8 +211,22 @@ float VelinInterface::YawOfView() const {
     return headYaw - AngleDifference(TrackingSpace::Root().EulerAngles().y, Place()->EulerAngles().y);
 }
 
+bool VelinInterface::IsWaitingForAim(float lag) {
+    constexpr float AimingRange = 32;  // degrees; beyond them the answers would leave a window's picture
+    if (m_reserveAiming.IsEmpty() || !VRPlatformManager::Platform()->IsHandInEye()) {
+        m_isCatchingUp = true;
+        return false;
+    }
+    m_isCatchingUp = std::abs(lag) >= (m_isCatchingUp ? _pitchChangeThreshould : AimingRange);
+    return !m_isCatchingUp;
+}
+
 void VelinInterface::FollowYaw() {
     const float lag = AngleDifference(_targetYaw, YawOfView());
+    if (IsWaitingForAim(lag)) {
+        _multFetch = 0;
+        return;
+    }
     const float ramp = Clock::FrameTime() * _yawAccelSpeed;
     _multFetch = Host::Clamp(_multFetch + (std::abs(lag) >= _pitchChangeThreshould ? ramp : -ramp), 0, 1);
     _targetYaw = AngleDifference(0, _targetYaw + lag * _multFetch);

@@ -73,6 +73,11 @@ public:
     void ReserveIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.AddReserve(source); }
     void CancelIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.RemoveReserve(source); }
 
+    /// While any owner has reserved it, the rig waits for a player with a mouse, who turns his view to aim at an answer.
+    /// It follows only when he looks far away.
+    void ReserveAiming(const Host::Identity& source) { m_reserveAiming.AddReserve(source); }
+    void CancelAiming(const Host::Identity& source) { m_reserveAiming.RemoveReserve(source); }
+
     /// Fires when the pitch changes abruptly to another step or to a fixed angle.
     Host::Observable<Host::Unit> RotatorWarpedAsObservable() const { return _subjectRotatorWarped; }
 
@@ -103,6 +108,7 @@ private:
     std::optional<float> TryAdjustPitchByCharacters(const Host::Transform& camera, float anglePitch) const;
     bool IsYawFollowing() { return CurrentPreset().MainPivotYawRotatable && !m_isYawAngleFixed; }
     float YawOfView() const;
+    bool IsWaitingForAim(float lag);
     void FollowYaw();
 
     void AdjustInterfaceMain();
@@ -148,11 +154,13 @@ private:
     InterfaceType m_currentPresetType = InterfaceType::Normal;
     PresetLookup m_presetLookup{"VelinInterface._interfacePresets"};
     ReserveContainer _reserveIngorePitch;
+    ReserveContainer m_reserveAiming;
 
     bool _isOldPitchFixed = false;  // the pitch was fixed in the last frame, so the next step ignores the hysteresis
     float _targetPitch = 0;
     float _targetYaw = 0;
     bool m_isFollowingSteps = false;
+    bool m_isCatchingUp = true;  // with a player who aims
     float _multFetch = 0;  // factor with which the target yaw follows the head, from 0 to 1
     glm::quat _quatYaw = Host::NoRotation;
     glm::vec3 m_positionAdjusterDefault{0};

@@ -1,9 +1,7 @@
 #include "game/interaction/hands/LongArm.h"
 
-#include "engine/core/hub/VelinManager.h"
 #include "engine/entities/events/EntityAddonPickup.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
-#include "engine/text/interface/BaseGameMenuController.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
@@ -30,7 +28,7 @@ constexpr glm::vec3 RestingPlace{0.26f, -0.27f, 0.55f};  // in the corner of the
 constexpr glm::vec3 CarryingPlace{0.15f, -0.2f, 0.55f};
 
 constexpr float SocketReach = 15;  // metres
-constexpr float AlphaOverPanels = 0.35f;
+constexpr float AlphaOfPointingHand = 0.35f;
 constexpr float FingertipRadius = 0.01f;  // metres
 constexpr float HoverGap = 0.015f;        // metres between the palm and a button's face
 constexpr float StrokeSpeed = 0.5f;       // metres per second
@@ -42,16 +40,12 @@ bool IsClicked() {
     return VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::TriggerAction);
 }
 
-std::int64_t PhysicsSteps() {
-    return Host::Clock::FixedSteps().count;
+bool IsGripped() {
+    return VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::GripAction);
 }
 
-/// Whether the info menu or the box of things is open.
-bool IsMenuOpen() {
-    using Velin::VelinManager;
-    const auto isOpen = [](const Host::Ref<Velin::BaseGameMenuController>& menu) { return menu && menu->IsOpen(); };
-    return VelinManager::HasInstance() &&
-           (isOpen(VelinManager::MainMenuController()) || isOpen(VelinManager::InventoryMenuController()));
+std::int64_t PhysicsSteps() {
+    return Host::Clock::FixedSteps().count;
 }
 
 glm::vec3 MiddleOf(const Host::Interactable& thing) {
@@ -121,6 +115,26 @@ std::optional<ReachAim> LongArm::FindSocket(const Host::Ref<Host::Interactable>&
     return ReachSearch{{eye.Position(), Host::Normalised(seen - eye.Position())}, SocketReach}.FindSocket(held);
 }
 
+void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) const {
+    constexpr float FarthestThing = 12;  // metres
+    constexpr glm::vec3 SignPlace{0, -0.22f, 2};
+    if (!m_tooFarSign || !(m_tooFarSign->IsActiveSelf() || IsClicked() || IsGripped())) {
+        return;
+    }
+    const bool isTooFar = !aim && !Laser().IsPointing() &&
+                          ReachSearch{LaserRay(), FarthestThing}.FindThing(*m_palm, Host::LayerMask{0});
+    if (isTooFar) {
+        m_tooFarSign->Place()->SetPose({Place()->PointToWorld(SignPlace), Place()->Rotation()});
+    }
+    m_tooFarSign->SetActive(isTooFar);
+}
+
+void LongArm::HideSign() const {
+    if (m_tooFarSign) {
+        m_tooFarSign->SetActive(false);
+    }
+}
+
 // ---- Each frame ----
 
 void LongArm::Move() {
@@ -150,6 +164,7 @@ void LongArm::Move() {
         Rest();
     }
     const std::optional<ReachAim> aim = FindAim();
+    TellWhetherTooFar(aim);
     NoteClick(aim);
     if (!m_stroke && !GoToClicked()) {
         Point(aim);
@@ -179,6 +194,7 @@ void LongArm::GiveBackPalm() {
 
 void LongArm::StartAfresh() {
     m_clicks.clear();
+    HideSign();
     Rest();
 }
 
@@ -198,7 +214,7 @@ void LongArm::Point(const std::optional<ReachAim>& aim) {
         return Rest();
     }
     SetIsTouching(true);
-    SetIsSeenThrough(aim->reach.kind == ReachKind::Push || IsMenuOpen());
+    SetIsSeenThrough(true);
     if (aim->reach.kind == ReachKind::Push) {
         // The zones of a touch button are one goal.
         GoTo(aim->interactable->Self()->GetAbove<IReachHint>().HostObject());
@@ -404,7 +420,7 @@ void LongArm::SetIsLaserKept(bool isKept) {
 void LongArm::SetIsSeenThrough(bool isSeenThrough) {
     if (const auto avatar = PlayerHands::CurrentAvatar(); avatar && m_isSeenThrough != isSeenThrough) {
         m_isSeenThrough = isSeenThrough;
-        avatar->SetHandMaxAlpha(Velin::AlphaType::Type_Guide, HandType::Right, isSeenThrough ? AlphaOverPanels : 1,
+        avatar->SetHandMaxAlpha(Velin::AlphaType::Type_Guide, HandType::Right, isSeenThrough ? AlphaOfPointingHand : 1,
                                 false);
     }
 }

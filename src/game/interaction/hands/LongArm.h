@@ -9,7 +9,7 @@
 // - `Rest`: the right button holds, and the palm stays on the thing wherever the laser goes.
 //
 // The palm jumps from target to target and touches nothing on the way. Without a target it rests low on the right and
-// touches nothing at all. `ReachSearch` finds the target, and an `IReachHint` on it chooses one of these kinds. The
+// touches nothing at all. If he presses or grips in vain at a thing that is out of reach, a sign says so. `ReachSearch` finds the target, and an `IReachHint` on it chooses one of these kinds. The
 // laser shows the target, and stays visible while the hand holds something.
 #pragma once
 
@@ -25,7 +25,8 @@ namespace Fennic::Solvane::Interaction {
 /// Goes on the right hand's tracker. The palm moves before all frame hooks; its own hooks, which come after the player
 /// has walked and turned, only put it back to where it was in the world.
 class LongArm final : public Host::Component {
-    HOST_TYPE(LongArm, Host::Component, HOST_FIELD(m_palm), HOST_FIELD(m_reach), HOST_FIELD(m_layers), HOST_ORDER(-8))
+    HOST_TYPE(LongArm, Host::Component, HOST_FIELD(m_palm), HOST_FIELD(m_reach), HOST_FIELD(m_layers),
+              HOST_FIELD(m_tooFarSign), HOST_ORDER(-8))
 
 protected:
     void OnEnabled() override;
@@ -74,6 +75,10 @@ private:
     /// Finds the socket at which he points with the held thing, or else the one over which he sees it.
     std::optional<ReachAim> FindSocket(const Host::Ref<Host::Interactable>& held) const;
 
+    /// Shows the sign from a vain click or grip until he points elsewhere or has come near enough.
+    void TellWhetherTooFar(const std::optional<ReachAim>& aim) const;
+    void HideSign() const;
+
     void Move();
     void StartAfresh();
     /// Puts the palm to its resting place. The clicks stay remembered.
@@ -100,12 +105,13 @@ private:
     void SetIsTouching(bool isTouching) const;
     /// Keeps the laser visible, also where it hits nothing.
     void SetIsLaserKept(bool isKept);
-    /// Makes the hand half transparent over a panel, where it would cover what the player has to read.
+    /// Makes the hand half transparent while it points, as it would cover what the player points at.
     void SetIsSeenThrough(bool isSeenThrough);
 
     Host::Ref<Host::Interactor> m_palm;  // directly below the tracker, with a sphere collider on its object
     float m_reach = 3;                   // metres; a held thing goes to any socket in sight
     Host::LayerMask m_layers{0};         // colliders on these are reached also without an interactable
+    Host::Ref<Host::SceneObject> m_tooFarSign;  // may be missing
 
     Host::Subscription m_moving;
     std::optional<OwnPalm> m_ownPalm;  // empty while the palm belongs to a tracked hand

@@ -89,6 +89,7 @@ Host::Task<> UISelectionController::OpenAsync() {
     co_await Velin::CommandUtility::WaitWhileAsync(
         [] { return VelinManager::Interface()->TextWindows()->HasAnyFadingText(); }, run.Token());
     VelinManager::Interface()->ReserveIgnorePitch(this);
+    VelinManager::Interface()->ReserveAiming(this);
     co_await m_view->OpenWithTargetPanelAsync();
 }
 
@@ -123,6 +124,7 @@ void UISelectionController::Dismiss() {
     StopAll();
     m_timer.Disable(0);
     VelinManager::Interface()->CancelIgnorePitch(this);
+    VelinManager::Interface()->CancelAiming(this);
 }
 
 }  // namespace Fennic::Solvane::UI::Selection
