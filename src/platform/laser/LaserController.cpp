@@ -14,6 +14,8 @@
 namespace Fennic::Platform {
 namespace {
 
+constexpr float PointerDistanceOnLoose = 4;  // metres
+
 /// Straight lines between the keys.
 Host::CurveKey CornerKey(float time, float value) {
     return {.time = time, .value = value, .isInWeighted = true, .isOutWeighted = true};
@@ -108,7 +110,13 @@ void LaserController::SetIsVisibleLaser(bool isVisible) {
 void LaserController::ApplyVisibility() {
     const bool isShown = (m_isPointing || !_isAutoDisappear) && _isVisibleLaser && IsEnabled();
     _laserRenderer->SetEnabled(isShown);
-    _objectPointer->SetActive(isShown && m_isPointing);
+    _objectPointer->SetActive((isShown && m_isPointing) || (m_isPointerKept && _isVisibleLaser && IsEnabled()));
+}
+
+void LaserController::SetIsPointerKept(bool isKept) {
+    if (std::exchange(m_isPointerKept, isKept) != isKept) {
+        ApplyVisibility();
+    }
 }
 
 void LaserController::AdjustLaserDistance(float pointerDistance) {
@@ -135,7 +143,11 @@ void LaserController::ShowBeam(const glm::vec3& direction, float pointerDistance
     if (std::exchange(m_currentLength, length) != length || isTurned) {
         ShapeBeam(length);
     }
-    _objectPointer->Place()->SetLocalScale(m_pointerDefaultScale * GetDistanceScale(pointerDistance));
+    const float seenAt = m_isPointing ? pointerDistance : PointerDistanceOnLoose;
+    _objectPointer->Place()->SetLocalScale(m_pointerDefaultScale * GetDistanceScale(seenAt));
+    if (!m_isPointing) {
+        _objectPointer->Place()->SetLocalPosition(direction * seenAt);
+    }
 }
 
 void LaserController::ShapeBeam(float length) {

@@ -54,6 +54,9 @@ public:
     bool IsAutoDisappear() const { return _isAutoDisappear; }
     void SetIsAutoDisappear(bool isAutoDisappear) { _isAutoDisappear = isAutoDisappear; }
 
+    /// Whether the pointer stays visible where the beam hits nothing, as the mark by which a player with a mouse aims.
+    void SetIsPointerKept(bool isKept);
+
     /// Whether the beam hits something.
     bool IsPointing() const { return m_isPointing; }
     float CurrentLength() const { return m_currentLength; }
@@ -117,6 +120,7 @@ private:
     bool _isVisibleLaser = true;
     bool _isAutoDisappear = true;
 
+    bool m_isPointerKept = false;
     bool m_isPointing = false;
     float m_currentLength = 0;
     glm::vec3 m_direction{0, 0, 1};  // of the beam, in the laser's own space

@@ -117,12 +117,17 @@ std::optional<ReachAim> LongArm::FindSocket(const Host::Ref<Host::Interactable>&
 
 void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) const {
     constexpr float FarthestThing = 12;  // metres
+    constexpr float NearIt = 0.3f;       // metres
     constexpr glm::vec3 SignPlace{0, -0.22f, 2};
     if (!m_tooFarSign || !(m_tooFarSign->IsActiveSelf() || IsClicked() || IsGripped())) {
         return;
     }
-    const bool isTooFar = !aim && !Laser().IsPointing() &&
-                          ReachSearch{LaserRay(), FarthestThing}.FindThing(*m_palm, Host::LayerMask{0});
+    const Host::Ray ray = LaserRay();
+    const std::optional<ReachAim> far =
+        aim ? std::nullopt : ReachSearch{ray, FarthestThing}.FindThing(*m_palm, Host::LayerMask{0});
+    // What the laser itself hits in front of the thing takes the click.
+    const bool isTooFar = far && !(Laser().IsPointing() &&
+                                   Laser().CurrentLength() < glm::distance(ray.origin, far->mark) - NearIt);
     if (isTooFar) {
         m_tooFarSign->Place()->SetPose({Place()->PointToWorld(SignPlace), Place()->Rotation()});
     }
@@ -163,6 +168,7 @@ void LongArm::Move() {
     if (m_stroke && !(m_button && m_button->IsActiveAndEnabled())) {
         Rest();
     }
+    Laser().SetIsPointerKept(true);
     const std::optional<ReachAim> aim = FindAim();
     TellWhetherTooFar(aim);
     NoteClick(aim);
@@ -194,6 +200,7 @@ void LongArm::GiveBackPalm() {
 
 void LongArm::StartAfresh() {
     m_clicks.clear();
+    Laser().SetIsPointerKept(false);
     HideSign();
     Rest();
 }

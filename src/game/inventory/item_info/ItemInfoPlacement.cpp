@@ -3,11 +3,17 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
+#include "engine/player/TrackingSpace.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
 #include "game/exploration/psychometry/IPsychometryObject.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "game/inventory/item_info/ItemInfoVisualizationProcessor.h"
+#include "host/base/Math.h"
 #include "host/frame/Waits.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
+
+#include <algorithm>
 
 namespace Fennic::Solvane::ItemInfo::Impl {
 
@@ -35,7 +41,7 @@ void ItemInfoFetcher::OnFrame() {
 void ItemInfoFetcher::OnLateFrame() {
     const auto object = m_itemInfoProcessor->GetSelectedObject();
     if (!object || !object->IsStatic() || !object->AttachTransform()) {
-        return;
+        return FollowLowGaze();
     }
     if (const auto avatar = PlayerHands::CurrentAvatar()) {
         const Host::Transform& hand = *avatar->HandLeft()->Place();
@@ -43,6 +49,17 @@ void ItemInfoFetcher::OnLateFrame() {
         Place()->SetPose(hand.GetPose());
         Place()->SetLocalScale(hand.WorldScale());
     }
+}
+
+void ItemInfoFetcher::FollowLowGaze() const {
+    constexpr float LevelUpTo = 25;  // degrees below the horizon
+    const auto& hub = Platform::VRPlatformManager::Instance();
+    if (m_isAway || !hub || !hub->IsInitialized() || !Platform::VRPlatformManager::Platform()->IsHandInEye()) {
+        return;
+    }
+    const float gaze = Host::Angle(Host::Axis::Up, Velin::TrackingSpace::Head().Forward()) - 90;
+    Place()->SetLocalRotation(m_home.rotation *
+                              Host::AxisRotation(std::max(gaze - LevelUpTo, 0.0f), Host::Axis::Right));
 }
 
 }  // namespace Fennic::Solvane::ItemInfo::Impl

@@ -24,7 +24,8 @@ private:
     Host::AuthoredEvent<> m_onAttachedEvent;  // raised one frame after the panel was attached
 };
 
-/// Belongs on the panel's anchor. Moves it to the avatar's left hand while a static psychometry object is held.
+/// Belongs on the panel's anchor. Moves it to the avatar's left hand while a static psychometry object is held. With the
+/// mouse, it lowers the panel when the player looks down, so that it stays in the window's picture.
 class ItemInfoFetcher final : public Host::Component {
     HOST_TYPE(ItemInfoFetcher, Host::Component, HOST_FIELD(m_itemInfoProcessor))
 
@@ -34,6 +35,8 @@ protected:
     void OnLateFrame() override;
 
 private:
+    void FollowLowGaze() const;
+
     Host::Ref<ItemInfoVisualizationProcessor> m_itemInfoProcessor;
 
     Host::ScaledPose m_home;  // the anchor's authored local pose
