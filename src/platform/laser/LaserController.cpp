@@ -143,10 +143,11 @@ void LaserController::ShowBeam(const glm::vec3& direction, float pointerDistance
     if (std::exchange(m_currentLength, length) != length || isTurned) {
         ShapeBeam(length);
     }
-    const float seenAt = m_isPointing ? pointerDistance : PointerDistanceOnLoose;
-    _objectPointer->Place()->SetLocalScale(m_pointerDefaultScale * GetDistanceScale(seenAt));
-    if (!m_isPointing) {
-        _objectPointer->Place()->SetLocalPosition(direction * seenAt);
+    const bool isLoose = !m_isPointing && m_isPointerKept;
+    const float pointerAt = isLoose ? PointerDistanceOnLoose : pointerDistance;
+    _objectPointer->Place()->SetLocalScale(m_pointerDefaultScale * GetDistanceScale(pointerAt));
+    if (isLoose) {
+        _objectPointer->Place()->SetLocalPosition(direction * pointerAt);
     }
 }
 

@@ -36,6 +36,9 @@ TEST_F(Beam, ReachesWhatItHits) {
     EXPECT_EQ(ShowAt(5), "0.05 0.275 0.5 1.25 1.99 x1.67 beam pointer");
     EXPECT_EQ(ShowAt(0.2f), "0.05 0.12 0.19 0.19 0.19 x0.167 beam pointer");
     EXPECT_EQ(ShowAt(0), "0.05 0.275 0.5 1.25 1.99 x0.167");
+    laser->SetIsPointerKept(true);
+    EXPECT_EQ(ShowAt(0), "0.05 0.275 0.5 1.25 1.99 x1.33 pointer");
+    laser->SetIsPointerKept(false);
     laser->SetIsAutoDisappear(false);
     EXPECT_EQ(ShowAt(0), "0.05 0.275 0.5 1.25 1.99 x0.167 beam");
     laser->SetIsVisibleLaser(false);

@@ -73,8 +73,8 @@ public:
     void ReserveIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.AddReserve(source); }
     void CancelIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.RemoveReserve(source); }
 
-    /// While any owner has reserved it, the rig waits for a player with a mouse, who turns his view to aim at an answer.
-    /// It follows only when he looks far away.
+    /// While any owner has reserved it, the rig waits for a player with a mouse, who turns his view to aim at an
+    /// answer. It follows only when he looks far away.
     void ReserveAiming(const Host::Identity& source) { m_reserveAiming.AddReserve(source); }
     void CancelAiming(const Host::Identity& source) { m_reserveAiming.RemoveReserve(source); }
 
@@ -161,7 +161,7 @@ private:
     float _targetYaw = 0;
     bool m_isFollowingSteps = false;
     bool m_isCatchingUp = true;  // with a player who aims
-    float _multFetch = 0;  // factor with which the target yaw follows the head, from 0 to 1
+    float _multFetch = 0;        // factor with which the target yaw follows the head, from 0 to 1
     glm::quat _quatYaw = Host::NoRotation;
     glm::vec3 m_positionAdjusterDefault{0};
     float m_pitchMessageOffset = 0;  // pitch of the message position, as seen from the rotator

@@ -126,8 +126,8 @@ void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) const {
     const std::optional<ReachAim> far =
         aim ? std::nullopt : ReachSearch{ray, FarthestThing}.FindThing(*m_palm, Host::LayerMask{0});
     // What the laser itself hits in front of the thing takes the click.
-    const bool isTooFar = far && !(Laser().IsPointing() &&
-                                   Laser().CurrentLength() < glm::distance(ray.origin, far->mark) - NearIt);
+    const bool isTooFar =
+        far && !(Laser().IsPointing() && Laser().CurrentLength() < glm::distance(ray.origin, far->mark) - NearIt);
     if (isTooFar) {
         m_tooFarSign->Place()->SetPose({Place()->PointToWorld(SignPlace), Place()->Rotation()});
     }

@@ -9,8 +9,9 @@
 // - `Rest`: the right button holds, and the palm stays on the thing wherever the laser goes.
 //
 // The palm jumps from target to target and touches nothing on the way. Without a target it rests low on the right and
-// touches nothing at all. If he presses or grips in vain at a thing that is out of reach, a sign says so. `ReachSearch` finds the target, and an `IReachHint` on it chooses one of these kinds. The
-// laser shows the target, and stays visible while the hand holds something.
+// touches nothing at all. If he presses or grips in vain at a thing that is out of reach, a sign says so. `ReachSearch`
+// finds the target, and an `IReachHint` on it chooses one of these kinds. The laser shows the target, and stays visible
+// while the hand holds something.
 #pragma once
 
 #include "game/interaction/hands/ReachSearch.h"
@@ -108,9 +109,9 @@ private:
     /// Makes the hand half transparent while it points, as it would cover what the player points at.
     void SetIsSeenThrough(bool isSeenThrough);
 
-    Host::Ref<Host::Interactor> m_palm;  // directly below the tracker, with a sphere collider on its object
-    float m_reach = 3;                   // metres; a held thing goes to any socket in sight
-    Host::LayerMask m_layers{0};         // colliders on these are reached also without an interactable
+    Host::Ref<Host::Interactor> m_palm;         // directly below the tracker, with a sphere collider on its object
+    float m_reach = 3;                          // metres; a held thing goes to any socket in sight
+    Host::LayerMask m_layers{0};                // colliders on these are reached also without an interactable
     Host::Ref<Host::SceneObject> m_tooFarSign;  // may be missing
 
     Host::Subscription m_moving;

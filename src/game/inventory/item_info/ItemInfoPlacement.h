@@ -24,8 +24,8 @@ private:
     Host::AuthoredEvent<> m_onAttachedEvent;  // raised one frame after the panel was attached
 };
 
-/// Belongs on the panel's anchor. Moves it to the avatar's left hand while a static psychometry object is held. With the
-/// mouse, it lowers the panel when the player looks down, so that it stays in the window's picture.
+/// Belongs on the panel's anchor. Moves it to the avatar's left hand while a static psychometry object is held. With
+/// the mouse, it lowers the panel when the player looks down, so that it stays in the window's picture.
 class ItemInfoFetcher final : public Host::Component {
     HOST_TYPE(ItemInfoFetcher, Host::Component, HOST_FIELD(m_itemInfoProcessor))
 
