@@ -12,7 +12,6 @@
 
 #include <cstddef>
 #include <memory>
-#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -45,16 +44,6 @@ public:
         }
     }
 
-    /// Moves a thing of this list to another index, or to the end if the index is too large.
-    void Move(Thing& thing, std::size_t index) {
-        CloseGaps();
-        Pointer moved = std::exchange(m_things[thing.*Index], nullptr);
-        std::erase(m_things, nullptr);
-        m_things.insert(m_things.begin() + static_cast<std::ptrdiff_t>(std::min(index, m_things.size())),
-                        std::move(moved));
-        m_hasGaps = true;  // so that all are counted anew
-    }
-
     void Clear() { m_things.clear(); }
 
     /// The things in their order. Valid until the next change of the list.
@@ -64,10 +53,6 @@ public:
     }
     auto begin() const { return All().begin(); }
     auto end() const { return All().end(); }
-    std::size_t IndexOf(const Thing& thing) const {
-        CloseGaps();
-        return thing.*Index;
-    }
 
 private:
     // Only when somebody looks, so that many can leave at the cost of one.

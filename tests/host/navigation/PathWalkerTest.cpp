@@ -2,6 +2,8 @@
 
 #include "TestWorld.h"
 #include "host/base/Math.h"
+#include "host/content/Scenes.h"
+#include "host/frame/Worker.h"
 #include "host/navigation/Navigation.h"
 #include "host/navigation/PathObstacle.h"
 #include "host/navigation/WalkableGround.h"
@@ -201,6 +203,29 @@ TEST_F(Ways, FollowTheSurfaceExactly) {
     ASSERT_TRUE(nearest);
     EXPECT_NEAR(nearest->y, 0.13f, 0.001f);
     EXPECT_FALSE(Navigation::Nearest({-4, 1, 3}, 0.8f));
+}
+
+// A worker builds the mesh while the scene loads. By the time of the first walk, a gate has opened.
+TEST(WaysOfALoadedScene, AreThoseOfItsFirstWalk) {
+    const TestContent content{
+        {"project.json", R"({"scenes": ["Yard"]})"},
+        {"scenes/Yard.json", R"({"$objects": [{"$components": [{"$type": "WalkableGround"}], "$children": [
+            {"$position": [0, -0.5, 0], "$components": [{"$type": "Collider", "m_size": [10, 1, 10]}]},
+            {"$position": [0, 1, -1], "$components": [{"$type": "Collider", "m_size": [0.2, 2, 8]}]}]}]})"}};
+    for (const bool isOpen : {false, true}) {
+        TestWorld world(content);
+        Assets::SetLoadBudget(6);
+        const auto load = Scenes::LoadAsync("Yard");
+        for (int frame = 0; frame < 1000 && !load.IsDone(); ++frame) {
+            FinishWork();
+            world.Run(1, 0.02);
+        }
+        load.Result().Roots().at(0)->Place()->Children()[1]->Self()->SetActive(!isOpen);
+        const auto walker = SceneObject::Create("Walker")->Add<PathWalker>();
+        walker->Place()->SetPosition({-4, 0, 0});
+        walker->SetDestination({4, 0, 0});
+        EXPECT_EQ(walker->RemainingDistance() < 9, isOpen);
+    }
 }
 
 }  // namespace
