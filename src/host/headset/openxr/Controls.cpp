@@ -1,5 +1,6 @@
 #include "host/headset/openxr/Controls.h"
 
+#include "host/base/Log.h"
 #include "host/headset/openxr/Instance.h"
 #include "host/headset/openxr/Session.h"
 
@@ -214,16 +215,16 @@ void Controls::Vibrate(const HeadsetDevice::Vibration& vibration, double seconds
     auto motor = Tagged<XrHapticActionInfo>(XR_TYPE_HAPTIC_ACTION_INFO);
     motor.action = m_actions[Haptic];
     motor.subactionPath = SideOf(vibration.hand).path;
-    if (vibration.amplitude <= 0) {
-        Check(xrStopHapticFeedback(m_session.Handle(), &motor), "stop a vibration");
-        return;
-    }
     auto wave = Tagged<XrHapticVibration>(XR_TYPE_HAPTIC_VIBRATION);
     wave.duration = std::llround(std::min(seconds, LongestVibration) * 1e9);
     wave.frequency = vibration.frequency * HighestVibrationHertz;
     wave.amplitude = vibration.amplitude;
-    Check(xrApplyHapticFeedback(m_session.Handle(), &motor, reinterpret_cast<const XrHapticBaseHeader*>(&wave)),
-          "vibrate");
+    const auto* const start = reinterpret_cast<const XrHapticBaseHeader*>(&wave);
+    const XrResult result = vibration.amplitude > 0 ? xrApplyHapticFeedback(m_session.Handle(), &motor, start)
+                                                    : xrStopHapticFeedback(m_session.Handle(), &motor);
+    if (XR_FAILED(result) && !std::exchange(m_isRefusalLogged, true)) {
+        Log::Warning("The OpenXR runtime refuses to let a controller vibrate.");  // the game goes on without
+    }
 }
 
 }  // namespace Host::OpenXr

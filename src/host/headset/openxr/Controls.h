@@ -43,6 +43,7 @@ public:
     /// Returns the kind of the controllers that are switched on; nothing if there are none.
     std::optional<ControllerKind> Kind() const;
 
+    /// Does nothing if the runtime refuses it, which is logged once.
     void Vibrate(const HeadsetDevice::Vibration& vibration, double seconds);
 
     /// Restarts vibrations without an end. The runtime stops them when the game loses the focus.
@@ -68,6 +69,7 @@ private:
     Owned<XrActionSet, xrDestroyActionSet> m_set;  // owns the actions
     std::array<XrAction, ActionCount> m_actions{};
     std::array<Side, 2> m_sides;
+    bool m_isRefusalLogged = false;
     std::vector<XrPath> m_profiles;  // in the order of `ControllerKind`
 };
 

@@ -114,7 +114,9 @@ void Eyes::Submit(GLuint framebuffer) {
     Check(xrAcquireSwapchainImage(swapchain.handle.get(), nullptr, &index), "hand out an image");
     auto patience = Tagged<XrSwapchainImageWaitInfo>(XR_TYPE_SWAPCHAIN_IMAGE_WAIT_INFO);
     patience.timeout = XR_INFINITE_DURATION;
-    Check(xrWaitSwapchainImage(swapchain.handle.get(), &patience), "finish with an image");
+    const XrResult waited = xrWaitSwapchainImage(swapchain.handle.get(), &patience);
+    m_session.Context().MakeCurrent();
+    Check(waited, "finish with an image");
 
     // GL_FRAMEBUFFER_SRGB is off, so the bytes are copied as they are.
     glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);

@@ -52,6 +52,15 @@ XrGraphicsBindingOpenGLXlibKHR CurrentBinding() {
 
 }  // namespace
 
+GlContext::GlContext()
+    : m_display(glXGetCurrentDisplay()), m_context(glXGetCurrentContext()), m_drawable(glXGetCurrentDrawable()) {}
+
+void GlContext::MakeCurrent() const {
+    if (glXGetCurrentContext() != m_context || glXGetCurrentDrawable() != m_drawable) {
+        glXMakeCurrent(static_cast<Display*>(m_display), m_drawable, static_cast<GLXContext>(m_context));
+    }
+}
+
 XrSession CreateGlSession(const Instance& instance) {
     CheckGlVersion(instance);
     const auto binding = CurrentBinding();

@@ -81,7 +81,9 @@ void Session::RequestExit() {
 
 void Session::BeginFrame() {
     EndFrame(nullptr);
-    Check(xrWaitFrame(Handle(), nullptr, &m_frame), "wait for a frame");
+    const XrResult waited = xrWaitFrame(Handle(), nullptr, &m_frame);
+    m_context.MakeCurrent();
+    Check(waited, "wait for a frame");
     Check(xrBeginFrame(Handle(), nullptr), "begin a frame");
     m_isFrameOpen = true;
 }

@@ -9,6 +9,7 @@
 //     }
 #pragma once
 
+#include "host/headset/openxr/GlBinding.h"
 #include "host/headset/openxr/OpenXr.h"
 
 #include <optional>
@@ -50,6 +51,9 @@ public:
     /// Waits until it is time for the next frame, and begins it. Ends a frame that is still open first.
     void BeginFrame();
 
+    /// The window's OpenGL context. Make it current again whenever the runtime has waited for something.
+    const GlContext& Context() const { return m_context; }
+
     /// Whether a frame is open and its picture will be visible.
     bool WantsPicture() const { return m_isFrameOpen && m_frame.shouldRender; }
 
@@ -79,6 +83,7 @@ private:
     void Take(const XrEventDataBuffer& event);
     void Enter(XrSessionState state);
 
+    GlContext m_context;
     XrInstance m_instance;
     Owned<XrSession, xrDestroySession> m_session;
     OwnedSpace m_room;

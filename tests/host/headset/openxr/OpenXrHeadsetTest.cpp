@@ -219,6 +219,11 @@ TEST_F(OpenXr, VibrationsArriveAndStop) {
 
     Headset::SetVibration(Hand::Both, 0, 0);
     EXPECT_EQ(right.vibration.amplitude, 0);
+
+    runtime.hasMotors = false;
+    Headset::SendImpulse(Hand::Left, 0.5f, 0.5f);
+    world->Run();
+    EXPECT_TRUE(Application::IsRunning() && Headset::IsTracked(Hand::Left));
 }
 
 /// Returns the middle of the pixels of a colour, as the point at a depth of 1 that the eye sees there.

@@ -216,6 +216,13 @@ XrResult EndSession(XrSession) {
     return XR_SUCCESS;
 }
 
+/// Some runtimes use OpenGL themselves while the game waits, and leave its context behind.
+void LoseContext() {
+    if (Display* const display = glXGetCurrentDisplay()) {
+        glXMakeCurrent(display, None, nullptr);
+    }
+}
+
 XrResult WaitFrame(XrSession, const XrFrameWaitInfo*, XrFrameState* frame) {
     if (IsLostAt("xrWaitFrame")) {
         return XR_ERROR_SESSION_LOST;
@@ -223,6 +230,7 @@ XrResult WaitFrame(XrSession, const XrFrameWaitInfo*, XrFrameState* frame) {
     if (!s.isRunning || std::exchange(s.hasWaited, true)) {
         return Refuse(XR_ERROR_SESSION_NOT_RUNNING, "a wait out of order");
     }
+    LoseContext();
     frame->predictedDisplayTime = s.displayTime += FramePeriod;
     frame->predictedDisplayPeriod = FramePeriod;
     frame->shouldRender = test.shouldRender;
@@ -318,6 +326,7 @@ XrResult AcquireSwapchainImage(XrSwapchain handle, const XrSwapchainImageAcquire
 }
 
 XrResult WaitSwapchainImage(XrSwapchain handle, const XrSwapchainImageWaitInfo*) {
+    LoseContext();
     return IsLostAt("xrWaitSwapchainImage")
                ? XR_ERROR_SESSION_LOST
                : Advance(s.swapchains.at(handle), Swapchain::Step::Acquired, Swapchain::Step::Waited);
@@ -424,6 +433,9 @@ XrResult GetActionStateVector2f(XrSession, const XrActionStateGetInfo* question,
 }
 
 XrResult ApplyHapticFeedback(XrSession, const XrHapticActionInfo* motor, const XrHapticBaseHeader* wave) {
+    if (!test.hasMotors) {
+        return XR_ERROR_RUNTIME_FAILURE;
+    }
     if (InputOf(motor->action, motor->subactionPath) == "haptic") {
         test.hands[SideOf(motor->subactionPath)].vibration = *reinterpret_cast<const XrHapticVibration*>(wave);
     }

@@ -27,6 +27,7 @@ struct TestRuntime {
     std::uint32_t eyeSize = 64;  // pixels, each way
     bool hasMemory = true;       // whether it can create further images
     bool hasPerformanceLevels = true;
+    bool hasMotors = true;  // whether controllers can vibrate
 
     // ---- The player. Poses are on the stage; the local space begins 1.6 m above it ----
 
