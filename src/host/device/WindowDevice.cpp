@@ -46,7 +46,7 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         constexpr auto Anywhere = SDL_WINDOWPOS_CENTERED;
         m_window = SDL_CreateWindow(title.c_str(), Anywhere, Anywhere, size.x, size.y,
-                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         Check(m_window);
         m_context = SDL_GL_CreateContext(m_window);
         Check(m_context);
@@ -62,6 +62,13 @@ public:
         glm::ivec2 size(0);
         SDL_GL_GetDrawableSize(m_window, &size.x, &size.y);
         return glm::max(size, 1);
+    }
+
+    /// The number of pixels in one unit of the window system, which tells mouse positions in its own.
+    glm::vec2 Density() const {
+        glm::ivec2 size(0);
+        SDL_GetWindowSize(m_window, &size.x, &size.y);
+        return glm::vec2(Size()) / glm::vec2(glm::max(size, 1));
     }
 
 private:
@@ -178,8 +185,9 @@ private:
             Take(event);
         }
         FollowCursor();
-        // The headset paces the frames, and must not wait for the monitor as well.
-        if (const int wanted = m_headset ? 0 : Application::VerticalSync(); m_verticalSync != wanted) {
+        // The headset paces the frames, and must not wait for the monitor as well. A window alone always follows the
+        // monitor: whatever the game asks for, its pictures would stutter otherwise.
+        if (const int wanted = m_headset ? 0 : std::max(Application::VerticalSync(), 1); m_verticalSync != wanted) {
             m_verticalSync = wanted;
             SDL_GL_SetSwapInterval(m_verticalSync);
         }
@@ -199,7 +207,7 @@ private:
         } else if (event.type == SDL_CONTROLLERDEVICEREMOVED) {
             SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
         }
-        if (const auto told = ToDeviceEvent(event, Size().y)) {
+        if (const auto told = ToDeviceEvent(event, Size().y, Density())) {
             InputDevices::Running().Receive(*told);
         }
     }

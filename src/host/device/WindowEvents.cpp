@@ -40,8 +40,9 @@ std::optional<DeviceEvent> ToMouseButton(const SDL_MouseButtonEvent& event) {
     return MouseButtonEvent{*button, event.state == SDL_PRESSED};
 }
 
-MouseMoveEvent ToMouseMove(const SDL_MouseMotionEvent& event, int windowHeight) {
-    return {{event.x, windowHeight - 1 - event.y}, {event.xrel, -event.yrel}};
+MouseMoveEvent ToMouseMove(const SDL_MouseMotionEvent& event, int windowHeight, const glm::vec2& density) {
+    const glm::ivec2 pixel(glm::vec2(event.x, event.y) * density);
+    return {{pixel.x, windowHeight - 1 - pixel.y}, {event.xrel, -event.yrel}};
 }
 
 MouseWheelEvent ToWheel(const SDL_MouseWheelEvent& event) {
@@ -99,7 +100,7 @@ std::vector<KeyLabelEvent> ReadKeyLabels() {
     return labels;
 }
 
-std::optional<DeviceEvent> ToDeviceEvent(const SDL_Event& event, int windowHeight) {
+std::optional<DeviceEvent> ToDeviceEvent(const SDL_Event& event, int windowHeight, const glm::vec2& density) {
     switch (event.type) {
         case SDL_KEYDOWN:
         case SDL_KEYUP:
@@ -108,7 +109,7 @@ std::optional<DeviceEvent> ToDeviceEvent(const SDL_Event& event, int windowHeigh
         case SDL_MOUSEBUTTONUP:
             return ToMouseButton(event.button);
         case SDL_MOUSEMOTION:
-            return ToMouseMove(event.motion, windowHeight);
+            return ToMouseMove(event.motion, windowHeight, density);
         case SDL_MOUSEWHEEL:
             return ToWheel(event.wheel);
         case SDL_CONTROLLERBUTTONDOWN:

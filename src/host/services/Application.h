@@ -82,7 +82,8 @@ void SetIsPaused(bool isPaused);
 int TargetFrameRate();
 void SetTargetFrameRate(int framesPerSecond);
 
-/// The number of screen refreshes that each frame waits for. At 0 it does not wait.
+/// The number of screen refreshes that each frame waits for. At 0 it does not wait, unless there is only a window to
+/// look at.
 int VerticalSync();
 void SetVerticalSync(int refreshes);
 
