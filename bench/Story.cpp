@@ -1,4 +1,4 @@
-// What the whole story costs without drawing: the frames of each chapter, and the waiting between them.
+// What the whole story costs: the frames of each chapter, and the waiting between them.
 #include "Bench.h"
 #include "CountAllocations.h"
 #include "engine/text/loading/LoadingScreenManager.h"
@@ -36,8 +36,10 @@ int CurrentNode() {
 /// are in milliseconds.
 class TimedStory : public StoryRig {
 public:
-    TimedStory() = default;
-    explicit TimedStory(const Chapter& chapter) : StoryRig(chapter) { BeginToMeasure(); }
+    TimedStory() : StoryRig("", Host::PictureDevice::Memory) {}
+    explicit TimedStory(const Chapter& chapter) : StoryRig(chapter, false, "", Host::PictureDevice::Memory) {
+        BeginToMeasure();
+    }
 
     void Open(const GameStart& start) override {
         const Host::Stopwatch watch;
@@ -48,6 +50,7 @@ public:
 
     void RunFrame() override {
         const bool isCovered = IsCovered();
+        const int programsBefore = Host::Picture::UnpreparedCount();
         const Host::Stopwatch watch;
         StoryRig::RunFrame();
         PullSound();
@@ -56,16 +59,19 @@ public:
         m_waited += shown;
         if (!isCovered) {
             NoteFrame(CurrentNode());
+            programs[CurrentNode()] += Host::Picture::UnpreparedCount() - programsBefore;
         }
     }
 
     std::map<int, std::vector<double>> frames;  // by node, without those that are covered
+    std::map<int, int> programs;                // shader programs that were compiled in those frames, by node
     int allocations = 0;                        // of the last frame
     double elapsed = 0;                         // since the start
     double longestChange = 0;                   // from the last sight of one node to the first of another
 
 private:
     void BeginToMeasure() {
+        Host::Picture::SetDrawing(true);
         Host::Assets::SetLoadBudget(6);
         Host::FrameBudget::SetFactor(1);
         Host::SoundSystem::Running().SetPulled(true);
@@ -106,6 +112,7 @@ private:
 
 struct StoryTimes {
     std::map<int, std::vector<double>> frames;  // in rising order, by node
+    std::map<int, int> programs;
     double longestChange = 0;
 };
 
@@ -117,6 +124,7 @@ const StoryTimes& PlayedStory() {
             TimedStory story;
             story.Play(TestGame::Shipped(script));
             played.frames.merge(story.frames);
+            played.programs.merge(story.programs);
             played.longestChange = std::max(played.longestChange, story.longestChange);
         }
         std::ranges::for_each(played.frames | std::views::values, std::ranges::sort);
@@ -155,6 +163,9 @@ double AllocationsOfAQuietFrame(const Chapter& chapter) {
     }                                                         \
     MEASURE(Story##name##LongestFrame, "aim 1") {             \
         return ShareAt(node, 1);                              \
+    }                                                         \
+    MEASURE(Story##name##ProgramsCompiledInPlay, "aim 0") {   \
+        return PlayedStory().programs.at(node);               \
     }                                                         \
     MEASURE(Story##name##AllocationsOfAQuietFrame, "aim 0") { \
         return AllocationsOfAQuietFrame({node, folder});      \

@@ -1,4 +1,7 @@
 // measure [WORD]: runs all measurements, or those whose name holds WORD.
+//
+// Pictures are drawn up to the graphics driver, but the driver throws them away. So a computer without a graphics card
+// measures the program, too.
 #include "Bench.h"
 
 #include <fmt/format.h>
@@ -66,6 +69,7 @@ double OwnMilliseconds() {
 }  // namespace Bench
 
 int main(int count, char** arguments) {
+    setenv("GALLIUM_NOOP", "true", true);
     const std::string_view wanted = count > 1 ? arguments[1] : "";
     for (const auto* measurement : Bench::All()) {
         if (measurement->name.find(wanted) != std::string_view::npos) {

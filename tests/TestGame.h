@@ -23,8 +23,9 @@
 /// The program with the shipped story, before a game is opened.
 class ScriptedProgram : public Fennic::Solvane::Program {
 public:
-    explicit ScriptedProgram(const std::string& userFolder)
+    explicit ScriptedProgram(const std::string& userFolder, Host::PictureDevice device = Host::PictureDevice::None)
         : Program({.application = {.userFolder = userFolder, .contentFolder = ShippedContent()},
+                   .device = device,
                    .keepsAchievements = true,
                    .isExact = true}) {}
 

@@ -14,9 +14,11 @@
 #include "host/animation/timelines/TimelinePlayer.h"
 #include "host/content/Scenes.h"
 #include "host/frame/Finally.h"
+#include "host/frame/FrameBudget.h"
 #include "host/frame/Waits.h"
 #include "host/headset/Headset.h"
 #include "host/objects/SceneObject.h"
+#include "host/picture/Picture.h"
 #include "host/services/Application.h"
 #include "platform/xr_rig/IRecenterController.h"
 #include "sound/library/SoundManager.h"
@@ -36,6 +38,14 @@ auto DisableSoundPlayback() {
             effects->SetUseSePlayback(true);
         }
     });
+}
+
+/// Compiles the shader programs of the whole story. Otherwise each would hold up the frame that first needs it.
+Host::Task<> PrepareProgramsAsync(Host::CancellationToken token) {
+    Host::FrameBudget budget(6);
+    while (Host::Picture::PrepareProgram()) {
+        co_await budget.YieldIfSpentAsync(token);
+    }
 }
 
 /// Opens a scene outside the story. Only an event scene places the player by itself.
@@ -94,6 +104,7 @@ Host::Task<> BootSequence::PlayAsync() {
     m_loadingIcon->SetActive(true);
     co_await Host::Frames(FramesToShowIcon, Lifetime());
 
+    co_await PrepareProgramsAsync(Lifetime());
     co_await m_bootInitializer->InitializeAsync();
     co_await LoadGameAsync();
     if (m_request->IsShortWay()) {

@@ -3,24 +3,26 @@
 #include "host/base/Errors.h"
 
 namespace Host {
-namespace {
-
-void CheckFramebuffer() {
-    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
-        throw InvalidOperationException("The graphics device cannot draw into an image of this kind.");
-    }
-}
-
-}  // namespace
 
 void GlCanvas::Resize(glm::ivec2 size, int samples, GLint format) {
-    if (size == m_size && samples == m_samples) {
+    if (size == m_size && samples == m_wantedSamples) {
         return;
     }
-    *this = GlCanvas();
+    int granted = samples;
+    while (!Make(size, granted, format)) {
+        if (granted == 1) {
+            *this = GlCanvas();
+            throw InvalidOperationException("The graphics device cannot draw into an image of this kind.");
+        }
+        granted /= 2;
+    }
     m_size = size;
-    m_samples = samples;
+    m_wantedSamples = samples;
+    m_samples = granted;
+}
 
+bool GlCanvas::Make(glm::ivec2 size, int samples, GLint format) {
+    *this = GlCanvas();
     m_texture = GlTextureName::Make();
     glBindTexture(GL_TEXTURE_2D, m_texture);
     glTexImage2D(GL_TEXTURE_2D, 0, format, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
@@ -31,20 +33,20 @@ void GlCanvas::Resize(glm::ivec2 size, int samples, GLint format) {
     glBindFramebuffer(GL_FRAMEBUFFER, m_framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_texture, 0);
     if (samples > 1) {
-        MakeSampledImage(format);
+        MakeSampledImage(size, samples, format);
     }
 
     m_depth = GlRenderbuffer::Make();
     glBindRenderbuffer(GL_RENDERBUFFER, m_depth);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH24_STENCIL8, size.x, size.y);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, m_depth);
-    CheckFramebuffer();
+    return glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
 }
 
-void GlCanvas::MakeSampledImage(GLint format) {
+void GlCanvas::MakeSampledImage(glm::ivec2 size, int samples, GLint format) {
     m_sampledImage = GlRenderbuffer::Make();
     glBindRenderbuffer(GL_RENDERBUFFER, m_sampledImage);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, m_samples, static_cast<GLenum>(format), m_size.x, m_size.y);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, static_cast<GLenum>(format), size.x, size.y);
     m_sampledFramebuffer = GlFramebuffer::Make();
     glBindFramebuffer(GL_FRAMEBUFFER, m_sampledFramebuffer);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, m_sampledImage);

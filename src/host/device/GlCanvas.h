@@ -10,8 +10,9 @@ namespace Host {
 
 class GlCanvas {
 public:
-    /// Sets size in pixels, samples per pixel and format. Creates the images again only if something has changed. With
-    /// more than 1 sample, call `Resolve` before reading the texture.
+    /// Sets size in pixels, samples per pixel and format. Creates the images again only if something has changed. If
+    /// the device refuses that many samples, there are fewer. With more than 1, call `Resolve` before reading the
+    /// texture.
     void Resize(glm::ivec2 size, int samples, GLint format);
 
     glm::ivec2 Size() const { return m_size; }
@@ -33,10 +34,13 @@ public:
     GLuint Framebuffer() const { return m_framebuffer; }
 
 private:
-    void MakeSampledImage(GLint format);
+    /// Returns whether the device can draw into the images.
+    bool Make(glm::ivec2 size, int samples, GLint format);
+    void MakeSampledImage(glm::ivec2 size, int samples, GLint format);
 
     glm::ivec2 m_size{};
-    int m_samples = 0;
+    int m_wantedSamples = 0;
+    int m_samples = 0;  // as many as the device has granted
     GlTextureName m_texture;
     GlFramebuffer m_framebuffer;
     GlRenderbuffer m_depth;

@@ -1,17 +1,20 @@
 #include "host/device/GlDevice.h"
 
 #include "host/base/Errors.h"
+#include "host/base/Log.h"
 #include "host/device/GlGeometry.h"
 #include "host/device/GlTexture.h"
 
 #include <fmt/format.h>
-#include <glm/matrix.hpp>
 
 namespace Host {
 namespace {
 
 int s_openNumber = 0;
 int s_lastNumber = 0;
+
+/// The place of whatever covers the whole target.
+const std::array Nowhere{glm::mat4(1)};
 
 Geometry WholeScreen() {
     Geometry screen;
@@ -21,44 +24,42 @@ Geometry WholeScreen() {
     return screen;
 }
 
-/// A mirrored shape shows its triangles the other way round.
-bool IsMirrored(const glm::mat4& place) {
-    return glm::determinant(glm::mat3(place)) < 0;
-}
-
-void SetSides(const DrawCall& call) {
-    glFrontFace(IsMirrored(call.places[0]) ? GL_CCW : GL_CW);
-    if (!call.geometry || call.shader->IsTwoSided()) {
-        glDisable(GL_CULL_FACE);
-    } else {
-        glEnable(GL_CULL_FACE);
-        glCullFace(call.isOutline ? GL_FRONT : GL_BACK);
+void SetSides(GlState& state, const DrawCall& call) {
+    const bool isCulled = call.geometry && !call.shader->IsTwoSided();
+    state.Set(GL_CULL_FACE, isCulled);
+    if (isCulled) {
+        state.SetFront(IsMirrored(call.places[0]) ? GL_CCW : GL_CW);
+        state.SetHiddenSide(call.isOutline ? GL_FRONT : GL_BACK);
     }
 }
 
-void SetMixing(const DrawCall& call) {
-    call.isBlended ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
-    call.geometry && !call.isInFront ? glEnable(GL_DEPTH_TEST) : glDisable(GL_DEPTH_TEST);
-    glDepthMask(!call.isBlended && call.mask != MaskUse::Leave);
+void SetMixing(GlState& state, const DrawCall& call) {
+    state.Set(GL_BLEND, call.isBlended);
+    state.Set(GL_DEPTH_TEST, call.geometry && !call.isInFront);
+    state.SetWritesDepth(!call.isBlended && call.mask != MaskUse::Leave);
 }
 
 /// Masks are numbers beside the depth: 1 inside, 0 outside.
-void SetMask(MaskUse use) {
+void SetMask(GlState& state, MaskUse use) {
     const bool isLeft = use == MaskUse::Leave;
-    glColorMask(!isLeft, !isLeft, !isLeft, !isLeft);
-    if (use == MaskUse::None) {
-        glDisable(GL_STENCIL_TEST);
-        return;
+    state.SetWritesColor(!isLeft);
+    state.Set(GL_STENCIL_TEST, use != MaskUse::None);
+    if (use != MaskUse::None) {
+        state.SetStencil({.test = isLeft ? GLenum{GL_ALWAYS} : GLenum{GL_EQUAL},
+                          .value = use == MaskUse::Outside ? 0 : 1,
+                          .onPass = isLeft ? GLenum{GL_REPLACE} : GLenum{GL_KEEP}});
     }
-    glEnable(GL_STENCIL_TEST);
-    glStencilFunc(isLeft ? GL_ALWAYS : GL_EQUAL, use == MaskUse::Outside ? 0 : 1, 1);
-    glStencilOp(GL_KEEP, GL_KEEP, isLeft ? GL_REPLACE : GL_KEEP);
 }
 
 }  // namespace
 
 int OpenGlNumber() {
     return s_openNumber;
+}
+
+std::uint32_t& OpenGlDeletions() {
+    static std::uint32_t deletions = 0;
+    return deletions;
 }
 
 GlDevice::GlDevice() : m_screen(WholeScreen()) {
@@ -75,17 +76,19 @@ GlDevice::~GlDevice() {
 }
 
 void GlDevice::BeginFrame(glm::ivec2 size, int samples) {
+    m_state.Forget();
+    m_looks.ForgetUnused();
     m_size = size;
     m_samples = std::clamp(samples, 1, std::max(m_mostSamples, 1));
-    m_picture.Resize(ShownSize(), 1, GL_RGBA8);
     m_latest = 0;
+    m_picture.Resize(ShownSize(), 1, GL_RGBA8);
 }
 
 void GlDevice::BeginCamera(ClearKind clear, const Color& color, const ShaderValues& scene) {
     m_scene = scene;
     ++m_sceneNumber;
+    m_state.Forget();
     m_image.Resize(m_size, m_samples, GL_RGBA16F);
-    m_overlay.Resize(m_size, m_samples, GL_RGBA16F);
     m_finished.Resize(m_size, 1, GL_RGBA16F);
     if (clear == ClearKind::Color || m_latest == 0) {
         m_image.Clear(clear == ClearKind::Color ? ToLinear(color) : Color(0, 0, 0));
@@ -99,7 +102,9 @@ void GlDevice::BeginCamera(ClearKind clear, const Color& color, const ShaderValu
 }
 
 void GlDevice::SetLayer(DrawLayer layer) {
+    m_state.Forget();
     if (layer == DrawLayer::Overlay) {
+        m_overlay.Resize(m_size, m_samples, GL_RGBA16F);  // most scenes have none
         m_overlay.Clear({});
     } else if (m_layer == DrawLayer::Overlay) {
         m_overlay.Resolve();
@@ -113,56 +118,54 @@ void GlDevice::BindLayer() const {
 }
 
 void GlDevice::SetTarget(TargetTexture* target) {
+    m_state.Forget();
     if (m_target) {
-        FinishTarget(*m_target);
+        FinishTarget(m_state, *m_target);
     }
     m_target = target;
     if (target) {
-        glBindFramebuffer(GL_FRAMEBUFFER, FramebufferOf(*target));
+        glBindFramebuffer(GL_FRAMEBUFFER, FramebufferOf(m_state, *target));
         glViewport(0, 0, target->Width(), target->Height());
     } else {
         BindLayer();
     }
 }
 
-GlProgram& GlDevice::Program(std::string_view shaderFile, const ValueSources& values) {
-    auto found = m_shaders.find(shaderFile);
-    if (found == m_shaders.end()) {
-        found = m_shaders.emplace(shaderFile, GlShader(shaderFile)).first;
-    }
-    return found->second.ProgramFor(values);
-}
-
 void GlDevice::Draw(const DrawCall& call) {
-    if (!call.places.empty()) {
-        DrawWith(Program(call.shader->Programs()[static_cast<std::size_t>(call.pass)], call.values), call);
+    if (call.places.empty()) {
+        return;
+    }
+    if (const GlLooks::Look* const look = m_looks.Find(*call.shader, call.pass, call.values)) {
+        DrawWith(*look, call);
     }
 }
 
-void GlDevice::DrawWith(GlProgram& program, const DrawCall& call) {
+void GlDevice::DrawWith(const GlLooks::Look& look, const DrawCall& call) {
+    static const int CameraImage = PropertyId("CameraImage");
+    static const int OverlayImage = PropertyId("OverlayImage");
     const Geometry::Part part = call.geometry ? call.part : m_screen.parts[0];
-    BindGeometry(call.geometry ? *call.geometry : m_screen);
-    program.Use(call, m_scene, m_sceneNumber);
-    program.SetImage("CameraImage", m_latest);
-    program.SetImage("OverlayImage", m_overlay.Texture());
-    SetSides(call);
-    SetMixing(call);
-    SetMask(call.mask);
+    m_state.ForgetDeleted();
+    BindGeometry(m_state, call.geometry ? *call.geometry : m_screen);
+    look.program->Use(m_state, look.inputs, m_scene, m_sceneNumber);
+    look.program->SetImage(m_state, CameraImage, m_latest);
+    look.program->SetImage(m_state, OverlayImage, m_overlay.Texture());
+    SetSides(m_state, call);
+    SetMixing(m_state, call);
+    SetMask(m_state, call.mask);
+    look.program->BeginInstances(m_state, call, look.inputs);
     glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.count), GL_UNSIGNED_INT,
                             reinterpret_cast<const void*>(part.first * sizeof(std::uint32_t)),
                             static_cast<GLsizei>(call.places.size()));
+    look.program->EndInstances(m_state, call);
 }
 
 void GlDevice::DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values) {
-    static const glm::mat4 nowhere(1);
-    DrawCall call;
-    call.values = {nullptr, nullptr, values};
-    call.places = std::span(&nowhere, 1);
     canvas.Bind();
-    DrawWith(Program(program, call.values), call);
+    Draw({.shader = Shader::Find(program).Get(), .values = {nullptr, nullptr, values}, .places = Nowhere});
 }
 
 void GlDevice::EndCamera(const ShaderValues* finalValues) {
+    m_state.Forget();
     m_image.Resolve();
     m_latest = m_image.Texture();
     if (finalValues) {
@@ -177,6 +180,16 @@ void GlDevice::Show() {
     } else {
         DrawOver(m_picture, "Show", nullptr);
     }
+    LogErrors();
+}
+
+void GlDevice::LogErrors() {
+    for (GLenum error = glGetError(); error != GL_NO_ERROR; error = glGetError()) {
+        if (!m_loggedErrors.insert(error).second) {
+            return;  // a lost context reports the same one for ever
+        }
+        Log::Error(fmt::format("The graphics driver has refused something (OpenGL error {:#x}).", error));
+    }
 }
 
 Image GlDevice::Capture() {
@@ -188,6 +201,27 @@ Image GlDevice::Capture() {
         throw InvalidOperationException(fmt::format("The picture could not be drawn (OpenGL error {:#x}).", error));
     }
     return image;
+}
+
+// The part that drivers leave to the first draw needs no pixels: all vertices lie at one point.
+bool GlDevice::PrepareProgram() {
+    static const std::array Point{glm::mat4(0)};
+    m_state.Forget();
+    if (m_image.Size() == glm::ivec2(0)) {
+        m_image.Resize({1, 1}, 1, GL_RGBA16F);  // before the first frame
+    }
+    return m_looks.PrepareNext([this](const GlLooks::Look& look) {
+        DrawCall call;
+        call.geometry = &m_screen;
+        call.part = m_screen.parts[0];
+        call.shader = Shader::Find("Copy").Get();
+        call.places = Point;
+        BindLayer();
+        for (const bool isBlended : {false, true}) {
+            call.isBlended = isBlended;
+            DrawWith(look, call);
+        }
+    });
 }
 
 glm::mat4 GlDevice::TextureProjection(const glm::mat4& projection) const {

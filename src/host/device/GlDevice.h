@@ -4,13 +4,11 @@
 #pragma once
 
 #include "host/device/GlCanvas.h"
-#include "host/device/GlShader.h"
+#include "host/device/GlLooks.h"
+#include "host/device/GlState.h"
 #include "host/picture/DrawDevice.h"
 
-#include <functional>
-#include <map>
-#include <memory>
-#include <string>
+#include <set>
 
 namespace Host {
 
@@ -27,6 +25,8 @@ public:
     void EndCamera(const ShaderValues* finalValues) override;
     void Show() override;
     Image Capture() override;
+    bool PrepareProgram() override;
+    int UnpreparedCount() const override { return m_looks.UnpreparedCount(); }
     glm::mat4 TextureProjection(const glm::mat4& projection) const override;
 
 protected:
@@ -40,9 +40,9 @@ protected:
     void DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values);
 
 private:
-    GlProgram& Program(std::string_view shaderFile, const ValueSources& values);
-    void DrawWith(GlProgram& program, const DrawCall& call);
+    void DrawWith(const GlLooks::Look& look, const DrawCall& call);
     void BindLayer() const;
+    void LogErrors();
 
     int m_mostSamples = 1;
     int m_samples = 1;     // in this frame
@@ -56,8 +56,10 @@ private:
     GLuint m_latest = 0;  // the texture that holds the picture so far; 0 before the first camera
     DrawLayer m_layer = DrawLayer::Image;
     TargetTexture* m_target = nullptr;
-    std::map<std::string, GlShader, std::less<>> m_shaders;  // by the names of their files
+    GlState m_state;  // forgotten by everything that uses OpenGL directly
+    GlLooks m_looks;
     Geometry m_screen;
+    std::set<GLenum> m_loggedErrors;
 };
 
 }  // namespace Host

@@ -8,17 +8,23 @@ namespace {
 /// One list of a shape.
 class GlList {
 public:
-    /// Sends it when it has changed, and leaves it bound.
+    /// Whether the list has changed since it was sent.
     template <class T>
-    void Update(GLenum target, const VertexList<T>& list) {
-        if (m_name == 0) {
+    bool IsOutdated(const VertexList<T>& list) const {
+        return m_version != list.Version();
+    }
+
+    /// Sends the list, and leaves it bound. Returns true for the first time.
+    template <class T>
+    bool Send(GLenum target, const VertexList<T>& list) {
+        const bool isFirst = m_name == 0;
+        if (isFirst) {
             m_name = GlBuffer::Make();
         }
         glBindBuffer(target, m_name);
-        if (m_version != list.Version()) {
-            glBufferData(target, static_cast<GLsizeiptr>(list.Size() * sizeof(T)), list.Get().data(), GL_DYNAMIC_DRAW);
-            m_version = list.Version();
-        }
+        glBufferData(target, static_cast<GLsizeiptr>(list.Size() * sizeof(T)), list.Get().data(), GL_DYNAMIC_DRAW);
+        m_version = list.Version();
+        return isFirst;
     }
 
 private:
@@ -28,44 +34,53 @@ private:
 
 class GlGeometry : public DeviceCopy {
 public:
-    void Bind(const Geometry& geometry) {
-        const std::size_t count = geometry.positions.Size();
-        glBindVertexArray(m_vertices);
-        UpdateInput(PositionInput, m_positions, geometry.positions, count, 3, GL_FLOAT);
-        UpdateInput(NormalInput, m_normals, geometry.normals, count, 3, GL_FLOAT);
-        UpdateInput(TexCoordInput, m_texCoords, geometry.texCoords, count, 2, GL_FLOAT);
-        UpdateInput(ColorInput, m_colors, geometry.colors, count, 4, GL_UNSIGNED_BYTE);
-        m_triangles.Update(GL_ELEMENT_ARRAY_BUFFER, geometry.triangles);
-        glVertexAttrib3f(NormalInput, 0, 0, -1);
-        glVertexAttrib2f(TexCoordInput, 0, 0);
-        glVertexAttrib4f(ColorInput, 1, 1, 1, 1);
+    void Bind(GlState& state, const Geometry& geometry) {
+        state.UseVertices(m_vertices);
+        m_vertexCount = geometry.positions.Size();
+        Update(state, m_positions, geometry.positions);
+        Update(state, m_normals, geometry.normals);
+        Update(state, m_texCoords, geometry.texCoords);
+        Update(state, m_colors, geometry.colors);
+        if (m_triangles.IsOutdated(geometry.triangles)) {
+            m_triangles.Send(GL_ELEMENT_ARRAY_BUFFER, geometry.triangles);
+        }
     }
 
 private:
+    struct Input {
+        GLuint location;
+        GLint width;
+        GLenum type;
+        glm::vec4 usual;  // while there is no list
+        bool isListed = false;
+        GlList list{};
+    };
+
     template <class T>
-    static void UpdateInput(VertexInput input, GlList& buffer, const VertexList<T>& list, std::size_t vertexCount,
-                            GLint width, GLenum type) {
-        if (list.Size() == 0 || list.Size() != vertexCount) {
-            glDisableVertexAttribArray(input);
-            return;
+    void Update(GlState& state, Input& input, const VertexList<T>& list) const {
+        const bool isListed = list.Size() == m_vertexCount && m_vertexCount > 0;
+        if (isListed && input.list.IsOutdated(list) && input.list.Send(GL_ARRAY_BUFFER, list)) {
+            glVertexAttribPointer(input.location, input.width, input.type, input.type == GL_UNSIGNED_BYTE, 0, nullptr);
         }
-        buffer.Update(GL_ARRAY_BUFFER, list);
-        glVertexAttribPointer(input, width, type, type == GL_UNSIGNED_BYTE, 0, nullptr);
-        glEnableVertexAttribArray(input);
+        if (isListed != std::exchange(input.isListed, isListed)) {
+            isListed ? glEnableVertexAttribArray(input.location) : glDisableVertexAttribArray(input.location);
+        }
+        isListed ? state.ForgetInput(input.location) : state.SetInput(input.location, input.usual);
     }
 
     GlVertexArray m_vertices = GlVertexArray::Make();
-    GlList m_positions;
-    GlList m_normals;
-    GlList m_texCoords;
-    GlList m_colors;
+    std::size_t m_vertexCount = 0;
+    Input m_positions{PositionInput, 3, GL_FLOAT, {0, 0, 0, 1}};
+    Input m_normals{NormalInput, 3, GL_FLOAT, {0, 0, -1, 1}};
+    Input m_texCoords{TexCoordInput, 2, GL_FLOAT, {0, 0, 0, 1}};
+    Input m_colors{ColorInput, 4, GL_UNSIGNED_BYTE, {1, 1, 1, 1}};
     GlList m_triangles;
 };
 
 }  // namespace
 
-void BindGeometry(const Geometry& geometry) {
-    CopyOnDevice<GlGeometry>(geometry.deviceCopy).Bind(geometry);
+void BindGeometry(GlState& state, const Geometry& geometry) {
+    CopyOnDevice<GlGeometry>(geometry.deviceCopy).Bind(state, geometry);
 }
 
 }  // namespace Host

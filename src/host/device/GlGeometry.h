@@ -1,7 +1,7 @@
 // Uploads geometry to the graphics driver. Only lists that have changed are uploaded again.
 #pragma once
 
-#include "host/device/GlNames.h"
+#include "host/device/GlState.h"
 #include "host/picture/meshes/Geometry.h"
 
 namespace Host {
@@ -11,6 +11,6 @@ namespace Host {
 enum VertexInput : GLuint { PositionInput = 0, NormalInput = 1, TexCoordInput = 2, ColorInput = 3, PlaceInput = 4 };
 
 /// Selects the geometry for the next draw, and uploads its changes. Missing lists get the defaults of Geometry.h.
-void BindGeometry(const Geometry& geometry);
+void BindGeometry(GlState& state, const Geometry& geometry);
 
 }  // namespace Host

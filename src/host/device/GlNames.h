@@ -6,6 +6,7 @@
 
 #include <epoxy/gl.h>
 
+#include <cstdint>
 #include <memory>
 #include <utility>
 
@@ -13,6 +14,9 @@ namespace Host {
 
 /// The number of the open device, counted from 1. 0 if none is open.
 int OpenGlNumber();
+
+/// Increases whenever an OpenGL object is deleted. OpenGL may then give its name to another one.
+std::uint32_t& OpenGlDeletions();
 
 /// An owning handle for one OpenGL object. `Kind` has the functions that create and delete it.
 template <class Kind>
@@ -34,6 +38,7 @@ public:
     ~GlName() {
         if (m_name != 0 && m_device == OpenGlNumber()) {
             Kind::Delete(m_name);
+            ++OpenGlDeletions();
         }
     }
 

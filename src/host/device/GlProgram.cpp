@@ -3,6 +3,7 @@
 #include "host/base/Errors.h"
 #include "host/base/Scratch.h"
 #include "host/device/GlGeometry.h"
+#include "host/device/GlState.h"
 #include "host/device/GlTexture.h"
 
 #include <fmt/format.h>
@@ -42,23 +43,46 @@ float Finite(float number) {
     return std::isfinite(number) ? number : 0;
 }
 
-template <class T>
-T Finite(T vector) {
-    for (int i = 0; i < vector.length(); ++i) {
-        vector[i] = Finite(vector[i]);
-    }
-    return vector;
+glm::vec4 Finite(glm::vec4 vector) {
+    return {Finite(vector.x), Finite(vector.y), Finite(vector.z), Finite(vector.w)};
 }
 
-/// Sends what there is of an array; the rest of it becomes 0.
-template <class T, class Send>
-void SendArray(const ShaderValue* value, GLint count, const Send& send) {
-    std::vector<T> items(static_cast<std::size_t>(count), T(0));
-    if (const auto* const given = std::get_if<std::vector<T>>(value)) {
-        const auto end = given->begin() + std::min(count, static_cast<GLint>(given->size()));
-        std::transform(given->begin(), end, items.begin(), [](const T& item) { return Finite(item); });
+/// The number of floats in one input of this type. Whole numbers and truth values are kept as floats, too.
+std::size_t WidthOf(GLenum type) {
+    switch (type) {
+        case GL_FLOAT:
+        case GL_INT:
+        case GL_BOOL:
+            return 1;
+        case GL_FLOAT_VEC2:
+            return 2;
+        case GL_FLOAT_VEC3:
+            return 3;
+        case GL_FLOAT_VEC4:
+            return 4;
+        case GL_FLOAT_MAT4:
+            return 16;
+        default:
+            return 0;
     }
-    send(items.data());
+}
+
+/// Writes what there is of a value. The floats that it lacks stay as they are.
+void Write(const ShaderValue* value, std::span<float> numbers) {
+    const auto write = [&](const float* first, std::size_t count) {
+        std::transform(first, first + std::min(count, numbers.size()), numbers.begin(),
+                       [](float number) { return Finite(number); });
+    };
+    if (const auto* const matrix = std::get_if<glm::mat4>(value)) {
+        write(&(*matrix)[0].x, 16);
+    } else if (const auto* const items = std::get_if<std::vector<float>>(value); items && !items->empty()) {
+        write(items->data(), items->size());
+    } else if (const auto* const vectors = std::get_if<std::vector<glm::vec4>>(value); vectors && !vectors->empty()) {
+        write(&vectors->front().x, vectors->size() * 4);
+    } else {
+        const glm::vec4 vector = VectorOf(value);
+        write(&vector.x, 4);
+    }
 }
 
 /// A "_BaseMap" that is set is drawn in place of "_MainTex", so that code may use either name.
@@ -70,20 +94,20 @@ const ShaderValue* ValueOf(int id, const ValueSources& sources) {
     return texture && *texture ? baseMap : ResolveValue(id, sources);
 }
 
-const Texture& TextureOf(int id, const ShaderValue* value, const Shader* shader) {
-    if (const auto* const texture = std::get_if<Ref<Texture>>(value); texture && *texture) {
-        return **texture;
-    }
-    const ShaderProperty* const property = shader ? shader->FindProperty(id) : nullptr;
-    return Texture::Plain(property ? property->defaultTexture : "white");
-}
-
 void SendPerInstance(GlBuffer& buffer, const void* items, std::size_t size) {
     if (buffer == 0) {
         buffer = GlBuffer::Make();
     }
     glBindBuffer(GL_ARRAY_BUFFER, buffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(size), items, GL_STREAM_DRAW);
+}
+
+/// Has a vertex input take one item of the bound buffer for each instance. `step` is the distance of the items, `first`
+/// the place of the first one, both in bytes.
+void ReadPerInstance(GLuint location, GLint width, GLsizei step, std::size_t first) {
+    glVertexAttribPointer(location, width, GL_FLOAT, GL_FALSE, step, reinterpret_cast<const void*>(first));
+    glVertexAttribDivisor(location, 1);
+    glEnableVertexAttribArray(location);
 }
 
 }  // namespace
@@ -98,6 +122,64 @@ glm::vec4 VectorOf(const ShaderValue* value) {
     const auto* const number = std::get_if<int>(value);
     return {number ? static_cast<float>(*number) : 0, 0, 0, 0};
 }
+
+// ---- Inputs that consist of numbers ----
+
+std::size_t GlProgram::Number::Length() const {
+    return WidthOf(type) * static_cast<std::size_t>(count);
+}
+
+void GlProgram::Numbers::Add(Number input) {
+    if (input.Length() == 0) {
+        throw InvalidOperationException(
+            fmt::format("The shader input \"{}\" is of a kind that nobody fills.", PropertyName(input.id)));
+    }
+    input.first = m_sent.size();
+    m_sent.resize(m_sent.size() + input.Length());
+    m_inputs.push_back(input);
+}
+
+template <class Find>
+void GlProgram::Numbers::Read(std::vector<float>& numbers, const Find& find) const {
+    numbers.assign(m_sent.size(), 0);
+    for (const Number& input : m_inputs) {
+        find(input, std::span(numbers).subspan(input.first, input.Length()));
+    }
+}
+
+void GlProgram::Numbers::Send(const std::vector<float>& numbers) {
+    if (numbers == m_sent) {
+        return;
+    }
+    for (const Number& input : m_inputs) {
+        const float* const first = &numbers[input.first];
+        if (std::equal(first, first + input.Length(), &m_sent[input.first])) {
+            continue;
+        }
+        switch (input.type) {
+            case GL_FLOAT:
+                glUniform1fv(input.location, input.count, first);
+                break;
+            case GL_FLOAT_VEC2:
+                glUniform2fv(input.location, input.count, first);
+                break;
+            case GL_FLOAT_VEC3:
+                glUniform3fv(input.location, input.count, first);
+                break;
+            case GL_FLOAT_VEC4:
+                glUniform4fv(input.location, input.count, first);
+                break;
+            case GL_FLOAT_MAT4:
+                glUniformMatrix4fv(input.location, input.count, GL_FALSE, first);
+                break;
+            default:
+                glUniform1i(input.location, static_cast<GLint>(*first));
+        }
+    }
+    m_sent = numbers;
+}
+
+// ---- The program ----
 
 GlProgram::GlProgram(std::string_view name, std::string_view text) : m_name(GlProgramName::Make()) {
     AttachStage(m_name, GL_VERTEX_SHADER, name, text);
@@ -118,18 +200,20 @@ void GlProgram::ListUniforms() {
     glGetProgramiv(m_name, GL_ACTIVE_UNIFORMS, &count);
     glUseProgram(m_name);
     for (GLint i = 0; i < count; ++i) {
-        Input input;
+        Number input;
         std::array<char, 256> name{};
         glGetActiveUniform(m_name, static_cast<GLuint>(i), name.size(), nullptr, &input.count, &input.type,
                            name.data());
         input.location = glGetUniformLocation(m_name, name.data());
         const std::string_view text(name.data());
+        const bool isOfScene = !text.starts_with('_');
         input.id = PropertyId(text.substr(0, text.find('[')));  // arrays come as "Name[0]"
         if (input.type == GL_SAMPLER_2D) {
-            input.unit = unit++;
-            glUniform1i(input.location, input.unit);
+            glUniform1i(input.location, unit);
+            (isOfScene ? m_sceneImages : m_images).push_back({input.id, unit++});
+        } else {
+            (isOfScene ? m_sceneValues : m_values).Add(input);
         }
-        (text.starts_with('_') ? m_inputs : m_sceneInputs).push_back(input);
     }
 }
 
@@ -148,114 +232,93 @@ void GlProgram::ListInstanceInputs() {
     }
 }
 
-void GlProgram::Use(const DrawCall& call, const ShaderValues& scene, int sceneNumber) {
-    glUseProgram(m_name);
-    if (m_sceneNumber != sceneNumber) {
-        for (const Input& input : m_sceneInputs) {
-            Fill(input, scene.Find(input.id), nullptr);
-        }
-        m_sceneNumber = sceneNumber;
-    }
-    for (const Input& input : m_inputs) {
+void GlProgram::Read(const ValueSources& values, const Shader* shader, GlInputs& inputs) const {
+    m_values.Read(inputs.numbers, [&](const Number& input, std::span<float> numbers) {
         if (input.type == GL_BOOL) {
-            glUniform1i(input.location, ResolveKeyword(input.id, call.values));
+            numbers[0] = ResolveKeyword(input.id, values) ? 1 : 0;
         } else {
-            Fill(input, ValueOf(input.id, call.values), call.shader);
+            Write(ResolveValue(input.id, values), numbers);
         }
+    });
+    inputs.images.clear();
+    for (const Image& image : m_images) {
+        const auto* const texture = std::get_if<Ref<Texture>>(ValueOf(image.id, values));
+        const ShaderProperty* const property = shader ? shader->FindProperty(image.id) : nullptr;
+        const Texture& usual = Texture::Plain(property ? property->defaultTexture : "white");
+        inputs.images.push_back({texture && *texture ? *texture : nullptr, &usual});
     }
-    for (InstanceInput& input : m_instanceInputs) {
-        FillInstances(input, call);
-    }
-    PlaceInstances(call.places);
-}
-
-void GlProgram::Fill(const Input& input, const ShaderValue* value, const Shader* shader) {
-    const glm::vec4 vector = VectorOf(value);
-    switch (input.type) {
-        case GL_FLOAT:
-            input.count == 1 ? glUniform1f(input.location, vector.x)
-                             : SendArray<float>(value, input.count, [&](const float* items) {
-                                   glUniform1fv(input.location, input.count, items);
-                               });
-            break;
-        case GL_FLOAT_VEC2:
-            glUniform2f(input.location, vector.x, vector.y);
-            break;
-        case GL_FLOAT_VEC3:
-            glUniform3f(input.location, vector.x, vector.y, vector.z);
-            break;
-        case GL_FLOAT_VEC4:
-            input.count == 1 ? glUniform4fv(input.location, 1, &vector.x)
-                             : SendArray<glm::vec4>(value, input.count, [&](const glm::vec4* items) {
-                                   glUniform4fv(input.location, input.count, &items->x);
-                               });
-            break;
-        case GL_INT:
-        case GL_BOOL:
-            glUniform1i(input.location, static_cast<GLint>(vector.x));
-            break;
-        case GL_FLOAT_MAT4: {
-            const auto* const given = std::get_if<glm::mat4>(value);
-            const glm::mat4 matrix = given ? Finite(*given) : glm::mat4(0);
-            glUniformMatrix4fv(input.location, 1, GL_FALSE, &matrix[0][0]);
-            break;
-        }
-        case GL_SAMPLER_2D: {
-            glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(input.unit));
-            BindTexture(TextureOf(input.id, value, shader));
-            break;
-        }
-        default:
-            throw InvalidOperationException(
-                fmt::format("The shader input \"{}\" is of a kind that nobody fills.", PropertyName(input.id)));
+    inputs.perInstance.clear();
+    for (const InstanceInput& input : m_instanceInputs) {
+        glm::vec4& same = inputs.perInstance.emplace_back(0);
+        Write(ResolveValue(input.id, values), {&same.x, 4});
     }
 }
 
-void GlProgram::FillInstances(InstanceInput& input, const DrawCall& call) {
-    const ShaderValue* const value = ResolveValue(input.id, call.values);
-    const auto* const vectors = std::get_if<std::vector<glm::vec4>>(value);
-    const auto* const numbers = std::get_if<std::vector<float>>(value);
-    const std::size_t count = vectors ? vectors->size() : numbers ? numbers->size() : 0;
-    if (count < call.places.size() || count == 0) {
-        const glm::vec4 same = VectorOf(value);
-        glDisableVertexAttribArray(input.location);
-        glVertexAttrib4fv(input.location, &same.x);
+void GlProgram::Use(GlState& state, const GlInputs& inputs, const ShaderValues& scene, int sceneNumber) {
+    state.UseProgram(m_name);
+    if (std::exchange(m_sceneNumber, sceneNumber) != sceneNumber) {
+        ScratchList<float> numbers;
+        m_sceneValues.Read(numbers,
+                           [&](const Number& input, std::span<float> found) { Write(scene.Find(input.id), found); });
+        m_sceneValues.Send(numbers);
+    }
+    m_values.Send(inputs.numbers);
+    for (std::size_t i = 0; i < m_images.size(); ++i) {
+        BindTexture(state, m_images[i].unit, inputs.images[i].Get());
+    }
+}
+
+void GlProgram::SetImage(GlState& state, int id, GLuint texture) const {
+    const auto image = std::ranges::find(m_sceneImages, id, &Image::id);
+    if (image != m_sceneImages.end()) {
+        state.UseTexture(image->unit, texture);
+    }
+}
+
+// ---- Instances ----
+
+void GlProgram::BeginInstances(GlState& state, const DrawCall& call, const GlInputs& inputs) {
+    for (std::size_t i = 0; i < m_instanceInputs.size(); ++i) {
+        state.SetInput(m_instanceInputs[i].location, inputs.perInstance[i]);
+    }
+    if (call.places.size() == 1) {
+        for (GLuint column = 0; column < 4; ++column) {
+            state.SetInput(PlaceInput + column, call.places[0][static_cast<int>(column)]);
+        }
         return;
     }
-    const int width = vectors ? 4 : 1;
-    const float* const first = vectors ? &vectors->front().x : numbers->data();
-    ScratchList<float> items;
-    items.assign(first, first + call.places.size() * static_cast<std::size_t>(width));
-    std::ranges::transform(items, items.begin(), [](float item) { return Finite(item); });
-    SendPerInstance(input.values, items.data(), items.size() * sizeof(float));
-    glVertexAttribPointer(input.location, width, GL_FLOAT, GL_FALSE, 0, nullptr);
-    glVertexAttribDivisor(input.location, 1);
-    glEnableVertexAttribArray(input.location);
-}
-
-void GlProgram::PlaceInstances(std::span<const glm::mat4> places) {
-    if (places.size() > 1) {
-        SendPerInstance(m_places, places.data(), places.size_bytes());
-    }
-    for (GLuint column = 0; column < 4; ++column) {
-        const GLuint location = PlaceInput + column;
-        if (places.size() == 1) {
-            glDisableVertexAttribArray(location);
-            glVertexAttrib4fv(location, &places[0][static_cast<int>(column)][0]);
-            continue;
+    for (InstanceInput& input : m_instanceInputs) {
+        const ShaderValue* const value = ResolveValue(input.id, call.values);
+        const auto* const vectors = std::get_if<std::vector<glm::vec4>>(value);
+        const auto* const numbers = std::get_if<std::vector<float>>(value);
+        if ((vectors ? vectors->size() : numbers ? numbers->size() : 0) >= call.places.size()) {
+            const std::size_t width = vectors ? 4 : 1;
+            ScratchList<float> items;
+            items.resize(call.places.size() * width);
+            Write(value, items);
+            SendPerInstance(input.values, items.data(), items.size() * sizeof(float));
+            ReadPerInstance(input.location, static_cast<GLint>(width), 0, 0);
         }
-        const auto* const offset = reinterpret_cast<const void*>(column * sizeof(glm::vec4));
-        glVertexAttribPointer(location, 4, GL_FLOAT, GL_FALSE, sizeof(glm::mat4), offset);
-        glVertexAttribDivisor(location, 1);
-        glEnableVertexAttribArray(location);
+    }
+    SendPerInstance(m_places, call.places.data(), call.places.size_bytes());
+    for (GLuint column = 0; column < 4; ++column) {
+        ReadPerInstance(PlaceInput + column, 4, sizeof(glm::mat4), column * sizeof(glm::vec4));
     }
 }
 
-void GlProgram::SetImage(std::string_view name, GLuint texture) const {
-    const auto input = std::ranges::find(m_sceneInputs, PropertyId(name), &Input::id);
-    if (input != m_sceneInputs.end()) {
-        glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(input->unit));
-        glBindTexture(GL_TEXTURE_2D, texture);
+void GlProgram::EndInstances(GlState& state, const DrawCall& call) const {
+    if (call.places.size() == 1) {
+        return;
+    }
+    const auto end = [&](GLuint location) {
+        glDisableVertexAttribArray(location);
+        state.ForgetInput(location);
+    };
+    for (GLuint column = 0; column < 4; ++column) {
+        end(PlaceInput + column);
+    }
+    for (const InstanceInput& input : m_instanceInputs) {
+        end(input.location);
     }
 }
 

@@ -4,6 +4,9 @@
 //     uniform bool _GLOW;         the keyword "_GLOW" of the material or the globals
 //     uniform mat4 Projection;    without a leading underscore: a value of the scene
 //     in vec4 _BaseColor;         like a uniform, but an array in the overrides gives one value to each instance
+//
+// The values are looked up once, by `Read`, and then kept for as long as they stay the same (see GlLooks.h). A draw
+// sends only those that differ from the program's last draw.
 #pragma once
 
 #include "host/device/GlNames.h"
@@ -15,8 +18,29 @@
 
 namespace Host {
 
+class GlState;
+
 /// Returns a value as shaders get it: a number comes first in the vector, and whatever is not finite is 0.
 glm::vec4 VectorOf(const ShaderValue* value);
+
+/// What the inputs of a program get in a draw, in the order in which the program lists them.
+struct GlInputs {
+    struct Image {
+        Ref<Texture> chosen;
+        const Texture* usual = nullptr;  // in its place if none is chosen
+
+        const Texture& Get() const { return chosen ? *chosen : *usual; }
+    };
+
+    /// Whether a texture was destroyed since these were read.
+    bool IsOutdated() const {
+        return std::ranges::any_of(images, [](const Image& image) { return image.chosen.Key() && !image.chosen; });
+    }
+
+    std::vector<float> numbers;
+    std::vector<Image> images;
+    std::vector<glm::vec4> perInstance;  // the values of inputs that are the same for all instances
+};
 
 class GlProgram {
 public:
@@ -24,22 +48,53 @@ public:
     GlProgram(std::string_view name, std::string_view text);
 
     /// Whether the program reads this override, material value or global.
-    bool Reads(int id) const { return std::ranges::find(m_inputs, id, &Input::id) != m_inputs.end(); }
+    bool Reads(int id) const {
+        return m_values.Has(id) || std::ranges::find(m_images, id, &Image::id) != m_images.end();
+    }
 
-    /// Selects the program for the next draw, and fills its inputs. `scene` is uploaded only if `sceneNumber` has
-    /// changed.
-    void Use(const DrawCall& call, const ShaderValues& scene, int sceneNumber);
+    /// Looks up what the program's inputs get from these values. `shader` gives the default textures; it may be null.
+    void Read(const ValueSources& values, const Shader* shader, GlInputs& inputs) const;
 
-    /// Sets a texture input to an OpenGL texture. Call it after `Use`. Does nothing if the program has no such input.
-    void SetImage(std::string_view name, GLuint texture) const;
+    /// Selects the program for the next draw. `scene` is read again only if `sceneNumber` has changed.
+    void Use(GlState& state, const GlInputs& inputs, const ShaderValues& scene, int sceneNumber);
+
+    /// Sets the places and own values of the instances that the next draw shows. Call `EndInstances` after that draw.
+    void BeginInstances(GlState& state, const DrawCall& call, const GlInputs& inputs);
+    void EndInstances(GlState& state, const DrawCall& call) const;
+
+    /// Sets an image of the scene, such as "CameraImage". Does nothing if the program does not show it.
+    void SetImage(GlState& state, int id, GLuint texture) const;
 
 private:
-    struct Input {
+    struct Number {
         int id = 0;
         GLint location = 0;
         GLenum type = 0;
-        GLint count = 1;  // length, for arrays
-        GLint unit = 0;   // texture unit, for textures
+        GLint count = 1;        // length, for arrays
+        std::size_t first = 0;  // the place of its first float in the list
+
+        std::size_t Length() const;
+    };
+
+    /// Inputs that consist of numbers, with what the program has got last.
+    class Numbers {
+    public:
+        void Add(Number input);
+        bool Has(int id) const { return std::ranges::find(m_inputs, id, &Number::id) != m_inputs.end(); }
+
+        /// `find` returns the value of an input, or null for zero.
+        template <class Find>
+        void Read(std::vector<float>& numbers, const Find& find) const;
+        void Send(const std::vector<float>& numbers);
+
+    private:
+        std::vector<Number> m_inputs;
+        std::vector<float> m_sent;  // OpenGL begins with zeros, too
+    };
+
+    struct Image {
+        int id = 0;
+        GLint unit = 0;
     };
 
     /// An input that can differ between instances.
@@ -51,13 +106,12 @@ private:
 
     void ListUniforms();
     void ListInstanceInputs();
-    static void Fill(const Input& input, const ShaderValue* value, const Shader* shader);
-    static void FillInstances(InstanceInput& input, const DrawCall& call);
-    void PlaceInstances(std::span<const glm::mat4> places);
 
     GlProgramName m_name;
-    std::vector<Input> m_inputs;  // inputs from overrides, materials and globals
-    std::vector<Input> m_sceneInputs;
+    Numbers m_values;  // from overrides, materials and globals
+    std::vector<Image> m_images;
+    Numbers m_sceneValues;
+    std::vector<Image> m_sceneImages;
     std::vector<InstanceInput> m_instanceInputs;
     GlBuffer m_places;
     int m_sceneNumber = 0;

@@ -1,5 +1,6 @@
 #include "host/device/GlShader.h"
 
+#include "host/base/Guarded.h"
 #include "host/picture/materials/ShaderFiles.h"
 
 #include <fmt/format.h>
@@ -18,10 +19,17 @@ GlShader::GlShader(std::string_view name) : m_name(name), m_text(ShaderText(name
     for (std::size_t at = whole.find(Mark); at != std::string::npos; at = whole.find(Mark, at)) {
         whole.replace(at, Mark.size(), "\nuniform ");
     }
-    const GlProgram program(m_name, whole);
-    for (Option& option : m_options) {
-        option.isRead = program.Reads(option.id);
+    if (const auto program = Compile(whole)) {
+        for (Option& option : m_options) {
+            option.isRead = program->Reads(option.id);
+        }
     }
+}
+
+std::unique_ptr<GlProgram> GlShader::Compile(std::string_view text) const {
+    std::unique_ptr<GlProgram> program;
+    Guarded([&] { program = std::make_unique<GlProgram>(m_name, text); });
+    return program;
 }
 
 void GlShader::ListOptions() {
@@ -38,14 +46,38 @@ void GlShader::ListOptions() {
     }
 }
 
-GlProgram& GlShader::ProgramFor(const ValueSources& values) {
+GlShader::UsedOptions GlShader::OptionsOf(const ValueSources& values) const {
     UsedOptions used;
     for (std::size_t i = 0; i < m_options.size(); ++i) {
         used.set(i, m_options[i].isRead && m_options[i].IsUsed(values));
     }
-    const auto known = m_programs.find(used);
-    return known != m_programs.end() ? known->second
-                                     : m_programs.emplace(used, GlProgram(m_name, TextFor(used))).first->second;
+    return used;
+}
+
+GlShader::UsedOptions GlShader::OptionsOf(std::span<const std::string> names) const {
+    UsedOptions used;
+    for (std::size_t i = 0; i < m_options.size(); ++i) {
+        used.set(i, m_options[i].isRead && std::ranges::find(names, m_options[i].name) != names.end());
+    }
+    return used;
+}
+
+std::vector<std::string> GlShader::NamesOf(const UsedOptions& used) const {
+    std::vector<std::string> names;
+    for (std::size_t i = 0; i < m_options.size(); ++i) {
+        if (used[i]) {
+            names.push_back(m_options[i].name);
+        }
+    }
+    return names;
+}
+
+GlProgram* GlShader::ProgramWith(const UsedOptions& used) {
+    const auto [program, isNew] = m_programs.try_emplace(used);
+    if (isNew) {
+        program->second = Compile(TextFor(used));
+    }
+    return program->second.get();
 }
 
 std::string GlShader::TextFor(const UsedOptions& used) const {

@@ -27,13 +27,16 @@ GlFormat FormatOf(TextureFormat format) {
 
 class GlTexture : public DeviceCopy {
 public:
-    /// Leaves it bound.
-    void Update(const Texture& texture) {
-        glBindTexture(GL_TEXTURE_2D, m_name);
-        if (!m_hasPixels || m_version != texture.Version()) {
+    void Bind(GlState& state, GLint unit, const Texture& texture) {
+        state.UseTexture(unit, m_name);
+        if (m_version != texture.Version()) {
+            state.SelectUnit(unit);
             Send(texture);
         }
-        Sample(texture);
+        if (const Sampling wanted(texture); m_sampling != wanted) {
+            state.SelectUnit(unit);
+            Sample(wanted);
+        }
     }
 
     GLuint Framebuffer() {
@@ -46,17 +49,35 @@ public:
     }
 
 private:
+    struct Sampling {
+        explicit Sampling(const Texture& texture)
+            : filter(texture.Filter()), wrap(texture.Wrap()), anisotropy(texture.Anisotropy()) {}
+        bool operator==(const Sampling&) const = default;
+
+        TextureFilter filter;
+        TextureWrap wrap;
+        int anisotropy;
+    };
+
+    /// Sends all pixels for the first time, and afterwards the rows that have changed.
     void Send(const Texture& texture) {
         const GlFormat format = FormatOf(texture.Format());
+        const Texture::Rows changed = texture.TakeChangedRows();
+        const auto first = static_cast<std::size_t>(m_version ? changed.first * texture.Width() : 0);
         const void* pixels = nullptr;
         if (texture.HasPixels()) {
-            pixels = texture.IsInBytes() ? static_cast<const void*>(texture.Bytes().data()) : texture.Floats().data();
+            pixels = texture.IsInBytes() ? static_cast<const void*>(texture.Bytes().data() + first)
+                                         : texture.Floats().data() + first;
         }
-        glTexImage2D(GL_TEXTURE_2D, 0, format.stored, texture.Width(), texture.Height(), 0, format.channels,
-                     format.type, pixels);
+        if (m_version) {
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changed.first, texture.Width(), changed.end - changed.first,
+                            format.channels, format.type, pixels);
+        } else {
+            glTexImage2D(GL_TEXTURE_2D, 0, format.stored, texture.Width(), texture.Height(), 0, format.channels,
+                         format.type, pixels);
+        }
         glGenerateMipmap(GL_TEXTURE_2D);
         m_version = texture.Version();
-        m_hasPixels = true;
     }
 
     /// The software renderer has the filter, too, but leaves holes in texts that are seen at a slant.
@@ -65,46 +86,43 @@ private:
         return epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic") && !renderer.starts_with("llvmpipe");
     }
 
-    static void Sample(const Texture& texture) {
+    void Sample(const Sampling& wanted) {
         constexpr GLint Smaller[] = {GL_NEAREST_MIPMAP_NEAREST, GL_LINEAR_MIPMAP_NEAREST, GL_LINEAR_MIPMAP_LINEAR};
         constexpr GLint Wraps[] = {GL_REPEAT, GL_CLAMP_TO_EDGE, GL_MIRRORED_REPEAT};
-        const auto filter = static_cast<std::size_t>(texture.Filter());
-        const GLint wrap = Wraps[static_cast<std::size_t>(texture.Wrap())];
+        const auto filter = static_cast<std::size_t>(wanted.filter);
+        const GLint wrap = Wraps[static_cast<std::size_t>(wanted.wrap)];
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, Smaller[filter]);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter == 0 ? GL_NEAREST : GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
         static const bool hasAnisotropy = HasSoundAnisotropy();
         if (hasAnisotropy) {
-            const auto level = static_cast<float>(std::clamp(texture.Anisotropy(), 1, 16));
+            const auto level = static_cast<float>(std::clamp(wanted.anisotropy, 1, 16));
             glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, level);
         }
+        m_sampling = wanted;
     }
 
     GlTextureName m_name = GlTextureName::Make();
     GlFramebuffer m_framebuffer;
-    std::uint32_t m_version = 0;
-    bool m_hasPixels = false;
+    std::optional<std::uint32_t> m_version;  // the one that was sent
+    std::optional<Sampling> m_sampling;
 };
-
-GlTexture& UpToDate(const Texture& texture) {
-    auto& copy = CopyOnDevice<GlTexture>(texture.deviceCopy);
-    copy.Update(texture);
-    return copy;
-}
 
 }  // namespace
 
-void BindTexture(const Texture& texture) {
-    UpToDate(texture);
+void BindTexture(GlState& state, GLint unit, const Texture& texture) {
+    CopyOnDevice<GlTexture>(texture.deviceCopy).Bind(state, unit, texture);
 }
 
-GLuint FramebufferOf(const TargetTexture& target) {
-    return UpToDate(target).Framebuffer();
+GLuint FramebufferOf(GlState& state, const TargetTexture& target) {
+    BindTexture(state, 0, target);
+    return CopyOnDevice<GlTexture>(target.deviceCopy).Framebuffer();
 }
 
-void FinishTarget(const TargetTexture& target) {
-    UpToDate(target);
+void FinishTarget(GlState& state, const TargetTexture& target) {
+    BindTexture(state, 0, target);
+    state.SelectUnit(0);
     glGenerateMipmap(GL_TEXTURE_2D);
 }
 

@@ -1,20 +1,18 @@
-// Uploads textures to the graphics driver. Only changed ones are uploaded again.
+// Uploads textures to the graphics driver. Only what has changed is uploaded again.
 #pragma once
 
-#include "host/device/GlNames.h"
+#include "host/device/GlState.h"
 #include "host/picture/materials/Texture.h"
-
-#include <cstdint>
 
 namespace Host {
 
-/// Binds the texture to the active texture unit, and uploads its changes.
-void BindTexture(const Texture& texture);
+/// Binds the texture to a texture unit, and uploads its changes.
+void BindTexture(GlState& state, GLint unit, const Texture& texture);
 
 /// Returns the framebuffer for drawing into `target`. The drawn image stays until code writes the texture's pixels.
-GLuint FramebufferOf(const TargetTexture& target);
+GLuint FramebufferOf(GlState& state, const TargetTexture& target);
 
 /// Updates the mip levels of `target`. Call it after drawing into it.
-void FinishTarget(const TargetTexture& target);
+void FinishTarget(GlState& state, const TargetTexture& target);
 
 }  // namespace Host

@@ -31,7 +31,7 @@ Ink GlyphSheets::Add(const Typeface::Drawing& drawing) {
         return {};
     }
     const glm::ivec2 place = Reserve(drawing.size);
-    auto& pixels = m_textures.back()->EditBytes();
+    auto& pixels = m_textures.back()->EditRows(place.y, drawing.size.y);
     for (int row = 0; row < drawing.size.y; ++row) {  // the texture's lowest row comes first
         const int y = place.y + drawing.size.y - 1 - row;
         for (int column = 0; column < drawing.size.x; ++column) {

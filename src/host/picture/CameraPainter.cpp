@@ -1,5 +1,6 @@
 #include "host/picture/CameraPainter.h"
 
+#include "host/base/Scratch.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/Camera.h"
 #include "host/picture/PictureFeature.h"
@@ -63,7 +64,19 @@ bool CameraPainter::Rank::operator<(const Rank& other) const {
     if (listed(*this) != listed(other)) {
         return listed(*this) < listed(other);
     }
-    return queue <= DrawQueue::LastSolid ? distance < other.distance : distance > other.distance;
+    if (queue > DrawQueue::LastSolid) {
+        return distance > other.distance;
+    }
+    return due != other.due ? due < other.due : distance < other.distance;
+}
+
+bool CameraPainter::Item::IsOfKind() const {
+    return !IsBlended() && !group && !many && !material->IsInFront();
+}
+
+bool CameraPainter::Item::LooksLike(const Item& other) const {
+    return IsOfKind() && other.IsOfKind() && geometry == other.geometry && part.first == other.part.first &&
+           values == other.values && mask == other.mask && IsMirrored(standing) == IsMirrored(other.standing);
 }
 
 bool CameraPainter::Item::operator<(const Item& other) const {
@@ -102,16 +115,15 @@ void CameraPainter::Draw(Camera& camera, DrawnView& view) {
     CollectVisuals(false);
     CollectMany();
     SortItems();
-    const auto isBlended = [](const Item& item) { return item.rank.queue > DrawQueue::LastSolid; };
-    const auto blended = std::ranges::find_if(m_items, isBlended);
-    DrawItems({m_items.begin(), blended});
+    const auto blended = std::ranges::find_if(m_order, &Item::IsBlended);
+    DrawItems({m_order.begin(), blended});
     RunPasses(PassMoment::AfterSurfaces);
-    DrawItems({blended, m_items.end()});
+    DrawItems({blended, m_order.end()});
     RunPasses(PassMoment::AfterAll);
     FinishImage();
     DrawCommands commands(m_picture);
     for (const auto& pass : m_view->passes) {
-        pass->AfterCamera(commands);
+        m_picture.guard([&] { pass->AfterCamera(commands); });
     }
 }
 
@@ -123,7 +135,7 @@ void CameraPainter::FinishImage() {
         if (m_picture.effects.Get<Overlay>().intensity.value > 0) {
             DrawOverlay();
         }
-        hasEffects = SetUpFinalPass(final, m_picture.effects, *m_camera, m_picture.Size());
+        m_picture.guard([&] { hasEffects = SetUpFinalPass(final, m_picture.effects, *m_camera, m_picture.Size()); });
     }
     if (m_picture.device) {
         m_picture.device->EndCamera(hasEffects ? &final : nullptr);
@@ -137,7 +149,7 @@ void CameraPainter::DrawOverlay() {
     ClearItems();
     CollectVisuals(true);
     SortItems();
-    DrawItems(m_items);
+    DrawItems(m_order);
     if (m_picture.device) {
         m_picture.device->SetLayer(DrawLayer::Image);
     }
@@ -154,7 +166,7 @@ void CameraPainter::CollectPasses() {
     }
     for (const auto& feature : renderers[index].m_features) {
         if (feature) {
-            feature->AddPassesTo(m_view->passes, m_camera);
+            m_picture.guard([&] { feature->AddPassesTo(m_view->passes, m_camera); }, feature.Get());
         }
     }
 }
@@ -162,8 +174,8 @@ void CameraPainter::CollectPasses() {
 void CameraPainter::RunPasses(PassMoment moment) {
     DrawCommands commands(m_picture);
     for (const auto& pass : m_view->passes) {
-        if (pass->moment == moment) {
-            pass->Execute(commands);
+        if (pass->moment == moment && !m_picture.guard([&] { pass->Execute(commands); })) {
+            commands.SetCameraTarget();  // it may have failed while it drew into its own
         }
     }
 }
@@ -188,7 +200,29 @@ CameraPainter::Item& CameraPainter::AddItem() {
 }
 
 void CameraPainter::SortItems() {
-    std::ranges::sort(m_items, std::less<>());
+    BringKindsTogether();
+    m_order.clear();
+    for (Item& item : m_items) {
+        m_order.push_back(&item);
+    }
+    std::ranges::sort(m_order, [](const Item* one, const Item* other) { return *one < *other; });
+}
+
+std::size_t CameraPainter::KindHash::operator()(const Kind& kind) const {
+    const auto number = [](const void* address) { return std::hash<const void*>()(address); };
+    return (number(kind.geometry) + kind.part) * 0x9E3779B97F4A7C15 + number(kind.material);
+}
+
+void CameraPainter::BringKindsTogether() {
+    m_kinds.clear();
+    for (Item& item : m_items | std::views::filter(&Item::IsOfKind)) {
+        Rank& first =
+            *m_kinds.try_emplace({item.geometry, item.part.first, item.material.Get()}, &item.rank).first->second;
+        first.due = std::min(first.due, item.rank.distance);
+    }
+    for (Item& item : m_items | std::views::filter(&Item::IsOfKind)) {
+        item.rank.due = m_kinds.at({item.geometry, item.part.first, item.material.Get()})->due;
+    }
 }
 
 bool CameraPainter::IsInView(const Bounds& bounds) const {
@@ -210,28 +244,38 @@ bool CameraPainter::IsInView(const Bounds& bounds) const {
     return true;
 }
 
+bool CameraPainter::Sees(const Visual& visual, bool isOverlay) const {
+    const int layer = visual.Self()->Layer();
+    return (layer == OverlayLayer()) == isOverlay && (m_camera->Mask() >> layer & 1) &&
+           (!visual.IsCulled() || IsInView(visual.WorldBounds()));
+}
+
+// Bounds and shapes lay out texts that have changed, whose listeners may add, switch off or end visuals.
 void CameraPainter::CollectVisuals(bool isOverlay) {
-    const int overlay = OverlayLayer();
+    ScratchList<Ref<Visual>> all;
+    all.assign(m_picture.scenery.visuals.begin(), m_picture.scenery.visuals.end());
     const std::size_t first = m_seen.size();
-    for (Visual* const visual : m_picture.scenery.visuals) {
-        const int layer = visual->Self()->Layer();
-        if ((layer == overlay) == isOverlay && (m_camera->Mask() >> layer & 1) &&
-            (!visual->IsCulled() || IsInView(visual->WorldBounds()))) {
-            visual->BeginShape();
-            m_seen.push_back(visual);
+    const auto useEach = [this](std::span<const Ref<Visual>> visuals, const auto& use) {
+        for (const Ref<Visual>& visual : visuals) {
+            if (visual && visual->IsActiveAndEnabled()) {
+                m_picture.guard([&] { use(*visual); }, visual.Get());
+            }
         }
-    }
-    for (std::size_t i = first; i < m_seen.size(); ++i) {
-        if (m_seen[i]) {
-            Collect(*m_seen[i]);
+    };
+    useEach(all, [&](Visual& visual) {
+        if (Sees(visual, isOverlay)) {
+            visual.BeginShape();
+            m_seen.push_back(&visual);
         }
-    }
+    });
+    useEach(std::span(m_seen).subspan(first), [this](Visual& visual) { Collect(visual); });
 }
 
 CameraPainter::Rank CameraPainter::RankOf(const std::string& layer, int order, int queue,
                                           const glm::vec3& place) const {
     const float distance = glm::distance(m_eye, place);
-    return {PictureSettings::Current().SortLayerIndex(layer), order, queue, std::isfinite(distance) ? distance : 0};
+    const float finite = std::isfinite(distance) ? distance : 0;
+    return {PictureSettings::Current().SortLayerIndex(layer), order, queue, finite, finite};
 }
 
 void CameraPainter::Collect(Visual& visual) {
@@ -260,7 +304,8 @@ void CameraPainter::Collect(Visual& visual) {
         item.geometry = geometry;
         item.part = geometry->parts[static_cast<std::size_t>(part)];
         item.standing = visual.Standing();
-        item.ownValues = visual.OwnValues(part);
+        item.values = {&visual.SlotOverrides(slot), visual.OwnValues(part), material.Get()};
+        item.mask = visual.Masks();
         item.material = material;
     }
 }
@@ -290,6 +335,7 @@ void CameraPainter::CollectMany() {
             item.rank = RankOf(DefaultLayer, 0, many->material->Queue(), glm::vec3(many->places[0][3]));
             item.geometry = &many->mesh->Shape();
             item.part = item.geometry->parts.at(static_cast<std::size_t>(many->part));
+            item.values = {&many->overrides, nullptr, many->material.Get()};
             item.material = many->material;
             item.many = many;
         }
@@ -298,27 +344,36 @@ void CameraPainter::CollectMany() {
 
 // ---- Drawing ----
 
-void CameraPainter::DrawItems(std::span<const Item> items) {
-    for (const Item& item : items) {
-        DrawItem(item);
+void CameraPainter::DrawItems(std::span<const Item* const> items) {
+    while (!items.empty()) {
+        const auto isOther = [&](const Item* item) { return !item->LooksLike(*items[0]); };
+        const auto end = std::find_if(items.begin() + 1, items.end(), isOther);
+        const auto together = items.first(static_cast<std::size_t>(end - items.begin()));
+        m_picture.guard([&] { DrawTogether(together); }, items[0]->material.Get());
+        items = items.subspan(together.size());
     }
 }
 
-void CameraPainter::DrawItem(const Item& item) {
-    m_view->things.push_back({item.visual, item.slot, item.material, item.many});
+/// Draws neighbours that look the same.
+void CameraPainter::DrawTogether(std::span<const Item* const> items) {
+    ScratchList<glm::mat4> places;
+    for (const Item* const item : items) {
+        m_view->things.push_back({item->visual, item->slot, item->material, item->many});
+        places.push_back(item->standing);
+    }
     if (!m_picture.device) {
         return;
     }
+    const Item& first = *items[0];
     DrawCall call;
-    call.geometry = item.geometry;
-    call.part = item.part;
-    call.shader = item.material->GetShader().Get();
-    call.values = {item.many ? &item.many->overrides : &item.visual->SlotOverrides(item.slot), item.ownValues,
-                   item.material.Get()};
-    call.places = item.many ? std::span(item.many->places) : std::span(&item.standing, 1);
-    call.isBlended = item.rank.queue > DrawQueue::LastSolid;
-    call.isInFront = item.material->IsInFront();
-    call.mask = item.visual ? item.visual->Masks() : MaskUse::None;
+    call.geometry = first.geometry;
+    call.part = first.part;
+    call.shader = first.material->GetShader().Get();
+    call.values = first.values;
+    call.places = first.many ? std::span(first.many->places) : std::span<const glm::mat4>(places);
+    call.isBlended = first.IsBlended();
+    call.isInFront = first.material->IsInFront();
+    call.mask = first.mask;
     m_picture.device->Draw(call);
     if (HasOutline(call)) {
         call.values[1] = &OutlineValues();

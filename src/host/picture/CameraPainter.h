@@ -9,6 +9,7 @@
 #include "host/picture/PictureFeature.h"
 #include "host/picture/PictureModule.h"
 
+#include <memory_resource>
 #include <unordered_map>
 #include <vector>
 
@@ -34,6 +35,7 @@ private:
         int order = 0;
         int queue = 0;
         float distance = 0;
+        float due = 0;  // for solid things of one kind, the distance of the nearest of them
 
         bool operator<(const Rank& other) const;
     };
@@ -56,27 +58,51 @@ private:
         const Geometry* geometry = nullptr;
         Geometry::Part part;
         glm::mat4 standing{1};
-        const ShaderValues* ownValues = nullptr;
+        ValueSources values{};
+        MaskUse mask = MaskUse::None;
         Ref<Material> material;
         std::shared_ptr<const ManyDrawn> many;
         std::size_t number = 0;
 
         bool operator<(const Item& other) const;
+
+        bool IsBlended() const { return rank.queue > DrawQueue::LastSolid; }
+
+        /// Whether it does not matter what is drawn before it, so that it can be drawn together with others of its
+        /// kind.
+        bool IsOfKind() const;
+
+        /// Whether both are of a kind and differ in their places only, so that one draw can show them.
+        bool LooksLike(const Item& other) const;
+    };
+
+    /// Solid things of one kind are drawn together, where the nearest of them is due.
+    struct Kind {
+        const Geometry* geometry;
+        std::uint32_t part;
+        const Material* material;
+
+        bool operator==(const Kind&) const = default;
+    };
+    struct KindHash {
+        std::size_t operator()(const Kind& kind) const;
     };
 
     void ClearItems();
     Item& AddItem();
     void SortItems();
+    void BringKindsTogether();
     void CollectPasses();
     void RunPasses(PassMoment moment);
     void CollectVisuals(bool isOverlay);
+    bool Sees(const Visual& visual, bool isOverlay) const;
     void Collect(Visual& visual);
     const Group* GroupOf(const SortGroup* group);
     void CollectMany();
     Rank RankOf(const std::string& layer, int order, int queue, const glm::vec3& place) const;
     bool IsInView(const Bounds& bounds) const;
-    void DrawItems(std::span<const Item> items);
-    void DrawItem(const Item& item);
+    void DrawItems(std::span<const Item* const> items);
+    void DrawTogether(std::span<const Item* const> items);
     void DrawOverlay();
     void FinishImage();
 
@@ -86,6 +112,9 @@ private:
     glm::vec3 m_eye{0};
     glm::mat4 m_viewProjection{1};
     std::vector<Item> m_items;
+    std::vector<Item*> m_order;  // the items in the order in which they are drawn
+    std::pmr::unsynchronized_pool_resource m_kindMemory;
+    std::pmr::unordered_map<Kind, Rank*, KindHash> m_kinds{&m_kindMemory};  // with the rank of the first of each
     std::unordered_map<const SortGroup*, Group>
         m_groups;  // cleared only when a group is enabled or disabled, so pointers stay valid
     std::uint32_t m_groupsVersion = 0;

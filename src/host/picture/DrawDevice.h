@@ -13,6 +13,7 @@
 #include "host/picture/meshes/Geometry.h"
 
 #include <glm/mat4x4.hpp>
+#include <glm/matrix.hpp>
 #include <glm/vec2.hpp>
 
 #include <span>
@@ -38,7 +39,8 @@ struct DrawCall {
 
     ValueSources values{};
 
-    /// The matrices from the geometry's space to the world, one for each instance.
+    /// The matrices from the geometry's space to the world, one for each instance. All of them mirror the shape, or
+    /// none does.
     std::span<const glm::mat4> places;
 
     bool isBlended = false;
@@ -46,6 +48,11 @@ struct DrawCall {
     bool isOutline = false;  // draws the inverted hull of the shape, as its outline
     MaskUse mask = MaskUse::None;
 };
+
+/// Whether a place mirrors shapes, which then show their triangles the other way round.
+inline bool IsMirrored(const glm::mat4& place) {
+    return glm::determinant(glm::mat3(place)) < 0;
+}
 
 class DrawDevice {
 public:
@@ -73,6 +80,12 @@ public:
 
     /// Returns the picture that was shown last.
     virtual Image Capture() = 0;
+
+    /// Compiles the next shader program that the story is known to need. Returns false if all are ready.
+    virtual bool PrepareProgram() = 0;
+
+    /// The number of programs that were compiled while something had to be drawn.
+    virtual int UnpreparedCount() const = 0;
 
     /// Adapts a projection for drawing into a texture, so that the result matches texture coordinates.
     virtual glm::mat4 TextureProjection(const glm::mat4& projection) const = 0;

@@ -35,6 +35,37 @@ std::shared_ptr<ManyDrawn> SpareRecord(const Ref<Material>& material) {
     return records.back();
 }
 
+void BlitOn(DrawDevice& device, const Ref<Texture>& source, TargetTexture& target, const Material& material) {
+    static const glm::mat4 nowhere(1);
+    const auto isColor = [](const Ref<Texture>& texture) {
+        return !texture || texture->Format() == TextureFormat::Color;
+    };
+    ShaderValues sources;
+    sources.SetTexture("_MainTex", source);
+    sources.SetKeyword("_MAIN_IS_COLOR", isColor(source));
+    sources.SetKeyword("_SIDE_IS_COLOR", isColor(material.GetTexture("_SideTex")));
+    device.SetTarget(&target);
+    device.Draw({.shader = material.GetShader().Get(),
+                 .values = {&sources, nullptr, &material},
+                 .places = std::span(&nowhere, 1)});
+    device.SetTarget(nullptr);
+}
+
+void BlitByProcessor(const Texture& source, TargetTexture& target, const Material& material,
+                     const PixelFunction& function) {
+    const glm::ivec2 size(target.Width(), target.Height());
+    std::vector<glm::vec4> pixels(static_cast<std::size_t>(size.x * size.y));
+    function.pixel(source, material, {});  // textures make their pixels at the first read, which workers must not share
+    Jobs::ForEach(static_cast<std::size_t>(size.y), 8, [&](std::size_t row) {
+        for (int x = 0; x < size.x; ++x) {
+            const glm::vec2 coord = (glm::vec2(x, row) + 0.5f) / glm::vec2(size);
+            pixels[row * static_cast<std::size_t>(size.x) + static_cast<std::size_t>(x)] =
+                function.pixel(source, material, coord);
+        }
+    }).Complete();
+    target.SetPixels(pixels);
+}
+
 }  // namespace
 
 Observable<Unit> Picture::BeforeFrameAsObservable() {
@@ -88,6 +119,16 @@ void Picture::SetDrawing(bool isDrawing) {
     }
 }
 
+bool Picture::PrepareProgram() {
+    const auto& device = PictureModule::Running().device;
+    return device && device->PrepareProgram();
+}
+
+int Picture::UnpreparedCount() {
+    const auto& device = PictureModule::Running().device;
+    return device ? device->UnpreparedCount() : 0;
+}
+
 glm::ivec2 Picture::Size() {
     return PictureModule::Running().Size();
 }
@@ -102,16 +143,12 @@ void Picture::Blit(const Ref<Texture>& source, const Ref<TargetTexture>& target,
     if (!function) {
         throw ArgumentException(fmt::format("The shader \"{}\" has no way to fill a texture.", shader), "material");
     }
-    const glm::ivec2 size(target->Width(), target->Height());
-    std::vector<glm::vec4> pixels(static_cast<std::size_t>(size.x * size.y));
-    Jobs::ForEach(static_cast<std::size_t>(size.y), 8, [&](std::size_t row) {
-        for (int x = 0; x < size.x; ++x) {
-            const glm::vec2 coord = (glm::vec2(x, row) + 0.5f) / glm::vec2(size);
-            pixels[row * static_cast<std::size_t>(size.x) + static_cast<std::size_t>(x)] =
-                function->pixel(*source, *material, coord);
-        }
-    }).Complete();
-    target->SetPixels(pixels);
+    const PictureModule& module = PictureModule::Running();
+    if (DrawDevice* const device = module.device ? module.device.get() : module.restingDevice.get()) {
+        BlitOn(*device, source, *target, *material);
+    } else {
+        BlitByProcessor(*source, *target, *material, *function);
+    }
 }
 
 glm::mat4 Picture::DeviceProjection(const glm::mat4& projection) {

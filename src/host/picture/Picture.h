@@ -96,6 +96,13 @@ public:
     /// default.
     static void SetDrawing(bool isDrawing);
 
+    /// Compiles the next shader program that the story is known to need, which can take longer than a frame. Returns
+    /// false if all are ready. Call it in each frame behind a loading screen.
+    static bool PrepareProgram();
+
+    /// The number of programs that were not prepared, and have held up a frame.
+    static int UnpreparedCount();
+
     /// The size of the picture in pixels; 1280 x 720 without a device.
     static glm::ivec2 Size();
 
@@ -107,8 +114,9 @@ public:
     /// Adapts a projection for drawing into a texture on the current device.
     static glm::mat4 DeviceProjection(const glm::mat4& projection);
 
-    /// Fills `target` by running the material's shader over `source` on the processor, on all cores. Throws if the
-    /// shader has no `PixelFunction`: most shaders run only on a device.
+    /// Fills `target` by running the material's shader over `source`: on the device, or if there is none on all cores
+    /// of the processor. What a device has drawn cannot be read from the target's pixels. Throws if the shader has no
+    /// `PixelFunction`.
     static void Blit(const Ref<Texture>& source, const Ref<TargetTexture>& target, const Ref<Material>& material);
 };
 

@@ -1,6 +1,7 @@
 #include "host/picture/PictureFeature.h"
 
 #include "host/base/Errors.h"
+#include "host/frame/Finally.h"
 #include "host/picture/Camera.h"
 #include "host/picture/PictureModule.h"
 #include "host/picture/materials/Material.h"
@@ -14,9 +15,9 @@ void PictureFeature::AddPassesTo(std::vector<std::shared_ptr<PicturePass>>& pass
         m_isCreated = true;
         OnCreate();
     }
+    const Finally end([this] { m_passes = nullptr; });
     m_passes = &passes;
     AddPasses(camera);
-    m_passes = nullptr;
 }
 
 void PictureFeature::Enqueue(std::shared_ptr<PicturePass> pass) {

@@ -56,7 +56,7 @@ void PictureModule::Simulate() {
 void PictureModule::Arrange() {
     // Others hear of it, and may add or remove some.
     for (std::size_t i = 0; i < scenery.arranged.size(); ++i) {
-        scenery.arranged[i]->Arrange();
+        guard([&] { scenery.arranged[i]->Arrange(); });
     }
 }
 
@@ -70,10 +70,10 @@ void PictureModule::DrawFrame() {
     for (const EyeView& each : eyes) {
         const Finally drawn([this] { eye.reset(); });
         eye = each;
-        DrawPicture();
+        guard([this] { DrawPicture(); });
     }
     if (eyes.empty()) {
-        DrawPicture();
+        guard([this] { DrawPicture(); });
     }
     many.clear();
     TellWhatIsSeen();
@@ -106,7 +106,7 @@ void PictureModule::DrawCameras() {
         view.camera = camera;
         view.things.clear();
         view.passes.clear();
-        Guarded([&] { m_painter->Draw(*camera, view); });
+        guard([&] { m_painter->Draw(*camera, view); }, camera.Get());
         m_seen.insert(m_seen.end(), m_painter->Seen().begin(), m_painter->Seen().end());
     }
     lastFrame.resize(drawn);

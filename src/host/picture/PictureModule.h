@@ -2,6 +2,7 @@
 // it; game code uses `Picture`.
 #pragma once
 
+#include "host/base/FrameGuard.h"
 #include "host/base/HostPart.h"
 #include "host/frame/Subscription.h"
 #include "host/picture/DrawDevice.h"
@@ -35,6 +36,7 @@ public:
     std::vector<std::shared_ptr<ManyDrawn>> manyRecords;  // all records ever created, for reuse
     std::vector<DrawnView> lastFrame;
     MixedEffects effects;
+    FrameGuard guard;  // one fault leaves out only what has it
     Subject<Unit> onBeforeFrame;
     Subject<Ref<Camera>> onBeforeCamera;
     std::shared_ptr<Material> finalMaterial;

@@ -78,11 +78,13 @@ struct OwnSaves {
 class StoryRig : public OwnSaves, public ScriptedProgram {
 public:
     /// Does not open the game; a script must do so.
-    explicit StoryRig(const std::string& othersSaves = {}) : OwnSaves(othersSaves), ScriptedProgram(saves) {}
+    explicit StoryRig(const std::string& othersSaves = {}, Host::PictureDevice device = Host::PictureDevice::None)
+        : OwnSaves(othersSaves), ScriptedProgram(saves, device) {}
 
     /// Starts the chapter and saves the game there, as the story does when it reaches the chapter.
-    explicit StoryRig(const Chapter& chapter, bool hasHeadset = false, const std::string& othersSaves = {})
-        : StoryRig(othersSaves) {
+    explicit StoryRig(const Chapter& chapter, bool hasHeadset = false, const std::string& othersSaves = {},
+                      Host::PictureDevice device = Host::PictureDevice::None)
+        : StoryRig(othersSaves, device) {
         using Velin::VelinManager;
         m_lines =
             LinesOf(fmt::format("chapters/{}/{}", chapter.name, hasHeadset ? "in_a_headset.txt" : "playthrough.txt"));

@@ -1,6 +1,7 @@
 #include "TestWorld.h"
 
 #include "PictureFixtures.h"
+#include "host/base/LogMessage.h"
 #include "host/content/Scenes.h"
 #include "host/picture/Atmosphere.h"
 #include "host/picture/Light.h"
@@ -136,6 +137,109 @@ TEST_F(RedBox, ShowsWhatAPassHasDrawnIntoItsTexture) {
     ExpectCentre({0, 255, 0});
 }
 
+/// Fails while it draws into a texture of its own.
+class FaultyPass : public PicturePass {
+public:
+    FaultyPass() : PicturePass(PassMoment::BeforeSurfaces) {}
+    void Execute(DrawCommands& commands) override {
+        commands.MakeTarget("_Faulty", 4, 4, TextureFormat::Color);
+        commands.SetTarget("_Faulty");
+        throw InvalidOperationException("The pass is broken.");
+    }
+};
+
+class FaultyFeature : public PictureFeature {
+public:
+    void AddPasses(const Ref<Camera>&) override { Enqueue(std::make_shared<FaultyPass>()); }
+};
+
+TEST_F(RedBox, ShowsBesidesAPassThatFailsInEveryFrame) {
+    std::string log;
+    const auto logging = Log::MessagesAsObservable().Subscribe([&](const LogMessage& entry) { log += entry.text; });
+    const auto feature = std::make_shared<FaultyFeature>();
+    PictureSettings::Current().Renderers().emplace_back().m_features.push_back(feature);
+    ExpectCentre({255, 0, 0});
+    ExpectCentre({255, 0, 0});
+    EXPECT_EQ(log, "InvalidOperationException: The pass is broken.");
+}
+
+/// Things of one kind are drawn together. Those that are mirrored, or look different, are not.
+TEST(Picture, ShowsEachOfManyThingsWhereItIs) {
+    TestWorld world({.picture = {PictureDevice::Memory, {64, 64}}});
+    AddCamera();
+    const auto red = std::make_shared<Material>(Shader::Find("Unlit"));
+    red->SetColor("_Color", {1, 0, 0});
+    std::vector<Ref<MeshVisual>> boxes;
+    for (int i = 0; i < 4; ++i) {
+        boxes.push_back(AddBox({i - 1.5f, 0, 4}, red, 0.8f));
+    }
+    boxes[1]->Place()->SetLocalScale({-0.8f, 0.8f, 0.8f});
+    Overrides green;
+    green.SetColor("_Color", {0, 1, 0});
+    boxes[2]->SetSlotOverrides(green);
+    const auto colorAt = [](int index) {
+        const glm::vec3 place = Camera::Main()->ToViewport({index - 1.5f, 0, 3.6f});
+        return FromBytes(Picture::Capture().At(static_cast<int>(place.x * 64), 32));
+    };
+    world.Run(2);
+    for (int i = 0; i < 4; ++i) {
+        EXPECT_EQ(colorAt(i), i == 2 ? Color(0, 1, 0) : Color(1, 0, 0)) << i;
+    }
+    EXPECT_EQ(Picture::LastFrame().at(0).things.size(), 4u);
+    boxes[3]->Place()->SetPosition({1.5f, 3, 4});
+    red->SetColor("_Color", {0, 0, 1});
+    world.Run();
+    EXPECT_EQ(colorAt(0), Color(0, 0, 1));
+    EXPECT_NE(colorAt(3), Color(0, 0, 1));
+}
+
+TEST_F(RedBox, TakesChangedRowsOfItsTexture) {
+    const auto texture = Texture::Create("Halves", Image(1, 2, {1, 1, 1}));
+    texture->SetFilter(TextureFilter::Point);
+    m_material->SetMainTexture(texture);
+    ExpectCentre({255, 0, 0});
+    texture->EditRows(0, 1)[0] = texture->EditRows(1, 1)[1] = ToBytes({0, 0, 0});
+    ExpectCentre({0, 0, 0});
+}
+
+TEST_F(RedBox, ShowsABlendOfTwoTexturesAsTheProcessorMixesIt) {
+    const auto black = Texture::Create("Black", Image(4, 4, {0, 0, 0}));
+    const auto plain = Texture::Create("Plain", Image(2, 2, {1, 0.5f, 0}), TextureFormat::Data);
+    const auto target = TargetTexture::Create("Mixed", 3, 3);
+    const auto blend = std::make_shared<Material>(Shader::Find("Hidden/MaterialTrack/TextureBlend"));
+    blend->SetTexture("_SideTex", plain);
+    blend->SetFloat("_Weight", 0.5f);
+    Picture::Blit(black, target, blend);
+    m_material->SetColor("_Color", {1, 1, 1});
+    m_material->SetMainTexture(target);
+    ExpectCentre({128, 64, 0});
+}
+
+/// The content lists one program. A draw that needs another one adds it to the player's list.
+TEST(Programs, AreReadyBeforeTheStoryOnceTheyAreKnown) {
+    const TestContent files{{"content/programs.list", "Unlit\nUnlit _CLIPPED\nNothing _MORE\n"}, {"user/note.txt", ""}};
+    const auto countUnprepared = [&](bool isClipped, bool isFilled) {
+        TestWorld world(
+            {.application = {.userFolder = files.Folder() + "/user", .contentFolder = files.Folder() + "/content"},
+             .picture = {PictureDevice::Memory, {8, 8}}});
+        while (Picture::PrepareProgram()) {
+        }
+        const int before = Picture::UnpreparedCount();  // those of the screen itself
+        AddCamera();
+        const auto material = std::make_shared<Material>(Shader::Find("Unlit"));
+        material->SetKeyword("_CLIPPED", isClipped);
+        material->SetFloat("_FillAmount", isFilled ? 1 : 0.5f);
+        AddBox({0, 0, 3}, material);
+        world.Run(2);
+        return Picture::UnpreparedCount() - before;
+    };
+    const int ofTheScreen = countUnprepared(false, true);
+    EXPECT_EQ(countUnprepared(true, true), 0);
+    EXPECT_EQ(countUnprepared(true, false), 1);
+    EXPECT_EQ(countUnprepared(true, false), 0);
+    EXPECT_LE(ofTheScreen, 1);
+}
+
 /// A red sprite shows inside of a small mask, and a green one around it.
 TEST(SpriteMask, DividesTheSpritesThatMindIt) {
     const TestContent content{{"project.json", R"({"scenes": ["Signs"]})"},
@@ -170,6 +274,8 @@ TEST(ShaderFile, CompilesAndTakesItsInputs) {
     device->BeginFrame({8, 8}, 1);
     device->BeginCamera(ClearKind::Color, {}, {});
     const glm::mat4 place(1);
+    std::string log;
+    const auto logging = Log::MessagesAsObservable().Subscribe([&](const LogMessage& entry) { log += entry.text; });
     for (const ShaderFile& file : ShaderFiles()) {
         if (file.text.find("void main()") == std::string_view::npos &&
             file.text.find("Sprite.glsl") == std::string_view::npos) {
@@ -183,6 +289,7 @@ TEST(ShaderFile, CompilesAndTakesItsInputs) {
         EXPECT_NO_THROW(device->Draw(call)) << file.name;
     }
     device->Show();
+    EXPECT_EQ(log, "");
     EXPECT_EQ(device->Capture().pixels.size(), 64u);
 }
 

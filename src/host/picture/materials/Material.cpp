@@ -97,6 +97,7 @@ void Material::TakeValuesOf(const Material& other) {
         Set(entry.id, entry.value);
     }
     m_keywords = other.m_keywords;
+    NoteChange();
 }
 
 void Material::SetBetween(const Material& from, const Material& to, float t) {

@@ -9,17 +9,13 @@ namespace {
 
 /// From the source to another texture, by weight.
 glm::vec4 BlendTextures(const Texture& source, const Material& material, const glm::vec2& coord) {
-    const Ref<Texture> side = material.GetTexture("_SideTex");
-    const glm::vec4 from = source.Sample(coord);
-    return side ? Lerp(from, side->Sample(coord), material.GetFloat("_Weight")) : from;
+    const Ref<Texture> chosen = material.GetTexture("_SideTex");
+    const Texture& side = chosen ? *chosen : Texture::Plain("white");
+    return Lerp(source.Sample(coord), side.Sample(coord), material.GetFloat("_Weight"));
 }
 
 constexpr PixelFunction Functions[] = {
-    {"Hidden/MaterialTrack/TextureBlend",
-     "uniform sampler2D _MainTex;  //# Texture white\n"
-     "uniform sampler2D _SideTex;  //# Texture white\n"
-     "uniform float _Weight;       //# Range 0 1 0\n",
-     BlendTextures},
+    {"Hidden/MaterialTrack/TextureBlend", "TextureBlend", BlendTextures},
 };
 
 }  // namespace

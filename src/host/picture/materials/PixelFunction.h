@@ -1,4 +1,4 @@
-// Shaders that run on the processor instead of the graphics device, to fill textures. `Picture::Blit` runs them.
+// Shaders that fill textures. `Picture::Blit` runs them on the device, or without one on the processor.
 #pragma once
 
 #include "host/picture/materials/Material.h"
@@ -11,8 +11,8 @@
 namespace Host {
 
 struct PixelFunction {
-    std::string_view shader;  // the name of the shader
-    std::string_view marks;   // its properties, in the `//#` format of ShaderReader.h
+    std::string_view shader;   // the name of the shader
+    std::string_view program;  // the shader file that does the same on a device, and lists the properties
 
     /// Computes the pixel at a texture coordinate.
     glm::vec4 (*pixel)(const Texture& source, const Material& material, const glm::vec2& coord);

@@ -18,8 +18,10 @@ Ref<Shader> Shader::Find(std::string_view name) {
     if (!function && std::ranges::find(ShaderFiles(), name, &ShaderFile::name) == ShaderFiles().end()) {
         return {};
     }
-    const std::string text = function ? std::string(function->marks) : ShaderText(name);
-    return stock.emplace(name, ShaderReader::Read(name, text)).first->second;
+    const std::string program(function ? function->program : name);
+    const auto shader = ShaderReader::Read(name, ShaderText(program));
+    shader->m_programs = {program};
+    return stock.emplace(name, shader).first->second;
 }
 
 const ShaderProperty* Shader::FindProperty(Property property) const {

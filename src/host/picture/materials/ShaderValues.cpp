@@ -55,11 +55,19 @@ const std::string& PropertyName(int id) {
 
 void ShaderValues::Set(Property property, ShaderValue value) {
     const auto place = std::ranges::lower_bound(m_entries, property.id, {}, &Entry::id);
-    if (place != m_entries.end() && place->id == property.id) {
+    if (place == m_entries.end() || place->id != property.id) {
+        m_entries.insert(place, Entry{property.id, std::move(value)});
+    } else if (place->value != value) {
         place->value = std::move(value);
     } else {
-        m_entries.insert(place, Entry{property.id, std::move(value)});
+        return;
     }
+    NoteChange();
+}
+
+void ShaderValues::NoteChange() {
+    static std::uint64_t last = 0;
+    m_version = ++last;
 }
 
 template <class T>
@@ -67,7 +75,10 @@ void ShaderValues::SetArray(Property property, std::span<const T> values) {
     const auto place = std::ranges::lower_bound(m_entries, property.id, {}, &Entry::id);
     const bool isWritten = place != m_entries.end() && place->id == property.id;
     if (auto* const array = isWritten ? std::get_if<std::vector<T>>(&place->value) : nullptr) {
-        array->assign(values.begin(), values.end());
+        if (!std::ranges::equal(*array, values)) {
+            array->assign(values.begin(), values.end());
+            NoteChange();
+        }
     } else {
         Set(property, std::vector(values.begin(), values.end()));
     }
@@ -119,11 +130,15 @@ Ref<Texture> ShaderValues::GetTexture(Property property) const {
 }
 
 void ShaderValues::SetKeyword(Property keyword, bool isOn) {
-    if (!isOn) {
-        std::erase(m_keywords, keyword.id);
-    } else if (!IsKeywordOn(keyword)) {
-        m_keywords.insert(std::ranges::lower_bound(m_keywords, keyword.id), keyword.id);
+    if (isOn == IsKeywordOn(keyword)) {
+        return;
     }
+    if (isOn) {
+        m_keywords.insert(std::ranges::lower_bound(m_keywords, keyword.id), keyword.id);
+    } else {
+        std::erase(m_keywords, keyword.id);
+    }
+    NoteChange();
 }
 
 bool ShaderValues::IsKeywordOn(Property keyword) const {
@@ -133,6 +148,7 @@ bool ShaderValues::IsKeywordOn(Property keyword) const {
 void ShaderValues::Clear() {
     m_entries.clear();
     m_keywords.clear();
+    m_version = 0;
 }
 
 ShaderValues& ShaderGlobals() {

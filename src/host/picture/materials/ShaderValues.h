@@ -15,6 +15,7 @@
 #include <glm/vec4.hpp>
 
 #include <array>
+#include <cstdint>
 #include <span>
 #include <string>
 #include <string_view>
@@ -77,6 +78,10 @@ public:
     bool IsEmpty() const { return m_entries.empty() && m_keywords.empty(); }
     void Clear();
 
+    /// The number of the present contents: equal for copies, and never used again once they have changed. 0 before the
+    /// first write.
+    std::uint64_t Version() const { return m_version; }
+
 protected:
     struct Entry {
         int id;
@@ -86,12 +91,17 @@ protected:
     /// Returns the value to read for a property that was never written. Null for zero.
     virtual const ShaderValue* DefaultOf(int id) const;
 
+    /// Call this after every change of the two lists.
+    void NoteChange();
+
     std::vector<Entry> m_entries;  // sorted by id
     std::vector<int> m_keywords;   // sorted, those that are on
 
 private:
     template <class T>
     void SetArray(Property property, std::span<const T> values);
+
+    std::uint64_t m_version = 0;
 };
 
 /// The values that one material slot of a visual uses instead of those of its material.

@@ -96,9 +96,19 @@ const std::vector<std::uint32_t>& Texture::Bytes() const {
 }
 
 std::vector<std::uint32_t>& Texture::EditBytes() {
+    return EditRows(0, m_height);
+}
+
+std::vector<std::uint32_t>& Texture::EditRows(int first, int count) {
     Bytes();
-    ++m_version;
+    NoteChange(first, count);
     return m_bytes;
+}
+
+void Texture::NoteChange(int firstRow, int count) {
+    const bool isFirst = m_changed.end == 0;
+    m_changed = {isFirst ? firstRow : std::min(m_changed.first, firstRow), std::max(m_changed.end, firstRow + count)};
+    ++m_version;
 }
 
 const std::vector<glm::vec4>& Texture::Floats() const {
@@ -111,7 +121,7 @@ const std::vector<glm::vec4>& Texture::Floats() const {
 
 std::vector<glm::vec4>& Texture::EditFloats() {
     Floats();
-    ++m_version;
+    NoteChange(0, m_height);
     return m_floats;
 }
 

@@ -17,6 +17,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace Host {
@@ -67,6 +68,9 @@ public:
     const std::vector<glm::vec4>& Floats() const;
     std::vector<glm::vec4>& EditFloats();
 
+    /// Like `EditBytes`, for changes in a few rows only, which is all that a device then takes again.
+    std::vector<std::uint32_t>& EditRows(int first, int count);
+
     TextureFilter Filter() const { return m_filter; }
     void SetFilter(TextureFilter filter) { m_filter = filter; }
     TextureWrap Wrap() const { return m_wrap; }
@@ -85,6 +89,13 @@ public:
     /// Increases with every change of the pixels.
     std::uint32_t Version() const { return m_version; }
 
+    /// For the device: returns the range in which all rows lie that have changed since its last call.
+    struct Rows {
+        int first = 0;
+        int end = 0;
+    };
+    Rows TakeChangedRows() const { return std::exchange(m_changed, {}); }
+
     /// Returns a texture of one pixel: "white", "black", "grey" or "bump" (a flat normal map). Any other name gives
     /// white.
     static const Texture& Plain(std::string_view name);
@@ -93,6 +104,7 @@ public:
 
 private:
     std::size_t IndexOf(int x, int y) const;
+    void NoteChange(int firstRow, int count);
 
     /// Returns a pixel. Coordinates outside the texture are wrapped by its wrap mode.
     glm::vec4 WrappedPixel(int x, int y) const;
@@ -105,6 +117,7 @@ private:
     TextureWrap m_wrap = TextureWrap::Repeat;
     int m_anisotropy = 1;
     std::uint32_t m_version = 0;
+    mutable Rows m_changed;
     mutable std::vector<std::uint32_t> m_bytes;  // empty until code reads or writes pixels
     mutable std::vector<glm::vec4> m_floats;
 };

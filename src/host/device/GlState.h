@@ -1,0 +1,74 @@
+// Remembers what OpenGL was told last, so that a draw sends only what differs from the draw before it:
+//
+//     state.Set(GL_BLEND, call.isBlended);
+//     state.UseTexture(0, texture);
+//
+// Call `Forget` after other code has used OpenGL.
+#pragma once
+
+#include "host/device/GlNames.h"
+
+#include <glm/vec4.hpp>
+
+#include <array>
+#include <optional>
+
+namespace Host {
+
+class GlState {
+public:
+    /// Sends everything anew from here on.
+    void Forget() { *this = {}; }
+
+    /// Forgets bindings of deleted objects, whose names may have come back for others. Call it before each draw.
+    void ForgetDeleted();
+
+    void UseProgram(GLuint program);
+    void UseVertices(GLuint vertexArray);
+
+    /// Binds a texture to a texture unit. Call `SelectUnit` before changing the texture, too.
+    void UseTexture(GLint unit, GLuint texture);
+    void SelectUnit(GLint unit);
+
+    /// Sets a vertex input that is the same for all vertices.
+    void SetInput(GLuint location, const glm::vec4& value);
+
+    /// Forgets a vertex input that has come from a list.
+    void ForgetInput(GLuint location) { m_inputs.at(location).reset(); }
+
+    /// Enables or disables GL_BLEND, GL_CULL_FACE, GL_DEPTH_TEST or GL_STENCIL_TEST.
+    void Set(GLenum capability, bool isOn);
+
+    void SetFront(GLenum winding);
+    void SetHiddenSide(GLenum side);
+    void SetWritesDepth(bool isWriting);
+    void SetWritesColor(bool isWriting);
+
+    struct Stencil {
+        GLenum test;
+        GLint value;
+        GLenum onPass;
+
+        bool operator==(const Stencil&) const = default;
+    };
+    void SetStencil(const Stencil& stencil);
+
+private:
+    static constexpr std::size_t MostUnits = 16;
+    static constexpr std::size_t MostInputs = 16;
+
+    std::uint32_t m_deletions = 0;
+    std::optional<GLuint> m_program;
+    std::optional<GLuint> m_vertices;
+    std::optional<GLint> m_unit;
+    std::array<std::optional<GLuint>, MostUnits> m_textures;
+    std::array<std::optional<glm::vec4>, MostInputs> m_inputs;
+    std::array<std::optional<bool>, 4> m_capabilities;
+    std::optional<GLenum> m_front;
+    std::optional<GLenum> m_hiddenSide;
+    std::optional<bool> m_writesDepth;
+    std::optional<bool> m_writesColor;
+    std::optional<Stencil> m_stencil;
+};
+
+}  // namespace Host
