@@ -123,7 +123,8 @@ void SoundTracking::HorizontalMove() {
     // By default from one step in 2.7 seconds down to one in 0.7.
     const float floor = SoundManager::Instance()->CurrentGlobalLabel("FootStepsFloor") == "Light" ? 0.23f : 1;
     const float haste = Host::Clamp((std::exp(speed * floor * m_tuning.SasMoveForceBias * 3.125f) - 1) / 150, 0, 10);
-    if (Host::Clock::Time() - m_lastFootStepTime > (m_tuning.SasMoveWaitTime - haste) * 0.2) {
+    const float wait = std::max(m_tuning.SasMoveWaitTime - haste, 0.0f);  // a leap is fast, but no two steps in one
+    if (Host::Clock::Time() - m_lastFootStepTime > wait * 0.2) {
         PlayStepOf(squaredSpeed, 1);
     }
 }

@@ -106,8 +106,9 @@ TEST_F(StepTest, GoOnInTheNextScene) {
 
 struct TunedStepTest : StepTest {
     TunedStepTest()
-        : StepTest(R"("m_sasPRENotProcess": 0.1, "SasMoveWaitTime": 2.45, "SasMoveForceBias": 0,
-                      "m_sasMoveCueName": "Short", "MovePlayUseFaderEndVaue": false, "EndFadeValue": 0.5,)") {}
+        : StepTest(R"("m_sasPRENotProcess": 0.1, "m_sasSkipDuration": 0.016, "SasMoveWaitTime": 2.45,
+                      "SasMoveForceBias": 0, "m_sasMoveCueName": "Short", "MovePlayUseFaderEndVaue": false,
+                      "EndFadeValue": 0.5,)") {}
 };
 
 TEST_F(TunedStepTest, FollowWhatIsAuthored) {
@@ -115,6 +116,18 @@ TEST_F(TunedStepTest, FollowWhatIsAuthored) {
     const auto player = SoundManager::SE()->FindPlaying("Short");
     ASSERT_TRUE(player);
     EXPECT_EQ(player->FnSoundFade().CurrentFadeVolume(), 0.5f);
+}
+
+/// With the story's own tuning.
+struct StoryStepTest : StepTest {
+    StoryStepTest() : StepTest(R"("m_sasPRENotProcess": 0.1,)") {}
+};
+
+TEST_F(StoryStepTest, AreNeverHeardTwiceAtOnce) {
+    EXPECT_NEAR(Walk(6, 2).size(), 10, 1) << "one in 0.6 seconds";
+    sound.Run(1);
+    sound.manager->Self()->Place()->Child("Rig")->Translate({1, 0, -0.1f});
+    EXPECT_EQ(Walk(0.28, 0).size(), 1u) << "a leap that is also a turn back";
 }
 
 }  // namespace
