@@ -85,11 +85,8 @@ TEST(FirstRun, TellsOnceThatNothingCanBeSaved) {
     std::ofstream(SaveFile("").parent_path()) << "There is no room for a folder.";
     game.Play(
         "error: Config.vln\nerror: Config.vln\nerror: Global.vln\nerror: Savedata\nclick: Next\nfinds: Begin\n"
-        "wait: 2\nclick: Begin\nline: Follow the lanterns to the door.\nnot " +
-        notice +
-        "line: Walk with the left stick or <key=w> <key=a> <key=s> <key=d>. To leap to a spot, hold the right stick "
-        "forward or hold <key=t>, aim, and let go.\n" +
-        notice + "wait: 6");
+        "wait: 2\nclick: Begin\nfinds: Doorway\nnot " +
+        notice + "line: Follow the lanterns to the door.\n" + notice + "wait: 6");
     VelinManager::States()->AutoSaveAsync().Forget();
     game.Play("error: Global.vln\nerror: File000.vln\nwait: 1\nnot " + notice);
 }
