@@ -15,6 +15,7 @@
 #include "engine/state/StateStoryline.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
+#include "host/base/Log.h"
 #include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 
@@ -239,7 +240,15 @@ Host::Task<bool> StorylineController::PrepareNextStoryline(int result, Token tok
     }
     VelinManager::States()->SetGlobalSequenceReaded(CurrentSequenceIndex(), true);
     VelinManager::States()->SetFileSequenceResult(CurrentSequenceIndex(), result);
-    const int next = m_currentParameter->GetNextSequenceIndex(result);
+    int next = m_currentParameter->GetNextSequenceIndex(result);
+    const auto& targets = m_currentParameter->NextTarget;
+    if (!m_isEndOfStory && !targets.empty() && m_currentParameter->IsEndOfStory(result)) {
+        next = targets.front();
+        Host::Log::Error(
+            fmt::format("Node {} has ended with the result {}, for which its \"NextTarget\" has no entry. "
+                        "The story goes on at the first entry, {}.",
+                        CurrentSequenceIndex(), result, next));
+    }
     if (m_isEndOfStory || next < 0) {
         co_return co_await EndStorylineAsync(token);
     }

@@ -61,7 +61,7 @@ protected:
                           {3, Sequence("a")},
                           {4, Sequence("hang")},
                           {5, Sequence("a, fail")}},
-                         R"({"SequenceIndex": 1, "NextTarget": [2]},
+                         R"({"SequenceIndex": 1, "NextTarget": [2, -1]},
                             {"SequenceIndex": 2, "BackgroundIndex": 1, "SpawnIndex": 5},
                             {"SequenceIndex": 3, "InputValue": -1},
                             {"SequenceIndex": 4, "NextTarget": [2, -1]},
@@ -97,6 +97,9 @@ TEST_P(StorylineTest, TellsInOrderWhatHappens) {
          "node 7, scenes, 7 gives 1, after, reset, next 2, "
          "node 2, scenes, preloaded, play, 2 gives 0, after, reset, Finished"},
         {4, request, "node 4, scenes, preloaded, play, 4 gives 1, after, reset, Finished"},
+        {4, [this] { m_story.EndCurrentStoryline(2); },  // there is no third target
+         "node 4, scenes, preloaded, play, 4 gives 2, after, reset, next 2, "
+         "node 2, scenes, preloaded, play, 2 gives 0, after, reset, Finished"},
         {4, stop, "node 4, scenes, preloaded, play, after, reset, Canceled"},
         {4, [] { VelinManager::Sequence()->StopAll(); },
          "node 4, scenes, preloaded, play, after, reset, after, reset, Canceled"},

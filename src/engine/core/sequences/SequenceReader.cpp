@@ -227,13 +227,15 @@ int SequenceReader::GetTargetScenarioTextIndex() const {
     return ofAsset >= 0 ? ofAsset : m_sequenceIndex;
 }
 
+// A result beyond the node's targets is a mistake, and ends nothing: the story goes on at the first target.
 bool SequenceReader::IsEndOfStory(int returnValue) const {
-    return !m_storyData || m_storyData->IsEndOfStory(returnValue) ||
+    return returnValue < 0 || !m_storyData || m_storyData->NextTarget.empty() ||
            m_sequenceData->GetReturnOption(returnValue).NextPreload == ParamNextOptions::NextType::GameOver;
 }
 
 bool SequenceReader::IsNextSeemless(int returnValue) const {
-    return m_sequenceData->GetReturnOption(returnValue).NextPreload == ParamNextOptions::NextType::Seemless;
+    return m_storyData && !m_storyData->IsEndOfStory(returnValue) &&
+           m_sequenceData->GetReturnOption(returnValue).NextPreload == ParamNextOptions::NextType::Seemless;
 }
 
 // ---- Places ----
