@@ -61,6 +61,9 @@ void BoidsManager::OnEnabled() {
     for (const Host::Ref<BoidSchool>& school : m_boids) {
         school->SetCullingMode(Instance()->m_IsNoCulling);
     }
+    if (m_found) {
+        WriteOverride();
+    }
     m_scheduling.Add(BoidUpdateLoop::RegisterPreUpdate([] { ScheduleSchools(PreUpdate); }));
     m_scheduling.Add(BoidUpdateLoop::RegisterAfterSkinning([] { ScheduleSchools(UpdateAfterSkinning); }));
 }
@@ -68,6 +71,9 @@ void BoidsManager::OnEnabled() {
 void BoidsManager::OnDisabled() {
     std::erase(m_managers, Host::Ref<BoidsManager>(this));
     m_scheduling.Clear();
+    if (m_found && m_Material) {
+        Write(*m_found);  // the material may serve other scenes, and outlives this one
+    }
 }
 
 void BoidsManager::OnFrame() {
@@ -83,7 +89,7 @@ void BoidsManager::SetIsOverrideColor(bool isOverride) {
 }
 
 void BoidsManager::WriteOverride() {
-    if (!m_Material) {
+    if (!m_Material || !IsActiveAndEnabled()) {
         return;
     }
     if (!m_found) {
@@ -98,13 +104,6 @@ void BoidsManager::Write(const Override& look) const {
     }
     if (m_Material->Has(OverrideColorPropId)) {
         m_Material->SetColor(OverrideColorPropId, look.color);
-    }
-}
-
-// The material may serve other scenes, and outlives this one.
-void BoidsManager::OnDestroyed() {
-    if (m_found && m_Material) {
-        Write(*m_found);
     }
 }
 

@@ -75,7 +75,6 @@ private:
     void OnFrame() override;
     void OnLateFrame() override;
     void OnDisabled() override;
-    void OnDestroyed() override;
 
     struct Override {
         float intensity;

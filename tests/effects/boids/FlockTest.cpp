@@ -190,6 +190,10 @@ TEST(Flock, AnOverriddenColourKeepsItsLastValueAndEndsWithItsManager) {
     manager->SetIsOverrideColor(false);
     pond.world.Run();
     EXPECT_EQ(skin->GetFloat("_OverrideIntensity"), 0.25f);
+    for (const bool isActive : {false, true}) {  // the fish of the next scene may have the same skin
+        manager->Self()->SetActive(isActive);
+        EXPECT_EQ(skin->GetFloat("_OverrideIntensity"), isActive ? 0.25f : 0);
+    }
     Host::DestroyNow(manager);
     EXPECT_EQ(skin->GetFloat("_OverrideIntensity"), 0);
 }
