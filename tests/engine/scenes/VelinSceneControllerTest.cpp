@@ -5,6 +5,7 @@
 #include "engine/scenes/SceneRig.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
+#include "host/picture/Atmosphere.h"
 #include "host/picture/Camera.h"
 
 namespace Fennic::Velin {
@@ -112,10 +113,14 @@ TEST(SceneController, RequestsForOneSceneRunInTheirOrder) {
 
 TEST(SceneController, APlaceThatTwoScenesAddIsLoadedOnceAndGoesWithThem) {
     const std::string event = Descriptor("SceneDescriptorEvent", R"("m_scenesToAdd": ["A"])");
-    SceneRig rig({.scenes = {Background("A", 10), {"One", event}, {"Two", event}}});
+    const std::string place = Descriptor("SceneDescriptorBackground", R"("m_RenderSettings": {
+        "m_EnvironmentLight": {"m_LightmapColors": ["Light"]}})");
+    SceneRig rig({.scenes = {{"A", place}, {"One", event}, {"Two", event}},
+                  .assets = {{"Light", R"({"recipe": "color", "size": 1})", "Texture"}}});
     rig.Finish(Host::WhenAll(rig.Scenes().LoadSceneAsync("One", false), rig.Scenes().LoadSceneAsync("Two", false)));
     rig.WaitUntilReady("One");
     rig.WaitUntilReady("Two");
+    EXPECT_EQ(Host::Atmosphere::Current().lightMaps.size(), 1);
     rig.Finish(rig.Scenes().LoadSceneAsync("A", true));
     EXPECT_EQ(rig.Loaded(), "Blank One Two A*");
     EXPECT_EQ(rig.log, Names());

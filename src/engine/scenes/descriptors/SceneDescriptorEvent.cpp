@@ -60,7 +60,9 @@ Host::Task<> SceneDescriptorEvent::LoadBackgroundScenesAsync(Token token) {
         ClearLightMaps();
     }
     const auto first = co_await VelinManager::Scenes()->GetOrWaitLoadedBackgroundDescriptor(names.front(), token);
-    first->SetSceneDescriptorActive(true, true, true, false);
+    if (!first->SetSceneDescriptorActive(true, true, true, false)) {
+        first->ApplySceneOverrides();  // another event scene shows it already, but its light maps have been cleared
+    }
 }
 
 Host::Task<> SceneDescriptorEvent::InternalInitializeSceneAsync(SceneLoadOption, Token token) {
