@@ -174,7 +174,7 @@ TEST(LoadComponent, ShowsAPropOfAnInactiveSceneForAsLongAsItsOwnIsActive) {
         content.scenes.emplace_back("Hall", Plain + "," + objects);
         SceneRig rig(content);
         rig.Finish(rig.Scenes().LoadSceneAsync("Harbour", false, {false, false}));
-        rig.WaitUntilReady("Harbour");
+        const auto harbour = rig.WaitUntilReady("Harbour");
         EXPECT_FALSE(IsShown("Boat"));
         rig.Finish(rig.Scenes().LoadSceneAsync("Hall", false));
         const auto hall = rig.WaitUntilReady("Hall");
@@ -182,6 +182,11 @@ TEST(LoadComponent, ShowsAPropOfAnInactiveSceneForAsLongAsItsOwnIsActive) {
             hall->SetSceneDescriptorActive(isActive, false, true, false);
             rig.world.Run(2);
             EXPECT_EQ(IsShown("Boat"), isActive) << objects;
+        }
+        for (const bool isActive : {true, false}) {  // a visit to the harbour
+            harbour->SetSceneDescriptorActive(isActive, false, true, false);
+            rig.world.Run(2);
+            EXPECT_TRUE(IsShown("Boat")) << objects;
         }
     }
 }

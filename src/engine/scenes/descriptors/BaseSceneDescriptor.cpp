@@ -124,6 +124,7 @@ void BaseSceneDescriptor::ActivateSceneObjects() {
 }
 
 bool BaseSceneDescriptor::RegisterObjectIgnoreDeactivation(const ObjectRef& object) {
+    std::erase(m_objectsLastActive, object);
     return AddOnce(m_objectsIgnoreDeactivation, object);
 }
 

@@ -104,8 +104,8 @@ public:
     /// it is deactivated too.
     void AdoptObject(const ObjectRef& object);
 
-    /// Excludes a root object from `DeactivateSceneObjects`, or includes it again. Both return whether anything has
-    /// changed.
+    /// Excludes a root object from `DeactivateSceneObjects` and `ActivateSceneObjects`, or includes it again. Both
+    /// return whether anything has changed.
     bool RegisterObjectIgnoreDeactivation(const ObjectRef& object);
     bool UnregisterObjectIgnoreDeactivation(const ObjectRef& object);
 

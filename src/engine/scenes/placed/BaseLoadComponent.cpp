@@ -59,9 +59,9 @@ void BaseLoadComponent::AdoptInstance(const Host::Ref<BaseEntity>& instance) con
     }
 }
 
-void BaseLoadComponent::RegisterWithDescriptor(const Host::Ref<BaseEntity>& instance, Registration enter,
+void BaseLoadComponent::RegisterWithDescriptor(const Host::Ref<BaseSceneDescriptor>& descriptor,
+                                               const Host::Ref<BaseEntity>& instance, Registration enter,
                                                Registration leave) {
-    const auto descriptor = InitialDescriptor();
     const Host::Ref<Host::SceneObject> object = instance->Self();
     if (descriptor && std::invoke(enter, *descriptor, object)) {
         WhenDestroyed([descriptor, object, leave] {
@@ -73,12 +73,13 @@ void BaseLoadComponent::RegisterWithDescriptor(const Host::Ref<BaseEntity>& inst
 }
 
 void BaseLoadComponent::ActivateWithScene(const Host::Ref<BaseEntity>& instance) {
-    RegisterWithDescriptor(instance, &BaseSceneDescriptor::RegisterObjectToChangeActiveOnEnable,
+    RegisterWithDescriptor(InitialDescriptor(), instance, &BaseSceneDescriptor::RegisterObjectToChangeActiveOnEnable,
                            &BaseSceneDescriptor::UnregisterObjectToChangeActiveOnEnable);
 }
 
-void BaseLoadComponent::StayActiveWithoutScene(const Host::Ref<BaseEntity>& instance) {
-    RegisterWithDescriptor(instance, &BaseSceneDescriptor::RegisterObjectIgnoreDeactivation,
+void BaseLoadComponent::StayActiveWithout(const Host::Ref<BaseSceneDescriptor>& descriptor,
+                                          const Host::Ref<BaseEntity>& instance) {
+    RegisterWithDescriptor(descriptor, instance, &BaseSceneDescriptor::RegisterObjectIgnoreDeactivation,
                            &BaseSceneDescriptor::UnregisterObjectIgnoreDeactivation);
 }
 

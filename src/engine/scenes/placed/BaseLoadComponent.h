@@ -69,9 +69,12 @@ protected:
     void AdoptInstance(const Host::Ref<BaseEntity>& instance) const;
 
     /// Until the placeholder is destroyed, an instance that belongs to another scene is activated and deactivated with
-    /// the initial scene, or one of the initial scene stays active while that is inactive.
+    /// the initial scene.
     void ActivateWithScene(const Host::Ref<BaseEntity>& instance);
-    void StayActiveWithoutScene(const Host::Ref<BaseEntity>& instance);
+
+    /// Until the placeholder is destroyed, the instance is not affected when this descriptor's scene is activated or
+    /// deactivated.
+    void StayActiveWithout(const Host::Ref<BaseSceneDescriptor>& descriptor, const Host::Ref<BaseEntity>& instance);
 
     /// Returns the descriptor of the initial scene, or an empty reference if it has none.
     Host::Ref<BaseSceneDescriptor> InitialDescriptor() const;
@@ -82,7 +85,8 @@ private:
     using Registration = bool (BaseSceneDescriptor::*)(const Host::Ref<Host::SceneObject>&);
 
     Host::Task<> LoadAsync(Host::CancellationToken token);
-    void RegisterWithDescriptor(const Host::Ref<BaseEntity>& instance, Registration enter, Registration leave);
+    void RegisterWithDescriptor(const Host::Ref<BaseSceneDescriptor>& descriptor, const Host::Ref<BaseEntity>& instance,
+                                Registration enter, Registration leave);
     Host::Ref<BaseEntity> CopyIntoScene(const Host::Ref<BaseEntity>& source) const;
     void InitLoadedTransform(const Host::Transform& source, Host::Transform& instance, Placement placement) const;
     void MoveToInitialScene(Host::SceneObject& root) const;

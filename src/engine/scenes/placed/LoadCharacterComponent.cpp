@@ -26,7 +26,7 @@ void LoadCharacterComponent::InternalAfterInitAssetAsync(const Host::Ref<EntityC
         component->Spawn();
     }
     if (m_ignoreDescriptorDeactivation) {
-        StayActiveWithoutScene(component);
+        StayActiveWithout(InitialDescriptor(), component);
     }
     if (m_isChangeActiveOnDream) {
         ActivateWithScene(component);

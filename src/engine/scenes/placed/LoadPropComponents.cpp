@@ -27,21 +27,22 @@ void LoadScenePropComponent::InternalAfterInitAssetAsync(const Host::Ref<BaseEnt
         component->ForceSetVisible(true);
         component->Spawn();
     }
-    if (IsSwitchedOffElsewhere(*component)) {
+    if (const auto elsewhere = FindInactiveHome(*component)) {
+        StayActiveWithout(elsewhere, component);
         ActivateWithScene(component);
     } else {
         component->ForceRecalculateObjectActive();  // the scene that it comes from may have switched it off
     }
 }
 
-/// Whether the prop is a root object of another scene, which is inactive.
-bool LoadScenePropComponent::IsSwitchedOffElsewhere(const BaseEntity& prop) const {
+/// Returns the descriptor of another scene if that is inactive and the prop is one of its root objects.
+Host::Ref<BaseSceneDescriptor> LoadScenePropComponent::FindInactiveHome(const BaseEntity& prop) const {
     const Host::Scene home = prop.Self()->InScene();
     if (prop.Place()->Parent() || home == InitialScene()) {
-        return false;
+        return nullptr;
     }
     const auto scene = VelinManager::Scenes()->GetManagedScene(home.Name());
-    return scene && scene->Descriptor() && !scene->Descriptor()->DescriptorActive();
+    return scene && scene->Descriptor() && !scene->Descriptor()->DescriptorActive() ? scene->Descriptor() : nullptr;
 }
 
 // ---- A prop of the catalogue ----

@@ -34,7 +34,7 @@ protected:
     void InternalAfterInitAssetAsync(const Host::Ref<BaseEntity>& component) override;
 
 private:
-    bool IsSwitchedOffElsewhere(const BaseEntity& prop) const;
+    Host::Ref<BaseSceneDescriptor> FindInactiveHome(const BaseEntity& prop) const;
 
     std::string m_targetBackground;  // the name of the scene that has the prop
     int m_targetIndex = 0;
