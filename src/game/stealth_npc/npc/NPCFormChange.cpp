@@ -44,9 +44,16 @@ void NPCFormChange::OnFrame() {
 
 void NPCFormChange::RequestFormChangeType(FormChangeType type) {
     m_formChangeType = type;
-    if (type >= FormChangeType::Normal && type <= FormChangeType::ForceHuman) {
-        SetActiveIfThere(FishParent, type != FormChangeType::ForceHuman);
-        SetActiveIfThere(HumanParent, type != FormChangeType::ForceSleep);
+    if (!m_talkProcessor || !m_talkProcessor->Talking()) {
+        SwitchParents();
+    }
+}
+
+void NPCFormChange::SwitchParents() {
+    m_switchedType = m_formChangeType;
+    if (m_formChangeType >= FormChangeType::Normal && m_formChangeType <= FormChangeType::ForceHuman) {
+        SetActiveIfThere(FishParent, m_formChangeType != FormChangeType::ForceHuman);
+        SetActiveIfThere(HumanParent, m_formChangeType != FormChangeType::ForceSleep);
     }
 }
 
@@ -105,6 +112,9 @@ void NPCFormChange::SetHeartAlpha(float alpha) {
 // ---- Fish and figure ----
 
 void NPCFormChange::UpdateState() {
+    if (m_switchedType != m_formChangeType && !m_talkProcessor->Talking()) {
+        SwitchParents();
+    }
     if (!GetTargetFish().IsSetUp() || !m_idlePropState.IsSetUp()) {
         return;
     }
@@ -116,8 +126,7 @@ void NPCFormChange::UpdateState() {
 
 /// Whether he is a fish, but the type has changed since, so that the other kind of fish should show.
 bool NPCFormChange::IsWrongFish() {
-    return m_state == State::Fish && m_curentTask.IsDone() &&
-           GetTargetFish().State() == PropRendererState::FadeState::Hide;
+    return m_state == State::Fish && m_curentTask.IsDone() && OtherFish().State() == PropRendererState::FadeState::Show;
 }
 
 NPCFormChange::State NPCFormChange::NextState(bool isTalking, bool isTalkable) const {
@@ -258,6 +267,7 @@ Host::Task<> NPCFormChange::RequestStyleChangeToEscape(Token token) {
     PlayIfSet(EscapeSound1);
     m_talkingPropState.Hide(PoseFade, token).Forget();
     m_idlePropState.Hide(PoseFade, token).Forget();
+    HideFishAsync(PoseFade).Forget();
     co_await Host::Delay(0.1f, cancellation.Token());
 
     EscapeFish->SetActive(true);

@@ -44,6 +44,7 @@ public:
     State CurrentState() const { return m_state; }
 
     /// `ForceSleep` makes him a sleeping fish, and `ForceHuman` a figure. The parent of the other form is switched off.
+    /// During a talk he keeps his form to its end.
     void RequestFormChangeType(FormChangeType type);
 
     /// The figures get the material as soon as they are loaded.
@@ -80,6 +81,7 @@ protected:
     void OnFrame() override;
 
 private:
+    void SwitchParents();
     PropRendererState& GetTargetFish();
     PropRendererState& OtherFish();
     Host::Task<> HideFishAsync(float time);
@@ -126,6 +128,7 @@ private:
     State m_state = State::None;
     Host::Task<> m_curentTask;  // the last change of form that was asked for
     FormChangeType m_formChangeType = FormChangeType::Normal;
+    FormChangeType m_switchedType = FormChangeType::Normal;  // the one for which the two parents are switched
     MaterialType m_currentMaterialType = MaterialType::Normal;
     MaterialType m_reqestedMaterialType = MaterialType::Normal;
     bool m_humanChanging = false;     // a change of form is switching the props

@@ -46,6 +46,24 @@ TEST(FormChange, ASleeperIsAFishWhereverThePlayerStands) {
     }
 }
 
+TEST(FormChange, FallsAsleepWhenTheTalkIsOverAndFleesAsOneFish) {
+    TownRig rig(Person("Anna"));
+    const auto form = rig.The<NPCFormChange>();
+    const auto talk = rig.The<NPCTalkProcessor>();
+    rig.StandAt(2);
+    talk->RequestTalk();
+    rig.Wait(1.5);
+    form->RequestFormChangeType(Type::ForceSleep);
+    rig.Wait(1);
+    EXPECT_EQ(rig.Shown("Anna"), "Talking");
+    talk->RequestEndTalk();
+    rig.Wait(3);
+    EXPECT_EQ(rig.Shown("Anna"), "Asleep");
+    form->RequestEscape();
+    rig.Wait(3);
+    EXPECT_EQ(rig.Shown("Anna"), "");
+}
+
 TEST(FormChange, NeverShowsBothFormsHoweverThePlayerComesAndGoes) {
     TownRig rig(Person("Anna"));
     const auto& player = Velin::VelinManager::Objects()->Player();
