@@ -26,6 +26,7 @@ void FNSSource::PlaySound() {
 }
 
 void FNSSource::Request(bool isTakingOver) {
+    m_waitsForItsTurn = false;
     if (!SoundManager::HasInstance() || PlayCue.empty() ||
         (OmitPlaybackWhileLoading && SoundManager::Instance()->OmitMovePlayback())) {
         return;
@@ -48,6 +49,7 @@ void FNSSource::Request(bool isTakingOver) {
 }
 
 void FNSSource::StopSound() {
+    m_waitsForItsTurn = false;
     if (SoundManager::HasInstance() && !PlayCue.empty()) {
         SoundManager::Instance()->FnsSourceStopSe3D(Self()->InstanceId());
     }
@@ -66,10 +68,9 @@ void FNSSource::OnDestroyed() {
     SoundManager::Instance()->FnsSourceStopLoops(id);
 }
 
-/// Another source that would have started the same cue, had it not been playing already.
 Host::Ref<FNSSource> FNSSource::FindHeir() const {
     for (const auto& other : Host::SceneObject::FindAll<FNSSource>()) {
-        if (other != this && other->IsActiveAndEnabled() && other->PlayOnEnable &&
+        if (other != this && other->m_waitsForItsTurn && other->IsActiveAndEnabled() &&
             other->GetLanguageCueName() == GetLanguageCueName()) {
             return other;
         }
@@ -87,7 +88,8 @@ void FNSSource::OnEnabled() {
     }
     m_lastTime = StartTime;
     const auto effects = SoundManager::SE();
-    if (PlayOnEnable && !(effects && effects->FindPlaying(GetLanguageCueName()))) {
+    m_waitsForItsTurn = PlayOnEnable && effects && effects->FindPlaying(GetLanguageCueName());
+    if (PlayOnEnable && !m_waitsForItsTurn) {
         PlaySound();
     }
 }

@@ -100,6 +100,7 @@ private:
     void AttachEstimator();
     void PlayMoving(float endFadeValue, float coolTime);
 
+    bool m_waitsForItsTurn = false;  // it would have started when it was enabled, but its cue was playing already
     float m_lastTime = 0;
     double m_enableTime = 0;
     double m_movePlayTime = 0;  // movement plays nothing before this time

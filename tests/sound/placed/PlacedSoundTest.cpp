@@ -143,6 +143,8 @@ TEST_F(PlacedSoundTest, ALoopThatTwoPlacesShareGoesOnInTheNextOne) {
     sound.LoadScene("Here", place(0));
     const auto player = SoundManager::SE()->FindPlaying("Loop");
     ASSERT_TRUE(player);
+    sound.LoadScene("Title", place(9));
+    Host::SceneObject::FindAll<FNSSource>().back()->StopSound();  // it stays silent, whoever goes
     sound.LoadScene("There", place(5));
     for (const auto& [left, isHeard] : {std::pair("Here", true), {"There", false}}) {
         Host::Scenes::UnloadAsync(Host::Scenes::Find(left)).Forget();
