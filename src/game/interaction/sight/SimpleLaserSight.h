@@ -48,6 +48,9 @@ class LaserSightDrawerDestination final : public BaseLaserSightDrawer {
 public:
     void OnUpdateLaser(bool isHit, const glm::vec3& origin, const glm::vec3& destination) override;
 
+protected:
+    void OnCreated() override;
+
 private:
     Host::Ref<Host::Transform> m_targetTransform;
     bool m_showOnlyHit = true;  // the marker's object is off while the beam hits nothing
@@ -59,6 +62,9 @@ class LaserSightDrawerLine final : public BaseLaserSightDrawer {
 
 public:
     void OnUpdateLaser(bool isHit, const glm::vec3& origin, const glm::vec3& destination) override;
+
+protected:
+    void OnCreated() override;
 
 private:
     Host::Ref<Host::LineVisual> m_lineRenderer;
@@ -73,6 +79,8 @@ public:
     void OnUpdateLaser(bool isHit, const glm::vec3& origin, const glm::vec3& destination) final;
 
 protected:
+    void OnCreated() override;
+
     /// Returns the local scale of `m_pivotScale` for a beam of `length` metres.
     virtual glm::vec3 ScaleFor(float length) const;
 
@@ -86,7 +94,7 @@ class SearchLightDrawerObject final : public LaserSightDrawerObject {
     HOST_TYPE(SearchLightDrawerObject, LaserSightDrawerObject)
 
 protected:
-    void OnCreated() override { m_defaultScale = m_pivotScale->LocalScale(); }
+    void OnCreated() override;
     glm::vec3 ScaleFor(float length) const override { return m_defaultScale * length; }
 
 private:
