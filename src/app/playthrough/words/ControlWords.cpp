@@ -8,7 +8,11 @@
 #include "host/frame/Clock.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/Interactor.h"
+#include "host/objects/Layers.h"
 #include "host/objects/SceneObject.h"
+#include "host/panel/TextVisual.h"
+#include "host/physics/Collider.h"
+#include "host/physics/Queries.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/tracking/BaseTracker.h"
 
@@ -74,6 +78,16 @@ std::vector<Host::Ref<UI::Selection::UISelectionAnswerPanel>> OpenAnswers() {
     return view->TargetPanels();
 }
 
+/// Returns the name of what hides the answer from him. Empty if he can read it.
+std::string WhatHides(const Host::Transform& panel) {
+    const auto label = panel.Self()->GetBelow<Host::TextVisual>();
+    const glm::vec3 eye = Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Position();
+    const glm::vec3 way = label->Place()->Position() - eye;
+    const Host::Physics::Filter solids{Host::Layers::Mask({"Default", "Environment"}), Host::Physics::Triggers::Ignore};
+    const auto hit = Host::Physics::Cast({eye, Host::Normalised(way)}, glm::length(way), solids);
+    return hit ? hit->collider->ObjectName() : "";
+}
+
 Host::Task<> ChooseAsync(std::size_t place) {
     constexpr float HoldSeconds = 0.7f;
     if (!co_await ComesTrueAsync([=] { return place >= 1 && place <= OpenAnswers().size(); })) {
@@ -84,6 +98,9 @@ Host::Task<> ChooseAsync(std::size_t place) {
     co_await ComesTrueAsync([panel, last = glm::vec3()]() mutable {
         return glm::distance(std::exchange(last, panel->Position()), panel->Position()) < 0.0005f;
     });
+    if (const std::string hiding = WhatHides(*panel); !hiding.empty()) {
+        throw Host::InvalidOperationException(fmt::format("He cannot see the answer: {} is in front of it.", hiding));
+    }
     co_await PushAsync(fmt::format("{}/{}", panel->Parent()->ObjectName(), panel->ObjectName()), HoldSeconds,
                        [] { return OpenAnswers().empty(); });
     if (!OpenAnswers().empty()) {

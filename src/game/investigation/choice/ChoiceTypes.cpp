@@ -3,6 +3,7 @@
 #include "game/devices/scene/time_limit/UITimerGauge.h"
 #include "game/interaction/controls/CustomDirectInteractable.h"
 #include "game/investigation/choice/DataSelection.h"
+#include "game/investigation/choice/InFrontOfWalls.h"
 #include "game/investigation/choice/UISelectionAnswerPanel.h"
 #include "game/investigation/choice/UISelectionController.h"
 #include "game/investigation/choice/UISelectionQuestionPanel.h"
@@ -16,7 +17,8 @@ namespace Fennic::Solvane {
 void RegisterChoiceTypes(Host::TypeRegistry& types) {
     using namespace UI::Selection;
     types.Add<DataSelection, ParamSelection>();
-    types.Add<UISelectionController, UISelectionView, UISelectionAnswerPanel, UISelectionQuestionPanel>();
+    types.Add<UISelectionController, UISelectionView, UISelectionAnswerPanel, UISelectionQuestionPanel,
+              InFrontOfWalls>();
 }
 
 }  // namespace Fennic::Solvane
