@@ -46,10 +46,14 @@ Host::Task<> CommandText::PlayAsync(SequenceProcessor& processor, Host::Cancella
     if (!line) {
         co_return;
     }
+    const bool isAside = processor.IsMarkedAsPararell();
+    if (isAside) {
+        co_await VelinManager::TextMessage()->WaitForAsideAsync(token);
+    }
     if (const auto& sound = Neighbours::Find<ISoundController>(); sound && !VelinManager::Sequence()->IsAnySkip()) {
         sound->PlayVoiceByCommand(*this, *line);
     }
-    VelinManager::TextMessage()->RequestTextByData({&processor, line});
+    VelinManager::TextMessage()->RequestTextByData({&processor, line, isAside});
     if (!IsSkipInputWait) {
         co_await WaitForShownLineAsync(processor, line->IsCloudFindingBonus(), token);
     }

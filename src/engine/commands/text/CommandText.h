@@ -2,8 +2,8 @@
 //
 //     { "$type": "CommandText", "ParamIndex": 110101 }
 //
-// Only a normal sequence waits for the player's click; the lines of a parallel one pass by themselves. A line whose
-// table or row is missing shows nothing and reports nothing.
+// Only a normal sequence waits for the player's click; the lines of a parallel one wait until the normal one is silent,
+// and pass by themselves. A line whose table or row is missing shows nothing and reports nothing.
 #pragma once
 
 #include "engine/core/data/ScenarioTextKey.h"

@@ -55,13 +55,14 @@ Host::Task<> SpeakAsync(ParamActionTextMessage message, Host::Identity source, T
         throw VelinException(fmt::format("The scenario text {} does not exist.", key.ToString()));
     }
     const auto windows = VelinManager::TextMessage();
+    co_await windows->WaitForAsideAsync(token);
     const Host::Finally closed([&] {
         if (windows) {
             windows->RequestClearTextWindow(source);
         }
     });
     const int speaker = row->TargetCharacter();
-    windows->RequestTextByData({source, row});
+    windows->RequestTextByData({source, row, true});
     VelinManager::Sound()->PlayVoice(key, *row, speaker, message.Force2DVoice, message.IgnoreLipsync);
     co_await Host::NextFrame(token);
     co_await Host::WaitWhile([speaker] { return VelinManager::Sound()->IsVoicePlaying(speaker); }, token);

@@ -4,6 +4,7 @@
 #include "engine/core/contracts/Neighbours.h"
 #include "engine/core/hub/VelinEventHelper.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/CommandUtility.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/state/StorylineController.h"
 #include "engine/text/interface/VelinInterface.h"
@@ -41,13 +42,59 @@ void TextMessageController::OnVelinStart() {
         ->OnResetTemporaryChangesRequestedAsObservable()
         .Subscribe([this] { ResetToInitial(); })
         .AddTo(this);
-    VelinUpdateAsObservable().Subscribe([this] { ProcessAutoProgress(); }).AddTo(this);
+    VelinUpdateAsObservable()
+        .Subscribe([this] {
+            MeasureSilence();
+            ProcessAutoProgress();
+        })
+        .AddTo(this);
 }
 
 void TextMessageController::ResetToInitial() {
     m_isProhibitPlayerInput = false;
     m_isRefuseAutoForwardOnProhibitInput = false;
     RequestClearAllTextWindow();
+    m_timeStorySilent = SILENCE_BEFORE_ASIDE;
+}
+
+// ---- Showing and clearing ----
+
+void TextMessageController::RequestTextByData(const ParamTextRequest& request) {
+    m_storyLine = request.IsAside ? std::nullopt : std::optional(request.Source);
+    m_subjectOnShowTextRequested.Publish(request);
+}
+
+void TextMessageController::RequestClearTextWindow(const Host::Identity& source) {
+    if (m_storyLine == source) {
+        m_storyLine.reset();
+    }
+    m_subjectOnClearTextWindowRequested.Publish(source);
+}
+
+void TextMessageController::RequestClearAllTextWindow() {
+    m_storyLine.reset();
+    m_subjectOnClearAllTextWindowRequested.Publish();
+}
+
+// ---- Asides ----
+
+/// A line that is held ends only when another sequence lets it, which may have something to say before.
+bool TextMessageController::IsStorySpeaking() const {
+    const bool isWaitingForPlayer = m_waitingForInput && !IsHeld();
+    return m_storyLine &&
+           (isWaitingForPlayer || IsAnyVoicePlaying() || AskWindows(&BaseUITextController::HasAnyFadingText));
+}
+
+void TextMessageController::MeasureSilence() {
+    m_timeStorySilent = IsStorySpeaking() ? 0 : m_timeStorySilent + Host::Clock::FrameTime();
+}
+
+Host::Task<> TextMessageController::WaitForAsideAsync(Token token) {
+    const auto isStorysTurn = [this] {
+        return !VelinManager::Sequence()->IsAnySkip() &&
+               (IsStorySpeaking() || m_timeStorySilent < SILENCE_BEFORE_ASIDE);
+    };
+    return CommandUtility::WaitWhileAsync(isStorysTurn, std::move(token));
 }
 
 // ---- The player's input ----
@@ -73,8 +120,7 @@ void TextMessageController::ProcessAutoProgress() {
 }
 
 bool TextMessageController::IsLinePassingByItself() const {
-    const bool isHeld = m_isProhibitPlayerInput && m_isRefuseAutoForwardOnProhibitInput;
-    return m_waitingForInput && !isHeld &&
+    return m_waitingForInput && !IsHeld() &&
            (VelinManager::Sequence()->IsAutoForward() || !AskWindows(&BaseUITextController::HasVisibleText)) &&
            VelinEventHelper::IsViewed(SystemSceneLayerType::InGame) && !IsAnyVoicePlaying() &&
            !AskWindows(&BaseUITextController::HasAnyAppearingOrFadingText);

@@ -5,6 +5,9 @@
 //     co_await message->WaitTextAsync(this, token);           // until the player or auto mode advances
 //
 // Each line belongs to a source, which can be any object. Clearing a source does not affect the lines of others.
+//
+// There is one line at a time. Those of the story come first: an aside, which is a line of a parallel sequence or of a
+// thing in the scene, waits for its turn before it is spoken.
 #pragma once
 
 #include "engine/core/contracts/ITextMessageController.h"
@@ -13,6 +16,7 @@
 #include "host/objects/Identity.h"
 
 #include <memory>
+#include <optional>
 
 namespace Fennic::Velin {
 
@@ -26,17 +30,26 @@ public:
     /// The duration of one line in fast forward, in seconds.
     static constexpr float TIME_TEXT_SOFTSKIP = 1.0f / 30;
 
+    /// The seconds after a line of the story in which its next one may still follow.
+    static constexpr float SILENCE_BEFORE_ASIDE = 1;
+
     struct ParamTextRequest {
         Host::Identity Source;
         std::shared_ptr<const ParamTextScenario> ScenarioText;
+        bool IsAside = false;  // it does not belong to the story's own sequence
     };
 
     // ---- Showing and clearing. A request without a listener is lost ----
 
     /// Shows a line, and replaces all others.
-    void RequestTextByData(const ParamTextRequest& request) { m_subjectOnShowTextRequested.Publish(request); }
-    void RequestClearTextWindow(const Host::Identity& source) { m_subjectOnClearTextWindowRequested.Publish(source); }
-    void RequestClearAllTextWindow() { m_subjectOnClearAllTextWindowRequested.Publish(); }
+    void RequestTextByData(const ParamTextRequest& request);
+    void RequestClearTextWindow(const Host::Identity& source);
+    void RequestClearAllTextWindow();
+
+    /// Waits until the story has been silent for `SILENCE_BEFORE_ASIDE`. For asides, before their voice and their
+    /// window. A line that the story leaves open counts only while it is spoken, so that nobody waits for ever. While
+    /// the player skips, this ends at once.
+    Host::Task<> WaitForAsideAsync(Token token);
 
     Host::Observable<ParamTextRequest> OnShowTextRequestedAsObservable() const { return m_subjectOnShowTextRequested; }
     Host::Observable<Host::Identity> OnClearTextRequestedAsObservable() const {
@@ -87,11 +100,16 @@ private:
     Host::Task<> WaitForLineAsync(Host::Identity processor, Token token);
     Host::Task<> WaitForReleaseAsync(Token token);
 
+    bool IsHeld() const { return m_isProhibitPlayerInput && m_isRefuseAutoForwardOnProhibitInput; }
+    bool IsStorySpeaking() const;
+    void MeasureSilence();
     void ProcessAutoProgress();
     bool IsLinePassingByItself() const;
 
-    float m_timeTextCompleted = 0;     // seconds for which the waiting line has been ready to advance by itself
-    float m_timeSinceFastForward = 0;  // seconds of fast forward that no line has used yet
+    float m_timeTextCompleted = 0;  // seconds for which the waiting line has been ready to advance by itself
+    float m_timeStorySilent = SILENCE_BEFORE_ASIDE;  // seconds since the story's last line
+    std::optional<Host::Identity> m_storyLine;       // the source of the story's line, if one is open
+    float m_timeSinceFastForward = 0;                // seconds of fast forward that no line has used yet
     bool m_waitingForInput = false;
     int m_waits = 0;           // how many are running
     int m_waitNumber = 0;      // of the newest wait

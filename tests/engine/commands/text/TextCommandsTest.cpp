@@ -137,6 +137,37 @@ TEST(CommandText, OnlyAReleaseEndsTheWaitsOfOthers) {
     EXPECT_TRUE(message->WaitingForInput());
 }
 
+TEST(CommandText, AnAsideWaitsForTheStorysLineOrIsDropped) {
+    TextRig rig;
+    const auto voices = std::make_shared<Voices>();
+    Neighbours::Enter<ISoundController>(voices);
+    const Host::CancellationSource cause;
+    const auto story = rig.Play({Line(1), Line(3)});
+    rig.Wait(1);
+    const auto dropped = rig.Play({Line(2)}, true, cause.Token());
+    const auto aside = rig.Play({Line(2)}, true);
+    rig.Wait(4);  // the voice has ended, but the player still reads
+    EXPECT_EQ(rig.Standing(), "One.");
+    EXPECT_EQ(voices->fate, "played");
+    cause.Cancel();
+    rig.Click();
+    rig.Wait(0.8);
+    EXPECT_EQ(rig.Standing(), "Three.");
+    rig.Click();
+    rig.Click();
+    rig.Wait(0.8);
+    EXPECT_TRUE(story.IsDone() && !aside.IsDone());
+    EXPECT_EQ(rig.Standing(), "");
+    rig.Wait(0.5);
+    EXPECT_EQ(rig.Standing(), "Two.");
+    rig.Finish(aside);
+
+    // The story leaves a line open, and waits for the parallel sequence.
+    rig.Finish(rig.Play({Line(1, true)}));
+    rig.Finish(rig.Play({Line(2)}, true));
+    Neighbours::Enter<ISoundController>(nullptr);
+}
+
 TEST(CommandTextClear, ClosesOnlyItsOwnWindowWhereasANewLineClosesAll) {
     TextRig rig;
     rig.Show(1);
