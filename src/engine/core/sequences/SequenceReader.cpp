@@ -191,9 +191,9 @@ void SequenceReader::AddNextSequences() {
     }
     for (int result = 0; result < std::ssize(m_storyData->NextTarget); ++result) {
         const auto option = m_sequenceData->GetReturnOption(result).NextPreload;
-        if (option == Reserve || option == Seemless) {
-            m_requiredSequences.push_back(
-                {m_storyData->NextTarget[result], option == Reserve ? NextPreload : NextSeemless});
+        const int next = m_storyData->NextTarget[result];  // -1 where the story ends
+        if (next >= 0 && (option == Reserve || option == Seemless)) {
+            m_requiredSequences.push_back({next, option == Reserve ? NextPreload : NextSeemless});
         }
     }
 }
