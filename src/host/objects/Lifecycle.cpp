@@ -17,8 +17,11 @@ void Lifecycle::Update(SceneObject& object) {
 void Lifecycle::Update(std::span<SceneObject* const> objects) {
     Affected affected;
     for (SceneObject* const object : objects) {
-        StructureWatch::Note(*object->m_place);
+        const bool wasActive = object->m_isActiveInHierarchy;
         Collect(*object, affected);
+        if (object->m_isActiveInHierarchy != wasActive) {
+            StructureWatch::Note(*object->m_place);
+        }
     }
     Sort(affected);
     BringToLife(affected);
