@@ -131,7 +131,7 @@ TEST(Lighthouse, LetsHimInAgainWhenHeComesBackWithTheShard) {
         wait: 2
         finds: Tower
         look at: WayOut
-        walk: 2.5
+        walk: 4
         not finds: Tower)");
 }
 
