@@ -8,6 +8,7 @@
 #include "host/sound/banks/SoundJson.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <nlohmann/json.hpp>
 
 #include <algorithm>
@@ -135,16 +136,50 @@ std::shared_ptr<const Host::SoundScore> ScoreOf(const Host::SoundCue& cue, const
     return std::make_shared<const Host::SoundScore>(cue, tracks);
 }
 
+/// Returns the Chinese characters of a UTF-8 text, which the Japanese voice cannot read.
+std::string KanjiOf(std::string_view text) {
+    constexpr std::size_t Bytes = 3;  // of each character from U+3400 to U+9FFF
+    std::string found;
+    for (std::size_t i = 0; i + Bytes <= text.size(); ++i) {
+        const auto first = static_cast<unsigned char>(text[i]);
+        const auto second = static_cast<unsigned char>(text[i + 1]);
+        if ((first >= 0xE4 && first <= 0xE9) || (first == 0xE3 && second >= 0x90)) {
+            found += text.substr(i, Bytes);
+        }
+    }
+    return found;
+}
+
+void CheckLine(const std::string& language, const std::string& text) {
+    if (const std::string kanji = language == "ja" ? KanjiOf(text) : ""; !kanji.empty()) {
+        throw FormatException(fmt::format("Japanese is spoken from kana only, but this has '{}'.", kanji));
+    }
+}
+
+/// The voices that "timbre" can name.
+void CheckTimbre(const std::string& timbre) {
+    constexpr std::string_view Known[] = {"m1", "m2", "m3", "m4", "m5", "m6",      "m7",    "m8",
+                                          "f1", "f2", "f3", "f4", "f5", "whisper", "croak", "whisperf"};
+    if (std::ranges::find(Known, timbre) == std::end(Known)) {
+        throw FormatException(fmt::format("There is no timbre '{}'. Known are {}.", timbre, fmt::join(Known, ", ")));
+    }
+}
+
 /// Turns the "lines" of all groups into cues and waves.
 void ExpandLines(Json& sheet, const Json& spokenCue) {
     for (Json& group : sheet.at("groups")) {
         Host::AllowMembers(group, {"name", "cues", "lines", "timbre"});
-        const std::string timbre = group.contains("timbre") ? "+" + group["timbre"].get<std::string>() : "";
+        std::string timbre;
+        if (group.contains("timbre")) {
+            CheckTimbre(group["timbre"]);
+            timbre = "+" + group["timbre"].get<std::string>();
+        }
         for (const auto& [name, texts] : group["lines"].items()) {
             Json& cue = group["cues"].emplace_back(spokenCue);
             cue["name"] = name;
             cue["tracks"] = Json::array({{{"wave", name}}});
             for (const auto& [language, text] : texts.items()) {
+                At(fmt::format("line '{}'", name), [&] { CheckLine(language, text); });
                 sheet["waves"][name][language] = {{"say", text}, {"voice", language + timbre}};
             }
         }
@@ -180,6 +215,29 @@ std::vector<std::filesystem::path> FindSheets(const std::filesystem::path& conte
     return files;
 }
 
+bool IsSheet(const std::filesystem::path& file) {
+    const Json json = Host::ReadJson(file);
+    const auto isGroup = [](const Json& each) {
+        return each.is_object() && (each.contains("cues") || each.contains("lines"));
+    };
+    return json.is_object() && json.contains("groups") && std::ranges::any_of(json["groups"], isGroup);
+}
+
+/// Throws for a sheet with a name or a place by which it is not found.
+void CheckForOthers(const std::filesystem::path& content, const std::set<std::filesystem::path>& found) {
+    for (const char* const pattern : {"sound/*.json", "bgm_*.json", "se_*.json", "voice_*.json"}) {
+        for (const auto& file : Host::FindFiles(content, pattern)) {
+            if (!found.contains(file) && IsSheet(file)) {
+                throw FormatException(
+                    fmt::format("{}: This sheet is not read. The name of a sheet is "
+                                "\"sound/bgm_NAME.json\", \"sound/se_NAME.json\" or "
+                                "\"sound/voice_NAME.json\".",
+                                file.string()));
+            }
+        }
+    }
+}
+
 }  // namespace
 
 std::string_view SuffixOf(Language language) {
@@ -213,6 +271,7 @@ SoundSources::SoundSources(const std::filesystem::path& content, const std::file
             }
         });
     }
+    CheckForOthers(content, files);
     CheckCues(*this);
 }
 

@@ -6,7 +6,7 @@
 //
 // A voice sheet lists its waves for each language: { "ja": { ... }, "en": { ... } }. Its groups can also have "lines".
 // Each line becomes a cue with the settings of the project's "spokenCue", spoken by a synthetic voice. The group's
-// "timbre" selects the voice, such as "m3" or "f2"; it is optional. Japanese is written in kana.
+// "timbre" selects the voice, from "m1" to "m8" or from "f1" to "f5"; it is optional. Japanese is written in kana.
 //
 //     { "groups": [ { "name": "Guide", "timbre": "m3",
 //                     "lines": { "110101": { "en": "Good evening.", "ja": "こんばんは。" } } } ] }
@@ -74,8 +74,8 @@ struct SoundSources {
     std::map<std::string, Sheet> sheets;
 
     /// Reads a content folder, and creates the waves that `cache` does not contain (see WaveMaker.h). Throws
-    /// `Host::FormatException` for an unknown wave, label, category, control, bus or cue; the message names the file
-    /// and the cue.
+    /// `Host::FormatException` for an unknown wave, label, category, control, bus, timbre or cue, for a line that
+    /// cannot be spoken, and for a sheet that is not read because of its name; the message names the file and the cue.
     explicit SoundSources(const std::filesystem::path& content, const std::filesystem::path& cache = {});
 };
 

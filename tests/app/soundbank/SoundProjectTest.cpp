@@ -187,6 +187,32 @@ TEST(LipClips, FollowTheLoudnessOfEveryNumberedLine) {
     }
 }
 
+TEST(SoundSources, NameWhatWouldNotBeHeardAsWritten) {
+    const struct {
+        const char* file;
+        const char* sheet;
+        const char* named;
+    } cases[] = {
+        {"one/sound/lines.json", OneLine, "not read"},
+        {"one/voice_one.json", OneLine, "not read"},
+        {"one/sound/voice_one.json", R"({"groups": [{"name": "A", "timbre": "alto", "lines": {"7": {"en": "Yes."}}}]})",
+         "alto"},
+        {"one/sound/voice_one.json",
+         R"({"groups": [{"name": "A", "lines": {"7": {"en": "Yes.", "ja": "あの月だ。"}}}]})",
+         "line '7': Japanese is spoken from kana only, but this has '月'"},
+    };
+    for (const auto& [file, sheet, named] : cases) {
+        const TestContent content{{"sound/project.json", SpokenProject}, {file, sheet}};
+        try {
+            const SoundSources read(content.Folder());
+            ADD_FAILURE() << named << " was accepted";
+        } catch (const std::exception& failure) {
+            const std::string text = failure.what();
+            EXPECT_TRUE(text.contains(file) && text.contains(named)) << text;
+        }
+    }
+}
+
 TEST(SoundSources, NameBothFilesOfWhatIsGivenTwice) {
     for (const std::string second : {"two/sound/voice_two.json", "two/sound/voice_one.json"}) {
         const TestContent content{
