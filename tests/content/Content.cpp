@@ -52,7 +52,7 @@ Place Place::operator/(std::size_t index) const {
 Content::Content(const std::string& folder) : m_folder(folder) {
     m_listening = Host::Log::MessagesAsObservable().Subscribe([this](const Host::LogMessage& message) {
         if (message.type != Host::LogType::Log) {
-            Note(message.text);
+            ReportLoading(message.text);
         }
     });
     bool isReadable = true;
@@ -89,6 +89,16 @@ void Content::Report(const Place& place, std::string_view problem) {
         name = object.contains("$name") ? fmt::format(" ({})", object["$name"].dump()) : "";
     }
     Note(fmt::format("{}{}{}{}: {}", place.file, place.path.empty() ? "" : ", ", place.path, name, problem));
+}
+
+/// Loaders write "FILE, PATH: PROBLEM", or only a sentence.
+void Content::ReportLoading(const std::string& text) {
+    const auto path = text.find(", $");
+    const auto problem = text.find(": ", path);
+    if (path == text.npos || problem == text.npos) {
+        return Note(text);
+    }
+    Report({text.substr(0, path), text.substr(path + 2, problem - path - 2)}, text.substr(problem + 2));
 }
 
 void Content::Try(const Place& place, const std::function<void()>& work) {

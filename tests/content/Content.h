@@ -132,6 +132,7 @@ private:
 
     void Try(const Place& place, const std::function<void()>& work);
     void Note(std::string fault);
+    void ReportLoading(const std::string& text);
     void LoadAsset(Host::AssetEntry& entry);
     void BuildTrees();
     void BuildTree(Tree tree, std::vector<std::unique_ptr<TreeFile>>& files);

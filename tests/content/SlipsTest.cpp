@@ -51,6 +51,9 @@ const Slip Slips[] = {
                          {"$type": "CommandEntityTimeline", "TargetEntities": [{"Type": "PropScene"}]}]}])",
      "(\"Ship\"): The scene has no entity 0"},
 
+    {"Scene", R"("$name": "Pier", "$components": [{"$type": "MeshVisual", "m_gloss": 1}])",
+     "m_gloss (\"Pier\"): There is no such field"},
+
     // ---- Parts that do nothing alone ----
     {"SceneObject", R"("$components": [{"$type": "Collider"}])", "", "Box"},
     {"Scene", R"("$template": "Box", "$name": "Drum", "$components": [{"$type": "Collider"}])",

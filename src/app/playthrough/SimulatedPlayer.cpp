@@ -3,6 +3,7 @@
 #include "app/playthrough/Body.h"
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/player/locomotion/LocomotionController.h"
 #include "engine/text/loading/LoadingScreenManager.h"
 #include "foundation/math/Flat.h"
 #include "host/base/Errors.h"
@@ -10,6 +11,9 @@
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
 #include "host/input/InputDevices.h"
+#include "host/objects/Layers.h"
+#include "host/physics/Collider.h"
+#include "host/physics/Queries.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/VRPlatformNone.h"
 #include "platform/laser/LaserController.h"
@@ -219,6 +223,19 @@ Host::Task<float> WalkAheadAsync(glm::vec3 point, double patience) {
     co_return 0;
 }
 
+/// Says why he gets no nearer to the point.
+std::string WhatStopsHim(const glm::vec3& point) {
+    if (!Velin::VelinManager::Locomotion()->IsAllowMove()) {
+        return "The story does not let him move.";
+    }
+    constexpr float Breast = 0.5f;  // metres below his eyes
+    constexpr float Width = 0.2f;
+    const glm::vec3 from = Head().Position() - glm::vec3(0, Breast, 0);
+    const Host::Physics::Filter solids{Host::Layers::Mask({"Default", "Environment"}), Host::Physics::Triggers::Ignore};
+    const auto hit = Host::Physics::CastSphere({from, Host::Normalised(Flat(point - from))}, Width, 1, solids);
+    return hit ? fmt::format("{} is in the way.", hit->collider->ObjectName()) : "";
+}
+
 }  // namespace
 
 Host::Task<> LookAtAsync(glm::vec3 point) {
@@ -254,7 +271,7 @@ Host::Task<> WalkToAsync(glm::vec3 point) {
     co_await LookAtAsync(point);
     constexpr double Patience = 5;
     if (const float missing = co_await WalkAheadAsync(point, Patience); missing > 0) {
-        throw Host::TimeoutException(fmt::format("He is stuck {:.1f} m before it.", missing));
+        throw Host::TimeoutException(fmt::format("He is stuck {:.1f} m before it. {}", missing, WhatStopsHim(point)));
     }
 }
 

@@ -8,6 +8,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <numeric>
+
 namespace Fennic::Solvane {
 namespace {
 
@@ -34,6 +37,33 @@ Host::Task<> DenyAsync(std::function<Truths()> truths, std::string unwanted) {
     }
 }
 
+/// How many letters have to be changed, added or left out to turn one text into the other.
+std::size_t DistanceBetween(std::string_view one, std::string_view other) {
+    std::vector<std::size_t> row(other.size() + 1);
+    std::iota(row.begin(), row.end(), 0);
+    for (std::size_t i = 0; i < one.size(); ++i) {
+        std::size_t diagonal = std::exchange(row[0], i + 1);
+        for (std::size_t j = 0; j < other.size(); ++j) {
+            const std::size_t changed = diagonal + (one[i] == other[j] ? 0 : 1);
+            diagonal = row[j + 1];
+            row[j + 1] = std::min({changed, diagonal + 1, row[j] + 1});
+        }
+    }
+    return row.back();
+}
+
+std::string Describe(const Truths& truths, std::string_view wanted) {
+    constexpr std::size_t Most = 30;
+    if (truths.size() <= Most) {
+        return fmt::format("All that there is: [{}]", fmt::join(truths, "; "));
+    }
+    constexpr std::size_t Similar = 5;
+    std::vector<std::string> nearest(truths.begin(), truths.end());
+    std::ranges::stable_sort(nearest, {}, [&](const std::string& each) { return DistanceBetween(each, wanted); });
+    nearest.resize(Similar);
+    return fmt::format("There are {} others. The most similar are: [{}]", truths.size(), fmt::join(nearest, "; "));
+}
+
 }  // namespace
 
 void Words::AddDeed(const std::string& word, Deed deed) {
@@ -48,9 +78,13 @@ Host::Task<> Words::PlayAsync(const ScriptLine& line) const {
     }
     constexpr std::string_view Not = "not ";
     const bool isDenied = line.word.starts_with(Not);
-    const auto [first, last] = m_findings.equal_range(line.word.substr(isDenied ? Not.size() : 0));
+    const std::string word = line.word.substr(isDenied ? Not.size() : 0);
+    const auto [first, last] = m_findings.equal_range(word);
     if (first == last) {
         throw Host::FormatException("There is no such word.");
+    }
+    if (const auto known = m_known.find(word); isDenied && known != m_known.end() && !known->second(line.arguments)) {
+        throw Host::FormatException("Nothing in the whole game has that name.");
     }
     const auto truths = [first, last, arguments = line.arguments] {
         Truths all;
@@ -72,7 +106,7 @@ Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue, double patience) {
 
 Host::Task<> ExpectAsync(std::function<Truths()> truths, std::string wanted) {
     if (!co_await ComesTrueAsync([&] { return truths().contains(wanted); })) {
-        throw Host::TimeoutException(fmt::format("All that there is: [{}]", fmt::join(truths(), "; ")));
+        throw Host::TimeoutException(Describe(truths(), wanted));
     }
 }
 

@@ -35,6 +35,7 @@ class Words {
 public:
     using Deed = std::function<Host::Task<>(std::string arguments)>;
     using Finding = std::function<Truths(Arguments arguments)>;
+    using Known = std::function<bool(Arguments arguments)>;
 
     /// Adds something that the player does. Throws `DuplicateKeyException` if the word exists already.
     void AddDeed(const std::string& word, Deed deed);
@@ -43,6 +44,10 @@ public:
     /// them is.
     void AddFinding(const std::string& word, Finding finding) { m_findings.emplace(word, std::move(finding)); }
 
+    /// Adds a test for names that exist nowhere in the game. What has no such name is never there, so a line "not WORD"
+    /// would hold for ever after a misspelling or a renaming.
+    void AddKnown(const std::string& word, Known isKnown) { m_known.emplace(word, std::move(isKnown)); }
+
     /// Performs the deed, or waits until the finding is true. Throws an exception with a message for the script's
     /// author if that fails.
     Host::Task<> PlayAsync(const ScriptLine& line) const;
@@ -50,6 +55,7 @@ public:
 private:
     std::map<std::string, Deed> m_deeds;
     std::multimap<std::string, Finding> m_findings;
+    std::map<std::string, Known> m_known;
 };
 
 // ---- For the authors of words ----
@@ -58,7 +64,8 @@ private:
 /// They also pass while the game is paused, but not while he sees the loading sign.
 Host::Task<bool> ComesTrueAsync(std::function<bool()> isTrue, double patience = 10);
 
-/// Waits up to ten seconds until `wanted` is among the truths. Otherwise throws `TimeoutException` with a list of them.
+/// Waits up to ten seconds until `wanted` is among the truths. Otherwise throws `TimeoutException` with a list of them,
+/// or with the most similar ones if there are many.
 Host::Task<> ExpectAsync(std::function<Truths()> truths, std::string wanted);
 
 /// Returns the first active object with a name such as "Crate" or "Shelf/Crate", or an empty reference if there is

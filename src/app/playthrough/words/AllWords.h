@@ -40,6 +40,7 @@
 // | key: KEY                       | presses that key and releases it: "M", "0", "F4", "Space"                        |
 // | keep key: KEY SECONDS          | holds that key down for this time, and releases it                               |
 // | push: NAME                     | clicks a touch button or push button; in a headset his hand pushes it            |
+// | paper: INDEX                   | turns the archive's pages to that paper, and pushes it                           |
 // | keep pushed: NAME SECONDS      | pushes the button and holds it down for this time                                |
 // | choose: PLACE                  | waits for a choice, and holds its panel down; the top one is 1                   |
 // | circle: NAME DEGREES           | moves his hand clockwise by this angle round the dial or crank that he holds     |
@@ -66,7 +67,7 @@
 // | show: HANDS                    | the headset sees the hand again                                                  |
 //
 // Each of the following lines waits up to ten seconds until it is true. With "not" before the word, it waits until it
-// is false.
+// is false; a name or number that is nowhere in the game fails at once.
 //
 // | he finds                       | is true when                                                                     |
 // |--------------------------------|----------------------------------------------------------------------------------|

@@ -1,11 +1,14 @@
 // What stands in the scene, what can be read there, and what is held.
 #include "app/playthrough/Words.h"
 #include "engine/entities/events/EntityAddonPickup.h"
+#include "host/base/FindFiles.h"
+#include "host/base/ReadText.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
 #include "host/panel/PanelGroup.h"
 #include "host/panel/TextVisual.h"
+#include "host/services/Application.h"
 #include "platform/tracking/HandTracker.h"
 
 namespace Fennic::Solvane {
@@ -23,6 +26,39 @@ Truths Objects(Arguments name) {
     }
     return names;
 }
+
+/// The names that objects have anywhere in the content.
+std::set<std::string> ReadNames() {
+    std::set<std::string> names;
+    for (const auto& file : Host::FindFiles(Host::Application::ContentFolder(), "*.json")) {
+        const std::string text = Host::ReadText(file);
+        for (const std::string_view key : {"\"$name\"", "\"$part\""}) {
+            for (std::size_t at = 0; (at = text.find(key, at)) != text.npos;) {
+                at += key.size();
+                const std::size_t first = text.find('"', at) + 1;
+                names.insert(text.substr(first, text.find('"', first) - first));
+            }
+        }
+    }
+    return names;
+}
+
+/// Some objects get a number or a state to their name while the game runs: "Chapter1101", "Baker (Idle)".
+class KnownNames {
+public:
+    bool Contains(Arguments path) {
+        if (m_names.empty()) {
+            m_names = ReadNames();
+        }
+        const std::string name = path.substr(path.rfind('/') + 1);
+        const std::string written = name.substr(0, name.find(" ("));
+        return FindNamed(path) || m_names.contains(written) ||
+               m_names.contains(written.substr(0, written.find_last_not_of("0123456789") + 1));
+    }
+
+private:
+    std::set<std::string> m_names;
+};
 
 Truths Texts(Arguments) {
     Truths texts;
@@ -60,6 +96,7 @@ Truths Holds(Arguments) {
 
 void AddObjectWords(Words& words) {
     words.AddFinding("finds", Objects);
+    words.AddKnown("finds", [names = std::make_shared<KnownNames>()](Arguments path) { return names->Contains(path); });
     words.AddFinding("reads", Texts);
     words.AddFinding("holds", Holds);
 }

@@ -72,6 +72,14 @@ Truths MusicParts(Arguments) {
     return parts;
 }
 
+/// The name of a cue stands before its block or layer.
+bool IsCue(Arguments arguments) {
+    const std::string cue = arguments.substr(0, arguments.find(' '));
+    return std::ranges::any_of(
+        std::array{FNSound::SoundDataType::BGM, FNSound::SoundDataType::SE, FNSound::SoundDataType::Voice},
+        [&](auto type) { return SoundManager::GetCueData(type, cue) != nullptr; });
+}
+
 Truths Floor(Arguments) {
     return {SoundManager::Instance()->CurrentGlobalLabel("FootStepsFloor")};
 }
@@ -81,6 +89,7 @@ Truths Floor(Arguments) {
 void AddSoundWords(Words& words) {
     words.AddFinding("hears", [ear = std::make_shared<Ear>()](Arguments) { return ear->Cues(); });
     words.AddFinding("hears", MusicParts);
+    words.AddKnown("hears", IsCue);
     words.AddFinding("stands on", Floor);
 }
 

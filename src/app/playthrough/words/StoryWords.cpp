@@ -2,6 +2,8 @@
 #include "app/playthrough/Words.h"
 #include "engine/core/contracts/IVelinSceneController.h"
 #include "engine/core/contracts/Neighbours.h"
+#include "engine/core/data/BaseDataGameStates.h"
+#include "engine/core/data/DataVelin.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
@@ -47,8 +49,15 @@ std::string SceneName() {
     return Host::Scenes::Active().IsValid() ? Host::Scenes::Active().Name() : "";
 }
 
+bool IsDeclared(Arguments index) {
+    return VelinManager::Database()->FileSwitches->DictParams->Find(ReadArgument<int>(index)) != nullptr;
+}
+
 Truths Switch(Arguments index) {
-    return VelinManager::States()->GetFileSwitch(ReadArgument<int>(index)) ? Truths{index} : Truths();
+    if (VelinManager::States()->GetFileSwitch(ReadArgument<int>(index))) {
+        return {index};
+    }
+    return {fmt::format("{} {}", index, IsDeclared(index) ? "is off" : "is declared nowhere")};
 }
 
 Truths Variable(Arguments arguments) {
@@ -68,6 +77,7 @@ void AddStoryWords(Words& words) {
     words.AddFinding("title",
                      [](Arguments) { return Truths{SceneName() == "Title" ? "" : "the scene " + SceneName()}; });
     words.AddFinding("switch", Switch);
+    words.AddKnown("switch", IsDeclared);
     words.AddFinding("variable", Variable);
 }
 

@@ -1,6 +1,8 @@
 // Reading the lines of the story.
 #include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
+#include "engine/core/hub/VelinManager.h"
+#include "engine/text/windows/TextMessageController.h"
 #include "engine/text/windows/UITextWindow.h"
 #include "host/objects/SceneObject.h"
 
@@ -29,7 +31,10 @@ Host::Task<> ClickAwayAsync(std::string text) {
             co_return;
         }
     }
-    throw Host::InvalidOperationException("The line is still there after two clicks.");
+    throw Host::InvalidOperationException(Velin::VelinManager::TextMessage()->WaitingForInput()
+                                              ? "The line is still there after two clicks."
+                                              : "The line takes no clicks. It passes by itself, as those of parallel "
+                                                "sequences do: \"sees line\" waits for it.");
 }
 
 }  // namespace
