@@ -17,7 +17,8 @@ using Host::Interactable;
 using Host::RayHit;
 using Host::Ref;
 
-constexpr float Kindness = 0.12f;    // metres by which the laser may miss
+constexpr float Kindness = 0.12f;    // metres by which the laser may miss what is far away
+constexpr float KindAngle = 0.1f;    // and what is near, as a share of its distance: about 6 degrees
 constexpr float Tolerance = 0.002f;  // metres by which it may miss an exact hit
 constexpr float Clearance = 0.015f;  // metres before an aim within which nothing counts as hiding it
 
@@ -78,7 +79,8 @@ private:
         for (const RayHit& hit : std::span(hits).first(count)) {
             const std::optional<ReachAim> aim =
                 m_judge(hit.collider, [&] { return NearestToRay(*hit.collider, m_laser, hit.point); });
-            if (aim && aim->miss <= (best ? best->miss : Kindness) && IsInSight(*aim)) {
+            if (aim && aim->miss <= std::min(Kindness, KindAngle * glm::distance(aim->mark, m_laser.origin)) &&
+                (!best || aim->miss <= best->miss) && IsInSight(*aim)) {
                 best = aim;
             }
         }

@@ -196,7 +196,7 @@ TEST_P(CaseThatIsDestroyed, LeavesNothingBehind) {
 
 INSTANTIATE_TEST_SUITE_P(
     Case, CaseThatIsDestroyed,
-    testing::Values(Moment{"InASequence", "line: On the ferry", 2}, Moment{"AtTheLock", "reach: right Lock", 0.5},
+    testing::Values(Moment{"InASequence", "line: Look down", 2}, Moment{"AtTheLock", "reach: right Lock", 0.5},
                     Moment{"InAClip", "line: Two bracelets", 1.8},
                     Moment{"AtTheRightBracelet", "reach: left RightWrist"}, Moment{"AtTheTag", "press: left"},
                     Moment{"AtTheLeftBracelet", "reach: right LeftWrist"}, Moment{"InTheSeal", "variable: 140100 = 1"},
