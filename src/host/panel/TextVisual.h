@@ -40,6 +40,7 @@ public:
     void SetFont(Ref<Font> font) { m_font = std::move(font); }
 
     /// The font size in local units: the height of one Chinese character.
+    float FontSize() const { return m_fontSize; }
     void SetFontSize(float size) { m_fontSize = size; }
 
     bool IsBold() const { return m_isBold; }

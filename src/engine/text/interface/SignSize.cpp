@@ -2,18 +2,22 @@
 
 #include "engine/player/TrackingSpace.h"
 #include "host/base/Math.h"
-#include "host/objects/Transform.h"
+#include "host/objects/SceneObject.h"
+#include "host/panel/TextVisual.h"
 #include "platform/VRPlatformManager.h"
 
 namespace Fennic::Velin {
 
 void SignSize::OnCreated() {
     m_ownScale = Place()->LocalScale();
+    if (const auto text = Self()->Get<Host::TextVisual>(); text && m_lineHeight == 0) {
+        m_lineHeight = text->FontSize();
+    }
 }
 
 void SignSize::OnLateFrame() {
     constexpr float HeightPerMetre = 0.0218f;  // of a line that looks 1.25 degrees high
-    if (!Platform::VRPlatformManager::HasInstance()) {
+    if (m_lineHeight <= 0 || !Platform::VRPlatformManager::HasInstance()) {
         return;
     }
     const auto parent = Place()->Parent();

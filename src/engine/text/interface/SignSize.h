@@ -1,7 +1,7 @@
 // Keeps a sign readable from afar. Its object grows with the player's distance, so that a line of its text looks at
 // least 1.25 degrees high. Near by, and from beyond `m_readableFrom`, the sign does not change:
 //
-//     { "$type": "SignSize", "m_lineHeight": 0.072, "m_readableFrom": 10 }
+//     { "$type": "TextVisual", "m_text": "Lighthouse", "m_fontSize": 0.072 }, { "$type": "SignSize", "m_readableFrom": 10 }
 #pragma once
 
 #include "host/objects/Component.h"
@@ -18,8 +18,8 @@ protected:
     void OnLateFrame() override;
 
 private:
-    float m_lineHeight = 0.05f;  // the font size of its smallest text, in the object's own units
-    float m_readableFrom = 5;    // metres
+    float m_lineHeight = 0;  // the font size of its smallest text, in the object's units; 0: that of the object's text
+    float m_readableFrom = 5;  // metres
 
     glm::vec3 m_ownScale{1};
 };
