@@ -2,17 +2,16 @@
 #include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
 #include "game/interaction/hands/ReachSearch.h"
+#include "game/investigation/choice/InFrontOfWalls.h"
 #include "game/investigation/choice/UISelectionAnswerPanel.h"
 #include "game/investigation/choice/UISelectionView.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/Interactor.h"
-#include "host/objects/Layers.h"
 #include "host/objects/SceneObject.h"
 #include "host/panel/TextVisual.h"
 #include "host/physics/Collider.h"
-#include "host/physics/Queries.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/tracking/BaseTracker.h"
 
@@ -81,11 +80,9 @@ std::vector<Host::Ref<UI::Selection::UISelectionAnswerPanel>> OpenAnswers() {
 /// Returns the name of what hides the answer from him. Empty if he can read it.
 std::string WhatHides(const Host::Transform& panel) {
     const auto label = panel.Self()->GetBelow<Host::TextVisual>();
-    const glm::vec3 eye = Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Position();
-    const glm::vec3 way = label->Place()->Position() - eye;
-    const Host::Physics::Filter solids{Host::Layers::Mask({"Default", "Environment"}), Host::Physics::Triggers::Ignore};
-    const auto hit = Host::Physics::Cast({eye, Host::Normalised(way)}, glm::length(way), solids);
-    return hit ? hit->collider->ObjectName() : "";
+    const auto group = panel.Self()->GetAbove<UI::Selection::InFrontOfWalls>();
+    const auto wall = group ? group->WallBefore(label->Place()->Position()) : std::nullopt;
+    return wall ? wall->collider->ObjectName() : "";
 }
 
 Host::Task<> ChooseAsync(std::size_t place) {

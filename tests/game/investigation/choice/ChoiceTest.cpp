@@ -2,6 +2,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/SequenceController.h"
+#include "engine/player/TrackingSpace.h"
 #include "engine/player/interaction/VelinInteractionController.h"
 #include "engine/scenes/placed/BaseSequenceComponent.h"
 #include "engine/state/VelinStateController.h"
@@ -10,6 +11,7 @@
 #include "game/investigation/choice/GraphInteractionController.h"
 #include "game/investigation/choice/UISelectionAnswerPanel.h"
 #include "game/investigation/choice/UISelectionView.h"
+#include "host/physics/Collider.h"
 
 namespace Fennic::Solvane::UI::Selection {
 namespace {
@@ -274,6 +276,18 @@ TEST(Choice, CountsOnlyATouchThatIsHeldOnOpenPanelsInTheGame) {
     letGo();
 
     touch("Answer2", Pressing);
+    EXPECT_EQ(rig.Label(), 2);
+}
+
+TEST(Choice, StandsBeforeALargeThingThatIsInTheWay) {
+    ChoiceRig rig;
+    rig.Start(Plain);
+    rig.Play("answers: 2");
+    const auto bell = Host::SceneObject::Create("Bell");
+    bell->SetLayer(Host::Layers::Index("Prop"));
+    bell->Add<Host::Collider>();  // one metre wide, and so nearer than the answers
+    bell->Place()->SetPosition(Velin::TrackingSpace::Head().PointToWorld({0.2f, 0, 0.9f}));
+    rig.Play("wait: 0.1\nchoose: 2");
     EXPECT_EQ(rig.Label(), 2);
 }
 
