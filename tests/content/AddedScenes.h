@@ -1,23 +1,23 @@
-// Helps with rules about what is in a scene at run time: an event scene brings others along.
+// Helps with rules about what is there together at run time: an event scene brings others along, and a sequence plays
+// in the scenes that load it.
 #pragma once
 
 #include "content/CheckAll.h"
-#include "engine/scenes/descriptors/BaseEventSceneDescriptor.h"
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
 
 namespace ContentCheck {
 
+using Names = std::set<std::string>;
+
 /// Returns these scenes and those that their descriptors add.
-inline std::set<std::string> WithAddedScenes(const Content& content, const std::vector<std::string>& scenes) {
-    std::set<std::string> all(scenes.begin(), scenes.end());
-    ForAll<Fennic::Velin::BaseEventSceneDescriptor>(content, [&](const auto& descriptor, const Tree& tree) {
-        if (tree.isScene && std::ranges::count(scenes, tree.name)) {
-            for (const char* const list : {"m_scenesToggledByStoryline", "m_scenesToAdd", "m_scenesToAddEvt"}) {
-                const auto& added = FieldOf<std::vector<std::string>>(descriptor, list);
-                all.insert(added.begin(), added.end());
-            }
-        }
-    });
-    return all;
-}
+Names WithAddedScenes(const Content& content, const std::vector<std::string>& scenes);
+
+/// Returns for each file with commands the scenes that can be there while they play. A file that is not played by a
+/// node or a component of a scene, such as a townsperson's talk, has no entry.
+std::map<std::string, Names> ScenesDuringCommands(const Content& content);
 
 }  // namespace ContentCheck

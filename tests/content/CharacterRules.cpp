@@ -146,23 +146,21 @@ CONTENT_RULE(SequencesKeepTheCharactersOfTheirScenes) {
     }
 }
 
-CONTENT_RULE(CharactersOfANodeHaveAPlace) {
-    for (const auto& [node, place] : content.All<ParamStoryline>()) {
-        const auto sequence = content.Asset<DataSequence>(VelinAddress::GetAddressSequence(node.SequenceIndex));
-        if (node.StoryProcessMode != StoryProcessModeType::SequenceBased || !sequence) {
-            continue;
-        }
-        const std::set<std::string> scenes = WithAddedScenes(content, sequence->SceneNamesToLoad);
-        std::set<int> missing = TargetsOf(*sequence);
-        ForAll<LoadCharacterComponent>(content, [&](const auto& placeholder, const Tree& tree) {
-            if (tree.isScene && scenes.contains(tree.name)) {
-                missing.erase(placeholder.TargetIndex());
-            }
-        });
-        for (const int character : missing) {
-            content.Report(place, fmt::format("Character {} has no place: no scene of sequence {} has a "
+CONTENT_RULE(CharactersHaveAPlace) {
+    std::map<std::string, std::set<int>> placed;  // by scene
+    ForAll<LoadCharacterComponent>(content, [&](const auto& placeholder, const Tree& tree) {
+        placed[tree.isScene ? tree.name : ""].insert(placeholder.TargetIndex());
+    });
+    const auto scenes = ScenesDuringCommands(content);
+    for (const auto& [target, place] : content.All<ParamEntityTarget>()) {
+        const auto known = scenes.find(place.file);
+        const bool isNamed = target.Type == EntityTargetType::Character && target.PrimaryIndex > 0;  // 0 is nobody
+        if (isNamed && known != scenes.end() && std::ranges::none_of(known->second, [&](const auto& scene) {
+                return placed[scene].contains(target.PrimaryIndex);
+            })) {
+            content.Report(place, fmt::format("Character {} has no place: none of the scenes ({}) has a "
                                               "LoadCharacterComponent for him.",
-                                              character, node.SequenceIndex));
+                                              target.PrimaryIndex, fmt::join(known->second, ", ")));
         }
     }
 }

@@ -2,6 +2,7 @@
 #include "content/AddedScenes.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/entities/ParamEntityTarget.h"
+#include "engine/scenes/descriptors/BaseSceneDescriptor.h"
 #include "engine/scenes/placed/SequenceComponents.h"
 #include "game/commands/InventoryCommands.h"
 #include "game/inventory/items/InventoryItemCollector.h"
@@ -45,7 +46,7 @@ CONTENT_RULE(CommandsFindTheirObjects) {
 }
 
 /// The most entities that one of these scenes lists.
-int MostEntities(const Content& content, const std::set<std::string>& scenes) {
+int MostEntities(const Content& content, const Names& scenes) {
     int most = 0;
     ForAll<BaseSceneDescriptor>(content, [&](const auto& descriptor, const Tree& tree) {
         if (tree.isScene && scenes.contains(tree.name)) {
@@ -56,24 +57,16 @@ int MostEntities(const Content& content, const std::set<std::string>& scenes) {
 }
 
 CONTENT_RULE(TargetsAreAmongTheEntitiesOfTheirScene) {
-    std::map<std::string, int> entities;  // by file, for those whose scenes are known
-    for (const auto& [sequence, place] : content.All<DataSequence>()) {
-        if (!sequence.SceneNamesToLoad.empty()) {
-            entities[place.file] = MostEntities(content, WithAddedScenes(content, sequence.SceneNamesToLoad));
-        }
-    }
-    ForAll<BaseSceneDescriptor>(content, [&](const auto&, const Tree& tree) {
-        if (tree.isScene) {
-            entities[tree.place.file] = MostEntities(content, WithAddedScenes(content, {tree.name}));
-        }
-    });
+    const auto scenes = ScenesDuringCommands(content);
     for (const auto& [target, place] : content.All<ParamEntityTarget>()) {
-        const auto known = entities.find(place.file);
-        if (target.Type == EntityTargetType::PropScene && known != entities.end() &&
-            target.PrimaryIndex >= known->second) {
+        const auto known = scenes.find(place.file);
+        if (target.Type != EntityTargetType::PropScene || known == scenes.end()) {
+            continue;
+        }
+        if (const int entities = MostEntities(content, known->second); target.PrimaryIndex >= entities) {
             content.Report(place,
                            fmt::format("The scene has no entity {} in m_sceneEntities, but {}. The first one is 0.",
-                                       target.PrimaryIndex, known->second));
+                                       target.PrimaryIndex, entities));
         }
     }
 }

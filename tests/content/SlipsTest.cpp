@@ -51,6 +51,15 @@ const Slip Slips[] = {
                          {"$type": "CommandEntityTimeline", "TargetEntities": [{"Type": "PropScene"}]}]}])",
      "(\"Ship\"): The scene has no entity 0"},
 
+    {"DataSequenceMinimal", R"("m_commandList": [{"$type": "CommandEntitySpawn", "TargetEntities": [
+                                   {"Type": "PropScene", "PrimaryIndex": 3}]}])",
+     "The scene has no entity 3", "Toll"},
+    {"Scene", R"("$components": [{"$type": "SequenceComponentScriptable", "m_dataSequence": "Toll"}])", ""},
+    {"DataSequenceMinimal", R"("m_commandList": [{"$type": "CommandCharacterLookAt", "TargetEntities": [
+                                   {"Type": "Character", "PrimaryIndex": 4}]}])",
+     "Character 4 has no place", "Call"},
+    {"Scene", R"("$components": [{"$type": "SequenceComponentAddressable", "m_referenceSequence": "Call"}])", ""},
+
     {"Scene", R"("$name": "Pier", "$components": [{"$type": "MeshVisual", "m_gloss": 1}])",
      "m_gloss (\"Pier\"): There is no such field"},
 
