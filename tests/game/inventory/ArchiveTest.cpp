@@ -140,8 +140,8 @@ TEST(Archive, LeavesTheSavedGameAloneWhileAutoSaveIsLocked) {
 }
 
 TEST(Archive, AfterAFailedConversionLogsEachReleaseAndHoldsNobodyUp) {
-    InfoMenuRig rig({{"case/papers/catalogue.json", "images/120290.png", "page_shape.json"}});
-    EXPECT_TRUE(std::exchange(rig.errors, "").contains("page_shape.json"));
+    InfoMenuRig rig({{"case/papers/catalogue.json", "images/120290.png", "papers.json"}});
+    EXPECT_TRUE(std::exchange(rig.errors, "").contains("papers.json"));
 
     EXPECT_TRUE(rig.Papers().UpdateArchiveStateAsync(Note, CanOpen, {}).IsDone());
     EXPECT_TRUE(rig.Papers().UpdateReleaseConditionStateAsync(FirstPage, true, {}).IsDone());
@@ -150,7 +150,7 @@ TEST(Archive, AfterAFailedConversionLogsEachReleaseAndHoldsNobodyUp) {
 
     VelinManager::Instance()->StartVelinGame({.Type = Velin::ParamStartGame::GameLoadType::NewGame});
     rig.RunUntil([] { return IsSceneLoaded("LightPath"); });
-    EXPECT_TRUE(std::exchange(rig.errors, "").contains("page_shape.json"));
+    EXPECT_TRUE(std::exchange(rig.errors, "").contains("papers.json"));
 }
 
 TEST(Archive, ASecondManagerOrTutorialPlayerRemovesItself) {
@@ -257,20 +257,21 @@ TEST(ArchiveWindow, ShowsEachPaperOnceWhenASlowBuildIsOvertakenByAnother) {
 }
 
 TEST(ArchiveWindow, WithBadContentNamesTheFaultAndStillCloses) {
+    const std::string label = R"(["DataArchive"])";
     const struct {
-        Edit edit;
+        std::vector<Edit> edits;
         std::string error, shown;
     } cases[] = {
-        {{"case/papers/catalogue.json", R"(["DataArchive"])", "[]"}, "", ""},
-        {{"case/papers/catalogue.json", "ARC_IMG_SMALL_110290", "Elsewhere"}, "", "120190 110390 110290 120290"},
-        {MoreRows(R"({"m_index": 5, "m_archiveRank": 7})"), "paper 5 has the rank 7", ""},
-        {{"info_menu/archive/page.json", R"(, "#fourth"])", "]"},
+        {{{"case/papers/catalogue.json", label, "[]"}, {"chapters/lighthouse/catalogue.json", label, "[]"}}, "", ""},
+        {{{"case/papers/catalogue.json", "ARC_IMG_SMALL_110290", "Elsewhere"}}, "", "120190 110390 110290 120290"},
+        {{MoreRows(R"({"m_index": 5, "m_archiveRank": 7})")}, "paper 5 has the rank 7", ""},
+        {{{"info_menu/archive/page.json", R"(, "#fourth"])", "]"}},
          R"(4 papers, but its template "Page" can hold from 1 to 3)",
          ""},
     };
     for (const auto& each : cases) {
-        SCOPED_TRACE(each.edit.to);
-        InfoMenuRig rig({each.edit});
+        SCOPED_TRACE(each.edits[0].to);
+        InfoMenuRig rig(each.edits);
         rig.OpenOn("ArchivePanel");
         EXPECT_EQ(rig.ShownPapers(), each.shown);
         EXPECT_TRUE(rig.InfoMenu().IsOpen());
