@@ -3,6 +3,7 @@
 #include "host/base/EraseLast.h"
 #include "host/base/Guarded.h"
 #include "host/base/Log.h"
+#include "host/objects/EndedMemory.h"
 #include "host/objects/Lifecycle.h"
 #include "host/objects/SceneObject.h"
 #include "host/objects/Stage.h"
@@ -15,8 +16,12 @@ namespace Host {
 class Destruction {
 public:
     static void End(Object& object) {
+        // A hook may end what is above its own object, or that object itself. The end that ran the hook then goes on
+        // with what is gone already.
+        const EndedMemory memory;
+        memory.Keep(PinOf(object));
         if (auto* const sceneObject = dynamic_cast<SceneObject*>(&object)) {
-            End(*sceneObject);
+            End(*sceneObject, memory);
         } else if (auto* const component = dynamic_cast<Component*>(&object)) {
             End(*component);
         } else {
@@ -29,31 +34,10 @@ private:
     using Components = std::vector<std::shared_ptr<Component>>;
     using Objects = std::vector<std::shared_ptr<SceneObject>>;
 
-    /// A hook may end what is above its own object, or that object itself. The end that ran the hook then goes on with
-    /// what is gone already. So the memory of all that has ended is kept until the outermost end returns.
-    class Ending {
-    public:
-        Ending() { ++s_depth; }
-        Ending(const Ending&) = delete;
-        Ending& operator=(const Ending&) = delete;
-        ~Ending() {
-            if (--s_depth == 0) {
-                const Objects released = std::exchange(s_ended, {});
-            }
-        }
-
-        static void Keep(const std::shared_ptr<SceneObject>& object) { s_ended.push_back(object); }
-
-    private:
-        static inline int s_depth = 0;
-        static inline Objects s_ended;
-    };
-
-    static void End(SceneObject& root) {
+    static void End(SceneObject& root, const EndedMemory& memory) {
         if (root.m_isEnding) {
             return;
         }
-        const Ending ending;
         root.m_isEnding = true;
         Lifecycle::Update(root);  // runs the disabled hooks
         if (root.m_isDoomed) {
@@ -76,7 +60,7 @@ private:
         }
         EraseLast(root.m_place->Siblings(), root.m_place.get());
         for (const auto& object : ended) {
-            Release(*object);
+            Release(*object, memory);
         }
     }
 
@@ -85,7 +69,6 @@ private:
         if (!object.m_isDoomed) {
             object.m_isDoomed = object.m_isEnding = true;
             objects.push_back(object.m_own);
-            Ending::Keep(object.m_own);
         }
         for (const Transform* const child : object.m_place->m_children) {
             Collect(*child->Self(), objects);
@@ -130,12 +113,14 @@ private:
     }
 
     // From here on, only the memory of what still runs in them is left.
-    static void Release(SceneObject& object) {
+    static void Release(SceneObject& object, const EndedMemory& memory) {
         for (const auto& component : object.m_components) {
             if (component != object.m_place) {
                 component->m_keptSelf = object.m_own;
             }
+            memory.Keep(component);
         }
+        memory.Keep(object.m_own);
         object.m_place->Freeze();
         object.m_components.clear();
         object.m_own.reset();
@@ -150,8 +135,6 @@ private:
             Log::Error("A transform cannot be destroyed without its object.", &component);
             return;
         }
-        const Ending ending;
-        const Pin pin = PinOf(component);
         component.m_isEnding = true;
         Lifecycle::Update(component);  // runs the disabled hook
         RunDestroyedHook(component);

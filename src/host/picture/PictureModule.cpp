@@ -6,6 +6,7 @@
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "host/frame/FrameLoop.h"
+#include "host/objects/EndedMemory.h"
 #include "host/picture/Camera.h"
 #include "host/picture/CameraPainter.h"
 #include "host/picture/PictureLoaders.h"
@@ -61,7 +62,8 @@ void PictureModule::Arrange() {
 }
 
 void PictureModule::DrawFrame() {
-    Guarded([&] { onBeforeFrame.Publish(); });
+    const EndedMemory memory;  // whoever hears of a frame, a camera or a new text layout may end what is being drawn
+    guard([&] { onBeforeFrame.Publish(); });
     Arrange();
     effects.Mix(scenery.volumes);
     std::swap(m_seen, m_seenBefore);
@@ -96,7 +98,7 @@ void PictureModule::DrawCameras() {
     std::size_t drawn = 0;
     for (const Ref<Camera>& camera : cameras) {
         if (camera) {
-            Guarded([&] { onBeforeCamera.Publish(camera); });
+            guard([&] { onBeforeCamera.Publish(camera); });
         }
         if (!camera || !camera->IsActiveAndEnabled()) {
             continue;

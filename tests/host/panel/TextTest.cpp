@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/input/InputDevices.h"
+#include "host/objects/Destruction.h"
 #include "host/panel/TextReveal.h"
 #include "host/panel/TextVisual.h"
 #include "host/picture/Camera.h"
@@ -156,6 +157,17 @@ TEST_F(TextTest, AppearsCharacterByCharacter) {
     reveal->Finish();
     EXPECT_EQ(opacities(), std::vector({255, 255, 255}));
     EXPECT_FALSE(reveal->IsAnimating());
+}
+
+TEST_F(TextTest, MayEndWhenItIsLaidOutForACamera) {
+    SceneObject::Create("Eye")->Add<Camera>();
+    const auto text = Show("first");
+    text->SetIsCulled(true);  // its bounds are asked for
+    m_world.Run();
+    const auto changing = Picture::BeforeCameraAsObservable().Subscribe([&] { text->SetText("second"); });
+    const auto ending = text->LaidOutAsObservable().Subscribe([&] { DestroyNow(text->Self()); });
+    m_world.Run();
+    EXPECT_FALSE(text);
 }
 
 TEST(TextPixelTest, AreLitInsideTheBoxOfTheirCharacterOnly) {
