@@ -1,7 +1,7 @@
 #include "host/objects/Transform.h"
 
 #include "host/base/Errors.h"
-#include "host/base/Log.h"
+#include "host/base/Finite.h"
 #include "host/base/Math.h"
 #include "host/objects/Lifecycle.h"
 #include "host/objects/PoseWatch.h"
@@ -15,7 +15,6 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include <algorithm>
-#include <cmath>
 
 namespace Host {
 namespace {
@@ -24,15 +23,6 @@ namespace {
 glm::vec3 Divided(const glm::vec3& vector, const glm::vec3& scale) {
     const auto divided = [](float value, float by) { return by == 0.0f ? 0.0f : value / by; };
     return {divided(vector.x, scale.x), divided(vector.y, scale.y), divided(vector.z, scale.z)};
-}
-
-/// One position that is not a number would reach everything that it touches, up to the floor. So it is refused.
-bool IsNumber(const glm::vec4& value, const Transform& place) {
-    if (std::isfinite(value.x) && std::isfinite(value.y) && std::isfinite(value.z) && std::isfinite(value.w)) {
-        return true;
-    }
-    Log::Error("It was given a position or a rotation that is not a number, and stays as it is.", &place);
-    return false;
 }
 
 }  // namespace
@@ -120,7 +110,7 @@ void Transform::SetPose(const Pose& pose) {
 }
 
 void Transform::SetLocalPosition(const glm::vec3& position) {
-    if (position != m_localPosition && IsNumber(glm::vec4(position, 0), *this)) {
+    if (position != m_localPosition && CanTake(position, *this)) {
         m_localPosition = position;
         Change();
     }
@@ -128,7 +118,7 @@ void Transform::SetLocalPosition(const glm::vec3& position) {
 
 void Transform::SetLocalRotation(const glm::quat& rotation) {
     const glm::quat normalised = Normalised(rotation);
-    if (normalised != m_localRotation && IsNumber({normalised.x, normalised.y, normalised.z, normalised.w}, *this)) {
+    if (normalised != m_localRotation && CanTake(normalised, *this)) {
         m_localRotation = normalised;
         Change();
     }
@@ -144,7 +134,7 @@ void Transform::SetLocalPose(const Pose& pose) {
 }
 
 void Transform::SetLocalScale(const glm::vec3& scale) {
-    if (scale != m_localScale) {
+    if (scale != m_localScale && CanTake(scale, *this)) {
         m_localScale = scale;
         Change();
     }

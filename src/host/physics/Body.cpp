@@ -1,6 +1,7 @@
 #include "host/physics/Body.h"
 
 #include "host/base/Errors.h"
+#include "host/base/Finite.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Actor.h"
 #include "host/physics/Collider.h"
@@ -48,21 +49,21 @@ void Body::SetMass(float mass) {
 }
 
 void Body::SetVelocity(const glm::vec3& velocity) {
-    if (!m_isKinematic && velocity != m_velocity) {
+    if (!m_isKinematic && velocity != m_velocity && CanTake(velocity, *this)) {
         m_velocity = velocity;
         m_isPushed = true;
     }
 }
 
 void Body::SetAngularVelocity(const glm::vec3& velocity) {
-    if (!m_isKinematic && velocity != m_angularVelocity) {
+    if (!m_isKinematic && velocity != m_angularVelocity && CanTake(velocity, *this)) {
         m_angularVelocity = velocity;
         m_isPushed = true;
     }
 }
 
 void Body::AddAcceleration(const glm::vec3& acceleration) {
-    if (!m_isKinematic && acceleration != glm::vec3(0)) {
+    if (!m_isKinematic && acceleration != glm::vec3(0) && CanTake(acceleration, *this)) {
         m_acceleration += acceleration;
         m_isPushed = true;
     }

@@ -1,5 +1,6 @@
 #include "host/physics/PlacedCollider.h"
 
+#include "host/base/Finite.h"
 #include "host/base/Math.h"
 #include "host/objects/SceneObject.h"
 #include "host/physics/Actor.h"
@@ -88,6 +89,10 @@ void PlacedCollider::Refresh() {
     pose = ToBullet(place.PointToWorld(owner.Centre()), place.Rotation());
     if (shape) {
         shape->getAabb(pose, low, high);
+    }
+    if (shape && !(IsFinite(FromBullet(low)) && IsFinite(FromBullet(high)))) {
+        Log::Error("The size of this collider is not a number, so nothing can touch it.", &owner);
+        shape = nullptr;
     }
 }
 

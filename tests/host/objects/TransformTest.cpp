@@ -54,8 +54,10 @@ TEST_F(Places, RefuseWhatIsNotANumber) {
     const float nothing = std::nanf("");
     place->SetPosition({1, nothing, 3});
     place->SetRotation({1, nothing, 0, 0});
+    place->SetLocalScale({1, nothing, 1});
     EXPECT_EQ(place->Position(), glm::vec3(1, 2, 3));
     EXPECT_EQ(place->Rotation(), glm::quat(1, 0, 0, 0));
+    EXPECT_EQ(place->LocalScale(), glm::vec3(1));
 }
 
 TEST_F(Places, NoteThatTheyMoved) {

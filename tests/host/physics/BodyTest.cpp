@@ -115,6 +115,20 @@ TEST_F(Bodies, RestOnTheirNewShape) {
     EXPECT_NEAR(cube->Position().y, 0.2f, 2e-3f);
 }
 
+TEST_F(Bodies, RestOnTheFloorBesidesOneWithASizeOrSpeedThatIsNotANumber) {
+    Box({0, -0.5f, 0}, {10, 1, 10});
+    const auto cube = Cube({0, 0.1f, 0});
+    const auto thrown = Cube({1, 0.1f, 0});
+    const float nothing = std::nanf("");
+    thrown->SetVelocity({nothing, 0, 0});
+    thrown->SetAngularVelocity({0, nothing, 0});
+    thrown->AddAcceleration({0, 0, nothing});
+    Cube({2, 0.1f, 0})->Self()->Get<Collider>()->SetSize({1, nothing, 1});
+    Step(60);
+    EXPECT_NEAR(cube->Position().y, 0.1f, 2e-3f);
+    EXPECT_NEAR(thrown->Position().y, 0.1f, 2e-3f);
+}
+
 // A rod of two cubes, thrown along the floor against a wall.
 TEST_F(Bodies, DoNotFlyThroughWalls) {
     Box({0, -0.5f, 0}, {10, 1, 10});
