@@ -11,8 +11,8 @@ namespace {
 
 constexpr Uint16 PulledFrames = 512;  // about 11 ms
 
-/// Sound is switched on at first use and stays so until the program's end. A sound system that is not there yet is
-/// asked again every few seconds.
+/// Sound is switched on at first use and stays so until the program's end. While there is no sound system, or only one
+/// without any device, the search begins anew every few seconds: another one may have come.
 bool IsReady() {
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::seconds Pause{5};
@@ -20,7 +20,10 @@ bool IsReady() {
     static Clock::time_point next;
     if (!isReady && Clock::now() >= next) {
         SDL_SetMainReady();
-        isReady = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+        isReady = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0;
+        if (!isReady) {
+            SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        }
         next = Clock::now() + Pause;
     }
     return isReady;
