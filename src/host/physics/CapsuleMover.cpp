@@ -218,6 +218,7 @@ void CapsuleMover::Move(const glm::vec3& delta) {
     walk.GetFree();
     walk.GoVertically(std::max(delta.y, 0.0f));
     walk.GoLevel({delta.x, 0, delta.z});
+    walk.GetFree();  // a wall at a very flat angle lets it come into the clearance
     walk.GoVertically(std::min(delta.y, 0.0f));
     m_isGrounded = delta.y <= 0 && walk.StandsOnGround();
     if (const glm::vec3 moved = walk.Moved(); moved != glm::vec3(0)) {

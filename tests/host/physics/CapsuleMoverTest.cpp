@@ -47,6 +47,25 @@ TEST_F(Mover, StopsAtWallsAndSlidesAlongThem) {
     EXPECT_NEAR(end.y, 0.02f, 0.004f) << "its skin above the floor";
 }
 
+// Whoever follows its moves, as a camera does, would otherwise come nearer to the wall with each of them.
+TEST_F(Mover, IsNotPushedOutOfAWallAfterTheMoveThatLedAlongIt) {
+    Box({1.5f, 1, 0}, {1, 2, 10});
+    for (const float degrees : {0.1f, 0.5f, 1.0f, 3.0f, 30.0f}) {
+        mover->Place()->SetPosition({0.67f, 0, -4});
+        mover->Move({0, -0.1f, 0});
+        const glm::vec3 step = AxisRotation(degrees, Axis::Up) * glm::vec3(0, 0, 0.023f);
+        float pushed = 0;
+        for (int frame = 0; frame < 250; ++frame) {
+            mover->Move(step + glm::vec3(0, -0.003f, 0));
+            const glm::vec3 end = mover->Place()->Position();
+            mover->Move({0, 0, 0});
+            pushed += std::abs(mover->Place()->Position().x - end.x);
+        }
+        EXPECT_LT(pushed, 0.001f) << degrees << " degrees";
+        EXPECT_GT(mover->Place()->Position().z, 0.5f);
+    }
+}
+
 TEST_F(Mover, StaysInACornerOfWalls) {
     Box({1.5f, 1, 0}, {1, 2, 10});
     Box({0, 1, 1.5f}, {10, 2, 1});
