@@ -1,5 +1,6 @@
 #include "host/interaction/ControllerInteractor.h"
 
+#include "host/base/Scratch.h"
 #include "host/frame/Clock.h"
 #include "host/interaction/Interactable.h"
 #include "host/interaction/InteractionManager.h"
@@ -66,9 +67,19 @@ bool ControllerInteractor::IsSendBasicHapticsImpulse(HapticsType type, HapticsTi
 }
 
 bool ControllerInteractor::IsTaking() const {
-    constexpr float Still = 0.02f;  // metres
-    const auto isClosing = [&] { return m_isClosing && glm::distance(Place()->Position(), m_closedPlace) < Still; };
+    const auto isClosing = [&] { return m_mayTakeAwaited || (m_isClosing && IsWhereItClosed()); };
     return m_controller && (m_controller->State().select.WentDown() || isClosing()) && !HasSelection();
+}
+
+bool ControllerInteractor::IsWhereItClosed() const {
+    constexpr float Still = 0.02f;  // metres
+    return glm::distance(Place()->Position(), m_closedPlace) < Still;
+}
+
+Ref<Interactable> ControllerInteractor::FirstTarget() {
+    ScratchList<Ref<Interactable>> targets;
+    ValidTargets(targets);
+    return targets.empty() ? nullptr : targets.front();
 }
 
 bool ControllerInteractor::IsHolding() const {
@@ -95,13 +106,19 @@ void ControllerInteractor::UpdateClosing() {
     const std::int64_t step = Clock::FixedSteps().count;
     if (std::exchange(m_hasTaken, false) || !select.IsHeld()) {
         m_isClosing = false;
+        m_awaited = nullptr;
     } else if (select.WentDown()) {
         m_isClosing = true;
         m_closedAt = step;
         m_closedPlace = Place()->Position();
-    } else {
-        m_isClosing = m_isClosing && step == m_closedAt;
+        m_awaited = nullptr;
+    } else if (m_isClosing && step != m_closedAt) {
+        m_isClosing = false;
+        m_awaited = IsWhereItClosed() ? FirstTarget() : nullptr;
+    } else if (m_awaited && m_awaited != FirstTarget()) {
+        m_awaited = nullptr;
     }
+    m_mayTakeAwaited = m_awaited && Interaction::Pair(this, m_awaited).MaySelect();
 }
 
 void ControllerInteractor::Use(const Ref<Interactable>& interactable) {

@@ -1,5 +1,6 @@
 // A hand that is driven by a controller. It takes what it touches when the grip is pressed, and makes the controller
-// vibrate when it touches or takes something.
+// vibrate when it touches or takes something. If it may not take the thing yet, it does so as soon as it may, unless
+// the player opens the hand or moves it away before.
 #pragma once
 
 #include "host/interaction/HandController.h"
@@ -45,6 +46,8 @@ protected:
 
 private:
     void UpdateClosing();
+    bool IsWhereItClosed() const;
+    Ref<Interactable> FirstTarget();
 
     /// Starts using an interactable that the hand holds. For null, stops using the current one.
     void Use(const Ref<Interactable>& interactable);
@@ -58,6 +61,9 @@ private:
     std::int64_t m_closedAt = 0;  // the last physics step before it closed
     glm::vec3 m_closedPlace{0};   // in world space
     bool m_hasTaken = false;      // in this frame
+
+    Ref<Interactable> m_awaited;  // the thing around which it has closed in vain
+    bool m_mayTakeAwaited = false;
 };
 
 }  // namespace Host

@@ -200,6 +200,27 @@ TEST_F(Holding, NeedsALayerInCommon) {
     EXPECT_EQ(Told(), "let go by L; left by L; ");
 }
 
+TEST_F(Holding, BeginsOnceAThingMayBeTakenAroundWhichTheHandHasStayedClosed) {
+    left->SetInteractionLayers({"LeftHand"});
+    for (const bool movesAway : {false, true}) {
+        cup->SetInteractionLayers({"RightHand"});
+        Move(left, {});
+        Frames();
+        Close();
+        Frames(10);
+        Move(left, movesAway ? Away : glm::vec3(0));
+        Frames(2);
+        Move(left, {});
+        Frames(2);
+        told.clear();
+        cup->SetInteractionLayers({"LeftHand"});
+        Frames(2);
+        EXPECT_EQ(told, movesAway ? "touched by L; " : "touched by L; taken by L; ");
+        Open();
+        Frames(2);
+    }
+}
+
 TEST_F(Holding, EndsWithTheThing) {
     Hold();
     cup->SetEnabled(false);
