@@ -32,7 +32,7 @@ void CameraStateController::ApplyMode() {
     ApplyClearColor();
     const LayerMode mode = CurrentMode();
     if (m_cameraData) {
-        const bool isPlain = mode == LayerMode::InFade || mode >= LayerMode::Minimum;
+        const bool isPlain = mode == LayerMode::InFade || IsWorldHidden();
         m_cameraData->SetHasScreenEffects(!isPlain && m_defaultEnablePostProcess);
     }
     m_subjectLayerModeChanged.Publish(mode);
@@ -63,7 +63,7 @@ void CameraStateController::SetHiddenColor(const Host::Color& color) {
 
 // `Minimum` and `Nothing` hide the world and have no screen effects, so no fade would cover a scene's sky colour.
 void CameraStateController::ApplyClearColor() {
-    m_targetCamera->SetClearColor(CurrentMode() >= LayerMode::Minimum ? m_hiddenColor : m_clearColor);
+    m_targetCamera->SetClearColor(IsWorldHidden() ? m_hiddenColor : m_clearColor);
 }
 
 float CameraStateController::NearClip() const {

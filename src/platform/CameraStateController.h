@@ -42,6 +42,9 @@ public:
     void DisposeLayerMode(const Host::Identity& source);
     Host::Observable<VRDefine::LayerMode> LayerModeChangedAsObservable() const { return m_subjectLayerModeChanged; }
 
+    /// Whether the current mode is `Minimum` or `Nothing`.
+    bool IsWorldHidden() const { return CurrentMode() >= VRDefine::LayerMode::Minimum; }
+
     /// Replaces the layers of all modes.
     void ChangeDataLayerMask(const Host::Ref<DataLayerMaskCamera>& data);
 

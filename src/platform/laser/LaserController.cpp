@@ -138,13 +138,13 @@ void LaserController::ShowBeam(const glm::vec3& direction, float pointerDistance
     m_isPointing = pointerDistance > 0;
     _laserRenderer->SetSortOrder(m_isPointing ? InFront : 0);
     ApplyVisibility();
-    const float length = (m_isPointing ? std::min(pointerDistance, _lengthLaserMax) : _lengthLaserOnLoose) - Gap;
+    const bool isLoose = !m_isPointing && m_isPointerKept;
+    const float pointerAt = isLoose ? PointerDistanceOnLoose : pointerDistance;
+    const float length = (pointerAt > 0 ? std::min(pointerAt, _lengthLaserMax) : _lengthLaserOnLoose) - Gap;
     const bool isTurned = std::exchange(m_direction, direction) != direction;
     if (std::exchange(m_currentLength, length) != length || isTurned) {
         ShapeBeam(length);
     }
-    const bool isLoose = !m_isPointing && m_isPointerKept;
-    const float pointerAt = isLoose ? PointerDistanceOnLoose : pointerDistance;
     _objectPointer->Place()->SetLocalScale(m_pointerDefaultScale * GetDistanceScale(pointerAt));
     if (isLoose) {
         _objectPointer->Place()->SetLocalPosition(direction * pointerAt);

@@ -10,9 +10,11 @@
 #include "host/interaction/InteractionManager.h"
 #include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
+#include "platform/CameraStateController.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/BaseVRPlatform.h"
 #include "platform/laser/LaserController.h"
+#include "platform/laser/LaserInputModule.h"
 #include "platform/tracking/HandTracker.h"
 #include "platform/tracking/TrackerController.h"
 
@@ -42,6 +44,13 @@ bool IsClicked() {
 
 bool IsGripped() {
     return VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::GripAction);
+}
+
+/// False while he sees nothing of the world, and where the story gives him nothing to do, as in the credits.
+bool CanPointAtThings() {
+    const auto lasers = Platform::LaserInputModule::Instance();
+    return !VRPlatformManager::CameraState()->IsWorldHidden() &&
+           !(lasers && lasers->CurrentLayerMode() == Platform::VRDefine::LaserLayerMode::Nothing);
 }
 
 std::int64_t PhysicsSteps() {
@@ -168,7 +177,7 @@ void LongArm::Move() {
     if (m_stroke && !(m_button && m_button->IsActiveAndEnabled())) {
         Rest();
     }
-    Laser().SetIsPointerKept(true);
+    Laser().SetIsPointerKept(CanPointAtThings());
     const std::optional<ReachAim> aim = FindAim();
     TellWhetherTooFar(aim);
     NoteClick(aim);
