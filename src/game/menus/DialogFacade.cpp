@@ -70,6 +70,10 @@ Host::Subscription DialogFacade::Subscribe(DialogType dialogType, std::function<
     return model ? model->Subscribe(std::move(action)) : Host::Subscription();
 }
 
+bool DialogFacade::IsAwaitingAnswer() const {
+    return (m_modal && m_modal->IsAwaiting()) || (m_dialog && m_dialog->IsAwaiting());
+}
+
 Host::Ref<DialogModel> DialogFacade::ModelOf(DialogType dialogType) const {
     return dialogType == DialogType::Message ? m_message : QuestionOf(dialogType);
 }

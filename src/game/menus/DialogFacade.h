@@ -23,6 +23,9 @@ public:
     /// Whether any of the three dialogs is open.
     bool IsOpened() const { return m_openCount > 0; }
 
+    /// Whether a `Modal` or a `Dialog` waits for the player.
+    bool IsAwaitingAnswer() const;
+
     /// Opens a dialog, and returns its answer one frame after it was given. A `Message` answers `Yes` after
     /// `messageShowDuration` seconds of game time. Cancelling the token closes the dialog.
     ///

@@ -1,4 +1,4 @@
-// Places a menu where the player looks when it opens. The panels below it lie some 1.2 m ahead, along z:
+// Places a menu where the player looks when it opens. The panels below it lie `m_distance` ahead, along z:
 //
 //     { "$template": "Menus/Anchor", "$active": false, "$children": [ { "$template": "Menus/Frame" } ] }
 //
@@ -8,13 +8,21 @@
 
 #include "engine/scenes/wiring/BaseFetcherWithOffset.h"
 
+#include <glm/vec2.hpp>
+
 namespace Fennic::Solvane {
 
 class MenuAnchor final : public Velin::BaseFetcherWithOffset {
-    HOST_TYPE(MenuAnchor, BaseFetcherWithOffset)
+    HOST_TYPE(MenuAnchor, BaseFetcherWithOffset, HOST_FIELD(m_distance), HOST_FIELD(m_size),
+              HOST_FIELD(m_steepestUpright))
 
 protected:
     std::optional<Host::ScaledPose> InternalGetFetchTarget() const override;
+
+private:
+    float m_distance = 1.2f;       // from the eyes to the panels, in metres
+    glm::vec2 m_size{0.9f, 0.8f};  // of the largest panel, in metres
+    float m_steepestUpright = 30;  // how steeply he can look up or down before the menu leans, in degrees
 };
 
 }  // namespace Fennic::Solvane

@@ -13,6 +13,7 @@
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/inventory/items/ItemQueries.h"
 #include "game/memory_room/travel/IMemoryRoomTransitioner.h"
+#include "game/menus/DialogFacade.h"
 #include "game/menus/pause/PauseType.h"
 #include "host/frame/Waits.h"
 #include "host/interaction/Interactable.h"
@@ -84,8 +85,10 @@ bool MenuStopper::IsStartingOrBusy() const {
 
 bool MenuStopper::IsEveryMenuRefused() const {
     const auto dream = Visor::ExtendedDreamSystem::Find();
+    const auto& dialogs = UI::Dialog::DialogFacade::Instance();
     return IsStartingOrBusy() || (m_memoryRoomTransitioner && m_memoryRoomTransitioner->IsLoading()) ||
-           (dream && dream->IsTransitionPlaying()) || VelinManager::Screen()->HasAnyDefaultElementFade();
+           (dream && dream->IsTransitionPlaying()) || VelinManager::Screen()->HasAnyDefaultElementFade() ||
+           (dialogs && dialogs->IsAwaitingAnswer());
 }
 
 bool MenuStopper::IsInGameMenuRefused() const {

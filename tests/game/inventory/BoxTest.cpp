@@ -125,37 +125,31 @@ TEST(Box, FinishesClosingWhenItsAnimatorIsOffOrGoesOff) {
     }
 }
 
-TEST(Box, OpensAtTheFirstFreePlaceOrOnlySounds) {
-    InventoryRig rig({}, R"({"$name": "Wall", "$layer": "Environment", "$position": [0, 1.6, 0.55],
+TEST(Box, OpensBeforeAWallOrOnlySounds) {
+    InventoryRig rig({}, R"({"$name": "Wall", "$layer": "Environment", "$position": [0, 1.6, 0.35],
                              "$components": [{"$type": "Collider", "m_size": [2, 0.8, 0.1]}]},
                             {"$name": "WallBehind", "$layer": "Environment", "$position": [0, 1.6, -2],
                              "$components": [{"$type": "Collider", "m_size": [2, 0.8, 0.1]}]},
                             {"$name": "Talk", "$components": [{"$type": "SequenceComponentEmbed",
                              "m_commands": [{"$type": "CommandWaitTime", "Duration": {"Preset": "Custom", "Custom": 1}}]}]})");
-    rig.OpenBox();
-    EXPECT_NEAR(glm::distance(rig.Box().Place()->Position(), rig.Named("NearPlace").Position()), 0, 0.001);
-
     rig.The<Velin::BaseSequenceComponent>("Talk")->Play();
-    rig.Play("not finds: Box/Frame");
     rig.Menu().Open();
     rig.Play("hears: SE_cmn_inventory_ng\nwait: 1\nnot hears: SE_cmn_inventory_ng");
     EXPECT_FALSE(rig.Menu().IsOpen());
 
-    // He steps back from a wall, if he can.
-    rig.Named("Wall").SetPosition({0, 1.6f, 0.35f});
     rig.OpenBox();
-    EXPECT_TRUE(rig.Menu().IsOpen());
+    EXPECT_EQ(rig.Box().Place()->WorldScale(), glm::vec3(1)) << "he steps back";
+    const float feet = Velin::VelinManager::Objects()->Player()->Place()->Position().z;
+    EXPECT_LT(feet, -0.2f);
     rig.Menu().Close();
     rig.RunUntil([&] { return !rig.Menu().IsOpen(); });
 
-    const float feet = Velin::VelinManager::Objects()->Player()->Place()->Position().z;
-    EXPECT_LT(feet, -0.2f);
     rig.Named("Wall").SetPosition({0, 1.6f, feet + 0.35f});
     rig.Named("WallBehind").SetPosition({0, 1.6f, feet - 0.3f});
-    rig.Menu().Open();
-    rig.Play("hears: SE_cmn_inventory_ng");
-    EXPECT_FALSE(rig.Menu().IsOpen());
-    EXPECT_TRUE(rig.CanMove());
+    rig.OpenBox();
+    EXPECT_TRUE(rig.Menu().IsOpen());
+    EXPECT_LT(rig.Box().Place()->WorldScale().x, 0.6f) << "he cannot";
+    EXPECT_LT(rig.Box().Place()->Position().z, feet + 0.28f);
 }
 
 TEST(Box, OpensBeforeHisEyesAlsoWhereHisBodyStaysBehind) {

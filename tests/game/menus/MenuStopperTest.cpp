@@ -11,6 +11,7 @@
 #include "game/exploration/dive/MemoryDiveManager.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/memory_room/travel/IMemoryRoomTransitioner.h"
+#include "game/menus/DialogFacade.h"
 #include "game/menus/MenuGame.h"
 #include "game/menus/pause/PauseSystem.h"
 #include "host/interaction/Interactable.h"
@@ -140,6 +141,12 @@ TEST(MenuStopper, RefusesEachMenuForItsOwnReasons) {
         isOn ? Visor::ExtendedDreamSystem::Find()->TryExtendedDreamAsync(waking.Token()).Forget() : waking.Cancel();
         game.Play("wait: 0.1");
     };
+    const Condition question = [&](bool isOn) {
+        using namespace UI::Dialog;
+        isOn ? DialogFacade::Instance()->Open(DialogType::Dialog, 0, {}, true)
+             : DialogFacade::Instance()->Cancel(DialogType::Dialog);
+        game.Play("wait: 0.1");
+    };
     const Condition quest = [](bool isOn) { SubQuest::SubQuestManager::Instance()->SetSubQuestPlaying(isOn); };
     const Condition tutorial = [&](bool isOn) { gate->SetIsOpenMainMenuInSequence(isOn); };
     const auto left = VRPlatformManager::Instance()->LeftHandGrabInteractor();
@@ -150,6 +157,7 @@ TEST(MenuStopper, RefusesEachMenuForItsOwnReasons) {
         {"memory room", [](bool isOn) { Travel::isLoading = isOn; }, "system info inventory "},
         {"faded", faded, "system info inventory "},
         {"dream", dream, "system info inventory "},
+        {"question", question, "system info inventory "},
         {"dive", dive, "info inventory "},
         {"dive effect", diveEffect, "system "},
         {"sequence", sequence, "info inventory "},

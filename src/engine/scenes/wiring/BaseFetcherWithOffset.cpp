@@ -27,9 +27,7 @@ void BaseFetcherWithOffset::OnCreated() {
     }
 }
 
-// The object is in its place already in the first frame that shows it, and a player who turns to it then finds it
-// there.
-void BaseFetcherWithOffset::OnEnabled() {
+void BaseFetcherWithOffset::FetchAnew() {
     m_pinned.reset();
     ForceFetch();
 }

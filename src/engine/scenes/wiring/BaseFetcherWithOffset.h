@@ -28,9 +28,12 @@ public:
     /// Places the object now, as the next late update would.
     void ForceFetch();
 
+    /// Calculates the pose again, also where that is done only once, and places the object now.
+    void FetchAnew();
+
 protected:
     void OnCreated() override;
-    void OnEnabled() override;
+    void OnEnabled() override { FetchAnew(); }  // it is in its place already in the first frame that shows it
     void OnLateFrame() override { ForceFetch(); }
 
     /// Returns the target's world position and rotation with its local scale, or nothing while it is missing.

@@ -6,7 +6,7 @@
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
 #include "engine/player/locomotion/LocomotionController.h"
-#include "engine/scenes/wiring/BaseFetcher.h"
+#include "engine/scenes/wiring/BaseFetcherWithOffset.h"
 #include "game/inventory/inventory_menu/InventoryMenuObjectController.h"
 #include "game/menus/MenuFeedback.h"
 #include "game/menus/MenuStopper.h"
@@ -14,8 +14,6 @@
 #include "host/objects/SceneObject.h"
 #include "host/physics/Queries.h"
 #include "host/streams/TimeStreams.h"
-#include "platform/VRPlatformManager.h"
-#include "platform/tracking/BaseTracker.h"
 
 namespace Fennic::Solvane::Inventory {
 
@@ -43,12 +41,6 @@ void InventoryMenuController::MenuInputSubscribe() {
         .ActivatedAsObservable()
         .Subscribe([this] { IsOpen() ? Close() : Open(); })
         .AddTo(this);
-    Platform::VRPlatformManager::Instance()
-        ->PositionRecenteredObservable()
-        .DelayFrames(1)  // until his head has its new pose
-        .Where([this] { return IsOpen(); })
-        .Subscribe([this] { BringRootToPlayer(); })
-        .AddTo(this);
 }
 
 void InventoryMenuController::OnBoxOpenChanged(bool isOpen) {
@@ -74,28 +66,17 @@ bool InventoryMenuController::TryOpen() {
     if (const auto& infoMenu = VelinManager::MainMenuController(); infoMenu && infoMenu->IsOpen()) {
         infoMenu->ForceClose();
     }
-    BringRootToPlayer();
-    std::optional<Placement> placement = CalcInventoryPosition();
-    if (!placement) {
-        MakeRoomForMenu();
-        BringRootToPlayer();
-        placement = CalcInventoryPosition();
-    }
-    if (placement) {
-        m_menuAnimationController->Open(placement->isEase, placement->orig, placement->to);
-    }
-    return IsOpen();
-}
-
-void InventoryMenuController::BringRootToPlayer() const {
+    MakeRoomForMenu();
     if (const auto& player = VelinManager::Objects()->Player()) {
         player->RotateFixEntityPlayerToHead();
     }
-    if (const auto fetcher = m_root->Self()->GetAbove<Velin::BaseFetcher>()) {
-        fetcher->ForceFetch();
+    if (const auto anchor = m_root->Self()->GetAbove<Velin::BaseFetcherWithOffset>()) {
+        anchor->FetchAnew();
     }
-    const auto& head = Platform::VRPlatformManager::Instance()->HeadObject();
-    m_root->SetPosition((head->TrackerTransform() ? head->TrackerTransform().Get() : head->Place())->Position());
+    if (const std::optional<Placement> placement = CalcInventoryPosition()) {
+        m_menuAnimationController->Open(placement->isEase, placement->orig, placement->to);
+    }
+    return IsOpen();
 }
 
 auto InventoryMenuController::CalcInventoryPosition() const -> std::optional<Placement> {
@@ -106,7 +87,8 @@ auto InventoryMenuController::CalcInventoryPosition() const -> std::optional<Pla
     for (const AttachInfo& place : m_attachList) {
         const Host::Pose space = place.m_boxCheckPivot->GetPose();
         if (!Host::Physics::IsBlocked(m_root->Position(), place.m_pivot->Position(), solid) &&
-            !Host::Physics::TouchesBox(space.position, place.m_raycastBoxHalfSize, space.rotation, solid)) {
+            !Host::Physics::TouchesBox(space.position, place.m_raycastBoxHalfSize * place.m_boxCheckPivot->WorldScale(),
+                                       space.rotation, solid)) {
             return Placement{place.m_isEase, m_attachList.front().m_pivot, place.m_pivot};
         }
     }

@@ -1,5 +1,6 @@
-// The engine's inventory menu. The right controller's menu button, or X, opens the box at the first free place before
-// the player, and closes it again. He cannot move while it is open. The `MenuStopper` decides when it may be open.
+// The engine's inventory menu. The right controller's menu button, or X, opens the box at the first free place where
+// the player looks, and closes it again. He cannot move while it is open. The `MenuStopper` decides when it may be
+// open.
 //
 //     VelinManager::InventoryMenuController()->ForceClose();
 //
@@ -72,13 +73,10 @@ private:
     void OnBoxOpenChanged(bool isOpen);
     bool TryOpen();
 
-    /// Moves `m_root` above the player's feet, to the height of his head, and turns it to where he looks.
-    void BringRootToPlayer() const;
-
     Host::Ref<Host::SceneObject> m_content;
     Host::Ref<InventoryMenuObjectController> m_menuAnimationController;  // the box
     std::string m_menuCanceledOpenMenuSeName = "SE_cmn_inventory_ng";
-    Host::Ref<Host::Transform> m_root;     // below a `FetcherPlayerOrigin`
+    Host::Ref<Host::Transform> m_root;     // in the player's eyes, below a `MenuAnchor`
     std::vector<AttachInfo> m_attachList;  // in order of preference
     Host::LayerMask n_layerMask;           // solid colliders on these layers block a place
     Host::Ref<MenuStopper> m_menuStopper;

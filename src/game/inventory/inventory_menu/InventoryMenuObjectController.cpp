@@ -76,6 +76,7 @@ void InventoryMenuObjectController::FollowTarget() {
     if (!m_to) {
         return;
     }
+    Place()->SetLocalScale(m_to->WorldScale());
     if (!m_isEase || m_easeTime <= 0 || m_currentEaseTime > m_easeTime) {
         Place()->SetPose(m_to->GetPose());
     } else if (m_orig) {

@@ -43,8 +43,8 @@ class InventoryMenuObjectController final : public Host::Component {
 public:
     // ---- Opening and closing ----
 
-    /// Opens a closed box at `to`, which it follows from then on; without `to` it stays where it is. With `isEase` it
-    /// slides there from `orig`. A box without groups logs an error and stays closed.
+    /// Opens a closed box at `to`, whose pose and size it has from then on; without `to` it stays where it is. With
+    /// `isEase` it slides there from `orig`. A box without groups logs an error and stays closed.
     void Open(bool isEase, TransformRef orig, TransformRef to);
     void Close();
     void ForceClose();

@@ -28,9 +28,6 @@ protected:
     void OnLateFrame() override;
 
 private:
-    /// Returns how much of the way from his eyes to the group is free, from 0 to 1.
-    float FreeShare() const;
-
     glm::vec3 m_centre{0};       // of the group, relative to this object
     glm::vec2 m_size{0};         // of the group, in metres
     Host::LayerMask m_walls{0};  // the layers of what may stand in the way

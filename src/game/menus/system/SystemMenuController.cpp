@@ -31,10 +31,9 @@ using UI::Dialog::DialogFacade;
 using UI::Dialog::DialogType;
 using Velin::VelinManager;
 
-constexpr float OpenFadeSeconds = 0.5f;
 constexpr float CloseFadeSeconds = 0.25f;
 
-/// Fades the automatic blink, which hides the menu's coming and going.
+/// Fades the automatic blink, which hides the menu's going.
 Host::Task<> BlinkAsync(const Host::Color& to, float seconds) {
     return VelinManager::Screen()->FadeAutoFadeBlinkAsync(to, seconds);
 }
@@ -152,14 +151,13 @@ Host::Task<> SystemMenuController::OpenAsync() {
     m_openSound->PlaySound();
     m_rewindClockContent->SetActive(true);
     co_await EnterSceneLayerAsync();
-
-    co_await BlinkAsync(ColorDefine::Black, 0);
-    SetIsShown(true);
-    co_await BlinkAsync(ColorDefine::TransparentBlack, OpenFadeSeconds);
+    SetIsShown(true);  // it appears with the layer
+    co_await Host::WaitUntil([] { return VelinManager::Screen()->SystemSceneLayerTransitionAlpha() == 0; }, Lifetime());
 }
 
 Host::Task<> SystemMenuController::CloseAsync() {
     m_closeSound->PlaySound();
+    VelinManager::Screen()->DisposeSystemSceneLayer(this);
     co_await BlinkAsync(ColorDefine::Black, CloseFadeSeconds);
 
     ReleasePlayer();
@@ -171,7 +169,7 @@ Host::Task<> SystemMenuController::CloseAsync() {
     co_await WaitForSceneLayerAsync();
     m_configSaveController->SaveAsync().Forget();  // he may come straight from the options
 
-    co_await BlinkAsync(ColorDefine::TransparentBlack, 0);
+    co_await BlinkAsync(ColorDefine::TransparentBlack, 0);  // the game appears with its layer
     SetIsPaused(false);
 }
 
@@ -219,9 +217,9 @@ Host::Task<> SystemMenuController::EnterSceneLayerAsync() {
     VelinManager::Objects()->Avatars()->ChangeSystemMenuAvatar(true);
 }
 
-/// Waits until the darkness between the game's layer and the menu's has passed.
+/// Waits for the black moment between the game's layer and the menu's, from which on the new one appears.
 Host::Task<> SystemMenuController::WaitForSceneLayerAsync() {
-    return Host::WaitUntil([] { return VelinManager::Screen()->SystemSceneLayerTransitionAlpha() == 0; }, Lifetime());
+    return Host::WaitWhile([] { return VelinManager::Screen()->IsInTransitionSystemSceneLayer(); }, Lifetime());
 }
 
 // ---- What the open menu holds ----

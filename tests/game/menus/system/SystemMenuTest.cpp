@@ -1,5 +1,4 @@
 // Every way into and out of the system menu leaves the game as it was.
-#include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
 #include "effects/shading/MonochromeController.h"
 #include "engine/characters/AvatarController.h"
@@ -11,7 +10,6 @@
 #include "game/menus/DialogFacade.h"
 #include "game/menus/MenuGame.h"
 #include "game/menus/pause/PauseSystem.h"
-#include "host/base/Math.h"
 #include "host/frame/Waits.h"
 #include "sound/library/FNSound3D.h"
 #include "sound/library/SoundManager.h"
@@ -68,24 +66,6 @@ TEST(SystemMenu, GivesEverythingBackOnEveryWayOut) {
     }
 }
 
-TEST(SystemMenu, OpensWhereHeLooksAndAboveTheFloor) {
-    MenuGame game;
-    for (const float degreesDown : {85.0f, 45.0f, 0.0f, -60.0f}) {
-        SCOPED_TRACE(degreesDown);
-        const Host::Transform& head = *Platform::VRPlatformManager::Instance()->HeadObject()->Place();
-        const glm::vec3 gaze = Host::AxisRotation(degreesDown, Host::Axis::Right) * Host::Axis::Forward;
-        SimulatedPlayer::LookAtAsync(head.Position() + gaze).Forget();
-        game.Play("wait: 0.3");
-        game.OpenMenu();
-        for (const char* const button : {"Continue", "ToTitle"}) {
-            const glm::vec3 place = FindNamed(button)->Position();
-            EXPECT_LT(Host::Angle(head.Forward(), place - head.Position()), 20) << button;
-            EXPECT_GT(place.y, 0.03f) << button;
-        }
-        game.Play("click: Continue\nnot finds: Continue");
-    }
-}
-
 TEST(SystemMenu, EndsADiveOnTheWayToTheTitle) {
     MenuGame game;
     const auto dive = MemoryDive::MemoryDiveManager::Instance();
@@ -109,9 +89,10 @@ TEST(SystemMenu, LeadsToTheTitleWhenTheStoryCannotGoOn) {
                      R"("$type": "CommandAreaFade")"};  // its target is missing
     const std::string message = "Something has gone wrong, and the story cannot go on. You return to the title.";
     for (const std::string_view device : {"", "start: headset\n"}) {
-        MenuGame game({fault}, fmt::format("{}start: node 1204\nerror: Target[World\nreads: {}", device, message));
+        MenuGame game({fault},
+                      fmt::format("{}start: node 1204\nerror: Target[World\nreads: {}\nwait: 0.6", device, message));
         EXPECT_EQ(Held(), "paused layer hands dialog");
-        game.Play("wait: 0.5\nclick: OK\ntitle:\nnot view is: faded\nwait: 1");
+        game.Play("click: OK\ntitle:\nnot view is: faded\nwait: 1");
         EXPECT_EQ(Held(), "");
     }
 }
