@@ -71,9 +71,11 @@ std::string WriteTemplate() {
     return folder.string();
 }
 
-/// How long it takes to end so many objects one after the other, the newest first, as when their scene is unloaded.
+enum class First { Newest, Oldest };
+
+/// How long it takes to end so many objects one after the other. Scenes that are unloaded end with their newest first.
 template <class... T>
-double SecondsToEnd(int count) {
+double SecondsToEnd(int count, First first) {
     double best = std::numeric_limits<double>::max();
     for (int round = 0; round < 5; ++round) {
         Host::World world;
@@ -84,16 +86,19 @@ double SecondsToEnd(int count) {
             (objects.back()->Add<T>(), ...);
         }
         world.Run(0.02);
+        if (first == First::Newest) {
+            std::ranges::reverse(objects);
+        }
         const double begin = Bench::OwnMilliseconds();
-        std::ranges::for_each(objects | std::views::reverse, [](const auto& object) { Host::DestroyNow(object); });
+        std::ranges::for_each(objects, [](const auto& object) { Host::DestroyNow(object); });
         best = std::min(best, Bench::OwnMilliseconds() - begin);
     }
     return best;
 }
 
 template <class... T>
-double EndOf20000By10000() {
-    return SecondsToEnd<T...>(20'000) / SecondsToEnd<T...>(10'000);
+double EndOf20000By10000(First first = First::Newest) {
+    return SecondsToEnd<T...>(20'000, first) / SecondsToEnd<T...>(10'000, first);
 }
 
 }  // namespace
@@ -108,6 +113,10 @@ MEASURE(EndOf20000BodiesByThatOf10000, "below 2.2") {
 
 MEASURE(EndOf20000VisualsByThatOf10000, "below 2.2") {
     return EndOf20000By10000<Host::LineVisual>();
+}
+
+MEASURE(EndOfTheOldestOf20000VisualsFirstByThatOf10000, "below 2.2") {
+    return EndOf20000By10000<Host::LineVisual>(First::Oldest);
 }
 
 MEASURE(EndOf20000ObstaclesByThatOf10000, "below 2.2") {

@@ -62,6 +62,8 @@ const Slip Slips[] = {
 
     {"Scene", R"("$name": "Pier", "$components": [{"$type": "MeshVisual", "m_gloss": 1}])",
      "m_gloss (\"Pier\"): There is no such field"},
+    {"Scene", R"("$name": "Buoy", "$components": [{"$type": "PathObstacle", "m_shape": "Ball"}])",
+     "One of Box, Cylinder is expected instead of \"Ball\""},
 
     // ---- Parts that do nothing alone ----
     {"SceneObject", R"("$components": [{"$type": "Collider"}])", "", "Box"},

@@ -39,6 +39,7 @@ struct FeedMask {
 
     /// Returns the bits with this name, if there are any.
     static std::optional<std::uint32_t> Named(std::string_view name);
+    static std::vector<std::string_view> Names();
 
     constexpr operator std::uint32_t() const { return bits; }
 
@@ -105,5 +106,6 @@ public:
     }
     std::optional<std::int64_t> Find(std::string_view name) const override { return FeedMask::Named(name); }
     std::string Text(std::int64_t number) const override { return std::to_string(number); }
+    std::vector<std::string_view> Names() const override { return FeedMask::Names(); }
     void Copy(const void* from, void* to, const CopyLinks* /*links*/) const override { Of(to) = Of(from); }
 };

@@ -10,6 +10,7 @@
 // `Pointer` can also be a `std::unique_ptr`; then the list owns the things. A thing is in one list at a time.
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
 #include <memory>
 #include <utility>
@@ -44,6 +45,24 @@ public:
         }
     }
 
+    /// The index of a thing of this list.
+    std::size_t IndexOf(const Thing& thing) const {
+        CloseGaps();
+        return thing.*Index;
+    }
+
+    /// Moves a thing of this list to this index. Those between its old and its new place close up.
+    void Move(const Thing& thing, std::size_t index) {
+        const std::size_t before = IndexOf(thing);
+        const auto begin = m_things.begin();
+        if (before < index) {
+            std::rotate(begin + before, begin + before + 1, begin + index + 1);
+        } else {
+            std::rotate(begin + index, begin + before, begin + before + 1);
+        }
+        Number(std::min(before, index), std::max(before, index) + 1);
+    }
+
     void Clear() { m_things.clear(); }
 
     /// The things in their order. Valid until the next change of the list.
@@ -57,11 +76,15 @@ public:
 private:
     // Only when somebody looks, so that many can leave at the cost of one.
     void CloseGaps() const {
-        if (!std::exchange(m_hasGaps, false)) {
-            return;
+        if (m_hasGaps) {
+            m_hasGaps = false;
+            std::erase(m_things, nullptr);
+            Number(0, m_things.size());
         }
-        std::erase(m_things, nullptr);
-        for (std::size_t i = 0; i < m_things.size(); ++i) {
+    }
+
+    void Number(std::size_t begin, std::size_t end) const {
+        for (std::size_t i = begin; i < end; ++i) {
             (*m_things[i]).*Index = i;
         }
     }

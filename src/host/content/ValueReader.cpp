@@ -160,7 +160,7 @@ void ValueReader::ReadEnumeration(const JsonTree& json, const ValueType& type, v
     if (json.is_string()) {
         const auto number = enumeration.Find(json.get<std::string>());
         if (!number) {
-            return Expect("A known name", json, path);
+            return Expect(fmt::format("One of {}", fmt::join(enumeration.Names(), ", ")), json, path);
         }
         enumeration.Set(value, *number);
         return;

@@ -10,6 +10,7 @@
 #include <cstdint>
 #include <initializer_list>
 #include <string_view>
+#include <vector>
 
 namespace Host {
 
@@ -30,6 +31,7 @@ struct InteractionLayers {
 
     /// Returns the bit number of the layer with this name, or -1.
     static int BitNamed(std::string_view name);
+    static std::vector<std::string_view> Names();
 
     friend bool operator==(InteractionLayers, InteractionLayers) = default;
 };

@@ -38,7 +38,7 @@ void Assembly::Place(SceneObject& object, Transform* parent, SceneRecord* record
     Transform& place = *object.m_place;
     place.m_parent = parent;
     object.m_record = parent ? nullptr : record;
-    place.Siblings().push_back(&place);
+    place.Siblings().Add(&place);
     place.Change();
     StructureWatch::Note(place);
 }

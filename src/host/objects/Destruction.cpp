@@ -1,6 +1,5 @@
 #include "host/objects/Destruction.h"
 
-#include "host/base/EraseLast.h"
 #include "host/base/Guarded.h"
 #include "host/base/Log.h"
 #include "host/objects/EndedMemory.h"
@@ -58,7 +57,7 @@ private:
         for (const auto& object : ended) {
             EmptyRefs(*object);
         }
-        EraseLast(root.m_place->Siblings(), root.m_place.get());
+        root.m_place->Siblings().Remove(*root.m_place);
         for (const auto& object : ended) {
             Release(*object, memory);
         }

@@ -7,7 +7,7 @@
 namespace Host::Layers {
 namespace {
 
-std::vector<std::string>& Names() {
+std::vector<std::string>& All() {
     static std::vector<std::string> names{"Default"};
     return names;
 }
@@ -15,13 +15,13 @@ std::vector<std::string>& Names() {
 }  // namespace
 
 int Index(std::string_view name) {
-    const auto found = std::ranges::find(Names(), name);
-    return name.empty() || found == Names().end() ? -1 : static_cast<int>(found - Names().begin());
+    const auto found = std::ranges::find(All(), name);
+    return name.empty() || found == All().end() ? -1 : static_cast<int>(found - All().begin());
 }
 
 const std::string& Name(int index) {
     static const std::string none;
-    return index >= 0 && index < static_cast<int>(Names().size()) ? Names()[index] : none;
+    return index >= 0 && index < static_cast<int>(All().size()) ? All()[index] : none;
 }
 
 std::uint32_t Mask(std::initializer_list<std::string_view> names) {
@@ -34,11 +34,17 @@ std::uint32_t Mask(std::initializer_list<std::string_view> names) {
     return mask;
 }
 
+std::vector<std::string_view> Names() {
+    std::vector<std::string_view> names(All().begin(), All().end());
+    std::erase(names, "");
+    return names;
+}
+
 void SetNames(std::vector<std::string> names) {
     if (names.size() > Count) {
         throw ArgumentException("There are 32 layers at most.", "names");
     }
-    Names() = std::move(names);
+    All() = std::move(names);
 }
 
 }  // namespace Host::Layers

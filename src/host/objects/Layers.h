@@ -23,6 +23,9 @@ const std::string& Name(int index);
 /// Returns a mask with one bit for each named layer. Unknown names add none.
 std::uint32_t Mask(std::initializer_list<std::string_view> names);
 
+/// Returns the names of all layers that have one.
+std::vector<std::string_view> Names();
+
 /// Sets the names of the layers, which the project file lists. Until then layer 0 is "Default".
 void SetNames(std::vector<std::string> names);
 
@@ -36,6 +39,7 @@ struct LayerMask {
 
     constexpr operator std::uint32_t() const { return bits; }
     static int BitNamed(std::string_view name) { return Layers::Index(name); }
+    static std::vector<std::string_view> Names() { return Layers::Names(); }
 };
 
 }  // namespace Host

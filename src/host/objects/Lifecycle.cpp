@@ -99,7 +99,7 @@ void Lifecycle::Move(SceneObject& object, Transform* parent, SceneRecord* record
     const auto own = object.m_own;  // hooks may end the object
     const bool hasOtherParent = parent != object.m_place->m_parent;
     StructureWatch::Note(*object.m_place);
-    std::erase(object.m_place->Siblings(), object.m_place.get());
+    object.m_place->Siblings().Remove(*object.m_place);
     Assembly::Place(object, parent, record);
     Update(object);
     if (hasOtherParent && !object.m_isDoomed) {

@@ -26,8 +26,8 @@ void Stage::End(SceneRecord& scene) {
     if (scene.services) {
         scene.services->Dispose();
     }
-    while (!scene.roots.empty()) {
-        DestroyNow(scene.roots.back()->Self());
+    while (!scene.roots.All().empty()) {
+        DestroyNow(scene.roots.All().back()->Self());
     }
     scene.services = nullptr;
 }

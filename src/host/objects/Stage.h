@@ -4,6 +4,7 @@
 
 #include "host/base/HostPart.h"
 #include "host/objects/Ref.h"
+#include "host/objects/Transform.h"
 #include "host/objects/types/HookTable.h"
 
 #include <array>
@@ -15,11 +16,10 @@
 namespace Host {
 
 class Container;
-class Transform;
 
 struct SceneRecord {
     std::string name;
-    std::vector<Transform*> roots;
+    Transform::List roots;
     std::unordered_map<std::string, Ref<Object>> ids;  // the objects that content names
     std::shared_ptr<Container> services;  // null for none of its own; the survivors have those of the project
     bool isLive = true;  // its objects can be active; false for templates, and while a scene is being built

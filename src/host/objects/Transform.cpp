@@ -278,10 +278,10 @@ void Transform::Freeze() {
     m_localRotation = Rotation();
     m_localScale = scale;
     m_parent = nullptr;
-    m_children.clear();
+    m_children.Clear();
 }
 
-std::vector<Transform*>& Transform::Siblings() const {
+Transform::List& Transform::Siblings() const {
     return m_parent ? m_parent->m_children : Self()->Record()->roots;
 }
 
@@ -289,17 +289,16 @@ int Transform::SiblingIndex() const {
     if (Self()->m_isDoomed) {
         return 0;
     }
-    const auto& siblings = Siblings();
-    return static_cast<int>(std::ranges::find(siblings, this) - siblings.begin());
+    return static_cast<int>(Siblings().IndexOf(*this));
 }
 
 void Transform::SetSiblingIndex(int index) {
     if (Self()->m_isDoomed) {
         return;
     }
-    auto& siblings = Siblings();
-    std::erase(siblings, this);
-    siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
+    List& siblings = Siblings();
+    const int last = static_cast<int>(siblings.All().size()) - 1;
+    siblings.Move(*this, static_cast<std::size_t>(std::clamp(index, 0, last)));
     StructureWatch::Note(*this);
 }
 

@@ -7,6 +7,7 @@
 // Points and poses are in world space unless a name says otherwise.
 #pragma once
 
+#include "host/base/IndexedList.h"
 #include "host/base/Pose.h"
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
@@ -27,7 +28,12 @@ HOST_ENUM(Space, Own, World)
 class Transform final : public Component {
     HOST_TYPE(Transform, Component)
 
+    std::size_t m_siblingIndex = 0;
+
 public:
+    /// The children of one parent, or the roots of a scene.
+    using List = IndexedList<Transform*, &Transform::m_siblingIndex>;
+
     // ---- Pose ----
 
     glm::vec3 Position() const;
@@ -97,7 +103,7 @@ public:
     void SetParent(const Ref<Transform>& parent, bool keepWorld = true);
 
     /// The children in their order. Valid until the next change of the hierarchy.
-    std::span<Transform* const> Children() const { return m_children; }
+    std::span<Transform* const> Children() const { return m_children.All(); }
 
     /// Returns a child by its name, or one further down by its path: "Arm/Hand". Empty if there is none.
     Ref<Transform> Child(std::string_view path) const;
@@ -118,7 +124,7 @@ private:
     friend class PoseWatch;
     friend class SceneObject;
 
-    std::vector<Transform*>& Siblings() const;
+    List& Siblings() const;
     void Freeze();
     void Change();
     void Resolve() const;
@@ -137,7 +143,7 @@ private:
 
     PoseWatch* m_watches = nullptr;  // the first of a chain
     Transform* m_parent = nullptr;
-    std::vector<Transform*> m_children;
+    List m_children;
 };
 
 }  // namespace Host

@@ -2,6 +2,8 @@
 // were enabled. Only the host's own sources use it.
 #pragma once
 
+#include "host/picture/visuals/Visual.h"
+
 #include <vector>
 
 namespace Host {
@@ -10,7 +12,6 @@ class Camera;
 class CloudVisual;
 class Light;
 class ScreenVolume;
-class Visual;
 
 /// The interface of what lays out its parts once a frame: after the last hooks, and before any camera draws.
 class Arranged {
@@ -27,7 +28,7 @@ struct Scenery {
 
     std::vector<Camera*> cameras;
     std::vector<Light*> lights;
-    std::vector<Visual*> visuals;
+    Visual::List visuals;
     std::vector<ScreenVolume*> volumes;
     std::vector<CloudVisual*> clouds;
     std::vector<Arranged*> arranged;

@@ -3,6 +3,7 @@
 #include "TestWorld.h"
 #include "host/base/Errors.h"
 #include "host/base/Math.h"
+#include "host/objects/Destruction.h"
 #include "host/objects/PoseWatch.h"
 #include "host/objects/SceneObject.h"
 
@@ -102,6 +103,13 @@ TEST_F(Places, AreFoundByPathAndKeepTheirOrder) {
     finger->Place()->SetSiblingIndex(9);
     EXPECT_EQ(finger->Place()->SiblingIndex(), 1);
     EXPECT_EQ(child->Place()->Children()[0], ring->Place());
+
+    const auto thumb = SceneObject::Create("Thumb", child->Place());
+    thumb->Place()->SetSiblingIndex(0);
+    DestroyNow(ring);
+    EXPECT_EQ(thumb->Place()->SiblingIndex(), 0);
+    EXPECT_EQ(finger->Place()->SiblingIndex(), 1);
+    EXPECT_EQ(child->Place()->Children()[1], finger->Place());
 }
 
 }  // namespace

@@ -33,6 +33,11 @@ bool NamedEnumType::Set(void* value, std::int64_t number) const {
     return true;
 }
 
+std::vector<std::string_view> NamedEnumType::Names() const {
+    const auto names = m_names.Entries() | std::views::transform(&EnumNames::Entry::name);
+    return {names.begin(), names.end()};
+}
+
 void NamedEnumType::Copy(const void* from, void* to, const CopyLinks*) const {
     std::memcpy(to, from, sizeof(int));
 }

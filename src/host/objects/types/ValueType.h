@@ -16,7 +16,9 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <typeinfo>
+#include <vector>
 
 namespace Host {
 
@@ -103,6 +105,9 @@ public:
     /// Returns the name, or the digits of a number without one.
     virtual std::string Text(std::int64_t number) const = 0;
 
+    /// The names that `Find` knows.
+    virtual std::vector<std::string_view> Names() const = 0;
+
 protected:
     using IntegerType::IntegerType;
 };
@@ -114,6 +119,7 @@ public:
     bool Set(void* value, std::int64_t number) const override;
     std::optional<std::int64_t> Find(std::string_view name) const override { return m_names.Find(name); }
     std::string Text(std::int64_t number) const override { return m_names.Text(number); }
+    std::vector<std::string_view> Names() const override;
     void Copy(const void* from, void* to, const CopyLinks* links) const override;
 
 protected:

@@ -98,6 +98,7 @@ concept FloatVector = std::is_same_v<T, glm::vec2> || std::is_same_v<T, glm::vec
 template <class T>
 concept NamedBits = requires(T mask, std::string_view name) {
     { T::BitNamed(name) } -> std::same_as<int>;
+    { T::Names() } -> std::same_as<std::vector<std::string_view>>;
     { mask.bits } -> std::same_as<std::uint32_t&>;
 };
 
@@ -180,6 +181,7 @@ public:
         return bit < 0 ? std::nullopt : std::optional(std::int64_t{1} << bit);
     }
     std::string Text(std::int64_t number) const override { return std::to_string(number); }
+    std::vector<std::string_view> Names() const override { return T::Names(); }
 };
 
 template <std::floating_point T>

@@ -1,6 +1,5 @@
 #include "host/picture/visuals/Visual.h"
 
-#include "host/base/EraseLast.h"
 #include "host/base/Random.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/Atmosphere.h"
@@ -24,11 +23,11 @@ Ref<Material> OwnCopy(const Material& original) {
 }  // namespace
 
 void Visual::OnEnabled() {
-    Scenery::Running().visuals.push_back(this);
+    Scenery::Running().visuals.Add(this);
 }
 
 void Visual::OnDisabled() {
-    EraseLast(Scenery::Running().visuals, this);
+    Scenery::Running().visuals.Remove(*this);
 }
 
 Ref<Material> Visual::SharedMaterial(int slot) const {

@@ -10,6 +10,7 @@
 #pragma once
 
 #include "host/base/Bounds.h"
+#include "host/base/IndexedList.h"
 #include "host/objects/Component.h"
 #include "host/picture/DrawDevice.h"
 #include "host/picture/materials/Material.h"
@@ -55,7 +56,11 @@ class Visual : public Component {
     HOST_TYPE(Visual, Component, HOST_FIELD(m_materials), HOST_FIELD(m_sortLayer), HOST_FIELD(m_sortOrder),
               HOST_FIELD(lightMap))
 
+    std::size_t m_index = 0;
+
 public:
+    using List = IndexedList<Visual*, &Visual::m_index>;
+
     // ---- Materials: one slot for each part of the shape. An empty slot uses the default material of the kind of
     // visual, or draws nothing if there is none ----
 
