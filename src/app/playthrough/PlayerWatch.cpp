@@ -9,8 +9,12 @@
 #include "engine/rendering/VignetteContainer.h"
 #include "foundation/math/Flat.h"
 #include "host/base/Errors.h"
+#include "host/base/Math.h"
 #include "host/frame/Clock.h"
+#include "host/objects/Layers.h"
 #include "host/objects/SceneObject.h"
+#include "host/physics/Collider.h"
+#include "host/physics/Queries.h"
 
 #include <fmt/format.h>
 
@@ -41,6 +45,21 @@ bool IsNarrowed() {
                          IsShown(vignettes->InGameVignette(), vignettes->InGameVignetteVolume()));
 }
 
+/// Returns the place with what is wrong there: "(1.0, 0.0, 2.5), inside Table".
+std::string DescribeFoothold(const glm::vec3& feet) {
+    constexpr float Waist = 0.6f;  // metres above his feet
+    constexpr float Width = 0.3f;
+    const Host::Physics::Filter solids{Host::Layers::Mask({"Default", "Environment"}), Host::Physics::Triggers::Ignore};
+    const glm::vec3 waist = feet + Host::Axis::Up * Waist;
+    std::array<Host::Ref<Host::Collider>, 1> around;
+    const bool isInside = Host::Physics::OverlapSphere(waist, Width, around, solids) > 0;
+    const bool hasFloor = Host::Physics::Cast({waist, -Host::Axis::Up}, 100, solids).has_value();
+    return fmt::format("({:.1f}, {:.1f}, {:.1f}){}", feet.x, feet.y, feet.z,
+                       isInside   ? ", inside " + around[0]->ObjectName()
+                       : hasFloor ? ""
+                                  : ", where nothing solid is below");
+}
+
 bool IsStanding() {
     const auto& player = VelinManager::Objects()->Player();
     return !player || player->CharaMove()->IsGrounded();
@@ -56,7 +75,17 @@ void PlayerWatch::Check() {
     Note(m_oneColour, SeesOneColour() || (isReady && IsFadedOut()), 4, "sees a single colour");
     Note(m_narrowed, isReady && isStill && IsNarrowed(), 10, "stands still and sees dark edges");
     Note(m_loading, SimulatedPlayer::SeesLoadingSign(), 120, "sees the loading sign");
-    Note(m_falling, step.y < -Moves && !IsStanding(), 1, "falls");
+    NoteFall(step);
+}
+
+void PlayerWatch::NoteFall(const glm::vec3& step) {
+    constexpr float Sinks = 0.001f;  // metres in a frame
+    const bool isFalling = step.y < -Sinks && !IsStanding();
+    m_edge = isFalling && m_falling > 0 ? m_edge : m_feet;
+    m_falling = isFalling ? m_falling + Host::Clock::UnscaledFrameTime() : 0;
+    if (m_falling > 1) {
+        throw Host::InvalidOperationException(fmt::format("He falls from {}.", DescribeFoothold(m_edge)));
+    }
 }
 
 void PlayerWatch::Note(double& seconds, bool isSo, double longest, const char* what) {

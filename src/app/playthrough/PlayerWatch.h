@@ -19,6 +19,9 @@ private:
     /// Adds up how long something has lasted without a break.
     static void Note(double& seconds, bool isSo, double longest, const char* what);
 
+    /// `step` is the way of his feet in this frame.
+    void NoteFall(const glm::vec3& step);
+
     bool SeesOneColour();
     glm::vec3 StepOfFeet();
 
@@ -33,6 +36,7 @@ private:
     double m_sinceLook = 0;  // seconds since he last looked at the picture
     bool m_hasSeenOneColour = false;
     glm::vec3 m_feet{0};  // where they were in the last frame
+    glm::vec3 m_edge{0};  // where they were when the fall began
 };
 
 }  // namespace Fennic::Solvane

@@ -138,7 +138,11 @@ void Playthrough::PlayLine(const ScriptLine& line) {
     } else {
         const Host::Task<> task = words.PlayAsync(line);
         RunUntilDone(task);
-        task.Result();
+        try {
+            task.Result();
+        } catch (const Host::TimeoutException& failure) {
+            throw PlaythroughException(failure.Message() + words.Remarks());
+        }
     }
 }
 

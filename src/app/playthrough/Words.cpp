@@ -1,10 +1,16 @@
 #include "app/playthrough/Words.h"
 
 #include "app/playthrough/SimulatedPlayer.h"
+#include "engine/player/TrackingSpace.h"
+#include "game/inventory/items/ItemQueries.h"
 #include "host/base/Errors.h"
+#include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Waits.h"
+#include "host/objects/Layers.h"
 #include "host/objects/SceneObject.h"
+#include "host/physics/Collider.h"
+#include "host/physics/Queries.h"
 
 #include <fmt/format.h>
 
@@ -21,6 +27,17 @@ bool IsNamed(const Host::Transform& place, std::string_view name) {
     const std::size_t slash = name.rfind('/');
     return slash != name.npos && place.ObjectName() == name.substr(slash + 1) && place.Parent() &&
            IsNamed(*place.Parent(), name.substr(0, slash));
+}
+
+std::string WhyOff(const Host::Transform& place) {
+    if (const auto item = Item::ItemOf(place.Self()); item && Item::IsOwned(*item)) {
+        return fmt::format("is put away, as he owns the item {}", item->Id());
+    }
+    const Host::Transform* off = &place;
+    while (off->Self()->IsActiveSelf() && off->Parent()) {
+        off = off->Parent().Get();
+    }
+    return off == &place ? "is switched off" : fmt::format("is switched off with {}", off->ObjectName());
 }
 
 /// He does nothing while he sees the loading sign.
@@ -72,6 +89,15 @@ void Words::AddDeed(const std::string& word, Deed deed) {
     }
 }
 
+std::string Words::Remarks() const {
+    std::string all;
+    for (const auto& remark : m_remarks) {
+        const std::string sentence = remark();
+        all += sentence.empty() ? "" : "\n" + sentence;
+    }
+    return all;
+}
+
 Host::Task<> Words::PlayAsync(const ScriptLine& line) const {
     if (const auto deed = m_deeds.find(line.word); deed != m_deeds.end()) {
         return DoAsync(deed->second, line.arguments);
@@ -119,10 +145,40 @@ Host::Ref<Host::Transform> FindNamed(std::string_view name) {
     return {};
 }
 
+Truths ObjectsNamed(std::string_view name) {
+    if (FindNamed(name)) {
+        return {std::string(name)};
+    }
+    Truths names;
+    for (const auto& place : Host::SceneObject::FindAll<Host::Transform>(Host::Inactive::Include)) {
+        if (IsNamed(*place, name)) {
+            return {fmt::format("{} {}", name, WhyOff(*place))};
+        }
+        if (place->Self()->IsActiveInHierarchy()) {
+            names.insert(place->ObjectName());
+        }
+    }
+    return names;
+}
+
+std::string WhereIs(const Host::Transform& thing) {
+    const glm::vec3 eye = Velin::TrackingSpace::Head().Position();
+    const glm::vec3 way = thing.Position() - eye;
+    const Host::Physics::Filter solids{Host::Layers::Mask({"Default", "Environment", "Prop"}),
+                                       Host::Physics::Triggers::Ignore};
+    std::array<Host::RayHit, 8> hits;
+    const int count = Host::Physics::CastAll({eye, Host::Normalised(way)}, glm::length(way), hits, solids);
+    const auto end = hits.begin() + count;
+    const auto solid = std::find_if_not(hits.begin(), end,
+                                        [&](const Host::RayHit& hit) { return hit.collider->Place()->IsBelow(thing); });
+    return fmt::format("{:.1f} m away{}", glm::length(way),
+                       solid != end ? ", behind " + solid->collider->ObjectName() : "");
+}
+
 Host::Task<glm::vec3> PositionOfAsync(std::string name) {
     Host::Ref<Host::Transform> place;
     if (!co_await ComesTrueAsync([&] { return static_cast<bool>(place = FindNamed(name)); })) {
-        throw Host::MissingKeyException("No active object has that name.");
+        throw Host::TimeoutException(Describe(ObjectsNamed(name), name));
     }
     co_return place->Position();
 }

@@ -19,6 +19,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 namespace Host {
 class Transform;
@@ -48,6 +49,13 @@ public:
     /// would hold for ever after a misspelling or a renaming.
     void AddKnown(const std::string& word, Known isKnown) { m_known.emplace(word, std::move(isKnown)); }
 
+    /// Adds a remark on what is going on, for the message of a line that has waited in vain. `remark` returns a
+    /// sentence, or nothing while there is nothing to say.
+    void AddRemark(std::function<std::string()> remark) { m_remarks.push_back(std::move(remark)); }
+
+    /// Returns all remarks of this moment, each on a new line.
+    std::string Remarks() const;
+
     /// Performs the deed, or waits until the finding is true. Throws an exception with a message for the script's
     /// author if that fails.
     Host::Task<> PlayAsync(const ScriptLine& line) const;
@@ -56,6 +64,7 @@ private:
     std::map<std::string, Deed> m_deeds;
     std::multimap<std::string, Finding> m_findings;
     std::map<std::string, Known> m_known;
+    std::vector<std::function<std::string()>> m_remarks;
 };
 
 // ---- For the authors of words ----
@@ -71,6 +80,13 @@ Host::Task<> ExpectAsync(std::function<Truths()> truths, std::string wanted);
 /// Returns the first active object with a name such as "Crate" or "Shelf/Crate", or an empty reference if there is
 /// none.
 Host::Ref<Host::Transform> FindNamed(std::string_view name);
+
+/// Returns only the name if there is such an object. Otherwise tells why it is switched off, or returns the names of
+/// all objects.
+Truths ObjectsNamed(std::string_view name);
+
+/// Tells how far the thing is from his eyes, and what solid thing is before it: "1.2 m away, behind Locker".
+std::string WhereIs(const Host::Transform& thing);
 
 /// Waits until there is such an object, and returns its position in world space.
 Host::Task<glm::vec3> PositionOfAsync(std::string name);

@@ -22,8 +22,9 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
         {"not hears: BGM_typo", R"(Line 1, "not hears: BGM_typo": Nothing in the whole game has that name.)"},
         {"switch: 110301", R"(Line 1, "switch: 110301": All that there is: [110301 is off])"},
         {"switch: 987654", R"(Line 1, "switch: 987654": All that there is: [987654 is declared nowhere])"},
-        {"holds: RightHand Moon", R"(Line 1, "holds: RightHand Moon": All that there is: [])"},
-        {"look at: Unicorn", R"(Line 1, "look at: Unicorn": No active object has that name.)"},
+        {"point at: Moon\nholds: RightHand Moon", "All that there is: []\nHe has pointed at Moon, which is "},
+        {"look at: Unicorn", "others. The most similar are: ["},
+        {"push: Unicorn", "others. The most similar are: ["},
         {"not walk: 1", R"(Line 1, "not walk: 1": There is no such word.)"},
         {"walk: far", R"(Line 1, "walk: far": That is not what the word needs.)"},
         {"walk: 1 2", R"(Line 1, "walk: 1 2": That is not what the word needs.)"},
@@ -43,7 +44,7 @@ TEST(Playthrough, NamesTheLineAtWhichItFails) {
             game.Play(script);
             ADD_FAILURE() << script << " came true";
         } catch (const Host::Exception& failure) {
-            EXPECT_EQ(failure.Message(), complaint);
+            EXPECT_TRUE(failure.Message().contains(complaint)) << failure.Message();
         }
     }
 }

@@ -23,8 +23,8 @@
 //
 // | the player does                | means                                                                            |
 // |--------------------------------|----------------------------------------------------------------------------------|
-// | look at: NAME                  | turns his eyes to it                                                             |
-// | point at: NAME                 | turns his laser to it                                                            |
+// | look at: NAME                  | turns his eyes to its origin, which need not be in its middle                    |
+// | point at: NAME                 | turns his laser to its origin, even if something is in front of it               |
 // | turn: DEGREES SECONDS          | turns to the right                                                               |
 // | walk: METRES                   | walks straight ahead, until something stops him                                  |
 // | walk to: NAME                  | faces it and walks there in a straight line; nothing may be in the way           |

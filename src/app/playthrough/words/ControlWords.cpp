@@ -1,7 +1,7 @@
 // Buttons, dials, cranks and the panels of a choice, worked with the mouse or by the right hand in a headset.
 #include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
-#include "game/interaction/hands/ReachSearch.h"
+#include "game/interaction/hands/LongArm.h"
 #include "game/investigation/choice/InFrontOfWalls.h"
 #include "game/investigation/choice/UISelectionAnswerPanel.h"
 #include "game/investigation/choice/UISelectionView.h"
@@ -32,12 +32,25 @@ Host::Task<Reach> ControlAsync(std::string name, ReachKind kind, std::string wha
     co_return reach;
 }
 
+/// Throws if the mouse's hand does not come to the button at which he points.
+Host::Task<> RequireReachAsync(std::string name) {
+    constexpr double Patience = 1;  // seconds
+    const auto button = FindNamed(name)->Self()->GetBelow<Host::Interactable>();
+    const auto arm = Host::SceneObject::FindFirst<Interaction::LongArm>();
+    const auto isReached = [&] { return !arm || !button || arm->IsAt(*button); };
+    if (!co_await ComesTrueAsync(isReached, Patience)) {
+        throw Host::TimeoutException(
+            fmt::format("His hand does not get there: {} is {}.", name, WhereIs(*FindNamed(name))));
+    }
+}
+
 /// Pushes the button and comes back at once, with the mouse by a click. With a time in seconds, keeps it pushed for so
 /// long, and then until `isDone` returns true, as somebody does who watches a gauge.
 Host::Task<> PushAsync(std::string name, float seconds, std::function<bool()> isDone = [] { return true; }) {
     const Reach button = co_await ControlAsync(name, ReachKind::Push, "push");
     if (!Host::SimulatedHeadset::Current()) {
         co_await SimulatedPlayer::PointAtAsync(button.centre);
+        co_await RequireReachAsync(name);
         if (seconds == 0) {
             co_return co_await SimulatedPlayer::ClickAsync();
         }
@@ -151,6 +164,7 @@ void AddControlWords(Words& words) {
                   [](Arguments both) { return std::apply(CircleAsync, ReadArguments<std::string, float>(both)); });
     words.AddDeed("choose", [](Arguments place) { return std::apply(ChooseAsync, ReadArguments<int>(place)); });
     words.AddFinding("answers", [](Arguments) { return Truths{std::to_string(OpenAnswers().size())}; });
+    words.AddRemark([] { return OpenAnswers().empty() ? "" : "A choice is open."; });
     const auto meeting = std::make_shared<Meeting>();
     words.AddFinding("lies at", [meeting](Arguments both) { return meeting->Find(both); });
 }

@@ -16,17 +16,6 @@ namespace {
 
 using Host::SceneObject;
 
-Truths Objects(Arguments name) {
-    if (FindNamed(name)) {
-        return {name};
-    }
-    Truths names;
-    for (const auto& place : SceneObject::FindAll<Host::Transform>()) {
-        names.insert(place->ObjectName());
-    }
-    return names;
-}
-
 /// The names that objects have anywhere in the content.
 std::set<std::string> ReadNames() {
     std::set<std::string> names;
@@ -95,7 +84,7 @@ Truths Holds(Arguments) {
 }  // namespace
 
 void AddObjectWords(Words& words) {
-    words.AddFinding("finds", Objects);
+    words.AddFinding("finds", ObjectsNamed);
     words.AddKnown("finds", [names = std::make_shared<KnownNames>()](Arguments path) { return names->Contains(path); });
     words.AddFinding("reads", Texts);
     words.AddFinding("holds", Holds);

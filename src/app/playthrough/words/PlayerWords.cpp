@@ -61,11 +61,19 @@ Host::Task<> TypeAsync(std::string key, float heldSeconds) {
     co_await SimulatedPlayer::SetKeyAsync(key, false);
 }
 
+/// `name` is that of the thing at which he has pointed last.
+std::string RemarkOnAim(const std::string& name) {
+    const auto thing = name.empty() ? nullptr : FindNamed(name);
+    return thing ? fmt::format("He has pointed at {}, which is {}.", name, WhereIs(*thing)) : "";
+}
+
 }  // namespace
 
 void AddPlayerWords(Words& words) {
     words.AddDeed("look at", LookAtAsync);
-    words.AddDeed("point at", PointAtAsync);
+    const auto aim = std::make_shared<std::string>();
+    words.AddDeed("point at", [aim](Arguments name) { return PointAtAsync(*aim = name); });
+    words.AddRemark([aim] { return RemarkOnAim(*aim); });
     words.AddDeed("turn", [](Arguments both) {
         return std::apply(SimulatedPlayer::TurnAsync, ReadArguments<float, float>(both));
     });

@@ -1,10 +1,12 @@
 // Where the story stands, and what it has noted.
 #include "app/playthrough/Words.h"
+#include "debug/overlay/LogTexts.h"
 #include "engine/core/contracts/IVelinSceneController.h"
 #include "engine/core/contracts/Neighbours.h"
 #include "engine/core/data/BaseDataGameStates.h"
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/SequenceController.h"
 #include "engine/state/StorylineController.h"
 #include "engine/state/VelinStateController.h"
 #include "host/content/Scenes.h"
@@ -68,6 +70,11 @@ Truths Variable(Arguments arguments) {
     return {fmt::format("{} = {}", index, VelinManager::States()->GetFileVariable(index))};
 }
 
+std::string RemarkOnSequences() {
+    const std::string playing = DebugUI::WithoutMarkup(VelinManager::Sequence()->DumpPlayingProcessorName());
+    return playing.empty() ? "" : fmt::format("He waits for the sequence {}.", playing);
+}
+
 }  // namespace
 
 void AddStoryWords(Words& words) {
@@ -79,6 +86,7 @@ void AddStoryWords(Words& words) {
     words.AddFinding("switch", Switch);
     words.AddKnown("switch", IsDeclared);
     words.AddFinding("variable", Variable);
+    words.AddRemark(RemarkOnSequences);
 }
 
 }  // namespace Fennic::Solvane

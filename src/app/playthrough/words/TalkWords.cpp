@@ -31,7 +31,7 @@ Host::Task<> TalkToAsync(std::string name) {
     co_await SimulatedPlayer::LookAtAsync(feet + Host::Axis::Up * ChestHeight);
     const auto partner = FindNamed(name)->Self()->GetBelow<NPC::NPCTalkProcessor>();
     if (!partner || !co_await ComesTrueAsync([&] { return static_cast<bool>(OpenMarkOf(*partner)); })) {
-        throw Host::TimeoutException("No talk mark opens there.");
+        throw Host::TimeoutException(fmt::format("No talk mark opens. {} is {}.", name, WhereIs(*FindNamed(name))));
     }
     const glm::vec3 mark = OpenMarkOf(*partner)->Place()->Position();
     const glm::vec3 handAtRest = Velin::TrackingSpace::RightHand().Position();

@@ -37,11 +37,17 @@ Host::Task<> ClickAwayAsync(std::string text) {
                                                 "sequences do: \"sees line\" waits for it.");
 }
 
+std::string RemarkOnLines() {
+    const Truths lines = StandingLines();
+    return lines.empty() ? "" : fmt::format("The line \"{}\" is shown.", *lines.begin());
+}
+
 }  // namespace
 
 void AddTextWords(Words& words) {
     words.AddDeed("line", ClickAwayAsync);
     words.AddFinding("sees line", [](Arguments) { return StandingLines(); });
+    words.AddRemark(RemarkOnLines);
 }
 
 }  // namespace Fennic::Solvane

@@ -98,6 +98,10 @@ bool LongArm::IsPaused() const {
 
 // ---- Pointing ----
 
+bool LongArm::IsAt(const Host::Interactable& button) const {
+    return m_button && m_button->Self()->GetAbove<IReachHint>() == button.Self()->GetAbove<IReachHint>();
+}
+
 Platform::LaserController& LongArm::Laser() const {
     return *Self()->Get<Platform::HandTracker>()->Laser();
 }

@@ -29,6 +29,10 @@ class LongArm final : public Host::Component {
     HOST_TYPE(LongArm, Host::Component, HOST_FIELD(m_palm), HOST_FIELD(m_reach), HOST_FIELD(m_layers),
               HOST_FIELD(m_tooFarSign), HOST_ORDER(-8))
 
+public:
+    /// Whether the palm is before this button, or pushes it.
+    bool IsAt(const Host::Interactable& button) const;
+
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
