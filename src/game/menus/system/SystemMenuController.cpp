@@ -164,9 +164,10 @@ Host::Task<> SystemMenuController::CloseAsync() {
     if (const auto& dialogs = DialogFacade::Instance(); dialogs && IsOpen()) {
         dialogs->Cancel(DialogType::Dialog);
     }
-    co_await PlayAnimationAsync(m_normalStateName);
-    SetIsShown(false);
+    const Host::Task<> reset = PlayAnimationAsync(m_normalStateName);
     co_await WaitForSceneLayerAsync();
+    co_await reset;
+    SetIsShown(false);
     m_configSaveController->SaveAsync().Forget();  // he may come straight from the options
 
     co_await BlinkAsync(ColorDefine::TransparentBlack, 0);  // the game appears with its layer
