@@ -129,15 +129,17 @@ std::optional<ReachAim> LongArm::FindSocket(const Host::Ref<Host::Interactable>&
 }
 
 void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) const {
-    constexpr float FarthestThing = 12;  // metres
-    constexpr float NearIt = 0.3f;       // metres
+    constexpr float FarthestThing = 12;      // metres
+    constexpr float NearIt = 0.3f;           // metres
+    constexpr float KindnessOfGrip = 0.35f;  // metres; a grip means some thing, while a click may be for a text
     constexpr glm::vec3 SignPlace{0, -0.22f, 2};
     if (!m_tooFarSign || !(m_tooFarSign->IsActiveSelf() || IsClicked() || IsGripped())) {
         return;
     }
     const Host::Ray ray = LaserRay();
+    const float kindness = IsClicked() ? ReachSearch::UsualKindness : KindnessOfGrip;
     const std::optional<ReachAim> far =
-        aim ? std::nullopt : ReachSearch{ray, FarthestThing}.FindThing(*m_palm, Host::LayerMask{0});
+        aim ? std::nullopt : ReachSearch{ray, FarthestThing, kindness}.FindThing(*m_palm, Host::LayerMask{0});
     // What the laser itself hits in front of the thing takes the click.
     const bool isTooFar =
         far && !(Laser().IsPointing() && Laser().CurrentLength() < glm::distance(ray.origin, far->mark) - NearIt);

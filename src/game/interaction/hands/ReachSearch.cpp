@@ -17,8 +17,7 @@ using Host::Interactable;
 using Host::RayHit;
 using Host::Ref;
 
-constexpr float Kindness = 0.12f;    // metres by which the laser may miss what is far away
-constexpr float KindAngle = 0.1f;    // and what is near, as a share of its distance: about 6 degrees
+constexpr float KindAngle = 0.1f;    // by which the laser may miss, as a share of the distance: about 6 degrees
 constexpr float Tolerance = 0.002f;  // metres by which it may miss an exact hit
 constexpr float Clearance = 0.015f;  // metres before an aim within which nothing counts as hiding it
 
@@ -44,7 +43,7 @@ template <class Judge, class IsWall>
 class Search {
 public:
     Search(const ReachSearch& along, Judge judge, IsWall isWall)
-        : m_laser(along.laser), m_length(along.length), m_judge(judge), m_isWall(isWall) {}
+        : m_laser(along.laser), m_length(along.length), m_kindness(along.kindness), m_judge(judge), m_isWall(isWall) {}
 
     std::optional<ReachAim> Run() {
         const std::optional<ReachAim> exact = FindExact();
@@ -74,12 +73,12 @@ private:
 
     std::optional<ReachAim> FindNearMiss() const {
         Hits hits;
-        const int count = Host::Physics::CastSphereAll(m_laser, Kindness, m_length, hits);
+        const int count = Host::Physics::CastSphereAll(m_laser, m_kindness, m_length, hits);
         std::optional<ReachAim> best;
         for (const RayHit& hit : std::span(hits).first(count)) {
             const std::optional<ReachAim> aim =
                 m_judge(hit.collider, [&] { return NearestToRay(*hit.collider, m_laser, hit.point); });
-            if (aim && aim->miss <= std::min(Kindness, KindAngle * glm::distance(aim->mark, m_laser.origin)) &&
+            if (aim && aim->miss <= std::min(m_kindness, KindAngle * glm::distance(aim->mark, m_laser.origin)) &&
                 (!best || aim->miss <= best->miss) && IsInSight(*aim)) {
                 best = aim;
             }
@@ -103,6 +102,7 @@ private:
 
     Host::Ray m_laser;
     float m_length;
+    float m_kindness;
     Judge m_judge;
     IsWall m_isWall;
     bool m_isKind = true;

@@ -1,7 +1,7 @@
 // Finds what the laser of a player with a mouse points at, for `LongArm`.
 //
 // The nearest collider along the laser counts, triggers included. Solid colliders that do not count are walls, and end
-// the search. When the laser hits nothing that counts, the search takes the nearest thing within 12 cm of the laser.
+// the search. When the laser hits nothing that counts, the search takes the nearest thing beside it, within `kindness`.
 #pragma once
 
 #include "game/interaction/hands/IReachHint.h"
@@ -31,6 +31,8 @@ struct ReachAim {
 };
 
 struct ReachSearch {
+    static constexpr float UsualKindness = 0.12f;
+
     /// Finds an enabled interactable that shares a layer with the hand, or any collider on `layers`. A button counts
     /// only from its front, and by its face rather than by the colliders before it. A thing that can be carried counts
     /// before a trigger that surrounds it, such as the slot of a box.
@@ -39,8 +41,9 @@ struct ReachSearch {
     /// Finds a free socket, or another interactor that is not a hand, that would select or hover `held`.
     std::optional<ReachAim> FindSocket(const Host::Ref<Host::Interactable>& held) const;
 
-    Host::Ray laser;  // with a direction of length 1
-    float length;     // metres
+    Host::Ray laser;                 // with a direction of length 1
+    float length;                    // metres
+    float kindness = UsualKindness;  // metres by which the laser may miss what is far away
 };
 
 }  // namespace Fennic::Solvane::Interaction
