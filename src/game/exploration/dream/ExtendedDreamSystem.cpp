@@ -5,6 +5,7 @@
 #include "engine/characters/SubQuestManager.h"
 #include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/core/hub/VelinScreenController.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
@@ -158,7 +159,8 @@ bool ExtendedDreamSystem::IsBlockedByOthers() const {
     return VelinManager::Sequence()->IsNormalPlaying() || (gauges && gauges->IsAnyPlaying()) ||
            (m_memoryRoomTransitioner && m_memoryRoomTransitioner->IsLoading()) ||
            (quests && (quests->IsSubQuestPlaying() || quests->IsNPCTalking())) || (dive && dive->IsMemoryDiveBusy()) ||
-           (menu && menu->IsOpen());
+           (menu && menu->IsOpen()) ||
+           VelinManager::Screen()->TargetSystemSceneLayer() == Velin::SystemSceneLayerType::InMenu;  // it is opening
 }
 
 void ExtendedDreamSystem::TryDisplayPinDevice() {
