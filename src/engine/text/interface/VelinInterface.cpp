@@ -33,11 +33,6 @@ namespace {
 
 constexpr float FixedYawSpeedFactor = 4;
 
-// A window shows far less above and below than a headset, so there the text keeps closer to the view.
-constexpr float DesktopPitchBetween = 12;
-constexpr float DesktopPitchBase = 1;
-constexpr float DesktopCharacterPitchRange = 11;
-
 /// Returns how far a direction points below the horizon, as seen by somebody with this right axis.
 float PitchOf(const glm::vec3& direction, const glm::vec3& right) {
     return AngleDifference(90, Host::SignedAngle(Axis::Up, direction, right));
@@ -59,10 +54,8 @@ glm::quat HeadRotation() {
 Host::Task<> VelinInterface::InitializeAsync() {
     m_positionAdjusterDefault = m_transformAdjuster->LocalPosition();
     m_pitchMessageOffset = Host::SignedAngle(Axis::Forward, m_positionAdjusterDefault, Axis::Right);
-    if (!VRPlatformManager::Instance()->IsVRLoaded() && _pitchBetween > DesktopPitchBetween) {
-        _pitchBetween = DesktopPitchBetween;
-        _pitchBase = DesktopPitchBase;
-        m_characterAdjustPitchRange = std::min(m_characterAdjustPitchRange, DesktopCharacterPitchRange);
+    if (!VRPlatformManager::Instance()->IsVRLoaded()) {
+        KeepAtLowerEdge();
     }
     if (_sequenceIndigator) {
         _sequenceIndigator->OnParentStart();
@@ -74,6 +67,16 @@ Host::Task<> VelinInterface::InitializeAsync() {
     co_await Host::WhenAll(StartMovingAsync(), _textWindows->InitializeAsync(),
                            _selection ? _selection->InitializeAsync() : Host::Task<>(),
                            _examine ? _examine->InitializeAsync() : Host::Task<>());
+}
+
+/// A window shows far less above and below than a headset. There the text keeps its place in the picture, below all that
+/// the player looks at.
+void VelinInterface::KeepAtLowerEdge() {
+    m_isAtLowerEdge = true;
+    m_levelPitch = -5;  // so that the question stays in the picture while he looks up to the answers
+    _pitchBetween = 0;
+    _pitchBase = 0;
+    m_characterAdjustPitchRange = 0;
 }
 
 Host::Task<> VelinInterface::StartMovingAsync() {
@@ -148,9 +151,10 @@ void VelinInterface::MoveMainPivot() {
 
 void VelinInterface::MovePitch() {
     const bool isLevel = !VelinManager::States()->Config()->IsWindowFollow || !_reserveIngorePitch.IsEmpty();
-    const bool isFixed = isLevel || !CurrentPreset().MainPivotPitchRotatable || m_isPitchAngleFixed;
+    const bool isFixed =
+        isLevel || !CurrentPreset().MainPivotPitchRotatable || (m_isPitchAngleFixed && !m_isAtLowerEdge);
     if (isFixed) {
-        WarpPitch(isLevel ? 0 : m_pitchAngleOnFix);
+        WarpPitch(isLevel ? m_levelPitch : m_pitchAngleOnFix);
     } else {
         FollowPitch(PitchOf(HeadRotation()));
     }

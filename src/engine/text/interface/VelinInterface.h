@@ -5,7 +5,8 @@
 //     VelinManager::Interface()->ReserveIgnorePitch(this);        // the text stays level until CancelIgnorePitch(this)
 //
 // The yaw follows the head smoothly, outside a dead zone. The pitch follows in large steps, and is adjusted so that the
-// text does not cover the heads of characters. Angles are in degrees; a positive pitch looks down.
+// text does not cover the heads of characters. For a player with a mouse, the text stays at the lower edge of the
+// picture. Angles are in degrees; a positive pitch looks down.
 #pragma once
 
 #include "engine/core/hub/BaseVelinBehaviour.h"
@@ -57,7 +58,8 @@ public:
     const Host::Ref<UIExamineController>& Examine() const { return _examine; }
     const Host::Ref<Host::Transform>& TransformRotator() const { return _transformRotator; }
 
-    // ---- Fixed angles, relative to the player. Both are released when the storyline resets temporary changes ----
+    // ---- Fixed angles, relative to the player. Both are released when the storyline resets temporary changes. The
+    // ---- pitch is for headsets: with a mouse, the text stays at the lower edge of the picture ----
 
     bool IsYawAngleFixed() const { return m_isYawAngleFixed; }
     void SetIsYawAngleFixed(bool isFixed) { m_isYawAngleFixed = isFixed; }
@@ -69,7 +71,7 @@ public:
     float PitchAngleOnFix() const { return m_pitchAngleOnFix; }
     void SetPitchAngleOnFix(float degrees) { m_pitchAngleOnFix = degrees; }
 
-    /// The pitch is 0 while any owner has reserved it.
+    /// The text does not follow the pitch while any owner has reserved it.
     void ReserveIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.AddReserve(source); }
     void CancelIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.RemoveReserve(source); }
 
@@ -94,6 +96,7 @@ public:
 private:
     Host::Task<> InitializeAsync() override;
     Host::Task<> DisposeAsync() override { return {}; }
+    void KeepAtLowerEdge();
     Host::Task<> StartMovingAsync();
     void ResetTemporaryChanges();
     void RecenterYaw();
@@ -149,6 +152,8 @@ private:
 
     bool m_isYawAngleFixed = false;
     float m_yawAngleOnFix = 0;
+    bool m_isAtLowerEdge = false;  // of the window of a player with a mouse
+    float m_levelPitch = 0;        // while the pitch is ignored
     bool m_isPitchAngleFixed = false;
     float m_pitchAngleOnFix = 0;
     InterfaceType m_currentPresetType = InterfaceType::Normal;

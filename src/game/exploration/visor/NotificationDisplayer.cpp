@@ -165,7 +165,7 @@ void NotificationDisplayer::SetAlpha(float alpha) const {
     AlphaTween::Set(_image, alpha);
 }
 
-// ---- The panel's place ----
+// ---- The panel's place: where speech is read, or above it ----
 
 void NotificationDisplayer::OnLateFrame() {
     Follow(m_moveSpeedY * Host::Clock::FrameTime());
@@ -175,10 +175,11 @@ void NotificationDisplayer::Follow(float longestRise) {
     if (!IsPlayerThere()) {
         return;
     }
+    constexpr float OverText = 0.17f;  // metres
     const glm::vec3 head = VRPlatformManager::Instance()->HeadObject()->Place()->Position();
-    const float yaw = VelinManager::Interface()->TextWindows()->Place()->EulerAngles().y;
-    glm::vec3 position =
-        head + Host::AxisRotation(yaw, Host::Axis::Up) * (_positionOffset - Host::Axis::Up * StandingEyeHeight);
+    const auto& speech = VelinManager::Interface()->TextWindows();
+    const float height = (speech->HasVisibleText() ? OverText : 0) - StandingEyeHeight;
+    glm::vec3 position = head + speech->Place()->Rotation() * (_positionOffset + Host::Axis::Up * height);
     m_currentWorldYPosition = Host::MoveTowards(m_currentWorldYPosition, position.y, longestRise);
     position.y = m_currentWorldYPosition;
     m_targetObject->Place()->SetPose({position, Host::LookRotation(head - position)});

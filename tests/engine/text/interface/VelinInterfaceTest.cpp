@@ -113,6 +113,21 @@ TEST(VelinInterface, FollowsThePitchWithoutStepsWhenTheirSizeIsZero) {
     EXPECT_NEAR(Pitch(), 17, 0.01f);
 }
 
+TEST(VelinInterface, KeepsItsPlaceInAWindowUntilAChoiceOpens) {
+    TextRig rig({.hasHeadset = false});
+    VelinInterface& interface = TextRig::Interface();
+    interface.SetIsPitchAngleFixed(true);  // only for headsets
+    for (const float down : {17.0f, -20.0f}) {
+        const glm::vec3 ahead = Host::EulerRotation({down, 0, 0}) * Host::Axis::Forward;
+        rig.Finish(Solvane::SimulatedPlayer::LookAtAsync(rig.Eye() + ahead));
+        rig.Frames(1);
+        EXPECT_NEAR(Pitch(), down, 1);
+    }
+    interface.ReserveIgnorePitch(&interface);
+    rig.Frames(1);
+    EXPECT_NEAR(Pitch(), -5, 0.1f);
+}
+
 TEST(VelinInterface, GivesWayToTheHeadsOfCharacters) {
     constexpr float Text = 11.31f;  // degrees below the view
     TextRig rig;
