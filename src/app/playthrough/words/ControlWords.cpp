@@ -1,6 +1,7 @@
 // Buttons, dials, cranks and the panels of a choice, worked with the mouse or by the right hand in a headset.
 #include "app/playthrough/SimulatedPlayer.h"
 #include "app/playthrough/Words.h"
+#include "game/interaction/controls/CustomDirectInteractable.h"
 #include "game/interaction/hands/LongArm.h"
 #include "game/investigation/choice/InFrontOfWalls.h"
 #include "game/investigation/choice/UISelectionAnswerPanel.h"
@@ -45,8 +46,8 @@ Host::Task<> RequireReachAsync(std::string name) {
 }
 
 /// Pushes the button and comes back at once, with the mouse by a click. With a time in seconds, keeps it pushed for so
-/// long, and then until `isDone` returns true, as somebody does who watches a gauge.
-Host::Task<> PushAsync(std::string name, float seconds, std::function<bool()> isDone = [] { return true; }) {
+/// long, counted from when `hasBegun` returns true, as somebody does who watches a gauge.
+Host::Task<> PushAsync(std::string name, float seconds, std::function<bool()> hasBegun = [] { return true; }) {
     const Reach button = co_await ControlAsync(name, ReachKind::Push, "push");
     if (!Host::SimulatedHeadset::Current()) {
         co_await SimulatedPlayer::PointAtAsync(button.centre);
@@ -55,15 +56,15 @@ Host::Task<> PushAsync(std::string name, float seconds, std::function<bool()> is
             co_return co_await SimulatedPlayer::ClickAsync();
         }
         co_await SimulatedPlayer::PressAsync(Host::MouseButton::Left);
+        co_await ComesTrueAsync(hasBegun);
         co_await SimulatedPlayer::WaitAsync(seconds);
-        co_await ComesTrueAsync(isDone);
         co_return co_await SimulatedPlayer::ReleaseAsync(Host::MouseButton::Left);
     }
     constexpr float Before = 0.15f;  // metres from the face at which the hand touches nothing yet
     co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre - button.axis * Before);
     co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre + button.axis * button.depth);
+    co_await ComesTrueAsync(hasBegun);
     co_await SimulatedPlayer::WaitAsync(seconds);
-    co_await ComesTrueAsync(isDone);
     co_await SimulatedPlayer::ReachAsync(Host::Hand::Right, button.centre - button.axis * Before);
 }
 
@@ -99,7 +100,8 @@ std::string WhatHides(const Host::Transform& panel) {
 }
 
 Host::Task<> ChooseAsync(std::size_t place) {
-    constexpr float HoldSeconds = 0.7f;
+    using Interaction::CustomDirect::CustomDirectInteractable;
+    constexpr float HoldSeconds = 0.6f;
     if (!co_await ComesTrueAsync([=] { return place >= 1 && place <= OpenAnswers().size(); })) {
         throw Host::InvalidOperationException(fmt::format("He is offered {} answers.", OpenAnswers().size()));
     }
@@ -112,8 +114,10 @@ Host::Task<> ChooseAsync(std::size_t place) {
         throw Host::InvalidOperationException(fmt::format("He cannot see the answer: {} is in front of it.", hiding));
     }
     co_await PushAsync(fmt::format("{}/{}", panel->Parent()->ObjectName(), panel->ObjectName()), HoldSeconds,
-                       [] { return OpenAnswers().empty(); });
-    if (!OpenAnswers().empty()) {
+                       [button = panel->Self()->Get<CustomDirectInteractable>()] {
+                           return OpenAnswers().empty() || button->ReactiveLongHoldProgress().Value() > 0;
+                       });
+    if (!co_await ComesTrueAsync([] { return OpenAnswers().empty(); })) {
         const auto held = Platform::VRPlatformManager::Instance()->RightHandGrabInteractor()->FirstSelected();
         const bool isHandFull = held && !Host::SimulatedHeadset::Current();
         throw Host::InvalidOperationException(

@@ -15,7 +15,6 @@ void UISelectionAnswerPanel::OnCreated() {
     button.OnHoldEnteredAsObservable().Subscribe([this] { OnHoldChanged(true); }).AddTo(this);
     button.OnHoldExitedAsObservable().Subscribe([this] { OnHoldChanged(false); }).AddTo(this);
     button.OnLongHoldCompletedAsObservable().Subscribe([this] { OnLongHoldCompleted(); }).AddTo(this);
-    button.OnLongHoldCancelledAsObservable().Subscribe([this] { OnLongHoldCancelled(); }).AddTo(this);
 }
 
 // The view also switches panels that have never been shown, and so have had no created hook.
@@ -82,12 +81,6 @@ void UISelectionAnswerPanel::OnHoldChanged(bool isHeld) {
     if (m_isSelectable) {
         (isHeld ? m_onHoldStarted : m_onHoldEnded).Publish();
         Play(isHeld ? AnimationType::Hold : TouchButton().IsHovered() ? AnimationType::Hover : AnimationType::Open);
-    }
-}
-
-void UISelectionAnswerPanel::OnLongHoldCancelled() {
-    if (m_isSelectable) {
-        Play(AnimationType::LetGo);
     }
 }
 

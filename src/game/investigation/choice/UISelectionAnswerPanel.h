@@ -31,9 +31,8 @@ public:
     static constexpr const char* SE_SELECT = "SE_cmn_infomenu_ok";
     static constexpr const char* SE_CURSOR = "SE_cmn_inventory_hover";
 
-    /// The values of the animator's parameter. `Open` is the look at rest. `LetGo` asks for a longer hold, and then
-    /// looks the same.
-    enum class AnimationType { Open, Hover, Hold, Decided, LetGo };
+    /// The values of the animator's parameter. `Open` is the look at rest.
+    enum class AnimationType { Open, Hover, Hold, Decided };
 
     /// Shows the text with this id as its key. `selectionIndex` is the panel's place among those shown, from 1.
     void Setup(int textId, int selectionIndex);
@@ -71,7 +70,6 @@ private:
     void OnHoverExited();
     void OnHoldChanged(bool isHeld);
     void OnLongHoldCompleted();
-    void OnLongHoldCancelled();
 
     Host::Ref<Button> m_interactable;         // if empty, the one on this object
     Host::Ref<Host::TextBinder> m_textTitle;  // names the string table of the labels
