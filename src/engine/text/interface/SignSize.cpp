@@ -22,8 +22,9 @@ void SignSize::OnLateFrame() {
     }
     const auto parent = Place()->Parent();
     const float ownHeight = m_lineHeight * m_ownScale.y * (parent ? parent->WorldScale().y : 1);
-    const float distance = glm::distance(TrackingSpace::Head().Position(), Place()->Position());
-    const float wanted = HeightPerMetre * std::min(distance, m_readableFrom);
+    const glm::vec3 way = Place()->Position() - TrackingSpace::Head().Position();
+    const bool isSeenFromBehind = glm::dot(way, Place()->Forward()) < 0;
+    const float wanted = isSeenFromBehind ? 0 : HeightPerMetre * std::min(glm::length(way), m_readableFrom);
     Place()->SetLocalScale(m_ownScale * std::max(wanted / ownHeight, 1.0f));
 }
 

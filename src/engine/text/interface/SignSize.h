@@ -1,5 +1,5 @@
 // Keeps a sign readable from afar. Its object grows with the player's distance, so that a line of its text looks at
-// least 1.25 degrees high. Near by, and from beyond `m_readableFrom`, the sign does not change:
+// least 1.25 degrees high. Near by, from beyond `m_readableFrom` and from behind, the sign does not change:
 //
 //     { "$type": "TextVisual", "m_text": "Lighthouse", "m_fontSize": 0.072 }, { "$type": "SignSize", "m_readableFrom": 10 }
 #pragma once
