@@ -30,7 +30,7 @@ struct ExamineStatusSet {
               HOST_FIELD(FrameScale), HOST_FIELD(NameAnchoredPosition))
 
     ExamineDefine::ObjectStatus Status = ExamineDefine::ObjectStatus::Selectable;
-    Host::Color StatusColor{1, 1, 1};   // colour of the box
+    Host::Color StatusColor{1, 1, 1};   // colour of the box and of the reticle's icon frame
     bool isVisible = true;              // whether the reticle's body may open
     float FrameScale = 1;               // scale of the reticle's icon frame while its body is closed
     glm::vec3 NameAnchoredPosition{0};  // position of the reticle's small name, in points; z is ignored

@@ -143,7 +143,13 @@ ObjectStatus EntityTempExamine::StatusOf(const ParamEntityInteractionExamine& pa
     if (parameter.Completed) {
         return ObjectStatus::Completed;
     }
-    return _trigger->IsPointered() ? ObjectStatus::SelectableFocused : ObjectStatus::Selectable;
+    if (_trigger->IsPointered()) {
+        return ObjectStatus::SelectableFocused;
+    }
+    // Another look is free, and tells nothing new.
+    const bool isDone =
+        parameter.ExamineCountOnCurrentSequence() > 0 && parameter.GetNextExamineOption().PowerConsumes == 0;
+    return isDone ? ObjectStatus::Completed : ObjectStatus::Selectable;
 }
 
 void EntityTempExamine::UpdateReticle(ObjectStatus status, SubjectDisplaySize displaySize) {

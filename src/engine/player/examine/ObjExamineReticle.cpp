@@ -78,6 +78,7 @@ const std::string& ObjExamineReticle::ShownName() const {
 void ObjExamineReticle::SetStatus(ExamineDefine::ObjectStatus status, SubjectDisplaySize /*displaySize*/) {
     m_currentStatusSet = m_skinSet->Get(status);
     m_iconFrame->Place()->SetLocalScale(glm::vec3(m_currentStatusSet.FrameScale));
+    m_iconFrame->SetColor(m_currentStatusSet.StatusColor);
     m_nameWrapper->SetAnchoredPosition(m_currentStatusSet.NameAnchoredPosition);
     m_nameWrapper->Self()->SetActive(false);
 }

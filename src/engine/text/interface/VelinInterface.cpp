@@ -69,8 +69,8 @@ Host::Task<> VelinInterface::InitializeAsync() {
                            _examine ? _examine->InitializeAsync() : Host::Task<>());
 }
 
-/// A window shows far less above and below than a headset. There the text keeps its place in the picture, below all that
-/// the player looks at.
+/// A window shows far less above and below than a headset. There the text keeps its place in the picture, below all
+/// that the player looks at.
 void VelinInterface::KeepAtLowerEdge() {
     m_isAtLowerEdge = true;
     m_levelPitch = -5;  // so that the question stays in the picture while he looks up to the answers

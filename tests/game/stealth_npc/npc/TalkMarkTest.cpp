@@ -74,9 +74,9 @@ TEST(TalkMark, StaysClosedWhileThePlayerIsOccupied) {
     const auto story = rig.The<Velin::BaseSequenceComponent>("Story");
     story->Play();
     rig.RunUntil([&] { return !story->IsProcessing(); });
-    rig.Wait(0.06);
-    EXPECT_FALSE(rig.IsMarkOpen());
-    rig.Wait(0.08);
+    rig.Wait(0.9);
+    EXPECT_FALSE(rig.IsMarkOpen()) << "He may click once too often.";
+    rig.Wait(0.2);
     EXPECT_TRUE(rig.IsMarkOpen());
 }
 

@@ -6,6 +6,8 @@
 #include "game/stealth_npc/companion/patting/StrokableObject.h"
 #include "host/frame/Clock.h"
 
+#include <utility>
+
 namespace Fennic::Solvane::Lily::NadeNade {
 
 void NadenadeProp::OnSpawnBegun() {
@@ -25,8 +27,10 @@ void NadenadeProp::OnEntityUpdate() {
         m_earBender = Self()->GetAbove<LilyEarBender>();
     }
     if (m_nadenade->IsNadenade()) {
-        m_isPatted = true;
         m_finishTimer = 0;
+        if (!std::exchange(m_isPatted, true)) {
+            m_eventOnPatted.Invoke();
+        }
     } else if (m_isPatted) {
         m_finishTimer += Host::Clock::FrameTime();
         if (m_finishTimer >= m_finishTime) {

@@ -21,7 +21,7 @@ class LilyNadenadeManager;
 
 class NadenadeProp final : public Velin::BaseMountInteractionProp {
     HOST_TYPE(NadenadeProp, Velin::BaseMountInteractionProp, HOST_FIELD(m_timeOut), HOST_FIELD(m_result),
-              HOST_FIELD(m_nadenade), HOST_FIELD(m_stroker), HOST_FIELD(m_finishTime))
+              HOST_FIELD(m_nadenade), HOST_FIELD(m_stroker), HOST_FIELD(m_finishTime), HOST_FIELD(m_eventOnPatted))
 
 protected:
     void OnSpawnBegun() override;
@@ -34,8 +34,9 @@ private:
     float m_timeOut = 3;  // seconds until the first pat must begin; 0 or less waits for ever
     Host::Ref<Velin::EntityAddonInteractionResultIndex> m_result;
     Host::Ref<LilyNadenadeManager> m_nadenade;
-    Host::Ref<StrokableObject> m_stroker;  // optional: a head that has its own needs no second one
-    float m_finishTime = 0.5f;             // seconds without contact that end the pat
+    Host::Ref<StrokableObject> m_stroker;   // optional: a head that has its own needs no second one
+    float m_finishTime = 0.5f;              // seconds without contact that end the pat
+    Host::AuthoredEvent<> m_eventOnPatted;  // at the beginning of the first pat, to show that it counts
 
     Host::Ref<LilyEarBender> m_earBender;
     bool m_isFinished = false;
