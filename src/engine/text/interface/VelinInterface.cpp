@@ -216,12 +216,14 @@ float VelinInterface::YawOfView() const {
 }
 
 bool VelinInterface::IsWaitingForAim(float lag) {
-    constexpr float AimingRange = 32;  // degrees; beyond them the answers would leave a window's picture
+    // In degrees. The answers come only so near that he sees them all: they would flee from somebody who turns to them.
+    constexpr float InSight = 15;
+    constexpr float AimingRange = 32;
     if (m_reserveAiming.IsEmpty() || !VRPlatformManager::Platform()->IsHandInEye()) {
         m_isCatchingUp = true;
         return false;
     }
-    m_isCatchingUp = std::abs(lag) >= (m_isCatchingUp ? _pitchChangeThreshould : AimingRange);
+    m_isCatchingUp = std::abs(lag) >= (m_isCatchingUp ? InSight : AimingRange);
     return !m_isCatchingUp;
 }
 

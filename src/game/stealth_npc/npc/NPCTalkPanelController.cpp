@@ -9,7 +9,6 @@
 #include "engine/player/PlayerMath.h"
 #include "engine/player/TrackingSpace.h"
 #include "engine/text/interface/BaseGameMenuController.h"
-#include "game/devices/scene/gauges/IndicatorMediatorBase.h"
 #include "game/devices/scene/gauges/TweenFillableIndicator.h"
 #include "game/exploration/dream/ExtendedDreamSystem.h"
 #include "game/stealth_npc/companion/FollowerLily.h"
@@ -20,7 +19,6 @@
 #include "host/objects/SceneObject.h"
 #include "host/physics/Collider.h"
 #include "platform/VRPlatformManager.h"
-#include "platform/devices/BaseVRPlatform.h"
 
 #include <utility>
 
@@ -77,7 +75,6 @@ void NPCTalkPanelController::OnFrame() {
     m_mustLetGo = m_mustLetGo && (!isTalkable || IsHandInside());
     m_interactable->SetInteractionLayers(TalkTargetLoaded && isTalkable && IsTouchable(head) ? m_defaultMask
                                                                                              : m_disabledMask);
-    FollowClick(isTalkable);
     UpdateState(isTalkable);
     UpdatePlacement(player, head.Position());
     m_lookAt.Update();
@@ -111,7 +108,7 @@ bool NPCTalkPanelController::IsTouchable(const Host::Transform& head) const {
 
 // ---- The hand ----
 
-/// Whether a tracked hand is in the mark. The pointer of a mouse never is: it has to click for every talk.
+/// Whether a tracked hand is in the mark. The hand of a mouse never is: it comes by a click for every talk.
 bool NPCTalkPanelController::IsHandInside() const {
     constexpr float Fingertip = 0.02f;  // metres
     const VRPlatformManager& hub = *VRPlatformManager::Instance();
@@ -120,31 +117,6 @@ bool NPCTalkPanelController::IsHandInside() const {
         return glm::distance(m_touchArea->ClosestPoint(place), place) <= Fingertip;
     };
     return hub.IsVRLoaded() && (isInside(hub.LeftHandGrabInteractor()) || isInside(hub.RightHandGrabInteractor()));
-}
-
-void NPCTalkPanelController::OnTouched() {
-    if (VRPlatformManager::Instance()->IsVRLoaded()) {
-        m_indicator->Play();
-    }
-}
-
-/// Starts the talk for a click of the mouse on the mark.
-void NPCTalkPanelController::FollowClick(bool isTalkable) {
-    constexpr int FramesToArrive = 3;  // which the hand may need when he points and clicks at once
-    using namespace Platform::VRDefine;
-    const std::int64_t frame = Host::Clock::FrameCount();
-    if (VRPlatformManager::Instance()->IsVRLoaded()) {
-        return;
-    }
-    if (isTalkable && VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::TriggerAction)) {
-        m_clickedIn = frame;
-    }
-    const auto& gauges = Indicator::IndicatorMediatorBase::Instance();
-    if (m_clickedIn >= 0 && frame - m_clickedIn <= FramesToArrive && m_interactable->IsHovered() && gauges &&
-        gauges->CheckPlayable(m_indicator)) {
-        m_clickedIn = -1;
-        m_indicator->Complete();
-    }
 }
 
 void NPCTalkPanelController::ShowCanvas(bool isShown) {

@@ -1,12 +1,9 @@
 // The talk mark that floats before somebody who can be talked to. It circles him to stay on the player's side, opens
 // when the player looks at it, and can be touched only while it is open. "Townspeople/TalkMark" wires it like this:
 //
-//     hover entered   ->  OnTouched,          and OnSelectStart
+//     hover entered   ->  the gauge's Play,   and OnSelectStart
 //     hover exited    ->  the gauge's Cancel, and OnSelectEnd
 //     gauge complete  ->  OnDecide,           and the talk processor's RequestTalk
-//
-// A hand in a headset fills the gauge by its touch. With the mouse, the pointer also comes to the mark while the player
-// only looks at somebody, so he has to click.
 //
 // The canvas points at the player, but sprites are seen along their forward axis: turn its first child by 180 degrees.
 #pragma once
@@ -34,8 +31,8 @@ class NPCTalkPanelController final : public Host::Component {
               HOST_FIELD(m_lookAtTime), HOST_FIELD(m_talkPanelSelecter), HOST_FIELD(TalkTargetLoaded),
               HOST_FIELD(IndicaterTalkable), HOST_FIELD(m_talkableNormalPlayingDelay), HOST_OPERATION(SetTalkPanelSkin),
               HOST_OPERATION(EnableIndicator), HOST_OPERATION(DisableIndicator), HOST_OPERATION(ResetIndicator),
-              HOST_OPERATION(SetTalkableRange), HOST_OPERATION(OnTouched), HOST_OPERATION(OnSelectStart),
-              HOST_OPERATION(OnDecide), HOST_OPERATION(OnSelectEnd))
+              HOST_OPERATION(SetTalkableRange), HOST_OPERATION(OnSelectStart), HOST_OPERATION(OnDecide),
+              HOST_OPERATION(OnSelectEnd))
 
 public:
     enum class FadeState { Opened, Closed };
@@ -56,9 +53,6 @@ public:
 
     /// Makes the gauge idle and empty.
     void ResetIndicator();
-
-    /// Starts the gauge for a hand that touches the mark. Does nothing with the mouse.
-    void OnTouched();
 
     // ---- Tell the icon that a hand has come, has filled the gauge, or has left ----
 
@@ -83,7 +77,6 @@ private:
     bool IsLookedAt(const Host::Transform& head) const;
     bool IsTouchable(const Host::Transform& head) const;
     bool IsHandInside() const;
-    void FollowClick(bool isTalkable);
 
     void ShowCanvas(bool isShown);
     void PlayRest() const { PlayMotion(m_isShowUI ? MotionName::Normal : MotionName::None); }
@@ -113,7 +106,6 @@ private:
     float m_notNormalPlayingTime = 0;  // seconds since a normal sequence played
     bool m_activateTrigger = false;    // the next closing shows that the player has decided
     bool m_mustLetGo = false;          // after a talk, or a hand that rests in the mark would start it over and over
-    std::int64_t m_clickedIn = -1;     // the frame of the last click while the mark was open
     bool m_selectRequested = false;
     bool m_isShowUI = false;
     LookAtBlender m_lookAt;

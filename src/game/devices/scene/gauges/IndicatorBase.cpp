@@ -3,6 +3,8 @@
 #include "game/devices/scene/gauges/IndicatorMediatorBase.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
+#include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 
 namespace Fennic::Solvane::Indicator {
 
@@ -36,7 +38,7 @@ void IndicatorBase::UpdateIndicator() {
 }
 
 void IndicatorBase::UpdatePlayRequest() {
-    if (!m_playRequested || !UpdatePlayStartable()) {
+    if (IsWaitingForClick() || !m_playRequested || !UpdatePlayStartable()) {
         return;
     }
     const Host::Finally handled([this] { m_playRequested = false; });  // with what the gauge's own event has requested
@@ -44,6 +46,22 @@ void IndicatorBase::UpdatePlayRequest() {
         m_state = State::Playing;
         OnPlay();
     }
+}
+
+bool IndicatorBase::IsWaitingForClick() {
+    constexpr int FramesToArrive = 3;  // which the hand may need when he points and clicks at once
+    using namespace Platform::VRDefine;
+    const auto& hub = Platform::VRPlatformManager::Instance();
+    if (!m_startsByClick || !hub || hub->IsVRLoaded()) {
+        return false;
+    }
+    const auto& mediator = IndicatorMediatorBase::Instance();
+    const std::int64_t frame = Host::Clock::FrameCount();
+    if (mediator && mediator->CheckPlayable(this) &&
+        Platform::VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::TriggerAction)) {
+        m_clickedIn = frame;
+    }
+    return m_clickedIn < 0 || frame - m_clickedIn > FramesToArrive;
 }
 
 bool IndicatorBase::UpdatePlayStartable() {

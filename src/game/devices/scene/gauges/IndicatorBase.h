@@ -18,9 +18,9 @@ inline constexpr int INDICATOR_ORDER = 10;
 inline constexpr int INDICATOR_MEDIATOR_ORDER = 11;
 
 class IndicatorBase : public Host::Component {
-    HOST_TYPE(IndicatorBase, Host::Component, HOST_FIELD(m_delayTime), HOST_FIELD(m_parallelable), HOST_OPERATION(Play),
-              HOST_OPERATION(Cancel), HOST_OPERATION(ForceCancel), HOST_OPERATION(ResetCompletion),
-              HOST_OPERATION(CancelPlayRequest), HOST_ORDER(INDICATOR_ORDER))
+    HOST_TYPE(IndicatorBase, Host::Component, HOST_FIELD(m_delayTime), HOST_FIELD(m_parallelable),
+              HOST_FIELD(m_startsByClick), HOST_OPERATION(Play), HOST_OPERATION(Cancel), HOST_OPERATION(ForceCancel),
+              HOST_OPERATION(ResetCompletion), HOST_OPERATION(CancelPlayRequest), HOST_ORDER(INDICATOR_ORDER))
 
 public:
     HOST_INNER_ENUM(State, Idle, Playing, Complete)
@@ -76,16 +76,19 @@ protected:
 private:
     void UpdatePlayRequest();
     bool UpdatePlayStartable();
+    bool IsWaitingForClick();
     void UpdateCancelRequest();
     void UpdateComplete();
 
     float m_delayTime = -1;  // seconds from the first update that allows the start; negative for no delay
     bool m_parallelable = false;
+    bool m_startsByClick = false;  // with the mouse, whose pointer also comes to a thing that he only looks at
 
     bool m_playRequested = false;
     bool m_cancelRequested = false;
     bool m_forceCancelRequested = false;
-    float m_timer = 0;  // seconds of the delay that have passed
+    std::int64_t m_clickedIn = -1;  // the frame of his last click while the gauge could start
+    float m_timer = 0;              // seconds of the delay that have passed
     State m_state = State::Idle;
 };
 

@@ -12,7 +12,7 @@ namespace Fennic::Solvane::Lily::NadeNade {
 
 void NadenadeProp::OnSpawnBegun() {
     m_isFinished = m_isPatted = false;
-    m_timeoutTimer = m_finishTimer = 0;
+    m_timeoutTimer = m_patTimer = m_finishTimer = 0;
     m_earBender = nullptr;
     if (m_stroker) {
         WhileSpawned(m_stroker->OnStrokingEvent.Add([this](float strokeLR) { OnStroking(strokeLR); }));
@@ -30,6 +30,10 @@ void NadenadeProp::OnEntityUpdate() {
         m_finishTimer = 0;
         if (!std::exchange(m_isPatted, true)) {
             m_eventOnPatted.Invoke();
+        }
+        m_patTimer += Host::Clock::FrameTime();
+        if (m_longEnough > 0 && m_patTimer >= m_longEnough) {
+            Finish(true);
         }
     } else if (m_isPatted) {
         m_finishTimer += Host::Clock::FrameTime();
