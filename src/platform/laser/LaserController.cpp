@@ -169,8 +169,16 @@ void LaserController::ShapeBeam(float length) {
     SetLaserPosition(0, _lengthStart);  // last, because a single point is the first one
 }
 
+void LaserController::SetBeamStart(const glm::vec3& place) {
+    m_beamStart = place;
+    if (_laserRenderer) {
+        ShapeBeam(m_currentLength);
+    }
+}
+
 void LaserController::SetLaserPosition(int pointIndex, float distance) {
-    _laserRenderer->SetPoint(pointIndex, m_direction * distance);
+    const float part = m_currentLength > 0 ? distance / m_currentLength : 0;
+    _laserRenderer->SetPoint(pointIndex, m_beamStart * (1 - part) + m_direction * distance);
 }
 
 void LaserController::AdjustLaserPosition(const glm::vec3& worldPosition) {

@@ -75,6 +75,10 @@ public:
     /// Ends the beam at this position, and moves the pointer there.
     void AimBeamAt(const glm::vec3& worldPosition);
 
+    /// Draws the beam from this point of the laser's own space on. Seen from where the laser itself begins, the beam
+    /// would only be a dot.
+    void SetBeamStart(const glm::vec3& place);
+
     /// Returns the pointer's scale at a distance in metres. It grows with the distance, so that the pointer looks
     /// equally large, except at short distances.
     float GetDistanceScale(float distance) const;
@@ -123,7 +127,8 @@ private:
     bool m_isPointerKept = false;
     bool m_isPointing = false;
     float m_currentLength = 0;
-    glm::vec3 m_direction{0, 0, 1};  // of the beam, in the laser's own space
+    glm::vec3 m_direction{0, 0, 1};  // to the beam's end, in the laser's own space
+    glm::vec3 m_beamStart{0};
     std::optional<glm::vec3> m_reachedPoint;
     glm::vec3 m_pointerDefaultScale{1};
     Host::Ref<HandTracker> m_tracker;

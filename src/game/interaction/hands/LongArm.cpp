@@ -159,9 +159,9 @@ void LongArm::HideSign() const {
 
 void LongArm::Move() {
     if (!IsNeeded()) {
-        return GiveBackPalm();
+        return GiveBackHand();
     }
-    TakePalm();
+    TakeHand();
     KeepPalmInPlace();  // the tracker has turned with the head since the last frame
     if (IsPaused()) {
         SetIsLaserKept(false);
@@ -195,18 +195,24 @@ void LongArm::Move() {
     }
 }
 
-void LongArm::TakePalm() {
-    if (!m_ownPalm) {
-        const auto collider = m_palm->Self()->Get<Host::Collider>();
-        m_ownPalm = {m_palm->Place()->LocalPosition(), collider ? collider->Radius() : 0};
+void LongArm::TakeHand() {
+    if (m_ownHand) {
+        return;
     }
+    const auto collider = m_palm->Self()->Get<Host::Collider>();
+    const glm::vec3 laser = Laser().Place()->LocalPosition();
+    m_ownHand = {m_palm->Place()->LocalPosition(), laser, collider ? collider->Radius() : 0};
+    Laser().Place()->SetLocalPosition({0, 0, 0});
+    Laser().SetBeamStart(laser);
 }
 
-void LongArm::GiveBackPalm() {
-    if (const auto own = std::exchange(m_ownPalm, std::nullopt)) {
+void LongArm::GiveBackHand() {
+    if (const auto own = std::exchange(m_ownHand, std::nullopt)) {
         SetIsLaserKept(false);
         StartAfresh();
-        m_palm->Place()->SetLocalPosition(own->place);
+        Laser().Place()->SetLocalPosition(own->laser);
+        Laser().SetBeamStart({0, 0, 0});
+        m_palm->Place()->SetLocalPosition(own->palm);
         if (const auto collider = m_palm->Self()->Get<Host::Collider>()) {
             collider->SetRadius(own->radius);
         }

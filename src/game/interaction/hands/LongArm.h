@@ -54,10 +54,11 @@ private:
         glm::vec3 offset{0};
     };
 
-    /// What the palm is like for a tracked hand.
-    struct OwnPalm {
-        glm::vec3 place{0};  // below the tracker
-        float radius = 0;    // metres
+    /// What the hand is like for a tracked one. The places are below the tracker.
+    struct OwnHand {
+        glm::vec3 palm{0};
+        glm::vec3 laser{0};
+        float radius = 0;  // metres
     };
 
     /// A click that has pushed nothing yet.
@@ -68,9 +69,11 @@ private:
     };
 
     static bool IsNeeded();
-    void TakePalm();
-    /// Gives the palm back to a tracked hand, whose controller the player has switched on.
-    void GiveBackPalm();
+    /// Takes the hand over. Its laser leaves the eye, so that the pointer stays in the middle of the view however near
+    /// a thing is.
+    void TakeHand();
+    /// Gives the hand back to a player who has switched its controller on.
+    void GiveBackHand();
     bool IsPaused() const;
     Platform::LaserController& Laser() const;
     Host::Ray LaserRay() const;
@@ -119,7 +122,7 @@ private:
     Host::Ref<Host::SceneObject> m_tooFarSign;  // may be missing
 
     Host::Subscription m_moving;
-    std::optional<OwnPalm> m_ownPalm;  // empty while the palm belongs to a tracked hand
+    std::optional<OwnHand> m_ownHand;  // empty while a controller leads the hand
     Host::Ref<Host::Object> m_goal;
     std::optional<Anchor> m_anchor;
     std::int64_t m_arrivedAt = 0;  // the count of physics steps when the palm came to its goal or to a stroke's end
