@@ -1,6 +1,7 @@
 #include "host/panel/Typeface.h"
 
 #include "host/base/Errors.h"
+#include "host/base/Log.h"
 #include "host/panel/TextCharacter.h"
 
 #include <fmt/format.h>
@@ -28,26 +29,33 @@ struct FontFace {
     int index = 0;  // in the file, which may hold several
 };
 
-/// Asks the system where the font is.
+/// Asks the system where the font is. Without it the nearest one is taken, which at least has the Latin letters.
 FontFace FindFont(const Typeface::Choice& choice) {
     constexpr std::array Regions{"JP", "KR", "SC", "TC", "HK"};  // in the order of `HanForms`
+    constexpr std::string_view Package = "Debian's package is fonts-noto-cjk.";
     const std::string family =
         fmt::format("Noto {} CJK {}", EnumText(choice.style), Regions.at(static_cast<std::size_t>(choice.forms)));
     static const std::unique_ptr<FcConfig, Call<FcConfigDestroy>> fonts(FcInitLoadConfigAndFonts());
     const std::unique_ptr<FcPattern, Call<FcPatternDestroy>> wanted(
         FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, family.c_str(), FC_WEIGHT, FcTypeInteger,
-                       choice.isBold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR, nullptr));
-    const std::unique_ptr<FcObjectSet, Call<FcObjectSetDestroy>> asked(FcObjectSetBuild(FC_FILE, FC_INDEX, nullptr));
-    const std::unique_ptr<FcFontSet, Call<FcFontSetDestroy>> found(FcFontList(fonts.get(), wanted.get(), asked.get()));
+                       choice.isBold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR, FC_OUTLINE, FcTypeBool, FcTrue, nullptr));
+    FcConfigSubstitute(fonts.get(), wanted.get(), FcMatchPattern);
+    FcDefaultSubstitute(wanted.get());
+    FcResult result = FcResultNoMatch;
+    const std::unique_ptr<FcPattern, Call<FcPatternDestroy>> found(FcFontMatch(fonts.get(), wanted.get(), &result));
     FcChar8* file = nullptr;
+    FcChar8* name = nullptr;
     FontFace face;
-    if (!found || found->nfont == 0 || FcPatternGetString(found->fonts[0], FC_FILE, 0, &file) != FcResultMatch ||
-        FcPatternGetInteger(found->fonts[0], FC_INDEX, 0, &face.index) != FcResultMatch) {
-        throw MissingFileException(
-            fmt::format("The font \"{}\"{} is not installed; Debian's package is fonts-noto-cjk.", family,
-                        choice.isBold ? " in bold" : ""));
+    if (!found || FcPatternGetString(found.get(), FC_FILE, 0, &file) != FcResultMatch ||
+        FcPatternGetString(found.get(), FC_FAMILY, 0, &name) != FcResultMatch ||
+        FcPatternGetInteger(found.get(), FC_INDEX, 0, &face.index) != FcResultMatch) {
+        throw MissingFileException(fmt::format("No font is installed; {}", Package));
     }
     face.file = reinterpret_cast<const char*>(file);
+    if (const std::string_view instead = reinterpret_cast<const char*>(name); instead != family) {
+        Log::Warning(fmt::format("The font \"{}\" is not installed, so texts are shown in \"{}\"; {}", family, instead,
+                                 Package));
+    }
     return face;
 }
 
