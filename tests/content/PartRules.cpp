@@ -1,6 +1,7 @@
 // Parts that load without complaint and then do nothing, because something beside them is missing.
 #include "content/AddedScenes.h"
 #include "engine/core/values/StateWatcher.h"
+#include "game/devices/puzzle/checks/PuzzleChecker.h"
 #include "game/devices/puzzle/checks/PuzzleListOrderValidator.h"
 #include "game/interaction/sight/GazeableObject.h"
 #include "game/interaction/sockets/InteractionTagFilteredInteractors.h"
@@ -8,6 +9,8 @@
 #include "sound/game/SoundScenes.h"
 
 #include <nlohmann/json.hpp>
+
+#include <regex>
 
 namespace ContentCheck {
 namespace {
@@ -36,12 +39,17 @@ CONTENT_RULE(ComponentsOfATemplateAreNotAddedAgain) {
     }
 }
 
-/// Whether the file mentions the object of this component by its id, and so may ask the component for something.
-bool IsReferredTo(const Content& content, const Place& component) {
+/// Returns how the file of this component refers to its object: "#door". Empty if it cannot.
+std::string ReferenceTo(const Content& content, const Place& component) {
     const auto end = component.path.rfind(".$components");  // the root of a template has no path of its own
     const auto object = content.Source({component.file, end == std::string::npos ? "" : component.path.substr(0, end)});
-    return object.contains("$id") &&
-           Host::ReadText(component.file).contains("#" + object["$id"].get<std::string>() + "\"");
+    return object.contains("$id") ? "#" + object["$id"].get<std::string>() : "";
+}
+
+/// Whether the file mentions the object of this component by its id, and so may ask the component for something.
+bool IsReferredTo(const Content& content, const Place& component) {
+    const std::string reference = ReferenceTo(content, component);
+    return !reference.empty() && Host::ReadText(component.file).contains(reference + "\"");
 }
 
 CONTENT_RULE(ConditionsAreWatched) {
@@ -54,17 +62,26 @@ CONTENT_RULE(ConditionsAreWatched) {
     }
 }
 
+/// Whether an event of the same file calls `Check` on this checker.
+bool IsAskedToCheck(const Content& content, const Place& checker) {
+    const std::regex call("\"to\": *\"" + ReferenceTo(content, checker) + "\", *\"call\": *\"Check\"");
+    return std::regex_search(Host::ReadText(checker.file), call);
+}
+
 CONTENT_RULE(EnteredKeysAreChecked) {
-    const auto callsCheck = [](const Place& place) { return Host::ReadText(place.file).contains("\"Check\""); };
-    const bool isCheckedInTemplates = std::ranges::any_of(content.All<PuzzleListOrderValidator>(),
-                                                          [&](const auto& each) { return callsCheck(each.place); });
-    ForAll<PuzzleListOrderValidator>(content, [&](const auto& validator, const Tree& tree) {
-        if (tree.isScene && !FieldOf<Host::Ref<Puzzle::PuzzleChecker>>(validator, "m_puzzleChecker") &&
-            !isCheckedInTemplates && !callsCheck(tree.place)) {
-            content.Report(tree.place, fmt::format("Nothing checks the keys of \"{}\": it needs its m_puzzleChecker.",
-                                                   validator.ObjectName()));
+    std::set<std::string> checked;  // the names of the validators, as a scene can check that of a template
+    for (const auto& [checker, place] : content.All<Puzzle::PuzzleChecker>()) {
+        const auto& validator = FieldOf<Host::Ref<Puzzle::PuzzleValidatorBase>>(checker, "m_puzzleValidator");
+        if (validator && IsAskedToCheck(content, place)) {
+            checked.insert(validator->ObjectName());
         }
-    });
+    }
+    for (const auto& [validator, place] : content.All<PuzzleListOrderValidator>()) {
+        if (!FieldOf<Host::Ref<Puzzle::PuzzleChecker>>(validator, "m_puzzleChecker") &&
+            !checked.contains(validator.ObjectName())) {
+            content.Report(place, "Nothing checks its keys: it needs its m_puzzleChecker.");
+        }
+    }
 }
 
 CONTENT_RULE(SocketsTakeSomething) {

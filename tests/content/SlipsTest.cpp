@@ -71,7 +71,7 @@ const Slip Slips[] = {
      "(\"Drum\"): The template has a Collider already"},
     {"Scene", R"("$name": "Statue", "$components": [{"$type": "GazeableObject"}])", "\"Statue\" does not notice"},
     {"Scene", R"("$name": "Code", "$components": [{"$type": "PuzzleListOrderValidator"}])",
-     "checks the keys of \"Code\""},
+     "(\"Code\"): Nothing checks its keys"},
     {"Scene", R"("$name": "Lock", "$components": [
                      {"$type": "InteractionTagFilteredSocketInteractor", "m_tagLimited": true}])",
      "\"Lock\" takes nothing"},
