@@ -50,7 +50,7 @@ PictureSettings& PictureModule::Settings() {
 
 void PictureModule::Simulate() {
     for (CloudVisual* const each : scenery.clouds) {
-        each->Advance(Clock::FrameTime());
+        guard([&] { each->Advance(Clock::FrameTime()); }, each);
     }
 }
 
