@@ -98,10 +98,10 @@ void Program::RunFrame() {
 double Program::WaitForNextFrame() {
     using Seconds = std::chrono::duration<double>;
     constexpr double LongestFrame = 1.0 / 3;  // after a pause of the whole computer the game does not leap
-    constexpr int UsualRate = 72;
     if (!Host::Headset::IsPacingFrames()) {
         const int wanted = Host::Application::TargetFrameRate();
-        std::this_thread::sleep_until(m_lastFrame + Seconds(1.0 / (wanted > 0 ? wanted : UsualRate)));
+        const int rate = wanted > 0 ? wanted : Host::Application::UsualFrameRate();
+        std::this_thread::sleep_until(m_lastFrame + Seconds(1.0 / rate));
     }
     const auto now = Clock::now();
     return std::min(Seconds(now - std::exchange(m_lastFrame, now)).count(), LongestFrame);

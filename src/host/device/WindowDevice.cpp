@@ -124,6 +124,7 @@ public:
         Application::SetSplash(std::make_unique<WindowSplash>());
         TellKeyLabels();
         if (!m_headset) {
+            FollowMonitor();
             ShowFirstPicture();
         }
     }
@@ -200,6 +201,8 @@ private:
             FollowFocus(true);
         } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
             FollowFocus(false);
+        } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_DISPLAY_CHANGED) {
+            FollowMonitor();
         } else if (event.type == SDL_KEYMAPCHANGED) {
             TellKeyLabels();
         } else if (event.type == SDL_CONTROLLERDEVICEADDED) {
@@ -222,6 +225,17 @@ private:
     void FollowFocus(bool hasFocus) const {
         if (!m_headset) {
             Application::SetHasFocus(hasFocus);
+        }
+    }
+
+    /// Each frame waits for the monitor by itself. The usual rate only holds back a driver that does not wait, so it is
+    /// a little higher: a lower one would skip a picture of the monitor now and then.
+    void FollowMonitor() const {
+        constexpr int Margin = 5;
+        SDL_DisplayMode mode{};
+        if (!m_headset && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(Handle()), &mode) == 0 &&
+            mode.refresh_rate > 0) {
+            Application::SetUsualFrameRate(mode.refresh_rate + Margin);
         }
     }
 

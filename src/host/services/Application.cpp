@@ -21,6 +21,7 @@ struct State {
     ReactiveValue<bool> hasFocus{true};
     ReactiveValue<bool> isPaused{false};
     int targetFrameRate = -1;
+    int usualFrameRate = 72;
     int verticalSync = 1;
     std::unique_ptr<SplashScreen> splash = std::make_unique<SplashScreen>();
 };
@@ -131,6 +132,14 @@ int TargetFrameRate() {
 
 void SetTargetFrameRate(int framesPerSecond) {
     Current().targetFrameRate = framesPerSecond;
+}
+
+int UsualFrameRate() {
+    return Current().usualFrameRate;
+}
+
+void SetUsualFrameRate(int framesPerSecond) {
+    Current().usualFrameRate = framesPerSecond;
 }
 
 int VerticalSync() {

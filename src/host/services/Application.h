@@ -78,9 +78,13 @@ void SetHasFocus(bool hasFocus);
 ReadOnlyValue<bool> IsPaused();
 void SetIsPaused(bool isPaused);
 
-/// The frames per second to aim for. -1 means the usual rate of a headset, 72.
+/// The frames per second to aim for. -1 means the usual rate.
 int TargetFrameRate();
 void SetTargetFrameRate(int framesPerSecond);
+
+/// The usual rate: that of a headset, 72, unless a window knows its monitor's.
+int UsualFrameRate();
+void SetUsualFrameRate(int framesPerSecond);
 
 /// The number of screen refreshes that each frame waits for. At 0 it does not wait, unless there is only a window to
 /// look at.
