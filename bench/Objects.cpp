@@ -79,10 +79,13 @@ double SecondsToEnd(int count, First first) {
     double best = std::numeric_limits<double>::max();
     for (int round = 0; round < 5; ++round) {
         Host::World world;
+        const auto floor = Host::SceneObject::Create("Floor");
+        floor->Place()->SetPosition({0, -1, 0});
+        floor->Add<Host::Collider>()->SetSize({1000, 1, 1000});
         std::vector<Host::Ref<Host::SceneObject>> objects;
         for (int i = 0; i < count; ++i) {
             objects.push_back(Host::SceneObject::Create("Thing"));
-            objects.back()->Place()->SetPosition({2 * (i % 150), 0, 2 * (i / 150)});
+            objects.back()->Place()->SetPosition({i % 150, 0, i / 150});
             (objects.back()->Add<T>(), ...);
         }
         world.Run(0.02);

@@ -10,6 +10,7 @@
 #include <btBulletCollisionCommon.h>
 
 #include <algorithm>
+#include <map>
 #include <ranges>
 
 namespace Host::Physics {
@@ -21,6 +22,48 @@ bool MayMeet(const btCollisionShape* one, const btCollisionShape* other) {
     const auto* const otherCollider = static_cast<const PlacedCollider*>(other->getUserPointer());
     return !collider || !otherCollider || PhysicsWorld::Running().MayTouch(*collider, *otherCollider);
 }
+
+/// Bullet searches all pairs of neighbours for each body that leaves. Here those of each body are known.
+class Neighbours final : public btHashedOverlappingPairCache {
+public:
+    btBroadphasePair* addOverlappingPair(btBroadphaseProxy* one, btBroadphaseProxy* other) override {
+        const int before = GetCount();
+        btBroadphasePair* const pair = btHashedOverlappingPairCache::addOverlappingPair(one, other);
+        if (GetCount() > before) {
+            m_all[{one->getUid(), other->getUid()}] = other;
+            m_all[{other->getUid(), one->getUid()}] = one;
+        }
+        return pair;
+    }
+
+    void* removeOverlappingPair(btBroadphaseProxy* one, btBroadphaseProxy* other, btDispatcher* dispatcher) override {
+        m_all.erase({one->getUid(), other->getUid()});
+        m_all.erase({other->getUid(), one->getUid()});
+        return btHashedOverlappingPairCache::removeOverlappingPair(one, other, dispatcher);
+    }
+
+    void cleanProxyFromPairs(btBroadphaseProxy* body, btDispatcher* dispatcher) override {
+        for (auto next = First(*body); IsOf(*body, next); ++next) {
+            cleanOverlappingPair(*findPair(body, next->second), dispatcher);
+        }
+    }
+
+    void removeOverlappingPairsContainingProxy(btBroadphaseProxy* body, btDispatcher* dispatcher) override {
+        for (auto next = First(*body); IsOf(*body, next); next = First(*body)) {
+            removeOverlappingPair(body, next->second, dispatcher);
+        }
+    }
+
+private:
+    using All = std::map<std::pair<int, int>, btBroadphaseProxy*>;
+
+    All::const_iterator First(const btBroadphaseProxy& body) const { return m_all.lower_bound({body.getUid(), 0}); }
+    bool IsOf(const btBroadphaseProxy& body, All::const_iterator entry) const {
+        return entry != m_all.end() && entry->first.first == body.getUid();
+    }
+
+    All m_all;  // each pair twice, by the numbers of one and of the other
+};
 
 /// Bullet searches the list of all bodies that move for each one that leaves. Here each knows its index in it.
 class DynamicsWorld final : public btDiscreteDynamicsWorld {
@@ -49,7 +92,8 @@ public:
 struct Simulation::Engine {
     btDefaultCollisionConfiguration configuration;
     btCollisionDispatcher dispatcher{&configuration};
-    btDbvtBroadphase broadphase;
+    Neighbours neighbours;
+    btDbvtBroadphase broadphase{&neighbours};
     btSequentialImpulseConstraintSolver solver;
     DynamicsWorld world{&dispatcher, &broadphase, &solver, &configuration};
 };
