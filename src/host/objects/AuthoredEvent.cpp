@@ -2,6 +2,7 @@
 
 #include "host/base/Guarded.h"
 #include "host/base/Scratch.h"
+#include "host/objects/EndedMemory.h"
 #include "host/streams/StreamCore.h"
 
 namespace Host {
@@ -47,7 +48,8 @@ Subscription AnyAuthoredEvent::Listen(const HubPtr& hub, Listener listener) {
 }
 
 void AnyAuthoredEvent::InvokeAll(const void* const* arguments) const {
-    const Scratch calls(m_calls);  // a listener may change them, or end the event's owner
+    const EndedMemory memory;      // a listener may end the event's owner, and the arguments may be part of it
+    const Scratch calls(m_calls);  // a listener may change them
     const Invocation invocation{calls, arguments};
     if (const HubPtr hub = m_hub) {
         hub->Publish(&invocation);

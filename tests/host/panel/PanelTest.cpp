@@ -4,6 +4,7 @@
 #include "host/base/Math.h"
 #include "host/content/Scenes.h"
 #include "host/objects/Clone.h"
+#include "host/objects/Destruction.h"
 #include "host/panel/Button.h"
 #include "host/panel/DropDown.h"
 #include "host/panel/Panel.h"
@@ -146,6 +147,15 @@ TEST_F(PanelTest, GroupsFadeAndLockWhatIsBelow) {
     ClickAt({0, 0});
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(HitsAt({0, 0}).size(), 1u);
+}
+
+TEST_F(PanelTest, AllHearTheValueOfASliderThatTheFirstOfThemEnds) {
+    const auto slider = Add<Slider>(m_panel->Place());
+    float heard = 0;
+    const auto ending = slider->ChangedAsObservable().Subscribe([&] { DestroyNow(m_panel->Self()); });
+    const auto hearing = slider->ChangedAsObservable().Subscribe([&](float value) { heard = value; });
+    slider->SetValue(0.5f);
+    EXPECT_EQ(heard, 0.5f);
 }
 
 TEST_F(PanelTest, SlidersTellOnlyRealChanges) {
