@@ -8,6 +8,7 @@
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/state/StorylineController.h"
 #include "engine/text/interface/VelinInterface.h"
+#include "engine/text/tables/ParamText.h"
 #include "engine/text/windows/UITextController.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
@@ -18,6 +19,13 @@ namespace {
 
 /// The seconds for which a line that ends by itself stays after its voice and its reveal.
 constexpr float LingerTime = 0.5f;
+
+/// The seconds for which such a line stays if no voice speaks it, so that it can be read. Letters that take more bytes
+/// also say more.
+float TimeToRead(const ParamTextScenario& line) {
+    constexpr float SecondsPerByte = 0.03f;
+    return std::max(LingerTime, SecondsPerByte * static_cast<float>(line.Text().size()));
+}
 
 bool IsAnyVoicePlaying() {
     const auto& sound = Neighbours::Find<ISoundController>();
@@ -44,6 +52,7 @@ void TextMessageController::OnVelinStart() {
         .AddTo(this);
     VelinUpdateAsObservable()
         .Subscribe([this] {
+            m_timeToLinger = IsAnyVoicePlaying() ? LingerTime : m_timeToLinger;
             MeasureSilence();
             ProcessAutoProgress();
         })
@@ -60,6 +69,7 @@ void TextMessageController::ResetToInitial() {
 // ---- Showing and clearing ----
 
 void TextMessageController::RequestTextByData(const ParamTextRequest& request) {
+    m_timeToLinger = request.ScenarioText ? TimeToRead(*request.ScenarioText) : LingerTime;
     m_storyLine = request.IsAside ? std::nullopt : std::optional(request.Source);
     m_subjectOnShowTextRequested.Publish(request);
 }
@@ -113,7 +123,7 @@ void TextMessageController::RequestReleaseWaitingForInput() {
 
 void TextMessageController::ProcessAutoProgress() {
     m_timeTextCompleted = IsLinePassingByItself() ? m_timeTextCompleted + Host::Clock::FrameTime() : 0;
-    if (m_timeTextCompleted >= LingerTime) {
+    if (m_timeTextCompleted >= m_timeToLinger) {
         m_timeTextCompleted = 0;
         RequestReleaseWaitingForInput();
     }
@@ -145,7 +155,7 @@ Host::Task<> TextMessageController::ProcessAutoWaitAsync(Host::Identity processo
 Host::Task<> TextMessageController::InternalProcessAutoWaitAsync(Host::Identity processor, Token token) {
     co_await Host::WaitWhile([] { return IsAnyVoicePlaying() || AskWindows(&BaseUITextController::HasAnyFadingText); },
                              token);
-    co_await Host::Delay(LingerTime, token);
+    co_await Host::Delay(m_timeToLinger, token);
     RequestClearTextWindow(processor);
 }
 

@@ -65,8 +65,8 @@ public:
     /// Waits until the player advances, skips or auto mode continues. In fast forward this takes `TIME_TEXT_SOFTSKIP`.
     Host::Task<> WaitTextAsync(Host::Identity processor, Token token);
 
-    /// Waits until all voices and text reveals have ended, and half a second longer. Then clears the windows of
-    /// `processor`.
+    /// Waits until all voices and text reveals have ended, and half a second longer; without a voice, until the line
+    /// can have been read. Then clears the windows of `processor`.
     Host::Task<> ProcessAutoWaitAsync(Host::Identity processor, Token token);
 
     /// Like `ProcessAutoWaitAsync`, but ignores hard skip, and leaves the windows open when it is cancelled.
@@ -109,6 +109,7 @@ private:
     float m_timeTextCompleted = 0;  // seconds for which the waiting line has been ready to advance by itself
     float m_timeStorySilent = SILENCE_BEFORE_ASIDE;  // seconds since the story's last line
     std::optional<Host::Identity> m_storyLine;       // the source of the story's line, if one is open
+    float m_timeToLinger = 0;                        // seconds for which the newest line stays when it passes by itself
     float m_timeSinceFastForward = 0;                // seconds of fast forward that no line has used yet
     bool m_waitingForInput = false;
     int m_waits = 0;           // how many are running
