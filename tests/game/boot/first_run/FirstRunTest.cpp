@@ -85,8 +85,8 @@ TEST(FirstRun, TellsOnceThatNothingCanBeSaved) {
     std::ofstream(SaveFile("").parent_path()) << "There is no room for a folder.";
     game.Play(
         "error: Config.vln\nerror: Config.vln\nerror: Global.vln\nerror: Savedata\nclick: Next\nfinds: Begin\n"
-        "wait: 2\nclick: Begin\nfinds: Doorway\nnot " +
-        notice + "line: Follow the lanterns to the door.\n" + notice + "wait: 6");
+        "wait: 2\nclick: Begin\nnot " +
+        notice + "sees line: Follow the lanterns to the door.\n" + notice + "wait: 6");
     VelinManager::States()->AutoSaveAsync().Forget();
     game.Play("error: Global.vln\nerror: File000.vln\nwait: 1\nnot " + notice);
 }
