@@ -60,6 +60,7 @@ void TimelinePlayer::WhenFree(std::function<void()> change) {
     if (m_isInFrame) {
         m_changes.push_back(std::move(change));
     } else {
+        const Pin pin = PinOf(*this);  // whoever hears of the change may end it
         change();
     }
 }
