@@ -1,6 +1,8 @@
 // Items and papers that load without complaint, and then cannot be collected or kept, or teach nothing.
 #include "content/CheckAll.h"
 #include "content/Declared.h"
+#include "engine/scenes/placed/SequenceComponents.h"
+#include "game/commands/InventoryCommands.h"
 #include "game/inventory/archive/DataArchive.h"
 #include "game/inventory/inventory_menu/InventoryItemSlot.h"
 #include "game/inventory/inventory_menu/InventoryMenuObjectController.h"
@@ -38,6 +40,25 @@ std::set<const Item::IItem*> ItemsToOwn(const Content& content) {
             items.insert(item.Get());
         }
     });
+    return items;
+}
+
+/// The items that a sequence takes away again.
+std::set<const Item::IItem*> ItemsTakenAway(const Content& content) {
+    std::set<const Item::IItem*> items;
+    for (const auto& [component, place] : content.All<Fennic::Velin::SequenceComponentEmbed>()) {
+        const auto& objects = component.ObjectReferences();
+        for (const auto& command : component.CommandList().List) {
+            const auto* const taking = dynamic_cast<const Fennic::Velin::CommandInventoryItemSetter*>(command.get());
+            const int target = taking && taking->IsRemoveItem ? taking->GetFirstTarget() : -1;
+            const auto collector = target >= 0 && target < std::ssize(objects) && objects[target]
+                                       ? objects[target]->Get<InventoryItemCollector>()
+                                       : nullptr;
+            if (collector && taking->InventoryItemIndex < std::ssize(collector->CommandInventoryItemList())) {
+                items.insert(collector->CommandInventoryItemList()[taking->InventoryItemIndex].Get());
+            }
+        }
+    }
     return items;
 }
 
@@ -81,16 +102,19 @@ CONTENT_RULE(ItemsAndPapersHaveTheirLabel) {
 }
 
 CONTENT_RULE(ABoxHasASlotForEachItem) {
+    const auto takenAway = ItemsTakenAway(content);
     for (const auto& [box, place] : content.All<Inventory::InventoryMenuObjectController>()) {
         const auto& slots = FieldOf<Host::Ref<Inventory::InventoryItemSlotsHolder>>(box, "m_itemSlotsHolder");
         for (const auto& group : box.InventryMenuItemGroupList()) {
-            const auto items = std::ranges::count_if(
-                content.Labelled<Item::AssetItem>("InventoryItems"),
-                [&](const auto& item) { return Item::ItemGroupEqualityComparer()(item.value.Group(), group); });
+            const auto items =
+                std::ranges::count_if(content.Labelled<Item::AssetItem>("InventoryItems"), [&](const auto& item) {
+                    return Item::ItemGroupEqualityComparer()(item.value.Group(), group) &&
+                           !takenAway.contains(&item.value);
+                });
             if (slots && items > slots->ItemSlotCount()) {
                 content.Report(place,
-                               fmt::format("\"{}\" has {} slots, but the group {} has {} items. A player who owns "
-                                           "all of them does not see the last ones.",
+                               fmt::format("\"{}\" has {} slots, but the group {} has {} items that no sequence "
+                                           "takes away. A player who owns all of them does not see the last ones.",
                                            box.ObjectName(), slots->ItemSlotCount(), group->Label(), items));
             }
         }

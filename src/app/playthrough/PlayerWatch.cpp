@@ -84,14 +84,14 @@ void PlayerWatch::NoteFall(const glm::vec3& step) {
     m_edge = isFalling && m_falling > 0 ? m_edge : m_feet;
     m_falling = isFalling ? m_falling + Host::Clock::UnscaledFrameTime() : 0;
     if (m_falling > 1) {
-        throw Host::InvalidOperationException(fmt::format("He falls from {}.", DescribeFoothold(m_edge)));
+        throw Host::TimeoutException(fmt::format("He falls from {}.", DescribeFoothold(m_edge)));
     }
 }
 
 void PlayerWatch::Note(double& seconds, bool isSo, double longest, const char* what) {
     seconds = isSo ? seconds + Host::Clock::UnscaledFrameTime() : 0;
     if (seconds > longest) {
-        throw Host::InvalidOperationException(fmt::format("He {} for {:.0f} s.", what, seconds));
+        throw Host::TimeoutException(fmt::format("He {} for {:.0f} s.", what, seconds));
     }
 }
 

@@ -12,7 +12,7 @@ class PlayerWatch {
 public:
     explicit PlayerWatch(IPlayedGame& game) : m_game(game) {}
 
-    /// Looks at the frame that has just run. Throws `InvalidOperationException` if something has lasted too long.
+    /// Looks at the frame that has just run. Throws `TimeoutException` if something has lasted too long.
     void Check();
 
 private:

@@ -137,8 +137,8 @@ void Playthrough::PlayLine(const ScriptLine& line) {
         m_game.TakePicture(line.arguments);
     } else {
         const Host::Task<> task = words.PlayAsync(line);
-        RunUntilDone(task);
         try {
+            RunUntilDone(task);
             task.Result();
         } catch (const Host::TimeoutException& failure) {
             throw PlaythroughException(failure.Message() + words.Remarks());

@@ -4,6 +4,8 @@
 #include "engine/core/hub/BusyLocker.h"
 #include "engine/core/hub/VelinManager.h"
 #include "host/frame/Waits.h"
+#include "host/interaction/Interactable.h"
+#include "host/interaction/Interactor.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/laser/LaserController.h"
 #include "platform/tracking/HandTracker.h"
@@ -67,6 +69,11 @@ std::string RemarkOnAim(const std::string& name) {
     return thing ? fmt::format("He has pointed at {}, which is {}.", name, WhereIs(*thing)) : "";
 }
 
+std::string RemarkOnHand() {
+    const auto held = Platform::VRPlatformManager::Instance()->RightHandGrabInteractor()->FirstSelected();
+    return held ? fmt::format("His right hand holds {}.", held->ObjectName()) : "";
+}
+
 }  // namespace
 
 void AddPlayerWords(Words& words) {
@@ -74,6 +81,7 @@ void AddPlayerWords(Words& words) {
     const auto aim = std::make_shared<std::string>();
     words.AddDeed("point at", [aim](Arguments name) { return PointAtAsync(*aim = name); });
     words.AddRemark([aim] { return RemarkOnAim(*aim); });
+    words.AddRemark(RemarkOnHand);
     words.AddDeed("turn", [](Arguments both) {
         return std::apply(SimulatedPlayer::TurnAsync, ReadArguments<float, float>(both));
     });

@@ -72,7 +72,7 @@ Truths Variable(Arguments arguments) {
 
 std::string RemarkOnSequences() {
     const std::string playing = DebugUI::WithoutMarkup(VelinManager::Sequence()->DumpPlayingProcessorName());
-    return playing.empty() ? "" : fmt::format("He waits for the sequence {}.", playing);
+    return playing.empty() ? "No sequence plays." : fmt::format("He waits for the sequence {}.", playing);
 }
 
 }  // namespace
