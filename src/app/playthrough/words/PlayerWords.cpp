@@ -90,7 +90,7 @@ void AddPlayerWords(Words& words) {
     words.AddDeed("wait", [](Arguments time) { return SimulatedPlayer::WaitAsync(ReadArgument<float>(time)); });
     words.AddDeed("press", [](Arguments name) { return SimulatedPlayer::PressAsync(Button(name)); });
     words.AddDeed("release", [](Arguments name) { return SimulatedPlayer::ReleaseAsync(Button(name)); });
-    words.AddDeed("click", ClickAsync);
+    words.AddDeed("click", [aim](Arguments name) { return ClickAsync(*aim = name); });
     words.AddDeed("key", [](Arguments name) { return TypeAsync(ReadArgument<std::string>(name), 0); });
     words.AddDeed("keep key",
                   [](Arguments both) { return std::apply(TypeAsync, ReadArguments<std::string, float>(both)); });
