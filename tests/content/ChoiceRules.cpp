@@ -4,6 +4,9 @@
 #include "engine/commands/flow/SelectionCommands.h"
 #include "game/investigation/choice/GraphInteractionController.h"
 #include "game/investigation/choice/UISelectionView.h"
+#include "host/objects/SceneObject.h"
+#include "host/panel/TextVisual.h"
+#include "host/picture/visuals/SpriteVisual.h"
 #include "host/services/Localisation.h"
 
 namespace ContentCheck {
@@ -50,6 +53,28 @@ CONTENT_RULE(AnswersHaveTheirOwnNumberAndALabel) {
             }
         } else if (!numbers.insert(answer.TextID()).second) {
             content.Report(place, "Another answer has this number, and would share its read mark.");
+        }
+    }
+}
+
+CONTENT_RULE(AnswersFitOntoTheirPanel) {
+    const auto panel = content.Asset<Host::SceneObject>("Choices/Answer");
+    const auto label = panel ? panel->GetBelow<Host::TextVisual>(Host::Inactive::Include) : nullptr;
+    const auto plate = label ? label->Self()->GetAbove<Host::SpriteVisual>(Host::Inactive::Include) : nullptr;
+    std::map<std::string, std::vector<std::string>> tooLong;  // by the answer's key: the languages
+    for (const Host::Locale& locale : plate ? Host::Localisation::Locales() : std::vector<Host::Locale>()) {
+        const auto answers = Host::Localisation::ReadTables(locale)["Selection"];
+        for (const auto& [key, text] : answers) {
+            label->SetText(text);
+            if (label->LocalBounds().Size().y > plate->Size().y) {
+                tooLong[key].push_back(locale.code);
+            }
+        }
+    }
+    for (const auto& [answer, place] : content.All<ParamSelection::AnswerData>()) {
+        if (const auto found = tooLong.find(std::to_string(answer.TextID())); found != tooLong.end()) {
+            content.Report(place, fmt::format("The answer {} is too long for its panel in \"{}\".", answer.TextID(),
+                                              fmt::join(found->second, "\", \"")));
         }
     }
 }

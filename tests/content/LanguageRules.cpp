@@ -36,27 +36,35 @@ bool Translates(const ParamTextScenario& row, const ParamTextScenario& english) 
     return row.Text().empty() == english.Text().empty() && row.TargetCharacter() == english.TargetCharacter();
 }
 
-/// `stem` is what the addresses of all translations begin with. The name of the language follows it.
+/// `stem` is what the addresses of all translations begin with. The name of the language follows it. What several
+/// languages lack is one fault.
 template <class Table>
 void RequireTranslations(Content& content, const std::string& stem, const Table& english, const Place& place) {
+    std::map<std::string, std::set<std::string>> faults;  // the languages that have each of them
     for (const Language language : AllLanguages()) {
-        const std::string address = stem + Host::EnumText(language);
-        const auto table = content.Asset<Table>(address);
+        const std::string name(Host::EnumText(language));
+        const auto table = content.Asset<Table>(stem + name);
         if (table && table->Language != language) {
-            content.Report(place, fmt::format("{} says that it is {}.", address, Host::EnumText(table->Language)));
+            content.Report(place, fmt::format("The file with the address {}{} says that its \"Language\" is {}.", stem,
+                                              name, Host::EnumText(table->Language)));
+            continue;
         }
         for (const auto& original : english.Params) {
             if (!original || !IsNeededIn(language, *original)) {
                 continue;
             }
             const auto row = table ? table->GetData(original->Index()) : nullptr;
-            if (!row) {
-                content.Report(place, fmt::format("{} has no row {}.", address, original->Index()));
+            if (!table) {
+                faults[fmt::format("No catalogue lists {}…", stem)].insert(name);
+            } else if (!row) {
+                faults[fmt::format("Row {} is missing", original->Index())].insert(name);
             } else if (!Translates(*row, *original)) {
-                content.Report(place,
-                               fmt::format("Row {} of {} lacks a text or has another speaker.", row->Index(), address));
+                faults[fmt::format("Row {} lacks a text or has another speaker", row->Index())].insert(name);
             }
         }
+    }
+    for (const auto& [fault, languages] : faults) {
+        content.Report(place, fmt::format("{} in {}.", fault, fmt::join(languages, ", ")));
     }
 }
 

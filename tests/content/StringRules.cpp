@@ -19,33 +19,53 @@ bool IsNeededIn(const Locale& locale, const Place& place) {
     return !isForDevelopers || locale.code == "en" || locale.code == "ja";
 }
 
-/// All keys that are named: by a field, or by the table of any language.
-std::vector<std::pair<TextRef, Place>> NamedKeys(const Content& content) {
-    std::vector<std::pair<TextRef, Place>> keys;
-    for (const auto& [text, place] : content.All<TextRef>()) {
-        if (!text.IsEmpty()) {
-            keys.emplace_back(text, place);
+using Key = std::pair<std::string, std::string>;  // the table, and the key in it
+
+/// The places that name each key: the tables, those of the first language before the others, and then the fields.
+std::map<Key, std::vector<Place>> NamedKeys(const Content& content) {
+    std::map<Key, std::vector<Place>> keys;
+    for (const Locale& locale : Localisation::Locales()) {
+        for (const std::string file : FindFiles(Application::ContentFolder(), "strings/" + locale.code + ".json")) {
+            for (const auto& [table, texts] : ReadJson(file).get<Localisation::Tables>()) {
+                for (const auto& [key, text] : texts) {
+                    keys[{table, key}].push_back(Place{file} / table / key);
+                }
+            }
         }
     }
-    for (const std::string file : FindFiles(Application::ContentFolder(), "strings/*.json")) {
-        for (const auto& [table, texts] : ReadJson(file).get<Localisation::Tables>()) {
-            for (const auto& [key, text] : texts) {
-                keys.emplace_back(TextRef{table, key}, Place{file} / table / key);
-            }
+    for (const auto& [text, place] : content.All<TextRef>()) {
+        if (!text.IsEmpty()) {
+            keys[{text.table, text.key}].push_back(place);
         }
     }
     return keys;
 }
 
 CONTENT_RULE(LanguagesHaveTheirKeys) {
-    const auto keys = NamedKeys(content);
+    std::map<std::string, Localisation::Tables> tables;  // by the code of the language
     for (const Locale& locale : Localisation::Locales()) {
-        Localisation::Tables tables = Localisation::ReadTables(locale);  // which logs keys that are given twice
-        for (const auto& [text, place] : keys) {
-            if (IsNeededIn(locale, place) && !tables[text.table].contains(text.key)) {
-                content.Report(
-                    place, fmt::format("\"{}\" has no text {} in the table {}.", locale.code, text.key, text.table));
+        tables[locale.code] = Localisation::ReadTables(locale);  // which logs keys that are given twice
+    }
+    for (const auto& [key, places] : NamedKeys(content)) {
+        const auto has = [&](const auto& each) {
+            const auto table = each.second.find(key.first);
+            return table != each.second.end() && table->second.contains(key.second);
+        };
+        std::vector<std::string> missing;
+        for (const Locale& locale : Localisation::Locales()) {
+            const bool isNeeded =
+                std::ranges::any_of(places, [&](const auto& each) { return IsNeededIn(locale, each); });
+            if (isNeeded && !has(*tables.find(locale.code))) {
+                missing.push_back(locale.code);
             }
+        }
+        if (!missing.empty() && std::ranges::none_of(tables, has)) {
+            for (const Place& place : places) {
+                content.Report(place, fmt::format("The string table {} has no text {}.", key.first, key.second));
+            }
+        } else if (!missing.empty()) {
+            content.Report(places.front(), fmt::format("\"{}\" has no text {} in the table {}.",
+                                                       fmt::join(missing, "\", \""), key.second, key.first));
         }
     }
 }

@@ -6,34 +6,42 @@
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/scenes/placed/SequenceComponents.h"
 #include "engine/text/tables/DataText.h"
+#include "host/base/FindFiles.h"
+#include "host/content/JsonFile.h"
 #include "host/objects/SceneObject.h"
 #include "host/panel/TextVisual.h"
-#include "sound/library/data/ADXAcbData.h"
+#include "host/services/Application.h"
+
+#include <nlohmann/json.hpp>
 
 #include <charconv>
+#include <regex>
 
 namespace ContentCheck {
 namespace {
 
 using namespace Fennic::Velin;
+using nlohmann::json;
 
 /// `table` is that of the sequence, which a command may override.
 void RequireLines(Content& content, const ICommandContainer& sequence, int table, const Place& list) {
     const ListOfCommands& commands = sequence.CommandList().List;
-    for (std::size_t i = 0; i < commands.size(); ++i) {
-        const BaseCommand* const command = commands[i].get();
+    std::map<std::string, std::set<int>> missing;  // by the address of their table
+    for (const auto& each : commands) {
+        const BaseCommand* const command = each.get();
         if (!command || typeid(*command) != typeid(CommandText)) {
             continue;  // the row of a `CommandTextLocalDataID` is known only in the game
         }
         const auto& line = static_cast<const CommandText&>(*command);
-        for (const Language language : {Language::English, Language::Japanese}) {
-            const std::string address =
-                VelinAddress::GetAddressScenarioText(line.GetTextDataIndexOrDefaultId(table), language);
-            const auto texts = content.Asset<DataScenarioText>(address);
-            if (!texts || !texts->GetData(line.ParamIndex)) {
-                content.Report(list / i, fmt::format("{} has no row {}.", address, line.ParamIndex));
-            }
+        const std::string address =
+            VelinAddress::GetAddressScenarioText(line.GetTextDataIndexOrDefaultId(table), Language::English);
+        const auto texts = content.Asset<DataScenarioText>(address);
+        if (!texts || !texts->GetData(line.ParamIndex)) {
+            missing[address].insert(line.ParamIndex);
         }
+    }
+    for (const auto& [address, rows] : missing) {
+        content.Report(list, fmt::format("{} has no row {}.", address, fmt::join(rows, ", ")));
     }
 }
 
@@ -45,7 +53,8 @@ int IndexOf(const BaseDataSequence& sequence) {
     return index;
 }
 
-CONTENT_RULE(LinesExistInEnglishAndJapanese) {
+// LanguageRules.cpp compares the other languages with English.
+CONTENT_RULE(LinesExistInEnglish) {
     for (const auto& [sequence, place] : content.All<BaseDataSequence>()) {
         const int table = sequence.ScenarioTextIndex();
         RequireLines(content, sequence, table >= 0 ? table : IndexOf(sequence), place / "m_commandList");
@@ -80,18 +89,62 @@ CONTENT_RULE(LinesFitIntoTheirWindow) {
     }
 }
 
-CONTENT_RULE(PeopleOfTheStoryHaveAVoice) {
-    std::set<std::string> cues;
-    for (const auto& [cue, place] : content.All<FNSound::ADXAcbData::CueData>()) {
-        cues.insert(cue.Name);
+/// The tables that the game loads for English. A copied table may say so wrongly.
+std::vector<Found<DataScenarioText>> EnglishTables(const Content& content) {
+    std::set<const DataScenarioText*> english;
+    for (const std::string& address : content.Addresses()) {
+        if (address.ends_with("/English")) {
+            english.insert(content.Asset<DataScenarioText>(address).Get());
+        }
     }
-    for (const auto& [table, place] : content.All<DataScenarioText>()) {
+    std::vector<Found<DataScenarioText>> tables;
+    std::ranges::copy_if(content.All<DataScenarioText>(), std::back_inserter(tables),
+                         [&](const auto& table) { return english.contains(&table.value); });
+    return tables;
+}
+
+/// The English texts of all voice sheets by the name of their cue. They are empty for cues that have no text.
+std::map<std::string, std::string> SpokenTexts() {
+    std::map<std::string, std::string> texts;
+    for (const std::string file : Host::FindFiles(Host::Application::ContentFolder(), "sound/voice_*.json")) {
+        for (const json& group : Host::ReadJson(file).value("groups", json::array())) {
+            for (const json& cue : group.value("cues", json::array())) {
+                texts[cue.at("name")];
+            }
+            for (const auto& [name, text] : group.value("lines", json::object()).items()) {
+                texts[name] = text.value("en", "");
+            }
+        }
+    }
+    return texts;
+}
+
+/// The letters and digits of a text. A voice may pause elsewhere, and says the name of a key that the text shows.
+std::string WordsOf(const std::string& text) {
+    std::string words;
+    for (const char letter : std::regex_replace(text, std::regex("<key=(.*?)>|<.*?>"), "$1")) {
+        if (std::isalnum(static_cast<unsigned char>(letter))) {
+            words += static_cast<char>(std::tolower(letter));
+        }
+    }
+    return words;
+}
+
+CONTENT_RULE(PeopleOfTheStorySayWhatIsWritten) {
+    const auto spoken = SpokenTexts();
+    for (const auto& [table, place] : EnglishTables(content)) {
         for (const auto& line : table.Params) {
-            const bool isSpoken = line && line->TargetCharacter() > 0 && !line->IsIgnoreVoice();
-            const int cue = isSpoken && line->HasOverrideVoice() ? line->OverrideVoiceID() : line ? line->Index() : 0;
-            if (isSpoken && place.file.contains("/chapters/") && !cues.contains(std::to_string(cue))) {
+            if (!line || line->TargetCharacter() <= 0 || line->IsIgnoreVoice() || !place.file.contains("/chapters/")) {
+                continue;
+            }
+            const int cue = line->HasOverrideVoice() ? line->OverrideVoiceID() : line->Index();
+            const auto text = spoken.find(std::to_string(cue));
+            if (text == spoken.end()) {
                 content.Report(place,
                                fmt::format("Line {} has no voice: no voice sheet has a text {}.", line->Index(), cue));
+            } else if (!text->second.empty() && WordsOf(text->second) != WordsOf(line->Text())) {
+                content.Report(place, fmt::format("Line {} reads \"{}\", but its voice sheet says \"{}\".",
+                                                  line->Index(), line->Text(), text->second));
             }
         }
     }
@@ -106,13 +159,13 @@ CONTENT_RULE(SpeakerHighlightsHaveTheirEffect) {
     }
 }
 
-CONTENT_RULE(RowNumbersAreUniqueInEachLanguage) {
-    std::map<std::pair<Language, int>, std::string> files;
-    for (const auto& [table, place] : content.All<DataScenarioText>()) {
+CONTENT_RULE(RowNumbersAreUnique) {
+    std::map<int, std::string> files;
+    for (const auto& [table, place] : EnglishTables(content)) {
         for (const auto& row : table.Params) {
-            if (row && !files.try_emplace({table.Language, row->Index()}, place.file).second) {
+            if (row && !files.try_emplace(row->Index(), place.file).second) {
                 content.Report(place, fmt::format("{} has row {} already, whose number names a voice and lips.",
-                                                  files[{table.Language, row->Index()}], row->Index()));
+                                                  files[row->Index()], row->Index()));
             }
         }
     }

@@ -1,0 +1,74 @@
+// What the files of one folder say in the other languages: "texts/de.json" beside "texts/en.json", and the same in
+// "strings/". LanguageRules.cpp and StringRules.cpp find what is missing.
+#include "content/Content.h"
+#include "host/base/FindFiles.h"
+#include "host/content/JsonFile.h"
+#include "host/services/Application.h"
+#include "host/services/Localisation.h"
+
+#include <nlohmann/json.hpp>
+
+#include <regex>
+
+namespace ContentCheck {
+namespace {
+
+using nlohmann::json;
+
+std::vector<std::string> FilesOf(const std::string& language) {
+    std::vector<std::string> files;
+    for (const char* const folder : {"texts", "strings"}) {
+        std::ranges::copy(
+            Host::FindFiles(Host::Application::ContentFolder(), fmt::format("{}/{}.json", folder, language)),
+            std::back_inserter(files));
+    }
+    return files;
+}
+
+/// Whether it has at least four words. Shorter texts may rightly be the same in two languages.
+bool IsSentence(const json& text) {
+    static const std::regex sentence("([A-Za-z']+[^A-Za-z<>]+){3}[A-Za-z']+");
+    return text.is_string() && std::regex_search(text.get<std::string>(), sentence);
+}
+
+/// A file that is all English is a copy that still waits for its translation.
+CONTENT_RULE(TranslatedFilesAreTranslatedWhole) {
+    for (const Host::Locale& locale : Host::Localisation::Locales()) {
+        for (const std::string& file : FilesOf(locale.code)) {
+            const std::filesystem::path original = std::filesystem::path(file).replace_filename("en.json");
+            const json english = exists(original) ? Host::ReadJson(original).flatten() : json::object();
+            const json texts = Host::ReadJson(file).flatten();
+            std::vector<std::string> left;
+            std::size_t sentences = 0;
+            for (const auto& [path, text] : english.items()) {
+                if (IsSentence(text)) {
+                    ++sentences;
+                    if (texts.value(path, json()) == text) {
+                        left.push_back(text);
+                    }
+                }
+            }
+            if (left.size() < sentences) {
+                for (const std::string& text : left) {
+                    content.Report({file}, fmt::format("\"{}\" is still English.", text));
+                }
+            }
+        }
+    }
+}
+
+CONTENT_RULE(FrenchMarksStayWithTheirWord) {
+    static const std::regex apart(" ([?!:;]|»)|« ");
+    for (const std::string& file : FilesOf("fr")) {
+        for (const auto& [path, text] : Host::ReadJson(file).flatten().items()) {
+            if (text.is_string() && std::regex_search(text.get<std::string>(), apart)) {
+                content.Report({file}, fmt::format("\"{}\" needs no-break spaces (U+00A0) beside ? ! : ; « and », or a "
+                                                   "row may begin with the mark.",
+                                                   text.get<std::string>()));
+            }
+        }
+    }
+}
+
+}  // namespace
+}  // namespace ContentCheck
