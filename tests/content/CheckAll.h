@@ -7,15 +7,21 @@
 
 namespace ContentCheck {
 
+/// Calls `check` for each component of that class in one scene or template.
+template <class Component>
+void ForAllIn(const Tree& tree, auto check) {
+    for (const Host::Transform* root : tree.objects->roots) {
+        for (const auto& component : root->Self()->GetAllBelow<Component>(Host::Inactive::Include)) {
+            check(std::as_const(*component));
+        }
+    }
+}
+
 /// Calls `check` for each component of that class, and the scene or template that has it.
 template <class Component>
 void ForAll(const Content& content, auto check) {
     for (const Tree& tree : content.Trees()) {
-        for (const Host::Transform* root : tree.objects->roots) {
-            for (const auto& component : root->Self()->GetAllBelow<Component>(Host::Inactive::Include)) {
-                check(std::as_const(*component), tree);
-            }
-        }
+        ForAllIn<Component>(tree, [&](const Component& component) { check(component, tree); });
     }
 }
 

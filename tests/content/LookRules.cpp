@@ -5,7 +5,12 @@
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/rendering/EnvironmentLightSetting.h"
+#include "engine/scenes/placed/SequenceComponents.h"
 #include "engine/state/ParamStoryline.h"
+#include "host/picture/Light.h"
+#include "host/picture/visuals/SpriteVisual.h"
+
+#include <nlohmann/json.hpp>
 
 namespace ContentCheck {
 namespace {
@@ -28,6 +33,28 @@ CONTENT_RULE(SequencesOfNodesFadeIn) {
     }
 }
 
+bool FadesOut(const std::shared_ptr<BaseCommand>& command) {
+    const auto* const fade = dynamic_cast<const CommandScreenFade*>(command.get());
+    return fade && fade->IsEnabled() && fade->FadeEndColor.GetColor().a >= 1;
+}
+
+CONTENT_RULE(ScenesFadeOutBeforeTheyEnd) {
+    const auto require = [&](const auto& component, const ListOfCommands& commands, const Place& place) {
+        const bool endsTheNode = content.Source(place / "m_eventOnEnd").dump().contains("RequestQuitSceneToStoryline");
+        if (endsTheNode && std::ranges::none_of(commands, FadesOut)) {
+            content.Report(place,
+                           fmt::format("\"{}\" ends the scene in plain sight: it needs a CommandScreenFade to Black.",
+                                       component.ObjectName()));
+        }
+    };
+    for (const auto& [component, place] : content.All<SequenceComponentEmbed>()) {
+        require(component, component.CommandList().List, place);
+    }
+    for (const auto& [component, place] : content.All<SequenceComponentScriptable>()) {
+        require(component, component.Data() ? component.CommandList().List : ListOfCommands(), place);
+    }
+}
+
 CONTENT_RULE(FogsHaveAMode) {
     for (const auto& [fog, place] : content.All<DepthFogSetting>()) {
         if (fog.Enabled() && fog.Mode() == Host::FogMode::None) {
@@ -41,6 +68,25 @@ CONTENT_RULE(AmbientColorsAreShown) {
         const bool isAuthored = light.m_SkyColor != Host::Color();
         if (isAuthored && light.LightmapColors().empty() && !light.IsNoLightmapColors()) {
             content.Report(place, "Without light maps or m_IsNoLightmapColors, the ambient light turns flat grey.");
+        }
+    }
+}
+
+CONTENT_RULE(LightsDoNotBlind) {
+    constexpr float Blinding = 10;  // a full day has 1
+    for (const auto& [light, place] : content.All<Host::Light>()) {
+        if (light.Intensity() >= Blinding) {
+            content.Report(place / "m_intensity",
+                           "All that it lights is plain white. Daylight has 1, a lamp about as much.");
+        }
+    }
+}
+
+CONTENT_RULE(PlainSpritesHaveTheSizeOfTheirPicture) {
+    for (const auto& [sprite, place] : content.All<Host::SpriteVisual>()) {
+        if (FieldOf<Host::SpriteMode>(sprite, "m_mode") == Host::SpriteMode::Plain &&
+            content.Source(place).contains("m_size")) {
+            content.Report(place / "m_size", "It has no effect without \"m_mode\": \"Sliced\".");
         }
     }
 }

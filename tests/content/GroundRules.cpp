@@ -1,0 +1,134 @@
+// Floors, walls and what stands between them: the player begins on a floor and can leap from there, runs into what
+// looks solid, and nothing that he needs is inside of it.
+#include "content/Solids.h"
+#include "engine/core/VelinDefine.h"
+#include "engine/player/teleport/ITeleportTarget.h"
+#include "engine/scenes/descriptors/SceneDescriptorEvent.h"
+#include "engine/scenes/placed/LoadAvatarComponent.h"
+#include "host/interaction/Interactable.h"
+#include "host/objects/Layers.h"
+#include "host/panel/TextVisual.h"
+#include "host/physics/Body.h"
+#include "host/physics/Collider.h"
+#include "host/picture/visuals/MeshVisual.h"
+#include "sound/placed/FNSRegion.h"
+
+namespace ContentCheck {
+namespace {
+
+using namespace Fennic::Velin;
+
+constexpr glm::vec3 Up{0, 1, 0};
+
+Host::Bounds BoundsOf(const Host::Collider& collider) {
+    Host::Bounds bounds;
+    for (const glm::vec3& corner : collider.Triangles()) {
+        bounds.Include(corner);
+    }
+    return bounds;
+}
+
+/// Returns what is wrong with a place at which the player begins to play, or an empty text.
+std::string FaultOf(const Host::Transform& spawn, const Solids& solids) {
+    constexpr float Eyes = 1.6f;
+    constexpr float Knees = 0.5f;
+    if (const auto* const obstacle = solids.Meet({spawn.Position() + Up * Eyes, -Up}, Eyes - Knees)) {
+        return fmt::format("It is inside of \"{}\".", obstacle->ObjectName());
+    }
+    const auto* const floor = solids.Meet({spawn.Position() + Up * Knees, -Up}, 1);
+    if (!floor) {
+        return "Nothing solid is below it.";
+    }
+    if (!floor->Self()->GetAbove<ITeleportTarget>(Host::Inactive::Include)) {
+        return fmt::format(
+            "Who moves by leaps cannot leave it: the floor \"{}\" needs a TeleportableCollider, or a "
+            "TeleportBlockCollider if he shall stay.",
+            floor->ObjectName());
+    }
+    return "";
+}
+
+CONTENT_RULE(PlayersWithHandsCanLeaveTheirSpawn) {
+    Names withHands;
+    ForAll<LoadAvatarComponent>(content, [&](const auto&, const Tree& tree) { withHands.insert(tree.name); });
+    ForAll<SceneDescriptorEvent>(content, [&](const auto& descriptor, const Tree& tree) {
+        const Names scenes = WithAddedScenes(content, {tree.name});
+        const bool isWhole = std::ranges::all_of(scenes, [&](const auto& scene) { return content.HasScene(scene); });
+        if (!isWhole || !withHands.contains(tree.name)) {
+            return;
+        }
+        const Solids solids(content, scenes);
+        for (const auto& spawn : descriptor.PlayerSpawns()) {
+            if (const std::string fault = spawn ? FaultOf(*spawn, solids) : ""; !fault.empty()) {
+                content.Report(tree.place, fmt::format("The spawn \"{}\": {}", spawn->ObjectName(), fault));
+            }
+        }
+    });
+}
+
+/// Returns the wall or floor in which the thing is, or null. Furniture may open, so a thing can wait inside.
+const Host::Collider* WallAround(const Host::Interactable& thing, const Solids& walls) {
+    const auto shape = thing.Self()->GetBelow<Host::Collider>(Host::Inactive::Include);
+    const Host::Bounds bounds = shape ? BoundsOf(*shape) : Host::Bounds();
+    const glm::vec3 inner = bounds.Size() / 4.0f;
+    const auto* const wall =
+        bounds.IsEmpty() ? nullptr : walls.Around({bounds.Centre(), bounds.low + inner, bounds.high - inner});
+    return wall && !wall->Place()->IsBelow(*thing.Place()) ? wall : nullptr;
+}
+
+/// Returns what the front of the text is against, or null. What has a body can be turned round.
+const Host::Collider* CoverOf(const Host::TextVisual& text, const Solids& solids) {
+    constexpr float Near = 0.03f;
+    return text.Self()->GetAbove<Host::Body>(Host::Inactive::Include)
+               ? nullptr
+               : solids.Meet({text.Place()->Position(), -text.Place()->Forward()}, Near);
+}
+
+CONTENT_RULE(ThingsAndSignsStandFree) {
+    for (const Tree& scene : content.Trees()) {
+        if (!scene.isScene) {
+            continue;
+        }
+        const Names scenes = WithAddedScenes(content, {scene.name});
+        const Solids solids(content, scenes);
+        const Solids walls(content, scenes, {VelinDefine::LayerEnvironment});
+        ForAllIn<Host::Interactable>(scene, [&](const auto& thing) {
+            if (const auto* const wall = WallAround(thing, walls)) {
+                content.Report(scene.place, fmt::format("\"{}\" is inside of \"{}\", where no hand can reach it.",
+                                                        thing.ObjectName(), wall->ObjectName()));
+            }
+        });
+        ForAllIn<Host::TextVisual>(scene, [&](const auto& text) {
+            if (const auto* const cover = CoverOf(text, solids)) {
+                content.Report(scene.place, fmt::format("The text \"{}\" cannot be read: its front is against \"{}\".",
+                                                        text.ObjectName(), cover->ObjectName()));
+            }
+        });
+    }
+}
+
+/// The layer matters for nothing but what is solid.
+CONTENT_RULE(SurroundingsAreSolid) {
+    const int environment = Host::Layers::Index(VelinDefine::LayerEnvironment);
+    for (const auto& [mesh, place] : content.All<Host::MeshVisual>()) {
+        if (mesh.Self()->Layer() == environment && !mesh.Self()->GetBelow<Host::Collider>(Host::Inactive::Include)) {
+            content.Report(place, "One walks through it: it is in the layer Environment, but has no Collider.");
+        }
+    }
+}
+
+CONTENT_RULE(PlayersFitIntoRegions) {
+    constexpr float Shoulders = 0.3f;
+    for (const auto& [region, place] : content.All<FNSound::FNSRegion>()) {
+        for (const auto& zone : region.Self()->GetAll<Host::Collider>()) {
+            if (const glm::vec3 size = BoundsOf(*zone).Size(); std::min({size.x, size.y, size.z}) < Shoulders) {
+                content.Report(place, fmt::format("Nobody fits into its Collider: it is {:.2f} m wide, {:.2f} m high "
+                                                  "and {:.2f} m deep.",
+                                                  size.x, size.y, size.z));
+            }
+        }
+    }
+}
+
+}  // namespace
+}  // namespace ContentCheck
