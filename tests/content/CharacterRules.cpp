@@ -12,6 +12,7 @@
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/sequences/DataSequence.h"
+#include "engine/scenes/descriptors/BaseEventSceneDescriptor.h"
 #include "engine/scenes/placed/LoadCharacterComponent.h"
 #include "engine/state/ParamStoryline.h"
 #include "host/base/Math.h"
@@ -124,20 +125,44 @@ std::set<int> TargetsOf(const DataSequence& sequence) {
     return characters;
 }
 
-CONTENT_RULE(SequencesKeepTheCharactersOfTheirScenes) {
-    std::map<std::string, std::set<int>> kept;  // by the name of a scene that sequences load
+/// By scene: the characters whom a command targets, and who are therefore loaded. Others stay away from a scene that a
+/// sequence loads, or an event scene adds. Scenes without an entry bring their characters themselves.
+std::map<std::string, std::set<int>> LoadedCharacters(const Content& content) {
+    std::map<std::string, std::set<int>> loaded;
+    ForAll<BaseEventSceneDescriptor>(content, [&](const auto&, const Tree& tree) {
+        for (const std::string& scene : WithAddedScenes(content, {tree.name})) {
+            if (scene != tree.name) {
+                loaded[scene];
+            }
+        }
+    });
+    const auto scenes = ScenesDuringCommands(content);
+    for (const auto& [target, place] : content.All<ParamEntityTarget>()) {
+        const auto known = scenes.find(place.file);
+        for (const std::string& scene : known != scenes.end() ? known->second : Names()) {
+            if (target.Type == EntityTargetType::Character && loaded.contains(scene)) {
+                loaded[scene].insert(target.PrimaryIndex);
+            }
+        }
+    }
     for (const auto& [node, place] : content.All<ParamStoryline>()) {
         const auto sequence = content.Asset<DataSequence>(VelinAddress::GetAddressSequence(node.SequenceIndex));
         if (node.StoryProcessMode == StoryProcessModeType::SequenceBased && sequence) {
             for (const std::string& scene : sequence->SceneNamesToLoad) {
-                kept[scene].merge(TargetsOf(*sequence));
+                loaded[scene].merge(TargetsOf(*sequence));
             }
         }
     }
+    return loaded;
+}
+
+CONTENT_RULE(CharactersAreLoadedForTheirScene) {
+    const auto loaded = LoadedCharacters(content);
     for (const auto& [placeholder, place] : content.All<LoadCharacterComponent>()) {
         for (const Tree& tree : content.Trees()) {
-            const auto characters = tree.isScene && tree.place.file == place.file ? kept.find(tree.name) : kept.end();
-            if (characters != kept.end() && !characters->second.contains(placeholder.TargetIndex())) {
+            const auto characters =
+                tree.isScene && tree.place.file == place.file ? loaded.find(tree.name) : loaded.end();
+            if (characters != loaded.end() && !characters->second.contains(placeholder.TargetIndex())) {
                 content.Report(place, fmt::format("Character {} will not be there: no sequence with this scene has a "
                                                   "command that targets it.",
                                                   placeholder.TargetIndex()));

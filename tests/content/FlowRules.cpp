@@ -5,9 +5,12 @@
 #include "engine/commands/flow/CommandLogicExternalSequence.h"
 #include "engine/commands/flow/CommandLogicLabel.h"
 #include "engine/commands/flow/InteractionCommands.h"
+#include "engine/commands/flow/JumpCommands.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/scenes/placed/SequenceComponents.h"
+
+#include <nlohmann/json.hpp>
 
 namespace ContentCheck {
 namespace {
@@ -68,6 +71,10 @@ CONTENT_RULE(JumpsFindTheirLabels) {
         for (std::size_t i = 0; i < list.size(); ++i) {
             auto* const jump = At<ICommandJump>(list, i);
             if (!jump || !list[i]->IsEnabled()) {
+                continue;
+            }
+            if (At<CommandLogicJump>(list, i) && !content.Source(place / i).contains("MemberJumpDestinations")) {
+                content.Report(place / i, "It leads nowhere: name its label in MemberJumpDestinations.");
                 continue;
             }
             for (const std::string& name : jump->JumpDestinationNames()) {

@@ -26,18 +26,18 @@ bool HasInventory(const Content& content, const Host::Ref<Item::IItemGroup>& gro
         [&](const auto& param) { return Item::ItemGroupEqualityComparer()(param.value.m_group, group); });
 }
 
-/// The items that the player can own: a prop that can be collected stands for them, or the story gives them. Others are
-/// only described while he holds them.
-std::set<const Item::IItem*> ItemsToOwn(const Content& content) {
-    std::set<const Item::IItem*> items;
-    ForAll<InventoryItemStateComponent>(content, [&](const auto& prop, const Tree&) {
+/// The items that the player can own, with the scenes and templates in which a prop that can be collected stands for
+/// them, or the story gives them. Others are only described while he holds them.
+std::map<const Item::IItem*, std::set<std::string>> ItemsToOwn(const Content& content) {
+    std::map<const Item::IItem*, std::set<std::string>> items;
+    ForAll<InventoryItemStateComponent>(content, [&](const auto& prop, const Tree& tree) {
         for (const auto& holder : prop.Self()->template GetAll<Item::AssetItemHolder>()) {
-            items.insert(holder->Value().Get());
+            items[holder->Value().Get()].insert(tree.name);
         }
     });
-    ForAll<InventoryItemCollector>(content, [&](const auto& collector, const Tree&) {
+    ForAll<InventoryItemCollector>(content, [&](const auto& collector, const Tree& tree) {
         for (const auto& item : collector.CommandInventoryItemList()) {
-            items.insert(item.Get());
+            items[item.Get()].insert(tree.name);
         }
     });
     return items;
@@ -91,6 +91,13 @@ CONTENT_RULE(ItemsAndPapersHaveTheirLabel) {
         if (items.contains(&item) &&
             !std::ranges::count(labelledItems, &item, [](const auto& each) { return &each.value; })) {
             content.Report(place, "Its catalogue needs the label InventoryItems, or a continued game loses the item.");
+        }
+    }
+    for (const auto& [item, place] : labelledItems) {
+        const auto owners = items.find(&item);
+        const auto isOwnModel = [&](const std::string& tree) { return tree == item.AssetKey().key; };
+        if (owners == items.end() || std::ranges::all_of(owners->second, isOwnModel)) {
+            content.Report(place, "Nobody can get it: no find has it as its m_itemInfo, and no collector gives it.");
         }
     }
     const auto labelledPapers = content.Labelled<DataArchive>("DataArchive");

@@ -12,11 +12,16 @@ namespace {
 
 using namespace Fennic::Solvane::MemoryRoom;
 
-CONTENT_RULE(ChaptersStandOnTheDayOfTheirNode) {
+CONTENT_RULE(ChaptersAreShownOnTheDayOfTheirNode) {
     for (const auto& [row, place] : content.All<ParamDezuzad>()) {
         for (const auto& [node, nodePlace] : content.All<Fennic::Velin::ParamStoryline>()) {
             if (node.SequenceIndex == row.SequenceId() && node.TargetDayType != row.GetDayType()) {
                 content.Report(place / "m_dayType", fmt::format("{} names another day.", nodePlace.file));
+            }
+        }
+        for (const std::string& picture : {row.NormalThumbnailName(), row.GrayOutThumbnailName()}) {
+            if (!row.IsBranchOnlyVoidSequence() && !content.HasAsset(picture)) {
+                content.Report(place, fmt::format("The chart has no picture of it: no catalogue lists {}.", picture));
             }
         }
         if (row.IsDayEndSequence() && (row.NextSequenceId1() != 0 || row.NextSequenceId2() != 0)) {

@@ -52,12 +52,40 @@ bool IsReferredTo(const Content& content, const Place& component) {
     return !reference.empty() && Host::ReadText(component.file).contains(reference + "\"");
 }
 
+CONTENT_RULE(WhatIsOffCanBeSwitchedOn) {
+    constexpr std::string_view Active = "/$active";
+    for (const Tree& tree : content.Trees()) {
+        const std::string text = tree.isScene ? Host::ReadText(tree.place.file) : "{}";
+        const nlohmann::json values = nlohmann::json::parse(text).flatten();
+        for (const auto& [path, value] : values.items()) {
+            const std::string object = path.substr(0, path.ends_with(Active) ? path.size() - Active.size() : 0);
+            const std::string id = values.value(object + "/$id", "");
+            if (!object.empty() && value == false && !id.empty() && !text.contains("#" + id + "\"")) {
+                content.Report(tree.place, fmt::format("\"{}\" is off, and nothing mentions \"#{}\" to switch it on.",
+                                                       values.value(object + "/$name", id), id));
+            }
+        }
+    }
+}
+
 CONTENT_RULE(ConditionsAreWatched) {
     for (const auto& [watcher, place] : content.All<StateWatcherCondition>()) {
         if (!FieldOf<bool>(watcher, "m_evaluateInLoop") && !IsReferredTo(content, place)) {
             content.Report(place,
                            "The condition is looked at only once, at the start. It needs \"m_evaluateInLoop\": true, "
                            "or somebody who calls ForceEvaluate.");
+        }
+    }
+}
+
+CONTENT_RULE(KeypadsTakeTheirWholeSolution) {
+    for (const auto& [validator, place] : content.All<PuzzleListOrderValidator>()) {
+        const auto& solution = FieldOf<std::vector<PuzzleListOrderValidator::Element>>(validator, "m_correctPartList");
+        const int room = FieldOf<int>(validator, "m_stackedPartMax");
+        if (std::ssize(solution) > room) {
+            content.Report(
+                place / "m_correctPartList",
+                fmt::format("Nobody can enter it: it has {} keys, and m_stackedPartMax is {}.", solution.size(), room));
         }
     }
 }

@@ -61,11 +61,23 @@ CONTENT_RULE(RowsOfTheProbeLogHaveTheirTextsAndImages) {
     }
 }
 
-CONTENT_RULE(SwitchesOfTheProbeLogAreDeclared) {
+/// What the log knows is kept in switches, each for one thing. So are the items that the player owns.
+CONTENT_RULE(SwitchesOfTheProbeLogAreDeclaredAndMeanOneThing) {
     const Declared declared(content);
+    std::map<int, Place> owners;
+    const auto own = [&](int index, const Place& place) {
+        if (const auto [owner, isNew] = owners.try_emplace(index, place); !isNew && index != 0) {
+            content.Report(place, fmt::format("The switch {} also stands in {}, {}. Each thing needs its own.", index,
+                                              owner->second.file, owner->second.path));
+        }
+    };
+    const auto require = [&](int index, const Place& place) {
+        declared.RequireFileSwitch(index, place);
+        own(index, place);
+    };
     const auto requireBoth = [&](const auto& row, const Place& place) {
-        declared.RequireFileSwitch(row.ObtainSaveIndex, place / "ObtainSaveIndex");
-        declared.RequireFileSwitch(row.ReadSaveIndex, place / "ReadSaveIndex");
+        require(row.ObtainSaveIndex, place / "ObtainSaveIndex");
+        require(row.ReadSaveIndex, place / "ReadSaveIndex");
     };
     for (const auto& [row, place] : content.All<DataSubjectRow>()) {
         requireBoth(row, place);
@@ -74,11 +86,27 @@ CONTENT_RULE(SwitchesOfTheProbeLogAreDeclared) {
         requireBoth(row, place);
     }
     for (const auto& [row, place] : content.All<DataFactCombinationRow>()) {
-        declared.RequireFileSwitch(row.SaveIndex, place / "SaveIndex");
+        require(row.SaveIndex, place / "SaveIndex");
     }
     for (const auto& [row, place] : content.All<DataDiagramRow>()) {
-        declared.RequireFileSwitch(row.SaveIndex, place / "SaveIndex");
-        declared.RequireFileSwitch(row.SaveIndex2, place / "SaveIndex2");
+        require(row.SaveIndex, place / "SaveIndex");
+        require(row.SaveIndex2, place / "SaveIndex2");
+    }
+    for (const auto& [item, place] : content.Labelled<Item::AssetItem>("InventoryItems")) {
+        own(item.Index(), place / "m_index");
+    }
+}
+
+CONTENT_RULE(DiagramsHaveOneRoot) {
+    std::map<std::string, std::string> roots;
+    for (const auto& [subject, place] : content.All<DataSubjectRow>()) {
+        if (!subject.IsRoot() && !RowWithId<DataSubjectRow>(content, subject.Parent)) {
+            content.Report(place / "Parent", fmt::format("There is no subject \"{}\".", subject.Parent));
+        }
+        if (subject.IsRoot() && !roots.try_emplace(subject.DiagramId, subject.Id).second) {
+            content.Report(place, fmt::format("It needs a \"Parent\": the diagram \"{}\" begins with \"{}\" already.",
+                                              subject.DiagramId, roots[subject.DiagramId]));
+        }
     }
 }
 
@@ -89,7 +117,9 @@ CONTENT_RULE(OnlyMediumChildrenOfACasesRootTakeFacts) {
         const auto* const diagram = parent ? RowWithId<DataDiagramRow>(content, parent->DiagramId) : nullptr;
         if (!diagram || diagram->Type != DiagramType::Case || !parent->IsRoot() ||
             subject->DisplaySize != SubjectDisplaySize::Medium) {
-            content.Report(place / "SubjectId", "Only the medium children of a case's root can take a fact.");
+            content.Report(place / "SubjectId",
+                           "Only some subjects take facts: those with the \"DisplaySize\" Medium whose parent is the "
+                           "root of a diagram with the \"Type\" Case.");
         }
         const auto hasPriority = [&](int priority) {
             return std::ranges::count_if(content.All<DataFactCombinationRow>(), [&](const auto& other) {
@@ -102,6 +132,14 @@ CONTENT_RULE(OnlyMediumChildrenOfACasesRootTakeFacts) {
     }
 }
 
+bool IsInTheBoxOfFacts(const Content& content, const Item::AssetItem& item) {
+    return std::ranges::any_of(content.All<UI::InfoMenu::ProbeLogWindow>(), [&](const auto& window) {
+        const auto& box =
+            FieldOf<Host::Ref<Inventory::InventoryMenuObjectController>>(window.value, "m_inventoryController");
+        return box && box->IsSupportItemGroup(item.Group());
+    });
+}
+
 CONTENT_RULE(FactsHaveAnItemAModelAndAMessage) {
     for (const auto& [fact, place] : content.All<DataFactCombinationRow>()) {
         const auto* const item = Find<Item::AssetItem>(content, [&](const auto& each) { return each.Id() == fact.Id; });
@@ -109,6 +147,9 @@ CONTENT_RULE(FactsHaveAnItemAModelAndAMessage) {
         if (!model || !model->Get<FactItemInteractable>() || !model->Get<FactItemInfo>() ||
             !model->Get<FactItemEventSender>()) {
             content.Report(place / "Id", "No item with this id has a model like \"ProbeLog/Fact\".");
+        } else if (!IsInTheBoxOfFacts(content, *item)) {
+            content.Report(place / "Id",
+                           "The log's box does not show the group of this item, so nobody can combine it.");
         }
         if (!Find<FactMessageSetting::FactSequence>(
                 content, [&](const auto& each) { return each.Id == fact.Id && each.Sequence; })) {

@@ -1,9 +1,12 @@
 // Switches and variables, the storyline, and what holds for all commands.
 #include "content/Declared.h"
+#include "engine/commands/StorylineCommands.h"
+#include "engine/core/data/DataVelin.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/sequences/BaseCommand.h"
 #include "engine/core/values/ParamConditions.h"
 #include "engine/state/DataStoryline.h"
+#include "game/investigation/trial/props/TrialEntrySystem.h"
 #include "game/memory_room/progress/DataDezuzad.h"
 #include "game/save_state/SaveStateInstaller.h"
 
@@ -67,7 +70,21 @@ void RequireListed(Content& content, std::string_view list) {
     }
 }
 
+/// Only one preset of a node is applied.
+template <class Preset>
+void RequireOneForEachNode(Content& content) {
+    std::map<int, std::string> files;
+    for (const auto& [preset, place] : content.All<Preset>()) {
+        if (!files.try_emplace(preset.ID, place.file).second) {
+            content.Report(place / "ID",
+                           fmt::format("{} has a preset for node {} already.", files[preset.ID], preset.ID));
+        }
+    }
+}
+
 CONTENT_RULE(PresetsAreAppliedAsWritten) {
+    RequireOneForEachNode<Data::DataStorylineFlagSetParam>(content);
+    RequireOneForEachNode<Data::DataStorylineVariableSetParam>(content);
     for (const auto& [preset, place] : content.All<Data::DataStorylineFlagSetParam>()) {
         RequirePreset(content, preset.ID, preset.FlagIDList.size(), preset.FlagValues.size(), place);
     }
@@ -111,6 +128,42 @@ CONTENT_RULE(NodesLeadSomewhere) {
                 !std::ranges::count(nodes, next, [](const auto& each) { return each.value.SequenceIndex; })) {
                 content.Report(place / "NextTarget", fmt::format("There is no node {}.", next));
             }
+        }
+    }
+}
+
+/// The nodes that something starts: the new game, another node, a command, a trial's entry, or the chart, which offers
+/// a chapter once a command has switched its number on.
+std::set<int> StartedNodes(const Content& content) {
+    std::set<int> started;
+    for (const auto& [story, place] : content.All<DataVelin>()) {
+        started.insert(story.SequenceNewGame);
+    }
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        std::ranges::copy_if(node.NextTarget, std::inserter(started, started.end()),
+                             [&](int next) { return next != node.SequenceIndex; });
+    }
+    for (const auto& [start, place] : content.All<CommandStorylineStart>()) {
+        started.insert(start.TargetSequenceIndex);
+    }
+    for (const auto& [entry, place] : content.All<Props::Inspection::TrialEntrySystem>()) {
+        started.insert(FieldOf<int>(entry, "m_sequenceIndex"));
+    }
+    for (const auto& [chapter, place] : content.All<Fennic::Solvane::MemoryRoom::ParamDezuzad>()) {
+        started.insert(chapter.AltSequenceId());
+    }
+    for (const auto& [target, place] : content.All<ParamVelinValueWriteTarget>()) {
+        started.insert(target.Index);
+    }
+    return started;
+}
+
+CONTENT_RULE(NodesOfTheStoryAreReached) {
+    const std::set<int> started = StartedNodes(content);
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        if (!node.NextTarget.empty() && !started.contains(node.SequenceIndex)) {
+            content.Report(place, fmt::format("Nobody gets here: write {} into the NextTarget of the node before it.",
+                                              node.SequenceIndex));
         }
     }
 }

@@ -23,5 +23,21 @@ CONTENT_RULE(SpawnersAreActiveAndFindTheirRow) {
     }
 }
 
+CONTENT_RULE(PeopleToTalkToHaveSomethingToSay) {
+    const auto require = [&](const auto& row, bool hasTalk, const Place& place) {
+        if (!hasTalk && !row.IsNotTalkable) {
+            content.Report(place / "TalkData",
+                           "He can be talked to, and says nothing. Name his sequence, or write "
+                           "\"IsNotTalkable\": true.");
+        }
+    };
+    for (const auto& [row, place] : content.All<TalkNPCAssignData>()) {
+        require(row, !row.TalkData.empty(), place);
+    }
+    for (const auto& [row, place] : content.All<DroneNPCAssignData>()) {
+        require(row, static_cast<bool>(row.TalkData), place);
+    }
+}
+
 }  // namespace
 }  // namespace ContentCheck
