@@ -18,15 +18,28 @@ struct Slip {
 
 const Slip Slips[] = {
     // ---- Items, papers and clues ----
-    {"AssetItem", R"("m_id": "7", "m_index": 7)", "needs the label InventoryItems", "Shell"},
+    {"AssetItem", R"("m_id": "7", "m_index": 7, "m_assetReference": "Fact")", "needs the label InventoryItems",
+     "Shell"},
     {"Scene", R"("$components": [{"$type": "InventoryItemCollector", "m_commandInventoryItemList": ["Shell"]}])", ""},
     {"DataArchive", "", "needs the label DataArchive"},
     {"DataSubject", R"("Data": [{"Id": "moon", "ObtainSaveIndex": 71}])", "SwitchDataFile declares 71"},
+    {"DataSubject", R"("Data": [{"Id": "sea", "DiagramId": "sea"}, {"Id": "sky", "DiagramId": "sea"}])",
+     "begins with \"sea\" already"},
+    {"DataSubject", R"("Data": [{"Id": "sand", "Parent": "beach"}])", "There is no subject \"beach\""},
     {"DataFactCombination", R"("Data": [{"Id": "tide", "SaveIndex": 72}])", "SwitchDataFile declares 72"},
+    {"DataFactCombination", R"("Data": [{"Id": "ebb", "SaveIndex": 72}])", "Each thing needs its own"},
+    {"DataFactCombination", R"("Data": [{"Id": "7"}])", "box does not show the group"},
+    {"SceneObject", R"("$components": [{"$type": "FactItemInteractable"}, {"$type": "FactItemInfo"},
+                                       {"$type": "FactItemEventSender"}])",
+     "", "Fact"},
 
     // ---- The story ----
     {"DataStorylineFlagSet", R"("m_params": [{"ID": 5, "FlagIDList": [1, 2], "FlagValues": [true]}])",
      "2 numbers and 1 values"},
+    {"DataStorylineFlagSet", R"("m_params": [{"ID": 5}, {"ID": 5}])", "has a preset for node 5 already"},
+    {"DataStoryline", R"("Params": [{"SequenceIndex": 8, "NextTarget": [8]}])", "Nobody gets here: write 8"},
+    {"DataDezuzad", R"("m_paramDezuzads": [{"m_sequenceId": 8}])", "no catalogue lists TN_CP_8_G"},
+    {"TalkNPCTable", R"("m_table": [{"ID": 1}])", "says nothing"},
     {"DataStorylineVariableSet", R"("m_params": [{"ID": 6}])", "no node 6"},
     {"DataStorylineFlagSet", "", "nothing applies them"},
     {"Scene", R"("$components": [{"$type": "StateWatcherCondition", "m_evaluateInLoop": true, "m_evaluateCondition": {
@@ -34,6 +47,7 @@ const Slip Slips[] = {
      "asks whether the switch is off"},
 
     // ---- Commands ----
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandLogicJump"}])", "name its label in MemberJumpDestinations"},
     {"DataSequence", R"("m_commandList": [{"$type": "CommandMoveToTarget", "DestinationEntities": []}])",
      "DestinationEntities: It has no effect"},
     {"Scene", R"("$name": "Bell", "$components": [
@@ -69,9 +83,13 @@ const Slip Slips[] = {
     {"SceneObject", R"("$components": [{"$type": "Collider"}])", "", "Box"},
     {"Scene", R"("$template": "Box", "$name": "Drum", "$components": [{"$type": "Collider"}])",
      "(\"Drum\"): The template has a Collider already"},
+    {"Scene", R"("$name": "Ghost", "$id": "ghost", "$active": false)", "nothing mentions \"#ghost\""},
     {"Scene", R"("$name": "Statue", "$components": [{"$type": "GazeableObject"}])", "\"Statue\" does not notice"},
     {"Scene", R"("$name": "Code", "$components": [{"$type": "PuzzleListOrderValidator"}])",
      "(\"Code\"): Nothing checks its keys"},
+    {"Scene", R"("$name": "Dial", "$components": [{"$type": "PuzzleListOrderValidator", "m_stackedPartMax": 1,
+                                                   "m_correctPartList": [null, null]}])",
+     "it has 2 keys, and m_stackedPartMax is 1"},
     {"Scene", R"("$name": "Lock", "$components": [
                      {"$type": "InteractionTagFilteredSocketInteractor", "m_tagLimited": true}])",
      "\"Lock\" takes nothing"},
@@ -79,12 +97,39 @@ const Slip Slips[] = {
      "(\"Night\"): The condition is looked at only once"},
     {"Scene", "", "No place loads this scene", "AdvPier_sound"},
 
+    // ---- Places and looks ----
+    {"Scene", R"("$components": [{"$type": "LoadCharacterComponent", "m_targetIndex": 9}])",
+     "Character 9 will not be there", "AdvBeach"},
+    {"Scene", R"("$components": [{"$type": "SceneDescriptorEvent", "m_scenesToAdd": ["AdvBeach"]}])", ""},
+    {"Scene", R"("$name": "Jetty", "$components": [{"$type": "SceneDescriptorEvent", "m_playerSpawns": ["#it"]},
+                                                   {"$type": "LoadAvatarComponent"}, {"$type": "Collider"}])",
+     "the floor \"Jetty\" needs a TeleportableCollider"},
+    {"Scene", R"("$name": "Cloud", "$components": [{"$type": "SceneDescriptorEvent", "m_playerSpawns": ["#it"]},
+                                                   {"$type": "LoadAvatarComponent"}])",
+     "\"Cloud\": Nothing solid is below it"},
+    {"Scene",
+     R"("$layer": "Environment", "$components": [{"$type": "Collider"}], "$children": [{"$name": "Bolt", "$components": [
+                     {"$type": "Collider", "m_size": [0.1, 0.1, 0.1], "m_isTrigger": true},
+                     {"$type": "SimpleInteractable"}]}])",
+     "\"Bolt\" is inside of"},
+    {"Scene", R"("$components": [{"$type": "Collider"}], "$children": [
+                     {"$name": "Notice", "$position": [0, 0, 0.51], "$components": [{"$type": "TextVisual"}]}])",
+     "\"Notice\" cannot be read"},
+    {"Scene", R"("$layer": "Environment", "$components": [{"$type": "MeshVisual"}])", "has no Collider"},
+    {"Scene", R"("$components": [{"$type": "Light", "m_intensity": 45}])", "plain white"},
+    {"Scene", R"("$components": [{"$type": "SpriteVisual", "m_size": [2, 2]}])", "no effect without"},
+    {"Scene", R"("$components": [{"$type": "SceneDescriptorEvent"}, {"$type": "SequenceComponentEmbed",
+                                  "m_eventOnEnd": [{"to": "#it", "call": "RequestQuitSceneToStoryline", "with": 0}]}])",
+     "in plain sight"},
+
     // ---- Sounds ----
+    {"Scene", R"("$components": [{"$type": "FNSRegion"}, {"$type": "Collider", "m_size": [0.06, 3, 7]}])",
+     "0.06 m wide"},
     {"Scene", R"("$components": [{"$type": "FNSRegion", "FootStepsFloor": "Sand"}])", "has no \"Sand\""},
 };
 
 TEST(Content, ReportsTheSlipsOfAuthors) {
-    const TestContent files{{"project.json", "{}"}};
+    const TestContent files{{"project.json", R"({"layers": ["Default", "Environment"]})"}};
     std::string catalogue;
     for (std::size_t i = 0; i < std::size(Slips); ++i) {
         const auto& [type, text, report, name] = Slips[i];

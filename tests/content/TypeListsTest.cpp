@@ -133,8 +133,8 @@ void CallOperations(const Host::Ref<Host::Component>& component, const Host::Typ
     }
 }
 
-/// A scene in the making has components whose references are still empty. They may complain, but neither end the
-/// program nor leave it busy or paused. The object has the name of its component, so the log tells which one it was.
+/// A scene in the making has components whose references are still empty. They may complain, which is not logged here,
+/// but neither end the program nor leave it busy or paused.
 TEST(Components, MayStandAloneInTheRunningGame) {
     using namespace Fennic;
     const std::set<std::string> leavers{"PreBootSequence", "PreTitleEntryPoint", "TitleLanguageMenuController",
@@ -142,6 +142,7 @@ TEST(Components, MayStandAloneInTheRunningGame) {
     Solvane::Interaction::ControlRig rig(R"({"$name": "Bell"})");
     const auto components = Components();
     EXPECT_GT(components.size(), 700u);
+    Host::Log::SetEnabled(false);
     for (const Host::Type* const type : components) {
         const std::string name(type->Name());
         if (leavers.contains(name)) {
@@ -161,7 +162,7 @@ TEST(Components, MayStandAloneInTheRunningGame) {
         ASSERT_FALSE(Velin::VelinManager::Busy()->IsAnyBusy()) << name;
         ASSERT_EQ(Solvane::Pause::PauseSystem::Instance()->CurrentPauseType(), Solvane::Pause::PauseType::None) << name;
     }
-    rig.errors.clear();
+    Host::Log::SetEnabled(true);
 }
 
 }  // namespace
