@@ -32,6 +32,7 @@ namespace Axis = Host::Axis;
 namespace {
 
 constexpr float FixedYawSpeedFactor = 4;
+constexpr float PitchWhileReserved = -5;  // a little up, so that a question and its answers are in one view
 
 /// Returns how far a direction points below the horizon, as seen by somebody with this right axis.
 float PitchOf(const glm::vec3& direction, const glm::vec3& right) {
@@ -73,7 +74,6 @@ Host::Task<> VelinInterface::InitializeAsync() {
 /// that the player looks at.
 void VelinInterface::KeepAtLowerEdge() {
     m_isAtLowerEdge = true;
-    m_levelPitch = -5;  // so that the question stays in the picture while he looks up to the answers
     _pitchBetween = 0;
     _pitchBase = 0;
     m_characterAdjustPitchRange = 0;
@@ -150,11 +150,12 @@ void VelinInterface::MoveMainPivot() {
 }
 
 void VelinInterface::MovePitch() {
-    const bool isLevel = !VelinManager::States()->Config()->IsWindowFollow || !_reserveIngorePitch.IsEmpty();
+    const bool isReserved = !_reserveIngorePitch.IsEmpty();
+    const bool isLevel = !VelinManager::States()->Config()->IsWindowFollow;
     const bool isFixed =
-        isLevel || !CurrentPreset().MainPivotPitchRotatable || (m_isPitchAngleFixed && !m_isAtLowerEdge);
+        isReserved || isLevel || !CurrentPreset().MainPivotPitchRotatable || (m_isPitchAngleFixed && !m_isAtLowerEdge);
     if (isFixed) {
-        WarpPitch(isLevel ? m_levelPitch : m_pitchAngleOnFix);
+        WarpPitch(isReserved ? PitchWhileReserved : isLevel ? 0 : m_pitchAngleOnFix);
     } else {
         FollowPitch(PitchOf(HeadRotation()));
     }

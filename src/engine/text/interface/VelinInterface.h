@@ -71,7 +71,7 @@ public:
     float PitchAngleOnFix() const { return m_pitchAngleOnFix; }
     void SetPitchAngleOnFix(float degrees) { m_pitchAngleOnFix = degrees; }
 
-    /// The text does not follow the pitch while any owner has reserved it.
+    /// The text does not follow the pitch while any owner has reserved it, as choices do.
     void ReserveIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.AddReserve(source); }
     void CancelIgnorePitch(const Host::Identity& source) { _reserveIngorePitch.RemoveReserve(source); }
 
@@ -153,7 +153,6 @@ private:
     bool m_isYawAngleFixed = false;
     float m_yawAngleOnFix = 0;
     bool m_isAtLowerEdge = false;  // of the window of a player with a mouse
-    float m_levelPitch = 0;        // while the pitch is ignored
     bool m_isPitchAngleFixed = false;
     float m_pitchAngleOnFix = 0;
     InterfaceType m_currentPresetType = InterfaceType::Normal;

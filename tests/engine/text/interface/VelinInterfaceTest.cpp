@@ -89,7 +89,7 @@ TEST(VelinInterface, FollowsThePitchInSteps) {
     rig.Wait(1);
     interface.ReserveIgnorePitch(&interface);
     Look(rig, 30);
-    EXPECT_NEAR(Pitch(), 0, 0.01f);
+    EXPECT_NEAR(Pitch(), -5, 0.01f);
     EXPECT_LT(window->Alpha(), 0.2f);  // it is not seen to jump
     interface.CancelIgnorePitch(&interface);
     rig.Frames(1);
