@@ -16,16 +16,19 @@ namespace {
 
 constexpr double HeadsetFrame = 13.9;  // milliseconds
 
-/// Whether a loading screen or a black fade lies over the picture: there a long frame hardly shows.
-bool IsCovered() {
+/// How much a loading screen or a black fade hides of the picture, from 0 to 1.
+float Darkness() {
     using Velin::Velface::LoadingScreenManager;
+    if (LoadingScreenManager::HasInstance() && LoadingScreenManager::Instance()->IsVisible()) {
+        return 1;
+    }
     const Host::Material& final = *Host::Picture::FinalMaterial();
-    const auto isBlack = [&](const char* keyword, const char* color) {
+    const auto darknessOf = [&](const char* keyword, const char* color) {
         const Host::Color over = final.GetColor(color);
-        return final.IsKeywordOn(keyword) && over.r + over.g + over.b == 0;
+        return final.IsKeywordOn(keyword) && over.r + over.g + over.b == 0 ? over.a : 0;
     };
-    return isBlack("_COLOR_FADE", "_ColorFadeColor") || isBlack("_COLOR_FADE_BLINK", "_ColorFadeBlinkColor") ||
-           (LoadingScreenManager::HasInstance() && LoadingScreenManager::Instance()->IsVisible());
+    return std::max(darknessOf("_COLOR_FADE", "_ColorFadeColor"),
+                    darknessOf("_COLOR_FADE_BLINK", "_ColorFadeBlinkColor"));
 }
 
 int CurrentNode() {
@@ -49,7 +52,8 @@ public:
     }
 
     void RunFrame() override {
-        const bool isCovered = IsCovered();
+        constexpr float Black = 0.95f;
+        const float darkness = Darkness();
         const int programsBefore = Host::Picture::UnpreparedCount();
         const Host::Stopwatch watch;
         StoryRig::RunFrame();
@@ -57,8 +61,11 @@ public:
         const double shown = std::max(watch.Milliseconds(), 1000 * ExactFrame);
         elapsed += shown;
         m_waited += shown;
-        if (!isCovered) {
-            NoteFrame(CurrentNode());
+        if (darkness < Black) {
+            NoteSight(CurrentNode());
+        }
+        if (darkness == 0) {  // behind a fade, a long frame hardly shows
+            frames[CurrentNode()].push_back(m_frameTime);
             programs[CurrentNode()] += Host::Picture::UnpreparedCount() - programsBefore;
         }
     }
@@ -93,8 +100,7 @@ private:
         }
     }
 
-    void NoteFrame(int node) {
-        frames[node].push_back(m_frameTime);
+    void NoteSight(int node) {
         if (std::exchange(m_seenNode, node) != node) {
             longestChange = std::max(longestChange, m_waited);
         }
