@@ -238,6 +238,7 @@ Host::Task<> SubQuest001Game::QuestionRoutineAsync(Token token) {
         co_await ObjectMove(guide, guide->Position(), button->Place()->Position(), command.DelaySeconds,
                             Host::Ease::OutQuad, token);
         button->FlashGlow();
+        co_await Host::WaitWhile([button] { return button && button->IsFlashing(); }, token);
     }
     guide->Self()->SetActive(false);
     ChangePhase(Phase::Answer);

@@ -26,6 +26,9 @@ constexpr float Glow = 2;
 constexpr float RampTime = 0.1f;
 constexpr float SlideTime = 0.5f;
 
+// For so many pictures a flash stays at its brightest, even where they come slowly.
+constexpr int FewestBrightPictures = 3;
+
 void Paint(Host::Visual& visual, const Host::Color& base, const Host::Color& emission) {
     static const int BaseColorId = Host::PropertyId("_BaseColor");
     static const int EmissionColorId = Host::PropertyId("_EmissionColor");
@@ -142,7 +145,10 @@ void SubQuest001Button::FlashGlow() {
 Host::Task<> SubQuest001Button::ButtonFlashGlow(Host::CancellationToken token) {
     m_flashGlowing = true;
     SetButtonEmission(Glow, m_glowTime);
-    co_await Host::Delay(m_glowTime + m_glowingTime, token);
+    co_await Host::Delay(m_glowTime, token);
+    const Host::Task<> pictures = Host::Frames(FewestBrightPictures, token);
+    co_await Host::Delay(m_glowingTime, token);
+    co_await pictures;
     SetButtonEmission(GetTargetIntensity(), m_glowTime);
     co_await Host::Delay(m_glowTime, token);
     m_flashGlowing = false;

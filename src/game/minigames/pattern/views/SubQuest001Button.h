@@ -78,6 +78,7 @@ public:
     /// it is invisible nothing happens.
     void FlashGlow();
     Host::Task<> ButtonFlashGlow(Host::CancellationToken token);
+    bool IsFlashing() const { return m_flashGlowing; }
 
     /// Fade to the full glow, and back to the brightness of the current state.
     void StartGlow();
