@@ -40,6 +40,9 @@ Token UntilGameEnds(const Token& token) {
 
 // ---- Speaking ----
 
+// How long a line still stands after it was spoken, unless another one follows.
+constexpr double SecondsToRead = 1;
+
 Host::Task<> WaitForSilenceAsync(Token token) {
     return Host::WaitWhile([] { return VelinManager::Sound()->IsAnyVoicePlaying(); }, std::move(token));
 }
@@ -56,16 +59,21 @@ Host::Task<> SpeakAsync(ParamActionTextMessage message, Host::Identity source, T
     }
     const auto windows = VelinManager::TextMessage();
     co_await windows->WaitForAsideAsync(token);
+    const int speaker = row->TargetCharacter();
+    windows->RequestTextByData({source, row, true});
+    bool isReplaced = false;
+    const Host::Subscription next =
+        windows->OnShowTextRequestedAsObservable().Subscribe([&isReplaced] { isReplaced = true; });
     const Host::Finally closed([&] {
-        if (windows) {
+        if (windows && !isReplaced) {
             windows->RequestClearTextWindow(source);
         }
     });
-    const int speaker = row->TargetCharacter();
-    windows->RequestTextByData({source, row, true});
     VelinManager::Sound()->PlayVoice(key, *row, speaker, message.Force2DVoice, message.IgnoreLipsync);
     co_await Host::NextFrame(token);
     co_await Host::WaitWhile([speaker] { return VelinManager::Sound()->IsVoicePlaying(speaker); }, token);
+    const double end = Host::Clock::Time() + SecondsToRead;
+    co_await Host::WaitUntil([&] { return isReplaced || Host::Clock::Time() >= end; }, token);
 }
 
 // ---- Changing things in the dark ----

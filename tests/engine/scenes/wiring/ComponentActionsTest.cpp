@@ -239,7 +239,7 @@ TEST(ComponentActionTextMessage, WaitsForOtherVoicesUnlessItsTimeIsOut) {
         VelinManager::Sound()->PlayVoice({7, 72}, {}, 2, true, true);
         rig.Say({timeOut, {{.Key = {7, 71}}}});
         EXPECT_EQ(rig.Wait(0.75), "") << timeOut;
-        EXPECT_EQ(rig.Wait(2), spoken) << timeOut;
+        EXPECT_EQ(rig.Wait(3), spoken) << timeOut;
     }
 }
 
@@ -247,9 +247,9 @@ TEST(ComponentActionTextMessage, OutlivesItsComponentAndEndsAtAMissingRow) {
     MessageRig rig;
     rig.Say({0, {{.Key = {7, 71}}, {.Key = {7, 72}, .DelaySecond = 1}, {.Key = {7, 99}}, {.Key = {7, 71}}}});
     Host::DestroyNow(rig.action->Self());
-    EXPECT_EQ(rig.Wait(0.75), "one");
+    EXPECT_EQ(rig.Wait(1.5), "one");
     EXPECT_EQ(rig.Wait(1), "closed");
-    EXPECT_EQ(rig.Wait(3), "two closed");
+    EXPECT_EQ(rig.Wait(4), "two closed");
     ASSERT_EQ(rig.log.size(), 1u);
     EXPECT_TRUE(rig.log[0].contains("99"));
 }
