@@ -5,6 +5,7 @@
 #include "host/content/Assets.h"
 #include "host/physics/Collider.h"
 #include "host/picture/materials/Material.h"
+#include "host/picture/visuals/Visual.h"
 
 namespace Fennic::Solvane::SubQuest {
 namespace {
@@ -80,6 +81,22 @@ TEST(PatternGame, JudgesAtTheLastReleaseAndTakesNoPressWhileThePatternIsShown) {
     rig.Release(1);
     rig.Frames(1);
     EXPECT_TRUE(rig.IsIn(Phase::Result_Success));
+}
+
+TEST(PatternGame, EachLampOfThePatternIsSeenToFlashBeforeThePlayerMayAnswer) {
+    PatternRig rig({{.id = 1}});
+    rig.Begin(1);
+    rig.RunTo(Phase::Question);
+    int brightPictures[] = {0, 0};
+    while (rig.IsIn(Phase::Question)) {
+        for (const int lamp : {0, 1}) {
+            const auto face = rig.npc->Buttons[lamp]->ButtonSurfaceRender->OwnMaterial();
+            brightPictures[lamp] += face->GetColor("_EmissionColor").r > 0.85f;
+        }
+        rig.Frames(1);
+    }
+    EXPECT_GE(brightPictures[0], 3);
+    EXPECT_GE(brightPictures[1], 3);
 }
 
 TEST(PatternGame, WaitsBehindTheSystemMenuAndEndsWithAReturnToTheTitle) {
