@@ -44,6 +44,9 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        if (SDL_Rect screen; SDL_GetDisplayUsableBounds(0, &screen) == 0) {
+            size = glm::min(size, glm::ivec2(screen.w, screen.h));
+        }
         constexpr auto Anywhere = SDL_WINDOWPOS_CENTERED;
         m_window = SDL_CreateWindow(title.c_str(), Anywhere, Anywhere, size.x, size.y,
                                     SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
