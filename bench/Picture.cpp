@@ -96,15 +96,13 @@ private:
 /// Counts all calls that a draw consists of.
 struct CountedDraws {
     std::tuple<Counted<epoxy_glUseProgram>, Counted<epoxy_glBindVertexArray>, Counted<epoxy_glActiveTexture>,
-               Counted<epoxy_glBindTexture>, Counted<epoxy_glTexParameteri>, Counted<epoxy_glBindBuffer>,
-               Counted<epoxy_glBufferData>, Counted<epoxy_glVertexAttribPointer>, Counted<epoxy_glVertexAttribDivisor>,
-               Counted<epoxy_glEnableVertexAttribArray>, Counted<epoxy_glDisableVertexAttribArray>,
-               Counted<epoxy_glVertexAttrib4fv>, Counted<epoxy_glUniform1i>, Counted<epoxy_glUniform1fv>,
+               Counted<epoxy_glBindTexture>, Counted<epoxy_glTexParameteri>, Counted<epoxy_glNamedBufferSubData>,
+               Counted<epoxy_glBindBufferRange>, Counted<epoxy_glUniform1i>, Counted<epoxy_glUniform1fv>,
                Counted<epoxy_glUniform2fv>, Counted<epoxy_glUniform3fv>, Counted<epoxy_glUniform4fv>,
                Counted<epoxy_glUniformMatrix4fv>, Counted<epoxy_glEnable>, Counted<epoxy_glDisable>,
                Counted<epoxy_glFrontFace>, Counted<epoxy_glCullFace>, Counted<epoxy_glDepthMask>,
                Counted<epoxy_glColorMask>, Counted<epoxy_glStencilFunc>, Counted<epoxy_glStencilOp>,
-               Counted<epoxy_glDrawElementsInstanced>>
+               Counted<epoxy_glDrawElementsInstancedBaseVertexBaseInstance>>
         functions;
 };
 

@@ -2,7 +2,6 @@
 
 #include "host/base/Errors.h"
 #include "host/base/Log.h"
-#include "host/device/GlGeometry.h"
 #include "host/device/GlTexture.h"
 
 #include <fmt/format.h>
@@ -62,12 +61,12 @@ std::uint32_t& OpenGlDeletions() {
     return deletions;
 }
 
-GlDevice::GlDevice() : m_screen(WholeScreen()) {
-    s_openNumber = ++s_lastNumber;
+GlDevice::GlDevice() : m_number(s_openNumber = ++s_lastNumber), m_screen(WholeScreen()) {
     glGetIntegerv(GL_MAX_SAMPLES, &m_mostSamples);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthFunc(GL_LEQUAL);
+    UseScene({});
 }
 
 // The context may go before the members do, so they are told not to look for it.
@@ -84,9 +83,8 @@ void GlDevice::BeginFrame(glm::ivec2 size, int samples) {
     m_picture.Resize(ShownSize(), 1, GL_RGBA8);
 }
 
-void GlDevice::BeginCamera(ClearKind clear, const Color& color, const ShaderValues& scene) {
-    m_scene = scene;
-    ++m_sceneNumber;
+void GlDevice::BeginCamera(ClearKind clear, const Color& color, const SceneValues& scene) {
+    UseScene(scene);
     m_state.Forget();
     m_image.Resize(m_size, m_samples, GL_RGBA16F);
     m_finished.Resize(m_size, 1, GL_RGBA16F);
@@ -99,6 +97,13 @@ void GlDevice::BeginCamera(ClearKind clear, const Color& color, const ShaderValu
         m_image.ClearDepth();
     }
     SetLayer(DrawLayer::Image);
+}
+
+void GlDevice::UseScene(const SceneValues& scene) {
+    constexpr std::size_t Alignment = 256;  // no driver asks for more
+    const GlStream::Piece piece = m_stream.Take(sizeof(scene), Alignment);
+    std::memcpy(piece.memory, &scene, sizeof(scene));
+    glBindBufferRange(GL_UNIFORM_BUFFER, 0, m_stream.Name(), piece.offset, sizeof(scene));
 }
 
 void GlDevice::SetLayer(DrawLayer layer) {
@@ -143,20 +148,27 @@ void GlDevice::Draw(const DrawCall& call) {
 void GlDevice::DrawWith(const GlLooks::Look& look, const DrawCall& call) {
     static const int CameraImage = PropertyId("CameraImage");
     static const int OverlayImage = PropertyId("OverlayImage");
+    constexpr std::size_t MostAtOnce = GlStream::Most / sizeof(GlInstance);
     const Geometry::Part part = call.geometry ? call.part : m_screen.parts[0];
     m_state.ForgetDeleted();
-    BindGeometry(m_state, call.geometry ? *call.geometry : m_screen);
-    look.program->Use(m_state, look.inputs, m_scene, m_sceneNumber);
+    m_state.UseVertices(m_vertices.Name());
+    look.program->Use(m_state, look.inputs);
     look.program->SetImage(m_state, CameraImage, m_latest);
     look.program->SetImage(m_state, OverlayImage, m_overlay.Texture());
     SetSides(m_state, call);
     SetMixing(m_state, call);
     SetMask(m_state, call.mask);
-    look.program->BeginInstances(m_state, call, look.inputs);
-    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.count), GL_UNSIGNED_INT,
-                            reinterpret_cast<const void*>(part.first * sizeof(std::uint32_t)),
-                            static_cast<GLsizei>(call.places.size()));
-    look.program->EndInstances(m_state, call);
+    const GlVertices::Place place = m_vertices.Send(call.geometry ? *call.geometry : m_screen);
+    for (std::size_t first = 0; first < call.places.size(); first += MostAtOnce) {
+        const std::size_t count = std::min(call.places.size() - first, MostAtOnce);
+        const GlStream::Piece piece = m_stream.Take(count * sizeof(GlInstance), sizeof(GlInstance));
+        look.program->WriteInstances(call, look.inputs, first, {reinterpret_cast<GlInstance*>(piece.memory), count});
+        glDrawElementsInstancedBaseVertexBaseInstance(
+            GL_TRIANGLES, static_cast<GLsizei>(part.count), GL_UNSIGNED_INT,
+            reinterpret_cast<const void*>((place.firstIndex + part.first) * sizeof(std::uint32_t)),
+            static_cast<GLsizei>(count), place.firstVertex,
+            static_cast<GLuint>(static_cast<std::size_t>(piece.offset) / sizeof(GlInstance)));
+    }
 }
 
 void GlDevice::DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values) {

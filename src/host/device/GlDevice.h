@@ -1,4 +1,4 @@
-// Draws with OpenGL 3.3 into an off-screen image. An OpenGL context must be current when it is created.
+// Draws with OpenGL 4.5 into an off-screen image. An OpenGL context must be current when it is created.
 //
 // All colours are linear while drawing. The last step converts them to sRGB for the screen.
 #pragma once
@@ -6,6 +6,8 @@
 #include "host/device/GlCanvas.h"
 #include "host/device/GlLooks.h"
 #include "host/device/GlState.h"
+#include "host/device/GlStream.h"
+#include "host/device/GlVertices.h"
 #include "host/picture/DrawDevice.h"
 
 #include <set>
@@ -18,7 +20,7 @@ public:
     ~GlDevice() override;
 
     void BeginFrame(glm::ivec2 size, int samples) override;
-    void BeginCamera(ClearKind clear, const Color& color, const ShaderValues& scene) override;
+    void BeginCamera(ClearKind clear, const Color& color, const SceneValues& scene) override;
     void Draw(const DrawCall& call) override;
     void SetLayer(DrawLayer layer) override;
     void SetTarget(TargetTexture* target) override;
@@ -40,15 +42,15 @@ protected:
     void DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values);
 
 private:
+    void UseScene(const SceneValues& scene);
     void DrawWith(const GlLooks::Look& look, const DrawCall& call);
     void BindLayer() const;
     void LogErrors();
 
+    const int m_number;  // see `OpenGlNumber`
     int m_mostSamples = 1;
     int m_samples = 1;     // in this frame
     glm::ivec2 m_size{0};  // of the cameras' images in this frame, which the first camera makes
-    ShaderValues m_scene;
-    int m_sceneNumber = 0;
     GlCanvas m_image;     // the image of the current camera
     GlCanvas m_overlay;   // its objects on the layer "Overlay"
     GlCanvas m_finished;  // the image with its screen effects
@@ -58,6 +60,8 @@ private:
     TargetTexture* m_target = nullptr;
     GlState m_state;  // forgotten by everything that uses OpenGL directly
     GlLooks m_looks;
+    GlStream m_stream;  // the scene's values, and the instances of all draws
+    GlVertices m_vertices{m_stream.Name()};
     Geometry m_screen;
     std::set<GLenum> m_loggedErrors;
 };

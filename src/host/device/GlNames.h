@@ -64,11 +64,11 @@ T& CopyOnDevice(std::unique_ptr<DeviceCopy>& copy) {
     return *present;
 }
 
-#define HOST_GL_KIND(Name, Plural)        \
+#define HOST_GL_KIND(Name, make, Plural)  \
     struct Gl##Name##Kind {               \
         static GLuint Create() {          \
             GLuint name = 0;              \
-            glGen##Plural(1, &name);      \
+            make##Plural(1, &name);       \
             return name;                  \
         }                                 \
         static void Delete(GLuint name) { \
@@ -77,11 +77,11 @@ T& CopyOnDevice(std::unique_ptr<DeviceCopy>& copy) {
     };                                    \
     using Gl##Name = GlName<Gl##Name##Kind>
 
-HOST_GL_KIND(Buffer, Buffers);
-HOST_GL_KIND(VertexArray, VertexArrays);
-HOST_GL_KIND(TextureName, Textures);
-HOST_GL_KIND(Framebuffer, Framebuffers);
-HOST_GL_KIND(Renderbuffer, Renderbuffers);
+HOST_GL_KIND(Buffer, glCreate, Buffers);
+HOST_GL_KIND(VertexArray, glCreate, VertexArrays);
+HOST_GL_KIND(TextureName, glGen, Textures);
+HOST_GL_KIND(Framebuffer, glGen, Framebuffers);
+HOST_GL_KIND(Renderbuffer, glGen, Renderbuffers);
 
 #undef HOST_GL_KIND
 

@@ -1,8 +1,6 @@
 #include "host/device/GlProgram.h"
 
 #include "host/base/Errors.h"
-#include "host/base/Scratch.h"
-#include "host/device/GlGeometry.h"
 #include "host/device/GlState.h"
 #include "host/device/GlTexture.h"
 
@@ -24,7 +22,7 @@ std::string LogOf(GLuint name, bool isProgram) {
 
 void AttachStage(GLuint program, GLenum stage, std::string_view name, std::string_view text) {
     const std::string whole =
-        fmt::format("#version 330 core\n#define {}\n{}", stage == GL_VERTEX_SHADER ? "VERTEX" : "PIXEL", text);
+        fmt::format("#version 450 core\n#define {}\n{}", stage == GL_VERTEX_SHADER ? "VERTEX" : "PIXEL", text);
     const GLuint shader = glCreateShader(stage);
     const char* const source = whole.c_str();
     glShaderSource(shader, 1, &source, nullptr);
@@ -92,22 +90,6 @@ const ShaderValue* ValueOf(int id, const ValueSources& sources) {
     const ShaderValue* const baseMap = id == MainTex ? ResolveValue(BaseMap, sources) : nullptr;
     const auto* const texture = std::get_if<Ref<Texture>>(baseMap);
     return texture && *texture ? baseMap : ResolveValue(id, sources);
-}
-
-void SendPerInstance(GlBuffer& buffer, const void* items, std::size_t size) {
-    if (buffer == 0) {
-        buffer = GlBuffer::Make();
-    }
-    glBindBuffer(GL_ARRAY_BUFFER, buffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(size), items, GL_STREAM_DRAW);
-}
-
-/// Has a vertex input take one item of the bound buffer for each instance. `step` is the distance of the items, `first`
-/// the place of the first one, both in bytes.
-void ReadPerInstance(GLuint location, GLint width, GLsizei step, std::size_t first) {
-    glVertexAttribPointer(location, width, GL_FLOAT, GL_FALSE, step, reinterpret_cast<const void*>(first));
-    glVertexAttribDivisor(location, 1);
-    glEnableVertexAttribArray(location);
 }
 
 }  // namespace
@@ -206,13 +188,12 @@ void GlProgram::ListUniforms() {
                            name.data());
         input.location = glGetUniformLocation(m_name, name.data());
         const std::string_view text(name.data());
-        const bool isOfScene = !text.starts_with('_');
         input.id = PropertyId(text.substr(0, text.find('[')));  // arrays come as "Name[0]"
         if (input.type == GL_SAMPLER_2D) {
             glUniform1i(input.location, unit);
-            (isOfScene ? m_sceneImages : m_images).push_back({input.id, unit++});
-        } else {
-            (isOfScene ? m_sceneValues : m_values).Add(input);
+            (text.starts_with('_') ? m_images : m_sceneImages).push_back({input.id, unit++});
+        } else if (input.location >= 0) {  // the others are the scene's
+            m_values.Add(input);
         }
     }
 }
@@ -227,7 +208,7 @@ void GlProgram::ListInstanceInputs() {
         glGetActiveAttrib(m_name, static_cast<GLuint>(i), name.size(), nullptr, &size, &type, name.data());
         if (name[0] == '_') {
             const auto location = static_cast<GLuint>(glGetAttribLocation(m_name, name.data()));
-            m_instanceInputs.push_back({PropertyId(name.data()), location, {}});
+            m_instanceInputs.push_back({PropertyId(name.data()), location - GlInstance::FirstOwnInput});
         }
     }
 }
@@ -247,21 +228,14 @@ void GlProgram::Read(const ValueSources& values, const Shader* shader, GlInputs&
         const Texture& usual = Texture::Plain(property ? property->defaultTexture : "white");
         inputs.images.push_back({texture && *texture ? *texture : nullptr, &usual});
     }
-    inputs.perInstance.clear();
+    inputs.own = {};
     for (const InstanceInput& input : m_instanceInputs) {
-        glm::vec4& same = inputs.perInstance.emplace_back(0);
-        Write(ResolveValue(input.id, values), {&same.x, 4});
+        Write(ResolveValue(input.id, values), {&inputs.own.at(input.index).x, 4});
     }
 }
 
-void GlProgram::Use(GlState& state, const GlInputs& inputs, const ShaderValues& scene, int sceneNumber) {
+void GlProgram::Use(GlState& state, const GlInputs& inputs) {
     state.UseProgram(m_name);
-    if (std::exchange(m_sceneNumber, sceneNumber) != sceneNumber) {
-        ScratchList<float> numbers;
-        m_sceneValues.Read(numbers,
-                           [&](const Number& input, std::span<float> found) { Write(scene.Find(input.id), found); });
-        m_sceneValues.Send(numbers);
-    }
     m_values.Send(inputs.numbers);
     for (std::size_t i = 0; i < m_images.size(); ++i) {
         BindTexture(state, m_images[i].unit, inputs.images[i].Get());
@@ -275,50 +249,24 @@ void GlProgram::SetImage(GlState& state, int id, GLuint texture) const {
     }
 }
 
-// ---- Instances ----
-
-void GlProgram::BeginInstances(GlState& state, const DrawCall& call, const GlInputs& inputs) {
-    for (std::size_t i = 0; i < m_instanceInputs.size(); ++i) {
-        state.SetInput(m_instanceInputs[i].location, inputs.perInstance[i]);
+void GlProgram::WriteInstances(const DrawCall& call, const GlInputs& inputs, std::size_t first,
+                               std::span<GlInstance> instances) const {
+    for (std::size_t i = 0; i < instances.size(); ++i) {
+        instances[i] = {call.places[first + i], inputs.own};
     }
     if (call.places.size() == 1) {
-        for (GLuint column = 0; column < 4; ++column) {
-            state.SetInput(PlaceInput + column, call.places[0][static_cast<int>(column)]);
-        }
         return;
     }
-    for (InstanceInput& input : m_instanceInputs) {
+    for (const InstanceInput& input : m_instanceInputs) {
         const ShaderValue* const value = ResolveValue(input.id, call.values);
         const auto* const vectors = std::get_if<std::vector<glm::vec4>>(value);
         const auto* const numbers = std::get_if<std::vector<float>>(value);
         if ((vectors ? vectors->size() : numbers ? numbers->size() : 0) >= call.places.size()) {
-            const std::size_t width = vectors ? 4 : 1;
-            ScratchList<float> items;
-            items.resize(call.places.size() * width);
-            Write(value, items);
-            SendPerInstance(input.values, items.data(), items.size() * sizeof(float));
-            ReadPerInstance(input.location, static_cast<GLint>(width), 0, 0);
+            for (std::size_t i = 0; i < instances.size(); ++i) {
+                instances[i].own[input.index] =
+                    vectors ? Finite((*vectors)[first + i]) : glm::vec4(Finite((*numbers)[first + i]), 0, 0, 0);
+            }
         }
-    }
-    SendPerInstance(m_places, call.places.data(), call.places.size_bytes());
-    for (GLuint column = 0; column < 4; ++column) {
-        ReadPerInstance(PlaceInput + column, 4, sizeof(glm::mat4), column * sizeof(glm::vec4));
-    }
-}
-
-void GlProgram::EndInstances(GlState& state, const DrawCall& call) const {
-    if (call.places.size() == 1) {
-        return;
-    }
-    const auto end = [&](GLuint location) {
-        glDisableVertexAttribArray(location);
-        state.ForgetInput(location);
-    };
-    for (GLuint column = 0; column < 4; ++column) {
-        end(PlaceInput + column);
-    }
-    for (const InstanceInput& input : m_instanceInputs) {
-        end(input.location);
     }
 }
 

@@ -2,14 +2,14 @@
 //
 //     uniform float _Alpha;       the value "_Alpha" of the overrides, the material or the globals
 //     uniform bool _GLOW;         the keyword "_GLOW" of the material or the globals
-//     uniform mat4 Projection;    without a leading underscore: a value of the scene
 //     in vec4 _BaseColor;         like a uniform, but an array in the overrides gives one value to each instance
 //
 // The values are looked up once, by `Read`, and then kept for as long as they stay the same (see GlLooks.h). A draw
-// sends only those that differ from the program's last draw.
+// sends only those that differ from the program's last draw. Inputs of the second kind cost the least, since they go
+// together with the place of each instance.
 #pragma once
 
-#include "host/device/GlNames.h"
+#include "host/device/GlVertices.h"
 #include "host/picture/DrawDevice.h"
 
 #include <algorithm>
@@ -39,7 +39,7 @@ struct GlInputs {
 
     std::vector<float> numbers;
     std::vector<Image> images;
-    std::vector<glm::vec4> perInstance;  // the values of inputs that are the same for all instances
+    std::array<glm::vec4, 4> own{};  // for each instance, see GlInstance
 };
 
 class GlProgram {
@@ -55,12 +55,12 @@ public:
     /// Looks up what the program's inputs get from these values. `shader` gives the default textures; it may be null.
     void Read(const ValueSources& values, const Shader* shader, GlInputs& inputs) const;
 
-    /// Selects the program for the next draw. `scene` is read again only if `sceneNumber` has changed.
-    void Use(GlState& state, const GlInputs& inputs, const ShaderValues& scene, int sceneNumber);
+    /// Selects the program for the next draw.
+    void Use(GlState& state, const GlInputs& inputs);
 
-    /// Sets the places and own values of the instances that the next draw shows. Call `EndInstances` after that draw.
-    void BeginInstances(GlState& state, const DrawCall& call, const GlInputs& inputs);
-    void EndInstances(GlState& state, const DrawCall& call) const;
+    /// Writes the places and own values of a draw's instances, from the one at `first`.
+    void WriteInstances(const DrawCall& call, const GlInputs& inputs, std::size_t first,
+                        std::span<GlInstance> instances) const;
 
     /// Sets an image of the scene, such as "CameraImage". Does nothing if the program does not show it.
     void SetImage(GlState& state, int id, GLuint texture) const;
@@ -100,8 +100,7 @@ private:
     /// An input that can differ between instances.
     struct InstanceInput {
         int id = 0;
-        GLuint location = 0;
-        GlBuffer values;
+        std::size_t index = 0;  // in `GlInstance::own`
     };
 
     void ListUniforms();
@@ -110,11 +109,8 @@ private:
     GlProgramName m_name;
     Numbers m_values;  // from overrides, materials and globals
     std::vector<Image> m_images;
-    Numbers m_sceneValues;
     std::vector<Image> m_sceneImages;
     std::vector<InstanceInput> m_instanceInputs;
-    GlBuffer m_places;
-    int m_sceneNumber = 0;
 };
 
 }  // namespace Host

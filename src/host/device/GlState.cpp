@@ -65,12 +65,6 @@ void GlState::SelectUnit(GLint unit) {
     }
 }
 
-void GlState::SetInput(GLuint location, const glm::vec4& value) {
-    if (IsNew(m_inputs.at(location), value)) {
-        glVertexAttrib4fv(location, &value.x);
-    }
-}
-
 void GlState::Set(GLenum capability, bool isOn) {
     if (IsNew(m_capabilities[IndexOf(capability)], isOn)) {
         isOn ? glEnable(capability) : glDisable(capability);

@@ -8,8 +8,6 @@
 
 #include "host/device/GlNames.h"
 
-#include <glm/vec4.hpp>
-
 #include <array>
 #include <optional>
 
@@ -30,12 +28,6 @@ public:
     void UseTexture(GLint unit, GLuint texture);
     void SelectUnit(GLint unit);
 
-    /// Sets a vertex input that is the same for all vertices.
-    void SetInput(GLuint location, const glm::vec4& value);
-
-    /// Forgets a vertex input that has come from a list.
-    void ForgetInput(GLuint location) { m_inputs.at(location).reset(); }
-
     /// Enables or disables GL_BLEND, GL_CULL_FACE, GL_DEPTH_TEST or GL_STENCIL_TEST.
     void Set(GLenum capability, bool isOn);
 
@@ -55,14 +47,12 @@ public:
 
 private:
     static constexpr std::size_t MostUnits = 16;
-    static constexpr std::size_t MostInputs = 16;
 
     std::uint32_t m_deletions = 0;
     std::optional<GLuint> m_program;
     std::optional<GLuint> m_vertices;
     std::optional<GLint> m_unit;
     std::array<std::optional<GLuint>, MostUnits> m_textures;
-    std::array<std::optional<glm::vec4>, MostInputs> m_inputs;
     std::array<std::optional<bool>, 4> m_capabilities;
     std::optional<GLenum> m_front;
     std::optional<GLenum> m_hiddenSide;

@@ -16,10 +16,10 @@ public:
         Check(eglInitialize(m_display, nullptr, nullptr), "start");
         Check(eglBindAPI(EGL_OPENGL_API), "offer OpenGL");
         constexpr EGLint Wanted[] = {
-            EGL_CONTEXT_MAJOR_VERSION,           3,       EGL_CONTEXT_MINOR_VERSION, 3, EGL_CONTEXT_OPENGL_PROFILE_MASK,
+            EGL_CONTEXT_MAJOR_VERSION,           4,       EGL_CONTEXT_MINOR_VERSION, 5, EGL_CONTEXT_OPENGL_PROFILE_MASK,
             EGL_CONTEXT_OPENGL_CORE_PROFILE_BIT, EGL_NONE};
         m_context = eglCreateContext(m_display, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, Wanted);
-        Check(m_context != EGL_NO_CONTEXT, "offer OpenGL 3.3");
+        Check(m_context != EGL_NO_CONTEXT, "offer OpenGL 4.5");
         Check(eglMakeCurrent(m_display, EGL_NO_SURFACE, EGL_NO_SURFACE, m_context), "work without a surface");
     }
     MemoryContext(const MemoryContext&) = delete;

@@ -41,8 +41,8 @@ public:
         }
         SDL_SetHint(SDL_HINT_VIDEODRIVER, systems.c_str());
         Check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         if (SDL_Rect screen; SDL_GetDisplayUsableBounds(0, &screen) == 0) {
             size = glm::min(size, glm::ivec2(screen.w, screen.h));

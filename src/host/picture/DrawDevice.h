@@ -7,6 +7,7 @@
 
 #include "host/objects/types/Enum.h"
 #include "host/picture/EyeView.h"
+#include "host/picture/SceneValues.h"
 #include "host/picture/materials/Image.h"
 #include "host/picture/materials/Shader.h"
 #include "host/picture/materials/ShaderValues.h"
@@ -62,9 +63,7 @@ public:
     /// of samples per pixel for anti-aliasing.
     virtual void BeginFrame(glm::ivec2 size, int samples) = 0;
 
-    /// `scene` holds the values that all shaders can read: camera, time, lights and atmosphere. It stays valid until
-    /// `EndCamera`.
-    virtual void BeginCamera(ClearKind clear, const Color& color, const ShaderValues& scene) = 0;
+    virtual void BeginCamera(ClearKind clear, const Color& color, const SceneValues& scene) = 0;
     virtual void Draw(const DrawCall& call) = 0;
 
     /// Selects the image for the following draws. Selecting the overlay clears it.

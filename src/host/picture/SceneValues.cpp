@@ -12,30 +12,24 @@
 namespace Host {
 namespace {
 
-void AddFog(ShaderValues& scene, const Atmosphere& air) {
-    scene.SetColor("FogColor", ToLinear(air.fogColor).WithAlpha(air.isFogOn ? 1.0f : 0.0f));
-    scene.SetVector("FogParams", {static_cast<float>(air.fogMode), air.fogDensity, air.fogStart, air.fogEnd});
-}
-
-void AddAmbient(ShaderValues& scene, const Atmosphere& air) {
+void AddAir(SceneValues& scene, const Atmosphere& air) {
     const bool isMixed = air.ambientMode == AmbientMode::Skybox || air.ambientMode == AmbientMode::Trilight;
-    scene.SetColor("AmbientSky", ToLinear(air.skyColor));
-    scene.SetColor("AmbientEquator", ToLinear(isMixed ? air.equatorColor : air.skyColor));
-    scene.SetColor("AmbientGround", ToLinear(isMixed ? air.groundColor : air.skyColor));
+    scene.ambientSky = glm::vec4(ToLinear(air.skyColor));
+    scene.ambientEquator = glm::vec4(ToLinear(isMixed ? air.equatorColor : air.skyColor));
+    scene.ambientGround = glm::vec4(ToLinear(isMixed ? air.groundColor : air.skyColor));
+    scene.fogColor = glm::vec4(ToLinear(air.fogColor).WithAlpha(air.isFogOn ? 1.0f : 0.0f));
+    scene.fogParams = {static_cast<float>(air.fogMode), air.fogDensity, air.fogStart, air.fogEnd};
 }
 
-void AddLights(ShaderValues& scene, std::span<Light* const> lights) {
-    ScratchList<glm::vec4> places;
-    ScratchList<glm::vec4> colors;
-    for (const Light* const light : lights) {
-        const bool isSun = light->Kind() == LightKind::Sun;
-        places.push_back(isSun ? glm::vec4(light->Place()->Forward(), 0)
-                               : glm::vec4(light->Place()->Position(), std::max(light->Range(), 0.001f)));
-        colors.push_back(glm::vec4(ToLinear(light->GetColor()) * light->Intensity()));
+void AddLights(SceneValues& scene, std::span<Light* const> lights) {
+    for (std::size_t i = 0; i < lights.size(); ++i) {
+        const Light& light = *lights[i];
+        const bool isSun = light.Kind() == LightKind::Sun;
+        scene.lightPlaces[i] = isSun ? glm::vec4(light.Place()->Forward(), 0)
+                                     : glm::vec4(light.Place()->Position(), std::max(light.Range(), 0.001f));
+        scene.lightColors[i] = glm::vec4(ToLinear(light.GetColor()) * light.Intensity());
     }
-    scene.SetFloat("LightCount", static_cast<float>(places.size()));
-    scene.SetVectors("LightPlaces", places);
-    scene.SetVectors("LightColors", colors);
+    scene.lightCount = static_cast<float>(lights.size());
 }
 
 }  // namespace
@@ -44,7 +38,7 @@ void AddLights(ShaderValues& scene, std::span<Light* const> lights) {
 class LightChoice {
 public:
     static void Choose(ScratchList<Light*>& lights, const Transform& camera) {
-        constexpr std::size_t MostLights = 8;
+        constexpr std::size_t MostLights = SceneValues::MostLights;
         if (lights.size() > MostLights) {
             ScratchList<std::pair<float, Light*>> ranked;
             for (Light* const light : lights) {
@@ -75,15 +69,14 @@ private:
     }
 };
 
-ShaderValues SceneValuesFor(const Camera& camera) {
-    ShaderValues scene;
+SceneValues SceneValuesFor(const Camera& camera) {
     const glm::vec2 size(Picture::Size());
-    scene.SetMatrix("ViewProjection", camera.ProjectionMatrix() * camera.ViewMatrix());
-    scene.SetVector("CameraPosition", glm::vec4(camera.ViewPose().position, 0));
-    scene.SetFloat("Time", static_cast<float>(Clock::Time()));
-    scene.SetFloat("ScreenAspect", size.x / size.y);
-    AddFog(scene, Atmosphere::Current());
-    AddAmbient(scene, Atmosphere::Current());
+    SceneValues scene;
+    scene.viewProjection = camera.ProjectionMatrix() * camera.ViewMatrix();
+    scene.cameraPosition = camera.ViewPose().position;
+    scene.time = static_cast<float>(Clock::Time());
+    scene.screenAspect = size.x / size.y;
+    AddAir(scene, Atmosphere::Current());
     ScratchList<Light*> lights;
     lights.assign(Scenery::Running().lights.begin(), Scenery::Running().lights.end());
     LightChoice::Choose(lights, *camera.Place());

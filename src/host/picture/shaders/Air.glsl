@@ -1,8 +1,6 @@
 // What lies between a surface and the eye, and what sweeps over surfaces through the air: fog, the search wave, the
 // transition sphere, projected patterns. All of it is the scene's, and the same for every surface.
 
-uniform vec4 FogColor;   // alpha 0: no fog
-uniform vec4 FogParams;  // mode, density, start, end
 uniform vec4 _FogMixParam;  // how much fog is added to a surface, and multiplied with it; the rest replaces it
 optional float _GlobalFogPower;  // from 0 to 1: fades everything into the fog, however near it is
 

@@ -1,12 +1,24 @@
 // What every program begins with: its place in the scene and the way from vertices to pixels.
 //
-// Inputs are filled by their names. A leading underscore means a value or keyword that materials, overrides and
-// globals write; all others describe the scene. An `optional` one is compiled as a constant while it has its default
-// value (see GlShader.h). Light is linear here, while the colours of materials come as sRGB.
+// Inputs with a leading underscore are the values and keywords of that name, which materials, overrides and globals
+// write. An `optional` one is compiled as a constant while it has its default value (see GlShader.h). Light is linear
+// here, while the colours of materials come as sRGB.
 
-uniform mat4 ViewProjection;
-uniform vec3 CameraPosition;
-uniform float Time;  // in seconds
+/// The same for all draws of a camera. SceneValues.h tells more.
+layout(std140, binding = 0) uniform Scene {
+    mat4 ViewProjection;
+    vec3 CameraPosition;
+    float Time;
+    vec4 AmbientSky;
+    vec4 AmbientEquator;
+    vec4 AmbientGround;
+    vec4 FogColor;
+    vec4 FogParams;
+    vec4 LightPlaces[8];
+    vec4 LightColors[8];
+    float LightCount;
+    float ScreenAspect;
+};
 
 /// As near to the true curve as eight bits can tell, at a fraction of its cost. What lies above 1 is brightness, and
 /// counts as it stands.

@@ -20,7 +20,6 @@ uniform vec4 _Vignette_Params2;  // centre, intensity, smoothness
 optional bool _SCREEN_LENS_FLARE;
 uniform vec4 _ScreenLensFlareParam;  // place, radius
 uniform vec4 _ScreenLensFlareColor;  // sRGB
-uniform float ScreenAspect;
 
 optional bool _COLOR_FADE;
 uniform vec4 _ColorFadeColor;

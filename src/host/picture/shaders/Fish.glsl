@@ -9,8 +9,9 @@ uniform float _SwaySpeed;          //# Float 9       in radians per second
 
 #ifdef VERTEX
 
-in float _TimeOffset;  //# Float 0   from 0 to 1, for each instance
-in float _FishType;    //# Float 0   for each instance: 0 is the mesh as it is, 1 is taller, 2 is slimmer, and so round
+// Both may differ between instances.
+layout(location = 10) in float _TimeOffset;  //# Float 0   from 0 to 1
+layout(location = 11) in float _FishType;    //# Float 0   0 is the mesh as it is, 1 is taller, 2 is slimmer, and so round
 
 void main() {
     PlaceLook();

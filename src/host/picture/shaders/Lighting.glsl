@@ -1,9 +1,6 @@
 // The light that falls on solid things: the part that Surface and Dissolve share.
 #include "Look.glsl"
 
-uniform vec4 AmbientSky;  // linear, all three
-uniform vec4 AmbientEquator;
-uniform vec4 AmbientGround;
 uniform vec4 _AppEmbientColor;  // linear
 uniform float _AppAmbientIntensity;  //# Float 1   how much of the ambient light this material takes
 
@@ -17,10 +14,6 @@ optional bool _ENABLE_GLOBAL_PROJECTION_LIGHT;
 uniform sampler2D _ProjectionLightTex;
 uniform vec4 _ProjectionLightBox;  // its lowest x and z, then 1 / its size along both
 uniform float _ProjectionLightPower;
-
-uniform float LightCount;
-uniform vec4 LightPlaces[8];  // a sun's direction with w = 0, a lamp's position with its range
-uniform vec4 LightColors[8];  // linear
 
 #ifndef VERTEX
 

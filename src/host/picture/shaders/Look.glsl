@@ -2,7 +2,6 @@
 #include "Common.glsl"
 #include "Air.glsl"
 
-uniform vec4 _Color;                     //# Color #FFFFFF
 uniform sampler2D _MainTex;              //# Texture white
 uniform vec4 _MainTex_ST;
 uniform vec4 _TintColor;                 //# Color #FFFFFF
@@ -65,7 +64,8 @@ optional vec4 _InformationIndicateRimColor;  //# Color #00000000
 
 #ifdef VERTEX
 
-in vec4 _BaseColor;                      //# Color #FFFFFF    may differ between instances
+layout(location = 8) in vec4 _BaseColor;  //# Color #FFFFFF    may differ between instances, as the next one may
+layout(location = 9) in vec4 _Color;      //# Color #FFFFFF
 
 // Colours are turned into light here, once for each vertex instead of once for each pixel.
 flat out vec3 AddedLight;
