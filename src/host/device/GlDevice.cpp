@@ -171,17 +171,22 @@ void GlDevice::DrawWith(const GlLooks::Look& look, const DrawCall& call) {
     }
 }
 
-void GlDevice::DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values) {
-    canvas.Bind();
-    Draw({.shader = Shader::Find(program).Get(), .values = {nullptr, nullptr, values}, .places = Nowhere});
+bool GlDevice::DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values) {
+    const DrawCall call{
+        .shader = Shader::Find(program).Get(), .values = {nullptr, nullptr, values}, .places = Nowhere};
+    const GlLooks::Look* const look = m_looks.Find(*call.shader, call.pass, call.values);
+    if (look) {
+        canvas.Bind();
+        DrawWith(*look, call);
+    }
+    return look;
 }
 
 void GlDevice::EndCamera(const ShaderValues* finalValues) {
     m_state.Forget();
     m_image.Resolve();
     m_latest = m_image.Texture();
-    if (finalValues) {
-        DrawOver(m_finished, "Final", finalValues);
+    if (finalValues && DrawOver(m_finished, "Final", finalValues)) {
         m_latest = m_finished.Texture();
     }
 }

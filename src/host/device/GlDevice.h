@@ -38,8 +38,9 @@ protected:
     /// The finished picture, ready to be copied to a window.
     const GlCanvas& Picture() const { return m_picture; }
 
-    /// Fills `canvas` by a shader program that has the current picture as its input.
-    void DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values);
+    /// Fills `canvas` by a shader program that has the current picture as its input. Returns false, and leaves the
+    /// canvas as it is, if the driver refuses the program.
+    bool DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values);
 
 private:
     void UseScene(const SceneValues& scene);

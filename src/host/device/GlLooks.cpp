@@ -70,10 +70,12 @@ GlProgram* GlLooks::ProgramFor(std::string_view file, const ValueSources& values
     const GlShader::UsedOptions used = shader.OptionsOf(values);
     if (!shader.Has(used)) {
         ++m_unpreparedCount;
-        if (const std::string& folder = Application::UserFolder(); !folder.empty()) {
-            std::vector<std::string> words = shader.NamesOf(used);
-            words.insert(words.begin(), std::string(file));
-            std::ofstream(folder + std::string(ListName), std::ios::app) << fmt::format("{}\n", fmt::join(words, " "));
+        std::vector<std::string> words = shader.NamesOf(used);
+        words.insert(words.begin(), std::string(file));
+        const std::string line = fmt::format("{}", fmt::join(words, " "));
+        const std::string& folder = Application::UserFolder();
+        if (!folder.empty() && std::ranges::find(m_waiting, line) == m_waiting.end()) {
+            std::ofstream(folder + std::string(ListName), std::ios::app) << line << '\n';
         }
     }
     return shader.ProgramWith(used);

@@ -1,6 +1,7 @@
 #include "host/picture/CameraPainter.h"
 
 #include "host/base/Scratch.h"
+#include "host/frame/Finally.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/Camera.h"
 #include "host/picture/PictureFeature.h"
@@ -102,10 +103,11 @@ bool CameraPainter::Item::operator<(const Item& other) const {
 void CameraPainter::Draw(Camera& camera, DrawnView& view) {
     m_camera = &camera;
     m_view = &view;
+    m_recorded = 0;
+    const Finally recorded([this] { m_view->things.resize(m_recorded); });
     m_eye = camera.Place()->Position();
-    m_viewProjection = camera.ProjectionMatrix() * camera.ViewMatrix();
+    FindEdges();
     ClearItems();
-    m_seen.clear();
     CollectPasses();
     if (m_picture.device) {
         m_picture.device->BeginCamera(m_camera->GetClearKind(), Background(m_camera->ClearColor()),
@@ -133,7 +135,7 @@ void CameraPainter::FinishImage() {
     bool hasEffects = false;
     if (!options || options->HasScreenEffects()) {
         if (m_picture.effects.Get<Overlay>().intensity.value > 0) {
-            DrawOverlay();
+            m_picture.guard([&] { DrawOverlay(); });
         }
         m_picture.guard([&] { hasEffects = SetUpFinalPass(final, m_picture.effects, *m_camera, m_picture.Size()); });
     }
@@ -216,59 +218,59 @@ std::size_t CameraPainter::KindHash::operator()(const Kind& kind) const {
 void CameraPainter::BringKindsTogether() {
     m_kinds.clear();
     for (Item& item : m_items | std::views::filter(&Item::IsOfKind)) {
-        Rank& first =
-            *m_kinds.try_emplace({item.geometry, item.part.first, item.material.Get()}, &item.rank).first->second;
-        first.due = std::min(first.due, item.rank.distance);
+        float& nearest = m_kinds.try_emplace({item.geometry, item.part.first, item.material.Get()}, item.rank.distance)
+                             .first->second;
+        nearest = std::min(nearest, item.rank.distance);
+        item.nearest = &nearest;
     }
-    for (Item& item : m_items | std::views::filter(&Item::IsOfKind)) {
-        item.rank.due = m_kinds.at({item.geometry, item.part.first, item.material.Get()})->due;
+    for (Item& item : m_items) {
+        item.rank.due = item.nearest ? *item.nearest : item.rank.distance;
+    }
+}
+
+void CameraPainter::FindEdges() {
+    const glm::mat4 matrix = m_camera->ProjectionMatrix() * m_camera->ViewMatrix();
+    const glm::vec4 w = glm::row(matrix, 3);
+    for (int axis = 0; axis < 3; ++axis) {
+        const glm::vec4 side = glm::row(matrix, axis);
+        const auto first = static_cast<std::size_t>(axis) * 2;
+        m_edges[first] = w + side;
+        m_edges[first + 1] = w - side;
     }
 }
 
 bool CameraPainter::IsInView(const Bounds& bounds) const {
-    if (bounds.IsEmpty()) {
-        return false;
-    }
     const glm::vec3 centre = bounds.Centre();
     const glm::vec3 half = bounds.Size() * 0.5f;
-    const glm::vec4 w = glm::row(m_viewProjection, 3);
-    for (int axis = 0; axis < 3; ++axis) {
-        const glm::vec4 side = glm::row(m_viewProjection, axis);
-        for (const glm::vec4 plane : {w + side, w - side}) {
-            const glm::vec3 inwards(plane);
-            if (glm::dot(inwards, centre) + plane.w + glm::dot(glm::abs(inwards), half) < 0) {
-                return false;  // all of it lies beyond one edge of the view
-            }
-        }
-    }
-    return true;
-}
-
-bool CameraPainter::Sees(const Visual& visual, bool isOverlay) const {
-    const int layer = visual.Self()->Layer();
-    return (layer == OverlayLayer()) == isOverlay && (m_camera->Mask() >> layer & 1) &&
-           (!visual.IsCulled() || IsInView(visual.WorldBounds()));
+    const auto isBeyond = [&](const glm::vec4& edge) {
+        const glm::vec3 inwards(edge);
+        return glm::dot(inwards, centre) + edge.w + glm::dot(glm::abs(inwards), half) < 0;
+    };
+    return !bounds.IsEmpty() && std::ranges::none_of(m_edges, isBeyond);
 }
 
 // Bounds and shapes lay out texts that have changed, whose listeners may add, switch off or end visuals.
 void CameraPainter::CollectVisuals(bool isOverlay) {
-    ScratchList<Ref<Visual>> all;
-    all.assign(m_picture.scenery.visuals.begin(), m_picture.scenery.visuals.end());
-    const std::size_t first = m_seen.size();
-    const auto useEach = [this](std::span<const Ref<Visual>> visuals, const auto& use) {
-        for (const Ref<Visual>& visual : visuals) {
-            if (visual && visual->IsActiveAndEnabled()) {
-                m_picture.guard([&] { use(*visual); }, visual.Get());
+    const auto useEach = [this](std::span<Visual* const> visuals, const auto& use) {
+        for (Visual* const visual : visuals) {
+            if (visual->IsActiveAndEnabled()) {
+                m_picture.guard([&] { use(*visual); }, visual);
             }
         }
     };
+    const int overlay = OverlayLayer();
+    const Scratch all(m_picture.scenery.visuals);
+    ScratchList<Visual*> seen;
     useEach(all, [&](Visual& visual) {
-        if (Sees(visual, isOverlay)) {
+        const int layer = visual.Self()->Layer();
+        if ((layer == overlay) == isOverlay && (m_camera->Mask() >> layer & 1) &&
+            (!visual.IsCulled() || IsInView(visual.WorldBounds()))) {
             visual.BeginShape();
-            m_seen.push_back(&visual);
+            m_picture.NoteSeen(visual);
+            seen.push_back(&visual);
         }
     });
-    useEach(std::span(m_seen).subspan(first), [this](Visual& visual) { Collect(visual); });
+    useEach(seen, [this](Visual& visual) { Collect(visual); });
 }
 
 CameraPainter::Rank CameraPainter::RankOf(const std::string& layer, int order, int queue,
@@ -283,30 +285,30 @@ void CameraPainter::Collect(Visual& visual) {
     if (!geometry) {
         return;
     }
-    const glm::vec3 centre = visual.WorldBounds().Centre();
+    const glm::mat4 standing = visual.Standing();
+    const glm::vec3 centre(standing * glm::vec4(visual.ShapeBounds().Centre(), 1));
     const Group* const group = GroupOf(visual.Group());
     for (int part = 0; part < static_cast<int>(geometry->parts.size()); ++part) {
         const int slot = visual.SlotOf(part);
-        const Ref<Material> material = visual.DrawnMaterial(slot);
+        Ref<Material> material = visual.DrawnMaterial(slot);
         if (!material || !material->GetShader()) {
             continue;
         }
         Item& item = AddItem();
-        item.rank = RankOf(visual.SortLayer(), visual.SortOrder(), material->Queue(), centre);
+        item.rank = RankOf(visual.m_sortLayer, visual.SortOrder(), material->Queue(), centre);
         item.group = group;
         if (visual.Masks() == MaskUse::Leave) {
             item.group = nullptr;
             item.rank.layer = -1;  // before everything that minds it
         }
         item.visual = &visual;
-        item.pin = PinOf(visual);
         item.slot = slot;
         item.geometry = geometry;
         item.part = geometry->parts[static_cast<std::size_t>(part)];
-        item.standing = visual.Standing();
+        item.standing = standing;
         item.values = {&visual.SlotOverrides(slot), visual.OwnValues(part), material.Get()};
         item.mask = visual.Masks();
-        item.material = material;
+        item.material = std::move(material);
     }
 }
 
@@ -354,11 +356,22 @@ void CameraPainter::DrawItems(std::span<const Item* const> items) {
     }
 }
 
+/// Most frames draw the same as the one before, and change nothing here.
+void CameraPainter::Record(const Item& item) {
+    auto& things = m_view->things;
+    things.resize(std::max(things.size(), m_recorded + 1));
+    DrawnThing& thing = things[m_recorded++];
+    if (thing.visual != item.visual || thing.slot != item.slot || thing.material != item.material ||
+        thing.many != item.many) {
+        thing = {item.visual, item.slot, item.material, item.many};
+    }
+}
+
 /// Draws neighbours that look the same.
 void CameraPainter::DrawTogether(std::span<const Item* const> items) {
     ScratchList<glm::mat4> places;
     for (const Item* const item : items) {
-        m_view->things.push_back({item->visual, item->slot, item->material, item->many});
+        Record(*item);
         places.push_back(item->standing);
     }
     if (!m_picture.device) {

@@ -25,9 +25,6 @@ public:
     /// Draws a camera's image, and records in `view` what was drawn.
     void Draw(Camera& camera, DrawnView& view);
 
-    /// The visuals that the last drawn camera sees.
-    const std::vector<Ref<Visual>>& Seen() const { return m_seen; }
-
 private:
     /// The drawing order. What is drawn first lies below what comes later.
     struct Rank {
@@ -35,7 +32,7 @@ private:
         int order = 0;
         int queue = 0;
         float distance = 0;
-        float due = 0;  // for solid things of one kind, the distance of the nearest of them
+        float due = 0;  // for solid things, the distance of the nearest of their kind
 
         bool operator<(const Rank& other) const;
     };
@@ -53,7 +50,6 @@ private:
         const Group* group = nullptr;
         Rank rank;
         Visual* visual = nullptr;
-        Pin pin;  // keeps the visual: listeners to a new text layout may destroy it
         int slot = 0;
         const Geometry* geometry = nullptr;
         Geometry::Part part;
@@ -62,6 +58,7 @@ private:
         MaskUse mask = MaskUse::None;
         Ref<Material> material;
         std::shared_ptr<const ManyDrawn> many;
+        const float* nearest = nullptr;  // see `m_kinds`
         std::size_t number = 0;
 
         bool operator<(const Item& other) const;
@@ -95,7 +92,7 @@ private:
     void CollectPasses();
     void RunPasses(PassMoment moment);
     void CollectVisuals(bool isOverlay);
-    bool Sees(const Visual& visual, bool isOverlay) const;
+    void FindEdges();
     void Collect(Visual& visual);
     const Group* GroupOf(const SortGroup* group);
     void CollectMany();
@@ -103,6 +100,7 @@ private:
     bool IsInView(const Bounds& bounds) const;
     void DrawItems(std::span<const Item* const> items);
     void DrawTogether(std::span<const Item* const> items);
+    void Record(const Item& item);
     void DrawOverlay();
     void FinishImage();
 
@@ -110,16 +108,16 @@ private:
     Camera* m_camera = nullptr;  // the camera that is being drawn
     DrawnView* m_view = nullptr;
     glm::vec3 m_eye{0};
-    glm::mat4 m_viewProjection{1};
+    std::array<glm::vec4, 6> m_edges{};  // the planes around its view, facing inwards
     std::vector<Item> m_items;
     std::vector<Item*> m_order;  // the items in the order in which they are drawn
     std::pmr::unsynchronized_pool_resource m_kindMemory;
-    std::pmr::unordered_map<Kind, Rank*, KindHash> m_kinds{&m_kindMemory};  // with the rank of the first of each
+    std::pmr::unordered_map<Kind, float, KindHash> m_kinds{&m_kindMemory};  // with the distance of the nearest of each
     std::unordered_map<const SortGroup*, Group>
         m_groups;  // cleared only when a group is enabled or disabled, so pointers stay valid
     std::uint32_t m_groupsVersion = 0;
     std::size_t m_lastNumber = 0;  // counts items and groups; items of equal rank keep this order
-    std::vector<Ref<Visual>> m_seen;
+    std::size_t m_recorded = 0;  // things in `m_view`
 };
 
 }  // namespace Host

@@ -66,8 +66,7 @@ void PictureModule::DrawFrame() {
     guard([&] { onBeforeFrame.Publish(); });
     Arrange();
     effects.Mix(scenery.volumes);
-    std::swap(m_seen, m_seenBefore);
-    m_seen.clear();
+    ++m_frameNumber;
     const std::span<const EyeView> eyes = device ? device->Eyes() : std::span<const EyeView>();
     for (const EyeView& each : eyes) {
         const Finally drawn([this] { eye.reset(); });
@@ -106,31 +105,32 @@ void PictureModule::DrawCameras() {
         lastFrame.resize(std::max(lastFrame.size(), drawn + 1));
         DrawnView& view = lastFrame[drawn++];
         view.camera = camera;
-        view.things.clear();
         view.passes.clear();
         guard([&] { m_painter->Draw(*camera, view); }, camera.Get());
-        m_seen.insert(m_seen.end(), m_painter->Seen().begin(), m_painter->Seen().end());
     }
     lastFrame.resize(drawn);
 }
 
-void PictureModule::TellWhatIsSeen() {
-    ++m_frameNumber;
-    for (const Ref<Visual>& visual : m_seen) {
-        if (visual) {
-            visual->m_seenInFrame = m_frameNumber;
-        }
+void PictureModule::NoteSeen(Visual& visual) {
+    if (std::exchange(visual.m_seenInFrame, m_frameNumber) != m_frameNumber && !visual.IsVisible()) {
+        m_comingIntoView.push_back(&visual);
     }
-    for (const Ref<Visual>& visual : m_seenBefore) {
+}
+
+void PictureModule::TellWhatIsSeen() {
+    for (const Ref<Visual>& visual : m_visible) {
         if (visual && visual->m_seenInFrame != m_frameNumber) {
             Guarded([&] { visual->SetVisible(false); });
         }
     }
-    for (const Ref<Visual>& visual : m_seen) {
+    std::erase_if(m_visible, [](const Ref<Visual>& visual) { return !visual || !visual->IsVisible(); });
+    for (const Ref<Visual>& visual : m_comingIntoView) {
         if (visual) {
             Guarded([&] { visual->SetVisible(true); });
         }
     }
+    m_visible.insert(m_visible.end(), m_comingIntoView.begin(), m_comingIntoView.end());
+    m_comingIntoView.clear();
 }
 
 }  // namespace Host

@@ -42,6 +42,9 @@ public:
     std::shared_ptr<Material> finalMaterial;
     std::map<int, std::shared_ptr<TargetTexture>> targets;  // render targets of passes, by `PropertyId`
 
+    /// Call this for each visual that a camera sees.
+    void NoteSeen(Visual& visual);
+
 private:
     void Simulate();
     void Arrange();
@@ -51,8 +54,8 @@ private:
 
     Ref<PictureSettings> m_settings;
     std::unique_ptr<CameraPainter> m_painter;
-    std::vector<Ref<Visual>> m_seen;  // visuals seen in this frame, once for each camera that sees them
-    std::vector<Ref<Visual>> m_seenBefore;
+    std::vector<Ref<Visual>> m_visible;
+    std::vector<Ref<Visual>> m_comingIntoView;  // seen in this frame, but not in the one before
     int m_frameNumber = 0;
     Subscription m_simulating;
     Subscription m_drawing;

@@ -66,8 +66,8 @@ Ref<Material> Visual::OwnMaterial(int slot) {
 }
 
 Ref<Material> Visual::DrawnMaterial(int slot) const {
-    const auto shared = SharedMaterial(slot);
-    return shared ? shared : StockMaterial();
+    Ref<Material> shared = SharedMaterial(slot);
+    return shared ? std::move(shared) : StockMaterial();
 }
 
 const Overrides& Visual::SlotOverrides(int slot) const {
