@@ -172,8 +172,7 @@ void GlDevice::DrawWith(const GlLooks::Look& look, const DrawCall& call) {
 }
 
 bool GlDevice::DrawOver(const GlCanvas& canvas, std::string_view program, const ShaderValues* values) {
-    const DrawCall call{
-        .shader = Shader::Find(program).Get(), .values = {nullptr, nullptr, values}, .places = Nowhere};
+    const DrawCall call{.shader = Shader::Find(program).Get(), .values = {nullptr, nullptr, values}, .places = Nowhere};
     const GlLooks::Look* const look = m_looks.Find(*call.shader, call.pass, call.values);
     if (look) {
         canvas.Bind();

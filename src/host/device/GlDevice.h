@@ -52,11 +52,11 @@ private:
     int m_mostSamples = 1;
     int m_samples = 1;     // in this frame
     glm::ivec2 m_size{0};  // of the cameras' images in this frame, which the first camera makes
-    GlCanvas m_image;     // the image of the current camera
-    GlCanvas m_overlay;   // its objects on the layer "Overlay"
-    GlCanvas m_finished;  // the image with its screen effects
-    GlCanvas m_picture;   // the picture as it is shown
-    GLuint m_latest = 0;  // the texture that holds the picture so far; 0 before the first camera
+    GlCanvas m_image;      // the image of the current camera
+    GlCanvas m_overlay;    // its objects on the layer "Overlay"
+    GlCanvas m_finished;   // the image with its screen effects
+    GlCanvas m_picture;    // the picture as it is shown
+    GLuint m_latest = 0;   // the texture that holds the picture so far; 0 before the first camera
     DrawLayer m_layer = DrawLayer::Image;
     TargetTexture* m_target = nullptr;
     GlState m_state;  // forgotten by everything that uses OpenGL directly

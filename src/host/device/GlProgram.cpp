@@ -121,11 +121,14 @@ void GlProgram::Numbers::Add(Number input) {
     m_inputs.push_back(input);
 }
 
-template <class Find>
-void GlProgram::Numbers::Read(std::vector<float>& numbers, const Find& find) const {
+void GlProgram::Numbers::Read(const ValueSources& values, std::vector<float>& numbers) const {
     numbers.assign(m_sent.size(), 0);
     for (const Number& input : m_inputs) {
-        find(input, std::span(numbers).subspan(input.first, input.Length()));
+        if (input.type == GL_BOOL) {
+            numbers[input.first] = ResolveKeyword(input.id, values) ? 1 : 0;
+        } else {
+            Write(ResolveValue(input.id, values), std::span(numbers).subspan(input.first, input.Length()));
+        }
     }
 }
 
@@ -214,13 +217,7 @@ void GlProgram::ListInstanceInputs() {
 }
 
 void GlProgram::Read(const ValueSources& values, const Shader* shader, GlInputs& inputs) const {
-    m_values.Read(inputs.numbers, [&](const Number& input, std::span<float> numbers) {
-        if (input.type == GL_BOOL) {
-            numbers[0] = ResolveKeyword(input.id, values) ? 1 : 0;
-        } else {
-            Write(ResolveValue(input.id, values), numbers);
-        }
-    });
+    m_values.Read(values, inputs.numbers);
     inputs.images.clear();
     for (const Image& image : m_images) {
         const auto* const texture = std::get_if<Ref<Texture>>(ValueOf(image.id, values));

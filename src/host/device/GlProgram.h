@@ -82,9 +82,7 @@ private:
         void Add(Number input);
         bool Has(int id) const { return std::ranges::find(m_inputs, id, &Number::id) != m_inputs.end(); }
 
-        /// `find` returns the value of an input, or null for zero.
-        template <class Find>
-        void Read(std::vector<float>& numbers, const Find& find) const;
+        void Read(const ValueSources& values, std::vector<float>& numbers) const;
         void Send(const std::vector<float>& numbers);
 
     private:

@@ -1,5 +1,5 @@
-// Memory for data that a single camera or draw needs. The program writes it in place, and the graphics card reads it from
-// there, so nothing is uploaded:
+// Memory for data that a single camera or draw needs. The program writes it in place, and the graphics card reads it
+// from there, so nothing is uploaded:
 //
 //     const GlStream::Piece piece = stream.Take(sizeof(values), alignment);
 //     std::memcpy(piece.memory, &values, sizeof(values));
@@ -41,7 +41,8 @@ private:
     std::byte* m_memory;
     std::size_t m_part = 0;  // which third of the ring is being written
     std::size_t m_used = 0;  // of it, in bytes
-    std::array<GLsync, Parts> m_read{};  // signalled when the graphics card has read a third. They end with the context.
+    std::array<GLsync, Parts>
+        m_read{};  // signalled when the graphics card has read a third. They end with the context.
 };
 
 }  // namespace Host

@@ -152,8 +152,11 @@ void GlVertices::Update(GLuint input, const VertexList<T>& list, const T& usual,
 }
 
 GlVertices::Place GlVertices::Send(const Geometry& geometry) {
-    auto& shape = CopyOnDevice<Shape>(geometry.deviceCopy);
     const std::size_t count = geometry.positions.Size();
+    if (count == 0 || geometry.triangles.Size() == 0) {
+        return {};
+    }
+    auto& shape = CopyOnDevice<Shape>(geometry.deviceCopy);
     if (shape.vertices.Fit(m_vertexRooms, count) || shape.vertexCount != count) {
         shape.vertexCount = count;
         shape.sent = {};

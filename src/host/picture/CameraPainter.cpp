@@ -60,15 +60,13 @@ CameraOptions* OptionsOf(const Camera& camera) {
 
 }  // namespace
 
-bool CameraPainter::Rank::operator<(const Rank& other) const {
-    const auto listed = [](const Rank& rank) { return std::tie(rank.layer, rank.order, rank.queue); };
-    if (listed(*this) != listed(other)) {
-        return listed(*this) < listed(other);
+std::partial_ordering CameraPainter::Rank::operator<=>(const Rank& other) const {
+    const auto listed = std::tie(layer, order, queue) <=> std::tie(other.layer, other.order, other.queue);
+    if (listed != 0) {
+        return listed;
     }
-    if (queue > DrawQueue::LastSolid) {
-        return distance > other.distance;
-    }
-    return due != other.due ? due < other.due : distance < other.distance;
+    return queue > DrawQueue::LastSolid ? other.distance <=> distance
+                                        : std::tie(due, distance) <=> std::tie(other.due, other.distance);
 }
 
 bool CameraPainter::Item::IsOfKind() const {
@@ -94,10 +92,8 @@ bool CameraPainter::Item::operator<(const Item& other) const {
         Place& deeper = one.Depth() < two.Depth() ? two : one;
         deeper = {deeper.group->around, &deeper.group->rank, deeper.group->number};
     }
-    if (*one.rank < *two.rank || *two.rank < *one.rank) {
-        return *one.rank < *two.rank;
-    }
-    return one.number < two.number;
+    const auto order = *one.rank <=> *two.rank;
+    return order != 0 ? order < 0 : one.number < two.number;
 }
 
 void CameraPainter::Draw(Camera& camera, DrawnView& view) {
@@ -259,7 +255,7 @@ void CameraPainter::CollectVisuals(bool isOverlay) {
         }
     };
     const int overlay = OverlayLayer();
-    const Scratch all(m_picture.scenery.visuals);
+    const Scratch all(m_picture.scenery.visuals.All());
     ScratchList<Visual*> seen;
     useEach(all, [&](Visual& visual) {
         const int layer = visual.Self()->Layer();

@@ -9,6 +9,7 @@
 #include "host/picture/PictureFeature.h"
 #include "host/picture/PictureModule.h"
 
+#include <compare>
 #include <memory_resource>
 #include <unordered_map>
 #include <vector>
@@ -34,7 +35,7 @@ private:
         float distance = 0;
         float due = 0;  // for solid things, the distance of the nearest of their kind
 
-        bool operator<(const Rank& other) const;
+        std::partial_ordering operator<=>(const Rank& other) const;
     };
 
     /// A sort group. It is sorted as a single item among its neighbours.
@@ -117,7 +118,7 @@ private:
         m_groups;  // cleared only when a group is enabled or disabled, so pointers stay valid
     std::uint32_t m_groupsVersion = 0;
     std::size_t m_lastNumber = 0;  // counts items and groups; items of equal rank keep this order
-    std::size_t m_recorded = 0;  // things in `m_view`
+    std::size_t m_recorded = 0;    // things in `m_view`
 };
 
 }  // namespace Host

@@ -21,8 +21,8 @@ struct alignas(16) SceneValues {
     glm::vec4 ambientSky{0};
     glm::vec4 ambientEquator{0};
     glm::vec4 ambientGround{0};
-    glm::vec4 fogColor{0};                             // alpha 0: no fog
-    glm::vec4 fogParams{0};                            // mode, density, start, end
+    glm::vec4 fogColor{0};                            // alpha 0: no fog
+    glm::vec4 fogParams{0};                           // mode, density, start, end
     std::array<glm::vec4, MostLights> lightPlaces{};  // a sun's direction with w = 0, a lamp's position with its range
     std::array<glm::vec4, MostLights> lightColors{};
     float lightCount = 0;

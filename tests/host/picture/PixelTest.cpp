@@ -2,6 +2,7 @@
 
 #include "PictureFixtures.h"
 #include "host/base/LogMessage.h"
+#include "host/base/Random.h"
 #include "host/content/Scenes.h"
 #include "host/picture/Atmosphere.h"
 #include "host/picture/Light.h"
@@ -191,6 +192,54 @@ TEST(Picture, ShowsEachOfManyThingsWhereItIs) {
     world.Run();
     EXPECT_EQ(colorAt(0), Color(0, 0, 1));
     EXPECT_NE(colorAt(3), Color(0, 0, 1));
+}
+
+/// Bars whose meshes grow and shrink, as texts and particles do, or go and come back as others.
+TEST(Picture, KeepsChangingMeshesApart) {
+    TestWorld world({.picture = {PictureDevice::Memory, {64, 64}}});
+    AddCamera();
+    struct Bar {
+        Ref<MeshVisual> visual;
+        std::shared_ptr<Mesh> mesh;
+        Color color;
+    };
+    std::vector<Bar> bars(7);
+    RandomSource random(1);
+    const auto change = [&](Bar& bar) {
+        if (!bar.mesh || random.Next() < 0.3f) {
+            bar.mesh = std::make_shared<Mesh>();
+            bar.visual->SetMesh(bar.mesh);
+        }
+        bar.color = {random.Next() < 0.5f ? 0.0f : 1.0f, random.Next() < 0.5f ? 0.0f : 1.0f, 1};
+        const std::uint32_t color = ToBytes(bar.color);
+        Geometry quads;
+        for (int copies = random.Int(1, 6000); copies > 0; --copies) {
+            quads.AddQuad({{-0.4f, -2, 0}, {-0.4f, 2, 0}, {0.4f, 2, 0}, {0.4f, -2, 0}}, {{}, {}, {}, {}},
+                          {color, color, color, color});
+        }
+        bar.mesh->Clear();
+        bar.mesh->SetVertices(quads.positions.Get());
+        bar.mesh->SetColors(quads.colors.Get());
+        bar.mesh->SetTriangles(0, quads.triangles.Get());
+    };
+    const auto placeOf = [&](const Bar& bar) { return glm::vec3(static_cast<float>(&bar - &bars[3]), 0, 8); };
+    const auto unlit = std::make_shared<Material>(Shader::Find("Unlit"));
+    for (Bar& bar : bars) {
+        bar.visual = AddBox(placeOf(bar), unlit);
+    }
+    for (int frame = 0; frame < 8; ++frame) {
+        for (Bar& bar : bars) {
+            if (!bar.mesh || random.Next() < 0.5f) {
+                change(bar);
+            }
+        }
+        world.Run();
+        const Image image = Picture::Capture();
+        for (const Bar& bar : bars) {
+            const auto column = static_cast<int>(Camera::Main()->ToViewport(placeOf(bar)).x * 64);
+            ASSERT_EQ(FromBytes(image.At(column, 32)), bar.color) << frame << ", " << &bar - bars.data();
+        }
+    }
 }
 
 TEST_F(RedBox, TakesChangedRowsOfItsTexture) {
