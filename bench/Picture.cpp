@@ -96,7 +96,7 @@ private:
 /// Counts all calls that a draw consists of.
 struct CountedDraws {
     std::tuple<Counted<epoxy_glUseProgram>, Counted<epoxy_glBindVertexArray>, Counted<epoxy_glActiveTexture>,
-               Counted<epoxy_glBindTexture>, Counted<epoxy_glTexParameteri>, Counted<epoxy_glNamedBufferSubData>,
+               Counted<epoxy_glBindTexture>, Counted<epoxy_glTexParameteri>, Counted<epoxy_glCopyNamedBufferSubData>,
                Counted<epoxy_glBindBufferRange>, Counted<epoxy_glUniform1i>, Counted<epoxy_glUniform1fv>,
                Counted<epoxy_glUniform2fv>, Counted<epoxy_glUniform3fv>, Counted<epoxy_glUniform4fv>,
                Counted<epoxy_glUniformMatrix4fv>, Counted<epoxy_glEnable>, Counted<epoxy_glDisable>,

@@ -3,6 +3,7 @@
 #include "host/base/Scratch.h"
 
 #include <algorithm>
+#include <cstring>
 #include <iterator>
 #include <optional>
 
@@ -130,24 +131,33 @@ bool GlVertices::Grow(List& list, std::size_t size) const {
     return true;
 }
 
+/// Has the graphics card copy the items to their place, in the order of its other work.
 template <class T>
-void GlVertices::Write(const List& list, std::size_t first, const std::vector<T>& items) const {
-    glNamedBufferSubData(list.buffer, static_cast<GLintptr>(first * sizeof(T)),
-                         static_cast<GLsizeiptr>(items.size() * sizeof(T)), items.data());
+void GlVertices::Write(const List& list, std::size_t first, std::span<const T> items) {
+    constexpr std::size_t MostAtOnce = GlStream::Most / sizeof(T);
+    while (!items.empty()) {
+        const auto next = items.first(std::min(items.size(), MostAtOnce));
+        const GlStream::Piece piece = m_uploads.Take(next.size_bytes(), sizeof(float));
+        std::memcpy(piece.memory, next.data(), next.size_bytes());
+        glCopyNamedBufferSubData(m_uploads.Name(), list.buffer, piece.offset, static_cast<GLintptr>(first * sizeof(T)),
+                                 static_cast<GLsizeiptr>(next.size_bytes()));
+        first += next.size();
+        items = items.subspan(next.size());
+    }
 }
 
 template <class T>
-void GlVertices::Update(GLuint input, const VertexList<T>& list, const T& usual, Shape& shape) const {
+void GlVertices::Update(GLuint input, const VertexList<T>& list, const T& usual, Shape& shape) {
     if (shape.sent[input] == list.Version()) {
         return;
     }
     shape.sent[input] = list.Version();
     if (list.Size() == shape.vertexCount) {
-        Write(m_lists[input], shape.vertices.First(), list.Get());
+        Write(m_lists[input], shape.vertices.First(), std::span(list.Get()));
     } else {
         ScratchList<T> same;
         same.resize(shape.vertexCount, usual);
-        Write(m_lists[input], shape.vertices.First(), same);
+        Write(m_lists[input], shape.vertices.First(), std::span<const T>(same));
     }
 }
 
@@ -176,7 +186,7 @@ GlVertices::Place GlVertices::Send(const Geometry& geometry) {
         if (Grow(m_triangles, m_indexRooms->End())) {
             glVertexArrayElementBuffer(m_array, m_triangles.buffer);
         }
-        Write(m_triangles, shape.triangles.First(), geometry.triangles.Get());
+        Write(m_triangles, shape.triangles.First(), std::span(geometry.triangles.Get()));
     }
     return {static_cast<GLint>(shape.vertices.First()), shape.triangles.First()};
 }

@@ -5,12 +5,13 @@
 //     glDrawElementsInstancedBaseVertexBaseInstance(..., place.firstVertex, ...);
 #pragma once
 
-#include "host/device/GlNames.h"
+#include "host/device/GlStream.h"
 #include "host/picture/meshes/Geometry.h"
 
 #include <array>
 #include <map>
 #include <memory>
+#include <span>
 
 namespace Host {
 
@@ -65,10 +66,11 @@ private:
 
     bool Grow(List& list, std::size_t size) const;
     template <class T>
-    void Write(const List& list, std::size_t first, const std::vector<T>& items) const;
+    void Write(const List& list, std::size_t first, std::span<const T> items);
     template <class T>
-    void Update(GLuint input, const VertexList<T>& list, const T& usual, Shape& shape) const;
+    void Update(GLuint input, const VertexList<T>& list, const T& usual, Shape& shape);
 
+    GlStream m_uploads;
     GlVertexArray m_array = GlVertexArray::Make();
     std::array<List, 4> m_lists;  // by the locations of their inputs
     List m_triangles{sizeof(std::uint32_t)};
