@@ -110,22 +110,28 @@ void VelinInterface::RecenterYaw() {
     _quatYaw = Host::AxisRotation(_targetYaw, Axis::Up);
 }
 
-/// The rig hangs on the player's body, which stays behind where he may not walk. If he steps aside there, texts and
-/// choices come after him; while he only leans towards them, they stay where they are.
+/// The rig hangs on the player's body, which stays behind where he may not walk, and is as tall as he was at first. If
+/// he steps aside there, or sits down, texts and choices come after him; while he only leans towards them, they stay.
 void VelinInterface::FollowSteps() {
-    constexpr float Lean = 0.4f;  // metres
+    constexpr float Lean = 0.4f;   // metres along the floor
+    constexpr float Stoop = 0.3f;  // metres
     constexpr float Near = 0.01f;
     constexpr float SharePerSecond = 4;
     const auto eye = Place()->Parent();
-    if (!eye || glm::length(Flat(Head().Position() - eye->Position())) < Near) {
-        Place()->SetLocalPosition({0, 0, 0});
-        return;
+    if (!eye) {
+        return Place()->SetLocalPosition({0, 0, 0});
     }
-    const glm::vec3 way = Flat(Head().Position() - Place()->Position());
-    m_isFollowingSteps = glm::length(way) > (m_isFollowingSteps ? Near : Lean);
-    if (m_isFollowingSteps) {
-        Place()->Translate(way * Host::Clamp(SharePerSecond * Clock::FrameTime(), 0, 1), Host::Space::World);
+    const float share = Host::Clamp(SharePerSecond * Clock::FrameTime(), 0, 1);
+    const glm::vec3 way = Head().Position() - Place()->Position();
+    m_isFollowingHeight = std::abs(way.y) > (m_isFollowingHeight ? Near : Stoop);
+    glm::vec3 step{0, m_isFollowingHeight ? way.y * share : 0, 0};
+    if (glm::length(Flat(Head().Position() - eye->Position())) < Near) {
+        step += Flat(eye->Position() - Place()->Position());
+    } else {
+        m_isFollowingSteps = glm::length(Flat(way)) > (m_isFollowingSteps ? Near : Lean);
+        step += m_isFollowingSteps ? Flat(way) * share : glm::vec3(0);
     }
+    Place()->Translate(step, Host::Space::World);
 }
 
 void VelinInterface::SetPreset(InterfaceType type) {

@@ -164,6 +164,7 @@ private:
     float _targetPitch = 0;
     float _targetYaw = 0;
     bool m_isFollowingSteps = false;
+    bool m_isFollowingHeight = false;
     bool m_isCatchingUp = true;  // with a player who aims
     float _multFetch = 0;        // factor with which the target yaw follows the head, from 0 to 1
     glm::quat _quatYaw = Host::NoRotation;

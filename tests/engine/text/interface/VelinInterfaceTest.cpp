@@ -74,6 +74,15 @@ TEST(VelinInterface, ComesAfterHimWhereHisBodyStaysBehind) {
     EXPECT_NEAR(placeAfter(0.5f), 0.5, 0.02);
 }
 
+TEST(VelinInterface, ComesDownWhenHeSits) {
+    TextRig rig;
+    for (const auto& [eyes, text] : {std::pair(1.4f, 1.6f), {1.2f, 1.2f}, {1.6f, 1.6f}}) {
+        rig.headset->head.position.y = eyes;
+        rig.Wait(2);
+        EXPECT_NEAR(TextRig::Interface().Place()->Position().y, text, 0.02) << eyes;
+    }
+}
+
 TEST(VelinInterface, FollowsThePitchInSteps) {
     TextRig rig;
     VelinInterface& interface = TextRig::Interface();
