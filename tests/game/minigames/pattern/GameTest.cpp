@@ -154,7 +154,7 @@ TEST(PatternGame, IsSetUpAlongItsOwnForwardAxisForAPlayerWhoStandsOnTheNpc) {
     PatternRig::Named("NPC1").SetPosition(feet);
     rig.Begin(1);
     rig.RunTo(Phase::Answer);
-    EXPECT_LT(glm::distance(rig.npc->Buttons[1]->Place()->Position(), feet + glm::vec3(0, 1.42f, -0.6f)), 0.03);
+    EXPECT_LT(glm::distance(rig.npc->Buttons[1]->Place()->Position(), feet + glm::vec3(0, 1.45f, -0.6f)), 0.03);
 }
 
 TEST(PatternGame, TalksBetweenPatternsPlayAtTheirNumbersAndNotAfterTheLast) {
