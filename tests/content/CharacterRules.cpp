@@ -59,29 +59,41 @@ CONTENT_RULE(FacesHaveTheirEyelidShapes) {
     }
 }
 
+/// Returns the names of the motions of this kind that a character has: its own, and those that all share.
+std::set<std::string> MotionNames(const DataAnimations& animations, int animationId, MotionConst::MotionType type) {
+    std::set<std::string> names;
+    for (const int owner : {animationId, MotionConst::DEFAULT_CHARA_ID}) {
+        if (const auto set = animations.FindCharacterData(owner, type)) {
+            std::ranges::copy_if(
+                std::views::keys(set->MotionDictionary()), std::inserter(names, names.end()),
+                [&](const auto& name) { return MotionConst::GetMotionOwnerID(animationId, name) == owner; });
+        }
+    }
+    return names;
+}
+
 template <class Command>
 void CheckMotionNames(Content& content) {
     const auto database = content.Asset<DataVelin>(VelinAddress::GetAddressMainDatabase());
     if (!database || !database->RefAnimations) {
         return;
     }
+    const auto& ids = database->RefAnimationCharaID;
     for (const auto& [command, place] : content.All<Command>()) {
         for (const ParamEntityTarget& target : command.TargetEntities) {
-            const auto& ids = database->RefAnimationCharaID;
+            if (target.Type != EntityTargetType::Character || target.PrimaryIndex == 0) {
+                continue;
+            }
             const int id = ids ? ids->FindCharaID(target.PrimaryIndex) : target.PrimaryIndex;
-            const std::string& name = command.MotionName;
-            const auto set =
-                database->RefAnimations->FindCharacterData(MotionConst::GetMotionOwnerID(id, name), command.MotionType);
-            if (target.Type == EntityTargetType::Character &&
-                !(set && (name.empty() || set->IsMotionParameterExist(name)))) {
-                const auto known = set ? set->MotionDictionary() : DataCharacterMotions::Dictionary();
+            const auto known = MotionNames(*database->RefAnimations, id, command.MotionType);
+            if (known.empty()) {
                 content.Report(place / "MotionName",
-                               known.empty()
-                                   ? fmt::format("Character {} has no motions of this kind. Is it the right one in "
-                                                 "TargetEntities, and has it a row in the DataAnimationCharaID?",
-                                                 target.PrimaryIndex)
-                                   : fmt::format("Character {} has no such motion. It has: {}.", target.PrimaryIndex,
-                                                 fmt::join(std::views::keys(known), ", ")));
+                               fmt::format("Character {} has no motions of this kind. Has it a row in the "
+                                           "DataAnimationCharaID?",
+                                           target.PrimaryIndex));
+            } else if (!command.MotionName.empty() && !known.contains(command.MotionName)) {
+                content.Report(place / "MotionName", fmt::format("Character {} has no such motion. It has: {}.",
+                                                                 target.PrimaryIndex, fmt::join(known, ", ")));
             }
         }
     }
@@ -90,6 +102,15 @@ void CheckMotionNames(Content& content) {
 CONTENT_RULE(CommandsNameMotionsThatExist) {
     CheckMotionNames<CommandCharacterMotion>(content);
     CheckMotionNames<CommandCharacterExpression>(content);
+}
+
+CONTENT_RULE(CommandsActOnSomething) {
+    for (const auto& [command, place] : content.All<BaseCommandEntity>()) {
+        const ParamEntityTarget& target = command.GetFirstTarget();
+        if (target.Type == EntityTargetType::Character && target.PrimaryIndex == 0) {
+            content.Report(place, "It acts on nothing: name its TargetEntities. Characters begin at 1.");
+        }
+    }
 }
 
 CONTENT_RULE(CharactersAreSentToAPosition) {
@@ -177,12 +198,14 @@ CONTENT_RULE(CharactersHaveAPlace) {
         placed[tree.isScene ? tree.name : ""].insert(placeholder.TargetIndex());
     });
     const auto scenes = ScenesDuringCommands(content);
+    std::set<std::pair<std::string, int>> missing;  // told once for each file
     for (const auto& [target, place] : content.All<ParamEntityTarget>()) {
         const auto known = scenes.find(place.file);
         const bool isNamed = target.Type == EntityTargetType::Character && target.PrimaryIndex > 0;  // 0 is nobody
-        if (isNamed && known != scenes.end() && std::ranges::none_of(known->second, [&](const auto& scene) {
-                return placed[scene].contains(target.PrimaryIndex);
-            })) {
+        if (isNamed && known != scenes.end() &&
+            std::ranges::none_of(known->second,
+                                 [&](const auto& scene) { return placed[scene].contains(target.PrimaryIndex); }) &&
+            missing.emplace(place.file, target.PrimaryIndex).second) {
             content.Report(place, fmt::format("Character {} has no place: none of the scenes ({}) has a "
                                               "LoadCharacterComponent for him.",
                                               target.PrimaryIndex, fmt::join(known->second, ", ")));

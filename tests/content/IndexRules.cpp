@@ -65,7 +65,7 @@ CONTENT_RULE(TargetsAreAmongTheEntitiesOfTheirScene) {
         }
         if (const int entities = MostEntities(content, known->second); target.PrimaryIndex >= entities) {
             content.Report(place,
-                           fmt::format("The scene has no entity {} in m_sceneEntities, but {}. The first one is 0.",
+                           fmt::format("The scene has no entity {}: m_sceneEntities lists {}, and the first one is 0.",
                                        target.PrimaryIndex, entities));
         }
     }

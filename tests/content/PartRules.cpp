@@ -46,10 +46,12 @@ std::string ReferenceTo(const Content& content, const Place& component) {
     return object.contains("$id") ? "#" + object["$id"].get<std::string>() : "";
 }
 
-/// Whether the file mentions the object of this component by its id, and so may ask the component for something.
-bool IsReferredTo(const Content& content, const Place& component) {
-    const std::string reference = ReferenceTo(content, component);
-    return !reference.empty() && Host::ReadText(component.file).contains(reference + "\"");
+/// Whether the file has somebody who evaluates this condition: a field that names its object, or a ForceEvaluate. Other
+/// calls, such as SetActive, do not.
+bool IsEvaluatedByOthers(const Content& content, const Place& watcher) {
+    const std::string reference = ReferenceTo(content, watcher);
+    const std::regex asking("\"" + reference + "\"(?!,\\s*\"call\": *\"(?!ForceEvaluate\"))");
+    return !reference.empty() && std::regex_search(Host::ReadText(watcher.file), asking);
 }
 
 CONTENT_RULE(WhatIsOffCanBeSwitchedOn) {
@@ -70,7 +72,7 @@ CONTENT_RULE(WhatIsOffCanBeSwitchedOn) {
 
 CONTENT_RULE(ConditionsAreWatched) {
     for (const auto& [watcher, place] : content.All<StateWatcherCondition>()) {
-        if (!FieldOf<bool>(watcher, "m_evaluateInLoop") && !IsReferredTo(content, place)) {
+        if (!FieldOf<bool>(watcher, "m_evaluateInLoop") && !IsEvaluatedByOthers(content, place)) {
             content.Report(place,
                            "The condition is looked at only once, at the start. It needs \"m_evaluateInLoop\": true, "
                            "or somebody who calls ForceEvaluate.");

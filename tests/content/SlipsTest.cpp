@@ -48,6 +48,9 @@ const Slip Slips[] = {
 
     // ---- Commands ----
     {"DataSequence", R"("m_commandList": [{"$type": "CommandLogicJump"}])", "name its label in MemberJumpDestinations"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandWaitState", "Target": {"StateType": "Switch"}}])",
+     "waits until the switch is off"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandCharacterLookAt"}])", "It acts on nothing"},
     {"DataSequence", R"("m_commandList": [{"$type": "CommandMoveToTarget", "DestinationEntities": []}])",
      "DestinationEntities: It has no effect"},
     {"Scene", R"("$name": "Bell", "$components": [
@@ -93,7 +96,8 @@ const Slip Slips[] = {
     {"Scene", R"("$name": "Lock", "$components": [
                      {"$type": "InteractionTagFilteredSocketInteractor", "m_tagLimited": true}])",
      "\"Lock\" takes nothing"},
-    {"Scene", R"("$name": "Night", "$id": "night", "$components": [{"$type": "StateWatcherCondition"}])",
+    {"Scene", R"("$name": "Night", "$id": "night", "$components": [{"$type": "StateWatcherCondition"},
+                     {"$type": "SimpleEvent", "m_event": [{"to": "#night", "call": "SetActive", "with": true}]}])",
      "(\"Night\"): The condition is looked at only once"},
     {"Scene", "", "No place loads this scene", "AdvPier_sound"},
 

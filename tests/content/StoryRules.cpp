@@ -1,5 +1,6 @@
 // Switches and variables, the storyline, and what holds for all commands.
 #include "content/Declared.h"
+#include "engine/commands/StateCommands.h"
 #include "engine/commands/StorylineCommands.h"
 #include "engine/core/data/DataVelin.h"
 #include "engine/core/data/VelinAddress.h"
@@ -103,6 +104,13 @@ CONTENT_RULE(SwitchesAreComparedWithSomething) {
             content.Report(place,
                            "Without a ConditionRight this asks whether the switch is off. If that is meant, write "
                            "\"ConditionRight\": { \"Index\": 0 }; for on, { \"Index\": 1 }.");
+        }
+    }
+    for (const auto& [wait, place] : content.All<CommandWaitState>()) {
+        if (wait.Target.StateType == StateParameterType::Switch && !content.Source(place).contains("Source")) {
+            content.Report(place,
+                           "Without a Source it waits until the switch is off. If that is meant, write \"Source\": "
+                           "{ \"Index\": 0 }; for on, { \"Index\": 1 }.");
         }
     }
 }

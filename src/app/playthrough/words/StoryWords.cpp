@@ -29,7 +29,9 @@ public:
         if (m_nodes.size() > 1 && m_nodes[1] == wanted) {
             m_nodes.erase(m_nodes.begin());
         }
-        return {std::to_string(m_nodes.size() > 1 && m_nodes[0] != wanted ? m_nodes[1] : m_nodes[0])};
+        const int next = m_nodes.size() > 1 && m_nodes[0] != wanted ? m_nodes[1] : m_nodes[0];
+        const bool isLater = next != wanted && std::ranges::count(m_nodes, wanted) > 0;
+        return {fmt::format("{}{}", next, isLater ? ", which needs a \"node\" line of its own before" : "")};
     }
 
 private:
