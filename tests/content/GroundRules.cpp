@@ -107,12 +107,24 @@ CONTENT_RULE(ThingsAndSignsStandFree) {
     }
 }
 
+/// Whether the mesh has a Collider, or stands in that of its parent or a sibling.
+bool IsSolid(const Host::MeshVisual& mesh) {
+    const auto& parent = mesh.Place()->Parent();
+    const auto around = parent ? parent->Self()->GetAllBelow<Host::Collider>(Host::Inactive::Include)
+                               : Host::ScratchList<Host::Ref<Host::Collider>>();
+    const glm::vec3 middle = mesh.WorldBounds().Centre();
+    return mesh.Self()->GetBelow<Host::Collider>(Host::Inactive::Include) ||
+           std::ranges::any_of(around, [&](const auto& each) { return BoundsOf(*each).Contains(middle); });
+}
+
 /// The layer matters for nothing but what is solid.
 CONTENT_RULE(SurroundingsAreSolid) {
     const int environment = Host::Layers::Index(VelinDefine::LayerEnvironment);
     for (const auto& [mesh, place] : content.All<Host::MeshVisual>()) {
-        if (mesh.Self()->Layer() == environment && !mesh.Self()->GetBelow<Host::Collider>(Host::Inactive::Include)) {
-            content.Report(place, "One walks through it: it is in the layer Environment, but has no Collider.");
+        if (mesh.Self()->Layer() == environment && !IsSolid(mesh)) {
+            content.Report(place,
+                           "One walks through it: it has no Collider. If that is meant, leave out the layer "
+                           "Environment.");
         }
     }
 }

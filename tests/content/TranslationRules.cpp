@@ -25,10 +25,16 @@ std::vector<std::string> FilesOf(const std::string& language) {
     return files;
 }
 
-/// Whether it has at least four words. Shorter texts may rightly be the same in two languages.
+/// Whether it has at least four different words. Names and laughter may rightly be the same in two languages.
 bool IsSentence(const json& text) {
-    static const std::regex sentence("([A-Za-z']+[^A-Za-z<>]+){3}[A-Za-z']+");
-    return text.is_string() && std::regex_search(text.get<std::string>(), sentence);
+    static const std::regex tag("<.*?>");
+    static const std::regex word("[A-Za-z']+");
+    const std::string plain = text.is_string() ? std::regex_replace(text.get<std::string>(), tag, " ") : "";
+    std::set<std::string> words;
+    for (std::sregex_iterator match(plain.begin(), plain.end(), word); match != std::sregex_iterator(); ++match) {
+        words.insert(match->str());
+    }
+    return words.size() >= 4;
 }
 
 /// A file that is all English is a copy that still waits for its translation.
