@@ -22,10 +22,16 @@ bool LoadsAnAvatar(const Tree& tree) {
 }
 
 CONTENT_RULE(NodesGiveThePlayerHisHands) {
+    std::set<int> avatars;
+    for (const auto& [row, place] : content.All<DataCharacters::Param>()) {
+        if (!row.RefAvatar.IsEmpty()) {
+            avatars.insert(row.Index);
+        }
+    }
     for (const auto& [node, place] : content.All<ParamStoryline>()) {
         if (node.StoryProcessMode == StoryProcessModeType::SequenceBased) {
             const auto sequence = content.Asset<DataSequence>(VelinAddress::GetAddressSequence(node.SequenceIndex));
-            if (sequence && sequence->GeneralOption.DefaultAvatarIndex < 0) {
+            if (sequence && !avatars.contains(sequence->GeneralOption.DefaultAvatarIndex)) {
                 content.Report(place, "Its sequence needs \"DefaultAvatarIndex\": 100, or the player has no hands.");
             }
             continue;

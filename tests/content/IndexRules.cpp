@@ -1,11 +1,16 @@
 // Numbers that name an entry of a list elsewhere. Beyond the end of that list there is nothing, and nothing happens.
 #include "content/AddedScenes.h"
+#include "engine/core/data/VelinAddress.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/entities/ParamEntityTarget.h"
 #include "engine/scenes/descriptors/BaseSceneDescriptor.h"
 #include "engine/scenes/placed/SequenceComponents.h"
+#include "engine/state/ParamStoryline.h"
 #include "game/commands/InventoryCommands.h"
 #include "game/inventory/items/InventoryItemCollector.h"
+#include "host/base/ReadText.h"
+
+#include <regex>
 
 namespace ContentCheck {
 namespace {
@@ -67,6 +72,50 @@ CONTENT_RULE(TargetsAreAmongTheEntitiesOfTheirScene) {
             content.Report(place,
                            fmt::format("The scene has no entity {}: m_sceneEntities lists {}, and the first one is 0.",
                                        target.PrimaryIndex, entities));
+        }
+    }
+}
+
+CONTENT_RULE(NodesBeginAtASpawnOfTheirScene) {
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        const auto sequence = content.Asset<DataSequence>(VelinAddress::GetAddressSequence(node.SequenceIndex));
+        std::string scene = node.TargetScene;
+        if (node.StoryProcessMode == StoryProcessModeType::SequenceBased && sequence) {
+            const auto& scenes = sequence->SceneNamesToLoad;
+            if (node.BackgroundIndex > 0 && node.BackgroundIndex >= std::ssize(scenes)) {
+                content.Report(place / "BackgroundIndex",
+                               "Its sequence has fewer SceneNamesToLoad. The first one is 0.");
+                continue;
+            }
+            scene = scenes.empty() ? "" : scenes[std::max(node.BackgroundIndex, 0)];
+        }
+        ForAll<BaseSceneDescriptor>(content, [&](const auto& descriptor, const Tree& tree) {
+            if (tree.isScene && tree.name == scene && node.SpawnIndex > 0 &&
+                node.SpawnIndex >= std::ssize(descriptor.PlayerSpawns())) {
+                content.Report(place / "SpawnIndex",
+                               fmt::format("The scene {} has fewer m_playerSpawns. The first one is 0.", scene));
+            }
+        });
+    }
+}
+
+/// For nodes with a scene, which ends them by an authored call.
+CONTENT_RULE(ResultsLeadToANode) {
+    static const std::regex ending(R"("call":\s*"RequestQuitSceneToStoryline",\s*"with":\s*(\d+))");
+    for (const auto& [node, place] : content.All<ParamStoryline>()) {
+        for (const Tree& tree : content.Trees()) {
+            if (!tree.isScene || tree.name != node.TargetScene || node.NextTarget.empty()) {
+                continue;
+            }
+            const std::string text = Host::ReadText(tree.place.file);
+            for (std::sregex_iterator call(text.begin(), text.end(), ending); call != std::sregex_iterator(); ++call) {
+                if (std::stoi(call->str(1)) >= std::ssize(node.NextTarget)) {
+                    content.Report(tree.place,
+                                   fmt::format("It ends node {} with the result {}, for which its NextTarget "
+                                               "has no entry. The first one is 0.",
+                                               node.SequenceIndex, call->str(1)));
+                }
+            }
         }
     }
 }
