@@ -1,7 +1,9 @@
 #include "game/interaction/hands/LongArm.h"
 
+#include "engine/core/hub/VelinManager.h"
 #include "engine/entities/events/EntityAddonPickup.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
+#include "engine/text/windows/TextMessageController.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
@@ -133,16 +135,22 @@ void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) const {
     constexpr float NearIt = 0.3f;           // metres
     constexpr float KindnessOfGrip = 0.35f;  // metres; a grip means some thing, while a click may be for a text
     constexpr glm::vec3 SignPlace{0, -0.22f, 2};
-    if (!m_tooFarSign || !(m_tooFarSign->IsActiveSelf() || IsClicked() || IsGripped())) {
+    const auto& texts = Velin::VelinManager::TextMessage();
+    const bool isForText = texts && texts->WaitingForInput();
+    if (!m_tooFarSign || !(m_tooFarSign->IsActiveSelf() || (IsClicked() && !isForText) || IsGripped())) {
         return;
     }
     const Host::Ray ray = LaserRay();
     const float kindness = IsClicked() ? ReachSearch::UsualKindness : KindnessOfGrip;
     const std::optional<ReachAim> far =
         aim ? std::nullopt : ReachSearch{ray, FarthestThing, kindness}.FindThing(*m_palm, Host::LayerMask{0});
-    // What the laser itself hits in front of the thing takes the click.
-    const bool isTooFar =
-        far && !(Laser().IsPointing() && Laser().CurrentLength() < glm::distance(ray.origin, far->mark) - NearIt);
+    // What the laser itself hits in front of the thing, or right beside it, takes the click.
+    const auto isTaken = [&] {
+        constexpr float Beside = 0.01f;  // metres
+        return Laser().IsPointing() &&
+               (far->miss > Beside || Laser().CurrentLength() < glm::distance(ray.origin, far->mark) - NearIt);
+    };
+    const bool isTooFar = far && !isTaken();
     if (isTooFar) {
         m_tooFarSign->Place()->SetPose({Place()->PointToWorld(SignPlace), Place()->Rotation()});
     }
