@@ -68,7 +68,8 @@ CONTENT_RULE(TargetsAreAmongTheEntitiesOfTheirScene) {
         if (target.Type != EntityTargetType::PropScene || known == scenes.end()) {
             continue;
         }
-        if (const int entities = MostEntities(content, known->second); target.PrimaryIndex >= entities) {
+        const int entities = MostEntities(content, known->second);
+        if (target.PrimaryIndex < 0 || target.PrimaryIndex >= entities) {
             content.Report(place,
                            fmt::format("The scene has no entity {}: m_sceneEntities lists {}, and the first one is 0.",
                                        target.PrimaryIndex, entities));
