@@ -57,6 +57,9 @@ const Slip Slips[] = {
     {"DataSequence", R"("m_commandList": [{"$type": "CommandWaitState", "Target": {"StateType": "Switch"}}])",
      "waits until the switch is off"},
     {"DataSequence", R"("m_commandList": [{"$type": "CommandCharacterLookAt"}])", "It acts on nothing"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandEntityExamine",
+                                           "InteractionParameter": {"m_examineTextIndex": 5}}])",
+     "The window texts have no row 5"},
     {"DataSequence", R"("m_commandList": [{"$type": "CommandMoveToTarget", "DestinationEntities": []}])",
      "DestinationEntities: It has no effect"},
     {"Scene", R"("$name": "Bell", "$components": [

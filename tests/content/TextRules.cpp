@@ -4,6 +4,7 @@
 #include "engine/commands/text/CommandText.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/sequences/DataSequence.h"
+#include "engine/player/examine/ParamEntityInteractionExamine.h"
 #include "engine/scenes/placed/SequenceComponents.h"
 #include "engine/text/tables/DataText.h"
 #include "host/base/FindFiles.h"
@@ -61,6 +62,16 @@ CONTENT_RULE(LinesExistInEnglish) {
     }
     for (const auto& [sequence, place] : content.All<SequenceComponentEmbed>()) {
         RequireLines(content, sequence, sequence.ScenarioTextIndex(), place / "m_commands");
+    }
+}
+
+CONTENT_RULE(ExaminedThingsHaveTheirText) {
+    const auto texts = content.Asset<DataWindowText>(VelinAddress::GetAddressWindowText(Language::English));
+    for (const auto& [thing, place] : content.All<ParamEntityInteractionExamine>()) {
+        if (thing.HasText() && !(texts && texts->GetData(thing.ExamineTextIndex()))) {
+            content.Report(place / "m_examineTextIndex",
+                           fmt::format("The window texts have no row {}.", thing.ExamineTextIndex()));
+        }
     }
 }
 
