@@ -10,6 +10,7 @@
 #include "game/inventory/items/InventoryItemCollector.h"
 #include "game/inventory/items/InventoryItemStateComponent.h"
 #include "game/inventory/items/ItemComparers.h"
+#include "host/services/Localisation.h"
 
 namespace ContentCheck {
 namespace {
@@ -158,6 +159,30 @@ CONTENT_RULE(PapersAreDeclaredAndAnnounceWhatTheyTeach) {
         if (!paper.ReleasesProbeLog() &&
             !(paper.SubjectSaveIndices().empty() && paper.SubjectInfoSaveIndices().empty())) {
             content.Report(place / "m_secondLineTextId", "Without this line the paper adds nothing to the probe log.");
+        }
+    }
+}
+
+CONTENT_RULE(PapersHaveTheirTexts) {
+    const auto& locales = Host::Localisation::Locales();
+    auto texts = locales.empty() ? Host::Localisation::Tables() : Host::Localisation::ReadTables(locales.front());
+    const Declared declared(content);
+    for (const auto& [paper, place] : content.All<ParamArchive>()) {
+        std::vector<Host::TextRef> needed{paper.TitleText(), paper.BodyText()};
+        if (paper.ReleasesProbeLog()) {
+            needed.push_back({paper.ProbeLogTableName(), paper.SecondLineTextId()});
+        }
+        for (const Host::TextRef& text : needed) {
+            if (!texts[text.table].contains(text.key)) {
+                content.Report(place, fmt::format("The string table \"{}\" has no text {}.", text.table, text.key));
+            }
+        }
+        for (const auto& switches : {paper.SubjectSaveIndices(), paper.SubjectInfoSaveIndices()}) {
+            for (const int index : switches) {
+                if (index != 0 && !declared.HasFileSwitch(index)) {
+                    content.Report(place, fmt::format("It teaches nothing by {}, which is no file switch.", index));
+                }
+            }
         }
     }
 }

@@ -22,6 +22,8 @@ const Slip Slips[] = {
      "Shell"},
     {"Scene", R"("$components": [{"$type": "InventoryItemCollector", "m_commandInventoryItemList": ["Shell"]}])", ""},
     {"DataArchive", "", "needs the label DataArchive"},
+    {"DataArchive", R"("m_titleTableName": "Papers", "m_paramArchives": [{"m_index": 73}])",
+     "\"Papers\" has no text ARC_TITLE_73"},
     {"DataSubject", R"("Data": [{"Id": "moon", "ObtainSaveIndex": 71}])", "SwitchDataFile declares 71"},
     {"DataSubject", R"("Data": [{"Id": "sea", "DiagramId": "sea"}, {"Id": "sky", "DiagramId": "sea"}])",
      "begins with \"sea\" already"},
