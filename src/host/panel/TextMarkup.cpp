@@ -1,7 +1,9 @@
 #include "host/panel/TextMarkup.h"
 
+#include "host/headset/Headset.h"
 #include "host/input/Keys.h"
 
+#include <algorithm>
 #include <bit>
 #include <charconv>
 #include <optional>
@@ -60,6 +62,17 @@ std::string KeyLabelOf(std::string_view mark) {
     return mark.starts_with(Begin) ? Keys::Label(mark.substr(Begin.size(), mark.size() - Begin.size() - 1)) : "";
 }
 
+/// The length of a part at the beginning of the text that is meant for the other device; 0 if there is none.
+std::size_t OtherDevicesPart(std::string_view text) {
+    const bool hasHeadset = Headset::IsRunning();
+    if (!text.starts_with(hasHeadset ? "<mouse>" : "<headset>")) {
+        return 0;
+    }
+    const std::string_view end = hasHeadset ? "</mouse>" : "</headset>";
+    const std::size_t found = text.find(end);
+    return found == std::string_view::npos ? text.size() : found + end.size();
+}
+
 /// What the marks so far say about the next character.
 class Marks {
 public:
@@ -76,7 +89,7 @@ public:
         } else if (const auto size = SizeOf(mark)) {
             m_sizes.push_back(*size);
         } else {
-            return false;
+            return std::ranges::find(DeviceMarks, mark) != std::end(DeviceMarks);
         }
         return true;
     }
@@ -85,6 +98,8 @@ public:
     float Size() const { return m_sizes.back(); }
 
 private:
+    static constexpr std::string_view DeviceMarks[] = {"<headset>", "</headset>", "<mouse>", "</mouse>"};
+
     int m_boldDepth = 0;
     std::vector<float> m_sizes{1};
 };
@@ -101,6 +116,10 @@ std::vector<MarkedCharacter> ReadMarkup(std::string_view text) {
     };
     for (std::size_t place = 0; place < text.size();) {
         if (text[place] == '<') {
+            if (const std::size_t skipped = OtherDevicesPart(text.substr(place))) {
+                place += skipped;
+                continue;
+            }
             const std::size_t length = text.substr(place).find('>') + 1;  // 0 when there is none
             const std::string_view mark = text.substr(place, length);
             const std::string label = KeyLabelOf(mark);

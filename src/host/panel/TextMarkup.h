@@ -1,5 +1,8 @@
-// Parses the markup of texts: <b>bold</b>, <size=50%>small</size>, and <key=w> for what the player's keyboard shows on
-// the key that others call W. Everything else is shown as it is, also other tags.
+// Parses the markup of texts. Everything else is shown as it is, also other tags.
+//
+//     <b>bold</b>, <size=50%>small</size>
+//     <key=w>                                  what the player's keyboard shows on the key that others call W
+//     <headset>the stick</headset><mouse>the left button</mouse>      only what he has in his hands
 #pragma once
 
 #include <cstddef>

@@ -56,7 +56,7 @@ TEST_F(TextTest, ListsWhatIsLeftWithoutItsMarks) {
     EXPECT_EQ(Show("\xE6\x97")->Characters()[0].character, MissingCharacter);  // half a character
 }
 
-TEST_F(TextTest, NamesKeysAsThePlayersKeyboardDoes) {
+TEST_F(TextTest, NamesWhatThePlayerHasInHisHands) {
     constexpr std::uint16_t W = 26;
     const auto shown = [this](const std::string& text) {
         std::u32string characters;
@@ -69,6 +69,8 @@ TEST_F(TextTest, NamesKeysAsThePlayersKeyboardDoes) {
     InputDevices::Running().Receive(KeyLabelEvent{W, "Z"});
     m_world.Run();
     EXPECT_EQ(shown("(<key=w>) <key=none>"), U"(Z) <key=none>");
+    EXPECT_EQ(shown("Hold <headset>the stick</headset><mouse><key=w></mouse>."), U"Hold Z.");
+    EXPECT_EQ(shown("<headset>Unended"), U"");
 }
 
 TEST_F(TextTest, KnowsNineLanguages) {

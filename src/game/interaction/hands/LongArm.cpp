@@ -130,16 +130,19 @@ std::optional<ReachAim> LongArm::FindSocket(const Host::Ref<Host::Interactable>&
     return ReachSearch{{eye.Position(), Host::Normalised(seen - eye.Position())}, SocketReach}.FindSocket(held);
 }
 
-void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) const {
+void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) {
+    constexpr float LongEnough = 2.5f;       // seconds
     constexpr float FarthestThing = 12;      // metres
     constexpr float NearIt = 0.3f;           // metres
     constexpr float KindnessOfGrip = 0.35f;  // metres; a grip means some thing, while a click may be for a text
     constexpr glm::vec3 SignPlace{0, -0.22f, 2};
     const auto& texts = Velin::VelinManager::TextMessage();
     const bool isForText = texts && texts->WaitingForInput();
-    if (!m_tooFarSign || !(m_tooFarSign->IsActiveSelf() || (IsClicked() && !isForText) || IsGripped())) {
+    const bool isAsking = (IsClicked() && !isForText) || IsGripped();
+    if (!m_tooFarSign || !(m_tooFarSign->IsActiveSelf() || isAsking)) {
         return;
     }
+    m_secondsOfSign = isAsking ? 0 : m_secondsOfSign + Host::Clock::UnscaledFrameTime();
     const Host::Ray ray = LaserRay();
     const float kindness = IsClicked() ? ReachSearch::UsualKindness : KindnessOfGrip;
     const std::optional<ReachAim> far =
@@ -150,7 +153,7 @@ void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) const {
         return Laser().IsPointing() &&
                (far->miss > Beside || Laser().CurrentLength() < glm::distance(ray.origin, far->mark) - NearIt);
     };
-    const bool isTooFar = far && !isTaken();
+    const bool isTooFar = far && !isTaken() && m_secondsOfSign < LongEnough;
     if (isTooFar) {
         m_tooFarSign->Place()->SetPose({Place()->PointToWorld(SignPlace), Place()->Rotation()});
     }

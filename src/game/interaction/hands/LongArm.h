@@ -83,8 +83,8 @@ private:
     /// Finds the socket at which he points with the held thing, or else the one over which he sees it.
     std::optional<ReachAim> FindSocket(const Host::Ref<Host::Interactable>& held) const;
 
-    /// Shows the sign from a vain click or grip until he points elsewhere or has come near enough.
-    void TellWhetherTooFar(const std::optional<ReachAim>& aim) const;
+    /// Shows the sign from a vain click or grip on, until he points elsewhere, has come near enough or has read it.
+    void TellWhetherTooFar(const std::optional<ReachAim>& aim);
     void HideSign() const;
 
     void Move();
@@ -133,6 +133,7 @@ private:
 
     std::vector<Click> m_clicks;  // in their order
 
+    float m_secondsOfSign = 0;  // since it was last asked for
     bool m_isSeenThrough = false;
     bool m_isLaserKept = false;
 
