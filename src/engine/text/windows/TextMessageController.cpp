@@ -123,7 +123,7 @@ void TextMessageController::RequestReleaseWaitingForInput() {
 
 void TextMessageController::ProcessAutoProgress() {
     m_timeTextCompleted = IsLinePassingByItself() ? m_timeTextCompleted + Host::Clock::FrameTime() : 0;
-    if (m_timeTextCompleted >= m_timeToLinger) {
+    if (m_timeTextCompleted >= (AskWindows(&BaseUITextController::HasVisibleText) ? m_timeToLinger : LingerTime)) {
         m_timeTextCompleted = 0;
         RequestReleaseWaitingForInput();
     }
