@@ -35,7 +35,7 @@ TEST(Lighthouse, CanBeSolvedAfterComingBackHalfwayAndLeftWithTheCapInHand) {
         wait: 3
         walk to: Hall
         walk to: BeforeTheLift
-        point at: LiftDoorPanel
+        click: LiftDoorPanel
         finds: LiftDoorPanel/Looks/Face/Unlocked
         wait: 1.5
         walk to: InTheLift
@@ -131,7 +131,7 @@ TEST(Lighthouse, LetsHimInAgainWhenHeComesBackWithTheShard) {
         wait: 2
         finds: Tower
         look at: WayOut
-        walk: 4
+        walk: 7
         not finds: Tower)");
 }
 

@@ -93,8 +93,9 @@ TEST(DreamHold, SwapsOnlyWhenItCompletesInsideTheArea) {
 }
 
 TEST(DreamHold, IsRefusedAndStoppedByEachBlocker) {
-    DreamRig rig({{"showroom/visor/ShowroomVisor.json", R"({ "$name": "Hands")",
-                   R"({"$template": "Controls/HoldMark", "$name": "TestGauge"}, {"$name": "Hands")"}});
+    DreamRig rig(
+        {{"showroom/visor/ShowroomVisor.json", R"({ "$name": "Hands")",
+          R"({"$name": "TestGauge", "$components": [{"$type": "TweenFillableIndicator"}]}, {"$name": "Hands")"}});
     const auto quests = SubQuest::SubQuestManager::Instance();
     const auto sequence = Find("Custom")->Get<Velin::BaseSequenceComponent>();
     const auto gauge = Find("TestGauge")->Get<Indicator::IndicatorBase>();
