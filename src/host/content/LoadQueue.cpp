@@ -5,7 +5,6 @@
 #include "host/frame/Stopwatch.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace Host {
 namespace {
@@ -25,12 +24,12 @@ void LoadQueue::Run() {
         return;
     }
     const Stopwatch watch;
-    // A simulated disk takes the same course in every run. So what a load asks for now comes later, however fast it is.
-    std::size_t candidates = s_frames > 0 ? m_waiting.size() : std::numeric_limits<std::size_t>::max();
-    for (int loads = 1;; ++loads, --candidates) {
-        const auto end = m_waiting.begin() + static_cast<std::ptrdiff_t>(std::min(candidates, m_waiting.size()));
-        const auto next = std::find_if(m_waiting.begin(), end, [](const Load& load) { return load.job.IsDone(); });
-        if (next == end) {
+    for (int loads = 1; !m_waiting.empty(); ++loads) {
+        if (s_frames > 0) {
+            m_waiting.front().job.Finish();  // so that a simulated disk takes the same course on any computer
+        }
+        const auto next = std::ranges::find_if(m_waiting, [](const Load& load) { return load.job.IsDone(); });
+        if (next == m_waiting.end()) {
             break;
         }
         Continue(next);
