@@ -81,7 +81,7 @@ TEST(Case, WithAnActivationTimeOfZeroNeedsNoHandsOnItsPanels) {
                    {{"chapters/prologue/case/case.json", R"("ActivationTime": 3)", R"("ActivationTime": 0)"}});
     rig.The<AttacheCase100100>()->ExecuteSecondOpen();
     rig.Play(R"(
-        line: Set the pin on the dark disc. Then lay your hands on both blue panels, or one where they overlap.
+        sees line: Set the pin on the dark disc. Then lay your hands on both blue panels, or one where they overlap.
         reach: right LoosePin
         grip: right
         finds: PinSocket
@@ -196,7 +196,7 @@ TEST_P(CaseThatIsDestroyed, LeavesNothingBehind) {
 
 INSTANTIATE_TEST_SUITE_P(
     Case, CaseThatIsDestroyed,
-    testing::Values(Moment{"InASequence", "line: Look down", 2}, Moment{"AtTheLock", "reach: right Lock", 0.5},
+    testing::Values(Moment{"InASequence", "sees line: Look down", 2}, Moment{"AtTheLock", "reach: right Lock", 0.5},
                     Moment{"InAClip", "line: Two bracelets", 1.8},
                     Moment{"AtTheRightBracelet", "reach: left RightWrist"}, Moment{"AtTheTag", "press: left"},
                     Moment{"AtTheLeftBracelet", "reach: right LeftWrist"}, Moment{"InTheSeal", "variable: 140100 = 1"},
