@@ -17,15 +17,8 @@
 namespace Fennic::Velin {
 namespace {
 
-/// The seconds for which a line that ends by itself stays after its voice and its reveal.
+/// The seconds for which a line that ends by itself stays at least after its voice and its reveal.
 constexpr float LingerTime = 0.5f;
-
-/// The seconds for which such a line stays if no voice speaks it, so that it can be read. Letters that take more bytes
-/// also say more.
-float TimeToRead(const ParamTextScenario& line) {
-    constexpr float SecondsPerByte = 0.03f;
-    return std::max(LingerTime, SecondsPerByte * static_cast<float>(line.Text().size()));
-}
 
 bool IsAnyVoicePlaying() {
     const auto& sound = Neighbours::Find<ISoundController>();
@@ -52,7 +45,7 @@ void TextMessageController::OnVelinStart() {
         .AddTo(this);
     VelinUpdateAsObservable()
         .Subscribe([this] {
-            m_timeToLinger = IsAnyVoicePlaying() ? LingerTime : m_timeToLinger;
+            m_timeToRead = IsAnyVoicePlaying() ? 0 : m_timeToRead;  // he has heard the line
             MeasureSilence();
             ProcessAutoProgress();
         })
@@ -69,7 +62,8 @@ void TextMessageController::ResetToInitial() {
 // ---- Showing and clearing ----
 
 void TextMessageController::RequestTextByData(const ParamTextRequest& request) {
-    m_timeToLinger = request.ScenarioText ? TimeToRead(*request.ScenarioText) : LingerTime;
+    constexpr float SecondsPerByte = 0.03f;  // letters that take more bytes also say more
+    m_timeToRead = request.ScenarioText ? SecondsPerByte * static_cast<float>(request.ScenarioText->Text().size()) : 0;
     m_storyLine = request.IsAside ? std::nullopt : std::optional(request.Source);
     m_subjectOnShowTextRequested.Publish(request);
 }
@@ -121,9 +115,13 @@ void TextMessageController::RequestReleaseWaitingForInput() {
     }
 }
 
+float TextMessageController::TimeToLinger() const {
+    return AskWindows(&BaseUITextController::HasVisibleText) ? std::max(LingerTime, m_timeToRead) : LingerTime;
+}
+
 void TextMessageController::ProcessAutoProgress() {
     m_timeTextCompleted = IsLinePassingByItself() ? m_timeTextCompleted + Host::Clock::FrameTime() : 0;
-    if (m_timeTextCompleted >= (AskWindows(&BaseUITextController::HasVisibleText) ? m_timeToLinger : LingerTime)) {
+    if (m_timeTextCompleted >= TimeToLinger()) {
         m_timeTextCompleted = 0;
         RequestReleaseWaitingForInput();
     }
@@ -155,7 +153,7 @@ Host::Task<> TextMessageController::ProcessAutoWaitAsync(Host::Identity processo
 Host::Task<> TextMessageController::InternalProcessAutoWaitAsync(Host::Identity processor, Token token) {
     co_await Host::WaitWhile([] { return IsAnyVoicePlaying() || AskWindows(&BaseUITextController::HasAnyFadingText); },
                              token);
-    co_await Host::Delay(m_timeToLinger, token);
+    co_await Host::Delay(TimeToLinger(), token);
     RequestClearTextWindow(processor);
 }
 

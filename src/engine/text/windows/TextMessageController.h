@@ -103,13 +103,15 @@ private:
     bool IsHeld() const { return m_isProhibitPlayerInput && m_isRefuseAutoForwardOnProhibitInput; }
     bool IsStorySpeaking() const;
     void MeasureSilence();
+    /// The seconds for which a line that passes by itself stays, once it is complete.
+    float TimeToLinger() const;
     void ProcessAutoProgress();
     bool IsLinePassingByItself() const;
 
     float m_timeTextCompleted = 0;  // seconds for which the waiting line has been ready to advance by itself
     float m_timeStorySilent = SILENCE_BEFORE_ASIDE;  // seconds since the story's last line
     std::optional<Host::Identity> m_storyLine;       // the source of the story's line, if one is open
-    float m_timeToLinger = 0;                        // seconds for which the newest line stays when it passes by itself
+    float m_timeToRead = 0;                          // seconds for the newest line, while no voice has spoken it
     float m_timeSinceFastForward = 0;                // seconds of fast forward that no line has used yet
     bool m_waitingForInput = false;
     int m_waits = 0;           // how many are running
