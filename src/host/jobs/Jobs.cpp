@@ -2,6 +2,7 @@
 
 #include <oneapi/tbb/global_control.h>
 #include <oneapi/tbb/info.h>
+#include <oneapi/tbb/spin_mutex.h>
 #include <oneapi/tbb/task_arena.h>
 
 #include <atomic>
@@ -29,7 +30,7 @@ struct Board {
     Board(tbb::task_arena& workers_, std::pmr::polymorphic_allocator<> pool) : workers(workers_), jobs(pool) {}
 
     tbb::task_arena& workers;
-    std::mutex mutex;  // guards what follows, and each job's place on the board
+    tbb::spin_mutex mutex;  // guards what follows, and each job's place on the board. Nobody holds it for long.
     Entries jobs;
     std::size_t helpers = 0;  // workers that were called and have not left yet
 };
@@ -114,24 +115,44 @@ private:
         return crew == Jobs::Crew::Aside ? aside : ofTheFrame;
     }
 
-    /// Puts this job on the board, and calls as many more workers as it can use.
+    /// Puts this job on the board, and calls one worker, since each call costs time. The workers call each other.
     void Offer() {
-        Board& board = m_board;
-        const std::size_t threads = board.workers.max_concurrency();
-        std::unique_lock lock(board.mutex);
-        m_entry.front() = shared_from_this();
-        m_place = m_entry.begin();
-        board.jobs.splice(board.jobs.end(), m_entry);
-        const auto called = std::min<std::size_t>(m_openBatches, threads - board.helpers);
-        board.helpers += called;
-        lock.unlock();
-        for (std::size_t i = 0; i < called; ++i) {
-            board.workers.enqueue([&board] {
-                while (const auto job = NextOrLeave(board)) {
-                    job->RunBatches();
-                }
-            });
+        {
+            const std::lock_guard lock(m_board.mutex);
+            m_entry.front() = shared_from_this();
+            m_place = m_entry.begin();
+            m_board.jobs.splice(m_board.jobs.end(), m_entry);
         }
+        CallWorker(m_board, 1);
+    }
+
+    /// Does nothing if fewer than so many batches wait for a worker, or if all workers have been called.
+    static void CallWorker(Board& board, std::size_t batches) {
+        {
+            const std::lock_guard lock(board.mutex);
+            const auto threads = static_cast<std::size_t>(board.workers.max_concurrency());
+            if (board.helpers == threads || !HasWaiting(board, batches)) {
+                return;
+            }
+            ++board.helpers;
+        }
+        board.workers.enqueue([&board] {
+            CallWorker(board, 2);
+            CallWorker(board, 3);
+            while (const auto job = NextOrLeave(board)) {
+                job->RunBatches();
+            }
+        });
+    }
+
+    /// Whether nobody has begun with at least so many batches. The caller holds the board's mutex.
+    static bool HasWaiting(const Board& board, std::size_t batches) {
+        std::size_t waiting = 0;
+        for (auto job = board.jobs.begin(); job != board.jobs.end() && waiting < batches; ++job) {
+            const std::size_t begun = std::min<std::size_t>((*job)->m_begun, (*job)->m_count);
+            waiting += ((*job)->m_count - begun + (*job)->m_batch - 1) / (*job)->m_batch;
+        }
+        return waiting >= batches;
     }
 
     /// Takes this job off the board, if it is there. The caller keeps it alive.

@@ -8,7 +8,7 @@
 namespace Host {
 
 struct BendVertices {
-    static constexpr std::size_t Batch = 1024;  // vertices per job
+    static constexpr std::size_t Batch = 2048;  // vertices per job
 
     const Mesh& mesh;
     std::span<const glm::mat4> bones;     // from the mesh's space to that in which it is drawn
