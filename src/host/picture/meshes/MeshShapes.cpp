@@ -47,22 +47,27 @@ ShapeVertices Turned(const Outline& outline, const glm::vec3& size) {
     return shape;
 }
 
-/// Half round ends of height `cap`, moved apart by `straight`.
-Outline RoundOutline(float cap, float straight) {
+/// Half a circle, stretched to this height.
+Outline RoundOutline(float height) {
     Outline outline;
-    for (int row = 0; row <= Rows + 1; ++row) {
-        const bool isUpper = row > Rows / 2;  // the middle row comes twice
-        const int step = isUpper ? row - 1 : row;
-        const float angle = glm::pi<float>() * (static_cast<float>(step) / Rows - 0.5f);
-        const glm::vec2 place(std::cos(angle), std::sin(angle) * cap + (isUpper ? straight : -straight) / 2);
-        outline.push_back({place, {std::cos(angle) * cap, std::sin(angle)}});
+    for (int row = 0; row <= Rows; ++row) {
+        const float angle = glm::pi<float>() * (static_cast<float>(row) / Rows - 0.5f);
+        outline.push_back(
+            {{std::cos(angle), std::sin(angle) * height / 2}, {std::cos(angle) * height / 2, std::sin(angle)}});
     }
     return outline;
 }
 
+/// The halves of a ball, moved apart.
 Outline CapsuleOutline(const glm::vec3& size) {
-    const float cap = std::min({size.x, size.y, size.z}) / 2;
-    return RoundOutline(cap, size.y - cap * 2);
+    const float ball = std::min({size.x, size.y, size.z});
+    Outline outline = RoundOutline(ball);
+    const auto middle = outline.begin() + Rows / 2;
+    const auto upper = outline.insert(middle, *middle) + 1;
+    for (auto point = outline.begin(); point != outline.end(); ++point) {
+        point->place.y += (size.y - ball) / (point < upper ? -2 : 2);
+    }
+    return outline;
 }
 
 /// A straight side between two flat ends; a radius of 0 leaves an end away.
@@ -132,7 +137,7 @@ ShapeVertices MakeShape(std::string_view kind, const glm::vec3& size) {
         return Plane(size);
     }
     if (kind == "sphere") {
-        return Turned(RoundOutline(size.y / 2, 0), size);
+        return Turned(RoundOutline(size.y), size);
     }
     if (kind == "capsule") {
         return Turned(CapsuleOutline(size), size);
