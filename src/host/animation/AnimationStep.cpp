@@ -7,6 +7,7 @@
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "host/jobs/Jobs.h"
+#include "host/objects/EndedMemory.h"
 
 namespace Host {
 namespace {
@@ -14,12 +15,11 @@ namespace {
 /// Calls `use` for each that is still at work. Any of them may end others; a failure is logged, and the others go on.
 template <class T, class Use>
 void ForEachWorking(const std::vector<Ref<T>>& all, Use&& use) {
+    const EndedMemory memory;
     for (const Ref<T>& each : all) {
-        if (!each || !each->IsActiveAndEnabled()) {
-            continue;
+        if (each && each->IsActiveAndEnabled()) {
+            Guarded([&] { std::invoke(use, *each); }, each.Get());
         }
-        const Pin pin = PinOf(*each);
-        Guarded([&] { std::invoke(use, *each); }, each.Get());
     }
 }
 

@@ -1,6 +1,7 @@
 #include "host/objects/Component.h"
 
 #include "host/base/Guarded.h"
+#include "host/objects/EndedMemory.h"
 #include "host/objects/Lifecycle.h"
 #include "host/objects/SceneObject.h"
 
@@ -35,7 +36,7 @@ void Component::Run(Hook hook) {
     if (!m_type->Overrides(hook)) {
         return;
     }
-    const Pin pin = PinOf(*this);
+    const EndedMemory memory;  // the hook may destroy this component
     Guarded([&] { (this->*methods[static_cast<int>(hook)])(); }, this);
 }
 
