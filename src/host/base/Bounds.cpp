@@ -17,10 +17,14 @@ Bounds Bounds::Transformed(const glm::mat4& matrix) const {
     if (IsEmpty()) {
         return {};
     }
-    const glm::mat3 turned(matrix);
     const glm::vec3 half = Size() * 0.5f;
-    const glm::vec3 reach = glm::abs(turned[0]) * half.x + glm::abs(turned[1]) * half.y + glm::abs(turned[2]) * half.z;
     const glm::vec3 centre(matrix * glm::vec4(Centre(), 1));
+    glm::vec3 reach(0);
+    for (int axis = 0; axis < 3; ++axis) {
+        reach.x += std::abs(matrix[axis].x) * half[axis];
+        reach.y += std::abs(matrix[axis].y) * half[axis];
+        reach.z += std::abs(matrix[axis].z) * half[axis];
+    }
     return {centre - reach, centre + reach};
 }
 

@@ -42,6 +42,15 @@ int OverlayLayer() {
     return Layers::Index("Overlay");
 }
 
+/// Returns a number that rises in the drawing order. Solid things come when they are `due`, near ones first, since
+/// these hide others; things that are seen through come from far to near. Distances are in metres, and never negative.
+std::uint64_t DepthOf(int queue, float distance, float due) {
+    // The bits of such numbers, read as a whole number, rise as the numbers do.
+    const std::uint64_t far = std::bit_cast<std::uint32_t>(distance);
+    const std::uint64_t turn = std::bit_cast<std::uint32_t>(due);
+    return queue > DrawQueue::LastSolid ? ~far : turn << 32 | far;
+}
+
 /// Returns what lies behind everything for a clear colour. It is covered like every sky, and drained of its colour like
 /// all surfaces.
 Color Background(const Color& color) {
@@ -60,40 +69,23 @@ CameraOptions* OptionsOf(const Camera& camera) {
 
 }  // namespace
 
-std::partial_ordering CameraPainter::Rank::operator<=>(const Rank& other) const {
-    const auto listed = std::tie(layer, order, queue) <=> std::tie(other.layer, other.order, other.queue);
-    if (listed != 0) {
-        return listed;
-    }
-    return queue > DrawQueue::LastSolid ? other.distance <=> distance
-                                        : std::tie(due, distance) <=> std::tie(other.due, other.distance);
-}
-
 bool CameraPainter::Item::IsOfKind() const {
-    return !IsBlended() && !group && !many && !material->IsInFront();
+    return !IsBlended() && !turn.group && !many && !material->IsInFront();
 }
 
 bool CameraPainter::Item::LooksLike(const Item& other) const {
     return IsOfKind() && other.IsOfKind() && geometry == other.geometry && part.first == other.part.first &&
-           values == other.values && mask == other.mask && IsMirrored(standing) == IsMirrored(other.standing);
+           values == other.values && mask == other.mask && isMirrored == other.isMirrored;
 }
 
-bool CameraPainter::Item::operator<(const Item& other) const {
-    struct Place {
-        const Group* group;
-        const Rank* rank;
-        std::size_t number;
-
-        int Depth() const { return group ? group->depth : 0; }
-    };
-    Place one{group, &rank, number};
-    Place two{other.group, &other.rank, other.number};
-    while (one.group != two.group) {  // the groups that hold them are compared where they lie side by side
-        Place& deeper = one.Depth() < two.Depth() ? two : one;
-        deeper = {deeper.group->around, &deeper.group->rank, deeper.group->number};
+bool CameraPainter::Turn::operator<(const Turn& other) const {
+    const Turn* one = this;
+    const Turn* two = &other;
+    while (one->group != two->group) {  // the groups that hold them are compared where they lie side by side
+        const Turn*& deeper = one->level < two->level ? two : one;
+        deeper = deeper->group;
     }
-    const auto order = *one.rank <=> *two.rank;
-    return order != 0 ? order < 0 : one.number < two.number;
+    return std::tie(one->rank, one->number) < std::tie(two->rank, two->number);
 }
 
 void CameraPainter::Draw(Camera& camera, DrawnView& view) {
@@ -185,7 +177,7 @@ void CameraPainter::ClearItems() {
     if (std::exchange(m_groupsVersion, SortGroup::Version()) != SortGroup::Version()) {
         m_groups.clear();
     }
-    for (Group& group : m_groups | std::views::values) {
+    for (Turn& group : m_groups | std::views::values) {
         group = {};
     }
     m_lastNumber = 0;
@@ -193,17 +185,21 @@ void CameraPainter::ClearItems() {
 
 CameraPainter::Item& CameraPainter::AddItem() {
     Item& item = m_items.emplace_back();
-    item.number = ++m_lastNumber;
+    item.turn.number = ++m_lastNumber;
     return item;
 }
 
 void CameraPainter::SortItems() {
     BringKindsTogether();
-    m_order.clear();
-    for (Item& item : m_items) {
-        m_order.push_back(&item);
+    ScratchList<std::pair<Turn, const Item*>> turns;  // side by side, they are compared faster
+    for (const Item& item : m_items) {
+        turns.emplace_back(item.turn, &item);
     }
-    std::ranges::sort(m_order, [](const Item* one, const Item* other) { return *one < *other; });
+    std::ranges::sort(turns, [](const auto& one, const auto& other) { return one.first < other.first; });
+    m_order.clear();
+    for (const auto& turn : turns) {
+        m_order.push_back(turn.second);
+    }
 }
 
 std::size_t CameraPainter::KindHash::operator()(const Kind& kind) const {
@@ -214,35 +210,42 @@ std::size_t CameraPainter::KindHash::operator()(const Kind& kind) const {
 void CameraPainter::BringKindsTogether() {
     m_kinds.clear();
     for (Item& item : m_items | std::views::filter(&Item::IsOfKind)) {
-        float& nearest = m_kinds.try_emplace({item.geometry, item.part.first, item.material.Get()}, item.rank.distance)
-                             .first->second;
-        nearest = std::min(nearest, item.rank.distance);
+        float& nearest =
+            m_kinds.try_emplace({item.geometry, item.part.first, item.material}, item.distance).first->second;
+        nearest = std::min(nearest, item.distance);
         item.nearest = &nearest;
     }
     for (Item& item : m_items) {
-        item.rank.due = item.nearest ? *item.nearest : item.rank.distance;
+        item.turn.rank.depth =
+            DepthOf(item.turn.rank.queue, item.distance, item.nearest ? *item.nearest : item.distance);
     }
 }
 
 void CameraPainter::FindEdges() {
     const glm::mat4 matrix = m_camera->ProjectionMatrix() * m_camera->ViewMatrix();
-    const glm::vec4 w = glm::row(matrix, 3);
-    for (int axis = 0; axis < 3; ++axis) {
-        const glm::vec4 side = glm::row(matrix, axis);
-        const auto first = static_cast<std::size_t>(axis) * 2;
-        m_edges[first] = w + side;
-        m_edges[first + 1] = w - side;
+    for (int i = 0; i < 6; ++i) {
+        const glm::vec4 edge = glm::row(matrix, 3) + glm::row(matrix, i / 2) * (i % 2 ? -1.0f : 1.0f);
+        const auto index = static_cast<std::size_t>(i);
+        m_edges.x[index] = edge.x;
+        m_edges.y[index] = edge.y;
+        m_edges.z[index] = edge.z;
+        m_edges.w[index] = edge.w;
     }
 }
 
 bool CameraPainter::IsInView(const Bounds& bounds) const {
     const glm::vec3 centre = bounds.Centre();
     const glm::vec3 half = bounds.Size() * 0.5f;
-    const auto isBeyond = [&](const glm::vec4& edge) {
-        const glm::vec3 inwards(edge);
-        return glm::dot(inwards, centre) + edge.w + glm::dot(glm::abs(inwards), half) < 0;
-    };
-    return !bounds.IsEmpty() && std::ranges::none_of(m_edges, isBeyond);
+    int beyond = 0;
+    for (std::size_t i = 0; i < m_edges.x.size(); ++i) {
+        const float x = m_edges.x[i];
+        const float y = m_edges.y[i];
+        const float z = m_edges.z[i];
+        const float farthest = x * centre.x + y * centre.y + z * centre.z + m_edges.w[i] + std::abs(x) * half.x +
+                               std::abs(y) * half.y + std::abs(z) * half.z;
+        beyond |= farthest < 0;
+    }
+    return !beyond && !bounds.IsEmpty();
 }
 
 // Bounds and shapes lay out texts that have changed, whose listeners may add, switch off or end visuals.
@@ -269,11 +272,9 @@ void CameraPainter::CollectVisuals(bool isOverlay) {
     useEach(seen, [this](Visual& visual) { Collect(visual); });
 }
 
-CameraPainter::Rank CameraPainter::RankOf(const std::string& layer, int order, int queue,
-                                          const glm::vec3& place) const {
+float CameraPainter::DistanceTo(const glm::vec3& place) const {
     const float distance = glm::distance(m_eye, place);
-    const float finite = std::isfinite(distance) ? distance : 0;
-    return {PictureSettings::Current().SortLayerIndex(layer), order, queue, finite, finite};
+    return std::isfinite(distance) ? distance : 0;
 }
 
 void CameraPainter::Collect(Visual& visual) {
@@ -283,44 +284,50 @@ void CameraPainter::Collect(Visual& visual) {
     }
     const glm::mat4 standing = visual.Standing();
     const glm::vec3 centre(standing * glm::vec4(visual.ShapeBounds().Centre(), 1));
-    const Group* const group = GroupOf(visual.Group());
+    const bool isMirrored = IsMirrored(standing);
+    const float distance = DistanceTo(centre);
+    const int layer = PictureSettings::Current().SortLayerIndex(visual.m_sortLayer);
+    const Turn* const group = TurnOf(visual.Group());
     for (int part = 0; part < static_cast<int>(geometry->parts.size()); ++part) {
         const int slot = visual.SlotOf(part);
-        Ref<Material> material = visual.DrawnMaterial(slot);
+        Material* const material = visual.DrawnMaterial(slot);
         if (!material || !material->GetShader()) {
             continue;
         }
         Item& item = AddItem();
-        item.rank = RankOf(visual.m_sortLayer, visual.SortOrder(), material->Queue(), centre);
-        item.group = group;
+        item.distance = distance;
+        item.turn.rank = {layer, visual.SortOrder(), material->Queue()};
         if (visual.Masks() == MaskUse::Leave) {
-            item.group = nullptr;
-            item.rank.layer = -1;  // before everything that minds it
+            item.turn.rank.layer = -1;  // before everything that minds it
+        } else {
+            item.turn.StandIn(group);
         }
         item.visual = &visual;
         item.slot = slot;
         item.geometry = geometry;
         item.part = geometry->parts[static_cast<std::size_t>(part)];
         item.standing = standing;
-        item.values = {&visual.SlotOverrides(slot), visual.OwnValues(part), material.Get()};
+        item.isMirrored = isMirrored;
+        item.values = {&visual.SlotOverrides(slot), visual.OwnValues(part), material};
         item.mask = visual.Masks();
-        item.material = std::move(material);
+        item.material = material;
     }
 }
 
-const CameraPainter::Group* CameraPainter::GroupOf(const SortGroup* group) {
+const CameraPainter::Turn* CameraPainter::TurnOf(const SortGroup* group) {
     if (!group) {
         return nullptr;
     }
-    Group& ranked = m_groups[group];
-    if (ranked.number == 0) {
-        ranked.around = GroupOf(SortGroup::Above(group->Place()->Parent()).Get());
-        ranked.depth = ranked.around ? ranked.around->depth + 1 : 1;
-        ranked.rank =
-            RankOf(group->SortLayer(), group->SortOrder(), DrawQueue::SeenThrough, group->Place()->Position());
-        ranked.number = ++m_lastNumber;
+    Turn& turn = m_groups[group];
+    if (turn.number == 0) {
+        constexpr int Queue = DrawQueue::SeenThrough;
+        const float distance = DistanceTo(group->Place()->Position());
+        turn.StandIn(TurnOf(SortGroup::Above(group->Place()->Parent()).Get()));
+        turn.rank = {PictureSettings::Current().SortLayerIndex(group->SortLayer()), group->SortOrder(), Queue,
+                     DepthOf(Queue, distance, distance)};
+        turn.number = ++m_lastNumber;
     }
-    return &ranked;
+    return &turn;
 }
 
 void CameraPainter::CollectMany() {
@@ -330,11 +337,12 @@ void CameraPainter::CollectMany() {
     for (const auto& many : m_picture.many) {
         if (many->mesh && many->material && many->material->GetShader()) {
             Item& item = AddItem();
-            item.rank = RankOf(DefaultLayer, 0, many->material->Queue(), glm::vec3(many->places[0][3]));
+            item.distance = DistanceTo(glm::vec3(many->places[0][3]));
+            item.turn.rank = {PictureSettings::Current().SortLayerIndex(DefaultLayer), 0, many->material->Queue()};
             item.geometry = &many->mesh->Shape();
             item.part = item.geometry->parts.at(static_cast<std::size_t>(many->part));
             item.values = {&many->overrides, nullptr, many->material.Get()};
-            item.material = many->material;
+            item.material = many->material.Get();
             item.many = many;
         }
     }
@@ -347,7 +355,7 @@ void CameraPainter::DrawItems(std::span<const Item* const> items) {
         const auto isOther = [&](const Item* item) { return !item->LooksLike(*items[0]); };
         const auto end = std::find_if(items.begin() + 1, items.end(), isOther);
         const auto together = items.first(static_cast<std::size_t>(end - items.begin()));
-        m_picture.guard([&] { DrawTogether(together); }, items[0]->material.Get());
+        m_picture.guard([&] { DrawTogether(together); }, items[0]->material);
         items = items.subspan(together.size());
     }
 }

@@ -32,39 +32,42 @@ private:
         int layer = 0;
         int order = 0;
         int queue = 0;
-        float distance = 0;
-        float due = 0;  // for solid things, the distance of the nearest of their kind
+        std::uint64_t depth = 0;  // see `DepthOf`
 
-        std::partial_ordering operator<=>(const Rank& other) const;
+        auto operator<=>(const Rank& other) const = default;
     };
 
-    /// A sort group. It is sorted as a single item among its neighbours.
-    struct Group {
-        const Group* around = nullptr;
-        int depth = 0;  // the number of groups around it, plus 1
+    /// When an item or a sort group is drawn. The items of a group come together, where the group itself is due.
+    struct Turn {
+        const Turn* group = nullptr;  // that of the sort group around it
+        int level = 0;                // the number of groups around it
         Rank rank;
-        std::size_t number = 0;  // 0 until the group contains an item
+        std::size_t number = 0;  // counts items and groups, from 1. Those of equal rank keep this order.
+
+        void StandIn(const Turn* around) {
+            group = around;
+            level = around ? around->level + 1 : 0;
+        }
+        bool operator<(const Turn& other) const;
     };
 
     /// One draw: a part of a visual, or the instances of one `DrawMany`.
     struct Item {
-        const Group* group = nullptr;
-        Rank rank;
+        Turn turn;
+        float distance = 0;  // from the camera, in metres
         Visual* visual = nullptr;
         int slot = 0;
         const Geometry* geometry = nullptr;
         Geometry::Part part;
         glm::mat4 standing{1};
+        bool isMirrored = false;
         ValueSources values{};
         MaskUse mask = MaskUse::None;
-        Ref<Material> material;
+        Material* material = nullptr;
         std::shared_ptr<const ManyDrawn> many;
         const float* nearest = nullptr;  // see `m_kinds`
-        std::size_t number = 0;
 
-        bool operator<(const Item& other) const;
-
-        bool IsBlended() const { return rank.queue > DrawQueue::LastSolid; }
+        bool IsBlended() const { return turn.rank.queue > DrawQueue::LastSolid; }
 
         /// Whether it does not matter what is drawn before it, so that it can be drawn together with others of its
         /// kind.
@@ -86,6 +89,15 @@ private:
         std::size_t operator()(const Kind& kind) const;
     };
 
+    /// The six planes around the camera's view, facing inwards. Their numbers lie side by side, so that the processor
+    /// compares a thing with four planes at once. The last two let everything pass.
+    struct Edges {
+        std::array<float, 8> x{};
+        std::array<float, 8> y{};
+        std::array<float, 8> z{};
+        std::array<float, 8> w{};
+    };
+
     void ClearItems();
     Item& AddItem();
     void SortItems();
@@ -95,9 +107,9 @@ private:
     void CollectVisuals(bool isOverlay);
     void FindEdges();
     void Collect(Visual& visual);
-    const Group* GroupOf(const SortGroup* group);
+    const Turn* TurnOf(const SortGroup* group);
     void CollectMany();
-    Rank RankOf(const std::string& layer, int order, int queue, const glm::vec3& place) const;
+    float DistanceTo(const glm::vec3& place) const;
     bool IsInView(const Bounds& bounds) const;
     void DrawItems(std::span<const Item* const> items);
     void DrawTogether(std::span<const Item* const> items);
@@ -109,16 +121,16 @@ private:
     Camera* m_camera = nullptr;  // the camera that is being drawn
     DrawnView* m_view = nullptr;
     glm::vec3 m_eye{0};
-    std::array<glm::vec4, 6> m_edges{};  // the planes around its view, facing inwards
+    Edges m_edges;
     std::vector<Item> m_items;
-    std::vector<Item*> m_order;  // the items in the order in which they are drawn
+    std::vector<const Item*> m_order;  // the items in the order in which they are drawn
     std::pmr::unsynchronized_pool_resource m_kindMemory;
     std::pmr::unordered_map<Kind, float, KindHash> m_kinds{&m_kindMemory};  // with the distance of the nearest of each
-    std::unordered_map<const SortGroup*, Group>
+    std::unordered_map<const SortGroup*, Turn>
         m_groups;  // cleared only when a group is enabled or disabled, so pointers stay valid
     std::uint32_t m_groupsVersion = 0;
-    std::size_t m_lastNumber = 0;  // counts items and groups; items of equal rank keep this order
-    std::size_t m_recorded = 0;    // things in `m_view`
+    std::size_t m_lastNumber = 0;
+    std::size_t m_recorded = 0;  // things in `m_view`
 };
 
 }  // namespace Host

@@ -69,7 +69,8 @@ void SkinVisual::ReadBending(Bending& bending) const {
 }
 
 void SkinVisual::BeginShape() {
-    if (!m_mesh || !m_job.IsDone()) {
+    m_job.Complete();
+    if (!m_mesh) {
         return;
     }
     ReadBending(m_present);
@@ -86,13 +87,13 @@ void SkinVisual::BeginShape() {
 }
 
 const Geometry* SkinVisual::UpdateShape(const glm::vec3&) {
-    BeginShape();
     m_job.Complete();
     return m_mesh ? &m_geometry : nullptr;
 }
 
 const std::vector<glm::vec3>& SkinVisual::DeformedVertices() {
-    UpdateShape({});
+    BeginShape();
+    m_job.Complete();
     return m_geometry.positions.Get();
 }
 

@@ -65,9 +65,10 @@ Ref<Material> Visual::OwnMaterial(int slot) {
     return SharedMaterial(slot);
 }
 
-Ref<Material> Visual::DrawnMaterial(int slot) const {
-    Ref<Material> shared = SharedMaterial(slot);
-    return shared ? std::move(shared) : StockMaterial();
+Material* Visual::DrawnMaterial(int slot) const {
+    const auto index = static_cast<std::size_t>(slot);
+    Material* const shared = index < m_materials.size() ? m_materials[index].Get() : nullptr;
+    return shared ? shared : StockMaterial().Get();
 }
 
 const Overrides& Visual::SlotOverrides(int slot) const {
@@ -105,6 +106,7 @@ Bounds Visual::WorldBounds() const {
 }
 
 std::optional<glm::vec3> Visual::RandomPoint(RandomSource& random, bool isOnEdges) {
+    BeginShape();
     const Geometry* const shape = UpdateShape({});
     if (!shape || shape->triangles.Size() == 0) {
         return {};

@@ -111,7 +111,8 @@ protected:
 
     // ---- For derived classes ----
 
-    /// Called for all visuals in view before the first `UpdateShape`, to start work that can run in parallel.
+    /// Called before `UpdateShape`, for all visuals in view before the first of them is drawn. Work that can run in
+    /// parallel starts here.
     virtual void BeginShape() {}
 
     /// Returns the up-to-date geometry. Null to draw nothing. `eye` is the camera's position in the world.
@@ -143,8 +144,8 @@ private:
     friend class Picture;
     friend class PictureModule;
 
-    /// Returns the material that draws a slot. Empty if nothing is drawn.
-    Ref<Material> DrawnMaterial(int slot) const;
+    /// Returns the material that draws a slot. Null if nothing is drawn.
+    Material* DrawnMaterial(int slot) const;
     const SortGroup* Group() const;
     void SetVisible(bool isVisible);
 
