@@ -2,6 +2,7 @@
 
 #include "host/base/Errors.h"
 #include "host/base/FirstFailure.h"
+#include "host/base/Guarded.h"
 #include "host/base/Log.h"
 #include "host/tweens/TweenList.h"
 
@@ -126,7 +127,7 @@ void TweenState::Advance(double seconds) {
     try {
         PlayTo(m_time + seconds);
     } catch (...) {
-        Fail(std::current_exception());
+        Guarded([&] { Fail(std::current_exception()); });  // whoever hears of its end may fail, too
     }
 }
 

@@ -177,7 +177,9 @@ TEST_F(TweenTest, EndsWithTheObjectItIsLinkedTo) {
 }
 
 TEST_F(TweenTest, AFailureEndsItAndReachesWhoWaits) {
-    const auto tween = m_gauge.To(1, 1).OnStep([] { throw FormatException("no"); });
+    const auto tween = m_gauge.To(1, 1).OnStep([] { throw FormatException("no"); }).OnKill([] {
+        throw FormatException("and no again");
+    });
     const auto wait = tween.Async();
     Gauge other;
     other.To(1, 0);
