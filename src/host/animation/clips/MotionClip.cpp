@@ -11,7 +11,7 @@ namespace {
 /// Stands for the end of every clip, also of those that loop.
 constexpr double LastMoment = std::numeric_limits<double>::max();
 
-float EndOfAsync(const MotionClip::Content& content) {
+float EndOf(const MotionClip::Content& content) {
     float end = 0;
     for (const ClipTrack& track : content.tracks) {
         for (const Curve& curve : track.curves) {
@@ -27,7 +27,7 @@ float EndOfAsync(const MotionClip::Content& content) {
 }  // namespace
 
 void MotionClip::Fill(Content content) {
-    m_length = content.length.value_or(EndOfAsync(content));
+    m_length = content.length.value_or(EndOf(content));
     m_loops = content.loops;
     m_tracks = std::move(content.tracks);
     m_events = std::move(content.events);

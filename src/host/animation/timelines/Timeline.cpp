@@ -31,7 +31,7 @@ std::shared_ptr<TimelineBehaviour> TimelineTrack::CreateLayerMixer(TimelineGraph
 
 namespace {
 
-double EndOfAsync(const std::vector<std::shared_ptr<TimelineTrack>>& tracks) {
+double EndOf(const std::vector<std::shared_ptr<TimelineTrack>>& tracks) {
     double end = 0;
     for (const auto& track : tracks) {
         if (!track) {
@@ -40,7 +40,7 @@ double EndOfAsync(const std::vector<std::shared_ptr<TimelineTrack>>& tracks) {
         for (const auto& clip : track->clips) {
             end = std::max(end, clip ? clip->End() : 0);
         }
-        end = std::max(end, EndOfAsync(track->layers));
+        end = std::max(end, EndOf(track->layers));
     }
     return end;
 }
@@ -48,7 +48,7 @@ double EndOfAsync(const std::vector<std::shared_ptr<TimelineTrack>>& tracks) {
 }  // namespace
 
 double Timeline::Length() const {
-    return length.value_or(EndOfAsync(tracks));
+    return length.value_or(EndOf(tracks));
 }
 
 void TimelineMarker::Tell(TimelinePlayer& player, const TimelineNode& origin) const {
