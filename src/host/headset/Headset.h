@@ -112,7 +112,7 @@ public:
     /// stick.
     static glm::vec2 Stick(Hand hand);
 
-    // ---- Vibration: the last command to a hand wins ----
+    // ---- Vibration: the last command to a hand wins. Some devices stop by themselves after three seconds ----
 
     /// Vibrates until the next command. Frequency and amplitude range from 0 to 1.
     static void SetVibration(Hand hand, float frequency, float amplitude);

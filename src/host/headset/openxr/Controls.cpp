@@ -60,7 +60,7 @@ constexpr std::array<ActionRow, Controls::ActionCount> Actions{{
 
 constexpr float HighestVibrationHertz = 320;
 
-/// In seconds. Some runtimes cannot count further, and `Headset` renews a vibration before it is over.
+/// In seconds. Some runtimes cannot count further. Whoever wants a longer one repeats the command.
 constexpr double LongestVibration = 3;
 
 }  // namespace
