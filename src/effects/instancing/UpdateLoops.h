@@ -14,7 +14,7 @@ class BoidUpdateLoop {
 public:
     /// Early in the frame, after the input devices were read. Jobs can run until the late hooks of the same frame.
     static Host::Subscription RegisterPreUpdate(std::move_only_function<void()> function) {
-        return Host::FrameLoop::Running().AddBefore(Host::FrameSlot::EarlyPhysics, std::move(function));
+        return Host::FrameLoop::Running().Add(Host::FrameSlot::EarlyJobs, std::move(function));
     }
 
     /// Just before the picture is drawn. Jobs can run until the late hooks of the next frame.

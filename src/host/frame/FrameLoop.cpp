@@ -87,7 +87,7 @@ void FrameLoop::Run(double seconds) {
     RunStep(FrameSlot::Clocks, FrameSlot::Clocks);
     Pass(FramePoint::Time, FramePoint::TimeLast);
 
-    RunStep(FrameSlot::Window, FrameSlot::EarlyPhysics);
+    RunStep(FrameSlot::Window, FrameSlot::EarlyJobs);
     Pass(FramePoint::Early, FramePoint::EarlyLast);
 
     const bool hadFixedSteps = RunFixedSteps();

@@ -30,7 +30,7 @@ enum class FrameSlot {
 
     Window,
     Devices,
-    EarlyPhysics,
+    EarlyJobs,
 
     FixedHooks,
     Simulation,
