@@ -14,7 +14,7 @@ namespace Fennic {
 using namespace ParticleJobs;
 
 ParticleEmittor::~ParticleEmittor() {
-    m_Handle.Complete();
+    m_Handle.Finish();
 }
 
 void ParticleEmittor::Setup(const Host::Ref<Host::Camera>& camera) {

@@ -22,7 +22,7 @@ Ref<Transform> FindBelow(const Ref<Transform>& root, std::string_view name) {
 }  // namespace
 
 SkinVisual::~SkinVisual() {
-    m_job.Complete();
+    m_job.Finish();
 }
 
 const std::vector<Ref<Transform>>& SkinVisual::Bones() const {
