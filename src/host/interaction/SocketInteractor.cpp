@@ -1,6 +1,5 @@
 #include "host/interaction/SocketInteractor.h"
 
-#include "host/base/Math.h"
 #include "host/frame/Clock.h"
 #include "host/interaction/Interactable.h"
 #include "host/objects/SceneObject.h"

@@ -2,7 +2,6 @@
 
 #include <DetourCommon.h>
 
-#include <algorithm>
 #include <array>
 
 namespace Host {

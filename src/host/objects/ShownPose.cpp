@@ -1,6 +1,5 @@
 #include "host/objects/ShownPose.h"
 
-#include "host/base/Math.h"
 #include "host/objects/PoseWatch.h"
 #include "host/objects/Transform.h"
 

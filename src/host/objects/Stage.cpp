@@ -1,6 +1,5 @@
 #include "host/objects/Stage.h"
 
-#include "host/base/Errors.h"
 #include "host/frame/FrameLoop.h"
 #include "host/injection/Container.h"
 #include "host/objects/Destruction.h"

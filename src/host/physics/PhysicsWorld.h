@@ -5,7 +5,6 @@
 #include "host/base/HostPart.h"
 #include "host/frame/Subscription.h"
 
-#include <cstdint>
 #include <memory>
 
 namespace Host {

@@ -1,7 +1,5 @@
 #include "host/picture/Atmosphere.h"
 
-#include "host/picture/materials/Texture.h"
-
 namespace Host {
 
 Atmosphere& Atmosphere::Current() {

@@ -3,6 +3,7 @@
 #include "host/objects/Transform.h"
 #include "host/sound/SoundSystem.h"
 #include "host/sound/banks/SoundCue.h"
+#include "host/sound/mixer/SoundHearing.h"
 #include "host/sound/mixer/SoundScore.h"
 
 #include <cstdint>

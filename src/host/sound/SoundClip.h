@@ -5,7 +5,6 @@
 #include "host/objects/Component.h"
 #include "host/objects/Ref.h"
 #include "host/sound/SoundPlayer.h"
-#include "host/sound/mixer/SoundHearing.h"
 
 #include <cstdint>
 #include <memory>

@@ -17,7 +17,6 @@
 #include "engine/core/sequences/SequenceReader.h"
 
 #include <map>
-#include <optional>
 #include <sstream>
 
 namespace Fennic::Velin {

@@ -13,8 +13,6 @@
 
 #include <gtest/gtest.h>
 
-#include <optional>
-
 namespace Fennic {
 namespace {
 

@@ -10,7 +10,6 @@
 #include "host/animation/graphs/PoseAnimator.h"
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace Host {

@@ -6,8 +6,6 @@
 #include "host/animation/graphs/PoseMixing.h"
 #include "host/base/Errors.h"
 
-#include <limits>
-
 namespace Host {
 namespace {
 

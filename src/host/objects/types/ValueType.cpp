@@ -4,7 +4,6 @@
 #include "host/objects/Ref.h"
 
 #include <cstring>
-#include <limits>
 
 namespace Host {
 

@@ -1,10 +1,8 @@
 // Stores and loads integers in little-endian byte order, which the sound system's files and records use.
 #pragma once
 
-#include <bit>
 #include <concepts>
 #include <cstddef>
-#include <cstdint>
 #include <span>
 
 namespace Host {

@@ -7,7 +7,6 @@
 // Records nothing while an output device is open.
 #pragma once
 
-#include <span>
 #include <vector>
 
 namespace Host {
