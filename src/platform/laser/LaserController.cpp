@@ -142,7 +142,7 @@ void LaserController::ShowBeam(const glm::vec3& direction, float pointerDistance
     const float pointerAt = isLoose ? PointerDistanceOnLoose : pointerDistance;
     const float length = (pointerAt > 0 ? std::min(pointerAt, _lengthLaserMax) : _lengthLaserOnLoose) - Gap;
     const bool isTurned = std::exchange(m_direction, direction) != direction;
-    if (std::exchange(m_currentLength, length) != length || isTurned) {
+    if (m_currentLength != length || isTurned) {
         ShapeBeam(length);
     }
     _objectPointer->Place()->SetLocalScale(m_pointerDefaultScale * GetDistanceScale(pointerAt));
@@ -153,7 +153,7 @@ void LaserController::ShowBeam(const glm::vec3& direction, float pointerDistance
 
 void LaserController::ShapeBeam(float length) {
     const float boldBegin = std::min(length, _lengthBoldBegin);
-    if (_isScaleLaser) {
+    if (std::exchange(m_currentLength, length) != length && _isScaleLaser) {
         // As wide as it is far, times the renderer's own factor.
         _laserRenderer->SetWidth(
             Host::Curve({CornerKey(0, _lengthStart), CornerKey(0.5f, boldBegin), CornerKey(1, length)}));

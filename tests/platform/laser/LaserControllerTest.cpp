@@ -1,5 +1,6 @@
 #include "platform/laser/LaserController.h"
 
+#include "CountAllocations.h"
 #include "host/picture/visuals/LineVisual.h"
 #include "platform/PlayerRig.h"
 
@@ -43,6 +44,12 @@ TEST_F(Beam, ReachesWhatItHits) {
     EXPECT_EQ(ShowAt(0), "0.05 0.275 0.5 1.25 1.99 x0.167 beam");
     laser->SetIsVisibleLaser(false);
     EXPECT_FALSE(line->IsEnabled());
+}
+
+TEST_F(Beam, AllocatesNothingWhileItTurns) {
+    laser->AimBeamAt(laser->Place()->PointToWorld({0, 0, 5}));
+    EXPECT_EQ(AllocationsOf([&] { laser->AimBeamAt(laser->Place()->PointToWorld({0, 5, 0})); }), 0);
+    EXPECT_FLOAT_EQ(line->Points().back().y, 1.99f);
 }
 
 TEST_F(Beam, ShowsEachChangeOfTheTriggerForOneFrame) {
