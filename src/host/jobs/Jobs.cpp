@@ -137,7 +137,7 @@ private:
             ++board.helpers;
         }
         board.workers.enqueue([&board] {
-            CallWorker(board, 2);
+            CallWorker(board, 2);  // one batch is for this worker, and one for each that it calls
             CallWorker(board, 3);
             while (const auto job = NextOrLeave(board)) {
                 job->RunBatches();

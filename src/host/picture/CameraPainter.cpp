@@ -42,13 +42,13 @@ int OverlayLayer() {
     return Layers::Index("Overlay");
 }
 
-/// Returns a number that rises in the drawing order. Solid things come when they are `due`, near ones first, since
-/// these hide others; things that are seen through come from far to near. Distances are in metres, and never negative.
-std::uint64_t DepthOf(int queue, float distance, float due) {
+/// Returns a number that rises in the drawing order. Things that are seen through come from far to near. Solid ones
+/// come from near to far, since near ones hide others, but each with the nearest of its kind, whose distance is
+/// `nearest`. Distances are in metres, and never negative.
+std::uint64_t DepthOf(int queue, float distance, float nearest) {
     // The bits of such numbers, read as a whole number, rise as the numbers do.
-    const std::uint64_t far = std::bit_cast<std::uint32_t>(distance);
-    const std::uint64_t turn = std::bit_cast<std::uint32_t>(due);
-    return queue > DrawQueue::LastSolid ? ~far : turn << 32 | far;
+    const auto bits = [](float metres) { return std::uint64_t{std::bit_cast<std::uint32_t>(metres)}; };
+    return queue > DrawQueue::LastSolid ? ~bits(distance) : bits(nearest) << 32 | bits(distance);
 }
 
 /// Returns what lies behind everything for a clear colour. It is covered like every sky, and drained of its colour like
