@@ -125,6 +125,26 @@ TEST(Notice, OneThatIsCancelledLeavesItsSuccessorInView) {
     EXPECT_EQ(rig.Opacity(), 1);
 }
 
+TEST(Notice, OneThatReplacesAnotherStaysAndIsSkippedAsIfItWereAlone) {
+    NoticeRig rig;
+    for (const double lead : {0.5, 1.5, 2.5, 3.5, 4.5}) {
+        SCOPED_TRACE(lead);
+        const auto older = rig.Show();
+        rig.Wait(lead);
+        const auto newer = rig.Show();
+        rig.Wait(2.1);
+        rig.Press(0.05);  // too early
+        for (int frame = 0; frame < 60; ++frame) {
+            rig.Wait(0.02);
+            ASSERT_EQ(rig.Opacity(), 1) << frame;
+        }
+        rig.Press(0.05);
+        EXPECT_EQ(rig.Opacity(), 0);
+        EXPECT_NEAR(rig.SecondsUntilDone(newer), 1, 0.12);
+        rig.Finish(older);
+    }
+}
+
 TEST(Notice, ATypeWithoutColoursKeepsThoseThatAreThere) {
     NoticeRig rig;
     for (const auto type : {NotificationType::ItemGet, NotificationType::Archive}) {

@@ -81,11 +81,11 @@ Host::Task<> NotificationDisplayer::DisplayAsync(Velin::NotificationType notific
     m_targetObject->SetActive(false);
     SetLines(firstLineString, secondLineString, presentation);
 
-    const int number = ++m_noticeCount;
+    const auto notice = m_notices.Start();
     try {
-        co_await ShowAsync(presentation, Host::CancellationSource::Linked(token, Lifetime()).Token());
+        co_await ShowAsync(presentation, notice, Host::CancellationSource::Linked(token, Lifetime()).Token());
     } catch (const Host::CancelledException&) {
-        if (number == m_noticeCount && m_targetObject) {
+        if (notice.IsNewest() && m_targetObject) {
             m_isVisible = false;
             m_targetObject->SetActive(false);
         }
@@ -129,32 +129,42 @@ void NotificationDisplayer::SetLines(const Host::TextRef& first, const Host::Tex
     _notificationFirstLineText->Place()->SetLocalPosition({0, height, 0});
 }
 
-Host::Task<> NotificationDisplayer::ShowAsync(Presentation presentation, Token token) {
+Host::Task<> NotificationDisplayer::ShowAsync(Presentation presentation, Host::RunSlot::Run notice, Token token) {
     if (presentation.isAwaitableBeforeOpen) {
         co_await Host::Delay(presentation.awaitTimeBeforeOpen, token);
     }
-    m_isVisible = true;
-    m_targetObject->SetActive(true);
-    co_await FadeAsync(0, 1, 0, _fadeInDuration, token);
+    if (notice.IsNewest()) {
+        m_isVisible = true;
+        m_targetObject->SetActive(true);
+    }
+    co_await FadeAsync(notice, {.from = 0, .to = 1, .seconds = _fadeInDuration}, token);
     co_await Host::NextFrame(token);
 
     const float lockedTime = std::min(presentation.nonSkippableTime, presentation.displayTime);
     co_await Host::Delay(lockedTime, token);
-    co_await FadeAsync(1, 0, presentation.displayTime - lockedTime, _fadeOutDuration, token);
-    m_isVisible = false;
+    const float skippableTime = presentation.displayTime - lockedTime;
+    co_await FadeAsync(notice, {.from = 1, .to = 0, .delay = skippableTime, .seconds = _fadeOutDuration}, token);
+    if (notice.IsNewest()) {
+        m_isVisible = false;
+    }
 
     if (presentation.isAwaitableAfterClose) {
         co_await Host::Delay(presentation.awaitTimeAfterClose, token);
     }
 }
 
-/// Replaces the fade that runs. However the fade ends, it leaves its last value.
-Host::Task<> NotificationDisplayer::FadeAsync(float from, float to, float delay, float seconds, Token token) {
+/// Replaces the fade that runs. However the fade ends, it leaves its last value. A notice that has lost the panel to a
+/// newer one only takes its time.
+Host::Task<> NotificationDisplayer::FadeAsync(const Host::RunSlot::Run& notice, const Fade& fade, Token token) {
+    if (!notice.IsNewest()) {
+        return Host::Delay(fade.delay + fade.seconds, std::move(token));
+    }
     _sequence.Kill();
-    SetAlpha(from);
-    _sequence = Host::Tween::To([from] { return from; }, [this](float alpha) { SetAlpha(alpha); }, to, seconds)
-                    .Delay(delay)
-                    .OnKill([this, to] { SetAlpha(to); })
+    SetAlpha(fade.from);
+    _sequence = Host::Tween::To([from = fade.from] { return from; }, [this](float alpha) { SetAlpha(alpha); }, fade.to,
+                                fade.seconds)
+                    .Delay(fade.delay)
+                    .OnKill([this, to = fade.to] { SetAlpha(to); })
                     .LinkTo(this);
     return _sequence.Async(std::move(token), Host::OnCancel::StopAndThrow);
 }

@@ -4,13 +4,14 @@
 //
 //     co_await BaseNotificationDisplayer::Instance()->DisplayAsync(NotificationType::ItemGet, heading, name, {}, token);
 //
-// Notices are not queued. A new one replaces the one on the panel, while the older task runs on. To show several in a
-// row, await each of them.
+// Notices are not queued. A new one replaces the one on the panel, whose task still takes its time. To show several in
+// a row, await each of them.
 //
 // The panel turns its forward axis to the head, so the texts must be on a child that is rotated by 180 degrees.
 #pragma once
 
 #include "engine/text/interface/BaseNotificationDisplayer.h"
+#include "host/frame/RunSlot.h"
 #include "host/tweens/Sequence.h"
 
 #include <glm/vec3.hpp>
@@ -80,6 +81,13 @@ class NotificationDisplayer final : public Velin::BaseNotificationDisplayer {
     using Token = Host::CancellationToken;
     using Presentation = Velin::NotificationPresentation;
 
+    struct Fade {
+        float from;
+        float to;
+        float delay = 0;  // in seconds
+        float seconds;
+    };
+
 public:
     /// A press of the trigger that lasts this many seconds is a long one, which does not skip.
     static constexpr float TIME_AUTOPLAY = 2;
@@ -103,8 +111,8 @@ private:
     void ListenToTrigger();
     Presentation Complete(Velin::NotificationType type, Presentation presentation) const;
     void SetLines(const Host::TextRef& first, const Host::TextRef& second, const Presentation& presentation);
-    Host::Task<> ShowAsync(Presentation presentation, Token token);
-    Host::Task<> FadeAsync(float from, float to, float delay, float seconds, Token token);
+    Host::Task<> ShowAsync(Presentation presentation, Host::RunSlot::Run notice, Token token);
+    Host::Task<> FadeAsync(const Host::RunSlot::Run& notice, const Fade& fade, Token token);
     void SetAlpha(float alpha) const;
 
     /// Moves the panel to its place in front of the head, but by no more than `longestRise` metres up or down.
@@ -127,7 +135,7 @@ private:
     Host::Tween _sequence;
     float m_currentWorldYPosition = 0;
     bool m_isVisible = false;
-    int m_noticeCount = 0;  // the number of notices so far; the last one owns the panel
+    Host::RunSlot m_notices;  // the newest one has the panel
 };
 
 }  // namespace Fennic::Solvane::Visor
