@@ -18,7 +18,6 @@
 #include <optional>
 
 namespace Host {
-class Material;
 class Visual;
 }  // namespace Host
 

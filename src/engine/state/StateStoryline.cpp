@@ -3,19 +3,16 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
+#include <functional>
 #include <ranges>
 #include <utility>
 
 namespace Fennic::Velin {
 namespace {
 
-/// The texts of all locations. A damaged file may have left some out.
 std::string Join(const std::vector<std::shared_ptr<StateLocation>>& locations,
                  std::string (StateLocation::*text)() const, std::string_view separator) {
-    const auto texts = locations | std::views::transform([&](const std::shared_ptr<StateLocation>& location) {
-                           return location ? ((*location).*text)() : std::string();
-                       });
-    return fmt::format("{}", fmt::join(texts, separator));
+    return fmt::format("{}", fmt::join(locations | std::views::transform(std::mem_fn(text)), separator));
 }
 
 }  // namespace

@@ -1,5 +1,4 @@
-// Functions for rotations: their axes, looking at a point, and the conversion from and to the order in which content
-// and save files store them.
+// Functions for rotations: their axes, looking at a point, and the rotation of a matrix.
 #pragma once
 
 #include "host/base/Math.h"
@@ -24,13 +23,5 @@ glm::quat GetLookAt(const glm::vec3& position, const glm::vec3& target);
 
 /// Returns the rotation of a matrix that has no scale. Any thread may call it.
 glm::quat GetRotation(const glm::mat4& m);
-
-/// Texts and content keep x, y, z, w; the constructor of a `glm::quat` takes w first.
-inline glm::vec4 ToXyzw(const glm::quat& rotation) {
-    return {rotation.x, rotation.y, rotation.z, rotation.w};
-}
-inline glm::quat FromXyzw(const glm::vec4& numbers) {
-    return {numbers.w, numbers.x, numbers.y, numbers.z};
-}
 
 }  // namespace Fennic::QuaternionExtension

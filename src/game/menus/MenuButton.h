@@ -12,7 +12,6 @@
 #include <string>
 
 namespace Host {
-class Material;
 class MeshVisual;
 class PointerSource;
 class StateAnimator;

@@ -12,7 +12,6 @@
 #include "host/interaction/Interactor.h"
 #include "host/objects/SceneObject.h"
 #include "host/panel/TextVisual.h"
-#include "host/physics/Collider.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/tracking/BaseTracker.h"
 

@@ -48,7 +48,7 @@ public:
     bool IsDeprecated() const override { return true; }
     Host::Task<> PlayAsync(SequenceProcessor& /*processor*/, Host::CancellationToken /*token*/) override { return {}; }
 
-    /// Always absent: the marker no longer jumps.
+    /// Always absent, as the marker does not jump.
     std::optional<ParamSequencePointer> PointerToJump() const { return std::nullopt; }
 };
 

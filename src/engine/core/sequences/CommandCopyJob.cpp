@@ -1,7 +1,6 @@
 #include "engine/core/sequences/CommandCopyJob.h"
 
 #include "host/base/Log.h"
-#include "host/base/TypeText.h"
 
 #include <fmt/format.h>
 

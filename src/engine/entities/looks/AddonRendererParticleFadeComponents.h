@@ -17,7 +17,6 @@
 
 namespace Host {
 class PointEffect;
-class SceneObject;
 class Transform;
 }  // namespace Host
 

@@ -10,7 +10,6 @@
 #include "host/animation/states/StateAnimator.h"
 #include "host/base/Math.h"
 #include "host/frame/Clock.h"
-#include "host/picture/materials/Material.h"
 #include "host/picture/particles/Particles.h"
 #include "host/picture/visuals/MeshVisual.h"
 #include "host/picture/visuals/SkinVisual.h"

@@ -6,7 +6,6 @@
 #include "engine/core/sequences/CommandUtility.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
-#include "engine/player/PlayerMath.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/rendering/ShaderGlobalProperty.h"
 #include "engine/scenes/VelinSceneController.h"

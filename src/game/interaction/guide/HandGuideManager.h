@@ -24,7 +24,6 @@ class Material;
 }
 
 namespace Fennic::Velin {
-class EntityAvatarPart;
 class HandPoseController;
 }  // namespace Fennic::Velin
 

@@ -4,7 +4,6 @@
 #include "game/stealth_npc/stealth/guards/StealthEnemy.h"
 #include "host/animation/states/StateAnimator.h"
 #include "host/base/Errors.h"
-#include "host/base/Math.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/visuals/SpriteVisual.h"
 #include "host/tweens/Sequence.h"
