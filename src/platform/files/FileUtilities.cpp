@@ -11,6 +11,7 @@
 #include <fmt/format.h>
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -76,6 +77,10 @@ public:
     /// Waits until the disk has it.
     void Flush() const { Check(fsync(m_number)); }
 
+    /// Waits for other programs that have locked it, and keeps them waiting as long as it is open. Does nothing on a
+    /// disk without locks.
+    void Lock() const { flock(m_number, LOCK_EX); }
+
 private:
     template <class Number>
     Number Check(Number result) const {
@@ -97,10 +102,13 @@ void MakeBackup(const std::string& folderPath, const std::string& path, Backup& 
     backup.isMade = true;
 }
 
-/// Writes beside the file and puts the new one in its place when it is complete.
+/// Writes beside the file and puts the new one in its place when it is complete. The game may run twice with the same
+/// folder, and both would write to the same new file.
 void ReplaceFile(const std::string& folderPath, const std::string& fileName, const Host::Bytes& data, Backup* backup) {
     const std::string path = folderPath + "/" + fileName;
     const std::string newPath = path + ".new";
+    const File folder(folderPath, O_RDONLY);
+    folder.Lock();
     try {
         const File file(newPath, O_WRONLY | O_CREAT | O_TRUNC);
         file.WriteAll(data);
@@ -115,7 +123,7 @@ void ReplaceFile(const std::string& folderPath, const std::string& fileName, con
         unlink(newPath.c_str());
         throw;
     }
-    File(folderPath, O_RDONLY).Flush();
+    folder.Flush();
 }
 
 /// The one line in which all file operations wait.

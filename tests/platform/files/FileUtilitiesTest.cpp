@@ -11,6 +11,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <functional>
 #include <random>
 
 namespace Fennic::FileUtilities {
@@ -62,23 +63,42 @@ TEST_F(Files, SurviveAWriteThatFails) {
     EXPECT_EQ(DirectoryUtilities::GetFiles(m_folder, {""}), files);
 }
 
-TEST_F(Files, AreTheOldOrTheNewOneWhenTheProgramIsKilledDuringAWrite) {
-    const std::array versions{Host::Bytes(1'000'000, 1), Host::Bytes(1'000'000, 2)};
+/// A second program, which writes one version after the other until it is killed.
+class Writer {
+public:
+    explicit Writer(const std::function<void(int version)>& write) : m_process(fork()) {
+        for (int version = 0; m_process == 0; ++version) {
+            write(version);
+        }
+    }
+    Writer(const Writer&) = delete;
+    Writer& operator=(const Writer&) = delete;
+    ~Writer() {
+        ::kill(m_process, SIGKILL);
+        waitpid(m_process, nullptr, 0);
+    }
+
+private:
+    pid_t m_process;
+};
+
+TEST_F(Files, AreTheOldOrTheNewOneWhoeverWritesAndIsKilled) {
+    const std::array versions{Host::Bytes(1'000'000, 1), Host::Bytes(1'500'000, 2)};
     const auto write = [&](int version) { return InternalWriteFile(m_folder, "Old.vln", versions[version % 2]); };
+    const auto expectWholeFile = [&] {
+        const Host::Bytes left = InternalReadFile(m_folder, "Old.vln").Data();
+        EXPECT_TRUE(left == versions[0] || left == versions[1]) << left.size() << " bytes";
+    };
     ASSERT_TRUE(write(0).IsSuccess());
     std::mt19937 random(1);
     for (int kill = 0; kill < 50; ++kill) {
-        const pid_t writer = fork();
-        if (writer == 0) {
-            for (int version = 0;; ++version) {
-                write(version);
-            }
+        {
+            const Writer other(write);
+            usleep(random() % 5000);
+            EXPECT_EQ(write(kill).ToString(), "Result Write[Success]");
+            expectWholeFile();
         }
-        usleep(random() % 5000);
-        ::kill(writer, SIGKILL);
-        waitpid(writer, nullptr, 0);
-        const Host::Bytes left = InternalReadFile(m_folder, "Old.vln").Data();
-        EXPECT_TRUE(left == versions[0] || left == versions[1]) << left.size() << " bytes";
+        expectWholeFile();
     }
 }
 
