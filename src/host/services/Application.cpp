@@ -3,6 +3,7 @@
 #include "host/base/Log.h"
 #include "host/streams/Stream.h"
 
+#include <pwd.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -42,6 +43,18 @@ std::string Environment(std::initializer_list<const char*> variables) {
     return {};
 }
 
+/// Where the player's programs keep their files. A service or a bare shell may start the game without HOME.
+std::string DataFolder() {
+    if (const std::string data = Environment({"XDG_DATA_HOME"}); data.starts_with('/')) {
+        return data;
+    }
+    std::string home = Environment({"HOME"});
+    if (const passwd* const user = home.empty() ? getpwuid(getuid()) : nullptr) {
+        home = user->pw_dir;
+    }
+    return home + "/.local/share";
+}
+
 /// "ja_JP.UTF-8" as "ja-JP"; English for a system without a language.
 std::string LanguageCode(const std::string& environment) {
     std::string code = environment.substr(0, environment.find_first_of(".@"));
@@ -57,9 +70,8 @@ bool IsWebAddress(std::string address) {
 }  // namespace
 
 ApplicationFacts FactsOfThisMachine() {
-    const std::string data = Environment({"XDG_DATA_HOME"});
     return {.deviceLanguage = LanguageCode(Environment({"LC_ALL", "LC_MESSAGES", "LANG"})),
-            .userFolder = (data.empty() ? Environment({"HOME"}) + "/.local/share" : data) + "/solvane"};
+            .userFolder = DataFolder() + "/solvane"};
 }
 
 void Start(ApplicationFacts facts) {

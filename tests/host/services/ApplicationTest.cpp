@@ -6,6 +6,9 @@
 
 #include <gtest/gtest.h>
 
+#include <pwd.h>
+#include <unistd.h>
+
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -113,7 +116,7 @@ TEST(Application, AsksTheSystem) {
         {"zh_TW.UTF-8", "/data", "zh-TW", "/data/solvane"},
         {"de", "", "de", "/home/ann/.local/share/solvane"},
         {"C.UTF-8", "", "en", "/home/ann/.local/share/solvane"},
-        {"", "", "en", "/home/ann/.local/share/solvane"},
+        {"", "beside/the/program", "en", "/home/ann/.local/share/solvane"},
     };
     ::setenv("HOME", "/home/ann", 1);
     ::unsetenv("LC_MESSAGES");
@@ -125,6 +128,9 @@ TEST(Application, AsksTheSystem) {
         EXPECT_EQ(facts.deviceLanguage, code);
         EXPECT_EQ(facts.userFolder, folder);
     }
+    ::unsetenv("HOME");
+    EXPECT_EQ(Application::FactsOfThisMachine().userFolder,
+              getpwuid(getuid())->pw_dir + std::string("/.local/share/solvane"));
 }
 
 }  // namespace
