@@ -7,7 +7,7 @@
 #include "game/menus/MenuAnchor.h"
 #include "game/menus/MenuButton.h"
 #include "game/menus/MenuStopper.h"
-#include "game/menus/UnsavedNotice.h"
+#include "game/menus/SaveFileNotice.h"
 #include "game/menus/pause/PauseType.h"
 #include "game/menus/settings/IArchiveReload.h"
 #include "game/menus/settings/OptionSubMenu.h"
@@ -46,7 +46,7 @@ void RegisterMenuTypes(Host::TypeRegistry& types) {
     using namespace UI::Dialog;
     types.Add<SystemMenu::UIView::MenuButton, SystemMenu::UIView::OutGameTopButton>();
     types.Add<DialogFacade, DialogModel, SwitchAnimatorDialogPresenter, SwitchEventDialogPresenter, DialogEvent>();
-    types.Add<MenuAnchor, ControlName, DeviceOnly, MenuStopper, UnsavedNotice,
+    types.Add<MenuAnchor, ControlName, DeviceOnly, MenuStopper, SaveFileNotice,
               Menu::Infrastructures::MenuCommonInstaller>();
     types.Add<SystemMenu::SystemMenuController, SystemMenu::SystemMenuEffector, SystemMenu::SystemMenuInstaller>();
     RegisterSettingTypes(types);

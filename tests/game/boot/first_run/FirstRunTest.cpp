@@ -91,6 +91,14 @@ TEST(FirstRun, TellsOnceThatNothingCanBeSaved) {
     game.Play("error: Global.vln\nerror: File000.vln\nwait: 1\nnot " + notice);
 }
 
+TEST(FirstRun, TellsOnceThatTheSavedGameIsDamaged) {
+    const std::string notice = "reads: Your saved game could not be read, so a new one begins. The old file is kept.\n";
+    MenuGame game({}, "start: node 100\nplay: chapters/light_path/playthrough.txt\nwait: 1");
+    std::filesystem::resize_file(SaveFile("File000.vln"), 50);
+    game.Play("restart:\nclick: Next\nfinds: Begin\nwait: 2\nclick: Begin\nnot " + notice +
+              "sees line: Follow the lanterns to the door.\n" + notice + "wait: 6\nnot " + notice);
+}
+
 TEST(FirstRun, EndsTheProgramWhenItFails) {
     ChangedStory game({{"scenes/PreTitle.json", R"("#menu")", "null"}});
     game.Open({});
