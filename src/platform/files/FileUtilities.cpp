@@ -74,8 +74,12 @@ public:
         }
     }
 
-    /// Waits until the disk has it.
-    void Flush() const { Check(fsync(m_number)); }
+    /// Waits until the disk has it. Some network disks cannot do so for folders, which is no failure.
+    void Flush() const {
+        if (fsync(m_number) != 0 && errno != EINVAL) {
+            Fail(m_path);
+        }
+    }
 
     /// Waits for other programs that have locked it, and keeps them waiting as long as it is open. Does nothing on a
     /// disk without locks.
