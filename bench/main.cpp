@@ -69,7 +69,8 @@ double OwnMilliseconds() {
 }  // namespace Bench
 
 int main(int count, char** arguments) {
-    setenv("GALLIUM_NOOP", "true", true);
+    setenv("GALLIUM_NOOP", "true", true);     // the driver does nothing, which leaves the program's own part
+    setenv("GALLIUM_THREAD", "false", true);  // nor does it record its work for a thread of its own
     const std::string_view wanted = count > 1 ? arguments[1] : "";
     for (const auto* measurement : Bench::All()) {
         if (measurement->name.find(wanted) != std::string_view::npos) {
