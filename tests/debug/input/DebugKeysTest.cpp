@@ -60,13 +60,13 @@ TEST(DebugKeys, AreNotThereWithoutTheOption) {
         const Host::Component& each = *component;
         EXPECT_FALSE(Host::FullTypeText(typeid(each)).contains("Debug")) << each.ObjectName();
     }
-    game.Play("sees line: Good evening. How good of you to come.");
+    game.Play("sees line: Good evening. How kind of you to come.");
     const Effects effects;
     game.Play(R"(
         key: F4
         key: Space
         keep key: Q 1.2
-        line: Good evening. How good of you to come.
+        line: Good evening. How kind of you to come.
         line: Tea or cocoa? Point at a pot on the table, and click.
         wait: 1
         key: 1
@@ -107,7 +107,7 @@ TEST(DebugKeys, ADigitAnswersTheWaitingInteractionWithOrWithoutItsTrigger) {
     for (const auto& [key, answer] : {std::pair{"1", 1}, {"Numpad1", 1}, {"8", 8}}) {
         DebugGame game({.node = TestGame::Evening, .hasDebugTools = true});
         game.Play(R"(
-            sees line: Good evening. How good of you to come.
+            sees line: Good evening. How kind of you to come.
             key: Space
             sees line: Tea or cocoa? Point at a pot on the table, and click.
             key: V

@@ -28,7 +28,7 @@ using namespace Velin::VelinDebug;
 using Platform::VRPlatformManager;
 using Velin::VelinManager;
 
-constexpr std::string_view FirstLine = "sees line: Good evening. How good of you to come.\n";
+constexpr std::string_view FirstLine = "sees line: Good evening. How kind of you to come.\n";
 
 /// What an open screen takes.
 struct Taken {

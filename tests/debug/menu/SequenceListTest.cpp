@@ -71,7 +71,7 @@ TEST(SequenceList, LeavesTheGameRunningWithoutANodeToStartAt) {
     EXPECT_EQ(game.TextOf("Sequences/Body"), "(none)");
     insistOnStart();
 
-    game.Play("node: 1101\nline: Good evening. How good of you to come.");
+    game.Play("node: 1101\nline: Good evening. How kind of you to come.");
 }
 
 TEST(SequenceList, ArrivesOnceWithThePresetsAndAClearViewAlsoFromTheTitle) {

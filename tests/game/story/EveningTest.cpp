@@ -65,7 +65,7 @@ TEST(Evening, GoesOnAsItWasSaved) {
         play: title/continue.txt
         scene: AdvHomeLivingDay
         node: 1101
-        line: Good evening. How good of you to come.
+        line: Good evening. How kind of you to come.
         line: The moon is still in its bowl. Stay as long as you like.
         holds: Hold Moon
         variable: 110100 = 2
@@ -85,7 +85,7 @@ TEST(Evening, BeginsAnewWithANewGame) {
     game.Play(R"(
         play: chapters/light_path/playthrough.txt
         play: chapters/prologue/playthrough.txt
-        line: Good evening. How good of you to come.
+        line: Good evening. How kind of you to come.
         line: Tea or cocoa? Point at a pot on the table, and click.
         variable: 110100 = 1
     )");

@@ -44,7 +44,7 @@ TEST(Title, TellsEachPieceOfNewsOnce) {
         "reads: Thank you for looking for the moon. Tell the others whom you suspected.\nclick: Back\n";
     const std::string reveal =
         "not finds: ToMemoryRoom\n"
-        "reads: The memory room is open. There you can live any chapter again.\n";
+        "reads: The memory room is open. There you can relive any chapter.\n";
     const struct {
         std::vector<int> switches;
         std::string news;

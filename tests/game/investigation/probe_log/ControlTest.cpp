@@ -209,7 +209,7 @@ TEST(ProbeLogFlows, AMessageThatFailsAtOnceIsLoggedAndHoldsNobody) {
 
     rig.OpenMenu();
     rig.Combine(Dust, "night");
-    rig.Play("line: The dust marks the way that the moon was carried, all up the street.");
+    rig.Play("line: The dust marks the way that the moon was carried, all the way up the street.");
 }
 
 TEST(ProbeLogFlows, WithAWindowThatHasFailedEveryCallEndsAtOnce) {

@@ -70,7 +70,7 @@ TEST(Case, LetsThePlayerReadTheTagOfABraceletThatHeHasLaidDownTooEarly) {
         holds: LeftRest LeftBracelet
         grip: right
         press: left
-        sees line: So you can look at whatever you hold.
+        sees line: That is how to look closely at whatever you hold.
         release: left
         line: The bracelets are learning who you are. Keep still.
     )");
@@ -81,7 +81,7 @@ TEST(Case, WithAnActivationTimeOfZeroNeedsNoHandsOnItsPanels) {
                    {{"chapters/prologue/case/case.json", R"("ActivationTime": 3)", R"("ActivationTime": 0)"}});
     rig.The<AttacheCase100100>()->ExecuteSecondOpen();
     rig.Play(R"(
-        sees line: Set the pin on the dark disc. Then lay your hands on both blue panels, or one where they overlap.
+        sees line: Set the pin on the dark disc. Then lay your hands on both blue panels, or one hand where they overlap.
         reach: right LoosePin
         grip: right
         finds: PinSocket
