@@ -1,7 +1,5 @@
 #include "host/panel/LineBreaks.h"
 
-#include <string_view>
-
 namespace Host {
 namespace {
 
@@ -23,6 +21,12 @@ bool IsRunning(char32_t character) {
            (character >= 0x20000 && character <= 0x3FFFF);  // rare ideographs
 }
 
+/// Full-width or half-width. The middle dot between two words is none.
+bool IsKatakana(char32_t character) {
+    return (character >= 0x30A1 && character <= 0x30FA) || character == U'ー' ||
+           (character >= 0x31F0 && character <= 0x31FF) || (character >= 0xFF66 && character <= 0xFF9F);
+}
+
 }  // namespace
 
 bool IsGap(char32_t character) {
@@ -36,7 +40,13 @@ bool MayBreakBetween(char32_t before, char32_t after) {
     if (IsGap(before)) {
         return !NeverFirstAfterGap.contains(after);
     }
-    return (IsRunning(before) || IsRunning(after)) && !NeverFirst.contains(after) && !NeverLast.contains(before);
+    return (IsRunning(before) || IsRunning(after)) && !NeverFirst.contains(after) && !NeverLast.contains(before) &&
+           !(IsKatakana(before) && IsKatakana(after));
+}
+
+bool IsLoneCharacter(std::u32string_view line) {
+    const auto isMark = [](char32_t character) { return IsGap(character) || NeverFirst.contains(character); };
+    return !line.empty() && IsRunning(line.front()) && std::ranges::all_of(line.substr(1), isMark);
 }
 
 }  // namespace Host

@@ -81,6 +81,32 @@ Line MakeLine(const std::vector<Letter>& letters, std::size_t first, std::size_t
     return line;
 }
 
+/// Gives a line with a lone character the end of the one before, as long as that one stays the longer.
+void FillLoneLines(const std::vector<Letter>& letters, std::vector<Line>& lines, float emptySize) {
+    const auto at = [&](std::size_t i) { return letters[i].marked.character; };
+    for (std::size_t i = 1; i < lines.size(); ++i) {
+        Line& before = lines[i - 1];
+        Line& lone = lines[i];
+        std::u32string shown;
+        for (std::size_t k = lone.first; k < lone.end; ++k) {
+            shown += at(k);
+        }
+        if (at(before.end - 1) == U'\n' || !IsLoneCharacter(shown)) {
+            continue;
+        }
+        std::size_t start = before.end - 1;
+        while (start > before.first && !MayBreakBetween(at(start - 1), at(start))) {
+            --start;
+        }
+        const Line shorter = MakeLine(letters, before.first, start, emptySize);
+        const Line filled = MakeLine(letters, start, lone.end, emptySize);
+        if (shorter.width >= filled.width) {
+            before = shorter;
+            lone = filled;
+        }
+    }
+}
+
 /// Each line takes as much as fits. A word that is longer than a line is broken where it has to be.
 std::vector<Line> BreakLines(const std::vector<Letter>& letters, const TextLayout::Style& style) {
     std::vector<Line> lines;
@@ -113,6 +139,7 @@ std::vector<Line> BreakLines(const std::vector<Letter>& letters, const TextLayou
     if (!letters.empty()) {
         endLine(letters.size());
     }
+    FillLoneLines(letters, lines, style.fontSize);
     return lines;
 }
 
