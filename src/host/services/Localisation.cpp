@@ -159,6 +159,15 @@ std::string Localisation::Text(const std::string& table, const std::string& key)
     return key;
 }
 
+std::string Localisation::OneDecimal(float number) {
+    std::string written = fmt::format("{:.1f}", number);
+    constexpr std::string_view withComma[] = {"de", "fr", "es", "ru"};
+    if (std::ranges::find(withComma, LanguageOf(Selected().code)) != std::end(withComma)) {
+        std::ranges::replace(written, '.', ',');
+    }
+    return written;
+}
+
 const std::string* Localisation::FindText(const Locale& locale, const std::string& table,
                                           const std::string& key) const {
     const Tables& tables = m_texts.at(locale.code);

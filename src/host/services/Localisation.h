@@ -59,6 +59,9 @@ public:
     /// Returns the text in the selected locale. Empty if `table` or `key` is empty.
     static std::string Text(const std::string& table, const std::string& key);
 
+    /// Writes a number with one decimal, as readers of the selected locale do: "85.0" or "85,0".
+    static std::string OneDecimal(float number);
+
     /// Reads and merges all string tables of a locale. A key that two files contain is logged. Can be called on any
     /// thread.
     static Tables ReadTables(const Locale& locale);

@@ -105,6 +105,12 @@ TEST_F(LocalisationTest, ADamagedFileKeepsTheTextsThatWereThere) {
     EXPECT_THROW(Localisation::Select({"xx"}), ArgumentException);
 }
 
+TEST_F(LocalisationTest, ADecimalIsWrittenAsInTheSelectedLocale) {
+    EXPECT_EQ(Localisation::OneDecimal(85), "85.0");
+    Localisation::Select({"fr"});
+    EXPECT_EQ(Localisation::OneDecimal(77.77f), "77,8");
+}
+
 TEST_F(LocalisationTest, BoundAssetsFollowTheLocale) {
     const auto binder = SceneObject::Create("Title")->Add<LogoBinder>();
     std::string shown;

@@ -4,6 +4,7 @@
 #include "host/picture/meshes/Mesh.h"
 #include "host/picture/visuals/MeshVisual.h"
 #include "host/services/ITextTarget.h"
+#include "host/services/Localisation.h"
 
 namespace Fennic::Solvane::UI::CorrelationDiagram {
 
@@ -62,7 +63,7 @@ void RadarChart::HideChartImmediate() {
 // ---- The display ----
 
 void ProbeLogProgress::UpdateDiagramProgress(float diagramProgress) {
-    m_percentText->SetText(fmt::format("{:.1f}%", diagramProgress * 100));
+    m_percentText->SetText(Host::Localisation::OneDecimal(diagramProgress * 100) + '%');
 }
 
 void ProbeLogProgress::UpdateRadarChart(std::vector<float> subjectProgresses, float offset) {

@@ -7,6 +7,7 @@
 #include "host/base/Log.h"
 #include "host/panel/PanelImage.h"
 #include "host/panel/TextVisual.h"
+#include "host/services/Localisation.h"
 
 namespace Fennic::Velin::Props::Inspection {
 
@@ -43,7 +44,7 @@ void TrialResultProp::OnNotify(const Host::TimelineNode& /*origin*/, const Host:
 
 void TrialResultProp::ShowPercentage(float percentage) {
     m_currentPercentage = percentage;
-    m_percentage->SetText(fmt::format("{:.1f}", percentage));
+    m_percentage->SetText(Host::Localisation::OneDecimal(percentage));
     m_gauge->SetFillAmount(percentage / MAX_PERCENTAGE);
     m_gaugeAdd->SetFillAmount(percentage / MAX_PERCENTAGE);
 }
