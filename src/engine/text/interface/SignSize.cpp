@@ -25,7 +25,11 @@ void SignSize::OnLateFrame() {
     const glm::vec3 way = Place()->Position() - TrackingSpace::Head().Position();
     const bool isSeenFromBehind = glm::dot(way, Place()->Forward()) < 0;
     const float wanted = isSeenFromBehind ? 0 : HeightPerMetre * std::min(glm::length(way), m_readableFrom);
-    Place()->SetLocalScale(m_ownScale * std::max(wanted / ownHeight, 1.0f));
+    const float growth = std::max(wanted / ownHeight, 1.0f);
+    if (growth != 1 || m_growth != 1) {
+        Place()->SetLocalScale(m_ownScale * growth);
+    }
+    m_growth = growth;
 }
 
 }  // namespace Fennic::Velin

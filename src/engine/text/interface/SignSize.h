@@ -1,5 +1,6 @@
 // Keeps a sign readable from afar. Its object grows with the player's distance, so that a line of its text looks at
-// least 1.25 degrees high. Near by, from beyond `m_readableFrom` and from behind, the sign does not change:
+// least 1.25 degrees high. Near by, from beyond `m_readableFrom` and from behind, the sign has its own size, and clips
+// may scale it:
 //
 //     { "$type": "TextVisual", "m_text": "Lighthouse", "m_fontSize": 0.072 }, { "$type": "SignSize", "m_readableFrom": 10 }
 #pragma once
@@ -22,6 +23,7 @@ private:
     float m_readableFrom = 5;  // metres
 
     glm::vec3 m_ownScale{1};
+    float m_growth = 1;  // in the last frame
 };
 
 }  // namespace Fennic::Velin
