@@ -4,6 +4,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/VelinObjectController.h"
 #include "engine/player/EntityPlayer.h"
+#include "engine/player/PlayerMath.h"
 #include "engine/player/locomotion/LocomotionController.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/state/StateLocation.h"
@@ -35,9 +36,26 @@ Host::Task<> AutoSaveAtAsync(IParamSceneLocation place, Host::CancellationToken 
     token.ThrowIfCancelled();
 }
 
+glm::vec3 Gaze() {
+    return Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Forward();
+}
+
+/// Whether the player stands in this place and looks along its heading. He may look up or down.
+bool IsPlayerAt(const IParamSceneLocation& place) {
+    constexpr float Nearby = 0.01f;  // metres
+    constexpr float SameWay = 0.5f;  // degrees
+    const glm::vec3 heading = place.SpawnRotation * Host::Axis::Forward;
+    return glm::distance(VelinManager::Objects()->Player()->Place()->Position(), place.SpawnPosition) < Nearby &&
+           std::abs(PlayerMath::YawBetween(Gaze(), heading)) < SameWay;
+}
+
+/// Whoever is there already keeps his view and walks on.
 void WarpPlayerTo(const IParamSceneLocation& place) {
     if (const auto& locomotion = VelinManager::Locomotion()) {
         locomotion->SetViewDownedForCrouch(false);
+    }
+    if (IsPlayerAt(place)) {
+        return;
     }
     Platform::VRPlatformManager::Platform()->StraightenHead();
     VelinManager::Objects()->Player()->MoveToPositionRotation(
@@ -103,8 +121,7 @@ glm::quat CommandSetTmpSpawnPoint::GetMemoryRotation(const glm::quat& playerRota
         return playerRotation;
     }
     constexpr float ShortestHeading = 0.001f;
-    const glm::vec3 gaze = Platform::VRPlatformManager::Instance()->HeadObject()->Place()->Forward();
-    const glm::vec3 heading = Host::ProjectOnPlane(gaze, Host::Axis::Up);
+    const glm::vec3 heading = Host::ProjectOnPlane(Gaze(), Host::Axis::Up);
     return glm::length(heading) < ShortestHeading ? playerRotation : Host::LookRotation(heading);
 }
 
