@@ -128,10 +128,8 @@ TEST(Lighthouse, LetsHimInAgainWhenHeComesBackWithTheShard) {
     ComingBack({110301, 110302, 110304, 110312, 110313, 110380}, 2).player.Play(R"(
         wait: 3
         walk to: Hall
-        wait: 2
-        finds: Tower
-        look at: WayOut
-        walk: 7
+        walk to: BeforeTheGate
+        click: GateMark
         not finds: Tower)");
 }
 
