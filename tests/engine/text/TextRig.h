@@ -7,7 +7,7 @@
 //     rig.Click();
 //
 // Text table 7 has row 1, "One.", which the guide says; row 2, "Two.", without a speaker; row 3, with the voice of
-// another line; and a bonus row.
+// another line; row 4, a long one; and a bonus row.
 #pragma once
 
 #include "engine/commands/text/CommandText.h"
@@ -23,6 +23,7 @@
 
 namespace Fennic::Velin {
 
+inline constexpr int LongRow = 4;
 inline constexpr int BonusRow = 320'000'000;
 
 inline std::shared_ptr<CommandText> Line(int row, bool isSkipInputWait = false) {
@@ -136,6 +137,7 @@ private:
             {"m_index": 1, "m_targetCharacter": 1, "m_text": "One."},
             {"m_index": 2, "m_targetCharacter": -1, "m_text": "Two."},
             {"m_index": 3, "m_targetCharacter": 2, "m_overrideVoiceID": 1, "m_text": "Three."},
+            {"m_index": 4, "m_targetCharacter": 1, "m_text": "This line is so long that nobody reads it in a second."},
             {"m_index": 320000000, "m_targetCharacter": 1, "m_text": "More"})");
         return {.hasHeadset = text.hasHeadset, .hub = R"("m_interface": "#interface")", .rig = options};
     }

@@ -45,7 +45,7 @@ void TextMessageController::OnVelinStart() {
         .AddTo(this);
     VelinUpdateAsObservable()
         .Subscribe([this] {
-            m_timeToRead = IsAnyVoicePlaying() ? 0 : m_timeToRead;  // he has heard the line
+            m_timeToRead -= IsAnyVoicePlaying() ? Host::Clock::FrameTime() : 0;  // what he hears, he need not read
             MeasureSilence();
             ProcessAutoProgress();
         })

@@ -111,7 +111,7 @@ private:
     float m_timeTextCompleted = 0;  // seconds for which the waiting line has been ready to advance by itself
     float m_timeStorySilent = SILENCE_BEFORE_ASIDE;  // seconds since the story's last line
     std::optional<Host::Identity> m_storyLine;       // the source of the story's line, if one is open
-    float m_timeToRead = 0;                          // seconds for the newest line, while no voice has spoken it
+    float m_timeToRead = 0;                          // seconds that the newest line still needs to be read or heard
     float m_timeSinceFastForward = 0;                // seconds of fast forward that no line has used yet
     bool m_waitingForInput = false;
     int m_waits = 0;           // how many are running

@@ -15,7 +15,7 @@ using enum PlayerForwardType;
 /// Every voice lasts two seconds, unless the player confirms its line.
 struct Voices final : ISoundController {
     void PlayVoiceByCommand(const CommandText&, const ParamTextScenario&) override {
-        end = Host::Clock::Time() + 2;
+        end = Host::Clock::Time() + seconds;
         fate = "played";
     }
     bool IsAnyVoicePlaying() const override { return Host::Clock::Time() < end; }
@@ -24,6 +24,7 @@ struct Voices final : ISoundController {
         end = 0;
     }
 
+    double seconds = 2;
     double end = 0;
     std::string fate = "none";
     Host::Subscription confirming =
@@ -102,6 +103,24 @@ TEST(CommandText, EndsItsLineInEveryWay) {
         EXPECT_EQ(rig.Standing(), c.standing);
         EXPECT_EQ(voices->fate, c.voice);
         EXPECT_FALSE(VelinManager::TextMessage()->WaitingForInput());
+    }
+    Neighbours::Enter<ISoundController>(nullptr);
+}
+
+TEST(CommandText, AnAsideStaysUntilItIsReadOrHeard) {
+    TextRig rig;
+    const auto voices = std::make_shared<Voices>();
+    Neighbours::Enter<ISoundController>(voices);
+    for (const bool isSpoken : {false, true}) {
+        voices->seconds = isSpoken ? 8 : 0.5;  // the short one is the silence in place of a recording
+        const auto playing = rig.Play({Line(LongRow)}, true);
+        rig.Wait(0.2);
+        while (rig.Windows().HasAnyFadingText() || voices->IsAnyVoicePlaying()) {
+            rig.Frames(1);
+        }
+        rig.Wait(1);
+        EXPECT_EQ(playing.IsDone(), isSpoken);
+        rig.Finish(playing);
     }
     Neighbours::Enter<ISoundController>(nullptr);
 }
