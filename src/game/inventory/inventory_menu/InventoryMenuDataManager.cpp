@@ -45,6 +45,10 @@ void InventoryMenuDataManager::OnStarted() {
         box->OnChangeCurrentGroupAsObservable()
             .Subscribe([this, box] { InitInventoryFromChangeTabs(box).Forget(); })
             .AddTo(this);
+        box->OnChangeOpenCloseInventory()
+            .Where([](bool isOpen) { return !isOpen; })
+            .Subscribe([this, box] { LeaveEmptyTab(*box); })
+            .AddTo(this);
     }
 }
 
@@ -239,6 +243,20 @@ Host::Task<> InventoryMenuDataManager::InitInventoryFromChangeTabs(Box box) {
         }
     }
     co_await box->SetInventoryItemSlotsAsync();
+}
+
+void InventoryMenuDataManager::LeaveEmptyTab(InventoryMenuObjectController& box) const {
+    const auto isFilled = [this](const Group& group) {
+        const auto inventory = m_inventoryBundle->Get(group);
+        return inventory && inventory->Count() > 0;
+    };
+    const auto& groups = box.InventryMenuItemGroupList();
+    const auto filled = std::ranges::find_if(groups, isFilled);
+    if (!isFilled(box.CurrentItemGroup()) && filled != groups.end()) {
+        box.ChangeCurrentGroup(*filled);
+        box.InitCurrentItemGroup();
+        box.SetInventoryItemSlotsAsync().Forget();
+    }
 }
 
 Host::Task<> InventoryMenuDataManager::ClearInventoryItemSlots(Group group) {

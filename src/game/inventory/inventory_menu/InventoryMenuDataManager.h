@@ -76,6 +76,9 @@ private:
     /// Parks the models of the box's other tabs, refills it, and lets its tab change finish.
     Host::Task<> InitInventoryFromChangeTabs(Box box);
 
+    /// If the tab that a closed box shows has become empty, the box opens next at the first one that is not.
+    void LeaveEmptyTab(InventoryMenuObjectController& box) const;
+
     Host::Ref<Host::SceneObject> m_parentLoadedItems;  // where models are parked; active, so that new ones get created
     std::vector<Box> m_menuObjectControllerList;
 
