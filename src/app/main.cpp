@@ -1,6 +1,7 @@
 // The game: opens a window, or none, and runs frame after frame until the player has enough.
 #include "app/CommandLine.h"
 #include "app/playthrough/Playthrough.h"
+#include "app/program/PlayerFolder.h"
 #include "app/program/Program.h"
 #include "host/base/Errors.h"
 #include "host/base/ReadText.h"
@@ -14,6 +15,7 @@
 
 namespace {
 
+using Fennic::Solvane::PlayerFolder;
 using Fennic::Solvane::Playthrough;
 using Fennic::Solvane::Program;
 using Fennic::Solvane::ProgramOptions;
@@ -45,12 +47,17 @@ Host::PictureDevice DeviceFor(const CommandLine& line) {
     return line.picture.empty() && line.pictureFolder.empty() ? Host::PictureDevice::None : Host::PictureDevice::Memory;
 }
 
-ProgramOptions OptionsFor(const CommandLine& line) {
+/// Takes the player's folder. Authors look at scenes and let scripts run beside the open game: those get a copy.
+PlayerFolder TakeFolder(const CommandLine& line) {
+    const std::string path =
+        line.userFolder.empty() ? Host::Application::FactsOfThisMachine().userFolder : WholePath(line.userFolder);
+    return PlayerFolder(path, IsUnwatched(line) || !line.scene.empty());
+}
+
+ProgramOptions OptionsFor(const CommandLine& line, const PlayerFolder& folder) {
     Host::ApplicationFacts facts = Host::Application::FactsOfThisMachine();
     facts.contentFolder = WholePath(line.contentFolder.empty() ? FindContent().string() : line.contentFolder);
-    if (!line.userFolder.empty()) {
-        facts.userFolder = WholePath(line.userFolder);
-    }
+    facts.userFolder = folder.Path();
     facts.keepsFocus = IsUnwatched(line);
     return {.application = facts,
             .device = DeviceFor(line),
@@ -65,7 +72,8 @@ ProgramOptions OptionsFor(const CommandLine& line) {
 }
 
 void Play(const CommandLine& line) {
-    Program program(OptionsFor(line));
+    const PlayerFolder folder = TakeFolder(line);
+    Program program(OptionsFor(line, folder));
     program.Open({.scene = line.scene});
     for (int frame = 0; Host::Application::IsRunning() && frame != line.frames; ++frame) {
         program.RunFrame();
@@ -80,7 +88,8 @@ void PlayScript(CommandLine line) {
     if (line.userFolder.empty()) {
         line.userFolder = emptySaves.Path();
     }
-    Program program(OptionsFor(line));
+    const PlayerFolder folder = TakeFolder(line);
+    Program program(OptionsFor(line, folder));
     Playthrough playthrough(program);
     try {
         playthrough.Play(Host::ReadText(line.playthrough), line.body);

@@ -116,7 +116,7 @@ SoundSamples MakeSamples(const nlohmann::json& wave) {
     throw Host::FormatException("A wave is a tone, a noise, something to say or a file.");
 }
 
-/// The file appears whole or not at all. A cache that cannot be written only costs time, so its errors are dropped.
+/// The file appears whole or not at all. A cache that cannot be used only costs time, so its errors are dropped.
 void Keep(const std::vector<std::byte>& bytes, const std::filesystem::path& file) {
     std::error_code ignored;
     std::filesystem::create_directories(file.parent_path(), ignored);
@@ -138,7 +138,7 @@ std::vector<std::byte> WaveMaker::Make(const nlohmann::json& wave) const {
         return WriteFlac(MakeSamples(wave));
     }
     const auto kept = m_cache / fmt::format("{:016x}.flac", std::hash<std::string>()(wave.dump()));
-    if (std::filesystem::exists(kept)) {
+    if (access(kept.c_str(), R_OK) == 0) {
         return ReadFile(kept);
     }
     auto bytes = WriteFlac(MakeSamples(wave));

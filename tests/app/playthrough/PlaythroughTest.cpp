@@ -7,6 +7,10 @@
 #include "host/base/Log.h"
 #include "host/frame/Waits.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 namespace Fennic::Solvane {
 namespace {
 
@@ -125,6 +129,17 @@ TEST(Program, EndsWithOneSentenceWhenItCannotStart) {
         EXPECT_TRUE(said.contains(named) && std::ranges::count(said, '\n') == 1) << output;
         EXPECT_FALSE(said.contains("Exception") || said.contains(".cpp")) << output;
     }
+}
+
+TEST(Program, PlaysOnlyOnceInAFolder) {
+    const TestContent user{};
+    user.Write("running", "");
+    const int lock = open((user.Folder() + "/running").c_str(), O_RDWR | O_CLOEXEC);
+    ASSERT_EQ(flock(lock, LOCK_EX), 0);
+    const std::string sameFolder = fmt::format("--user '{}'", user.Folder());
+    EXPECT_EQ(RunProgram(sameFolder), std::pair(1, std::string("The game is already running.\n")));
+    EXPECT_EQ(RunProgram(sameFolder + " --scene Title --frames 1").first, 0);
+    close(lock);
 }
 
 TEST(Program, PlaysWithoutAPlaceForItsSaves) {
