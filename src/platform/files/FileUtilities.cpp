@@ -17,10 +17,12 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <optional>
 #include <system_error>
+#include <thread>
 
 namespace Fennic::FileUtilities {
 namespace {
@@ -81,9 +83,18 @@ public:
         }
     }
 
-    /// Waits for other programs that have locked it, and keeps them waiting as long as it is open. Does nothing on a
-    /// disk without locks.
-    void Lock() const { flock(m_number, LOCK_EX); }
+    /// Waits some seconds for other programs that have locked it, and keeps them waiting as long as it is open. Does
+    /// nothing on a disk without locks.
+    void Lock() const {
+        constexpr std::chrono::milliseconds Pause(10);
+        constexpr int Tries = 300;
+        for (int i = 0; flock(m_number, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; ++i) {
+            if (i == Tries) {
+                throw Host::FileException(fmt::format("{} is locked by another program.", m_path));
+            }
+            std::this_thread::sleep_for(Pause);
+        }
+    }
 
 private:
     template <class Number>

@@ -6,6 +6,8 @@
 
 #include <gtest/gtest.h>
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -81,6 +83,13 @@ public:
 private:
     pid_t m_process;
 };
+
+TEST_F(Files, DoNotWaitForeverForAnotherProgram) {
+    const int folder = open(m_folder.c_str(), O_RDONLY | O_CLOEXEC);
+    ASSERT_EQ(flock(folder, LOCK_EX), 0);
+    EXPECT_EQ(InternalWriteFile(m_folder, "Old.vln", {1}).ToString(), "Result Write[Failed, FileException]");
+    close(folder);
+}
 
 TEST_F(Files, AreTheOldOrTheNewOneWhoeverWritesAndIsKilled) {
     const std::array versions{Host::Bytes(1'000'000, 1), Host::Bytes(1'500'000, 2)};
