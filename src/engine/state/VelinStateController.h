@@ -28,6 +28,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -249,7 +250,7 @@ public:
     /// Has the next save to this slot set the old file aside, as it does with a file that cannot be read.
     void KeepFile(int index);
 
-    /// Emits when a save file cannot be written.
+    /// Emits when a save file cannot be written. Further failures count only after the file has been written again.
     Host::Observable<Host::Unit> WriteFailedAsObservable() const { return m_subjectWriteFailed; }
 
     /// Deletes all save data. New records are in use from the call on, so that no later save brings the old game back.
@@ -321,6 +322,7 @@ private:
     /// The files that exist but could not be used, by name. The next write sets each aside.
     std::map<std::string, std::shared_ptr<FileUtilities::Backup>> m_unreadFiles;
 
+    std::set<std::string> m_unwrittenFiles;  // those whose last write failed
     Host::Subject<Host::Unit> m_subjectWriteFailed;
     Host::Subject<Host::Unit> _subjectStateResetCompleted;
     Host::Subject<Host::Unit> _subjectGeneralStateChanged;

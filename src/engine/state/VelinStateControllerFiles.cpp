@@ -278,10 +278,13 @@ Host::Task<ResultWrite> VelinStateController::WriteAsync(std::string name, Host:
     const ResultWrite result = co_await Device()->WriteSavedataAsync(name, std::move(data), backup);
     if (result.IsSuccess()) {
         m_unreadFiles.erase(name);
+        m_unwrittenFiles.erase(name);
     } else {
         Host::Log::Error(
             fmt::format("The save file {} was not written. {}", name, Host::Describe(result.InternalException())));
-        m_subjectWriteFailed.Publish();
+        if (m_unwrittenFiles.insert(name).second) {
+            m_subjectWriteFailed.Publish();
+        }
     }
     co_return result;
 }

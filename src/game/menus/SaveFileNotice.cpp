@@ -35,13 +35,17 @@ bool IsGameDamaged() {
 
 Host::Task<> SaveFileNotice::TellAsync(Host::CancellationToken token) {
     co_await VelinManager::InitializeCompletedAsObservable().FirstAsync(token);
-    const auto unsaved = VelinManager::States()->WriteFailedAsObservable().FirstAsync(token);
+    const auto nextFailure = [&] { return VelinManager::States()->WriteFailedAsObservable().FirstAsync(token); };
+    auto failure = nextFailure();
     co_await Host::WaitUntil([] { return VelinManager::States()->IsBootReady(); }, token);
     if (IsGameDamaged()) {
         co_await ShowAsync(m_unread, token);
     }
-    co_await unsaved;
-    co_await ShowAsync(m_unsaved, token);
+    while (true) {
+        co_await failure;
+        failure = nextFailure();
+        co_await ShowAsync(m_unsaved, token);
+    }
 }
 
 Host::Task<> SaveFileNotice::ShowAsync(Host::TextRef message, Host::CancellationToken token) {

@@ -1,5 +1,5 @@
-// Tells the player what is wrong with his save files: once that some could not be read when the program started, and
-// once that his game cannot be saved, for example because the disk is full. Both messages wait until he can walk about.
+// Tells the player what is wrong with his save files: that some could not be read when the program started, and that
+// his game can no longer be saved, for example because the disk is full. Each message waits until he can walk about.
 // The permanent scene has one, beside the `DialogFacade`.
 #pragma once
 
