@@ -50,9 +50,11 @@ public:
         constexpr auto Anywhere = SDL_WINDOWPOS_CENTERED;
         m_window = SDL_CreateWindow(title.c_str(), Anywhere, Anywhere, size.x, size.y,
                                     SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-        Check(m_window);
-        m_context = SDL_GL_CreateContext(m_window);
-        Check(m_context);
+        m_context = m_window ? SDL_GL_CreateContext(m_window) : nullptr;
+        if (!m_context) {
+            const std::string error = SDL_GetError();
+            Fail(fmt::format("the graphics driver has to offer OpenGL 4.5, and offers {}: {}", OfferedOpenGl(), error));
+        }
         SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);  // nobody needs a gamepad: without them it goes on
     }
     Window(const Window&) = delete;
@@ -75,6 +77,13 @@ public:
     }
 
 private:
+    /// Returns the version that the driver has instead, such as "3.1 Mesa 22.3.6".
+    std::string OfferedOpenGl() {
+        SDL_GL_ResetAttributes();
+        m_context = m_window ? SDL_GL_CreateContext(m_window) : nullptr;
+        return m_context ? reinterpret_cast<const char*>(glGetString(GL_VERSION)) : "none";
+    }
+
     void Check(bool isDone) {
         if (!isDone) {
             Fail(SDL_GetError());
