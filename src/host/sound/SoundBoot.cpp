@@ -32,7 +32,8 @@ void SoundOutput::OnCreated() {
 void SoundOutput::Check() {
     const bool isLost = m_device && m_device->IsLost();
     if (isLost) {
-        SoundSystem::Running().ReportError(fmt::format("The sound device '{}' is lost.", m_openId));
+        SoundSystem::Running().ReportError(m_openId.empty() ? "The default sound device is lost."
+                                                            : fmt::format("The sound device '{}' is lost.", m_openId));
     }
     const bool isOther = m_openId != SoundSystem::Running().SelectedOutput();
     const bool triesAgain = !m_device && Clock::UnscaledTime() >= m_nextTry;

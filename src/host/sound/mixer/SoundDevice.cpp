@@ -11,6 +11,30 @@ namespace {
 
 constexpr Uint16 PulledFrames = 512;  // about 11 ms
 
+SDL_AudioSpec WantedFormat() {
+    SDL_AudioSpec wanted{};
+    wanted.freq = MixRate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = PulledFrames;
+    return wanted;
+}
+
+/// Whether there is any output device. Where sound goes over the network, there may be a default device that is in no
+/// list. It is tried only once: where there is none, the system's library complains on the terminal each time.
+bool IsAnyConnected() {
+    if (SDL_GetNumAudioDevices(0) != 0) {
+        return true;
+    }
+    static const bool hasUnlisted = [] {
+        const SDL_AudioSpec wanted = WantedFormat();
+        const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+        SDL_CloseAudioDevice(device);
+        return device != 0;
+    }();
+    return hasUnlisted;
+}
+
 /// Sound is switched on at first use and stays so until the program's end. While there is no sound system, or only one
 /// without any device, the search begins anew every few seconds: another one may have come.
 bool IsReady() {
@@ -20,7 +44,7 @@ bool IsReady() {
     static Clock::time_point next;
     if (!isReady && Clock::now() >= next) {
         SDL_SetMainReady();
-        isReady = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && SDL_GetNumAudioDevices(0) != 0;
+        isReady = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && IsAnyConnected();
         if (!isReady) {
             SDL_QuitSubSystem(SDL_INIT_AUDIO);
         }
@@ -32,7 +56,7 @@ bool IsReady() {
 }  // namespace
 
 bool SoundDevice::HasAny() {
-    return IsReady() && SDL_GetNumAudioDevices(0) != 0;
+    return IsReady() && IsAnyConnected();
 }
 
 std::unique_ptr<SoundDevice> SoundDevice::Open(const std::string& id, Pull pull) {
@@ -40,11 +64,7 @@ std::unique_ptr<SoundDevice> SoundDevice::Open(const std::string& id, Pull pull)
         return nullptr;
     }
     std::unique_ptr<SoundDevice> device(new SoundDevice(std::move(pull)));
-    SDL_AudioSpec wanted{};
-    wanted.freq = MixRate;
-    wanted.format = AUDIO_F32SYS;
-    wanted.channels = 2;
-    wanted.samples = PulledFrames;
+    SDL_AudioSpec wanted = WantedFormat();
     wanted.userdata = device.get();
     wanted.callback = [](void* self, Uint8* bytes, int size) {
         constexpr int PairSize = 2 * sizeof(float);
