@@ -146,6 +146,7 @@ void InputDevices::Take(const KeyEvent& event) {
 void InputDevices::Take(const KeyLabelEvent& event) {
     if (const std::string_view name = KeyName(event.key); !name.empty()) {
         m_keyboard.Control(name).label = event.label;
+        ++m_keyLabelVersion;
     }
 }
 

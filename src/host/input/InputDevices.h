@@ -34,6 +34,7 @@ public:
     std::vector<InputControl*> Find(std::string_view path, const std::vector<std::string>* devices = nullptr);
 
     InputDevice& Keyboard() { return m_keyboard; }
+    int KeyLabelVersion() const { return m_keyLabelVersion; }
 
     /// Sends every change of a control to the action, until it is removed.
     void Add(std::shared_ptr<InputAction> action);
@@ -63,6 +64,7 @@ private:
     void ForEachAction(F use);
 
     InputDevice m_keyboard = InputDevice::Keyboard();
+    int m_keyLabelVersion = 0;
     InputDevice m_mouse = InputDevice::Mouse();
     InputDevice m_gamepad = InputDevice::Gamepad();  // all gamepads combined
     InputDevice m_leftHand = InputDevice::Controller("{LeftHand}");

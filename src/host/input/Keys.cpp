@@ -39,6 +39,10 @@ std::string Label(std::string_view key) {
     return name;
 }
 
+int LabelVersion() {
+    return InputDevices::Running().KeyLabelVersion();
+}
+
 float Axis(std::string_view name) {
     if (name == "Horizontal") {
         return Way("a", "leftArrow", "d", "rightArrow");

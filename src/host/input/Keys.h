@@ -17,6 +17,9 @@ bool WentDown(std::string_view key);
 /// key's name in capitals. Empty for a name that no key has.
 std::string Label(std::string_view key);
 
+/// Changes with the labels, such as when the player chooses another keyboard layout.
+int LabelVersion();
+
 /// Returns a value from -1 to 1. "Horizontal" uses A and D or the arrow keys, "Vertical" uses S and W or the arrow
 /// keys.
 float Axis(std::string_view name);

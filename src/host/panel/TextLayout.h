@@ -24,6 +24,8 @@ struct TextLayout {
         /// its x, `verticalAlignment` the top, middle or bottom of the text at its y.
         glm::vec2 anchor{0, 0};
 
+        int keyLabels = 0;  // `Keys::LabelVersion`, since the text may name keys
+
         bool operator==(const Style&) const = default;
     };
 

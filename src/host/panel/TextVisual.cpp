@@ -1,6 +1,7 @@
 #include "host/panel/TextVisual.h"
 
 #include "host/base/Errors.h"
+#include "host/input/Keys.h"
 #include "host/objects/SceneObject.h"
 #include "host/panel/PanelRect.h"
 #include "host/picture/materials/StockMaterial.h"
@@ -94,6 +95,7 @@ TextLayout::Style TextVisual::WantedStyle() const {
         const glm::vec2 shares(static_cast<float>(m_alignment) / 2, static_cast<float>(m_verticalAlignment) / 2);
         style.anchor = glm::mix(upperLeft, lowerRight, shares);
     }
+    style.keyLabels = Keys::LabelVersion();
     return style;
 }
 

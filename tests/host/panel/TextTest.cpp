@@ -66,8 +66,10 @@ TEST_F(TextTest, NamesWhatThePlayerHasInHisHands) {
         return characters;
     };
     EXPECT_EQ(shown("<key=w>, <key=leftCtrl>"), U"W, LEFTCTRL");
+    const auto sign = Show("<key=w>");
     InputDevices::Running().Receive(KeyLabelEvent{W, "Z"});
     m_world.Run();
+    EXPECT_EQ(sign->Characters()[0].character, U'Z');
     EXPECT_EQ(shown("(<key=w>) <key=none>"), U"(Z) <key=none>");
     EXPECT_EQ(shown("Hold <headset>the stick</headset><mouse><key=w></mouse>."), U"Hold Z.");
     EXPECT_EQ(shown("<headset>Unended"), U"");
