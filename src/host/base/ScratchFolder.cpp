@@ -2,14 +2,20 @@
 
 #include "host/base/Errors.h"
 
+#include <fmt/format.h>
+
+#include <cerrno>
 #include <cstdlib>
+#include <cstring>
 
 namespace Host {
 
 ScratchFolder::ScratchFolder() {
-    std::string name = std::filesystem::temp_directory_path() / "solvane-XXXXXX";
+    const char* const chosen = std::getenv("TMPDIR");
+    const std::string folder = chosen && *chosen ? chosen : "/tmp";
+    std::string name = folder + "/solvane-XXXXXX";
     if (!mkdtemp(name.data())) {
-        throw FileException("There is no place for temporary files.");
+        throw FileException(fmt::format("No temporary files can be written to {}: {}.", folder, std::strerror(errno)));
     }
     m_path = name;
 }
