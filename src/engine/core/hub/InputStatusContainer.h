@@ -17,8 +17,11 @@ HOST_ENUM(ButtonType, OpenDebugScreen, DebugReserved, Trigger, Grab, Cancel, Ope
 class ButtonStatusContainer {
 public:
     bool IsActive() const { return m_reactiveActive.Value(); }
-    void SetIsActive(bool isActive) { m_reactiveActive.Set(isActive); }
+    void SetIsActive(bool isActive);
     Host::ReadOnlyValue<bool> ReactiveActive() const { return m_reactiveActive.ReadOnly(); }
+
+    /// The frame of the last press, and -1 before the first.
+    std::int64_t FrameOfPress() const { return m_frameOfPress; }
 
     /// Emit each time the button is pressed, or released, after the subscription.
     Host::Observable<Host::Unit> ActivatedAsObservable() const { return ChangesTo(true); }
@@ -28,6 +31,7 @@ private:
     Host::Observable<Host::Unit> ChangesTo(bool isActive) const;
 
     Host::ReactiveValue<bool> m_reactiveActive;
+    std::int64_t m_frameOfPress = -1;
 };
 
 // The two containers below return the same object for a key at every call, so callers may keep the reference.

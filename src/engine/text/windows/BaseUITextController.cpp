@@ -1,5 +1,6 @@
 #include "engine/text/windows/BaseUITextController.h"
 
+#include "engine/core/hub/VelinInput.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/text/interface/VelinInterface.h"
@@ -7,6 +8,16 @@
 #include "host/streams/TimeStreams.h"
 
 namespace Fennic::Velin {
+namespace {
+
+/// The frame in which the player last pressed one of the buttons by which he goes on.
+std::int64_t FrameOfPress() {
+    VelinInput& inputs = *VelinManager::Inputs();
+    return std::max(inputs.ButtonStatus(UInput::ButtonType::Trigger).FrameOfPress(),
+                    inputs.ButtonStatus(UInput::ButtonType::Decide).FrameOfPress());
+}
+
+}  // namespace
 
 Host::Task<> BaseUITextController::InitializeAsync() {
     VelinManager::DisposeRequestedAsObservable().Subscribe([this] { m_poolWindows.Dispose(); }).AddTo(this);
@@ -63,11 +74,13 @@ void BaseUITextController::DisappearAllWindows() {
 // ---- Questions ----
 
 bool BaseUITextController::CheckContinue() {
-    if (!IsWaitingForInput()) {
+    const auto windows = OpenWindows();
+    const auto isNewer = [pressedIn = FrameOfPress()](const auto& window) { return window->OpenedIn() > pressedIn; };
+    if (!IsWaitingForInput() || std::ranges::any_of(windows, isNewer)) {
         return false;
     }
     bool wasComplete = true;
-    for (const auto& window : OpenWindows()) {
+    for (const auto& window : windows) {
         if (window->IsBodyInFade() || window->HasBodyJustEnded()) {
             window->SkipBodyFade();
             wasComplete = false;

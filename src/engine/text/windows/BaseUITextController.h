@@ -46,7 +46,8 @@ public:
     // ---- The state of the open windows, including those that are disappearing ----
 
     /// Handles a press of the advance button, and returns whether the story may advance. While a text is being
-    /// revealed, and for a moment after that, the press completes the text instead, and the result is false.
+    /// revealed, and for a moment after that, the press completes the text instead, and the result is false. A press
+    /// that began before a text was opened is not meant for it: it changes nothing, and the result is false.
     bool CheckContinue();
 
     bool HasAnyText() const { return IsAnyOpenWindow(&UITextWindow::IsActivePoolable); }

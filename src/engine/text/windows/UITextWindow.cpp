@@ -53,6 +53,7 @@ void UITextWindow::OnCreated() {
 // ---- Coming and going ----
 
 void UITextWindow::SetInitialState() {
+    m_openedIn = Host::Clock::FrameCount();
     m_disappearRequested = false;
     m_fadeValueAppear = 1;
     m_fadeValueDisappear = 0;

@@ -41,6 +41,9 @@ public:
     /// Prepares the window for a new line, and lets it appear.
     void SetInitialState();
 
+    /// The frame in which its line began to appear.
+    std::int64_t OpenedIn() const { return m_openedIn; }
+
     /// Clears and hides the window. Called automatically when the window returns to its pool.
     void ResetState();
 
@@ -164,6 +167,7 @@ private:
     glm::vec3 m_disappearPosition{0};   // local position to which it slides out; set by the preset
     glm::vec3 m_offsetIcon{0};          // local position of the input icon below an empty text
 
+    std::int64_t m_openedIn = 0;
     float m_fadeValueAppear = 1;     // falls from 1 to 0 while the window appears
     float m_fadeValueDisappear = 0;  // rises from 0 to 1 while it disappears
     bool m_disappearRequested = false;

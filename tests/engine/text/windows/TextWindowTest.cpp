@@ -135,6 +135,21 @@ TEST(UITextController, LetsNoClickPassATextThatHasOnlyJustBeenWritten) {
     }
 }
 
+TEST(UITextController, LetsOnlyAPressThatBeganUnderATextPassIt) {
+    TextRig rig;
+    const auto button = [](bool isDown) {
+        VelinManager::Inputs()->SetButtonActive(UInput::TargetHandType::Any, UInput::ButtonType::Decide, isDown);
+    };
+    button(true);
+    const auto playing = rig.Play({Line(1)});
+    rig.Wait(3);
+    button(false);
+    rig.Wait(0.5);
+    EXPECT_EQ(rig.Standing(), "One.");
+    rig.Click();
+    rig.Finish(playing);
+}
+
 TEST(UITextController, CountsAForcedRevealTimeInCharacters) {
     TextOptions options{.controller = R"("m_useForceTimeTextFade": true)"};
     AddTable(options.rig, "Scenario/7/Japanese", "DataScenarioText",
