@@ -66,6 +66,12 @@ void EntityTempExamine::SetTrigger(const Host::Ref<InteractionTrigger>& trigger)
         .Merge(trigger->OnStartInteractionAsObservable(), trigger->OnStopInteractionAsObservable())
         .Subscribe([this] { UpdateObjects(); })
         .AddTo(m_followingTrigger);
+    trigger->OnStartInteractionAsObservable()
+        .Subscribe([this] { m_isPointerResting = _trigger->IsPointered(); })
+        .AddTo(m_followingTrigger);
+    trigger->OnInteractorExitAsObservable()
+        .Subscribe([this] { m_isPointerResting = m_isPointerResting && _trigger->IsPointered(); })
+        .AddTo(m_followingTrigger);
     trigger->OnResetAsObservable()
         .Subscribe([this] { ReturnPopups(); }, [this] { Host::Destroy(this); })
         .AddTo(m_followingTrigger);

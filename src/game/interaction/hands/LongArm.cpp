@@ -3,6 +3,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/entities/events/EntityAddonPickup.h"
 #include "engine/player/avatar/EntityAvatarParent.h"
+#include "engine/text/interface/BaseGameMenuController.h"
 #include "engine/text/windows/TextMessageController.h"
 #include "game/interaction/hands/PlayerHands.h"
 #include "host/base/Math.h"
@@ -31,8 +32,7 @@ using Platform::VRDefine::HandType;
 constexpr glm::vec3 RestingPlace{0.26f, -0.27f, 0.55f};  // in the corner of the view, where it covers no text
 constexpr glm::vec3 CarryingPlace{0.15f, -0.2f, 0.55f};
 
-constexpr float SocketReach = 15;  // metres
-constexpr float AlphaOfPointingHand = 0.35f;
+constexpr float SocketReach = 15;         // metres
 constexpr float FingertipRadius = 0.01f;  // metres
 constexpr float HoverGap = 0.015f;        // metres between the palm and a button's face
 constexpr float StrokeSpeed = 0.5f;       // metres per second
@@ -53,6 +53,20 @@ bool CanPointAtThings() {
     const auto lasers = Platform::LaserInputModule::Instance();
     return !VRPlatformManager::CameraState()->IsWorldHidden() &&
            !(lasers && lasers->CurrentLayerMode() == Platform::VRDefine::LaserLayerMode::Nothing);
+}
+
+/// The hand would cover what he points at. In a menu it would cover the texts beside that, too.
+float AlphaOfPointingHand() {
+    const auto isOpen = [](const auto& menu) { return menu && menu->IsOpen(); };
+    return isOpen(Velin::VelinManager::MainMenuController()) || isOpen(Velin::VelinManager::InventoryMenuController())
+               ? 0
+               : 0.35f;
+}
+
+void Hide(const Host::Ref<Host::SceneObject>& sign) {
+    if (sign) {
+        sign->SetActive(false);
+    }
 }
 
 std::int64_t PhysicsSteps() {
@@ -130,40 +144,62 @@ std::optional<ReachAim> LongArm::FindSocket(const Host::Ref<Host::Interactable>&
     return ReachSearch{{eye.Position(), Host::Normalised(seen - eye.Position())}, SocketReach}.FindSocket(held);
 }
 
+void LongArm::NoteArrival(const std::optional<ReachAim>& aim, const std::optional<Host::Ray>& lastRay) {
+    const auto thing = aim ? aim->interactable : nullptr;
+    if (std::exchange(m_pointed, thing) == thing) {
+        return;
+    }
+    const auto wasAlreadyThere = [&] {
+        const auto found = ReachSearch{*lastRay, m_reach}.FindThing(*m_palm, m_layers);
+        return found && found->interactable == thing;
+    };
+    m_frameOfArrival = thing && lastRay && wasAlreadyThere() ? -1 : Host::Clock::FrameCount();
+}
+
 void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) {
-    constexpr float LongEnough = 2.5f;       // seconds
     constexpr float FarthestThing = 12;      // metres
     constexpr float NearIt = 0.3f;           // metres
     constexpr float KindnessOfGrip = 0.35f;  // metres; a grip means some thing, while a click may be for a text
-    constexpr glm::vec3 SignPlace{0, -0.22f, 2};
+    Hide(m_handFullSign);
     const auto& texts = Velin::VelinManager::TextMessage();
     const bool isForText = texts && texts->WaitingForInput();
-    const bool isAsking = (IsClicked() && !isForText) || IsGripped();
-    if (!m_tooFarSign || !(m_tooFarSign->IsActiveSelf() || isAsking)) {
+    ShowSign(m_tooFarSign, (IsClicked() && !isForText) || IsGripped(), [&] {
+        const Host::Ray ray = LaserRay();
+        const float kindness = IsClicked() ? ReachSearch::UsualKindness : KindnessOfGrip;
+        const std::optional<ReachAim> far =
+            aim ? std::nullopt : ReachSearch{ray, FarthestThing, kindness}.FindThing(*m_palm, Host::LayerMask{0});
+        // What the laser itself hits in front of the thing, or right beside it, takes the click.
+        const auto isTaken = [&] {
+            constexpr float Beside = 0.01f;  // metres
+            return Laser().IsPointing() &&
+                   (far->miss > Beside || Laser().CurrentLength() < glm::distance(ray.origin, far->mark) - NearIt);
+        };
+        return far && !isTaken();
+    });
+}
+
+void LongArm::TellWhetherHandIsFull(const Host::Ref<Host::Interactable>& held) {
+    Hide(m_tooFarSign);
+    ShowSign(m_handFullSign, IsClicked() && ReachOf(held).kind == ReachKind::Carry, [&] {
+        using enum ReachKind;
+        const std::optional<ReachAim> aim = ReachSearch{LaserRay(), m_reach}.FindThing(*m_palm, Host::LayerMask{0});
+        return aim && aim->interactable != held && (aim->reach.kind == Push || aim->reach.kind == Stay);
+    });
+}
+
+template <class IsTrue>
+void LongArm::ShowSign(const Host::Ref<Host::SceneObject>& sign, bool isAsking, IsTrue isTrue) {
+    constexpr float LongEnough = 2.5f;  // seconds
+    constexpr glm::vec3 SignPlace{0, -0.22f, 2};
+    if (!sign || !(sign->IsActiveSelf() || isAsking)) {
         return;
     }
     m_secondsOfSign = isAsking ? 0 : m_secondsOfSign + Host::Clock::UnscaledFrameTime();
-    const Host::Ray ray = LaserRay();
-    const float kindness = IsClicked() ? ReachSearch::UsualKindness : KindnessOfGrip;
-    const std::optional<ReachAim> far =
-        aim ? std::nullopt : ReachSearch{ray, FarthestThing, kindness}.FindThing(*m_palm, Host::LayerMask{0});
-    // What the laser itself hits in front of the thing, or right beside it, takes the click.
-    const auto isTaken = [&] {
-        constexpr float Beside = 0.01f;  // metres
-        return Laser().IsPointing() &&
-               (far->miss > Beside || Laser().CurrentLength() < glm::distance(ray.origin, far->mark) - NearIt);
-    };
-    const bool isTooFar = far && !isTaken() && m_secondsOfSign < LongEnough;
-    if (isTooFar) {
-        m_tooFarSign->Place()->SetPose({Place()->PointToWorld(SignPlace), Place()->Rotation()});
+    const bool isShown = m_secondsOfSign < LongEnough && isTrue();
+    if (isShown) {
+        sign->Place()->SetPose({Place()->PointToWorld(SignPlace), Place()->Rotation()});
     }
-    m_tooFarSign->SetActive(isTooFar);
-}
-
-void LongArm::HideSign() const {
-    if (m_tooFarSign) {
-        m_tooFarSign->SetActive(false);
-    }
+    sign->SetActive(isShown);
 }
 
 // ---- Each frame ----
@@ -174,6 +210,7 @@ void LongArm::Move() {
     }
     TakeHand();
     KeepPalmInPlace();  // the tracker has turned with the head since the last frame
+    const std::optional<Host::Ray> lastRay = std::exchange(m_lastRay, LaserRay());
     if (IsPaused()) {
         SetIsLaserKept(false);
         return StartAfresh();
@@ -184,10 +221,13 @@ void LongArm::Move() {
     const bool hasPickup = Velin::EntityAddonPickup::IsAnyHeldBy(HandType::Right);
     SetIsLaserKept(isHolding || hasPickup);
     if (isHolding) {
+        m_lastRay.reset();
+        TellWhetherHandIsFull(held);
         return Hold(held);
     }
     m_held = nullptr;
     if (hasPickup) {
+        m_lastRay.reset();
         StartAfresh();
         return PutPalmBeforePlayer(CarryingPlace);  // the pickup follows it there
     }
@@ -196,6 +236,7 @@ void LongArm::Move() {
     }
     Laser().SetIsPointerKept(CanPointAtThings());
     const std::optional<ReachAim> aim = FindAim();
+    NoteArrival(aim, lastRay);
     TellWhetherTooFar(aim);
     NoteClick(aim);
     if (!m_stroke && !GoToClicked()) {
@@ -233,7 +274,8 @@ void LongArm::GiveBackHand() {
 void LongArm::StartAfresh() {
     m_clicks.clear();
     Laser().SetIsPointerKept(false);
-    HideSign();
+    Hide(m_tooFarSign);
+    Hide(m_handFullSign);
     Rest();
 }
 
@@ -244,7 +286,7 @@ void LongArm::Rest() {
     m_held = nullptr;
     PutPalmBeforePlayer(RestingPlace);
     SetIsTouching(false);
-    SetIsSeenThrough(false);
+    SetHandAlpha(1);
     Laser().SetReachedPoint({});
 }
 
@@ -253,7 +295,7 @@ void LongArm::Point(const std::optional<ReachAim>& aim) {
         return Rest();
     }
     SetIsTouching(true);
-    SetIsSeenThrough(true);
+    SetHandAlpha(AlphaOfPointingHand());
     if (aim->reach.kind == ReachKind::Push) {
         // The zones of a touch button are one goal.
         GoTo(aim->interactable->Self()->GetAbove<IReachHint>().HostObject());
@@ -300,7 +342,7 @@ bool LongArm::GoToClicked() {
     }
     if (m_isClickWaiting) {
         SetIsTouching(true);
-        SetIsSeenThrough(true);
+        SetHandAlpha(AlphaOfPointingHand());
         GoTo(m_button->Self()->GetAbove<IReachHint>().HostObject());
     }
     return m_isClickWaiting;
@@ -363,7 +405,7 @@ void LongArm::Hold(const Host::Ref<Host::Interactable>& held) {
         m_isClickWaiting = false;
         m_clicks.clear();
         SetIsTouching(true);
-        SetIsSeenThrough(false);
+        SetHandAlpha(1);
         const Host::Transform& grip = *held->GetAttachTransform(m_palm);
         m_heldMiddle = grip.DirectionToLocal(MiddleOf(*held) - grip.Position());
     }
@@ -456,11 +498,10 @@ void LongArm::SetIsLaserKept(bool isKept) {
     }
 }
 
-void LongArm::SetIsSeenThrough(bool isSeenThrough) {
-    if (const auto avatar = PlayerHands::CurrentAvatar(); avatar && m_isSeenThrough != isSeenThrough) {
-        m_isSeenThrough = isSeenThrough;
-        avatar->SetHandMaxAlpha(Velin::AlphaType::Type_Guide, HandType::Right, isSeenThrough ? AlphaOfPointingHand : 1,
-                                false);
+void LongArm::SetHandAlpha(float alpha) {
+    if (const auto avatar = PlayerHands::CurrentAvatar(); avatar && m_handAlpha != alpha) {
+        m_handAlpha = alpha;
+        avatar->SetHandMaxAlpha(Velin::AlphaType::Type_Guide, HandType::Right, alpha, false);
     }
 }
 

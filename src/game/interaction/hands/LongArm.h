@@ -9,9 +9,9 @@
 // - `Rest`: the right button holds, and the palm stays on the thing wherever the laser goes.
 //
 // The palm jumps from target to target and touches nothing on the way. Without a target it rests low on the right and
-// touches nothing at all. If he presses or grips in vain at a thing that is out of reach, a sign says so. `ReachSearch`
-// finds the target, and an `IReachHint` on it chooses one of these kinds. The laser shows the target, and stays visible
-// while the hand holds something.
+// touches nothing at all. If he presses or grips in vain at a thing that is out of reach, or at a button while he holds
+// something, a sign says so. `ReachSearch` finds the target, and an `IReachHint` on it chooses one of these kinds. The
+// laser shows the target, and stays visible while the hand holds something.
 #pragma once
 
 #include "game/interaction/hands/ReachSearch.h"
@@ -27,11 +27,15 @@ namespace Fennic::Solvane::Interaction {
 /// has walked and turned, only put it back to where it was in the world.
 class LongArm final : public Host::Component {
     HOST_TYPE(LongArm, Host::Component, HOST_FIELD(m_palm), HOST_FIELD(m_reach), HOST_FIELD(m_layers),
-              HOST_FIELD(m_tooFarSign), HOST_ORDER(-8))
+              HOST_FIELD(m_tooFarSign), HOST_FIELD(m_handFullSign), HOST_ORDER(-8))
 
 public:
     /// Whether the palm is before this button, or pushes it.
     bool IsAt(const Host::Interactable& button) const;
+
+    /// The frame in which the pointer came to the thing that the palm is at, and -1 if the thing opened under the
+    /// resting pointer. Who still clicks texts away there does not mean the thing.
+    std::int64_t FrameOfArrival() const { return m_frameOfArrival; }
 
 protected:
     void OnEnabled() override;
@@ -83,9 +87,16 @@ private:
     /// Finds the socket at which he points with the held thing, or else the one over which he sees it.
     std::optional<ReachAim> FindSocket(const Host::Ref<Host::Interactable>& held) const;
 
-    /// Shows the sign from a vain click or grip on, until he points elsewhere, has come near enough or has read it.
+    /// Tells whether the pointer has come to a thing, or the thing to the pointer. `lastRay` is where he pointed in the
+    /// frame before.
+    void NoteArrival(const std::optional<ReachAim>& aim, const std::optional<Host::Ray>& lastRay);
+
+    // ---- The signs. One shows from a vain click or grip on, until its reason is gone or he has read it ----
+
     void TellWhetherTooFar(const std::optional<ReachAim>& aim);
-    void HideSign() const;
+    void TellWhetherHandIsFull(const Host::Ref<Host::Interactable>& held);
+    template <class IsTrue>
+    void ShowSign(const Host::Ref<Host::SceneObject>& sign, bool isAsking, IsTrue isTrue);
 
     void Move();
     void StartAfresh();
@@ -113,19 +124,24 @@ private:
     void SetIsTouching(bool isTouching) const;
     /// Keeps the laser visible, also where it hits nothing.
     void SetIsLaserKept(bool isKept);
-    /// Makes the hand half transparent while it points, as it would cover what the player points at.
-    void SetIsSeenThrough(bool isSeenThrough);
+    /// 1 is opaque. While it points, the hand is half transparent, and in menus it cannot be seen.
+    void SetHandAlpha(float alpha);
 
     Host::Ref<Host::Interactor> m_palm;         // directly below the tracker, with a sphere collider on its object
     float m_reach = 3;                          // metres; a held thing goes to any socket in sight
     Host::LayerMask m_layers{0};                // colliders on these are reached also without an interactable
-    Host::Ref<Host::SceneObject> m_tooFarSign;  // may be missing
+    Host::Ref<Host::SceneObject> m_tooFarSign;  // both signs may be missing
+    Host::Ref<Host::SceneObject> m_handFullSign;
 
     Host::Subscription m_moving;
     std::optional<OwnHand> m_ownHand;  // empty while a controller leads the hand
     Host::Ref<Host::Object> m_goal;
     std::optional<Anchor> m_anchor;
     std::int64_t m_arrivedAt = 0;  // the count of physics steps when the palm came to its goal or to a stroke's end
+
+    Host::Ref<Host::Interactable> m_pointed;  // what he points at with an empty hand
+    std::int64_t m_frameOfArrival = -1;
+    std::optional<Host::Ray> m_lastRay;  // empty while he holds something
 
     Host::Ref<Host::Interactable> m_button;  // the button that is pointed at or pushed
     std::optional<Stroke> m_stroke;
@@ -134,7 +150,7 @@ private:
     std::vector<Click> m_clicks;  // in their order
 
     float m_secondsOfSign = 0;  // since it was last asked for
-    bool m_isSeenThrough = false;
+    float m_handAlpha = 1;
     bool m_isLaserKept = false;
 
     Host::Ref<Host::Interactable> m_held;

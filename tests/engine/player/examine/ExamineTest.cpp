@@ -160,6 +160,20 @@ TEST_F(Examining, PausesForABlockWithTheReticleOpen) {
     EXPECT_FALSE(IsBodyOpen(bowl));
 }
 
+TEST_F(Examining, TakesNoClickTooManyFromAPointerThatRestsOnTheThing) {
+    auto clue = Clue(1);
+    clue.IsProcessInternalSequenceOnInteract = true;
+    Examine().RegisterEntity(bowl, clue);
+    Begin(0);
+    ClickWithLaser(bowl);
+    Examine().Continue();  // the block's texts have been clicked away
+    PullTrigger();
+    EXPECT_EQ(Examine().LastExaminedCount(), 1);
+    PointAway();
+    ClickWithLaser(bowl);
+    EXPECT_EQ(Examine().LastExaminedCount(), 2);
+}
+
 TEST_F(Examining, StaysEndedWhenEndedRightAfterAClick) {
     Examine().RegisterEntity(bowl, Clue(1));
     Begin(0);

@@ -1,10 +1,12 @@
 #include "game/devices/scene/gauges/IndicatorBase.h"
 
 #include "game/devices/scene/gauges/IndicatorMediatorBase.h"
+#include "game/interaction/hands/LongArm.h"
 #include "host/frame/Clock.h"
 #include "host/frame/Finally.h"
 #include "platform/VRPlatformManager.h"
 #include "platform/devices/BaseVRPlatform.h"
+#include "platform/tracking/HandTracker.h"
 
 namespace Fennic::Solvane::Indicator {
 
@@ -57,11 +59,19 @@ bool IndicatorBase::IsWaitingForClick() {
     }
     const auto& mediator = IndicatorMediatorBase::Instance();
     const std::int64_t frame = Host::Clock::FrameCount();
-    if (mediator && mediator->CheckPlayable(this) &&
-        Platform::VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::TriggerAction)) {
+    if (!mediator || !mediator->CheckPlayable(this)) {
+        m_closedIn = frame;
+    } else if (Platform::VRPlatformManager::Platform()->GetButtonPressed(HandType::Right, Buttons::TriggerAction)) {
         m_clickedIn = frame;
     }
-    return m_clickedIn < 0 || frame - m_clickedIn > FramesToArrive;
+    const bool isClicked = m_clickedIn >= 0 && frame - m_clickedIn <= FramesToArrive;
+    return !isClicked || !m_playRequested || !HasPointerComeSince(m_closedIn);
+}
+
+/// Whether the pointer has come to the thing that it is on after this frame.
+bool IndicatorBase::HasPointerComeSince(std::int64_t frame) {
+    const auto arm = Platform::VRPlatformManager::Instance()->RightHandObject()->Self()->Get<Interaction::LongArm>();
+    return !arm || arm->FrameOfArrival() > frame;
 }
 
 bool IndicatorBase::UpdatePlayStartable() {

@@ -77,17 +77,20 @@ private:
     void UpdatePlayRequest();
     bool UpdatePlayStartable();
     bool IsWaitingForClick();
+    static bool HasPointerComeSince(std::int64_t frame);
     void UpdateCancelRequest();
     void UpdateComplete();
 
     float m_delayTime = -1;  // seconds from the first update that allows the start; negative for no delay
     bool m_parallelable = false;
-    bool m_startsByClick = false;  // with the mouse, whose pointer also comes to a thing that he only looks at
+    bool m_startsByClick = false;  // with the mouse, whose pointer also comes to a thing that he only looks at; a gauge
+                                   // that can start again under the resting pointer waits until it has left once
 
     bool m_playRequested = false;
     bool m_cancelRequested = false;
     bool m_forceCancelRequested = false;
     std::int64_t m_clickedIn = -1;  // the frame of his last click while the gauge could start
+    std::int64_t m_closedIn = -1;   // the last frame in which it could not
     float m_timer = 0;              // seconds of the delay that have passed
     State m_state = State::Idle;
 };
