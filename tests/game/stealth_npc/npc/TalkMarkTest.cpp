@@ -33,9 +33,9 @@ TEST(TalkMark, OpensAndStandsByWhereThePlayerIsAndLooks) {
         bool isOpen, isTouchable;
         float markRound;
     } cases[] = {
-        {2, 0, 0, true, true, 0},      {2, 40, 0, true, true, 40},   {0.6f, 0, 0, false, false, 0},
-        {4.2f, 0, 0, false, false, 0}, {2, 0, -40, true, true, 0},   {2, 0, -46, false, false, 0},
-        {3, -100, 0, true, true, -60}, {3, 170, 0, true, false, 60},
+        {2, 0, 0, true, true, 0},         {2, 40, 0, true, true, 40},   {0.25f, 0, 0, false, false, 0},
+        {4.2f, 0, 0, false, false, 0},    {2, 0, -40, true, true, 0},   {2, 0, -46, false, false, 0},
+        {3.9f, -100, 0, true, true, -60}, {3, 170, 0, true, false, 60},
     };
     MarkRig rig;
     for (const auto& [distance, round, aside, isOpen, isTouchable, markRound] : cases) {
@@ -44,7 +44,7 @@ TEST(TalkMark, OpensAndStandsByWhereThePlayerIsAndLooks) {
         EXPECT_EQ(rig.IsMarkOpen(), isOpen);
         EXPECT_EQ(rig.IsTouchable(), isTouchable);
         EXPECT_EQ(rig.Playing(), isOpen ? Motion::Normal : Motion::FrameOut);
-        const glm::vec3 place = rig.Feet + Host::AxisRotation(markRound, Host::Axis::Up) * glm::vec3(0, 1.4f, -0.67f);
+        const glm::vec3 place = rig.Feet + Host::AxisRotation(markRound, Host::Axis::Up) * glm::vec3(0, 1.4f, -0.3f);
         EXPECT_LT(glm::distance(rig.mark->Place()->Position(), place), 0.01f);
     }
     EXPECT_EQ(rig.Named("MarkArea").Position(), rig.Feet) << "The area is kept at the base.";
@@ -122,6 +122,21 @@ TEST(TalkMark, TakesOneTalkForEachTouch) {
         EXPECT_FALSE(isTalking()) << "His hand still rests there.";
         rig.PutHand(rig.Eyes() + glm::vec3(0.3f, -0.6f, 0), Host::Hand::Right, 10);
     }
+}
+
+TEST(TalkMark, TakesNoClickTooManyFromAPointerThatRestsThere) {
+    MarkRig rig;
+    const auto anna = rig.The<NPCTalkProcessor>();
+    rig.StandAt(1.5f);
+    rig.Play("talk to: Anna");
+    anna->RequestEndTalk();
+    for (int click = 0; click < 20; ++click) {
+        rig.Play("press: left\nwait: 0.05\nrelease: left\nwait: 0.2");
+    }
+    EXPECT_TRUE(rig.IsMarkOpen());
+    EXPECT_FALSE(anna->Talking());
+    rig.Play("turn: 30 0.2\nwait: 0.2\ntalk to: Anna");
+    EXPECT_TRUE(anna->Talking());
 }
 
 }  // namespace
