@@ -67,7 +67,7 @@ TEST(DebugKeys, AreNotThereWithoutTheOption) {
         key: Space
         keep key: Q 1.2
         line: Good evening. How kind of you to come.
-        line: Tea or cocoa? Point at a pot on the table, and click.
+        sees line: Tea or cocoa? Point at a pot on the table, and click.
         wait: 1
         key: 1
     )");

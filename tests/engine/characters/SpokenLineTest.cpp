@@ -11,8 +11,8 @@ namespace {
 TEST(SpokenLine, MovesTheGuidesMouthUntilItIsClickedAway) {
     const TestContent saves{};
     TestGame game(saves.Folder());
-    game.Play(TestGame::Shipped("chapters/evening/playthrough.txt", "line: Something is missing"));
-    game.Play("sees line: Something is missing tonight. Have a look around.");
+    game.Play(TestGame::Shipped("chapters/evening/playthrough.txt", "line: Cocoa it is"));
+    game.Play("sees line: Cocoa it is. Just right for a cool evening.");
     const auto face = VelinManager::Objects()->GetCharacter(1)->CharaAnimController()->FaceMesh;
     const auto widestMouthIn = [&](int frames) {
         float widest = 0;
@@ -24,8 +24,8 @@ TEST(SpokenLine, MovesTheGuidesMouthUntilItIsClickedAway) {
     };
     EXPECT_GT(widestMouthIn(30), 30);
     game.Play(R"(
-        hears: 110109
-        line: Something is missing tonight. Have a look around.
+        hears: 110108
+        line: Cocoa it is. Just right for a cool evening.
     )");
     EXPECT_EQ(widestMouthIn(90), 0);
 }

@@ -86,7 +86,7 @@ TEST(Evening, BeginsAnewWithANewGame) {
         play: chapters/light_path/playthrough.txt
         play: chapters/prologue/playthrough.txt
         line: Good evening. How kind of you to come.
-        line: Tea or cocoa? Point at a pot on the table, and click.
+        sees line: Tea or cocoa? Point at a pot on the table, and click.
         variable: 110100 = 1
     )");
 }
