@@ -125,6 +125,7 @@ void CorrelationDiagramController::Listen(ObjSubjectPopup& popup) {
     popup.ClosedAction().Subscribe([this](const Popup& each) { OnPopupClosed(each); }).AddTo(m_listening);
     popup.SelectedAction().Subscribe([this](const Popup& each) { OnPopupSelected(each); }).AddTo(m_listening);
     popup.FactUpdated().Subscribe([this](const std::string& id) { OnFactUpdated(id); }).AddTo(m_listening);
+    popup.FactUpdateFailed().Subscribe([this](const std::string& id) { OnFactRefused(id); }).AddTo(m_listening);
 }
 
 Host::Task<> CorrelationDiagramController::CreateDiagramAsync(Host::Ref<Host::Transform> syncNode,
@@ -231,16 +232,27 @@ void CorrelationDiagramController::OnFactUpdated(const std::string& factItemId) 
     m_factUpdated.Publish(factItemId);
 }
 
+void CorrelationDiagramController::OnFactRefused(const std::string& factItemId) {
+    m_isFactRefused = true;
+    m_factRefused.Publish(factItemId);
+}
+
 // ---- A fact in the hand ----
 
 void CorrelationDiagramController::OnFactItemSelectEntered() {
+    m_isFactRefused = false;
     OnPopupSelected(m_rootSubjectPopup);
     ForEachPopup(&ObjSubjectPopup::OnFactItemSelectEntered);
 }
 
 void CorrelationDiagramController::OnFactItemSelectExited() {
+    bool isAccepted = false;
+    ForEachPopup([&](const ObjSubjectPopup& popup) { isAccepted |= popup.IsFactUpdating(); });
     ForEachPopup(&ObjSubjectPopup::OnFactItemSelectExited);
     OnPopupSelected(m_rootSubjectPopup);
+    if (!isAccepted && !m_isFactRefused) {
+        m_factLetGo.Publish();
+    }
 }
 
 // ---- Progress ----

@@ -83,6 +83,12 @@ public:
     /// Publishes the item's id when a fact has been combined into one of the subjects.
     Host::Observable<std::string> FactUpdated() const { return m_factUpdated; }
 
+    /// Publishes the item's id for each fact that a subject refuses.
+    Host::Observable<std::string> FactRefused() const { return m_factRefused; }
+
+    /// Fires when the player lets a fact go that no subject has accepted or refused.
+    Host::Observable<Host::Unit> FactLetGo() const { return m_factLetGo; }
+
     // ---- Layout ----
 
     /// The subject at the centre of the diagram. Empty if the diagram has none.
@@ -134,6 +140,7 @@ private:
     void OnPopupClosed(const Popup& closed);
     void OnPopupSelected(const Popup& selected);
     void OnFactUpdated(const std::string& factItemId);
+    void OnFactRefused(const std::string& factItemId);
 
     Velin::DataDiagram::Row m_diagram;
     Host::Ref<DiagramBackground> m_diagramBackground;
@@ -148,6 +155,9 @@ private:
     Popup m_rootSubjectPopup;
     Host::SubscriptionGroup m_listening;  // to the popups
     Host::Subject<std::string> m_factUpdated;
+    Host::Subject<std::string> m_factRefused;
+    Host::Subject<Host::Unit> m_factLetGo;
+    bool m_isFactRefused = false;  // the one that he holds, or held last
 };
 
 }  // namespace Fennic::Solvane::UI::CorrelationDiagram

@@ -1,6 +1,7 @@
 #include "game/investigation/probe_log/diagram/DiagramLine.h"
 
 #include "foundation/animation/EaseFunction.h"
+#include "game/investigation/probe_log/popup/PopupIconMover.h"
 #include "host/frame/EachFrameFor.h"
 #include "host/objects/SceneObject.h"
 #include "host/picture/visuals/LineVisual.h"
@@ -36,15 +37,23 @@ void DiagramLine::OnDisabled() {
 
 void DiagramLine::FollowEnds() {
     const bool wasDrawn = m_lineRenderer->IsEnabled();
-    m_lineRenderer->SetEnabled(IsActive(m_parent) && IsActive(m_child));
-    if (!m_lineRenderer->IsEnabled()) {
+    glm::vec3 start{0};
+    glm::vec3 end{0};
+    bool isDrawn = IsActive(m_parent) && IsActive(m_child);
+    if (isDrawn) {
+        start = m_parent->Position();
+        end = m_child->Position();
+        const auto edge = m_child->Self()->GetAbove<PopupIconSwitcher>();
+        isDrawn = !edge || edge->Clip(start, end);
+    }
+    m_lineRenderer->SetEnabled(isDrawn);
+    if (!isDrawn) {
         return;
     }
     const std::vector<glm::vec3>& points = m_lineRenderer->Points();
-    if (!wasDrawn || glm::distance(points[0], m_parent->Position()) >= LeastMove ||
-        glm::distance(points[1], m_child->Position()) >= LeastMove) {
-        m_lineRenderer->SetPoint(0, m_parent->Position());
-        m_lineRenderer->SetPoint(1, m_child->Position());
+    if (!wasDrawn || glm::distance(points[0], start) >= LeastMove || glm::distance(points[1], end) >= LeastMove) {
+        m_lineRenderer->SetPoint(0, start);
+        m_lineRenderer->SetPoint(1, end);
     }
 }
 

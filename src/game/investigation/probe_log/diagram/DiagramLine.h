@@ -1,5 +1,5 @@
 // The line between two icons, in a diagram or on the map. It is wide while it is shown and thin while it is hidden, and
-// is not drawn at all unless both its ends are active.
+// is not drawn at all unless both its ends are active. What would run out of the diagram is cut off.
 #pragma once
 
 #include "host/frame/RunSlot.h"

@@ -57,11 +57,40 @@ void PopupIconSwitcher::OnFrame() {
     if (!m_anchorTransform) {
         return;
     }
-    const glm::vec2 place(m_anchorTransform->LocalPosition() + m_anchorTransform->PointToLocal(Place()->Position()));
+    const glm::vec2 place = PlaceOf(Place()->Position());
     const glm::vec2 overshoot = glm::max(m_minPos - place, place - m_maxPos);
     const float gone = Host::Clamp(std::max({0.0f, overshoot.x, overshoot.y}) * m_rate, 0, 1);
     m_particleImage->SetLocalScale(glm::vec3(gone));
     m_iconRoot->SetLocalScale(glm::vec3(1 - gone));
+}
+
+glm::vec2 PopupIconSwitcher::PlaceOf(const glm::vec3& position) const {
+    return m_anchorTransform->LocalPosition() + m_anchorTransform->PointToLocal(position);
+}
+
+bool PopupIconSwitcher::Clip(glm::vec3& from, glm::vec3& to) const {
+    if (!m_anchorTransform) {
+        return true;
+    }
+    const glm::vec2 start = PlaceOf(from);
+    const glm::vec2 way = PlaceOf(to) - start;
+    const glm::vec2 low = m_minPos - 1 / m_rate - start;
+    const glm::vec2 high = m_maxPos + 1 / m_rate - start;
+    float first = 0;  // both are shares of the way
+    float last = 1;
+    for (int axis = 0; axis < 2; ++axis) {
+        if (way[axis] == 0) {
+            last = low[axis] <= 0 && high[axis] >= 0 ? last : -1;
+            continue;
+        }
+        const auto [enter, leave] = std::minmax(low[axis] / way[axis], high[axis] / way[axis]);
+        first = std::max(first, enter);
+        last = std::min(last, leave);
+    }
+    const glm::vec3 line = to - from;
+    to = from + line * last;
+    from += line * first;
+    return first < last;
 }
 
 // ---- Turning ----

@@ -68,10 +68,15 @@ public:
     /// The anchor is the one that a drag moves. Without one the switcher does nothing.
     void Init(Host::Ref<Host::Transform> anchorTransform) { m_anchorTransform = std::move(anchorTransform); }
 
+    /// Shortens a line in the world to what lies where icons or their specks can be seen. Returns whether any is left.
+    bool Clip(glm::vec3& from, glm::vec3& to) const;
+
 protected:
     void OnFrame() override;
 
 private:
+    glm::vec2 PlaceOf(const glm::vec3& position) const;
+
     glm::vec2 m_minPos{-1};
     glm::vec2 m_maxPos{1};
     Host::Ref<Host::Transform> m_particleImage;

@@ -90,6 +90,8 @@ Host::Task<> ProbeLogWindow::AddDiagramAsync(Velin::DataDiagram::Row row) {
         co_return;
     }
     diagram->FactUpdated().Subscribe([this](const std::string& id) { m_factUpdated.Invoke(id); }).AddTo(this);
+    diagram->FactRefused().Subscribe([this](const std::string& id) { m_factRefused.Invoke(id); }).AddTo(this);
+    diagram->FactLetGo().Subscribe([this] { m_factLetGo.Invoke(); }).AddTo(this);
     m_diagramDict[row->Id] = std::move(diagram);
 }
 
