@@ -59,6 +59,7 @@ Host::Task<> SpeakAsync(ParamActionTextMessage message, Host::Identity source, T
     }
     const auto windows = VelinManager::TextMessage();
     co_await windows->WaitForAsideAsync(token);
+    co_await WaitForSilenceAsync(token);  // of somebody who has waited as long, and has begun in this very frame
     const int speaker = row->TargetCharacter();
     windows->RequestTextByData({source, row, true});
     bool isReplaced = false;
