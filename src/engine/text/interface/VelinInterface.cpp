@@ -152,7 +152,16 @@ void VelinInterface::MoveMainPivot() {
         turnedShare *= FixedYawSpeedFactor;
     }
     _quatYaw = Host::Slerp(_quatYaw, Host::AxisRotation(_targetYaw, Axis::Up), turnedShare);
-    _transformRotator->SetLocalRotation(_quatYaw * Host::AxisRotation(_targetPitch, Axis::Right));
+    const glm::quat pitch = Host::AxisRotation(_targetPitch, Axis::Right);
+    if (m_isAtLowerEdge && IsYawFollowing() && _reserveIngorePitch.IsEmpty()) {
+        // A text that lags behind stands beside the middle of the picture, and not aslant when he looks up or down.
+        const float view = YawOfView();
+        const float lag = AngleDifference(view, Host::EulerAngles(_quatYaw).y);
+        _transformRotator->SetLocalRotation(Host::AxisRotation(view, Axis::Up) * pitch *
+                                            Host::AxisRotation(lag, Axis::Up));
+    } else {
+        _transformRotator->SetLocalRotation(_quatYaw * pitch);
+    }
 }
 
 void VelinInterface::MovePitch() {

@@ -5,6 +5,7 @@
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/sequences/SequenceController.h"
 #include "engine/entities/VelinObjectController.h"
+#include "engine/text/interface/BaseGameMenuController.h"
 #include "engine/text/interface/VelinInterface.h"
 #include "engine/text/windows/UITextController.h"
 #include "game/exploration/visor/AlphaTween.h"
@@ -175,7 +176,7 @@ void NotificationDisplayer::SetAlpha(float alpha) const {
     AlphaTween::Set(_image, alpha);
 }
 
-// ---- The panel's place: where speech is read, or above it ----
+// ---- The panel's place: where speech is read, or beside it ----
 
 void NotificationDisplayer::OnLateFrame() {
     Follow(m_moveSpeedY * Host::Clock::FrameTime());
@@ -185,10 +186,13 @@ void NotificationDisplayer::Follow(float longestRise) {
     if (!IsPlayerThere()) {
         return;
     }
-    constexpr float OverText = 0.17f;  // metres
+    constexpr float OverText = 0.17f;     // metres
+    constexpr float UnderPaper = -0.07f;  // what he reads in the info menu goes on to where speech is read
     const glm::vec3 head = VRPlatformManager::Instance()->HeadObject()->Place()->Position();
     const auto& speech = VelinManager::Interface()->TextWindows();
-    const float height = (speech->HasVisibleText() ? OverText : 0) - StandingEyeHeight;
+    const auto& infoMenu = VelinManager::MainMenuController();
+    const float rise = speech->HasVisibleText() ? OverText : infoMenu && infoMenu->IsOpen() ? UnderPaper : 0;
+    const float height = rise - StandingEyeHeight;
     glm::vec3 position = head + speech->Place()->Rotation() * (_positionOffset + Host::Axis::Up * height);
     m_currentWorldYPosition = Host::MoveTowards(m_currentWorldYPosition, position.y, longestRise);
     position.y = m_currentWorldYPosition;
