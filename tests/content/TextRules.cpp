@@ -130,10 +130,12 @@ std::map<std::string, std::string> SpokenTexts() {
     return texts;
 }
 
-/// The letters and digits of a text. A voice may pause elsewhere, and says the name of a key that the text shows.
+/// The letters and digits of a text. A voice may pause elsewhere, and says the name of a key that the text shows. It
+/// leaves out what only a player with one of the devices reads.
 std::string WordsOf(const std::string& text) {
     std::string words;
-    for (const char letter : std::regex_replace(text, std::regex("<key=(.*?)>|<.*?>"), "$1")) {
+    for (const char letter :
+         std::regex_replace(text, std::regex("<headset>.*?</headset>|<mouse>.*?</mouse>|<key=(.*?)>|<.*?>"), "$1")) {
         if (std::isalnum(static_cast<unsigned char>(letter))) {
             words += static_cast<char>(std::tolower(letter));
         }
