@@ -78,6 +78,22 @@ TEST(TimeLine, AListenerMayDestroyThePlayerAndStartAnotherCue) {
     EXPECT_EQ(rounds, 10);
 }
 
+TEST(TimeLine, ATrackCanSoundSeveralTimes) {
+    SoundStudio studio;
+    const auto sheet = studio.Sheet("bgm", {R"({ "name": "Bells", "lengthMs": 600,
+        "tracks": [ { "wave": "440:100", "atMs": [ 100, 400 ] } ] })"});
+    SoundPlayer player;
+    player.SetCue(sheet, "Bells");
+    player.Start();
+    SoundCapture heard;
+    studio.RunFrames(30);
+    for (const int silent : {0, 200, 300, 500}) {
+        EXPECT_EQ(heard.Rms(0, silent, silent + 100), 0) << silent;
+    }
+    EXPECT_GT(heard.Rms(0, 100, 200), 0.1);
+    EXPECT_FLOAT_EQ(heard.Rms(0, 100, 200), heard.Rms(0, 400, 500));
+}
+
 TEST(TimeLine, MovesFromBlockToBlock) {
     SoundStudio studio;
     const auto sheet = studio.Sheet("bgm", {R"({ "name": "Blocks",

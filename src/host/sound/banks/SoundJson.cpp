@@ -43,15 +43,23 @@ auto Reading(std::string_view what, F read) {
     }
 }
 
-CueTrack ReadTrack(const Json& json) {
+/// Adds one track, or one for each time if "atMs" is a list.
+void ReadTracks(const Json& json, std::vector<CueTrack>& tracks) {
     AllowMembers(json, {"wave", "atMs", "volume", "volumeBy", "when"});
     CueTrack track;
     json.at("wave").get_to(track.wave);
-    Read(json, "atMs", track.atMs);
     Read(json, "volume", track.volume);
     Read(json, "volumeBy", track.volumeBy);
     Read(json, "when", track.when);
-    return track;
+    if (const Json& times = Part(json, "atMs"); times.is_array()) {
+        for (const Json& time : times) {
+            time.get_to(track.atMs);
+            tracks.push_back(track);
+        }
+    } else {
+        Read(json, "atMs", track.atMs);
+        tracks.push_back(track);
+    }
 }
 
 CueBeat ReadBeat(const Json& json) {
@@ -68,7 +76,7 @@ CueBeat ReadBeat(const Json& json) {
 
 void ReadTimeLine(const Json& json, SoundCue& cue) {
     for (const auto& each : Part(json, "tracks")) {
-        cue.tracks.push_back(ReadTrack(each));
+        ReadTracks(each, cue.tracks);
     }
     for (const auto& each : Part(json, "controls")) {
         AllowMembers(each, {"name", "comment", "default"});

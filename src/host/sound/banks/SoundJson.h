@@ -8,6 +8,7 @@
 
 namespace Host {
 
+/// A track's "atMs" is one time, or a list of the times at which the same recording sounds.
 SoundCue ReadSoundCue(const nlohmann::json& json);
 SoundProject ReadSoundProject(const nlohmann::json& json);
 
