@@ -34,7 +34,7 @@ TEST(Diagram, MarksFollowTheSwitches) {
     };
     const std::string all = "cat lamp moon night watch window";
     const std::vector<Case> cases{
-        {{}, false, "hidden", "lamp moon night watch"},
+        {{}, false, "hidden", "cat lamp moon night watch"},
         {{}, true, "Question", all},
         {{WindowSubject}, false, "Window new pending", all},
         {{WindowSubject, 120351, 120372}, false, "Window new pending", all},  // one description is unread
@@ -42,7 +42,7 @@ TEST(Diagram, MarksFollowTheSwitches) {
         {{WindowSubject, 120380}, false, "Fur new pending slot", all},
         {{WindowSubject, 120380, 120381}, false, "Wick new complete", all},
     };
-    ProbeLogRig rig;
+    ProbeLogRig rig(TwoFactsForTheWindow);
     for (const auto& [on, isChapterCleared, marks, subjects] : cases) {
         for (const int index : {WindowSubject, 120351, 120372, 120373, 120380, 120381}) {
             rig.Switch({index}, std::ranges::count(on, index) > 0);

@@ -23,6 +23,11 @@ inline constexpr int Fur = 110281;
 inline constexpr int Shard = 110380;
 inline constexpr int Dust = 120180;
 
+/// The fur belongs to the window as well, and comes before the wick.
+inline const std::vector<Edit> TwoFactsForTheWindow{
+    {"case/fact_combinations.json", R"("SubjectId": "cat")", R"("SubjectId": "window")"},
+    {"case/fact_combinations.json", R"("Priority": 0, "SaveIndex": 120381)", R"("Priority": 1, "SaveIndex": 120381)"}};
+
 class ProbeLogRig : public Interaction::ControlRig {
 public:
     using Inventory = Solvane::Inventory::InventoryRig;
