@@ -34,7 +34,7 @@ TEST(Diagram, MarksFollowTheSwitches) {
     };
     const std::string all = "cat lamp moon night watch window";
     const std::vector<Case> cases{
-        {{}, false, "hidden", "cat lamp moon night watch"},
+        {{}, false, "hidden", "lamp moon night watch"},
         {{}, true, "Question", all},
         {{WindowSubject}, false, "Window new pending", all},
         {{WindowSubject, 120351, 120372}, false, "Window new pending", all},  // one description is unread
@@ -42,7 +42,7 @@ TEST(Diagram, MarksFollowTheSwitches) {
         {{WindowSubject, 120380}, false, "Fur new pending slot", all},
         {{WindowSubject, 120380, 120381}, false, "Wick new complete", all},
     };
-    ProbeLogRig rig(TwoFactsForTheWindow);
+    ProbeLogRig rig(CatBelowTheWindow);
     for (const auto& [on, isChapterCleared, marks, subjects] : cases) {
         for (const int index : {WindowSubject, 120351, 120372, 120373, 120380, 120381}) {
             rig.Switch({index}, std::ranges::count(on, index) > 0);
@@ -64,9 +64,11 @@ TEST(Diagram, ChildrenFanOutwardsAndDeepRingsRepeatTheLastLength) {
                                 "ObtainSaveIndex": 120344}}, )",
                            id, parent);
     };
-    ProbeLogRig rig(
-        {{"case/subjects.json", R"({ "Id": "cat")", small("sill", "window") + small("paw", "cat") + R"({ "Id": "cat")"},
-         {"probe_log/settings.json", ", 0.1]", "]"}});
+    std::vector<Edit> edits = CatBelowTheWindow;
+    edits.push_back(
+        {"case/subjects.json", R"({ "Id": "cat")", small("sill", "window") + small("paw", "cat") + R"({ "Id": "cat")"});
+    edits.push_back({"probe_log/settings.json", ", 0.1]", "]"});
+    ProbeLogRig rig(edits);
     rig.OpenAt("moon", "paw");
     const float side = 0.15f * std::sqrt(0.5f);
     for (const auto& [id, x, y] : {std::tuple("window", 0.0f, 0.25f),
@@ -96,7 +98,7 @@ TEST(Diagram, ATouchSelectsOrOpensByDegreeAndDepth) {
         {"night", "night", "", {}},
         {"watch", "night", "", {}},  // a question mark
     };
-    ProbeLogRig rig;
+    ProbeLogRig rig(CatBelowTheWindow);
     rig.Switch({120361, 120345}, false);
     Velin::VelinManager::States()->SetGlobalSwitch(10010, true);
     rig.OpenAt("moon", "moon");
@@ -130,7 +132,7 @@ TEST(Diagram, ThePanelFillsTheLinesThatItHasAndNeverKeepsAnotherSubjectsText) {
 }
 
 TEST(Diagram, ProgressCountsDescriptionsAndFactsOfObtainedSubjects) {
-    ProbeLogRig rig;
+    ProbeLogRig rig(CatBelowTheWindow);
     rig.Switch({120345}, false);
     rig.Switch({120382});
     rig.OpenAt("moon", "moon");

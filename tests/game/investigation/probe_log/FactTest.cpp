@@ -29,7 +29,7 @@ TEST(Facts, TheRightFindIsCombinedGoesHomeAndIsAnsweredOnce) {
 
 TEST(Facts, ASecondFindForTheSameSubjectHasToBeHeldAsLong) {
     // Without the fur's message the menu stays open.
-    std::vector<Edit> edits = TwoFactsForTheWindow;
+    std::vector<Edit> edits = CatBelowTheWindow;
     edits.push_back({"probe_log/messages/messages.json", "110281", "none"});
     ProbeLogRig rig(edits);
     rig.OpenAt("moon", "moon");
@@ -45,7 +45,7 @@ TEST(Facts, ASecondFindForTheSameSubjectHasToBeHeldAsLong) {
 }
 
 TEST(Facts, ALaterFactBringsTheEarlierAndIsAnsweredAlsoWhenThePlayerLeavesAtOnce) {
-    ProbeLogRig rig(TwoFactsForTheWindow);
+    ProbeLogRig rig(CatBelowTheWindow);
     rig.OpenAt("moon", "moon");
     rig.Take(Wick);
     rig.HoldAt("window", 1.4);
@@ -74,7 +74,7 @@ TEST(Facts, AFindThatIsNotCombinedIsSeenAndCanBeTakenAgain) {
         {"pulled away", Wick, [](ProbeLogRig& rig) { rig.PutHand(rig.Away); }, ""},
         {"the menu is closed", Wick, [](ProbeLogRig& rig) { rig.Menu().Close(); }, ""},
     };
-    ProbeLogRig rig(TwoFactsForTheWindow);
+    ProbeLogRig rig(CatBelowTheWindow);
     rig.Switch({FurFits});
     for (const auto& [name, item, after, failures] : cases) {
         SCOPED_TRACE(name);

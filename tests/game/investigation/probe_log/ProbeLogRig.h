@@ -23,8 +23,10 @@ inline constexpr int Fur = 110281;
 inline constexpr int Shard = 110380;
 inline constexpr int Dust = 120180;
 
-/// The fur belongs to the window as well, and comes before the wick.
-inline const std::vector<Edit> TwoFactsForTheWindow{
+/// Moves the cat below the window, which takes her fur as its first fact, and the wick as its second.
+inline const std::vector<Edit> CatBelowTheWindow{
+    {"case/subjects.json", R"("cat", "Parent": "moon", "DiagramId": "moon", "Order": 3, "DisplaySize": "Medium")",
+     R"("cat", "Parent": "window", "DiagramId": "moon", "Order": 0, "DisplaySize": "Small")"},
     {"case/fact_combinations.json", R"("SubjectId": "cat")", R"("SubjectId": "window")"},
     {"case/fact_combinations.json", R"("Priority": 0, "SaveIndex": 120381)", R"("Priority": 1, "SaveIndex": 120381)"}};
 

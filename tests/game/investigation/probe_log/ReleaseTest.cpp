@@ -7,12 +7,12 @@ namespace {
 TEST(ProbeLogRelease, TurnsOnAllThatASubjectOrADescriptionNeedsToBeSeen) {
     constexpr int Moon = 120340, Window = 120341, Lamp = 120342, Night = 120343, Cat = 120344, Watch = 120345;
     constexpr int MoonDiagram = 120330, Sill = 120367;  // the sill is a description of the cat
-    ProbeLogRig rig;
+    ProbeLogRig rig(CatBelowTheWindow);
     rig.Switch({MoonDiagram, Moon, Window, Lamp, Night, Cat, Watch, Sill}, false);
 
     using Notifier = ProbeLog::ReleaseNotifier::ProbeLogReleaseNotifier;
     const Host::Task<> release =
-        Notifier::Instance()->ReleaseProbeAndNotifyAsync({"Papers", "LEARNT_WATCH"}, {Watch}, {1, Sill}, {});
+        Notifier::Instance()->ReleaseProbeAndNotifyAsync({"Papers", "LEARNT_LAMP"}, {Watch}, {1, Sill}, {});
     rig.ExpectError("no info with the switch 1");
     for (const int shown : {MoonDiagram, Moon, Window, Night, Cat, Watch, Sill}) {
         EXPECT_TRUE(rig.IsOn(shown)) << shown;
