@@ -1,5 +1,6 @@
 #include "host/picture/CameraPainter.h"
 
+#include "host/base/Math.h"
 #include "host/base/Scratch.h"
 #include "host/frame/Finally.h"
 #include "host/objects/SceneObject.h"
@@ -51,12 +52,26 @@ std::uint64_t DepthOf(int queue, float distance, float nearest) {
     return queue > DrawQueue::LastSolid ? ~bits(distance) : bits(nearest) << 32 | bits(distance);
 }
 
+/// The transition sphere covers the sky as it covers surfaces that are some hundred metres away.
+Color UnderTransition(const Color& light) {
+    constexpr float SkyBegins = 50;  // both are radii of the sphere, in metres
+    constexpr float SkyIsClear = 150;
+    const ShaderValues& globals = ShaderGlobals();
+    if (globals.GetFloat("_TransitionEnabled") == 0) {
+        return light;
+    }
+    const float radius = globals.GetVector("_Transition_Param").x;
+    const Color cover = globals.GetColor("_Transition_Color");
+    return Lerp(cover, light, Clamp((radius - SkyBegins) / (SkyIsClear - SkyBegins), 1 - cover.a, 1.0f));
+}
+
 /// Returns what lies behind everything for a clear colour. It is covered like every sky, and drained of its colour like
 /// all surfaces.
 Color Background(const Color& color) {
     const ShaderValues& globals = ShaderGlobals();
     const Color sky = globals.GetColor("_GlobalSkyColor");
-    const Color light = sky.a > 0 ? Lerp(ToLinear(color), ToLinear(sky * (1 / sky.a)), sky.a) : ToLinear(color);
+    const Color light =
+        UnderTransition(sky.a > 0 ? Lerp(ToLinear(color), ToLinear(sky * (1 / sky.a)), sky.a) : ToLinear(color));
     const glm::vec4 weight = globals.GetVector("_GlobalMonochromeWeight");
     const float luma = light.r * weight.r + light.g * weight.g + light.b * weight.b;
     const Color drained = ToLinear(globals.GetColor("_GlobalMonochromeColor")) * luma;

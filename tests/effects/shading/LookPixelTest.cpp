@@ -43,6 +43,12 @@ public:
         return letters;
     }
 
+    /// Turns the eye to a white sky.
+    void LookUp() {
+        m_camera->Place()->SetRotation(Host::EulerRotation({-90, 0, 0}));
+        m_camera->SetClearColor({1, 1, 1});
+    }
+
     const std::shared_ptr<Host::Material> material = std::make_shared<Host::Material>();
 
 private:
@@ -164,6 +170,15 @@ TEST(Transition, CoversWhatLiesBeyondItsRadius) {
     for (const auto& [t, seen] : {std::pair{0.5f, "#BR#"}, {0.0f, "RRR#"}, {1.0f, "####"}}) {
         ShaderGlobalProperty::SetTransition({0, 0, 0}, {1, 0, 0}, {0, 0, 1}, 2, t, 6, 0);
         EXPECT_EQ(floor.Seen(points), seen) << t;
+    }
+}
+
+TEST(Transition, CoversTheSkyUntilTheSphereIsFarAway) {
+    Floor floor;
+    floor.LookUp();
+    for (const auto& [t, seen] : {std::pair{0.02f, "R"}, {0.5f, "#"}, {1.0f, "#"}}) {
+        ShaderGlobalProperty::SetTransition({0, 0, 0}, {1, 0, 0}, {0, 0, 1}, 2, t, 1000, 0);
+        EXPECT_EQ(floor.Seen({{0, 20, 0}}), seen) << t;
     }
 }
 
