@@ -52,7 +52,7 @@ private:
 Truths Texts(Arguments) {
     Truths texts;
     for (const auto& shown : SceneObject::FindAll<Host::TextVisual>()) {
-        if (Host::PanelGroup::Above(*shown).alpha > 0) {
+        if (Host::PanelGroup::Above(*shown).alpha > 0 && shown->GetColor().a > 0) {
             texts.insert(shown->Text());
         }
     }

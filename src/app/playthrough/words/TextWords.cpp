@@ -9,11 +9,12 @@
 namespace Fennic::Solvane {
 namespace {
 
-/// The texts of the windows that have arrived and are not on their way out.
+/// The texts of the windows that have arrived, are not on their way out, and are not hidden with the subtitles.
 Truths StandingLines() {
     Truths lines;
     for (const auto& window : Host::SceneObject::FindAll<Velin::UITextWindow>()) {
-        if (window->IsActivePoolable() && !window->IsInAppear() && !window->IsDisappearing()) {
+        if (window->IsActivePoolable() && !window->IsInAppear() && !window->IsDisappearing() &&
+            window->IsSubtitleVisible()) {
             lines.insert(window->TextBody());
         }
     }
