@@ -1,6 +1,8 @@
 #include "host/services/Application.h"
 
 #include "host/base/Log.h"
+#include "host/frame/Stopwatch.h"
+#include "host/frame/Waits.h"
 #include "host/streams/Stream.h"
 
 #include <pwd.h>
@@ -8,6 +10,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cstdlib>
 #include <cstring>
 #include <thread>
@@ -170,21 +173,31 @@ void SetSplash(std::unique_ptr<SplashScreen> splash) {
     Current().splash = std::move(splash);
 }
 
-void OpenLink(const std::string& address) {
+Task<bool> OpenLink(std::string address, CancellationToken token) {
+    constexpr double MostMilliseconds = 10'000;  // to fail; a browser that still runs by then shows the page
+    constexpr int Running = -1;
     if (!IsWebAddress(address)) {
         Log::Warning("Only web addresses can be opened, not '" + address + "'.");
-        return;
+        co_return false;
     }
     // Without a shell, the address stays one argument whatever is in it.
     std::string program = "xdg-open";
-    std::string page = address;
-    char* const arguments[] = {program.data(), page.data(), nullptr};
+    char* const arguments[] = {program.data(), address.data(), nullptr};
     pid_t browser = 0;
     if (const int error = ::posix_spawnp(&browser, program.c_str(), nullptr, nullptr, arguments, environ)) {
         Log::Warning(std::string("The browser could not be started: ") + std::strerror(error));
-        return;
+        co_return false;
     }
-    std::thread([browser] { ::waitpid(browser, nullptr, 0); }).detach();  // or it would stay as a zombie
+    const auto status = std::make_shared<std::atomic<int>>(Running);
+    std::thread([browser, status] {  // or it would stay as a zombie
+        int result = 0;
+        ::waitpid(browser, &result, 0);
+        *status = result;
+    })
+        .detach();
+    const Stopwatch watch;
+    co_await WaitUntil([&] { return *status != Running || watch.Milliseconds() > MostMilliseconds; }, std::move(token));
+    co_return *status == Running || *status == 0;
 }
 
 }  // namespace Host::Application

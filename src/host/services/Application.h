@@ -6,6 +6,7 @@
 // The host fills the facts when it starts; tests set them as they need them.
 #pragma once
 
+#include "host/frame/Task.h"
 #include "host/objects/types/Enum.h"
 
 #include <memory>
@@ -94,8 +95,9 @@ void SetVerticalSync(int refreshes);
 SplashScreen& Splash();
 void SetSplash(std::unique_ptr<SplashScreen> splash);
 
-/// Shows a web page in the player's browser. Anything but an http or https address is refused with a warning.
-void OpenLink(const std::string& address);
+/// Shows a web page in the player's browser, and returns whether one took it. Anything but an http or https address is
+/// refused with a warning.
+Task<bool> OpenLink(std::string address, CancellationToken token = {});
 
 }  // namespace Application
 }  // namespace Host

@@ -58,10 +58,10 @@ TEST_F(ApplicationTest, OpensOnlyWebPagesAndWithoutAShell) {
 
     const fs::path log = m_folder / "xdg-open.log";
     for (const char* const address : {"", "file:///etc/passwd", "-v", "javascript:http://x"}) {
-        Application::OpenLink(address);
+        EXPECT_FALSE(Application::OpenLink(address).Result());
     }
     const std::string page = "https://example.org/?a=1&b=$(date) ; ls";
-    Application::OpenLink(page);
+    Application::OpenLink(page).Forget();
     for (int i = 0; i < 500 && !fs::exists(log); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }

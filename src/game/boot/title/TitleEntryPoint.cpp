@@ -128,6 +128,9 @@ Host::Task<> TitleEntryPoint::RevealMemoryRoomAsync(Token token) {
 }
 
 Host::Task<> TitleEntryPoint::TellNewsAsync(Token token) {
+    if (!m_titleMenuController->HasCommunity()) {
+        co_return;
+    }
     const auto& saves = m_memoryRoomSaveDataLoader;
     if (!m_isChapOneCleared && !saves->CheckSecondTitleDiscordMessageDisplayed()) {
         co_await OpenCommunityPanelAsync(m_secondTitleDiscordMessageLocalizedString, token);

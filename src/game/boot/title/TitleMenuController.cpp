@@ -18,6 +18,7 @@ namespace Fennic::Solvane::TitleMenu {
 void TitleMenuController::OnStarted() {
     m_topMenuContent->SetActive(false);
     m_memoryRoomButtonReleasedEffect->SetActive(false);
+    m_discordButton->SetDisplayState(HasCommunity());
 
     OnClick(m_continueButton, &TitleMenuController::OnContinueButtonClicked);
     OnClick(m_memoryRoomButton, &TitleMenuController::OnMemoryRoomButtonClicked);
@@ -28,7 +29,7 @@ void TitleMenuController::OnStarted() {
     OnClick(m_quitButton, &TitleMenuController::AskQuitAsync);
     OnClick(m_helpMenuReturnButton, &TitleMenuController::HelpMenuToTopMenuAsync);
     OnClick(m_discordMenuReturnButton, &TitleMenuController::DiscordMenuToTopMenuAsync);
-    m_discordMenuEnterButton->OnClickedAsObservable().Subscribe([this] { OnDiscordButtonClicked(); }).AddTo(this);
+    OnClick(m_discordMenuEnterButton, &TitleMenuController::VisitCommunityAsync);
 }
 
 void TitleMenuController::OnClick(const Button& button, Host::Task<> (TitleMenuController::*reaction)(Token)) {
@@ -93,9 +94,15 @@ Host::Task<> TitleMenuController::OpenCommunityPanelAsync(Token token) {
     return TopMenuToDiscordMenuAsync(token);
 }
 
-void TitleMenuController::OnDiscordButtonClicked() const {
+Host::Task<> TitleMenuController::VisitCommunityAsync(Token token) {
+    if (!co_await Host::Application::OpenLink(CommunityLink(), token)) {
+        UpdateExtraContentString(m_noBrowserText);
+    }
+}
+
+const std::string& TitleMenuController::CommunityLink() const {
     const bool isJapanese = Velin::VelinManager::States()->Config()->LanguageText == Velin::Language::Japanese;
-    Host::Application::OpenLink(isJapanese ? m_japaneseDiscordUrl : m_otherLanguagesDiscordUrl);
+    return isJapanese ? m_japaneseDiscordUrl : m_otherLanguagesDiscordUrl;
 }
 
 }  // namespace Fennic::Solvane::TitleMenu

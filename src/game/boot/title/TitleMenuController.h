@@ -39,7 +39,7 @@ class TitleMenuController final : public Host::Component {
               HOST_FIELD(m_memoryRoomButtonAnimator), HOST_FIELD(m_memoryButtonFirstReleaseStateName),
               HOST_FIELD(m_startDelayDuration), HOST_FIELD(m_modalDisplayDelayDuration),
               HOST_FIELD(m_japaneseDiscordUrl), HOST_FIELD(m_otherLanguagesDiscordUrl),
-              HOST_FIELD(m_defaultAlwaysDiscordMessageLocalizedString))
+              HOST_FIELD(m_defaultAlwaysDiscordMessageLocalizedString), HOST_FIELD(m_noBrowserText))
 
     using Token = const Host::CancellationToken&;
 
@@ -61,6 +61,9 @@ public:
     Host::Task<> ShowMemoryRoomButtonFirstTimeAsync(Host::CancellationToken token);
     /// Sets the reveal animation to its end, for a menu that was hidden after the reveal and is shown again.
     void KeepMemoryRoomButton() const;
+
+    /// Whether the story has a community in the language of the texts. Without one, its button is hidden.
+    bool HasCommunity() const { return !CommunityLink().empty(); }
 
     /// Sets the text of the community panel.
     void UpdateExtraContentString(const Host::TextRef& localizedString);
@@ -102,8 +105,8 @@ private:
     Host::Task<> AskQuitAsync(Token token);
     Host::Task<> LeaveAsync(Host::Subject<Host::Unit>& pushed, Host::CancellationToken token);
     Host::Task<> OpenCommunityPanelAsync(Token token);
-    /// Opens the community's link for the language of the texts.
-    void OnDiscordButtonClicked() const;
+    Host::Task<> VisitCommunityAsync(Token token);
+    const std::string& CommunityLink() const;
 
     Host::Ref<Host::SceneObject> m_topMenuContent;  // all of the menu; it is hidden at the start
     Button m_continueButton;
@@ -141,9 +144,10 @@ private:
     Button m_discordMenuReturnButton;
     Button m_discordMenuEnterButton;
     Host::Ref<SubMenu::ExtraContentSubMenu> m_extraContentSubMenu;
-    std::string m_japaneseDiscordUrl;
+    std::string m_japaneseDiscordUrl;  // both links may be empty
     std::string m_otherLanguagesDiscordUrl;
     Host::TextRef m_defaultAlwaysDiscordMessageLocalizedString;  // shown when the player opens the panel himself
+    Host::TextRef m_noBrowserText;                               // shown when the link could not be opened
 
     Host::Subject<Host::Unit> m_continueButtonPushedSubject;
     Host::Subject<Host::Unit> m_memoryRoomButtonPushedSubject;

@@ -23,7 +23,12 @@ namespace {
 using Velin::VelinManager;
 
 const std::string Wake = "play: title/wake.txt\n";
-const std::string ToTheMenu = "start: scene Title\n" + Wake + "click: Community/Back\n";
+const std::string ToTheMenu = "start: scene Title\n" + Wake;
+
+/// The story itself has no community yet.
+const Edit WithCommunity{"title/menu.json", R"("m_japaneseDiscordUrl": "", "m_otherLanguagesDiscordUrl": "")",
+                         R"("m_japaneseDiscordUrl": "https://example.org/ja",
+                                          "m_otherLanguagesDiscordUrl": "https://example.org/")"};
 
 /// Where the menu's first two buttons stand, from the top: "Continue ToMemoryRoom", or "- Continue".
 std::string FirstButtons() {
@@ -54,7 +59,7 @@ TEST(Title, TellsEachPieceOfNewsOnce) {
                  {{10010}, reveal + thanks, "Continue ToMemoryRoom"},
                  {{10010, 11}, reveal, "Continue ToMemoryRoom"},
                  {{10010, 13000}, thanks, "Continue ToMemoryRoom"}};
-    MenuGame game;
+    MenuGame game({WithCommunity});
     for (const auto& [switches, news, buttons] : cases) {
         VelinManager::States()->ClearGlobalSwitch();
         for (const int index : switches) {
@@ -238,14 +243,14 @@ TEST(Title, KeepsItsOptionsOpenWhenTheyCannotBeSaved) {
         error: The options are lost.
         click: Back
         wait: 1.6
-        finds: Style
+        finds: Vignette
         click: Back
         finds: ToOptions
     )");
 }
 
 TEST(Title, OpensTheCommunitysLinkForTheLanguageOfTheTexts) {
-    MenuGame game({{"title/menu.json", "example.org/", "example.org/ja"}}, "start: scene Title\n" + Wake);
+    MenuGame game({WithCommunity}, ToTheMenu);
     const std::string browser = Host::Application::UserFolder() + "/xdg-open";
     std::ofstream(browser) << "#!/bin/sh\nprintf '%s' \"$1\" > \"$0.part\"\nmv \"$0.part\" \"$0.log\"\n";
     std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
@@ -261,6 +266,8 @@ TEST(Title, OpensTheCommunitysLinkForTheLanguageOfTheTexts) {
         EXPECT_EQ(Host::ReadText(browser + ".log"), link);
         std::filesystem::remove(browser + ".log");
     }
+    std::ofstream(browser) << "#!/bin/sh\nexit 3\n";
+    game.Play("click: Visit\nreads: No browser could open the page.");
 }
 
 TEST(ClosingCard, CanShowEachOfItsPictures) {
