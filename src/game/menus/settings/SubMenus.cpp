@@ -1,5 +1,6 @@
 #include "game/menus/settings/SubMenus.h"
 
+#include "engine/player/locomotion/LocomotionController.h"
 #include "host/services/TextBinder.h"
 
 namespace Fennic::Solvane::SubMenu {
@@ -9,12 +10,11 @@ void HelpSubMenu::UpdateMovementModeText(Velin::StickManipulationModeType manipu
     if (manipulationModeType < Hybrid || manipulationModeType > TeleportOnly) {
         throw Host::ArgumentOutOfRangeException("manipulationModeType", std::to_underlying(manipulationModeType));
     }
-    m_leftMovementLocalizedStringEvent->SetReference(manipulationModeType == TeleportOnly
-                                                         ? m_leftTeleportMovementLocalizedString
-                                                         : m_leftSmoothMovementLocalizedString);
-    m_rightMovementLocalizedStringEvent->SetReference(manipulationModeType == MovementOnly
-                                                          ? m_rightSmoothMovementLocalizedString
-                                                          : m_rightTeleportMovementLocalizedString);
+    const auto mode = Velin::LocomotionController::EffectiveStickMode(manipulationModeType);
+    m_leftMovementLocalizedStringEvent->SetReference(mode == TeleportOnly ? m_leftTeleportMovementLocalizedString
+                                                                          : m_leftSmoothMovementLocalizedString);
+    m_rightMovementLocalizedStringEvent->SetReference(mode == MovementOnly ? m_rightSmoothMovementLocalizedString
+                                                                           : m_rightTeleportMovementLocalizedString);
 }
 
 void ExtraContentSubMenu::UpdateContentString(const std::optional<Host::TextRef>& contentLocalizedString) {

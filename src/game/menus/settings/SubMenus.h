@@ -28,15 +28,23 @@ private:
     ToggleGroup<LanguageToggleButton> m_voiceLocaleToggleList;
 };
 
-/// Explains the controllers. What the two sticks do depends on the style of movement.
+/// Explains the controllers. What the two sticks do depends on the style of movement. A presenter tells it on the page
+/// "Help"; a sign in a scene watches the setting itself:
+///
+///     { "$type": "StateWatcherValue", "m_evaluateInLoop": true,
+///       "m_valutTarget": { "SourceType": "Config", "SourceTypeSecondary": 2 },
+///       "m_eventOnEvaluateChanged": [ { "to": "#sign", "call": "ShowMovementMode", "pass": true } ] }
 class HelpSubMenu final : public Host::Component {
     HOST_TYPE(HelpSubMenu, Host::Component, HOST_FIELD(m_leftSmoothMovementLocalizedString),
               HOST_FIELD(m_leftTeleportMovementLocalizedString), HOST_FIELD(m_rightSmoothMovementLocalizedString),
               HOST_FIELD(m_rightTeleportMovementLocalizedString), HOST_FIELD(m_leftMovementLocalizedStringEvent),
-              HOST_FIELD(m_rightMovementLocalizedStringEvent))
+              HOST_FIELD(m_rightMovementLocalizedStringEvent), HOST_OPERATION(ShowMovementMode))
 
 public:
     void UpdateMovementModeText(Velin::StickManipulationModeType manipulationModeType);
+
+    /// The same, with the style as content reads it: as a number.
+    void ShowMovementMode(int mode) { UpdateMovementModeText(static_cast<Velin::StickManipulationModeType>(mode)); }
 
 private:
     Host::TextRef m_leftSmoothMovementLocalizedString;
