@@ -17,6 +17,9 @@
 
 namespace Fennic::Solvane {
 
+/// The start of a game on the showroom's floor with a headset, whose options are more than those of mouse and keyboard.
+constexpr std::string_view InHeadset = "start: headset\nstart: scene ShowroomFloor\nscene: ShowroomFloor\nwait: 1";
+
 class MenuGame : public ChangedStory {
 public:
     /// `start` has the "start" lines of a playthrough, and may have further lines to play.
@@ -39,10 +42,14 @@ public:
         task.Result();
     }
 
-    void OpenMenu() { Play("not view is: faded\nkey: M\nfinds: Continue\nwait: 0.1\nnot view is: faded"); }
+    void OpenMenu() {
+        const bool hasHeadset = Platform::VRPlatformManager::Instance()->IsVRLoaded();
+        Play(fmt::format("not view is: faded\n{}\nfinds: Continue\nwait: 0.1\nnot view is: faded",
+                         hasHeadset ? "menu button:" : "key: M"));
+    }
     void OpenOptions() {
         OpenMenu();
-        Play("click: ToOptions\nfinds: Style\nwait: 0.3");
+        Play("click: ToOptions\nfinds: Vignette\nwait: 0.3");
     }
 
 private:

@@ -16,6 +16,7 @@
 #include "host/frame/Clock.h"
 #include "host/streams/TimeStreams.h"
 #include "platform/VRPlatformManager.h"
+#include "platform/devices/BaseVRPlatform.h"
 
 namespace Fennic::Velin {
 
@@ -177,6 +178,11 @@ void LocomotionController::SetStickManipulationMode(StickManipulationModeType mo
     m_stateConfigLocomotion->StickManipulationMode = mode;
 }
 
+StickManipulationModeType LocomotionController::EffectiveStickMode(StickManipulationModeType choice) {
+    const bool hasSticks = Platform::VRPlatformManager::Platform()->GetHandAvailable(HandType::Left);
+    return hasSticks ? choice : StickManipulationModeType::Hybrid;
+}
+
 float LocomotionController::VignetteStrength() const {
     return m_stateConfigLocomotion->MovementVignetteStrength;
 }
@@ -184,8 +190,13 @@ float LocomotionController::VignetteStrength() const {
 void LocomotionController::SetVignetteStrength(float strength) {
     m_stateConfigLocomotion->MovementVignetteStrength = strength;
     if (const auto vignettes = VignetteContainer::Find()) {
-        vignettes->UpdateVignetteMaxStrength(strength, VignetteElement::Locomotion);
+        vignettes->UpdateVignetteMaxStrength(ShownVignetteStrength(strength), VignetteElement::Locomotion);
     }
+}
+
+float LocomotionController::ShownVignetteStrength(float strength) {
+    constexpr float ShareOnMonitor = 0.4f;
+    return Platform::VRPlatformManager::Instance()->IsVRLoaded() ? strength : strength * ShareOnMonitor;
 }
 
 TurnModeType LocomotionController::TurnType() const {
@@ -222,17 +233,6 @@ void LocomotionController::SetTurnSpeed(float degreesPerSecond) {
 
 // ---- The vignette, which narrows the view while the player walks or turns smoothly ----
 
-namespace {
-
-/// Returns the strength that suits the player's device. A monitor fills only a part of what he sees, and the same
-/// vignette would hide most of its picture.
-float ShownStrength(float setting) {
-    constexpr float ShareOnMonitor = 0.4f;
-    return Platform::VRPlatformManager::Instance()->IsVRLoaded() ? setting : setting * ShareOnMonitor;
-}
-
-}  // namespace
-
 void LocomotionController::FollowVignette() {
     Host::Watch([this] { return m_lastHasSmoothMoveInput || m_lastHasSmoothTurnInput; })
         .SkipCurrent()
@@ -253,7 +253,7 @@ void LocomotionController::FadeVignette(bool isShown) {
     const auto token = m_vignetteCancellationTokenSource.Token();
     if (isShown) {
         // The options menu changes the strength without telling this controller, so it is passed on each time.
-        const float strength = ShownStrength(VignetteStrength());
+        const float strength = ShownVignetteStrength(VignetteStrength());
         vignettes->UpdateVignetteMaxStrength(strength, VignetteElement::Locomotion);
         vignettes->StartVignette(strength, parameter->VignetteDuration, parameter->VignetteSmoothness,
                                  VignetteElement::Locomotion, token);

@@ -127,9 +127,17 @@ public:
     StickManipulationModeType StickManipulationMode() const;
     void SetStickManipulationMode(StickManipulationModeType mode);
 
+    /// Returns what this choice means on the player's device. Without a left hand there are no sticks to choose for:
+    /// the keys in their place always walk and teleport.
+    static StickManipulationModeType EffectiveStickMode(StickManipulationModeType choice);
+
     /// The strength of the vignette while the player walks and turns, from 0 (none) to 1.
     float VignetteStrength() const;
     void SetVignetteStrength(float strength);
+
+    /// Returns how strong a vignette of this strength is drawn on the player's device. A monitor fills only a part of
+    /// what he sees, and the same vignette would hide most of its picture.
+    static float ShownVignetteStrength(float strength);
 
     TurnModeType TurnType() const;
     void SetTurnType(TurnModeType type);

@@ -33,7 +33,8 @@ void LocomotionController::ClearMoveVector() {
 }
 
 bool LocomotionController::CanAcceptMove() const {
-    return StickManipulationMode() != StickManipulationModeType::TeleportOnly || !CanAcceptTeleport(HandType::Left);
+    return EffectiveStickMode(StickManipulationMode()) != StickManipulationModeType::TeleportOnly ||
+           !CanAcceptTeleport(HandType::Left);
 }
 
 void LocomotionController::UpdateCharacterMovement(EntityPlayer& player) {

@@ -47,7 +47,7 @@ glm::quat LaidOn(const glm::quat& rotation, const glm::vec3& normal) {
 // ---- Beginning and ending ----
 
 bool LocomotionController::CanAcceptTeleport(HandType hand) const {
-    const auto mode = StickManipulationMode();
+    const auto mode = EffectiveStickMode(StickManipulationMode());
     const bool isTeleportHand = mode == StickManipulationModeType::TeleportOnly ||
                                 (mode == StickManipulationModeType::Hybrid && hand == HandType::Right);
     const DataLocomotionParameter& parameter = *CurrentParameter();

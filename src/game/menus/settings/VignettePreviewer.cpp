@@ -22,12 +22,11 @@ Host::Ref<Velin::DataLocomotionParameter> PreviewParameter() {
 
 void VignettePreviewer::StartVignettePreview() {
     if (const auto parameter = PreviewParameter()) {
+        const float strength = Velin::LocomotionController::ShownVignetteStrength(m_vignetteToggleButton->Value());
         if (!m_isFlashDuration) {  // the fade out begins at the element's maximum, which is 0 at first
-            VignetteContainer::Find()->UpdateVignetteMaxStrength(m_vignetteToggleButton->Value(),
-                                                                 VignetteElement::Preview);
+            VignetteContainer::Find()->UpdateVignetteMaxStrength(strength, VignetteElement::Preview);
         }
-        VignetteContainer::Find()->StartVignette(m_vignetteToggleButton->Value(),
-                                                 m_isFlashDuration ? 0 : parameter->VignetteDuration,
+        VignetteContainer::Find()->StartVignette(strength, m_isFlashDuration ? 0 : parameter->VignetteDuration,
                                                  parameter->VignetteSmoothness, VignetteElement::Preview, Lifetime());
     }
 }

@@ -1,5 +1,5 @@
 // Lets the player see a vignette before he chooses it: while the laser is on its button, the screen shows that
-// strength. Each button of the group has one.
+// strength, as walking will. Each button of the group has one.
 //
 // While it is enabled, the preview takes the place of the game's own vignettes.
 #pragma once

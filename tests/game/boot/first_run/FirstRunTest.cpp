@@ -30,7 +30,7 @@ TEST(FirstRun, SavesTheLanguagesAfterTheChoiceAndTheOptionsAfterTheirs) {
     EXPECT_EQ(std::pair(Config().LanguageText, Config().LanguageVoice),
               std::pair(Language::Japanese, Language::English));
 
-    game.Play("click: Angle/15\nkey: M\nwait: 1");
+    game.Play("click: Vignette/None\nkey: M\nwait: 1");
     EXPECT_FALSE(TakeConfigFile() || FindNamed("Continue"));
     EXPECT_TRUE(IsHeldStill());
     game.Play("click: Begin\nsees line: 灯りをたどって、扉まで進みましょう。");
@@ -113,7 +113,7 @@ TEST(PreTitleMenu, CanBeShownAgainAfterItWasHidden) {
     menu->HideLanguageMenuAsync({}).Forget();
     game.Play("not finds: FirstRunMenu");
     menu->ShowOptionMenuAsync({}).Forget();
-    game.Play("click: Angle/45\nfinds: Angle/45/Select\nnot finds: GeneralTab");
+    game.Play("click: Vignette/Light\nfinds: Vignette/Light/Select\nnot finds: GeneralTab");
 }
 
 TEST(LightPath, WarnsOnceWhenNobodyFadesIn) {

@@ -1,5 +1,7 @@
 // The option panel of the system menu, worked by laser.
 #include "engine/core/hub/VelinScreenController.h"
+#include "engine/entities/VelinObjectController.h"
+#include "engine/player/EntityPlayer.h"
 #include "engine/rendering/VignetteContainer.h"
 #include "game/menus/MenuGame.h"
 #include "game/menus/settings/IArchiveReload.h"
@@ -9,6 +11,7 @@
 #include "game/menus/settings/SubMenus.h"
 #include "host/injection/Installer.h"
 #include "host/panel/TextVisual.h"
+#include "host/streams/TimeStreams.h"
 
 namespace Fennic::Solvane::SubMenu {
 namespace {
@@ -34,7 +37,7 @@ std::string Marks() {
 }
 
 TEST(Options, ChangeTheirFieldAndTheirMarksAndSurviveARestart) {
-    MenuGame game;
+    MenuGame game({}, InHeadset);
     game.OpenOptions();
     const std::array<const char*, 3> steps[] = {
         {"wait: 0", "Hybrid 0.75 Snap true 30 180", "Hybrid Medium Snap On 30"},
@@ -70,13 +73,13 @@ TEST(Options, ChangeTheirFieldAndTheirMarksAndSurviveARestart) {
 }
 
 TEST(Options, AreSavedWhenTheMenuIsClosedOverThem) {
-    MenuGame game;
+    MenuGame game({}, InHeadset);
     game.OpenOptions();
     game.Play(R"(
         click: Angle/15
         click: Style/MovementOnly
         finds: Yes                  # closing answers this, and the style changes without its preset
-        key: M
+        menu button:
         wait: 1.5
         restart: scene ShowroomFloor
         scene: ShowroomFloor
@@ -86,7 +89,7 @@ TEST(Options, AreSavedWhenTheMenuIsClosedOverThem) {
 }
 
 TEST(Options, ChangeTheStyleWithItsPresetOnlyForAYes) {
-    MenuGame game({{"menus/services/movement_presets.json", R"("TeleportOnly")", R"("Hybrid")"}});
+    MenuGame game({{"menus/services/movement_presets.json", R"("TeleportOnly")", R"("Hybrid")"}}, InHeadset);
     game.OpenOptions();
     const std::array<const char*, 3> steps[] = {
         {"TeleportOnly", "Yes", "Hybrid 0.75 Snap true 30 180"},  // it has no preset
@@ -103,21 +106,48 @@ TEST(Options, ChangeTheStyleWithItsPresetOnlyForAYes) {
     EXPECT_EQ(FindNamed("LeftStick/Meaning")->Self()->Get<Host::TextVisual>()->Text(), "Leap to a spot");
 }
 
+/// 0 while the vignette is off.
+float StrengthOf(const std::string& vignette) {
+    const auto volume = FindNamed(vignette);
+    return volume ? volume->Self()->Get<Host::ScreenVolume>()->Find<Host::Vignette>()->intensity.value : 0;
+}
+
 float PreviewStrength() {
-    return FindNamed("PreviewVignette")->Self()->Get<Host::ScreenVolume>()->Find<Host::Vignette>()->intensity.value;
+    return StrengthOf("PreviewVignette");
 }
 
 TEST(Options, ExplainAndPreviewWhatTheLaserIsOn) {
-    MenuGame game;
+    MenuGame game({}, InHeadset);
     game.OpenOptions();
     game.Play("point at: Vignette/Light");
     EXPECT_GT(PreviewStrength(), 0);
     game.Play("point at: TurnFade/Info\nreads: Darkens the view for a moment at each step of a turn.\nwait: 0.5");
     EXPECT_EQ(PreviewStrength(), 0);
     EXPECT_NEAR(FindNamed("Description")->Position().y, FindNamed("TurnFade")->Position().y - 0.125, 1e-4);
-    game.Play("point at: Angle/15\nnot finds: Description\npoint at: Vignette/Strong\nkey: M\nwait: 1.5");
+    game.Play("point at: Angle/15\nnot finds: Description\npoint at: Vignette/Strong\nmenu button:\nwait: 1.5");
     EXPECT_EQ(PreviewStrength(), 0);
     EXPECT_EQ(Movement(), "Hybrid 0.75 Snap true 30 180");
+}
+
+TEST(Options, WithAMouseOfferOnlyWhatKeysDo) {
+    MenuGame game;
+    Config().Locomotion->StickManipulationMode = Velin::StickManipulationModeType::TeleportOnly;  // for his headset
+    game.OpenOptions();
+    game.Play("not finds: Style\nnot finds: Speed\nclick: Vignette/Strong\npoint at: Vignette/Strong");
+    const float preview = PreviewStrength();
+    game.Play("click: Back\nclick: ToHelp\nfinds: LeftStick");
+    EXPECT_EQ(FindNamed("LeftStick/Meaning")->Self()->Get<Host::TextVisual>()->Text(), "Walk");
+
+    game.Play("key: M\nwait: 1.5");
+    const auto player = VelinManager::Objects()->Player();
+    const glm::vec3 before = player->Place()->Position();
+    float whileWalking = 0;
+    const auto watching =
+        Host::EveryUpdate().Subscribe([&] { whileWalking = std::max(whileWalking, StrengthOf("LocomotionVignette")); });
+    game.Play("keep key: W 1");
+    EXPECT_GT(glm::distance(player->Place()->Position(), before), 0.5f);
+    EXPECT_GT(preview, 0);
+    EXPECT_NEAR(preview, whileWalking, 1e-4);
 }
 
 TEST(Options, FadeOutAPreviewThatIsNoFlash) {
@@ -131,16 +161,16 @@ TEST(Options, FadeOutAPreviewThatIsNoFlash) {
 }
 
 TEST(Options, ForgetWhatTheLaserWasOnWhenTheyClose) {
-    MenuGame game;
+    MenuGame game({}, InHeadset);
     game.OpenOptions();
-    game.Play("point at: Style/TeleportOnly\nfinds: Description\nkey: M\nwait: 1.5");
+    game.Play("point at: Style/TeleportOnly\nfinds: Description\nmenu button:\nwait: 1.5");
     game.OpenOptions();
     game.Play("point at: Back\nnot finds: Description\nnot finds: TeleportOnly/Hover");
     game.Play("point at: Style/TeleportOnly\nfinds: Description");  // the program ends under the laser
 }
 
 TEST(Options, CannotBeWorkedBehindAQuestion) {
-    MenuGame game;
+    MenuGame game({}, InHeadset);
     game.OpenOptions();
     game.Play("click: Style/MovementOnly\nfinds: Yes\nclick: Back\nwait: 1");
     EXPECT_TRUE(FindNamed("Style"));

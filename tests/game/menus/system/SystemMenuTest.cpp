@@ -53,7 +53,7 @@ TEST(SystemMenu, GivesEverythingBackOnEveryWayOut) {
         "key: M",
         "click: Continue",
         "click: ToHelp\nkey: M",  // during the change of panel
-        "click: ToOptions\nclick: Style/MovementOnly\nfinds: Yes\nkey: M",
+        "click: ToOptions\nclick: GeneralTab\nclick: Reset\nfinds: Yes\nkey: M",
         "click: ToTitle\nfinds: Yes\nkey: M",
         "click: ToTitle\nclick: No\nwait: 0.5\nclick: Continue",
         "wait: 1\nclick: ToTitle\nclick: Yes\nkey: M\ntitle:\nnot view is: faded",
