@@ -42,7 +42,7 @@ inline auto Seeds(int usualTries = 1) {
 }
 
 /// Continues the game from the title, for a player who sees the title for the first time.
-inline constexpr std::string_view ContinueTheGame = "play: title/wake.txt\nclick: Back\nclick: Continue";
+inline constexpr std::string_view ContinueTheGame = "play: title/wake.txt\nclick: Continue";
 
 /// Returns the lines of a script in the content folder. "play" lines are replaced by the lines of the script that they
 /// name.
