@@ -49,13 +49,13 @@ bool IsPlayerAt(const IParamSceneLocation& place) {
            std::abs(PlayerMath::YawBetween(Gaze(), heading)) < SameWay;
 }
 
-/// Whoever is there already keeps his view and walks on.
+/// Whoever is there already walks on, and keeps his view, also while he crouches.
 void WarpPlayerTo(const IParamSceneLocation& place) {
-    if (const auto& locomotion = VelinManager::Locomotion()) {
-        locomotion->SetViewDownedForCrouch(false);
-    }
     if (IsPlayerAt(place)) {
         return;
+    }
+    if (const auto& locomotion = VelinManager::Locomotion()) {
+        locomotion->SetViewDownedForCrouch(false);
     }
     Platform::VRPlatformManager::Platform()->StraightenHead();
     VelinManager::Objects()->Player()->MoveToPositionRotation(

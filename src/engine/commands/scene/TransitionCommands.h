@@ -95,7 +95,7 @@ public:
     Host::Task<> PlayAsync(SequenceProcessor& processor, Host::CancellationToken token) override;
 
     int TargetIndex = 0;
-    bool IgnoreSceneTransition = false;  // warps him to the stored pose in the current scene, whichever that is
+    bool IgnoreSceneTransition = false;  // warps him to the stored pose in the current scene, unless he is there
     bool ChangeSequenceIndex = false;    // has no effect
 
 private:
