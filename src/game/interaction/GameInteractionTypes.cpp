@@ -43,8 +43,8 @@ void RegisterControls(Host::TypeRegistry& types) {
               Reticle::CustomDirectInteractorReticle, HoverOnlyInteractor, HoverOnlyInteractable,
               HoverOnlyOneSideInteractable>();
     types.Add<PushInteractable, PushInteractionShape, PushInteractableHapticSource>();
-    types.Add<CircularInteractable, AxisCircularInteractablePresenter, TransformCircularInteractablePresenter,
-              SmoothDampCircularInteractablePresenter>();
+    types.Add<CircularInteractable, MouseWheelTurner, AxisCircularInteractablePresenter,
+              TransformCircularInteractablePresenter, SmoothDampCircularInteractablePresenter>();
     types.Add<ClankIndicator, ClankInteractable>();
 }
 

@@ -9,7 +9,9 @@
 #include "game/investigation/probe_log/ProbeLogReleaseNotifier.h"
 #include "game/menus/MenuStopper.h"
 #include "host/frame/FrameBudget.h"
+#include "host/input/InputDevices.h"
 #include "host/panel/ScrollArea.h"
+#include "host/panel/TextVisual.h"
 
 namespace Fennic::Solvane::UI::InfoMenu {
 namespace {
@@ -233,10 +235,16 @@ TEST(ArchiveWindow, IsSoundAfterClosingDuringAPageTurnOrWhileTheDetailOpens) {
     EXPECT_EQ(rig.ShownPapers(), "120190 110390 110290 120290");
     EXPECT_EQ(rig.Paper(Notice).ArchiveState, CanOpen);
 
-    rig.Play(
-        "push: Paper3\nwait: 0.2\nreach: right ScrollDial/Knob/Mark\ngrip: right\ncircle: ScrollDial 90\nlet go: "
-        "right");
-    EXPECT_LT(rig.The<Host::ScrollArea>("Reader")->Position(), 0.9f);
+    rig.Play("push: Paper3\nwait: 0.2");
+    EXPECT_FALSE(FindNamed("ScrollDial"));  // the paper is short
+    const auto reader = rig.The<Host::ScrollArea>("Reader");
+    rig.The<Host::TextVisual>("Reader/Body")->SetText(std::string(30, '\n') + "The end");
+    rig.Play("wait: 0.1\nreach: right ScrollDial/Knob/Mark\ngrip: right\ncircle: ScrollDial 90\nlet go: right");
+    const float turnedByHand = reader->Position();
+    EXPECT_LT(turnedByHand, 0.9f);
+    Host::InputDevices::Running().Receive(Host::MouseWheelEvent{.notches = {0, -1}});
+    rig.Play("wait: 0.1");
+    EXPECT_NEAR(reader->Position(), turnedByHand - 0.25f, 0.01f);
     closeAndOpenAgain();
     EXPECT_EQ(States().GetFileVariable(Notice), 1);
 }

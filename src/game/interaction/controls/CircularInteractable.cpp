@@ -54,6 +54,28 @@ Reach CircularInteractable::ReachOf(const Host::Interactable& /*interactable*/) 
     return m_processor ? Reach{ReachKind::Turn, m_axis->Position(), m_axis->Forward()} : Reach();
 }
 
+void CircularInteractable::TurnBy(int degree) {
+    if (m_processor) {
+        m_processor->ForceReset(Value() + degree);
+    }
+}
+
+void MouseWheelTurner::OnCreated() {
+    Host::InputAction::Settings settings;
+    settings.name = "Wheel";
+    settings.type = Host::ActionType::PassThrough;
+    Host::InputBinding binding;
+    binding.path = "<Mouse>/scroll";
+    m_wheel =
+        std::make_shared<Host::InputAction>(settings, std::vector{binding}, std::make_shared<Host::BindingFilter>());
+    m_wheel->PerformedAsObservable()
+        .Subscribe([this](const Host::ActionEvent& event) {
+            const float notches = event.Read<glm::vec2>().y;
+            Self()->Get<CircularInteractable>()->TurnBy(Host::Round(notches * static_cast<float>(m_degreesPerNotch)));
+        })
+        .AddTo(this);
+}
+
 // ---- Presenters ----
 
 void AxisCircularInteractablePresenter::RotateX(int degree) {

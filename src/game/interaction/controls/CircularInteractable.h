@@ -9,6 +9,7 @@
 
 #include "game/interaction/controls/CircularInteractableProcessor.h"
 #include "game/interaction/hands/IReachHint.h"
+#include "host/input/InputAction.h"
 #include "host/interaction/Interactable.h"
 #include "host/objects/Transform.h"
 
@@ -31,6 +32,9 @@ public:
     /// Raised with the current angle whenever the dial is enabled.
     Host::AuthoredEvent<int>& ResetEvent() { return m_resetEvent; }
 
+    /// Turns the dial by so many degrees, without a hand.
+    void TurnBy(int degree);
+
     Reach ReachOf(const Host::Interactable& interactable) const override;
 
 protected:
@@ -49,6 +53,22 @@ private:
     Host::AuthoredEvent<int> m_resetEvent;
 
     std::optional<CircularInteractableProcessor> m_processor;  // absent if the set-up has failed
+};
+
+/// Turns the dial on the same object by the wheel of the mouse, wherever the player points. Rolling it towards him
+/// turns the dial clockwise.
+class MouseWheelTurner final : public Host::Component {
+    HOST_TYPE(MouseWheelTurner, Host::Component, HOST_FIELD(m_degreesPerNotch))
+
+protected:
+    void OnCreated() override;
+    void OnEnabled() override { m_wheel->Enable(); }
+    void OnDisabled() override { m_wheel->Disable(); }
+
+private:
+    int m_degreesPerNotch = 90;
+
+    std::shared_ptr<Host::InputAction> m_wheel;
 };
 
 // ---- Presenters. Each turns its own object by `m_factor` times the dial's degrees ----

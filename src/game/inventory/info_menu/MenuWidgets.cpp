@@ -2,7 +2,9 @@
 
 #include "host/frame/Waits.h"
 #include "host/objects/SceneObject.h"
+#include "host/panel/PanelRect.h"
 #include "host/panel/ScrollArea.h"
+#include "host/panel/TextVisual.h"
 #include "host/picture/visuals/Visual.h"
 
 namespace Fennic::Solvane::UI::InfoMenu {
@@ -24,6 +26,18 @@ void VerticalScroller::OnCreated() {
 
 void VerticalScroller::OnEnabled() {
     m_scrollRect->SetPosition(1);
+}
+
+void VerticalScroller::OnLateFrame() {
+    if (!m_text) {
+        return;
+    }
+    const float height = m_text->LocalBounds().Size().y;
+    Host::PanelRect& content = *m_scrollRect->Content();
+    content.SetSize({content.Size().x, height});
+    if (m_dial) {
+        m_dial->SetActive(height > Self()->Get<Host::PanelRect>()->Size().y);
+    }
 }
 
 Host::Task<> VerticalScroller::ScrollVertical(float delta) {

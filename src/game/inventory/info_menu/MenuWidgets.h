@@ -12,6 +12,7 @@
 
 namespace Host {
 class ScrollArea;
+class TextVisual;
 class Visual;
 }  // namespace Host
 
@@ -37,16 +38,22 @@ private:
     float m_currentRotation = 0;
 };
 
-/// Scrolls the `ScrollArea` on the same object as the dial turns. The area shows its top whenever it appears.
+/// Scrolls the `ScrollArea` on the same object as the dial turns. The area shows its top whenever it appears. The dial
+/// is there only for a text that is longer than the area.
 class VerticalScroller final : public Host::Component {
-    HOST_TYPE(VerticalScroller, Host::Component, HOST_INJECT(m_scrollSignalSubscriber))
+    HOST_TYPE(VerticalScroller, Host::Component, HOST_FIELD(m_text), HOST_FIELD(m_dial),
+              HOST_INJECT(m_scrollSignalSubscriber))
 
 protected:
     void OnCreated() override;
     void OnEnabled() override;
+    void OnLateFrame() override;
 
 private:
     Host::Task<> ScrollVertical(float delta);
+
+    Host::Ref<Host::TextVisual> m_text;  // the area's content, which gets the height of its lines; may be empty
+    Host::Ref<Host::SceneObject> m_dial;
 
     Host::Ref<Host::MessageSubscriber<DeltaSignal>> m_scrollSignalSubscriber;
     Host::Ref<Host::ScrollArea> m_scrollRect;
