@@ -9,7 +9,7 @@ namespace {
 struct ComingBack {
     ComingBack(std::initializer_list<int> switches, int prismSocket) {
         game.Open({.node = 1103});
-        player.Play("line: The lighthouse is dark. Lay your hand on the great door, and keep it there.");
+        player.Play("sees line: The lighthouse is dark. Lay your hand on the great door, and keep it there.");
         for (const int index : switches) {
             States().SetFileSwitch(index, true);
         }
@@ -69,7 +69,7 @@ TEST(Lighthouse, CanBeSolvedAfterComingBackHalfwayAndLeftWithTheCapInHand) {
         push: TurnButton
         wait: 0.7
         push: TurnButton
-        line: The ray shows a crack that runs through the lamp from top to bottom. Lay your hand on the glass.
+        sees line: The ray shows a crack that runs through the lamp from top to bottom. Lay your hand on the glass.
 
         # The lift does not go while the lamp waits for him, nor does it note the press for later.
         walk to: LampRoom
@@ -88,12 +88,12 @@ TEST(Lighthouse, CanBeSolvedAfterComingBackHalfwayAndLeftWithTheCapInHand) {
     back.player.Play(R"(
         walk to: AtTheLamp
         point at: HandMark/Ring
-        line: Cold. It has not burned since dusk. Take its cap off.
+        sees line: Cold. It has not burned since dusk. Take its cap off.
         point at: TakeCap
         wait: 0.2
         press: right
         release: right
-        line: Heavy brass. Lay it on the cloth on the bench.
+        sees line: Heavy brass. Lay it on the cloth: <headset>reach there, and press the grip</headset><mouse>point there, and press the right button</mouse>.
         key: M
         reads: Paused
         click: ToTitle
