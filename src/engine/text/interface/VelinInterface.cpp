@@ -145,23 +145,23 @@ void VelinInterface::SetPreset(InterfaceType type) {
 void VelinInterface::MoveMainPivot() {
     MovePitch();
     float turnedShare = Host::Clamp(_yawRotateSpeed * Clock::FrameTime(), 0, 1);
-    if (IsYawFollowing()) {
-        FollowYaw();
-    } else {
+    if (!IsYawFollowing()) {
         _targetYaw = m_yawAngleOnFix;
         turnedShare *= FixedYawSpeedFactor;
+    } else if (IsAslantAside()) {
+        _targetYaw = YawOfView();
+        turnedShare = Host::Clamp(turnedShare * FixedYawSpeedFactor, 0, 1);
+    } else {
+        FollowYaw();
     }
     _quatYaw = Host::Slerp(_quatYaw, Host::AxisRotation(_targetYaw, Axis::Up), turnedShare);
-    const glm::quat pitch = Host::AxisRotation(_targetPitch, Axis::Right);
-    if (m_isAtLowerEdge && IsYawFollowing() && _reserveIngorePitch.IsEmpty()) {
-        // A text that lags behind stands beside the middle of the picture, and not aslant when he looks up or down.
-        const float view = YawOfView();
-        const float lag = AngleDifference(view, Host::EulerAngles(_quatYaw).y);
-        _transformRotator->SetLocalRotation(Host::AxisRotation(view, Axis::Up) * pitch *
-                                            Host::AxisRotation(lag, Axis::Up));
-    } else {
-        _transformRotator->SetLocalRotation(_quatYaw * pitch);
-    }
+    _transformRotator->SetLocalRotation(_quatYaw * Host::AxisRotation(_targetPitch, Axis::Right));
+}
+
+/// In the picture of a player who looks up or down, a text that is not in the middle stands aslant.
+bool VelinInterface::IsAslantAside() const {
+    constexpr float Level = 6;  // degrees
+    return m_isAtLowerEdge && std::abs(_targetPitch) > Level && m_reserveAiming.IsEmpty();
 }
 
 void VelinInterface::MovePitch() {

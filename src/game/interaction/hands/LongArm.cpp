@@ -157,17 +157,16 @@ void LongArm::NoteArrival(const std::optional<ReachAim>& aim, const std::optiona
 }
 
 void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) {
-    constexpr float FarthestThing = 12;      // metres
-    constexpr float NearIt = 0.3f;           // metres
-    constexpr float KindnessOfGrip = 0.35f;  // metres; a grip means some thing, while a click may be for a text
+    constexpr float FarthestThing = 12;  // metres
+    constexpr float NearIt = 0.3f;       // metres
+    constexpr float Kindness = 0.35f;    // metres; he may point at the sign beside the thing
     Hide(m_handFullSign);
     const auto& texts = Velin::VelinManager::TextMessage();
     const bool isForText = texts && texts->WaitingForInput();
     ShowSign(m_tooFarSign, (IsClicked() && !isForText) || IsGripped(), [&] {
         const Host::Ray ray = LaserRay();
-        const float kindness = IsClicked() ? ReachSearch::UsualKindness : KindnessOfGrip;
         const std::optional<ReachAim> far =
-            aim ? std::nullopt : ReachSearch{ray, FarthestThing, kindness}.FindThing(*m_palm, Host::LayerMask{0});
+            aim ? std::nullopt : ReachSearch{ray, FarthestThing, Kindness}.FindThing(*m_palm, Host::LayerMask{0});
         // What the laser itself hits in front of the thing, or right beside it, takes the click.
         const auto isTaken = [&] {
             constexpr float Beside = 0.01f;  // metres
@@ -189,8 +188,8 @@ void LongArm::TellWhetherHandIsFull(const Host::Ref<Host::Interactable>& held) {
 
 template <class IsTrue>
 void LongArm::ShowSign(const Host::Ref<Host::SceneObject>& sign, bool isAsking, IsTrue isTrue) {
-    constexpr float LongEnough = 2.5f;  // seconds
-    constexpr glm::vec3 SignPlace{0, -0.22f, 2};
+    constexpr float LongEnough = 2.5f;              // seconds
+    constexpr glm::vec3 SignPlace{0, -0.1f, 0.5f};  // before all that he can point at, and below it
     if (!sign || !(sign->IsActiveSelf() || isAsking)) {
         return;
     }
