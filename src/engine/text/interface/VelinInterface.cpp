@@ -145,23 +145,20 @@ void VelinInterface::SetPreset(InterfaceType type) {
 void VelinInterface::MoveMainPivot() {
     MovePitch();
     float turnedShare = Host::Clamp(_yawRotateSpeed * Clock::FrameTime(), 0, 1);
-    if (!IsYawFollowing()) {
+    if (IsYawFollowing()) {
+        FollowYaw();
+    } else {
         _targetYaw = m_yawAngleOnFix;
         turnedShare *= FixedYawSpeedFactor;
-    } else if (IsAslantAside()) {
-        _targetYaw = YawOfView();
-        turnedShare = Host::Clamp(turnedShare * FixedYawSpeedFactor, 0, 1);
-    } else {
-        FollowYaw();
     }
     _quatYaw = Host::Slerp(_quatYaw, Host::AxisRotation(_targetYaw, Axis::Up), turnedShare);
-    _transformRotator->SetLocalRotation(_quatYaw * Host::AxisRotation(_targetPitch, Axis::Right));
-}
-
-/// In the picture of a player who looks up or down, a text that is not in the middle stands aslant.
-bool VelinInterface::IsAslantAside() const {
-    constexpr float Level = 6;  // degrees
-    return m_isAtLowerEdge && std::abs(_targetPitch) > Level && m_reserveAiming.IsEmpty();
+    const glm::quat pitch = Host::AxisRotation(_targetPitch, Axis::Right);
+    const glm::quat rotation = _quatYaw * pitch;
+    _transformRotator->SetLocalRotation(rotation);
+    if (m_isAtLowerEdge) {  // beside the middle of the picture, the text would stand aslant
+        const glm::quat level = Host::AxisRotation(YawOfView(), Axis::Up) * pitch;
+        m_transformAdjuster->SetLocalRotation(glm::inverse(rotation) * level);
+    }
 }
 
 void VelinInterface::MovePitch() {

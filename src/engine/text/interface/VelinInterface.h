@@ -105,7 +105,6 @@ private:
     ParamUIPresetMain CurrentPreset() { return m_presetLookup.Find(_interfacePresets, m_currentPresetType); }
 
     void MoveMainPivot();
-    bool IsAslantAside() const;
     void MovePitch();
     void FollowPitch(float headPitch);
     void WarpPitch(float pitch);
