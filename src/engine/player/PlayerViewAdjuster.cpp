@@ -59,6 +59,13 @@ void PlayerViewAdjuster::OnFrame() {
     if (m_objectOnBlackout) {
         m_objectOnBlackout->SetActive(m_isInBlackout && !isLoading && CanStepBack());
     }
+    const bool isInWall = m_wallHide.value >= 1;
+    if (m_signInWall) {
+        m_signInWall->SetActive(isInWall);
+    }
+    if (m_signOutOfPlay) {
+        m_signOutOfPlay->SetActive(!isInWall);
+    }
 }
 
 /// In a headset he always can, in his own room.

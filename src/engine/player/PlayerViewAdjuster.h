@@ -5,8 +5,8 @@
 //       "m_wallHideLayerMask": ["Environment"], "m_triggerHideLayerMask": ["Default"] }
 //
 // Once one of the two fades is fully black, the view is in blackout: the cameras show only the layers of
-// `LayerMode::Minimum`, and a guide object tells him to step back, unless he plays with the mouse and may not move. All
-// of this pauses while the engine shows its loading screen.
+// `LayerMode::Minimum`, and a guide object tells him why, and to step back, unless he plays with the mouse and may not
+// move. All of this pauses while the engine shows its loading screen.
 #pragma once
 
 #include "host/objects/Component.h"
@@ -39,7 +39,7 @@ class PlayerViewAdjuster final : public Host::Component {
               HOST_FIELD(m_wallHideLayerMask), HOST_FIELD(m_triggerHideLayerMask), HOST_FIELD(m_wallHideFadeTime),
               HOST_FIELD(m_outPlayFadeStartRadius), HOST_FIELD(m_outPlayFadeEndRadius),
               HOST_FIELD(m_outPlayRecenterRadius), HOST_FIELD(m_outPlayRecenterTime), HOST_FIELD(m_objectOnBlackout),
-              HOST_FIELD(m_fetcherOnBlackout))
+              HOST_FIELD(m_fetcherOnBlackout), HOST_FIELD(m_signInWall), HOST_FIELD(m_signOutOfPlay))
 
 public:
     /// Whether one of the two fades is fully black.
@@ -83,6 +83,10 @@ private:
 
     Host::Ref<Host::SceneObject> m_objectOnBlackout;       // the guide object; may be empty
     Host::Ref<BaseFetcherWithOffset> m_fetcherOnBlackout;  // places the guide object when a blackout begins
+
+    // Parts of the guide object, of which only the one with the present reason is active. Both may be empty.
+    Host::Ref<Host::SceneObject> m_signInWall;
+    Host::Ref<Host::SceneObject> m_signOutOfPlay;
 
     bool m_isReady = false;
     bool m_isInBlackout = false;

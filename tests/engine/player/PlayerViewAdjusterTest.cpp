@@ -22,15 +22,15 @@ TEST(PlayerViewAdjuster, TheViewGoesBlackWhereTheHeadMustNotBeAndClearsAgain) {
         glm::vec3 head;
         bool isHeld;
         float darkness;
-        bool isGuideShown;
+        const char* sign;
     } cases[] = {
-        {"in a wall", {0.6f, 1.6f, 0}, false, 1, true},
-        {"in a wall, while the sticks do not move him", {0.6f, 1.6f, 0}, true, 1, true},
-        {"in a marked volume", {-0.6f, 1.6f, 0}, false, 1, true},
-        {"in a plain trigger", {0, 1.6f, 0.6f}, false, 0, false},
-        {"on the way out", {0, 1.6f, -1.1f}, true, 0.5f, false},
-        {"far from his body", {0, 1.6f, -1.3f}, true, 1, true},
-        {"as far, with his body following", {0, 1.6f, -1.3f}, false, 0, false},
+        {"in a wall", {0.6f, 1.6f, 0}, false, 1, "InWall"},
+        {"in a wall, while the sticks do not move him", {0.6f, 1.6f, 0}, true, 1, "InWall"},
+        {"in a marked volume", {-0.6f, 1.6f, 0}, false, 1, "InWall"},
+        {"in a plain trigger", {0, 1.6f, 0.6f}, false, 0, ""},
+        {"on the way out", {0, 1.6f, -1.1f}, true, 0.5f, ""},
+        {"far from his body", {0, 1.6f, -1.3f}, true, 1, "TooFar"},
+        {"as far, with his body following", {0, 1.6f, -1.3f}, false, 0, ""},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.where);
@@ -51,7 +51,11 @@ TEST(PlayerViewAdjuster, TheViewGoesBlackWhereTheHeadMustNotBeAndClearsAgain) {
         EXPECT_NEAR(rig.Darkness(), each.darkness, 0.01);
         EXPECT_EQ(mode == LayerMode::Minimum, each.darkness == 1);
         EXPECT_EQ(rig.Hub()->EyeCamera()->ClearColor(), each.darkness == 1 ? Host::Color(0, 0, 0) : Sky);
-        EXPECT_EQ(rig.Player().Place()->Child("Guide")->Self()->IsActiveSelf(), each.isGuideShown);
+        std::string signs;
+        for (const Host::Transform* const sign : rig.Player().Place()->Child("Guide")->Children()) {
+            signs += sign->Self()->IsActiveInHierarchy() ? sign->ObjectName() : "";
+        }
+        EXPECT_EQ(signs, each.sign);
 
         rig.headset->head.position = {0, 1.6f, 0};
         rig.Wait(0.5);

@@ -127,10 +127,12 @@ private:
             {"$type": "CapsuleMover", "m_radius": 0.22, "m_height": 1.7, "m_centre": [0, 0.87, 0]},
             {"$type": "CharacterMovement", "m_useInternalUpdate": false},
             {"$type": "PlayerViewAdjuster", "m_player": "#body", "m_wallHideFadeTime": 0.25, "m_objectOnBlackout": "#guide",
+             "m_signInWall": "#inWall", "m_signOutOfPlay": "#tooFar",
              "m_wallHideLayerMask": ["Default"], "m_triggerHideLayerMask": ["Default"])" +
                                                     more(walking.adjuster) + R"(}],
             "$children": [{"$id": "eye"}, {"$id": "1"}, {"$id": "2"}, {"$id": "3"}, {"$id": "4"}, {"$id": "5"},
-                          {"$name": "Guide", "$id": "guide", "$active": false}]})");
+                          {"$name": "Guide", "$id": "guide", "$active": false,
+                           "$children": [{"$name": "InWall", "$id": "inWall"}, {"$name": "TooFar", "$id": "tooFar"}]}]})");
         options.files.emplace_back("scenes/Rig.json", R"({"$installers": ["Recentre")" + options.installers + R"(],
             "$objects": [
             {"$name": "Events", "$components": [{"$type": "LaserInputModule", "m_dataLayerMasks": "Lasers"},
