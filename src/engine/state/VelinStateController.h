@@ -57,6 +57,9 @@ public:
     bool IsFileLoaded() const { return _currentFileState != nullptr; }
     bool IsConfigLoaded() const { return _configState != nullptr; }
 
+    /// Whether the player's options come from his file, so that he has made his choices before.
+    bool IsConfigFromFile() const { return m_isConfigFromFile; }
+
     /// The version number that is stored in new and saved records.
     int GameVersion() const { return _gameVersion; }
     void SetGameVersion(int version) { _gameVersion = version; }
@@ -313,6 +316,7 @@ private:
     std::shared_ptr<StateVelin> _globalState;
     std::shared_ptr<StateFile> _currentFileState;
     std::shared_ptr<StateConfig> _configState;
+    bool m_isConfigFromFile = false;
     LocalStates _localState;
     LocalStates _evtState;
     StateFileSlotContainer _slotContainer;

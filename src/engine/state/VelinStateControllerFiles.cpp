@@ -170,6 +170,7 @@ Host::Task<> VelinStateController::LoadConfigAsync() {
 void VelinStateController::ImportConfigState(const std::optional<Host::Bytes>& data) {
     if (auto config = TryUnpack<StateConfig>(data, StateFileDefine::GetConfigName())) {
         _configState = std::move(config);
+        m_isConfigFromFile = true;
         m_subjectOnStateConfigLoaded.Publish(_configState);
     } else {
         InitializeConfigState();
@@ -344,6 +345,7 @@ Host::Task<> VelinStateController::DeleteAllAsync() {
         Host::Log::Exception(result.InternalException());
         co_return;
     }
+    m_isConfigFromFile = false;
     for (int index = 0; index < StateFileSlotContainer::MAX_FILE_SLOT; ++index) {
         _slotContainer.DeleteInfo(index);
     }

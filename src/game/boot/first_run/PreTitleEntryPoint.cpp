@@ -1,8 +1,10 @@
 #include "game/boot/first_run/PreTitleEntryPoint.h"
 
+#include "engine/characters/AvatarController.h"
 #include "engine/core/hub/ParamStartGame.h"
 #include "engine/core/hub/VelinManager.h"
 #include "engine/core/hub/VelinScreenController.h"
+#include "engine/entities/VelinObjectController.h"
 #include "engine/scenes/VelinSceneController.h"
 #include "engine/state/VelinStateController.h"
 #include "foundation/data/ColorDefine.h"
@@ -12,6 +14,7 @@
 #include "game/boot/localization/LocalizationConfigurator.h"
 #include "game/menus/MenuStopper.h"
 #include "game/menus/settings/IConfigSaveController.h"
+#include "host/frame/Finally.h"
 #include "host/frame/Waits.h"
 #include "host/objects/SceneObject.h"
 #include "platform/VRPlatformManager.h"
@@ -56,16 +59,24 @@ Host::Task<> PreTitleEntryPoint::TitleJudgementSequence(Host::CancellationToken 
         co_await m_titleSceneLoader->LoadAsync();
         co_return;
     }
-    co_await FadeAsync(ColorDefine::TransparentBlack, m_fadeDuration, token);
-    co_await LocalizationSelectionSequence(token);
-    co_await m_localizationConfigurator->ReloadNewTextLocaleAsync();
-    co_await m_configSaveController->SaveAsync();
-    token.ThrowIfCancelled();
-    co_await FadeAsync(ColorDefine::Black, m_fadeDuration, token);
+    if (!VelinManager::States()->IsConfigFromFile()) {  // who has left before the first save has chosen already
+        co_await FadeAsync(ColorDefine::TransparentBlack, m_fadeDuration, token);
+        co_await LocalizationSelectionSequence(token);
+        co_await m_localizationConfigurator->ReloadNewTextLocaleAsync();
+        co_await m_configSaveController->SaveAsync();
+        token.ThrowIfCancelled();
+        co_await FadeAsync(ColorDefine::Black, m_fadeDuration, token);
+    }
     co_await VelinManager::Instance()->StartVelinGameAsync({.Type = Velin::ParamStartGame::GameLoadType::NewGame});
 }
 
 Host::Task<> PreTitleEntryPoint::LocalizationSelectionSequence(Host::CancellationToken token) {
+    VelinManager::Objects()->Avatars()->ChangeSystemMenuAvatar(true);  // no scene has given him hands yet
+    const Host::Finally hidden([] {
+        if (VelinManager::IsExistAndInitialized()) {
+            VelinManager::Objects()->Avatars()->ChangeSystemMenuAvatar(false);
+        }
+    });
     co_await m_preTitleMenuController->ShowLanguageMenuAsync(token);
     co_await m_preTitleMenuController->WaitForLanguageMenuNextButtonClicked(token);
     co_await m_preTitleMenuController->HideLanguageMenuAsync(token);

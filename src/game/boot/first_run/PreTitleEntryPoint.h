@@ -1,5 +1,6 @@
 // Decides where the player goes after the boot. With an auto-save he goes to the title. Without one he chooses his
-// languages, and a new game starts. Either way the screen is left black for the next scene to fade in.
+// languages, unless he has done so before, and a new game starts. Either way the screen is left black for the next
+// scene to fade in.
 //
 // A failure ends the program, as a failed boot does.
 #pragma once

@@ -37,8 +37,7 @@ TEST(FirstRun, SavesTheLanguagesAfterTheChoiceAndTheOptionsAfterTheirs) {
     EXPECT_TRUE(std::filesystem::exists(SaveFile("Config.vln")));
     EXPECT_FALSE(IsHeldStill());
 
-    // He has quit before the door, so it is a first run again, with his choice marked.
-    game.Play("restart:\nscene: PreTitle\nfinds: Text/Japanese/Select");
+    game.Play("restart:\nscene: LightPath\nreads: 章の終わりに自動でセーブされます。");  // he has quit before the door
 }
 
 TEST(FirstRun, IsPassedOverWithAnAutoSave) {
@@ -95,7 +94,7 @@ TEST(FirstRun, TellsOnceThatTheSavedGameIsDamaged) {
     const std::string notice = "reads: Your saved game could not be read, so a new one begins. The old file is kept.\n";
     MenuGame game({}, "start: node 100\nplay: chapters/light_path/playthrough.txt\nwait: 1");
     std::filesystem::resize_file(SaveFile("File000.vln"), 50);
-    game.Play("restart:\nclick: Next\nfinds: Begin\nwait: 2\nclick: Begin\nnot " + notice +
+    game.Play("restart:\nfinds: Begin\nwait: 2\nclick: Begin\nnot " + notice +
               "sees line: Follow the lanterns to the door.\n" + notice + "wait: 6\nnot " + notice);
 }
 
