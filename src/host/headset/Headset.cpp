@@ -126,8 +126,8 @@ glm::vec2 Headset::Stick(Hand hand) {
     return One(hand).stick;
 }
 
-void Headset::SetVibration(Hand hand, float frequency, float amplitude) {
-    State().Vibrate(hand, frequency, amplitude, std::numeric_limits<double>::infinity());
+void Headset::SetVibration(Hand hand, float frequency, float amplitude, double seconds) {
+    State().Vibrate(hand, frequency, amplitude, seconds);
 }
 
 void Headset::SendImpulse(Hand hand, float amplitude, float seconds) {

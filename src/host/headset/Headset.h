@@ -16,6 +16,7 @@
 #include <glm/vec3.hpp>
 
 #include <cstdint>
+#include <limits>
 #include <string>
 
 namespace Host {
@@ -114,8 +115,9 @@ public:
 
     // ---- Vibration: the last command to a hand wins. Some devices stop by themselves after three seconds ----
 
-    /// Vibrates until the next command. Frequency and amplitude range from 0 to 1.
-    static void SetVibration(Hand hand, float frequency, float amplitude);
+    /// Vibrates for `seconds` of real time, or until the next command. Frequency and amplitude range from 0 to 1.
+    static void SetVibration(Hand hand, float frequency, float amplitude,
+                             double seconds = std::numeric_limits<double>::infinity());
 
     /// Vibrates for `seconds` of real time, with an amplitude from 0 to 1.
     static void SendImpulse(Hand hand, float amplitude, float seconds);

@@ -38,15 +38,22 @@ public:
     /// Returns all vibration commands so far, one entry for each hand.
     const std::vector<Vibration>& VibrationLog() const { return m_vibrationLog; }
 
+    /// The length of the last vibration command, in seconds.
+    double LastVibrationLength() const { return m_lastVibrationLength; }
+
     int QuitDialogCount() const { return m_quitDialogCount; }
 
-    void Vibrate(const Vibration& vibration, double /*seconds*/) override { m_vibrationLog.push_back(vibration); }
+    void Vibrate(const Vibration& vibration, double seconds) override {
+        m_vibrationLog.push_back(vibration);
+        m_lastVibrationLength = seconds;
+    }
     void ShowQuitDialog() override { ++m_quitDialogCount; }
 
 private:
     static inline SimulatedHeadset* s_current = nullptr;
 
     std::vector<Vibration> m_vibrationLog;
+    double m_lastVibrationLength = 0;
     int m_quitDialogCount = 0;
 };
 

@@ -263,11 +263,13 @@ void VRPlatformOculus::Vibrate(HandType hand, float duration, float amplitude, f
 Host::Task<> VRPlatformOculus::VibrateAsync(HandType hand, float duration, float amplitude, float frequency,
                                             Host::CancellationToken token) {
     constexpr float LongestCommandSeconds = 2;  // the device forgets a command after a while
+    if (duration <= 0) {
+        Headset::SetVibration(*OneHand(hand), 0, 0);
+    }
     for (float remaining = duration; remaining > 0; remaining -= LongestCommandSeconds) {
-        Headset::SetVibration(*OneHand(hand), frequency, amplitude);
+        Headset::SetVibration(*OneHand(hand), frequency, amplitude, remaining);  // ends by itself, between two frames
         co_await Host::Delay(std::min(remaining, LongestCommandSeconds), token, {.isUnscaled = true});
     }
-    Headset::SetVibration(*OneHand(hand), 0, 0);
 }
 
 void VRPlatformOculus::ForceStopVibrate(HandType hand) {

@@ -109,6 +109,7 @@ TEST_F(HeadsetPlatform, VibratesForAsLongAsAsked) {
     platform->Vibrate(HandType::Both, 5, 0.5f, 1);
     platform->Vibrate(HandType::Right, 1, 1, 1);
     EXPECT_EQ(log(), "R0.5 L0.5 R0 R1 ");
+    EXPECT_EQ(rig.headset->LastVibrationLength(), 1);  // so that it ends in time between two frames
     rig.world.Run(5);
     EXPECT_EQ(log(), "R0 ");
     platform->Vibrate(HandType::Left, 0, 1, 1);
