@@ -13,6 +13,7 @@
 #include "game/interaction/hands/AvatarHandVisibleController.h"
 #include "game/interaction/hands/DesktopPose.h"
 #include "game/interaction/hands/HandPoseChangers.h"
+#include "game/interaction/hands/HandsInSight.h"
 #include "game/interaction/hands/LongArm.h"
 #include "game/interaction/sight/GazeableObject.h"
 #include "game/interaction/sight/SimpleLaserSight.h"
@@ -33,7 +34,7 @@ namespace {
 using namespace Interaction;
 
 void RegisterHands(Host::TypeRegistry& types) {
-    types.Add<LongArm, DesktopPose, AvatarHandVisibleController, AvatarHandDissolver>();
+    types.Add<LongArm, DesktopPose, HandsInSight, AvatarHandVisibleController, AvatarHandDissolver>();
     types.Add<HandPose::InteractableHandPoseChanger, HandPose::InteractorHandPoseChanger,
               HandPose::LaserHandPoseChanger>();
 }

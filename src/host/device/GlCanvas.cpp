@@ -61,6 +61,7 @@ void GlCanvas::Clear(const Color& color) const {
     Bind();
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glDepthMask(GL_TRUE);
+    glStencilMask(~0u);
     glClearColor(color.r, color.g, color.b, color.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
@@ -68,6 +69,7 @@ void GlCanvas::Clear(const Color& color) const {
 void GlCanvas::ClearDepth() const {
     Bind();
     glDepthMask(GL_TRUE);
+    glStencilMask(~0u);
     glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 

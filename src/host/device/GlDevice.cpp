@@ -40,15 +40,22 @@ void SetMixing(GlState& state, const DrawCall& call) {
     state.SetWritesDepth(!call.isBlended && call.mask != MaskUse::Leave);
 }
 
-/// Masks are numbers beside the depth: 1 inside, 0 outside.
-void SetMask(GlState& state, MaskUse use) {
-    const bool isLeft = use == MaskUse::Leave;
-    state.SetWritesColor(!isLeft);
-    state.Set(GL_STENCIL_TEST, use != MaskUse::None);
-    if (use != MaskUse::None) {
-        state.SetStencil({.test = isLeft ? GLenum{GL_ALWAYS} : GLenum{GL_EQUAL},
-                          .value = use == MaskUse::Outside ? 0 : 1,
-                          .onPass = isLeft ? GLenum{GL_REPLACE} : GLenum{GL_KEEP}});
+/// Beside its depth each pixel has two bits: whether it is inside of a mask, and whether it shows a hand.
+void SetMasks(GlState& state, const DrawCall& call) {
+    constexpr GLuint Mask = 1;
+    constexpr GLuint Hand = 2;
+    const bool isMask = call.mask == MaskUse::Leave;
+    const bool isMasked = call.mask == MaskUse::Inside || call.mask == MaskUse::Outside;
+    const bool isHand = call.hands == HandPixels::Mark;
+    const bool sparesHands = call.hands == HandPixels::Spare;
+    const GLuint value = (isMask || call.mask == MaskUse::Inside ? Mask : 0) | (isHand ? Hand : 0);
+    const GlState::Stencil stencil{.value = static_cast<GLint>(value),
+                                   .tested = (isMasked ? Mask : 0) | (sparesHands ? Hand : 0),
+                                   .written = (isMask ? Mask : 0) | (isHand ? Hand : 0)};
+    state.SetWritesColor(!isMask);
+    state.Set(GL_STENCIL_TEST, stencil.tested || stencil.written);
+    if (stencil.tested || stencil.written) {
+        state.SetStencil(stencil);
     }
 }
 
@@ -159,7 +166,7 @@ void GlDevice::DrawWith(const GlLooks::Look& look, const DrawCall& call) {
     look.program->SetImage(m_state, OverlayImage, m_overlay.Texture());
     SetSides(m_state, call);
     SetMixing(m_state, call);
-    SetMask(m_state, call.mask);
+    SetMasks(m_state, call);
     const GlVertices::Place place = m_vertices.Send(call.geometry ? *call.geometry : m_screen);
     for (std::size_t first = 0; first < call.places.size(); first += MostAtOnce) {
         const std::size_t count = std::min(call.places.size() - first, MostAtOnce);

@@ -97,8 +97,9 @@ void GlState::SetWritesColor(bool isWriting) {
 
 void GlState::SetStencil(const Stencil& stencil) {
     if (IsNew(m_stencil, stencil)) {
-        glStencilFunc(stencil.test, stencil.value, 1);
-        glStencilOp(GL_KEEP, GL_KEEP, stencil.onPass);
+        glStencilFunc(GL_EQUAL, stencil.value, stencil.tested);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+        glStencilMask(stencil.written);
     }
 }
 

@@ -36,10 +36,12 @@ public:
     void SetWritesDepth(bool isWriting);
     void SetWritesColor(bool isWriting);
 
+    /// Only those pixels are drawn whose number agrees with `value` in the bits `tested`. They take over its bits
+    /// `written`.
     struct Stencil {
-        GLenum test;
         GLint value;
-        GLenum onPass;
+        GLuint tested;
+        GLuint written;
 
         bool operator==(const Stencil&) const = default;
     };

@@ -90,7 +90,7 @@ bool CameraPainter::Item::IsOfKind() const {
 
 bool CameraPainter::Item::LooksLike(const Item& other) const {
     return IsOfKind() && other.IsOfKind() && geometry == other.geometry && part.first == other.part.first &&
-           values == other.values && mask == other.mask && isMirrored == other.isMirrored;
+           values == other.values && mask == other.mask && isInHand == other.isInHand && isMirrored == other.isMirrored;
 }
 
 bool CameraPainter::Turn::operator<(const Turn& other) const {
@@ -110,6 +110,7 @@ void CameraPainter::Draw(Camera& camera, DrawnView& view) {
     const Finally recorded([this] { m_view->things.resize(m_recorded); });
     m_eye = camera.Place()->Position();
     FindEdges();
+    FindHands();
     ClearItems();
     CollectPasses();
     if (m_picture.device) {
@@ -248,6 +249,18 @@ void CameraPainter::FindEdges() {
     }
 }
 
+void CameraPainter::FindHands() {
+    m_hands.clear();
+    if (m_picture.eye) {
+        for (const Ref<SceneObject>& object : m_picture.inSight | std::views::filter(&Ref<SceneObject>::Get)) {
+            for (const Ref<Visual>& visual : object->GetAllBelow<Visual>()) {
+                m_hands.push_back(visual.Get());
+            }
+        }
+        std::ranges::sort(m_hands);
+    }
+}
+
 bool CameraPainter::IsInView(const Bounds& bounds) const {
     const glm::vec3 centre = bounds.Centre();
     const glm::vec3 half = bounds.Size() * 0.5f;
@@ -326,6 +339,10 @@ void CameraPainter::Collect(Visual& visual) {
         item.values = {&visual.SlotOverrides(slot), visual.OwnValues(part), material};
         item.mask = visual.Masks();
         item.material = material;
+        item.isInHand = std::ranges::binary_search(m_hands, &visual);
+        if (item.isInHand && !item.IsBlended()) {
+            item.turn.rank.queue = DrawQueue::LastSolid;  // nothing nearer covers the marked pixels afterwards
+        }
     }
 }
 
@@ -375,6 +392,14 @@ void CameraPainter::DrawItems(std::span<const Item* const> items) {
     }
 }
 
+HandPixels CameraPainter::HandsFor(const Item& item) const {
+    if (item.isInHand) {
+        return item.IsBlended() ? HandPixels::Ignore : HandPixels::Mark;
+    }
+    const bool mayCover = !item.material->IsInFront() || item.material->CoversHands();
+    return m_hands.empty() || mayCover ? HandPixels::Ignore : HandPixels::Spare;
+}
+
 /// Most frames draw the same as the one before, and change nothing here.
 void CameraPainter::Record(const Item& item) {
     auto& things = m_view->things;
@@ -406,6 +431,7 @@ void CameraPainter::DrawTogether(std::span<const Item* const> items) {
     call.isBlended = first.IsBlended();
     call.isInFront = first.material->IsInFront();
     call.mask = first.mask;
+    call.hands = HandsFor(first);
     m_picture.device->Draw(call);
     if (HasOutline(call)) {
         call.values[1] = &OutlineValues();

@@ -63,6 +63,7 @@ private:
         bool isMirrored = false;
         ValueSources values{};
         MaskUse mask = MaskUse::None;
+        bool isInHand = false;  // whether it belongs to the player's hands, see `Picture::KeepInSight`
         Material* material = nullptr;
         std::shared_ptr<const ManyDrawn> many;
         const float* nearest = nullptr;  // see `m_kinds`
@@ -106,6 +107,8 @@ private:
     void RunPasses(PassMoment moment);
     void CollectVisuals(bool isOverlay);
     void FindEdges();
+    void FindHands();
+    HandPixels HandsFor(const Item& item) const;
     void Collect(Visual& visual);
     const Turn* TurnOf(const SortGroup* group);
     void CollectMany();
@@ -122,6 +125,7 @@ private:
     DrawnView* m_view = nullptr;
     glm::vec3 m_eye{0};
     Edges m_edges;
+    std::vector<const Visual*> m_hands;  // the visuals of the player's hands, by address; none on a flat picture
     std::vector<Item> m_items;
     std::vector<const Item*> m_order;  // the items in the order in which they are drawn
     std::pmr::unsynchronized_pool_resource m_kindMemory;

@@ -32,6 +32,10 @@ enum class DrawLayer { Image, Overlay };
 /// colour.
 enum class MaskUse { None, Inside, Outside, Leave };
 
+/// How a draw treats the pixels in which the player sees his hands: it does not care, it makes its own pixels such
+/// ones, or it leaves them as they are.
+enum class HandPixels { Ignore, Mark, Spare };
+
 struct DrawCall {
     const Geometry* geometry = nullptr;  // null for a quad that covers the whole target
     Geometry::Part part{};
@@ -48,6 +52,7 @@ struct DrawCall {
     bool isInFront = false;  // drawn over everything before it, whatever its depth
     bool isOutline = false;  // draws the inverted hull of the shape, as its outline
     MaskUse mask = MaskUse::None;
+    HandPixels hands = HandPixels::Ignore;
 };
 
 /// Whether a place mirrors shapes, which then show their triangles the other way round.

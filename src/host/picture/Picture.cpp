@@ -95,6 +95,10 @@ void Picture::DrawMany(const Ref<Mesh>& mesh, int part, const Ref<Material>& mat
     }
 }
 
+void Picture::KeepInSight(const Ref<SceneObject>& object) {
+    PictureModule::Running().inSight.push_back(object);
+}
+
 const std::vector<DrawnView>& Picture::LastFrame() {
     return PictureModule::Running().lastFrame;
 }

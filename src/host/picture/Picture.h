@@ -31,6 +31,7 @@ class Camera;
 class Material;
 class Mesh;
 class PicturePass;
+class SceneObject;
 class TargetTexture;
 class Texture;
 class Visual;
@@ -78,6 +79,13 @@ public:
     /// used.
     static void DrawMany(const Ref<Mesh>& mesh, int part, const Ref<Material>& material,
                          std::span<const glm::mat4> places, const Overrides& overrides = {});
+
+    // ---- Hands ----
+
+    /// For this frame only, a headset shows the solid visuals at and below the object before all that is drawn in front
+    /// (`Material::IsInFront`). The player's eyes tell him that his hand is nearer than a text, so the text must not
+    /// cover it. On a flat picture it does, so that he can read on.
+    static void KeepInSight(const Ref<SceneObject>& object);
 
     // ---- Results ----
 

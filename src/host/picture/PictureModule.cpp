@@ -77,6 +77,7 @@ void PictureModule::DrawFrame() {
         guard([this] { DrawPicture(); });
     }
     many.clear();
+    inSight.clear();
     TellWhatIsSeen();
 }
 

@@ -34,6 +34,7 @@ public:
     Scenery scenery;
     std::vector<std::shared_ptr<const ManyDrawn>> many;   // the `DrawMany` calls of this frame
     std::vector<std::shared_ptr<ManyDrawn>> manyRecords;  // all records ever created, for reuse
+    std::vector<Ref<SceneObject>> inSight;                // what `KeepInSight` was told in this frame
     std::vector<DrawnView> lastFrame;
     MixedEffects effects;
     FrameGuard guard;  // one fault leaves out only what has it

@@ -90,6 +90,7 @@ void Material::CopyValuesFrom(const Material& other) {
     m_shader = other.m_shader;
     m_queue = other.m_queue;
     m_isInFront = other.m_isInFront;
+    m_coversHands = other.m_coversHands;
 }
 
 void Material::TakeValuesOf(const Material& other) {

@@ -27,7 +27,7 @@ namespace Host {
 class Material : public Object, public ShaderValues, public LoadedAsset {
     HOST_TYPE(Material, Object, HOST_FIELD(m_look), HOST_FIELD(m_shader), HOST_FIELD(m_floats), HOST_FIELD(m_colors),
               HOST_FIELD(m_vectors), HOST_FIELD(m_textures), HOST_FIELD(m_keywords), HOST_FIELD(m_queue),
-              HOST_FIELD(m_isInFront))
+              HOST_FIELD(m_isInFront), HOST_FIELD(m_coversHands))
 
 public:
     /// Creates a material with the shader "Surface".
@@ -45,6 +45,10 @@ public:
 
     /// Whether it is drawn over everything before it, even over nearer objects. For texts that no wall may hide.
     bool IsInFront() const { return m_isInFront; }
+
+    /// Whether in a headset it then covers the player's hands as well, see `Picture::KeepInSight`. For veils before his
+    /// eyes.
+    bool CoversHands() const { return m_coversHands; }
 
     /// The colour and texture that the shader declares as its main ones.
     Color MainColor() const { return GetColor(MainColorId()); }
@@ -87,6 +91,7 @@ private:
     Ref<Shader> m_shader;
     std::optional<int> m_queue;
     bool m_isInFront = false;
+    bool m_coversHands = false;
     std::map<int, RunSlot> m_changing;  // by property
 
     // The values from content. They are copied to the shader values when the material is loaded.

@@ -270,6 +270,37 @@ TEST_F(OpenXr, EachEyeSeesFromItsOwnPlace) {
     }
 }
 
+TEST_F(OpenXr, BothEyesSeeAHandBeforeATextThatHidesAWall) {
+    constexpr Color Text(0, 1, 0);
+    constexpr Color Wall(1, 0, 0);
+    constexpr Color Hand(0, 0, 1);
+    const TestContent content{
+        {"text.json",
+         R"({"m_look": "Unlit", "m_isInFront": true, "m_queue": 3000, "m_colors": {"_Color": "#00FF00"}})"},
+        {"catalogue.json", R"([{"address": "Text", "file": "text.json", "type": "Material"}])"}};
+    world.emplace(WorldOptions{.application = {.contentFolder = content.Folder()}, .picture = TestComputer::Window()});
+    world->Run(2);
+    AddCamera();
+    std::vector<std::shared_ptr<Material>> paints;
+    const auto addBox = [&](const glm::vec3& place, float size, const Color& color) {
+        paints.push_back(std::make_shared<Material>(Shader::Find("Unlit")));
+        paints.back()->SetColor("_Color", color);
+        return AddBox(place, paints.back(), size);
+    };
+    AddBox({0, 0, 1.8f}, Assets::BuiltIn<Material>("Text"));
+    addBox({0.2f, 0, 1}, 0.1f, Wall);
+    const auto hand = addBox({-0.1f, 0, 0.5f}, 0.15f, Hand);
+    addBox({-0.1f, 0, 0.35f}, 0.02f, Wall);  // covers a part of the hand
+    Picture::KeepInSight(hand->Self());
+    world->Run();
+    for (const int eye : {0, 1}) {
+        const auto pixels = runtime.PictureOf(eye).pixels;
+        EXPECT_GT(std::ranges::count(pixels, ToBytes(Text)), 0) << eye;
+        EXPECT_GT(std::ranges::count(pixels, ToBytes(Hand)), 0) << eye;
+        EXPECT_EQ(std::ranges::count(pixels, ToBytes(Wall)), 0) << eye;
+    }
+}
+
 TEST_F(OpenXr, AVignetteIsCentredOnWhatLiesAheadOfEachEye) {
     Open();
     AddCamera();
