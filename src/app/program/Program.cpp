@@ -59,7 +59,9 @@ void Program::Open(const GameStart& start) {
         m_slowMachine->Begin();
     }
     m_world.emplace(Host::WorldOptions{.application = facts,
-                                       .picture = {.device = m_options.device, .wantsHeadset = m_options.wantsHeadset},
+                                       .picture = {.device = m_options.device,
+                                                   .wantsHeadset = m_options.wantsHeadset,
+                                                   .textWhileNotWorn = {"Player", "PUT_ON_HEADSET"}},
                                        .types = {RegisterGameTypes, RegisterDebugTypes}});
     Host::Picture::SetDrawing(m_options.device == Host::PictureDevice::Window);
     if (m_options.isExact) {

@@ -2,6 +2,8 @@
 // this folder belong to the OpenGL implementation.
 #pragma once
 
+#include "host/services/TextRef.h"
+
 #include <glm/vec2.hpp>
 
 #include <memory>
@@ -21,7 +23,8 @@ struct PictureOptions {
     PictureDevice device = PictureDevice::None;
     glm::ivec2 size{1280, 720};  // in pixels
     std::string title = "Solvane";
-    bool wantsHeadset = false;  // whether to use a headset if there is one; the window then shows its left eye
+    bool wantsHeadset = false;   // whether to use a headset if there is one; the window then shows its left eye
+    TextRef textWhileNotWorn{};  // what the window says while nobody wears that headset
 };
 
 /// Shows a message in a window of its own until the player closes it. Needs no world. Does nothing without a display.

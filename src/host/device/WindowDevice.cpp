@@ -3,34 +3,21 @@
 #include "host/base/Errors.h"
 #include "host/device/GlDevice.h"
 #include "host/device/WindowEvents.h"
+#include "host/device/WindowSystems.h"
 #include "host/frame/Clock.h"
 #include "host/frame/FrameLoop.h"
 #include "host/headset/openxr/OpenXrHeadset.h"
 #include "host/input/Cursor.h"
 #include "host/input/InputDevices.h"
+#include "host/panel/TextImage.h"
 #include "host/services/Application.h"
+#include "host/services/Localisation.h"
 
 #include <SDL.h>
 #include <fmt/format.h>
 
 namespace Host {
 namespace {
-
-/// The window systems that are there, as a list for SDL. Left alone, it would end up with a driver that shows nothing.
-/// A headset needs X11.
-std::string WindowSystems(bool hasHeadset) {
-    if (const char* const chosen = std::getenv("SDL_VIDEODRIVER")) {
-        return chosen;
-    }
-    if (hasHeadset && std::getenv("DISPLAY")) {
-        return "x11";
-    }
-    std::string systems = std::getenv("WAYLAND_DISPLAY") ? "wayland" : "";
-    if (std::getenv("DISPLAY")) {
-        systems += systems.empty() ? "x11" : ",x11";
-    }
-    return systems;
-}
 
 /// The window and its place for OpenGL to work.
 class Window {
@@ -129,9 +116,10 @@ private:
 
 class WindowDevice : private Window, public GlDevice {
 public:
-    WindowDevice(const std::string& title, glm::ivec2 size, std::unique_ptr<OpenXrHeadset> headset)
-        : Window(title, size, WindowSystems(headset != nullptr)),
+    WindowDevice(const PictureOptions& options, std::unique_ptr<OpenXrHeadset> headset)
+        : Window(options.title, options.size, WindowSystems(headset != nullptr)),
           m_headset(headset && headset->Start() ? std::move(headset) : nullptr),
+          m_textWhileNotWorn(options.textWhileNotWorn),
           m_reading(FrameLoop::Running().Add(FrameSlot::Window, [this] { Update(); })) {
         Application::SetSplash(std::make_unique<WindowSplash>());
         TellKeyLabels();
@@ -158,7 +146,7 @@ public:
             m_headset->Submit(Picture().Framebuffer());
         }
         if (std::exchange(m_shownInFrame, Clock::FrameCount()) != Clock::FrameCount()) {
-            CopyToWindow();
+            IsWaitingToBeWorn() ? ShowNotice() : CopyToWindow();
         }
     }
 
@@ -181,6 +169,41 @@ private:
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
         glBlitFramebuffer(edge.x, edge.y, picture.x - edge.x, picture.y - edge.y, 0, 0, window.x, window.y,
                           GL_COLOR_BUFFER_BIT, picture == window ? GL_NEAREST : GL_LINEAR);
+        SDL_GL_SwapWindow(Handle());
+    }
+
+    /// Runtimes let the game wait until its player wears the headset. At first they need a moment themselves.
+    bool IsWaitingToBeWorn() {
+        constexpr double Patience = 3;  // seconds
+        if (!m_headset || m_headset->isRunning || m_textWhileNotWorn.IsEmpty()) {
+            m_lastWorn = Clock::UnscaledTime();
+        }
+        return Clock::UnscaledTime() > m_lastWorn + Patience;
+    }
+
+    void ShowNotice() {
+        constexpr Color Paper(0.08f, 0.09f, 0.12f);
+        const std::string text = m_textWhileNotWorn.Text();
+        const int width = Size().x;
+        if (std::tie(text, width) != std::tie(m_noticeText, m_noticeWidth)) {
+            m_noticeText = text;
+            m_noticeWidth = width;
+            const Image image = DrawTextImage(text, {.fontSize = std::max(width / 40, 16),
+                                                     .width = width * 3 / 4,
+                                                     .paper = Paper,
+                                                     .locale = Localisation::Selected().code});
+            m_notice.Resize({image.width, image.height}, 1, GL_RGBA8);
+            glTextureSubImage2D(m_notice.Texture(), 0, 0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                                image.pixels.data());
+        }
+        const glm::ivec2 low = (Size() - m_notice.Size()) / 2;
+        const glm::ivec2 high = low + m_notice.Size();
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+        glClearColor(Paper.r, Paper.g, Paper.b, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, m_notice.Framebuffer());
+        glBlitFramebuffer(0, 0, m_notice.Size().x, m_notice.Size().y, low.x, low.y, high.x, high.y, GL_COLOR_BUFFER_BIT,
+                          GL_NEAREST);
         SDL_GL_SwapWindow(Handle());
     }
 
@@ -265,13 +288,21 @@ private:
     std::int64_t m_shownInFrame = -1;
     bool m_hasBegun = false;  // whether the game has shown anything
     int m_verticalSync = -1;
+
+    // What the window says while nobody wears the headset, as it was drawn last.
+    TextRef m_textWhileNotWorn;
+    std::string m_noticeText;
+    int m_noticeWidth = 0;
+    GlCanvas m_notice;
+    double m_lastWorn = 0;  // in real seconds since the start
+
     Subscription m_reading;
 };
 
 }  // namespace
 
-std::unique_ptr<DrawDevice> OpenWindowDevice(const std::string& title, glm::ivec2 size, bool wantsHeadset) {
-    return std::make_unique<WindowDevice>(title, size, wantsHeadset ? OpenXrHeadset::Find(title) : nullptr);
+std::unique_ptr<DrawDevice> OpenWindowDevice(const PictureOptions& options) {
+    return std::make_unique<WindowDevice>(options, options.wantsHeadset ? OpenXrHeadset::Find(options.title) : nullptr);
 }
 
 }  // namespace Host

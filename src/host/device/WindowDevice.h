@@ -2,14 +2,14 @@
 // input module.
 #pragma once
 
+#include "host/device/Devices.h"
 #include "host/picture/DrawDevice.h"
 
 #include <memory>
-#include <string>
 
 namespace Host {
 
-/// Requires a running frame loop and input module. `size` is in pixels.
-std::unique_ptr<DrawDevice> OpenWindowDevice(const std::string& title, glm::ivec2 size, bool wantsHeadset);
+/// Requires a running frame loop and input module.
+std::unique_ptr<DrawDevice> OpenWindowDevice(const PictureOptions& options);
 
 }  // namespace Host
