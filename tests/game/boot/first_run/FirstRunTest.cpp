@@ -25,7 +25,7 @@ TEST(FirstRun, SavesTheLanguagesAfterTheChoiceAndTheOptionsAfterTheirs) {
     EXPECT_FALSE(TakeConfigFile());
     EXPECT_FALSE(FindNamed("Continue"));
 
-    game.Play("click: Next\nreads: 章の終わりに自動でセーブされます。");
+    game.Play("click: Next\nreads: 進行状況は自動でセーブされます。");
     EXPECT_TRUE(TakeConfigFile());
     EXPECT_EQ(std::pair(Config().LanguageText, Config().LanguageVoice),
               std::pair(Language::Japanese, Language::English));
@@ -37,7 +37,7 @@ TEST(FirstRun, SavesTheLanguagesAfterTheChoiceAndTheOptionsAfterTheirs) {
     EXPECT_TRUE(std::filesystem::exists(SaveFile("Config.vln")));
     EXPECT_FALSE(IsHeldStill());
 
-    game.Play("restart:\nscene: LightPath\nreads: 章の終わりに自動でセーブされます。");  // he has quit before the door
+    game.Play("restart:\nscene: LightPath\nreads: 進行状況は自動でセーブされます。");  // he has quit before the door
 }
 
 TEST(FirstRun, IsPassedOverWithAnAutoSave) {
