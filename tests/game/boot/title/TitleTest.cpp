@@ -49,7 +49,7 @@ TEST(Title, TellsEachPieceOfNewsOnce) {
         "reads: Thank you for looking for the moon. Tell the others whom you suspected.\nclick: Back\n";
     const std::string reveal =
         "not finds: ToMemoryRoom\n"
-        "reads: The memory room is open. There you can relive any chapter.\n";
+        "reads: The memory room is open. There you can relive both days.\n";
     const struct {
         std::vector<int> switches;
         std::string news;
