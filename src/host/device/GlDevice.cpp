@@ -6,8 +6,6 @@
 
 #include <fmt/format.h>
 
-#include <cstring>
-
 namespace Host {
 namespace {
 
@@ -25,11 +23,12 @@ Geometry WholeScreen() {
     return screen;
 }
 
+/// Shaders ask which side they draw, so also a draw that shows both needs to know the front.
 void SetSides(GlState& state, const DrawCall& call) {
     const bool isCulled = call.geometry && !call.shader->IsTwoSided();
     state.Set(GL_CULL_FACE, isCulled);
+    state.SetFront(IsMirrored(call.places[0]) ? GL_CCW : GL_CW);
     if (isCulled) {
-        state.SetFront(IsMirrored(call.places[0]) ? GL_CCW : GL_CW);
         state.SetHiddenSide(call.isOutline ? GL_FRONT : GL_BACK);
     }
 }
@@ -75,6 +74,8 @@ GlDevice::GlDevice() : m_number(s_openNumber = ++s_lastNumber), m_screen(WholeSc
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthFunc(GL_LEQUAL);
+    glNamedBufferStorage(m_scene, sizeof(SceneValues), nullptr, GL_DYNAMIC_STORAGE_BIT);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, m_scene);
     UseScene({});
 }
 
@@ -108,11 +109,9 @@ void GlDevice::BeginCamera(ClearKind clear, const Color& color, const SceneValue
     SetLayer(DrawLayer::Image);
 }
 
+/// The driver writes them in the order of the draws: those of the last camera may still wait for the graphics card.
 void GlDevice::UseScene(const SceneValues& scene) {
-    constexpr std::size_t Alignment = 256;  // no driver asks for more
-    const GlStream::Piece piece = m_stream.Take(sizeof(scene), Alignment);
-    std::memcpy(piece.memory, &scene, sizeof(scene));
-    glBindBufferRange(GL_UNIFORM_BUFFER, 0, m_stream.Name(), piece.offset, sizeof(scene));
+    glNamedBufferSubData(m_scene, 0, sizeof(scene), &scene);
 }
 
 void GlDevice::SetLayer(DrawLayer layer) {

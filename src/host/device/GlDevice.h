@@ -61,7 +61,8 @@ private:
     TargetTexture* m_target = nullptr;
     GlState m_state;  // forgotten by everything that uses OpenGL directly
     GlLooks m_looks;
-    GlStream m_stream;  // the scene's values, and the instances of all draws
+    GlBuffer m_scene = GlBuffer::Make();  // the values of the current camera
+    GlStream m_stream;                    // the instances of all draws
     GlVertices m_vertices{m_stream.Name()};
     Geometry m_screen;
     std::set<GLenum> m_loggedErrors;

@@ -183,7 +183,6 @@ void GlProgram::ListUniforms() {
     GLint count = 0;
     GLint unit = 0;
     glGetProgramiv(m_name, GL_ACTIVE_UNIFORMS, &count);
-    glUseProgram(m_name);
     for (GLint i = 0; i < count; ++i) {
         Number input;
         std::array<char, 256> name{};
@@ -193,7 +192,7 @@ void GlProgram::ListUniforms() {
         const std::string_view text(name.data());
         input.id = PropertyId(text.substr(0, text.find('[')));  // arrays come as "Name[0]"
         if (input.type == GL_SAMPLER_2D) {
-            glUniform1i(input.location, unit);
+            glProgramUniform1i(m_name, input.location, unit);
             (text.starts_with('_') ? m_images : m_sceneImages).push_back({input.id, unit++});
         } else if (input.location >= 0) {  // the others are the scene's
             m_values.Add(input);
@@ -223,7 +222,7 @@ void GlProgram::Read(const ValueSources& values, const Shader* shader, GlInputs&
         const auto* const texture = std::get_if<Ref<Texture>>(ValueOf(image.id, values));
         const ShaderProperty* const property = shader ? shader->FindProperty(image.id) : nullptr;
         const Texture& usual = Texture::Plain(property ? property->defaultTexture : "white");
-        inputs.images.push_back({texture && *texture ? *texture : nullptr, &usual});
+        inputs.images.emplace_back(texture ? texture->Get() : nullptr, usual);
     }
     inputs.own = {};
     for (const InstanceInput& input : m_instanceInputs) {

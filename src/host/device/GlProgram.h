@@ -25,17 +25,24 @@ glm::vec4 VectorOf(const ShaderValue* value);
 
 /// What the inputs of a program get in a draw, in the order in which the program lists them.
 struct GlInputs {
-    struct Image {
-        Ref<Texture> chosen;
-        const Texture* usual = nullptr;  // in its place if none is chosen
+    /// Only remembers its texture: a reference would keep it in memory after its scene.
+    class Image {
+    public:
+        /// `usual` takes the place of `chosen` if that is null.
+        Image(const Texture* chosen, const Texture& usual)
+            : m_texture(chosen ? chosen : &usual), m_life(chosen ? PinOf(*chosen) : nullptr), m_isChosen(chosen) {}
 
-        const Texture& Get() const { return chosen ? *chosen : *usual; }
+        const Texture& Get() const { return *m_texture; }
+        bool IsGone() const { return m_isChosen && m_life.expired(); }
+
+    private:
+        const Texture* m_texture;
+        std::weak_ptr<const Object> m_life;
+        bool m_isChosen;
     };
 
     /// Whether a texture was destroyed since these were read.
-    bool IsOutdated() const {
-        return std::ranges::any_of(images, [](const Image& image) { return image.chosen.Key() && !image.chosen; });
-    }
+    bool IsOutdated() const { return std::ranges::any_of(images, &Image::IsGone); }
 
     std::vector<float> numbers;
     std::vector<Image> images;

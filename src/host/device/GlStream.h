@@ -1,11 +1,12 @@
-// Memory for data that a single camera or draw needs. The program writes it in place, and the graphics card reads it
+// Memory for data that a single draw or copy needs. The program writes it in place, and the graphics card reads it
 // from there, so nothing is uploaded:
 //
-//     const GlStream::Piece piece = stream.Take(sizeof(values), alignment);
-//     std::memcpy(piece.memory, &values, sizeof(values));
-//     glBindBufferRange(GL_UNIFORM_BUFFER, 0, stream.Name(), piece.offset, sizeof(values));
+//     const GlStream::Piece piece = stream.Take(size, alignment);
+//     std::memcpy(piece.memory, vertices.data(), size);
+//     glCopyNamedBufferSubData(stream.Name(), buffer, piece.offset, 0, size);
 //
-// The memory is used in a ring. Data lasts until the ring comes round, which takes many frames.
+// The memory is used in a ring. Only what is sent to the graphics card before the next call of `Take` may read a piece:
+// later the ring may have come round.
 #pragma once
 
 #include "host/device/GlNames.h"

@@ -4,6 +4,7 @@
 #include "host/base/LogMessage.h"
 #include "host/base/Random.h"
 #include "host/content/Scenes.h"
+#include "host/objects/Destruction.h"
 #include "host/picture/Atmosphere.h"
 #include "host/picture/Light.h"
 #include "host/picture/Picture.h"
@@ -67,6 +68,37 @@ TEST_F(RedBox, IsLitByTheLampBeforeItHoweverManyShineFarAway) {
     EXPECT_NEAR(Centre().r, dark, 2);
     addLamp({0, 0, 0});
     EXPECT_GT(Centre().r, dark + 50);
+}
+
+/// Things without depth and things that show both their sides have a front like all others, whatever was drawn before.
+TEST_F(RedBox, IsLitFromTheFrontWhateverItsShape) {
+    Atmosphere& air = Atmosphere::Current();
+    air.skyColor = air.equatorColor = air.groundColor = {0, 0, 0};
+    SceneObject::Create("Lamp")->Add<Light>();
+    AddBox({0, 0, 50}, m_material, -1);  // mirrored, and drawn last
+    const auto light = [&](std::string_view shader, const glm::vec3& scale) {
+        const auto plaster = std::make_shared<Material>(Shader::Find(shader));
+        const auto wall = AddBox({0, 0, 2 + scale.z / 2}, plaster);
+        wall->Place()->SetLocalScale(scale);
+        const int brightness = Centre().g;
+        DestroyNow(wall->Self());
+        return brightness;
+    };
+    const int usual = light("Surface", {10, 10, 1});
+    EXPECT_GT(usual, 200);
+    for (const std::string_view shader : {"Surface", "Dissolve"}) {
+        for (const glm::vec3 scale : {glm::vec3(10, 10, 1), {-10, 10, 1}, {10, 10, 0}, {-10, 10, 0}}) {
+            EXPECT_NEAR(light(shader, scale), usual, 2) << shader << scale.x << scale.z;
+        }
+    }
+}
+
+TEST_F(RedBox, LetsItsTextureGo) {
+    const auto texture = Texture::Create("White", Image(1, 1, {1, 1, 1}));
+    m_material->SetMainTexture(texture);
+    Draw();
+    m_material->SetMainTexture(nullptr);
+    EXPECT_EQ(texture->References(), 1);
 }
 
 TEST_F(RedBox, FadesInLinearLight) {
@@ -314,6 +346,27 @@ TEST(SpriteMask, DividesTheSpritesThatMindIt) {
     EXPECT_EQ(colors(), std::pair(red, green));
     SceneObject::FindFirst<SpriteMask>()->SetEnabled(false);
     EXPECT_EQ(colors(), std::pair(green, green));
+}
+
+/// The device shares one piece of memory among all draws, which these use up several times.
+TEST(Picture, ShowsWhatComesAfterAHundredThousandThings) {
+    const TestWorld world;
+    const auto device = OpenDevice({.device = PictureDevice::Memory, .size = {8, 8}});
+    device->BeginFrame({8, 8}, 1);
+    device->BeginCamera(ClearKind::Color, {}, {});
+    std::vector<glm::mat4> places(100'000, glm::mat4(0));
+    places.back() = glm::mat4(1);
+    const Material white(Shader::Find("Unlit"));
+    DrawCall call;
+    call.geometry = &BoxMesh()->Shape();
+    call.part = call.geometry->parts[0];
+    call.shader = white.GetShader().Get();
+    call.values = {nullptr, nullptr, &white};
+    call.places = places;
+    device->Draw(call);
+    device->EndCamera(nullptr);
+    device->Show();
+    EXPECT_EQ(FromBytes(device->Capture().At(4, 4)), Color(1, 1, 1));
 }
 
 /// Also those that no other test draws.

@@ -51,9 +51,18 @@ out vec3 NormalAt;
 out vec2 TexCoordAt;
 out vec4 ColorAt;
 
+/// Returns the vertex's normal in the world. It is 0 where a place without any depth leaves no side that could face there.
+vec3 PlacedNormal() {
+    mat3 place = mat3(Place);
+    mat3 sides = mat3(cross(place[1], place[2]), cross(place[2], place[0]), cross(place[0], place[1]));
+    vec3 normal = sides * Normal * (dot(sides[0], place[0]) < 0 ? -1 : 1);  // mirrored ones would point inwards
+    float size = length(normal);
+    return size > 0 ? normal / size : vec3(0);
+}
+
 /// `growth` in metres, outwards.
 void PlaceVertex(float growth) {
-    NormalAt = normalize(transpose(inverse(mat3(Place))) * Normal);
+    NormalAt = PlacedNormal();
     WorldAt = (Place * vec4(Position, 1)).xyz + NormalAt * growth;
     TexCoordAt = TexCoord;
     ColorAt = vec4(ToLinear(VertexColor.rgb), VertexColor.a);

@@ -19,9 +19,9 @@ float BlockNumber() {
 }
 
 void main() {
+    Pixel = Look(BaseColor(), FallingLight());  // first, as textures are only sharp where the pixels beside go on, too
     if (WorldAt.y > _VerticalPosition || BlockNumber() >= _DissolveAlpha) {
         discard;
     }
-    Pixel = Look(BaseColor(), FallingLight());
 }
 #endif

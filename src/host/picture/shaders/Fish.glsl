@@ -16,7 +16,7 @@ layout(location = 11) in float _FishType;    //# Float 0   0 is the mesh as it i
 void main() {
     PlaceLook();
     const float Heights[3] = float[](1, 1.7, 0.6);
-    float height = Heights[int(mod(_FishType, 3))];
+    float height = Heights[int(_FishType) % 3];
     float sway = sin(Time * _SwaySpeed + _TimeOffset * 6.2831853 + Position.z * 20) * min(Position.z, 0) * _SwayAmount;
     WorldAt += mat3(Place) * vec3(sway, Position.y * (height - 1), 0);
     gl_Position = ViewProjection * vec4(WorldAt, 1);
