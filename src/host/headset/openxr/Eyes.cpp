@@ -43,14 +43,16 @@ void Eyes::Resize(glm::ivec2 size) {
     wish.width = static_cast<std::uint32_t>(size.x);
     wish.height = static_cast<std::uint32_t>(size.y);
     wish.sampleCount = wish.faceCount = wish.arraySize = wish.mipCount = 1;
+    const GlContext& context = m_session.Context();
     std::array<Swapchain, Count> made;
     for (Swapchain& swapchain : made) {
         XrSwapchain handle = XR_NULL_HANDLE;
-        Check(xrCreateSwapchain(m_session.Handle(), &wish, &handle), "make its images");
+        Check(context.After(xrCreateSwapchain(m_session.Handle(), &wish, &handle)), "make its images");
         swapchain.handle.reset(handle);
         swapchain.textures = TexturesOf(handle);
     }
 
+    context.MakeCurrent();
     glFinish();  // nothing may still be drawing into the images that go
     m_swapchains = std::move(made);
     for (std::size_t eye = 0; eye < Count; ++eye) {
@@ -70,6 +72,7 @@ void Eyes::Prepare(const Pose& headInRoom, float scale) {
         } catch (const RuntimeException& failure) {
             Log::Warning(failure.Message() + " The pictures keep their size.");
         }
+        m_session.Context().MakeCurrent();  // the runtime has destroyed images
     }
     m_viewCount = m_submittedCount = 0;
     if (m_session.WantsPicture()) {
@@ -111,12 +114,11 @@ void Eyes::Submit(GLuint framebuffer) {
     }
     const Swapchain& swapchain = m_swapchains[m_submittedCount++];
     std::uint32_t index = 0;
-    Check(xrAcquireSwapchainImage(swapchain.handle.get(), nullptr, &index), "hand out an image");
+    const GlContext& context = m_session.Context();
+    Check(context.After(xrAcquireSwapchainImage(swapchain.handle.get(), nullptr, &index)), "hand out an image");
     auto patience = Tagged<XrSwapchainImageWaitInfo>(XR_TYPE_SWAPCHAIN_IMAGE_WAIT_INFO);
     patience.timeout = XR_INFINITE_DURATION;
-    const XrResult waited = xrWaitSwapchainImage(swapchain.handle.get(), &patience);
-    m_session.Context().MakeCurrent();
-    Check(waited, "finish with an image");
+    Check(context.After(xrWaitSwapchainImage(swapchain.handle.get(), &patience)), "finish with an image");
 
     // GL_FRAMEBUFFER_SRGB is off, so the bytes are copied as they are.
     glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
@@ -125,7 +127,7 @@ void Eyes::Submit(GLuint framebuffer) {
     glBlitFramebuffer(0, 0, m_size.x, m_size.y, 0, 0, m_size.x, m_size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     glFramebufferTexture2D(GL_DRAW_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, 0, 0);
 
-    Check(xrReleaseSwapchainImage(swapchain.handle.get(), nullptr), "take an image back");
+    Check(context.After(xrReleaseSwapchainImage(swapchain.handle.get(), nullptr)), "take an image back");
 }
 
 const XrCompositionLayerProjection* Eyes::TakeLayer() {

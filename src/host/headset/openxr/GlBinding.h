@@ -7,12 +7,26 @@ namespace Host::OpenXr {
 
 class Instance;
 
-/// The OpenGL context of the window. Some runtimes leave another one current when a call returns.
+/// The OpenGL context of the window. Runtimes draw, too, and some leave another context behind when a call returns:
+///
+///     Check(context.After(xrWaitFrame(...)), "wait for a frame");
+///
+/// It is also made current again at the end of this object.
 class GlContext {
 public:
     /// Remembers the current context.
     GlContext();
+    GlContext(const GlContext&) = delete;
+    GlContext& operator=(const GlContext&) = delete;
+    ~GlContext() { MakeCurrent(); }
+
     void MakeCurrent() const;
+
+    /// Makes the context current again after a call, and returns the call's result.
+    XrResult After(XrResult result) const {
+        MakeCurrent();
+        return result;
+    }
 
 private:
     void* m_display;

@@ -19,6 +19,7 @@ const Event& As(const XrEventDataBuffer& event) {
 }  // namespace
 
 Session::Session(const Instance& instance) : m_instance(instance.Handle()), m_session(CreateGlSession(instance)) {
+    m_context.MakeCurrent();
     const auto enumerate = [this](auto... list) { return xrEnumerateReferenceSpaces(Handle(), list...); };
     const auto kinds = ListOf<XrReferenceSpaceType>(enumerate, "list its spaces");
     const bool hasStage = std::ranges::count(kinds, XR_REFERENCE_SPACE_TYPE_STAGE) > 0;
@@ -56,12 +57,12 @@ void Session::Enter(XrSessionState state) {
     if (state == XR_SESSION_STATE_READY) {
         auto wish = Tagged<XrSessionBeginInfo>(XR_TYPE_SESSION_BEGIN_INFO);
         wish.primaryViewConfigurationType = XR_VIEW_CONFIGURATION_TYPE_PRIMARY_STEREO;
-        Check(xrBeginSession(Handle(), &wish), "begin the session");
+        Check(m_context.After(xrBeginSession(Handle(), &wish)), "begin the session");
         m_isRunning = true;
     } else if (state == XR_SESSION_STATE_STOPPING) {
         EndFrame(nullptr);
         m_isRunning = false;
-        Check(xrEndSession(Handle()), "end the session");
+        Check(m_context.After(xrEndSession(Handle())), "end the session");
     } else if (state == XR_SESSION_STATE_EXITING) {
         m_isOver = true;
     } else if (state == XR_SESSION_STATE_LOSS_PENDING) {
@@ -81,10 +82,8 @@ void Session::RequestExit() {
 
 void Session::BeginFrame() {
     EndFrame(nullptr);
-    const XrResult waited = xrWaitFrame(Handle(), nullptr, &m_frame);
-    m_context.MakeCurrent();
-    Check(waited, "wait for a frame");
-    Check(xrBeginFrame(Handle(), nullptr), "begin a frame");
+    Check(m_context.After(xrWaitFrame(Handle(), nullptr, &m_frame)), "wait for a frame");
+    Check(m_context.After(xrBeginFrame(Handle(), nullptr)), "begin a frame");
     m_isFrameOpen = true;
 }
 
@@ -98,7 +97,7 @@ void Session::EndFrame(const XrCompositionLayerProjection* layer) {
     frame.environmentBlendMode = XR_ENVIRONMENT_BLEND_MODE_OPAQUE;
     frame.layerCount = layer ? 1 : 0;
     frame.layers = layer ? &layers : nullptr;
-    Check(xrEndFrame(Handle(), &frame), "end a frame");
+    Check(m_context.After(xrEndFrame(Handle(), &frame)), "end a frame");
 }
 
 // ---- The room ----

@@ -51,7 +51,7 @@ public:
     /// Waits until it is time for the next frame, and begins it. Ends a frame that is still open first.
     void BeginFrame();
 
-    /// The window's OpenGL context. Make it current again whenever the runtime has waited for something.
+    /// The window's OpenGL context. Make it current again after each call in which the runtime may draw.
     const GlContext& Context() const { return m_context; }
 
     /// Whether a frame is open and its picture will be visible.
@@ -83,7 +83,7 @@ private:
     void Take(const XrEventDataBuffer& event);
     void Enter(XrSessionState state);
 
-    GlContext m_context;
+    GlContext m_context;  // before the session, so that it outlives it
     XrInstance m_instance;
     Owned<XrSession, xrDestroySession> m_session;
     OwnedSpace m_room;

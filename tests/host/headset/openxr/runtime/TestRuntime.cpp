@@ -51,6 +51,7 @@ struct State {
     std::vector<std::string> paths{""};
     std::deque<XrEventDataBuffer> events;
     XrSession session = XR_NULL_HANDLE;
+    XrGraphicsBindingOpenGLXlibKHR binding{};
     XrSessionState sessionState = XR_SESSION_STATE_UNKNOWN;
     bool wereRequirementsAsked = false;
     bool isRunning = false;
@@ -172,6 +173,15 @@ XrResult PollEvent(XrInstance, XrEventDataBuffer* event) {
 
 // ---- The session and its frames ----
 
+/// Some runtimes use OpenGL themselves during a call, and leave the game without its context.
+class OwnDrawing {
+public:
+    OwnDrawing() { glXMakeCurrent(s.binding.xDisplay, s.binding.glxDrawable, s.binding.glxContext); }
+    OwnDrawing(const OwnDrawing&) = delete;
+    OwnDrawing& operator=(const OwnDrawing&) = delete;
+    ~OwnDrawing() { glXMakeCurrent(s.binding.xDisplay, None, nullptr); }
+};
+
 XrResult CreateSession(XrInstance, const XrSessionCreateInfo* wish, XrSession* session) {
     const auto* const binding = static_cast<const XrGraphicsBindingOpenGLXlibKHR*>(wish->next);
     if (!s.wereRequirementsAsked) {
@@ -181,6 +191,8 @@ XrResult CreateSession(XrInstance, const XrSessionCreateInfo* wish, XrSession* s
         binding->glxContext != glXGetCurrentContext()) {
         return Refuse(XR_ERROR_GRAPHICS_DEVICE_INVALID, "a session without the current context");
     }
+    s.binding = *binding;
+    const OwnDrawing drawing;
     test.hasSession = true;
     *session = s.session = NewHandle<XrSession>();
     test.Enter({XR_SESSION_STATE_IDLE, XR_SESSION_STATE_READY});
@@ -188,6 +200,7 @@ XrResult CreateSession(XrInstance, const XrSessionCreateInfo* wish, XrSession* s
 }
 
 XrResult DestroySession(XrSession) {
+    const OwnDrawing drawing;
     test.hasSession = false;
     return XR_SUCCESS;
 }
@@ -216,13 +229,6 @@ XrResult EndSession(XrSession) {
     return XR_SUCCESS;
 }
 
-/// Some runtimes use OpenGL themselves while the game waits, and leave its context behind.
-void LoseContext() {
-    if (Display* const display = glXGetCurrentDisplay()) {
-        glXMakeCurrent(display, None, nullptr);
-    }
-}
-
 XrResult WaitFrame(XrSession, const XrFrameWaitInfo*, XrFrameState* frame) {
     if (IsLostAt("xrWaitFrame")) {
         return XR_ERROR_SESSION_LOST;
@@ -230,7 +236,7 @@ XrResult WaitFrame(XrSession, const XrFrameWaitInfo*, XrFrameState* frame) {
     if (!s.isRunning || std::exchange(s.hasWaited, true)) {
         return Refuse(XR_ERROR_SESSION_NOT_RUNNING, "a wait out of order");
     }
-    LoseContext();
+    const OwnDrawing drawing;
     frame->predictedDisplayTime = s.displayTime += FramePeriod;
     frame->predictedDisplayPeriod = FramePeriod;
     frame->shouldRender = test.shouldRender;
@@ -238,6 +244,7 @@ XrResult WaitFrame(XrSession, const XrFrameWaitInfo*, XrFrameState* frame) {
 }
 
 XrResult BeginFrame(XrSession, const XrFrameBeginInfo*) {
+    const OwnDrawing drawing;
     if (!std::exchange(s.hasWaited, false) || std::exchange(s.isFrameOpen, true)) {
         return Refuse(XR_ERROR_CALL_ORDER_INVALID, "a frame begun out of order");
     }
@@ -246,6 +253,7 @@ XrResult BeginFrame(XrSession, const XrFrameBeginInfo*) {
 }
 
 XrResult EndFrame(XrSession, const XrFrameEndInfo* frame) {
+    const OwnDrawing drawing;
     if (IsLostAt("xrEndFrame")) {
         return XR_ERROR_SESSION_LOST;
     }
@@ -285,6 +293,7 @@ XrResult EnumerateSwapchainFormats(XrSession, std::uint32_t capacity, std::uint3
 }
 
 XrResult CreateSwapchain(XrSession, const XrSwapchainCreateInfo* wish, XrSwapchain* handle) {
+    const OwnDrawing drawing;
     if (!TestRuntime::Current().hasMemory) {
         return XR_ERROR_OUT_OF_MEMORY;
     }
@@ -300,6 +309,7 @@ XrResult CreateSwapchain(XrSession, const XrSwapchainCreateInfo* wish, XrSwapcha
 }
 
 XrResult DestroySwapchain(XrSwapchain handle) {
+    const OwnDrawing drawing;
     const auto& textures = s.swapchains.at(handle).textures;
     glDeleteTextures(textures.size(), textures.data());
     s.swapchains.erase(handle);
@@ -320,19 +330,21 @@ XrResult Advance(Swapchain& swapchain, Swapchain::Step from, Swapchain::Step to)
 }
 
 XrResult AcquireSwapchainImage(XrSwapchain handle, const XrSwapchainImageAcquireInfo*, std::uint32_t* index) {
+    const OwnDrawing drawing;
     Swapchain& swapchain = s.swapchains.at(handle);
     *index = ++swapchain.acquiredCount % swapchain.textures.size();
     return Advance(swapchain, Swapchain::Step::Free, Swapchain::Step::Acquired);
 }
 
 XrResult WaitSwapchainImage(XrSwapchain handle, const XrSwapchainImageWaitInfo*) {
-    LoseContext();
+    const OwnDrawing drawing;
     return IsLostAt("xrWaitSwapchainImage")
                ? XR_ERROR_SESSION_LOST
                : Advance(s.swapchains.at(handle), Swapchain::Step::Acquired, Swapchain::Step::Waited);
 }
 
 XrResult ReleaseSwapchainImage(XrSwapchain handle, const XrSwapchainImageReleaseInfo*) {
+    const OwnDrawing drawing;
     Swapchain& swapchain = s.swapchains.at(handle);
     swapchain.released = swapchain.textures[swapchain.acquiredCount % swapchain.textures.size()];
     return Advance(swapchain, Swapchain::Step::Waited, Swapchain::Step::Free);
