@@ -209,6 +209,7 @@ TEST(LongArm, ReachesWhatIsNearTheLaserAndInSight) {
     const std::pair<std::string, const char*> cases[] = {{"Open", "Open"}, {"Small", "Small"}, {"Near", "Open"},
                                                          {"Beside", ""},   {"Hidden", ""},     {"Far", ""},
                                                          {"LeftOnly", ""}, {"Back", ""}};
+    rig.Play("turn: 30 0.1");
     for (const auto& [aim, touched] : cases) {
         rig.Play("point at: " + aim);
         EXPECT_EQ(rig.Palm().HasHover() ? rig.Palm().Hovered().front()->ObjectName() : "", touched) << aim;

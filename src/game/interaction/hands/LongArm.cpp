@@ -146,6 +146,7 @@ std::optional<ReachAim> LongArm::FindSocket(const Host::Ref<Host::Interactable>&
 
 void LongArm::NoteArrival(const std::optional<ReachAim>& aim, const std::optional<Host::Ray>& lastRay) {
     const auto thing = aim ? aim->interactable : nullptr;
+    m_isMeant = m_isMeant || IsClicked() || IsGripped();
     if (std::exchange(m_pointed, thing) == thing) {
         return;
     }
@@ -153,7 +154,10 @@ void LongArm::NoteArrival(const std::optional<ReachAim>& aim, const std::optiona
         const auto found = ReachSearch{*lastRay, m_reach}.FindThing(*m_palm, m_layers);
         return found && found->interactable == thing;
     };
-    m_frameOfArrival = thing && lastRay && wasAlreadyThere() ? -1 : Host::Clock::FrameCount();
+    const bool hasOpenedThere = thing && lastRay && wasAlreadyThere();
+    m_frameOfArrival = hasOpenedThere ? -1 : Host::Clock::FrameCount();
+    // A mere touch works only what stays in place, such as a panel for his hand.
+    m_isMeant = !hasOpenedThere || aim->reach.kind != ReachKind::Stay || IsClicked() || IsGripped();
 }
 
 void LongArm::TellWhetherTooFar(const std::optional<ReachAim>& aim) {
@@ -211,6 +215,7 @@ void LongArm::Move() {
     KeepPalmInPlace();  // the tracker has turned with the head since the last frame
     const std::optional<Host::Ray> lastRay = std::exchange(m_lastRay, LaserRay());
     if (IsPaused()) {
+        m_lastRay.reset();
         SetIsLaserKept(false);
         return StartAfresh();
     }
@@ -239,7 +244,7 @@ void LongArm::Move() {
     TellWhetherTooFar(aim);
     NoteClick(aim);
     if (!m_stroke && !GoToClicked()) {
-        Point(aim);
+        Point(m_isMeant ? aim : std::nullopt);
     }
     if (m_button) {
         Push();

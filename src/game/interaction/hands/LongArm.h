@@ -9,9 +9,10 @@
 // - `Rest`: the right button holds, and the palm stays on the thing wherever the laser goes.
 //
 // The palm jumps from target to target and touches nothing on the way. Without a target it rests low on the right and
-// touches nothing at all. If he presses or grips in vain at a thing that is out of reach, or at a button while he holds
-// something, a sign says so. `ReachSearch` finds the target, and an `IReachHint` on it chooses one of these kinds. The
-// laser shows the target, and stays visible while the hand holds something.
+// touches nothing at all; so it does while something has opened under the resting pointer, until he clicks. If he
+// presses or grips in vain at a thing that is out of reach, or at a button while he holds something, a sign says so.
+// `ReachSearch` finds the target, and an `IReachHint` on it chooses one of these kinds. The laser shows the target, and
+// stays visible while the hand holds something.
 #pragma once
 
 #include "game/interaction/hands/ReachSearch.h"
@@ -141,7 +142,8 @@ private:
 
     Host::Ref<Host::Interactable> m_pointed;  // what he points at with an empty hand
     std::int64_t m_frameOfArrival = -1;
-    std::optional<Host::Ray> m_lastRay;  // empty while he holds something
+    bool m_isMeant = true;  // false for what has opened under the resting pointer, until he clicks or grips
+    std::optional<Host::Ray> m_lastRay;  // where he pointed in the frame before, if he could touch things then
 
     Host::Ref<Host::Interactable> m_button;  // the button that is pointed at or pushed
     std::optional<Stroke> m_stroke;
