@@ -268,7 +268,10 @@ int GetValueSequenceState(SourceSequenceStateType type, int index, int indexSeco
 }
 
 int GetValueConfigState(SourceConfigStateType type, int /*index*/, int /*indexSecondary*/) {
-    const Host::Ref<StateConfig> config = VelinManager::States()->Config();
+    const std::shared_ptr<StateConfig>& config = VelinManager::States()->Config();
+    if (!config) {
+        throw Host::EmptyReferenceException("There are no options before the engine is initialised.");
+    }
     switch (type) {
         case SourceConfigStateType::VoiceLanguage:
             return static_cast<int>(config->LanguageVoice);
