@@ -53,7 +53,7 @@ TEST(Diagram, MarksFollowTheSwitches) {
         EXPECT_EQ(rig.Subjects(), subjects) << marks;
 
         // The first place of the ring is the window's, whether it is seen or not.
-        EXPECT_LT(glm::distance(rig.Popup("lamp").OpenedPosition(), {-0.2165f, -0.125f, 0}), 0.001f) << marks;
+        EXPECT_LT(glm::distance(rig.Popup("lamp").OpenedPosition(), {-0.2425f, -0.14f, 0}), 0.001f) << marks;
         rig.Menu().Close();
     }
 }
@@ -71,10 +71,10 @@ TEST(Diagram, ChildrenFanOutwardsAndDeepRingsRepeatTheLastLength) {
     ProbeLogRig rig(edits);
     rig.OpenAt("moon", "paw");
     const float side = 0.15f * std::sqrt(0.5f);
-    for (const auto& [id, x, y] : {std::tuple("window", 0.0f, 0.25f),
-                                   {"cat", side, 0.25f + side},
-                                   {"sill", -side, 0.25f + side},
-                                   {"paw", 2 * side, 0.25f + 2 * side}}) {
+    for (const auto& [id, x, y] : {std::tuple("window", 0.0f, 0.28f),
+                                   {"cat", side, 0.28f + side},
+                                   {"sill", -side, 0.28f + side},
+                                   {"paw", 2 * side, 0.28f + 2 * side}}) {
         EXPECT_LT(glm::distance(rig.Popup(id).OpenedPosition(), {x, y, 0}), 0.001f) << id;
     }
     for (const auto& [id, degree] : {std::pair("paw", 0), {"cat", 1}, {"sill", 3}, {"moon", 3}, {"watch", 5}}) {
