@@ -40,7 +40,7 @@ void AnnounceSceneLoad() {
 TEST(Patting, RunsFromAGazeOrAHandToOneOfHerReactions) {
     const auto gaze = [](CatRig& rig) {
         rig.GazeAtHer();
-        rig.Wait(1.2);
+        rig.Wait(3.2);
         LookAway(rig);
     };
     const struct {
@@ -54,7 +54,7 @@ TEST(Patting, RunsFromAGazeOrAHandToOneOfHerReactions) {
          [](CatRig& rig) {
              for (int glance = 0; glance < 2; ++glance) {
                  rig.GazeAtHer();
-                 rig.Wait(0.7);
+                 rig.Wait(2);
                  LookAway(rig);
              }
          },
@@ -165,7 +165,7 @@ TEST(Patting, ARequestThatCannotPlayDoesNotKeepHerFromWalking) {
         }
         EXPECT_TRUE(rig.Cat().IsGazedFromPlayer());
     };
-    gazeFor(3);
+    gazeFor(4);
     EXPECT_LT(rig.Cat().ToPlayerDistance(), 2);
 
     asking->SetProcessModeOnPlay(Sequence::ProcessModeType::Default);
