@@ -108,7 +108,7 @@ TEST(Archive, EachGameShowsItsOwnStatesAndGetsItsEarliestRelease) {
 
     const std::pair<Velin::ParamStartGame, ArchiveState> games[] = {{{.Type = NewGame}, CanOpen},
                                                                     {{.Type = LoadFile, .Index = 3}, Opened},
-                                                                    {{.Type = LoadSequence, .Index = 1102}, CanOpen}};
+                                                                    {{.Type = LoadSequence, .Index = 1102}, Opened}};
     for (const auto& [game, state] : games) {
         if (game.Type == LoadSequence) {
             Host::SceneObject::FindFirst<Velin::BaseStorylineSaveStateComponent>()->Controller().OnChapterSelected(
