@@ -1,8 +1,39 @@
 #include "host/objects/AuthoredCall.h"
 
+#include "host/base/Log.h"
+#include "host/frame/Finally.h"
 #include "host/objects/types/ValueType.h"
 
+#include <fmt/format.h>
+
 namespace Host {
+namespace {
+
+struct RunningCall {
+    const Object* target;
+    const Operation* operation;
+
+    bool operator==(const RunningCall&) const = default;
+};
+
+/// The calls that are under way, each of which has led to the next one.
+std::vector<RunningCall> s_running;
+
+/// Whether a circle was found. Then no call runs until the first one has ended: an event that calls itself twice would
+/// otherwise go on for ages.
+bool s_isStopped = false;
+
+/// Returns the last calls from where they begin to repeat, such as "Locker.Run, Lid.Open, Locker.Run".
+std::string Circle() {
+    const auto repeated = std::ranges::find(s_running.rbegin() + 1, s_running.rend(), s_running.back());
+    std::string text;
+    for (const auto& [target, operation] : std::ranges::subrange(repeated.base() - 1, s_running.end())) {
+        text += fmt::format("{}{}.{}", text.empty() ? "" : ", ", target->ObjectName(), operation->name);
+    }
+    return text;
+}
+
+}  // namespace
 
 AuthoredCall::AuthoredCall(Object& target, const Type::Callable& operation, std::shared_ptr<const void> argument)
     : m_target(&target),
@@ -15,7 +46,20 @@ void AuthoredCall::Run(const void* const* passed) const {
     if (!target) {
         return;
     }
+    constexpr std::size_t Deepest = 100;  // the story's own events lead to no more than five others
+    if (s_isStopped) {
+        return;
+    }
     const Pin pin = PinOf(*target);
+    s_running.push_back({target, m_operation});
+    const Finally ended([] {
+        s_running.pop_back();
+        s_isStopped = s_isStopped && !s_running.empty();
+    });
+    if (s_running.size() > Deepest) {
+        s_isStopped = true;
+        return Log::Error(fmt::format("An event leads back to itself, and is stopped: {}.", Circle()), target);
+    }
     const void* const fixed[] = {m_argument.get()};
     m_operation->call(reinterpret_cast<char*>(target) + m_offset, m_argument ? fixed : passed);
 }

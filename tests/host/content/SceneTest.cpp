@@ -264,5 +264,27 @@ TEST_F(SceneTest, AnEventServesThoseWhoListenedWhenItCame) {
     EXPECT_EQ(Told(), "played; int 3; text a; int 8; heard; late; ");
 }
 
+TEST_F(SceneTest, AnEventThatLeadsBackToItselfIsStopped) {
+    const Task<Scene> load = Scenes::LoadAsync("Room");
+    m_world.Run();
+    const Ref<Lamp> lamp = load.Result().Roots().at(0)->Get<Lamp>();
+    m_errors.clear();
+    Told();
+    int calls = 0;
+    lamp->m_onPlayed = [&] {
+        ++calls;
+        lamp->m_onHit.Invoke(7);
+        lamp->m_onHit.Invoke(7);
+    };
+    lamp->m_onHit.Invoke(7);
+    EXPECT_EQ(calls, 100);
+    EXPECT_EQ(m_errors,
+              std::vector<std::string>{"An event leads back to itself, and is stopped: Table.Play, Table.Play."});
+    lamp->m_onPlayed = nullptr;
+    Told();
+    lamp->m_onHit.Invoke(8);
+    EXPECT_EQ(Told(), "played; int 3; text a; int 8; ");
+}
+
 }  // namespace
 }  // namespace Host
