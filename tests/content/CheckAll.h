@@ -29,9 +29,9 @@ void ForAll(const Content& content, auto check) {
 /// no fault.
 template <class Component>
 void CheckAll(Content& content, const char* (*faultOf)(const Component&)) {
-    ForAll<Component>(content, [&](const Component& component, const Tree& tree) {
+    ForAll<Component>(content, [&](const Component& component, const Tree&) {
         if (const char* const fault = faultOf(component)) {
-            content.Report(tree.place, fmt::format("\"{}\": {}", component.ObjectName(), fault));
+            content.Report(content.PlaceOf(component), fmt::format("\"{}\": {}", component.ObjectName(), fault));
         }
     });
 }

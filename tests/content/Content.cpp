@@ -8,12 +8,15 @@
 #include "host/base/ReadText.h"
 #include "host/content/AssetStore.h"
 #include "host/content/JsonFile.h"
+#include "host/content/JsonLines.h"
 #include "host/content/SceneLoader.h"
 #include "host/content/TreeReader.h"
 #include "host/objects/Component.h"
 #include "host/objects/Stage.h"
 
 #include <nlohmann/json.hpp>
+
+#include <regex>
 
 namespace ContentCheck {
 namespace {
@@ -49,6 +52,13 @@ Place Place::operator/(std::size_t index) const {
     return {file, fmt::format("{}[{}]", path, index)};
 }
 
+Place Place::At(std::string file, const std::string& pointer) {
+    static const std::regex index("/(\\d+)");
+    std::string path = std::regex_replace(pointer, index, "[$1]");
+    std::ranges::replace(path, '/', '.');
+    return {std::move(file), path.starts_with('.') ? path.substr(1) : path};
+}
+
 Content::Content(const std::string& folder) : m_folder(folder) {
     m_listening = Host::Log::MessagesAsObservable().Subscribe([this](const Host::LogMessage& message) {
         if (message.type != Host::LogType::Log) {
@@ -58,7 +68,7 @@ Content::Content(const std::string& folder) : m_folder(folder) {
     bool isReadable = true;
     for (const auto& file : Host::FindFiles(folder, "*.json")) {
         bool isFileReadable = false;
-        Try({file}, [&] { ScanFile(file), isFileReadable = true; });
+        Try({}, [&] { ScanFile(file), isFileReadable = true; });
         isReadable &= isFileReadable;
     }
     if (!isReadable) {
@@ -88,17 +98,18 @@ void Content::Report(const Place& place, std::string_view problem) {
             Source({place.file, place.path.substr(0, components - std::min<std::size_t>(components, 1))});
         name = object.contains("$name") ? fmt::format(" ({})", object["$name"].dump()) : "";
     }
-    Note(fmt::format("{}{}{}{}: {}", place.file, place.path.empty() ? "" : ", ", place.path, name, problem));
+    Note(fmt::format("{}{}: {}", Host::PlaceInJson(place.file, place.path, problem), name, problem));
 }
 
-/// Loaders write "FILE, PATH: PROBLEM", or only a sentence.
+/// Loaders write "FILE:LINE: PATH: PROBLEM", or only a sentence.
 void Content::ReportLoading(const std::string& text) {
-    const auto path = text.find(", $");
-    const auto problem = text.find(": ", path);
-    if (path == text.npos || problem == text.npos) {
-        return Note(text);
+    static const std::regex place(R"((.*\.json):\d+: (\$.*?): ([^]*))");
+    std::smatch parts;
+    if (std::regex_match(text, parts, place)) {
+        Report({parts[1], parts[2]}, parts.str(3));
+    } else {
+        Note(text);
     }
-    Report({text.substr(0, path), text.substr(path + 2, problem - path - 2)}, text.substr(problem + 2));
 }
 
 void Content::Try(const Place& place, const std::function<void()>& work) {
@@ -109,11 +120,20 @@ void Content::Try(const Place& place, const std::function<void()>& work) {
     }
 }
 
+void Content::Remark(const Place& place, std::string_view remark) {
+    m_remarks.insert(Shortened(fmt::format("{}: note: {}", Host::PlaceInJson(place.file, place.path), remark)));
+}
+
 void Content::Note(std::string fault) {
-    for (std::size_t at = 0; (at = fault.find(m_folder, at)) != fault.npos; ++at) {
-        fault.replace(at, m_folder.size(), "content");
+    m_faults.insert(Shortened(std::move(fault)));
+}
+
+/// Writes the content folder as "content".
+std::string Content::Shortened(std::string text) const {
+    for (std::size_t at = 0; (at = text.find(m_folder, at)) != text.npos; ++at) {
+        text.replace(at, m_folder.size(), "content");
     }
-    m_faults.insert(std::move(fault));
+    return text;
 }
 
 // ---- Loading ----
@@ -169,29 +189,50 @@ void Content::BuildTree(Tree tree, std::vector<std::unique_ptr<TreeFile>>& files
         if (const std::string from = file.reader.ReadServices(file.source).from; !from.empty()) {
             m_texts.push_back({from, tree.place / "$services", nullptr, "$services"});
         }
-        file.reader.BuildObjects(Host::MemberOf(file.source, "$objects"), nullptr, {nullptr, "$objects"});
+        const json& objects = Host::MemberOf(file.source, "$objects");
+        file.reader.BuildObjects(objects, nullptr, {nullptr, "$objects"});
+        NotePlaces(objects, tree.objects->roots, nullptr, tree.place / "$objects");
     } else {
-        file.reader.BuildObject(file.source, nullptr, {});
+        Host::Transform* const root = file.reader.BuildObject(file.source, nullptr, {}).Place();
+        m_places[root] = tree.place;
+        NotePlaces(Host::MemberOf(file.source, "$children"), root->Children(), root, tree.place / "$children");
     }
     m_trees.push_back(std::move(tree));
+}
+
+/// The objects of the list are the last ones that were built; those before them come from the parent's template.
+void Content::NotePlaces(const json& objects, std::span<Host::Transform* const> built, Host::Transform* parent,
+                         const Place& place) {
+    const auto isAdded = [](const json& object) { return object.is_object() && !object.contains("$part"); };
+    const auto added = static_cast<std::size_t>(std::ranges::count_if(objects, isAdded));
+    std::size_t next = built.size() - std::min(added, built.size());
+    for (std::size_t i = 0; i < objects.size(); ++i) {
+        Host::Transform* object = nullptr;
+        if (isAdded(objects[i])) {
+            object = next < built.size() ? built[next++] : nullptr;
+        } else if (parent) {
+            object = parent->Child(Host::TextMember(objects[i], "$part")).Get();
+        }
+        if (object) {
+            m_places[object] = place / i;
+            NotePlaces(Host::MemberOf(objects[i], "$children"), object->Children(), object, place / i / "$children");
+        }
+    }
 }
 
 // ---- What only the text of a file shows ----
 
 // Of a member that is given twice, a parser silently keeps the last.
 void Content::ScanFile(const std::string& file) {
-    std::vector<std::set<std::string>> open;  // the members so far of each record that has not ended
-    const auto noteMembers = [&](int, json::parse_event_t event, const json& parsed) {
-        if (event == json::parse_event_t::object_start) {
-            open.emplace_back();
-        } else if (event == json::parse_event_t::object_end) {
-            open.pop_back();
-        } else if (event == json::parse_event_t::key && !open.back().insert(parsed).second) {
-            Report({file}, fmt::format("The member {} is given twice.", parsed.dump()));
+    const auto source = std::make_shared<json>(Host::ReadJson(file));
+    m_sources[file] = source;
+    ScanCalls(*source, {file});
+    std::set<std::string> members;
+    for (const auto& [path, line] : Host::LinesOfJson(Host::ReadText(file))) {
+        if (!members.insert(path).second) {
+            Report({file, path}, "This member is given twice.");
         }
-        return true;
-    };
-    ScanCalls(json::parse(Host::ReadText(file), noteMembers), {file});
+    }
 }
 
 // Authored events, the events of clips and the markers of timelines all write their calls alike.
@@ -199,6 +240,10 @@ void Content::ScanCalls(const json& source, const Place& place) {
     const std::string call = Host::TextMember(source, "call");
     if (const std::string with = Host::TextMember(source, "with"); !call.empty() && !with.empty()) {
         m_texts.push_back({with, place / "with", nullptr, call});
+    }
+    if (!call.empty()) {
+        m_calls.push_back(
+            {Host::TextMember(source, "to"), call, source.contains("with") ? source["with"].dump() : "", place});
     }
     std::size_t index = 0;
     for (const auto& [name, element] : source.items()) {
@@ -271,7 +316,17 @@ json Content::Source(const Place& place) const {
             pointer += letter == '.' || letter == '[' ? '/' : letter;
         }
     }
-    return Host::ReadJson(place.file).value(json::json_pointer(pointer), json());
+    const auto source = m_sources.find(place.file);
+    return source == m_sources.end() ? json() : source->second->value(json::json_pointer(pointer), json());
+}
+
+Place Content::PlaceOf(const Host::Component& component) const {
+    for (Host::Ref<Host::Transform> object = component.Place(); object; object = object->Parent()) {
+        if (const auto found = m_places.find(object.Get()); found != m_places.end()) {
+            return found->second;
+        }
+    }
+    return {};
 }
 
 bool Content::HasScene(const std::string& name) const {

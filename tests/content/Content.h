@@ -18,8 +18,10 @@
 
 #include <nlohmann/json_fwd.hpp>
 
+#include <map>
 #include <optional>
 #include <set>
+#include <span>
 
 #define CONTENT_RULE(Name)                                                            \
     static void Name(::ContentCheck::Content& content);                               \
@@ -28,6 +30,8 @@
 
 namespace Host {
 class AssetEntry;
+class Component;
+class Transform;
 class TreeReader;
 struct SceneRecord;
 }  // namespace Host
@@ -41,6 +45,9 @@ struct Place {
 
     Place operator/(std::string_view member) const;
     Place operator/(std::size_t index) const;
+
+    /// `pointer` is that of a flattened JSON: "/Params/3/m_text" for "Params[3].m_text".
+    static Place At(std::string file, const std::string& pointer);
 };
 
 template <class T>
@@ -58,6 +65,14 @@ struct Text {
     bool isAddress = false;             // whether the field is an `AssetRef`
 };
 
+/// A call of an authored event, a clip or a timeline.
+struct Call {
+    std::string target;  // as it is written: "#door"
+    std::string operation;
+    std::string argument;  // as JSON; empty if there is none
+    Place place;
+};
+
 /// A scene or a template.
 struct Tree {
     std::string name;  // the name of the scene, or the address of the template
@@ -72,13 +87,18 @@ public:
     explicit Content(const std::string& folder);
     ~Content();
 
-    /// Returns all faults, one line each: "content/scenes/Room.json, $objects[3].$components[1].m_mesh: …".
+    /// Returns all faults, one line each: "content/scenes/Room.json:12: $objects[3].$components[1].m_mesh: …".
     const std::set<std::string>& Faults() const { return m_faults; }
+
+    /// Returns what is unfinished, but no fault: "content/texts/de.json:1: note: …".
+    const std::set<std::string>& Remarks() const { return m_remarks; }
 
     // ---- For rules ----
 
     /// Adds a fault. One in a component also names the component's object.
     void Report(const Place& place, std::string_view problem);
+
+    void Remark(const Place& place, std::string_view remark);
 
     /// Returns every asset, component and record of this class or a derived one, at any depth. Parts that a scene
     /// copies from a template are only returned once, for the template.
@@ -97,7 +117,12 @@ public:
     /// one with its default. Null for what comes from a template.
     nlohmann::json Source(const Place& place) const;
 
+    /// Returns the object of this component in the file of its scene or template. For a part of a copied template it is
+    /// the copy.
+    Place PlaceOf(const Host::Component& component) const;
+
     const std::vector<Text>& Texts() const { return m_texts; }
+    const std::vector<Call>& Calls() const { return m_calls; }
     const std::vector<Tree>& Trees() const { return m_trees; }
 
     const std::set<std::string>& Addresses() const { return m_addresses; }
@@ -132,10 +157,13 @@ private:
 
     void Try(const Place& place, const std::function<void()>& work);
     void Note(std::string fault);
+    std::string Shortened(std::string text) const;
     void ReportLoading(const std::string& text);
     void LoadAsset(Host::AssetEntry& entry);
     void BuildTrees();
     void BuildTree(Tree tree, std::vector<std::unique_ptr<TreeFile>>& files);
+    void NotePlaces(const nlohmann::json& objects, std::span<Host::Transform* const> built, Host::Transform* parent,
+                    const Place& place);
     void ScanFile(const std::string& file);
     void ScanCalls(const nlohmann::json& json, const Place& place);
     void AddRecord(const Host::Type& type, const void* object, const Place& place);
@@ -144,12 +172,16 @@ private:
 
     std::string m_folder;
     std::set<std::string> m_faults;
+    std::set<std::string> m_remarks;
     Host::Subscription m_listening;
     std::optional<Host::World> m_world;
     std::set<std::string> m_addresses;
     std::vector<Tree> m_trees;
     std::vector<Record> m_records;
     std::vector<Text> m_texts;
+    std::vector<Call> m_calls;
+    std::map<std::string, std::shared_ptr<const nlohmann::json>> m_sources;  // by file
+    std::map<const Host::Transform*, Place> m_places;
 };
 
 /// Returns a field by its name, even a private one. Throws if the class has no field with this name and type.

@@ -9,6 +9,9 @@ namespace {
 
 TEST(Content, ThatShipsHasNoFault) {
     const Content content(ShippedContent());
+    for (const std::string& remark : content.Remarks()) {
+        fmt::print("{}\n", remark);
+    }
     EXPECT_TRUE(content.Faults().empty()) << fmt::format("{}", fmt::join(content.Faults(), "\n"));
 }
 
@@ -79,6 +82,10 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
         {"one/chapters/texts/de.json", R"({"Params": [
             {"m_index": 800, "m_text": "Drücke <key=w>, und zum alten Boot!"},
             {"m_index": 801, "m_text": "The boat has not come back yet."}]})"},
+        {"one/chapters/texts/ja.json",
+         R"({"Params": [{"m_index": 800, "m_text": "Press <key=w> and go to the old boat!"},
+            {"m_index": 801, "m_text": "The boat has not come back yet."},
+            {"m_index": 802, "m_text": "Oh!"}]})"},
         {"one/sound/voice_one.json", R"({"groups": [{"lines": {
             "800": {"en": "Press W and go to the old boat."}, "801": {"en": "The boat has come back."}}}]})"},
         {"one/whistle.json", "{}"},
@@ -89,39 +96,39 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
         {"two/strings/en.json", R"({"Menu": {"Yes": "Aye"}})"},
     };
     const std::pair<std::string, std::string> expected[] = {
-        {"scenes/Room.json, $installers[0]:", "Plumber"},
-        {"scenes/Room.json, $objects[0].$layer:", "no such layer"},
-        {"scenes/Room.json, $objects[0].$components[0]:", "Unicorn"},
-        {"scenes/Room.json, $objects[0].$components[1].m_mesh:", "Nothing"},
-        {"scenes/Room.json, $objects[0].$components[1].m_gloss:", "no such field"},
-        {"scenes/Room.json, $objects[0].$components[2].m_processorSource:", "#nobody"},
-        {"scenes/Room.json, $objects[0].$components[2].m_targetWrite:", "SwitchDataFile declares 77"},
-        {"scenes/Room.json, $objects[0].$components[2].m_eventOnValueChanged[0]:", "no operation Fly"},
-        {"scenes/Room.json, $objects[0].$components[2].m_eventOnValueChanged[1].with:", "SE_no"},
-        {"scenes/Room.json, $objects[0].$components[3].m_reference:", "Maybe"},
-        {"scenes/Room.json, $objects[0].$components[4].m_clips:", "Arm"},
-        {"scenes/Room.json, $objects[0].$components[6].m_syncInfoList:", "nine languages"},
-        {"scenes/Room.json, $objects[0].$components[5].m_RenderSettings.m_EnvironmentLight:", "flat grey"},
+        {"scenes/Room.json:1: $installers[0]:", "Plumber"},
+        {"scenes/Room.json:2: $objects[0].$layer:", "no such layer"},
+        {"scenes/Room.json:3: $objects[0].$components[0]:", "Unicorn"},
+        {"scenes/Room.json:4: $objects[0].$components[1].m_mesh:", "Nothing"},
+        {"scenes/Room.json:4: $objects[0].$components[1].m_gloss:", "no such field"},
+        {"scenes/Room.json:5: $objects[0].$components[2].m_processorSource:", "#nobody"},
+        {"scenes/Room.json:6: $objects[0].$components[2].m_targetWrite:", "SwitchDataFile declares 77"},
+        {"scenes/Room.json:7: $objects[0].$components[2].m_eventOnValueChanged[0]:", "no operation Fly"},
+        {"scenes/Room.json:7: $objects[0].$components[2].m_eventOnValueChanged[1].with:", "SE_no"},
+        {"scenes/Room.json:8: $objects[0].$components[3].m_reference:", "Maybe"},
+        {"scenes/Room.json:9: $objects[0].$components[4].m_clips:", "Arm"},
+        {"scenes/Room.json:12: $objects[0].$components[6].m_syncInfoList:", "nine languages"},
+        {"scenes/Room.json:11: $objects[0].$components[5].m_RenderSettings.m_EnvironmentLight:", "flat grey"},
         {"scenes/Shelf.json", "needs a Body"},
         {"scenes/Shelf.json", "needs its Plane_Radius"},
         {"scenes/Shelf.json", "CheckLeft or CheckRight"},
         {"scenes/Shelf.json", "ids begin at 1"},
-        {"one/story.json, Params[1]:", "begins in black"},
-        {"one/caustics.json, DepthFogSetting.m_Mode:", "not drawn"},
-        {"one/caustics.json, Data.Texture:", "stays off"},
+        {"one/story.json:2: Params[1]:", "begins in black"},
+        {"one/caustics.json:1: DepthFogSetting.m_Mode:", "not drawn"},
+        {"one/caustics.json:1: Data.Texture:", "stays off"},
         {"one/bell.json:", "given twice"},
-        {R"(one/bell.json, $components[0].PlayCue ("B"):)", "Ring"},
-        {"one/chart.json: layers[0]: states.Idle:", "pace"},
-        {"one/timeline.json, tracks[0].clips[0].begin:", "no such field"},
-        {"one/mesh.json: shapes[1]:", "colour"},
-        {"one/story.json, Params[0].TargetScene:", "Attic"},
-        {"one/story.json, Params[0].NextTarget:", "no node 5"},
-        {"one/errand.json, GlobalProps[1]:", "Velin/Props/Vase"},
+        {R"(one/bell.json:1: $components[0].PlayCue ("B"):)", "Ring"},
+        {"one/chart.json:1: layers[0]: states.Idle:", "pace"},
+        {"one/timeline.json:1: tracks[0].clips[0].begin:", "no such field"},
+        {"one/mesh.json:1: shapes[1]:", "colour"},
+        {"one/story.json:1: Params[0].TargetScene:", "Attic"},
+        {"one/story.json:1: Params[0].NextTarget:", "no node 5"},
+        {"one/errand.json:1: GlobalProps[1]:", "Velin/Props/Vase"},
         {"one/crate.json:", "never appears"},
         {"one/catalogue.json", "lost.json"},
-        {"two/catalogue.json, [0]:", "content/one/catalogue.json"},
-        {"two/strings/en.json, Menu.Yes:", "content/one/strings/en.json"},
-        {"one/strings/en.json, Menu.Yes:", R"("ja", "de" has no text)"},
+        {"two/catalogue.json:1: [0]:", "content/one/catalogue.json"},
+        {"two/strings/en.json:1: Menu.Yes:", "content/one/strings/en.json"},
+        {"one/strings/en.json:1: Menu.Yes:", R"("ja", "de" has no text)"},
         {"one/en.json:",
          "No catalogue lists Velin/Text/Scenario/7/… in Chinese_Simplified, Chinese_Traditional, Japanese"},
         {"one/en.json:", "Row 700 lacks a text or has another speaker in German"},
@@ -131,8 +138,8 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
         {"one/chapters/texts/fr.json:", "no-break spaces"},
         {"one/chapters/texts/de.json:", "still English"},
         {"one/whistle.json:", "Nobody can get it"},
-        {"one/answers.json, m_params[0].AnswerDataList[0]:", "too long for its panel in \"en\""},
-        {"one/people.json, Params[0].DisplayNames:", "nine languages"},
+        {"one/answers.json:1: m_params[0].AnswerDataList[0]:", "too long for its panel in \"en\""},
+        {"one/people.json:1: Params[0].DisplayNames:", "nine languages"},
     };
     const Content content(files.Folder());
     for (const auto& [place, problem] : expected) {
@@ -141,6 +148,9 @@ TEST(Content, ReportsEachFaultWithItsFileAndPlace) {
             [&](const std::string& fault) { return fault.starts_with("content/" + place) && fault.contains(problem); }))
             << place << " " << problem;
     }
+    EXPECT_EQ(content.Remarks(),
+              std::set<std::string>{"content/one/chapters/texts/ja.json:1: note: This copy of the English file waits "
+                                    "for its translation: 2 of 2 texts."});
     if (HasFailure()) {
         fmt::print("Reported were:\n{}\n", fmt::join(content.Faults(), "\n"));
     }

@@ -5,6 +5,7 @@
 #include "engine/player/teleport/ITeleportTarget.h"
 #include "engine/scenes/descriptors/SceneDescriptorEvent.h"
 #include "engine/scenes/placed/LoadAvatarComponent.h"
+#include "game/interaction/object/InteractableObject.h"
 #include "host/interaction/Interactable.h"
 #include "host/objects/Layers.h"
 #include "host/panel/TextVisual.h"
@@ -16,6 +17,7 @@
 namespace ContentCheck {
 namespace {
 
+using namespace Fennic;
 using namespace Fennic::Velin;
 
 constexpr glm::vec3 Up{0, 1, 0};
@@ -60,7 +62,8 @@ CONTENT_RULE(PlayersWithHandsCanLeaveTheirSpawn) {
         const Solids solids(content, scenes);
         for (const auto& spawn : descriptor.PlayerSpawns()) {
             if (const std::string fault = spawn ? FaultOf(*spawn, solids) : ""; !fault.empty()) {
-                content.Report(tree.place, fmt::format("The spawn \"{}\": {}", spawn->ObjectName(), fault));
+                content.Report(content.PlaceOf(*spawn),
+                               fmt::format("The spawn \"{}\": {}", spawn->ObjectName(), fault));
             }
         }
     });
@@ -94,14 +97,16 @@ CONTENT_RULE(ThingsAndSignsStandFree) {
         const Solids walls(content, scenes, {VelinDefine::LayerEnvironment});
         ForAllIn<Host::Interactable>(scene, [&](const auto& thing) {
             if (const auto* const wall = WallAround(thing, walls)) {
-                content.Report(scene.place, fmt::format("\"{}\" is inside of \"{}\", where no hand can reach it.",
-                                                        thing.ObjectName(), wall->ObjectName()));
+                content.Report(content.PlaceOf(thing),
+                               fmt::format("\"{}\" is inside of \"{}\", where no hand can reach it.",
+                                           thing.ObjectName(), wall->ObjectName()));
             }
         });
         ForAllIn<Host::TextVisual>(scene, [&](const auto& text) {
             if (const auto* const cover = CoverOf(text, solids)) {
-                content.Report(scene.place, fmt::format("The text \"{}\" cannot be read: its front is against \"{}\".",
-                                                        text.ObjectName(), cover->ObjectName()));
+                content.Report(content.PlaceOf(text),
+                               fmt::format("The text \"{}\" cannot be read: its front is against \"{}\".",
+                                           text.ObjectName(), cover->ObjectName()));
             }
         });
     }
@@ -139,6 +144,41 @@ CONTENT_RULE(PlayersFitIntoRegions) {
                                                   size.x, size.y, size.z));
             }
         }
+    }
+}
+
+CONTENT_RULE(BackgroundsHaveAFloor) {
+    ForAll<BaseSceneDescriptor>(content, [&](const auto& descriptor, const Tree& tree) {
+        if (!tree.isScene || dynamic_cast<const BaseEventSceneDescriptor*>(&descriptor)) {
+            return;
+        }
+        const Solids solids(content, WithAddedScenes(content, {tree.name}));
+        for (const auto& spawn : descriptor.PlayerSpawns()) {
+            if (spawn && !solids.Meet({spawn->Position() + Up * 0.5f, -Up}, 1)) {
+                content.Report(content.PlaceOf(*spawn),
+                               fmt::format("Nothing solid is below the spawn \"{}\".", spawn->ObjectName()));
+            }
+        }
+    });
+}
+
+CONTENT_RULE(ThingsAreWithinReach) {
+    constexpr float Lowest = 0.3f;
+    constexpr float Highest = 2;
+    for (const Tree& scene : content.Trees()) {
+        if (!scene.isScene) {
+            continue;
+        }
+        const Solids solids(content, WithAddedScenes(content, {scene.name}));
+        ForAllIn<InteractableObject::InteractableObject>(scene, [&](const auto& thing) {
+            const auto shape = thing.Self()->template GetBelow<Host::Collider>(Host::Inactive::Include);
+            const auto height = shape ? solids.HeightAboveFloor(BoundsOf(*shape).Centre()) : std::nullopt;
+            if (height && (*height < Lowest || *height > Highest)) {
+                content.Report(content.PlaceOf(thing), fmt::format("\"{}\" is out of a hand's reach, {:.2f} m above "
+                                                                   "the floor.",
+                                                                   thing.ObjectName(), *height));
+            }
+        });
     }
 }
 

@@ -8,9 +8,6 @@
 #include "engine/state/ParamStoryline.h"
 #include "game/commands/InventoryCommands.h"
 #include "game/inventory/items/InventoryItemCollector.h"
-#include "host/base/ReadText.h"
-
-#include <regex>
 
 namespace ContentCheck {
 namespace {
@@ -102,19 +99,18 @@ CONTENT_RULE(NodesBeginAtASpawnOfTheirScene) {
 
 /// For nodes with a scene, which ends them by an authored call.
 CONTENT_RULE(ResultsLeadToANode) {
-    static const std::regex ending(R"("call":\s*"RequestQuitSceneToStoryline",\s*"with":\s*(\d+))");
     for (const auto& [node, place] : content.All<ParamStoryline>()) {
         for (const Tree& tree : content.Trees()) {
             if (!tree.isScene || tree.name != node.TargetScene || node.NextTarget.empty()) {
                 continue;
             }
-            const std::string text = Host::ReadText(tree.place.file);
-            for (std::sregex_iterator call(text.begin(), text.end(), ending); call != std::sregex_iterator(); ++call) {
-                if (std::stoi(call->str(1)) >= std::ssize(node.NextTarget)) {
-                    content.Report(tree.place,
+            for (const Call& call : content.Calls()) {
+                if (call.place.file == tree.place.file && call.operation == "RequestQuitSceneToStoryline" &&
+                    std::atoi(call.argument.c_str()) >= std::ssize(node.NextTarget)) {
+                    content.Report(call.place,
                                    fmt::format("It ends node {} with the result {}, for which its NextTarget "
                                                "has no entry. The first one is 0.",
-                                               node.SequenceIndex, call->str(1)));
+                                               node.SequenceIndex, call.argument));
                 }
             }
         }

@@ -55,7 +55,7 @@ CONTENT_RULE(ScenesHaveOneDescriptorOnAnActiveRoot) {
         }
         for (const Descriptor& descriptor : descriptors) {
             if (descriptor->Place()->Parent() || !descriptor->Self()->IsActiveSelf()) {
-                content.Report(tree.place, "A descriptor has to be on an active root object.");
+                content.Report(content.PlaceOf(*descriptor), "A descriptor has to be on an active root object.");
             }
         }
     }

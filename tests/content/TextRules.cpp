@@ -2,6 +2,7 @@
 #include "content/Content.h"
 #include "engine/commands/text/CommandSpeakerHighlight.h"
 #include "engine/commands/text/CommandText.h"
+#include "engine/core/data/DataCharacters.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/sequences/DataSequence.h"
 #include "engine/player/examine/ParamEntityInteractionExamine.h"
@@ -75,6 +76,12 @@ CONTENT_RULE(ExaminedThingsHaveTheirText) {
     }
 }
 
+/// Returns the place of a table's row.
+template <class Table, class Row>
+Place PlaceOfRow(const Found<Table>& table, const Row& row) {
+    return table.place / "Params" / static_cast<std::size_t>(&row - table.value.Params.data());
+}
+
 /// Returns the rows that a text takes in the window of the spoken lines.
 int RowsOf(Host::TextVisual& window, const std::string& text) {
     window.SetText(text);
@@ -91,10 +98,11 @@ CONTENT_RULE(LinesFitIntoTheirWindow) {
     const auto texts = window ? window->GetAllBelow<Host::TextVisual>(Host::Inactive::Include)
                               : std::vector<Host::Ref<Host::TextVisual>>();
     const auto body = std::ranges::find_if(texts, [](const auto& text) { return text->Width() > 0; });
-    for (const auto& [table, place] : content.All<DataScenarioText>()) {
-        for (const auto& line : table.Params) {
+    for (const auto& table : content.All<DataScenarioText>()) {
+        for (const auto& line : table.value.Params) {
             if (body != texts.end() && line && RowsOf(**body, line->Text()) > Rows) {
-                content.Report(place, fmt::format("Line {} is too long: its window has {} rows.", line->Index(), Rows));
+                content.Report(PlaceOfRow(table, line),
+                               fmt::format("Line {} is too long: its window has {} rows.", line->Index(), Rows));
             }
         }
     }
@@ -145,19 +153,21 @@ std::string WordsOf(const std::string& text) {
 
 CONTENT_RULE(PeopleOfTheStorySayWhatIsWritten) {
     const auto spoken = SpokenTexts();
-    for (const auto& [table, place] : EnglishTables(content)) {
-        for (const auto& line : table.Params) {
-            if (!line || line->TargetCharacter() <= 0 || line->IsIgnoreVoice() || !place.file.contains("/chapters/")) {
+    for (const auto& table : EnglishTables(content)) {
+        for (const auto& line : table.value.Params) {
+            if (!line || line->TargetCharacter() <= 0 || line->IsIgnoreVoice() ||
+                !table.place.file.contains("/chapters/")) {
                 continue;
             }
             const int cue = line->HasOverrideVoice() ? line->OverrideVoiceID() : line->Index();
             const auto text = spoken.find(std::to_string(cue));
             if (text == spoken.end()) {
-                content.Report(place,
+                content.Report(PlaceOfRow(table, line),
                                fmt::format("Line {} has no voice: no voice sheet has a text {}.", line->Index(), cue));
             } else if (!text->second.empty() && WordsOf(text->second) != WordsOf(line->Text())) {
-                content.Report(place, fmt::format("Line {} reads \"{}\", but its voice sheet says \"{}\".",
-                                                  line->Index(), line->Text(), text->second));
+                content.Report(PlaceOfRow(table, line),
+                               fmt::format("Line {} reads \"{}\", but its voice sheet says \"{}\".", line->Index(),
+                                           line->Text(), text->second));
             }
         }
     }
@@ -174,12 +184,64 @@ CONTENT_RULE(SpeakerHighlightsHaveTheirEffect) {
 
 CONTENT_RULE(RowNumbersAreUnique) {
     std::map<int, std::string> files;
-    for (const auto& [table, place] : EnglishTables(content)) {
-        for (const auto& row : table.Params) {
-            if (row && !files.try_emplace(row->Index(), place.file).second) {
-                content.Report(place, fmt::format("{} has row {} already, whose number names a voice and lips.",
-                                                  files[row->Index()], row->Index()));
+    for (const auto& table : EnglishTables(content)) {
+        for (const auto& row : table.value.Params) {
+            if (row && !files.try_emplace(row->Index(), table.place.file).second) {
+                content.Report(PlaceOfRow(table, row),
+                               fmt::format("{} has row {} already, whose number names a voice and lips.",
+                                           files[row->Index()], row->Index()));
             }
+        }
+    }
+}
+
+/// Returns what is wrong with the marks of a text, or an empty text. TextMarkup.h lists them.
+std::string FaultOfMarks(const std::string& text) {
+    static const std::regex mark(R"(<(/?)(b|size|headset|mouse)(=[^<>]*)?>|<key=\w+>|<[/a-zA-Z][^<>]*>?|\{\w*\})");
+    std::vector<std::string> open;
+    for (std::sregex_iterator each(text.begin(), text.end(), mark), end; each != end; ++each) {
+        const std::string name = each->str(2);
+        if (name.empty() && !each->str().starts_with("<key=")) {
+            return fmt::format("\"{}\" is no mark, and is shown as it stands.", each->str());
+        }
+        if (each->length(1) > 0 && (open.empty() || open.back() != name)) {
+            return fmt::format("\"{}\" closes nothing that is open.", each->str());
+        }
+        if (each->length(1) > 0) {
+            open.pop_back();
+        } else if (!name.empty()) {
+            open.push_back(name);
+        }
+    }
+    return open.empty() ? "" : fmt::format("<{}> needs its </{}>.", open.back(), open.back());
+}
+
+CONTENT_RULE(MarksAreKnownAndClosed) {
+    const auto check = [&](const std::string& text, const Place& place) {
+        if (const std::string fault = FaultOfMarks(text); !fault.empty()) {
+            content.Report(place, fault);
+        }
+    };
+    for (const Text& text : content.Texts()) {
+        if (text.name == "m_text") {
+            check(text.value, text.place);
+        }
+    }
+    for (const std::string file : Host::FindFiles(Host::Application::ContentFolder(), "strings/*.json")) {
+        for (const auto& [path, text] : Host::ReadJson(file).flatten().items()) {
+            check(text.is_string() ? text.get<std::string>() : "", Place::At(file, path));
+        }
+    }
+}
+
+CONTENT_RULE(SpeakersAreInTheTableOfPeople) {
+    std::set<int> people;
+    for (const auto& [person, place] : content.All<DataCharactersParam>()) {
+        people.insert(person.Index);
+    }
+    for (const auto& [line, place] : content.All<ParamTextScenario>()) {
+        if (line.TargetCharacter() > 0 && !people.contains(line.TargetCharacter())) {
+            content.Report(place / "m_targetCharacter", fmt::format("There is no person {}.", line.TargetCharacter()));
         }
     }
 }

@@ -37,26 +37,32 @@ bool IsSentence(const json& text) {
     return words.size() >= 4;
 }
 
-/// A file that is all English is a copy that still waits for its translation.
+/// A file that is mostly English is a copy that still waits for its translation. Its author may have changed the
+/// English file since.
 CONTENT_RULE(TranslatedFilesAreTranslatedWhole) {
     for (const Host::Locale& locale : Host::Localisation::Locales()) {
-        for (const std::string& file : FilesOf(locale.code)) {
+        for (const std::string& file : locale.code == "en" ? std::vector<std::string>() : FilesOf(locale.code)) {
             const std::filesystem::path original = std::filesystem::path(file).replace_filename("en.json");
             const json english = exists(original) ? Host::ReadJson(original).flatten() : json::object();
             const json texts = Host::ReadJson(file).flatten();
-            std::vector<std::string> left;
+            std::vector<std::string> left;  // the places of texts that are still English
             std::size_t sentences = 0;
             for (const auto& [path, text] : english.items()) {
                 if (IsSentence(text)) {
                     ++sentences;
                     if (texts.value(path, json()) == text) {
-                        left.push_back(text);
+                        left.push_back(path);
                     }
                 }
             }
-            if (left.size() < sentences) {
-                for (const std::string& text : left) {
-                    content.Report({file}, fmt::format("\"{}\" is still English.", text));
+            if (2 * left.size() > sentences) {
+                content.Remark({file},
+                               fmt::format("This copy of the English file waits for its translation: {} of {} texts.",
+                                           left.size(), sentences));
+            } else {
+                for (const std::string& path : left) {
+                    content.Report(Place::At(file, path),
+                                   fmt::format("\"{}\" is still English.", english[path].get<std::string>()));
                 }
             }
         }
@@ -68,9 +74,10 @@ CONTENT_RULE(FrenchMarksStayWithTheirWord) {
     for (const std::string& file : FilesOf("fr")) {
         for (const auto& [path, text] : Host::ReadJson(file).flatten().items()) {
             if (text.is_string() && std::regex_search(text.get<std::string>(), apart)) {
-                content.Report({file}, fmt::format("\"{}\" needs no-break spaces (U+00A0) beside ? ! : ; « and », or a "
-                                                   "row may begin with the mark.",
-                                                   text.get<std::string>()));
+                content.Report(Place::At(file, path),
+                               fmt::format("\"{}\" needs no-break spaces (U+00A0) beside ? ! : ; « and », or a "
+                                           "row may begin with the mark.",
+                                           text.get<std::string>()));
             }
         }
     }

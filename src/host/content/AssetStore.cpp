@@ -6,6 +6,7 @@
 #include "host/content/Assets.h"
 #include "host/content/ContentReader.h"
 #include "host/content/JsonFile.h"
+#include "host/content/JsonLines.h"
 #include "host/content/TreeReader.h"
 #include "host/frame/Finally.h"
 #include "host/objects/Destruction.h"
@@ -95,7 +96,7 @@ void AssetStore::AddCatalogue(const std::string& file) {
         try {
             AddListed(json, file);
         } catch (const std::exception& failure) {
-            Log::Error(fmt::format("{}, [{}]: {}", file, index, failure.what()));
+            Log::Error(fmt::format("{}: {}", PlaceInJson(file, fmt::format("[{}]", index)), failure.what()));
         }
         ++index;
     }
@@ -220,7 +221,8 @@ Task<> AssetStore::BuildByLoaderAsync(AssetEntry& entry, Loader loader) {
     } catch (const CancelledException&) {
         throw;
     } catch (const std::exception& failure) {  // loaders speak of the text, and do not know whose it is
-        throw FormatException(fmt::format("{}: {}", entry.file, failure.what()), std::current_exception());
+        throw FormatException(fmt::format("{}: {}", PlaceInJson(entry.file, "", failure.what()), failure.what()),
+                              std::current_exception());
     }
     entry.object->SetObjectName(entry.Name());
     entry.NoteOwnReferences();

@@ -3,6 +3,7 @@
 #include "host/base/Log.h"
 #include "host/base/TypeText.h"
 #include "host/content/AssetStore.h"
+#include "host/content/JsonLines.h"
 #include "host/content/OperationChoice.h"
 #include "host/frame/Finally.h"
 #include "host/objects/AuthoredEvent.h"
@@ -64,9 +65,8 @@ void ContentReader::Report(const JsonPath& path, std::string_view problem) {
         return;
     }
     const std::string place = path.ToText();
-    const std::string text = fmt::format("{}{}{}: {}", m_file, place.empty() ? "" : ", ", place, problem);
-    if (m_reported.insert(text).second) {
-        Log::Error(text);
+    if (m_reported.insert(fmt::format("{}: {}", place, problem)).second) {
+        Log::Error(fmt::format("{}: {}", PlaceInJson(m_file, place, problem), problem));
     }
 }
 

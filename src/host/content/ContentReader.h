@@ -1,5 +1,5 @@
 // Reads the fields of objects and assets from the JSON of the content, including references to other objects and assets
-// and the calls of authored events. Every problem is logged with its file and its place there.
+// and the calls of authored events. Every problem is logged with its file, line and place.
 #pragma once
 
 #include "host/content/ValueReader.h"

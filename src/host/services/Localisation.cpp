@@ -5,6 +5,7 @@
 #include "host/base/Log.h"
 #include "host/content/AssetStore.h"
 #include "host/content/JsonFile.h"
+#include "host/content/JsonLines.h"
 #include "host/services/Application.h"
 #include "host/services/TextRef.h"
 
@@ -39,7 +40,8 @@ Localisation::Tables Localisation::ReadTables(const Locale& locale) {
                 if (const auto [origin, isNew] = origins.try_emplace({table, key}, file); isNew) {
                     merged[table][key] = std::move(text);
                 } else {
-                    Log::Error(fmt::format("{}, {}.{}: {} has this key already.", file, table, key, origin->second));
+                    Log::Error(fmt::format("{}: {} has this key already.",
+                                           PlaceInJson(file, fmt::format("{}.{}", table, key)), origin->second));
                 }
             }
         }

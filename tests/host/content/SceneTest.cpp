@@ -126,7 +126,7 @@ TEST_F(SceneTest, LoadsWithinOneFrame) {
     EXPECT_EQ(Told(), "Copy destroyed; played; int 3; text a; int 8; ");
     ASSERT_EQ(m_errors.size(), 2u);
     EXPECT_NE(
-        m_errors[0].find("Room.json, $objects[0].$components[0].m_onHit[5]: #table has no operation Fly for this. "
+        m_errors[0].find("Room.json:10: $objects[0].$components[0].m_onHit[5]: #table has no operation Fly for this. "
                          "It has SetEnabled(true or false), Play(), Play(number), Play(text)"),
         std::string::npos)
         << m_errors[0];
