@@ -2,6 +2,7 @@
 #include "content/Content.h"
 #include "engine/commands/entity/CommandEntityInteraction.h"
 #include "engine/commands/flow/BaseCommandSelection.h"
+#include "engine/commands/flow/BlockCommands.h"
 #include "engine/commands/flow/CommandLogicExternalSequence.h"
 #include "engine/commands/flow/CommandLogicLabel.h"
 #include "engine/commands/flow/InteractionCommands.h"
@@ -129,6 +130,111 @@ CONTENT_RULE(InteractionBlocksCanPlay) {
     for (const auto& [list, place] : WholeLists(content)) {
         RequireThatBlocksCanPlay<CommandEntityInteraction, CommandInteractionGeneral>(content, list, place);
         RequireThatBlocksCanPlay<CommandEntityExamine, CommandInteractionExamine>(content, list, place);
+    }
+}
+
+/// The ways through a list of commands. Conditions may turn out either way.
+class Ways {
+public:
+    explicit Ways(const ListOfCommands& list) : m_list(list), m_partner(list.size(), list.size()), m_loops(m_partner) {
+        std::vector<std::size_t> open;
+        for (std::size_t i = 0; i < list.size(); ++i) {
+            if (At<ICommandDeindenter>(list, i) && !open.empty()) {
+                m_partner[open.back()] = i;
+                m_loops[i] = At<ICommandLoopIndenter>(list, open.back()) ? open.back() : list.size();
+                open.pop_back();
+            }
+            if (list[i] && AsBlockStart(*list[i])) {
+                open.push_back(i);
+            }
+        }
+    }
+
+    /// Returns for each command whether this one can lead to it, and as the last entry whether it can lead to the end.
+    std::vector<bool> From(std::size_t start) const {
+        std::vector<bool> reached(m_list.size() + 1);
+        std::vector<std::size_t> open{start};
+        while (!open.empty()) {
+            const std::size_t at = open.back();
+            open.pop_back();
+            if (!reached[at]) {
+                reached[at] = true;
+                std::ranges::copy(After(at), std::back_inserter(open));
+            }
+        }
+        return reached;
+    }
+
+    /// Returns the commands that can follow this one. The size of the list stands for its end.
+    std::vector<std::size_t> After(std::size_t at) const {
+        const std::size_t end = m_list.size();
+        if (at == end) {
+            return {};
+        }
+        std::vector<std::size_t> next{at + 1};
+        if (!m_list[at] || !m_list[at]->IsEnabled()) {
+            next.push_back(m_partner[at]);
+        } else if (At<CommandLogicEnd>(m_list, at)) {
+            return {end};
+        } else if (At<CommandLogicBreak>(m_list, at) || At<CommandLogicContinue>(m_list, at)) {
+            next.clear();
+            for (std::size_t i = at; i < end; ++i) {
+                if (At<CommandLogicEndBlock>(m_list, i)) {
+                    next.insert(next.end(), {i, i + 1});
+                }
+            }
+        } else if (AsBlockStart(*m_list[at])) {
+            next.push_back(m_partner[at]);
+        } else if (auto* const jump = At<ICommandJump>(m_list, at)) {
+            const auto& names = jump->JumpDestinationNames();
+            const auto* const plain = At<CommandLogicJump>(m_list, at);
+            if (plain ? !plain->IsBulkWithVariable
+                      : At<BaseCommandSelection>(m_list, at) && !names.empty() && std::ranges::count(names, "") == 0) {
+                next.clear();
+            }
+            for (const std::string& name : names) {
+                for (std::size_t i = 0; i < end; ++i) {
+                    if (const auto* const label = At<CommandLogicLabel>(m_list, i); label && label->LabelName == name) {
+                        next.push_back(i);
+                    }
+                }
+            }
+        }
+        if (m_loops[at] < end) {
+            next.push_back(m_loops[at]);
+        }
+        return next;
+    }
+
+private:
+    const ListOfCommands& m_list;
+    std::vector<std::size_t> m_partner;  // of a block's start: the command that closes it
+    std::vector<std::size_t> m_loops;    // of a block's end: the start to which it may go back
+};
+
+CONTENT_RULE(CommandsAreReached) {
+    for (const auto& [list, place] : WholeLists(content)) {
+        const std::vector<bool> reached = Ways(list).From(0);
+        for (std::size_t i = 1; i < list.size(); ++i) {
+            if (!reached[i] && reached[i - 1]) {
+                content.Report(place / i,
+                               "Nothing leads here: the command before it always leaves, and no jump that is "
+                               "reached names a label here.");
+            }
+        }
+    }
+}
+
+CONTENT_RULE(JumpsBackHaveAWayOut) {
+    for (const auto& [list, place] : WholeLists(content)) {
+        const Ways ways(list);
+        const std::vector<bool> reached = ways.From(0);
+        for (std::size_t i = 0; i < list.size(); ++i) {
+            if (reached[i] && At<ICommandJump>(list, i) && !ways.After(i).empty() && !ways.From(i).back()) {
+                content.Report(place / i, "From here the commands go round in a circle without a way out.");
+                break;
+            }
+        }
     }
 }
 

@@ -187,4 +187,15 @@ CONTENT_RULE(PapersHaveTheirTexts) {
     }
 }
 
+CONTENT_RULE(ItemsHaveTheirOwnModel) {
+    std::map<std::string, const Item::AssetItem*> owners;
+    for (const auto& [item, place] : content.All<Item::AssetItem>()) {
+        const std::string& model = item.AssetKey().key;
+        if (const auto owner = owners.try_emplace(model, &item).first; !model.empty() && owner->second != &item) {
+            content.Report(place / "m_assetReference",
+                           fmt::format("This is the model of item {} already.", owner->second->Index()));
+        }
+    }
+}
+
 }  // namespace ContentCheck

@@ -1,11 +1,14 @@
 // Parts that load without complaint and then do nothing, because something beside them is missing.
 #include "content/AddedScenes.h"
+#include "engine/core/values/StateConditionTrigger.h"
 #include "engine/core/values/StateWatcher.h"
 #include "game/devices/puzzle/checks/PuzzleChecker.h"
 #include "game/devices/puzzle/checks/PuzzleListOrderValidator.h"
 #include "game/interaction/sight/GazeableObject.h"
 #include "game/interaction/sockets/InteractionTagFilteredInteractors.h"
+#include "game/investigation/probe_log/diagram/ProbeLogProgress.h"
 #include "host/base/ReadText.h"
+#include "host/picture/visuals/MeshVisual.h"
 #include "sound/game/SoundScenes.h"
 
 #include <nlohmann/json.hpp>
@@ -63,8 +66,9 @@ CONTENT_RULE(WhatIsOffCanBeSwitchedOn) {
             const std::string object = path.substr(0, path.ends_with(Active) ? path.size() - Active.size() : 0);
             const std::string id = values.value(object + "/$id", "");
             if (!object.empty() && value == false && !id.empty() && !text.contains("#" + id + "\"")) {
-                content.Report(tree.place, fmt::format("\"{}\" is off, and nothing mentions \"#{}\" to switch it on.",
-                                                       values.value(object + "/$name", id), id));
+                content.Report(Place::At(tree.place.file, object),
+                               fmt::format("\"{}\" is off, and nothing mentions \"#{}\" to switch it on.",
+                                           values.value(object + "/$name", id), id));
             }
         }
     }
@@ -118,9 +122,10 @@ CONTENT_RULE(SocketsTakeSomething) {
     ForAll<Socket>(content, [&](const Socket& socket, const Tree& tree) {
         if (tree.isScene && FieldOf<bool>(socket, "m_tagLimited") &&
             FieldOf<std::vector<Host::Ref<Interaction::DataInteractionTag>>>(socket, "m_tagList").empty()) {
-            content.Report(tree.place, fmt::format("\"{}\" takes nothing: list its tags in m_tagList, or write "
-                                                   "\"m_tagLimited\": false.",
-                                                   socket.ObjectName()));
+            content.Report(content.PlaceOf(socket),
+                           fmt::format("\"{}\" takes nothing: list its tags in m_tagList, or write "
+                                       "\"m_tagLimited\": false.",
+                                       socket.ObjectName()));
         }
     });
 }
@@ -136,8 +141,9 @@ CONTENT_RULE(LooksAreNoticed) {
     }
     ForAll<Gaze::GazeableObject>(content, [&](const auto& thing, const Tree& tree) {
         if (tree.isScene && !watched.contains(tree.name)) {
-            content.Report(tree.place, fmt::format("\"{}\" does not notice a look: the scene has no GazeManager.",
-                                                   thing.ObjectName()));
+            content.Report(
+                content.PlaceOf(thing),
+                fmt::format("\"{}\" does not notice a look: the scene has no GazeManager.", thing.ObjectName()));
         }
     });
 }
@@ -150,6 +156,27 @@ CONTENT_RULE(SoundScenesHaveTheirPlace) {
             content.Report(tree.place, "No place loads this scene. Put its sounds into the scene of the place itself.");
         }
     }
+}
+
+CONTENT_RULE(TriggersAreEvaluated) {
+    for (const auto& [trigger, place] : content.All<Fennic::Velin::StateConditionTrigger>()) {
+        const std::string reference = ReferenceTo(content, place);
+        if (reference.empty() || std::ranges::none_of(content.Calls(), [&](const Call& call) {
+                return call.operation == "Evaluate" && call.target.ends_with(reference);
+            })) {
+            content.Report(place, "The condition is never looked at: an event has to call Evaluate.");
+        }
+    }
+}
+
+CONTENT_RULE(MeshesAreShown) {
+    ForAll<Host::MeshVisual>(content, [&](const auto& visual, const Tree& tree) {
+        const bool isDrawnByCode = visual.Self()->template Get<UI::CorrelationDiagram::RadarChart>() != nullptr;
+        if (tree.isScene && !visual.GetMesh() && !isDrawnByCode) {
+            content.Report(content.PlaceOf(visual),
+                           fmt::format("\"{}\" shows nothing: its MeshVisual has no m_mesh.", visual.ObjectName()));
+        }
+    });
 }
 
 }  // namespace

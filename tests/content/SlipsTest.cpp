@@ -35,7 +35,16 @@ const Slip Slips[] = {
                                        {"$type": "FactItemEventSender"}])",
      "", "Fact"},
 
+    {"AssetItem", R"("m_id": "61", "m_index": 61, "m_assetReference": "Shovel")", "", "Spade"},
+    {"AssetItem", R"("m_id": "61", "m_index": 61, "m_assetReference": "Shovel")", "61 stands twice"},
+    {"AssetItem", R"("m_id": "62", "m_index": 62, "m_assetReference": "Shovel")", "the model of item 61 already"},
+    {"SceneObject", "", "", "Shovel"},
+
     // ---- The story ----
+    {"DataStoryline", R"("Params": [{"SequenceIndex": 21}, {"SequenceIndex": 21}])", "21 stands twice"},
+    {"DataStoryline",
+     R"("Params": [{"SequenceIndex": 22, "NextTarget": [23]}, {"SequenceIndex": 23, "NextTarget": [22]}])",
+     "in a circle without an end"},
     {"DataStorylineFlagSet", R"("m_params": [{"ID": 5, "FlagIDList": [1, 2], "FlagValues": [true]}])",
      "2 numbers and 1 values"},
     {"DataStorylineFlagSet", R"("m_params": [{"ID": 5}, {"ID": 5}])", "has a preset for node 5 already"},
@@ -79,6 +88,36 @@ const Slip Slips[] = {
                          {"$type": "CommandEntityTimeline", "TargetEntities": [{"Type": "PropScene"}]}]}])",
      "(\"Ship\"): The scene has no entity 0"},
 
+    {"DataSequence",
+     R"("m_commandList": [{"$type": "CommandCharacterLookAt", "TargetEntities": [{"PrimaryIndex": 5}]}])",
+     "Whose number is this"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandLogicIf", "LogicConditions": {"Comparisons": [
+                            {"ConditionLeft": {"Index": 72}, "ConditionRight": {"Index": 1}}]}}])",
+     "compares two constants"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandStateWrite", "Target": {"Index": 72}}])", "it writes 0"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandWaitTime", "Duration": {"Custom": 3}}])",
+     "Custom: It has no effect"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandSoundEffectPlay", "Position": [1, 0, 0]}])",
+     "Position: It has no effect"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandScreenFade", "FadeStartColor": {"Preset": "White"}}])",
+     "FadeStartColor: It has no effect"},
+    {"DataSequence", R"("m_commandList": [{"$type": "CommandSoundEffectPlay", "CueName": "BGM_evening"}])",
+     "music runs on"},
+    {"DataSequence", R"("m_commandList": [
+                            {"$type": "CommandLogicLabel", "LabelName": "Again"}, {"$type": "CommandText"},
+                            {"$type": "CommandLogicJump", "MemberJumpDestinations": ["Again"]}])",
+     "m_commandList[2]: From here the commands go round"},
+    {"DataSequence", R"("m_commandList": [
+                            {"$type": "CommandLogicJump", "MemberJumpDestinations": ["Out"]}, {"$type": "CommandText"},
+                            {"$type": "CommandLogicLabel", "LabelName": "Out"}])",
+     "m_commandList[1]: Nothing leads here"},
+
+    // ---- Texts ----
+    {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "<headset>Pull the stick"}])", "needs its </headset>"},
+    {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "<mous>Click</mous>"}])", "\"<mous>\" is no mark"},
+    {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "It is {0} o'clock."}])", "\"{0}\" is no mark"},
+    {"DataScenarioText", R"("Params": [{"m_index": 1, "m_text": "Hello.", "m_targetCharacter": 9}])", "no person 9"},
+
     {"DataSequenceMinimal", R"("m_commandList": [{"$type": "CommandEntitySpawn", "TargetEntities": [
                                    {"Type": "PropScene", "PrimaryIndex": 3}]}])",
      "The scene has no entity 3", "Toll"},
@@ -111,6 +150,8 @@ const Slip Slips[] = {
                      {"$type": "SimpleEvent", "m_event": [{"to": "#night", "call": "SetActive", "with": true}]}])",
      "(\"Night\"): The condition is looked at only once"},
     {"Scene", "", "No place loads this scene", "AdvPier_sound"},
+    {"Scene", R"("$components": [{"$type": "StateConditionTrigger"}])", "has to call Evaluate"},
+    {"Scene", R"("$name": "Air", "$components": [{"$type": "MeshVisual"}])", "\"Air\" shows nothing"},
 
     // ---- Places and looks ----
     {"Scene", R"("$components": [{"$type": "LoadCharacterComponent", "m_targetIndex": 9}])",
@@ -122,6 +163,12 @@ const Slip Slips[] = {
     {"Scene", R"("$name": "Cloud", "$components": [{"$type": "SceneDescriptorEvent", "m_playerSpawns": ["#it"]},
                                                    {"$type": "LoadAvatarComponent"}])",
      "\"Cloud\": Nothing solid is below it"},
+    {"Scene", R"("$name": "Sky", "$components": [{"$type": "SceneDescriptorBackground", "m_playerSpawns": ["#it"]}])",
+     "below the spawn \"Sky\""},
+    {"Scene", R"("$components": [{"$type": "Collider"}, {"$type": "TeleportableCollider"}], "$children": [
+                     {"$name": "Bell", "$position": [0, 3, 0], "$components": [
+                         {"$type": "Collider", "m_size": [0.1, 0.1, 0.1]}, {"$type": "InteractableObject"}]}])",
+     "\"Bell\" is out of a hand's reach, 2.50 m"},
     {"Scene",
      R"("$layer": "Environment", "$components": [{"$type": "Collider"}], "$children": [{"$name": "Bolt", "$components": [
                      {"$type": "Collider", "m_size": [0.1, 0.1, 0.1], "m_isTrigger": true},

@@ -1,5 +1,6 @@
 #include "content/Solids.h"
 
+#include "engine/player/teleport/ITeleportTarget.h"
 #include "host/objects/Layers.h"
 #include "host/physics/Collider.h"
 
@@ -69,6 +70,21 @@ const Host::Collider* Solids::Meet(const Host::Ray& ray, float length) const {
         }
     }
     return first;
+}
+
+std::optional<float> Solids::HeightAboveFloor(const glm::vec3& point) const {
+    const Host::Ray down{point, {0, -1, 0}};
+    std::optional<float> height;
+    for (const Solid& solid : m_solids) {
+        if (!solid.bounds.Enter(down) ||
+            !solid.collider->Self()->GetAbove<Fennic::Velin::ITeleportTarget>(Host::Inactive::Include)) {
+            continue;
+        }
+        for (const auto& [distance, isEntry] : Crossings(down, solid.triangles)) {
+            height = isEntry ? std::min(distance, height.value_or(distance)) : height;
+        }
+    }
+    return height;
 }
 
 const Host::Collider* Solids::Around(std::initializer_list<glm::vec3> points) const {

@@ -23,6 +23,10 @@ public:
     /// metres.
     const Host::Collider* Meet(const Host::Ray& ray, float length) const;
 
+    /// Returns how high the point is above the floor on which the player walks there, in metres. Empty if there is
+    /// none.
+    std::optional<float> HeightAboveFloor(const glm::vec3& point) const;
+
     /// Returns the thing in whose solid part all these points lie, or null.
     const Host::Collider* Around(std::initializer_list<glm::vec3> points) const;
 

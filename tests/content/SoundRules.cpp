@@ -1,5 +1,6 @@
 // Cues are named by plain texts, and one that no sheet has stays silent.
 #include "content/Content.h"
+#include "engine/commands/sound/SoundCommands.h"
 #include "host/services/TextRef.h"
 #include "sound/library/data/ADXAcbData.h"
 #include "sound/library/data/ADXAcfData.h"
@@ -51,6 +52,15 @@ CONTENT_RULE(RegionsNameWhatTheSoundProjectHas) {
     for (const auto& [region, place] : content.All<FNSound::FNSRegion>()) {
         require(floors, FieldOf<std::string>(region, "FootStepsFloor"), place / "FootStepsFloor");
         require(snapshots, FieldOf<std::string>(region, "SnapshotName"), place / "SnapshotName");
+    }
+}
+
+CONTENT_RULE(MusicIsPlayedAsMusic) {
+    for (const auto& [effect, place] : content.All<Fennic::Velin::CommandSoundEffectPlay>()) {
+        if (effect.CueName.starts_with("BGM_")) {
+            content.Report(place,
+                           "As a sound effect, music runs on through the next chapters. Use CommandSoundBgmPlay.");
+        }
     }
 }
 

@@ -184,5 +184,24 @@ CONTENT_RULE(CommandsNameTheirVersion) {
     }
 }
 
+CONTENT_RULE(StoriesCanEnd) {
+    const auto nodes = content.All<ParamStoryline>();
+    std::set<int> ending{-1};  // the nodes from which a way leads to an end
+    for (std::size_t before = 0; before < ending.size();) {
+        before = ending.size();
+        for (const auto& [node, place] : nodes) {
+            if (node.NextTarget.empty() ||
+                std::ranges::any_of(node.NextTarget, [&](int next) { return ending.contains(next); })) {
+                ending.insert(node.SequenceIndex);
+            }
+        }
+    }
+    for (const auto& [node, place] : nodes) {
+        if (!ending.contains(node.SequenceIndex)) {
+            content.Report(place / "NextTarget", "From here the story goes round in a circle without an end.");
+        }
+    }
+}
+
 }  // namespace
 }  // namespace ContentCheck
