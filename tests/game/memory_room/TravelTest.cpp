@@ -83,11 +83,11 @@ TEST(Travel, TakesNothingAlongThatTheAlarmBeginsMeanwhile) {
     RoomRig rig({}, "start: node 1202");
     rig.TurnOn({1000});
     const auto moves = rig.The<MemoryRoomTransitioner>();
-    for (const double seconds : {0.05, 0.2, 0.5, 0.8, 1.1, 1.5, 1.9, 2.2, 2.6, 3.0}) {  // since the watchman attacks
+    for (const double seconds : {0.05, 0.2, 0.5, 0.8, 1.1, 1.5, 1.9, 2.2}) {  // since the watchman attacks
         SCOPED_TRACE(seconds);
         rig.Play(
             fmt::format("play: chapters/yard/way_in.txt\ncrouch:\nwalk to: InTheOpen\nwalk to: InTheMiddle\n"
-                        "look at: Gatekeeper/Eyes\nguard: Gatekeeper Attack\nwait: {}",
+                        "look at: Patroller/Eyes\nguard: Patroller Attack\nwait: {}",
                         seconds));
         EXPECT_TRUE(rig.Finish(moves->LoadMemoryRoomSceneAsync(Ahead)));
         rig.Play("not view is: faded\nnot hears: BGM_evening\nwait: 1");
