@@ -3,8 +3,6 @@
 //     "TargetEntities": [ { "Type": "Character", "PrimaryIndex": 1 }, { "Type": "PropScene", "PrimaryIndex": 0 } ]
 //
 //     for (const auto& entity : GetTargetedEntities(processor)) { entity->Spawn(); }
-//
-// A target that does not exist is ignored without a message.
 #pragma once
 
 #include "engine/core/contracts/PreloadSet.h"

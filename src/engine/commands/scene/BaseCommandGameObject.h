@@ -5,8 +5,8 @@
 //
 //     for (const auto& object : GetTargetedGameObjects(processor)) { object->SetActive(false); }
 //
-// An index without an object is passed over without a message. A sequence of the storyline has no such list, so there
-// these commands do nothing. A load placeholder stands for the object that it has loaded.
+// A sequence of the storyline has no such list, so there these commands do nothing. A load placeholder stands for the
+// object that it has loaded.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"

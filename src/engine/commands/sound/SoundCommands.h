@@ -21,7 +21,7 @@ namespace Fennic::Velin {
 HOST_ENUM(SoundPlayType,
           Stereo,             // on the listener's head
           Position,           // at the command's `Position`
-          Entity,             // on `TargetEntity`, which it follows; the command fails when that is missing
+          Entity,             // on `TargetEntity`, which it follows; on the head when that is missing
           GayaPosition,       // low behind the listener, for ambience
           UpPosition,         // above and ahead of him
           FootStepsPosition)  // at his feet

@@ -6,7 +6,8 @@
 //     { "$type": "CommandWaitTimeline", "TimelineIndex": 0 }
 //
 // Only timelines with the wrap mode `Hold` are waited for, and a skip does not shorten a wait that has begun. An index
-// that names no timeline does nothing, with a warning.
+// that names no timeline does nothing, with a warning. Where the background has no `BackgroundAddonTimeline`, the first
+// and the last of these commands fail.
 #pragma once
 
 #include "engine/core/sequences/BaseCommand.h"
