@@ -120,7 +120,7 @@ void SoundTracking::HorizontalMove() {
     const float squaredSpeed = glm::dot(velocity, velocity);
     MovePlay(squaredSpeed);
 
-    // By default from one step in 2.7 seconds down to one in 0.7.
+    // By default from one step in 2.7 seconds down to one in 0.7. On wood, which is labelled "Light", they are slower.
     const float floor = SoundManager::Instance()->CurrentGlobalLabel("FootStepsFloor") == "Light" ? 0.23f : 1;
     const float haste = Host::Clamp((std::exp(speed * floor * m_tuning.SasMoveForceBias * 3.125f) - 1) / 150, 0, 10);
     const float wait = std::max(m_tuning.SasMoveWaitTime - haste, 0.0f);  // a leap is fast, but no two steps in one

@@ -32,7 +32,7 @@ private:
     bool ReactsTo(const Host::Ref<Host::Collider>& other) const;
 
     std::string SnapshotName;    // the snapshot of the mix; empty for no change
-    std::string FootStepsFloor;  // a label of the selector "FootStepsFloor"; empty for no change
+    std::string FootStepsFloor;  // a label of the selector "FootStepsFloor": "Light" is wood; empty for no change
     bool ResumePlay = false;     // the music continues where it stopped
     bool DisablePlayAndStopDueToColliderReaction = false;
     bool StopPreEnter = false;  // first stops the music of all regions around the listener
