@@ -19,7 +19,7 @@ using FNSound::SoundManager;
 using Solvane::SubQuest::SubQuestManager;
 
 const std::string Sheet = R"({
-    "groups": [{"name": "Lines", "cues": [{"name": "71", "tracks": [{"wave": "hum"}]},
+    "groups": [{"name": "Lines", "cues": [{"name": "73", "tracks": [{"wave": "hum"}]},
                                           {"name": "1234", "tracks": [{"wave": "hum"}]}]}],
     "waves": {"hum": {"ja": {"tone": {"hz": [200], "ms": 2000}}, "en": {"tone": {"hz": [200], "ms": 2000}}}}})";
 
@@ -38,7 +38,7 @@ struct VoiceRig : CharacterRig {
 
     void Speak(int speaker) { sound.PlayVoice(key, line, speaker, false, false); }
 
-    /// "71 at 2 as 2, lips 2": the cue, its x or "2D", whose voice it counts as, and whose lips move.
+    /// "73 at 2 as 2, lips 2": the cue, its x or "2D", whose voice it counts as, and whose lips move.
     std::string Heard() {
         Run(0.25);
         std::string heard;
@@ -69,7 +69,7 @@ struct VoiceRig : CharacterRig {
     SoundController& sound = *VelinManager::Sound();
     Host::Ref<Host::SceneObject> drone = Host::SceneObject::FindAll<EntityProp>().front()->Self();
     std::vector<Figure> figures;
-    ScenarioTextKey key{7, 71};
+    ScenarioTextKey key{7, 73};
     ParamTextScenario line;
 };
 
@@ -88,22 +88,22 @@ TEST(SoundController, PlaysEachLineAtItsSpeaker) {
         const char* heard;
         std::function<void()> prepare = [] {};
     } cases[] = {
-        {"a character", 1, "71 at 1 as 1, lips 1"},
-        {"nobody", -1, "71 2D"},
-        {"one who is not loaded", 3, "71 2D as 3"},
-        {"a row with another voice source", 4, "71 at 2 as 2, lips 2"},
+        {"a character", 1, "73 at 1 as 1, lips 1"},
+        {"nobody", -1, "73 2D"},
+        {"one who is not loaded", 3, "73 2D as 3"},
+        {"a row with another voice source", 4, "73 at 2 as 2, lips 2"},
         {"another cue", 1, "1234 at 1 as 1, lips 1", [&] { rig.line.SetOverrideVoiceID(1234); }},
         {"a silent line", 1, "", [&] { rig.line.SetIsIgnoreVoice(true); }},
-        {"memory mode", 1, "71 2D as 1", [&] { rig.sound.SetMemoryMode(true); }},
-        {"a lent character", 1, "71 at 2 as 2, lips 2", lend({EntityTargetType::Character, 2})},
-        {"a lent character who is not loaded", 1, "71 at 1 as 1, lips 1", lend({EntityTargetType::Character, 3})},
-        {"a lent object", 1, "71 at 11 as 1", lend({EntityTargetType::Direct, 0, -1, fingertip})},
-        {"a character while an NPC talks", 1, "71 at 1 as 1, lips 1", talking(rig.drone)},
-        {"the NPC", 150, "71 at 10", talking(rig.drone)},
-        {"an NPC on a character", 150, "71 at 2", talking(rig.figures[1].Part("Face")->Self())},
-        {"the NPC's drone", 2400, "71 at 12", talking(rig.drone)},
-        {"the NPC's heart", 2100, "71 at 14", talking(rig.drone)},
-        {"an NPC without children", 2100, "71 at 11", talking(fingertip->Self())},
+        {"memory mode", 1, "73 2D as 1", [&] { rig.sound.SetMemoryMode(true); }},
+        {"a lent character", 1, "73 at 2 as 2, lips 2", lend({EntityTargetType::Character, 2})},
+        {"a lent character who is not loaded", 1, "73 at 1 as 1, lips 1", lend({EntityTargetType::Character, 3})},
+        {"a lent object", 1, "73 at 11 as 1", lend({EntityTargetType::Direct, 0, -1, fingertip})},
+        {"a character while an NPC talks", 1, "73 at 1 as 1, lips 1", talking(rig.drone)},
+        {"the NPC", 150, "73 at 10", talking(rig.drone)},
+        {"an NPC on a character", 150, "73 at 2", talking(rig.figures[1].Part("Face")->Self())},
+        {"the NPC's drone", 2400, "73 at 12", talking(rig.drone)},
+        {"the NPC's heart", 2100, "73 at 14", talking(rig.drone)},
+        {"an NPC without children", 2100, "73 at 11", talking(fingertip->Self())},
     };
     for (const auto& [what, speaker, heard, prepare] : cases) {
         prepare();
@@ -122,7 +122,7 @@ TEST(SoundController, PlaysThePlayersOwnVoiceWithoutAPosition) {
     WalkingRig rig({.rig = WithSound({{"voice_test.json", Sheet}})});
     StartSound(rig);
     CharacterRig::Characters().States().SetOverrideVoicePivot(1, {EntityTargetType::Player}, nullptr);
-    VelinManager::Sound()->PlayVoice({7, 71}, {}, 1, false, false);
+    VelinManager::Sound()->PlayVoice({7, 73}, {}, 1, false, false);
     const auto& players = SoundManager::Voice()->FNSound3DList();
     EXPECT_TRUE(
         std::ranges::any_of(players, [](const auto& each) { return each->IsPlaying() && each->IsVirtual2D(); }));
@@ -153,7 +153,7 @@ TEST(SoundController, StopsVoicesAndLipsWhenTheLineIsConfirmed) {
     rig.Speak(1);
     rig.Speak(2);
     rig.sound.StopVoice(1);
-    EXPECT_EQ(rig.Heard(), "71 at 2 as 2, lips 2");
+    EXPECT_EQ(rig.Heard(), "73 at 2 as 2, lips 2");
     VelinManager::TextMessage()->SetWaitingForInput();
     VelinManager::TextMessage()->RequestReleaseWaitingForInput();
     EXPECT_EQ(rig.Heard(), "");
