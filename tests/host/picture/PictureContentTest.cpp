@@ -23,8 +23,9 @@ TEST(PictureContent, BecomesMeshesMaterialsAndSprites) {
         {"icon.json", R"({"recipe": "disc", "size": 32, "color": "#00FF00", "pivot": [0, 0], "pixelsPerMetre": 16})"},
         {"icons.json", R"({"m_sprites": ["Icon"]})"},
         {"head.json", R"({"bones": {"Head": [0, 1.5, 0]},
-                          "shapes": [{"shape": "sphere", "size": 0.5, "position": [0, 1.5, 0]}],
-                          "blendShapes": {"Big": {"0": {"size": 1}}}})"},
+                          "shapes": [{"shape": "box", "size": 0.1, "position": [0, 1.5, 0]},
+                                     {"shape": "sphere", "size": 0.5, "position": [0, 1.5, 0]}],
+                          "blendShapes": {"Big": {"1": {"size": 1}}}})"},
     };
     const TestWorld world(content);
 
@@ -47,7 +48,13 @@ TEST(PictureContent, BecomesMeshesMaterialsAndSprites) {
     ASSERT_TRUE(head);
     EXPECT_NEAR(head->LocalBounds().Size().y, 0.5f, 1e-5f);
     EXPECT_NEAR(head->BoneBounds().at(0).Size().y, 1, 1e-5f);  // as large as it can get
-    EXPECT_EQ(head->ShapeIndex("Big"), 0);
+    ASSERT_EQ(head->ShapeIndex("Big"), 0);
+    for (std::size_t i = 0; i < head->Vertices().size(); ++i) {
+        const glm::vec3 fromCentre = head->Vertices()[i] - glm::vec3(0, 1.5f, 0);
+        const bool isOnBox = glm::length(fromCentre) < 0.1f;
+        const glm::vec3 change = isOnBox ? glm::vec3(0) : fromCentre;
+        EXPECT_LT(glm::distance(head->BlendShapes()[0].positions[i], change), 1e-5f) << i;
+    }
 }
 
 }  // namespace

@@ -111,6 +111,11 @@ TEST(Diagram, ATouchSelectsOrOpensByDegreeAndDepth) {
         EXPECT_EQ(FindNamed("Percent") != nullptr, step.selected == "moon") << step.touched;
         EXPECT_LT(glm::distance(rig.Named("Subject-" + step.selected).Position(), rig.Named("Diagram").Position()),
                   0.03f);
+
+        // Beside the selection a subject stands at its place on the ring, elsewhere it touches its parent.
+        const float reach =
+            glm::distance(rig.Popup("moon").Place()->LocalPosition(), rig.Popup("window").Place()->LocalPosition());
+        EXPECT_EQ(reach > 0.18f, step.selected != "night") << step.touched << " " << reach;
         read.insert(step.read.begin(), step.read.end());
         for (const int first : {120350, 120370}) {
             for (int index = first; index < first + 10; ++index) {

@@ -22,6 +22,16 @@ TEST(ProbeLogRelease, TurnsOnAllThatASubjectOrADescriptionNeedsToBeSeen) {
     EXPECT_TRUE(Notifier::Instance()->IsReleasing());
     rig.RunUntil([&] { return release.IsDone(); });
     EXPECT_FALSE(Notifier::Instance()->IsReleasing());
+
+    // A sequence may be cancelled while its notice is open.
+    const Host::CancellationSource sequence;
+    const Host::Task<> cancelled =
+        Notifier::Instance()->ReleaseProbeAndNotifyAsync({"Papers", "LEARNT_LAMP"}, {}, {}, sequence.Token());
+    rig.Wait(0.5);
+    EXPECT_TRUE(Notifier::Instance()->IsReleasing());
+    sequence.Cancel();
+    rig.RunUntil([&] { return cancelled.IsDone(); });
+    EXPECT_FALSE(Notifier::Instance()->IsReleasing());
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "host/picture/Picture.h"
 #include "host/picture/PictureFixtures.h"
 #include "host/picture/PictureSettings.h"
+#include "host/picture/visuals/LineVisual.h"
 #include "host/picture/visuals/SkinVisual.h"
 #include "host/picture/visuals/SortGroup.h"
 
@@ -158,6 +159,27 @@ TEST(Visual, AreDrawnByLayerOrderQueueAndDistance) {
     }
     EXPECT_EQ(order,
               "solid near, solid far, glass far, grouped first, inner, grouped second, glass near, late, front, ");
+}
+
+struct OpenLine : LineVisual {
+    HOST_TYPE(OpenLine, LineVisual)
+
+public:
+    using LineVisual::UpdateShape;
+};
+
+TEST(LineVisual, ReachesTheWidthsAndColoursOfItsEnds) {
+    TestWorld world;
+    world.Know<OpenLine>();
+    const auto line = SceneObject::Create("Line")->Add<OpenLine>();
+    line->SetPoints({{-1, 0, 5}, {0, 0, 5}, {1, 0, 5}});
+    line->SetWidth(Curve::Straight(0, 0.1f, 1, 0.3f));
+    line->SetColors({{{0, {1, 0, 0}}, {1, {0, 0, 1}}}, {}});
+    const Geometry& shape = *line->UpdateShape({});
+    for (const auto& [vertex, width, color] : {std::tuple(0, 0.1f, Color(1, 0, 0)), {4, 0.3f, Color(0, 0, 1)}}) {
+        EXPECT_NEAR(glm::distance(shape.positions[vertex], shape.positions[vertex + 1]), width, 1e-5f);
+        EXPECT_EQ(shape.colors[vertex], ToBytes(color));
+    }
 }
 
 TEST(SkinVisual, VerticesFollowBonesAndBlendShapes) {
