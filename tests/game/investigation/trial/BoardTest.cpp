@@ -172,10 +172,12 @@ TEST(TrialBoard, OverrideChangesTextsAndPictureButNotTheJudgement) {
     rig.States().SetFileSwitch(5, true);
     rig.Play("reads: Shard of glass");
     rig.StartStory();
-    rig.Play(
-        "reads: Shard of the lamp\nreads: It fits the lighthouse lamp, which cracked at dusk, while the boats were "
-        "out.");
+    rig.Play("reads: Shard of the lamp");
     EXPECT_NE(picture->GetSprite(), ownPicture);
+    rig.Take(Shard);
+    rig.Play("reads: It fits the lighthouse lamp, which cracked at dusk, while the boats were out.");
+    rig.Click(Shard);
+    rig.Wait(1);
 
     rig.Codes();
     rig.Lay(Shard, 0);
