@@ -1,8 +1,12 @@
 // Renderer addons, their modes, and the addons of backgrounds.
+#include "content/CheckAll.h"
 #include "content/Content.h"
 #include "engine/entities/looks/BaseEntityAddonRenderer.h"
 #include "engine/entities/looks/DataMaterialRendererParticleFade.h"
 #include "engine/scenes/BaseBackgroundAddon.h"
+#include "host/objects/Layers.h"
+#include "host/picture/visuals/Visual.h"
+#include "platform/CameraStateController.h"
 
 #include <algorithm>
 
@@ -74,6 +78,22 @@ CONTENT_RULE(BackgroundAddonsHaveABackground) {
             content.Report(place, "A background addon needs an ObjBackground on its object.");
         }
     }
+}
+
+CONTENT_RULE(AnEyeDrawsWhatHasALook) {
+    std::uint32_t drawn = 0;
+    for (const auto& [eye, place] : content.All<Fennic::Platform::DataLayerMaskCamera>()) {
+        for (const Host::LayerMask mask : eye.CameraLayerMasks()) {
+            drawn |= mask;
+        }
+    }
+    ForAll<Host::Visual>(content, [&](const Host::Visual& visual, const Tree& tree) {
+        const int layer = visual.Self()->Layer();
+        if (drawn != 0 && (drawn >> layer & 1) == 0) {
+            content.Report(tree.place, fmt::format("\"{}\" is never seen: no eye draws the layer \"{}\".",
+                                                   visual.ObjectName(), Host::Layers::Name(layer)));
+        }
+    });
 }
 
 }  // namespace

@@ -178,6 +178,9 @@ const Slip Slips[] = {
                      {"$name": "Notice", "$position": [0, 0, 0.51], "$components": [{"$type": "TextVisual"}]}])",
      "\"Notice\" cannot be read"},
     {"Scene", R"("$layer": "Environment", "$components": [{"$type": "MeshVisual"}])", "has no Collider"},
+    {"DataLayerMaskCamera", R"("m_cameraLayerMasks": [["Default"], ["Environment"]])", ""},
+    {"Scene", R"("$name": "Gull", "$layer": "Air", "$components": [{"$type": "MeshVisual"}])",
+     "\"Gull\" is never seen"},
     {"Scene", R"("$components": [{"$type": "Light", "m_intensity": 45}])", "plain white"},
     {"Scene", R"("$components": [{"$type": "SpriteVisual", "m_size": [2, 2]}])", "no effect without"},
     {"Scene", R"("$components": [{"$type": "SceneDescriptorEvent"}, {"$type": "SequenceComponentEmbed",
@@ -191,7 +194,7 @@ const Slip Slips[] = {
 };
 
 TEST(Content, ReportsTheSlipsOfAuthors) {
-    const TestContent files{{"project.json", R"({"layers": ["Default", "Environment"]})"}};
+    const TestContent files{{"project.json", R"({"layers": ["Default", "Environment", "Air"]})"}};
     std::string catalogue;
     for (std::size_t i = 0; i < std::size(Slips); ++i) {
         const auto& [type, text, report, name] = Slips[i];
