@@ -26,6 +26,7 @@ float Coverage() {
 }
 
 void main() {
-    Pixel = vec4(GivenOff(ColorAt.rgb), OpacityOf(ColorAt.a * Coverage()));
+    float isReadable = gl_FrontFacing ? 1 : 0;  // from behind, letters would be mirrored
+    Pixel = vec4(GivenOff(ColorAt.rgb), OpacityOf(ColorAt.a * Coverage() * isReadable));
 }
 #endif
