@@ -10,7 +10,12 @@ namespace Fennic::Velin {
 
 VelinEvents::VelinEvents() {
     m_subjectSpoilerModeChanged
-        .Subscribe([](bool isSpoiler) { Platform::VRPlatformManager::SpecialState()->SetIsSpoilerMode(isSpoiler); })
+        .Subscribe([](bool isSpoiler) {
+            // At the end of the program a sequence ends the mode after the platform has gone.
+            if (const auto state = Platform::VRPlatformManager::SpecialState()) {
+                state->SetIsSpoilerMode(isSpoiler);
+            }
+        })
         .AddTo(this);
     m_reserveSpoilers.OnFirstReservedAsObservable()
         .Subscribe([this] { m_subjectSpoilerModeChanged.Publish(true); })
