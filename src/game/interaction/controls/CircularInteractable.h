@@ -10,12 +10,14 @@
 #include "game/interaction/controls/CircularInteractableProcessor.h"
 #include "game/interaction/hands/IReachHint.h"
 #include "host/input/InputAction.h"
+#include "host/interaction/HandViewState.h"
 #include "host/interaction/Interactable.h"
 #include "host/objects/Transform.h"
 
 namespace Fennic::Solvane::Interaction {
 
 class CircularInteractable : public Host::Interactable,
+                             public Host::IHandStateProvider,
                              public Fennic::Module::Generic::IHolder<int>,
                              public IReachHint {
     HOST_TYPE(CircularInteractable, Host::Interactable, HOST_FIELD(m_axis), HOST_FIELD(m_division),
@@ -36,6 +38,9 @@ public:
     void TurnBy(int degree);
 
     Reach ReachOf(const Host::Interactable& interactable) const override;
+
+    /// The hand stays in sight while it turns the dial.
+    Host::HandViewState State() const override { return Host::HandViewState::Enable; }
 
 protected:
     void OnCreated() override;
