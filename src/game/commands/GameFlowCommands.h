@@ -25,7 +25,8 @@ public:
     bool TargetFlag = true;  // whether spoiler mode is on afterwards
 };
 
-/// Takes the player's hands and walking away, or gives them back.
+/// Stops the player's grip, laser and walking, or lets them work again. His hands stay in sight: `CommandAvatarActive`
+/// hides them.
 class CommandThemeSongPauseSystem final : public BaseCommand {
     HOST_TYPE(CommandThemeSongPauseSystem, BaseCommand, HOST_FIELD(IsReserve))
 

@@ -4,6 +4,9 @@
 //
 //     "m_CanMemoryDive": true,
 //     "m_PsychometryModule": {"m_MeshRenderer": "#model", "m_Sequence": {"m_FixedSequence": "#memory"}}
+//
+// The mouse moves the right hand only, so this needs a headset. A memory that everybody can read is made from the
+// template "Reading/Readable".
 #pragma once
 
 #include "game/interaction/object/ConditionalSequenceList.h"

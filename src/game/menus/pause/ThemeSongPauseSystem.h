@@ -1,5 +1,5 @@
-// Lets a scenario command disable the player's hands and walking while the theme song plays. The permanent scene has
-// one:
+// Lets a scenario command stop the player's grip, laser and walking while the theme song plays. His hands stay in
+// sight. The permanent scene has one:
 //
 //     BaseThemeSongPauseSystem::Instance()->EnablePause();
 #pragma once
