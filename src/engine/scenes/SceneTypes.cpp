@@ -13,6 +13,7 @@
 #include "engine/scenes/placed/LoadCharacterComponent.h"
 #include "engine/scenes/placed/LoadPropComponents.h"
 #include "engine/scenes/placed/SequenceComponents.h"
+#include "engine/scenes/placed/SequenceWidget.h"
 #include "engine/scenes/placed/TemplatePrefabBulkLoader.h"
 #include "engine/scenes/placed/TemplatePrefabObject.h"
 #include "host/animation/timelines/TimelinePlayer.h"
@@ -27,7 +28,7 @@ void RegisterSceneTypes(Host::TypeRegistry& types) {
     types.Add<ObjBackground, BackgroundAddonTimeline, BackgroundAddonChangeColor, BackgroundAddonInteraction>();
     types.Add<VelinSceneDescriptor, SceneDescriptorEvent, SceneDescriptorBackground, SceneDescriptorTemplate>();
     types.Add<ParamSceneCameraView, ParamSceneSequenceOnLoad, ParamSceneSequenceOnLoad::Param>();
-    types.Add<SequenceComponentEmbed, SequenceComponentScriptable, SequenceComponentAddressable>();
+    types.Add<SequenceComponentEmbed, SequenceComponentScriptable, SequenceComponentAddressable, SequenceWidget>();
     types.Add<LoadCharacterComponent, LoadAvatarComponent, LoadScenePropComponent, LoadGlobalPropComponent>();
     types.Add<TemplatePrefabLoader, TemplatePrefabBulkLoader, TemplatePrefabObject>();
     types.Add<DataTemplatePrefabSet, ParamTemplatePrefabLoad>();

@@ -85,6 +85,11 @@ void BaseSequenceComponent::SubscribeAfterLoad() {
     }
 }
 
+bool BaseSequenceComponent::IsPlayable() const {
+    return !m_isProcessing && m_waitingPlays == 0 &&
+           (m_processParallelly || m_bypassAnotherSequence || !VelinManager::Sequence()->IsNormalPlaying());
+}
+
 // ---- Direct plays ----
 
 Host::Task<int> BaseSequenceComponent::PlayAsync(Token token) {

@@ -89,6 +89,9 @@ public:
 
     bool IsProcessing() const { return m_isProcessing; }
 
+    /// Whether a direct play would begin now, without waiting for other sequences.
+    bool IsPlayable() const;
+
     /// Publishes the result of each play that has ended, except for negative results of direct plays. Completes when
     /// the component is destroyed.
     Host::Observable<int> OnEndAsObservable() { return m_eventOnEnd.AsObservable().TakeUntilDestroyed(this); }
