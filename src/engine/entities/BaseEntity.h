@@ -350,7 +350,7 @@ private:
 
         Host::RunSlot orders;
         Host::CancellationToken last;  // of the last order
-        std::function<void()> arrive;  // set while `ChangeAsync` is under way
+        std::function<void()> arrive;  // brings a slow change to its end at once
     };
     class MovedParts;
     Host::Task<> ChangeAsync(Part& part, float seconds, std::function<void(float)> show);

@@ -79,8 +79,15 @@ Host::Task<> BaseEntity::MoveToAsync(ParamEntityTarget target, ParamCoodinate co
         const auto move = Host::CancellationSource::Linked(token, Lifetime(), m_switchingOff.Token());
         const auto takeovers = parts.EndWhenTakenOver(move);
         CheckAttach(target, attachMode, processor.Get());
-        co_await InternalCreateMoveTweenSequence(coord, GetTargetTransform(target, processor.Get()), *ease)
-            .Async(move.Token(), Host::OnCancel::StopAndGoOn);
+        const Host::Sequence tween =
+            InternalCreateMoveTweenSequence(coord, GetTargetTransform(target, processor.Get()), *ease);
+        if (!coord.IsKeepPosition) {
+            m_position.arrive = [tween] { tween.Complete(); };
+        }
+        if (!coord.IsKeepRotation) {
+            m_rotation.arrive = [tween] { tween.Complete(); };
+        }
+        co_await tween.Async(move.Token(), Host::OnCancel::StopAndGoOn);
     } else {
         MoveTo(target, coord, attachMode, processor.Get());
     }

@@ -217,7 +217,8 @@ private:
 
     float m_lerpValueCrouch = 0;  // from 0, standing, to 1, crouched
     bool m_enableGroundCheck = true;
-    std::optional<Host::Pose> m_easedFrom;  // during an eased move: where the body was at its last step
+    int m_easedMoves = 0;                   // under way: one can turn him while another changes his position
+    std::optional<Host::Pose> m_easedFrom;  // during eased moves: where the body was at the last step
     TransformRef m_carrier;                 // what the player was attached to at the end of the last frame,
     Host::Pose m_carrierPose;               // and where that was
     std::uint32_t m_carrierVersion = 0;

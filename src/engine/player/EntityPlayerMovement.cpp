@@ -84,6 +84,9 @@ void EntityPlayer::ForceMove(const glm::vec3& position, const glm::quat& rotatio
 void EntityPlayer::ForceMoveInternal(const glm::vec3& position) {
     m_charaMove->ForceMove(position, true);
     MoveToCameraPivot();
+    if (m_easedFrom) {
+        m_easedFrom = Place()->GetPose();  // the view has come along already
+    }
 }
 
 // ---- Scripted moves ----
@@ -106,9 +109,12 @@ Host::Sequence EntityPlayer::InternalCreateMoveTweenSequence(const ParamCoodinat
     const Host::Ref self(this);
     const auto locomotion = LocomotionController::Find();
     Host::Sequence tween = CreateGeneralMoveTween(coord, pivot, ease);
+    ++m_easedMoves;
     SuspendConstraint();  // not only at the tween's start: its old offsets would make him jump before that
     tween.OnStart([=] {
-        self->m_easedFrom = self->Place()->GetPose();
+        if (!self->m_easedFrom) {
+            self->m_easedFrom = self->Place()->GetPose();
+        }
         if (locomotion) {
             locomotion->ReserveLocomotionMode(LocomotionController::ModeReserveType::DisableBySystem, self);
         }
@@ -118,6 +124,9 @@ Host::Sequence EntityPlayer::InternalCreateMoveTweenSequence(const ParamCoodinat
         self->TakeViewAlong(std::exchange(self->m_easedFrom, now).value_or(now), now);
     });
     tween.OnKill([=] {
+        if (self && --self->m_easedMoves > 0) {
+            return;  // another one goes on
+        }
         if (self) {
             self->m_easedFrom.reset();
             self->ResumeConstraint();

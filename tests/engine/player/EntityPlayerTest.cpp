@@ -184,6 +184,37 @@ TEST(EntityPlayer, AScriptedMoveHoldsHimStillAndEndsOnTheGround) {
     EXPECT_FALSE(rig.Locomotion().IsViewDownedForCrouch());
 }
 
+TEST(EntityPlayer, AMoveAndATurnThatOverlapCountOnceEach) {
+    const ParamEntityTarget world{EntityTargetType::World};
+    ParamCoodinate step{{4, 0, 0}, Yaw(0)};
+    step.IsKeepRotation = true;
+    ParamCoodinate turn{{0, 0, 0}, Yaw(90)};
+    turn.IsKeepPosition = true;
+    constexpr ParamEntityEasing AtOnce{Host::Ease::Unset};
+    constexpr ParamEntityEasing Slow{Host::Ease::Linear, 0.5f};
+    constexpr ParamEntityEasing Slower{Host::Ease::Linear, 1.5f};
+    const struct {
+        const char* name;
+        ParamCoodinate first, second;
+        ParamEntityEasing ease;
+    } cases[] = {{"a turn during a move", step, turn, AtOnce},
+                 {"a step during a turn", turn, step, AtOnce},
+                 {"both are slow", step, turn, Slower}};
+    for (const auto& [name, first, second, ease] : cases) {
+        SCOPED_TRACE(name);
+        WalkingRig rig;
+        const auto older = rig.Player().MoveToAsync(world, first, Slow);
+        rig.Wait(0.25);
+        const auto newer = rig.Player().MoveToAsync(world, second, ease);
+        rig.Finish(older);
+        EXPECT_EQ(rig.Locomotion().IsAllowMove(), newer.IsDone());
+        rig.Finish(newer);
+        EXPECT_TRUE(rig.Locomotion().IsAllowMove());
+        EXPECT_TRUE(IsNear(rig.Eye(), {4, 1.6f, 0}));
+        EXPECT_TRUE(IsNear(TrackingSpace::Head().Forward(), Along(90)));
+    }
+}
+
 TEST(EntityPlayer, HisEyeSinksScalesAndTurnsWhileHeIsHeldStill) {
     WalkingRig rig;
     const auto still =

@@ -148,6 +148,21 @@ TEST(PlacementCommands, PlaceAndAttachPlainlyAndWhileSkipping) {
     }
 }
 
+TEST(PlacementCommands, ASkippedSlowMoveArrivesBeforeTheNextOrder) {
+    CommandRig rig;
+    const auto crate = rig.Prop();
+    const auto playing = rig.Play(
+        {On("CommandEntityTransform", {0}, R"("DestinationEntity": {"Type": "World"}, "IsSmoothMove": true,
+                      "DestinationCoodinate": {"Coordinate": [5, 0, 0]})"),
+         Command("CommandWaitTime", R"("WaitTime": 0.5)"), On("CommandEntityMove", {0}, R"("Direction": [1, 0, 0])")},
+        {crate});
+    rig.Wait(0.25);
+    VelinManager::Sequence()->SetPlayerForwardMode(PlayerForwardType::FastForward);
+    rig.Finish(playing);
+    rig.Wait(2);
+    EXPECT_TRUE(IsNear(crate->Place()->Position(), {6, 0, 0}));
+}
+
 TEST(PlacementCommands, GoOnWithoutTheirDestination) {
     CommandRig rig;
     const auto crate = rig.Prop();
