@@ -47,21 +47,28 @@ Host::Task<> WaitForSilenceAsync(Token token) {
     return Host::WaitWhile([] { return VelinManager::Sound()->IsAnyVoicePlaying(); }, std::move(token));
 }
 
-Host::Task<> SpeakAsync(ParamActionTextMessage message, Host::Identity source, Token token) {
+using Text = std::shared_ptr<const ParamTextScenario>;
+
+/// Returns the message's text once it can be spoken.
+Host::Task<Text> WaitForTurnAsync(ParamActionTextMessage message, Token token) {
     const ScenarioTextKey& key = message.Key;
     co_await Host::Delay(message.DelaySecond, token);
     co_await WaitForSilenceAsync(token);
-    const auto row =
+    const Text text =
         co_await VelinManager::Texts()->Scenario().GetOrLoadTextAsync(key.IndexData, key.IndexParam, token);
     token.ThrowIfCancelled();
-    if (!row) {
+    if (!text) {
         throw VelinException(fmt::format("The scenario text {} does not exist.", key.ToString()));
     }
+    co_await VelinManager::TextMessage()->WaitForAsideAsync(token);
+    co_await WaitForSilenceAsync(token);  // of somebody who has begun in this very frame
+    co_return text;
+}
+
+Host::Task<> SpeakAsync(ParamActionTextMessage message, Text text, Host::Identity source, Token token) {
     const auto windows = VelinManager::TextMessage();
-    co_await windows->WaitForAsideAsync(token);
-    co_await WaitForSilenceAsync(token);  // of somebody who has waited as long, and has begun in this very frame
-    const int speaker = row->TargetCharacter();
-    windows->RequestTextByData({source, row, true});
+    const int speaker = text->TargetCharacter();
+    windows->RequestTextByData({source, text, true});
     bool isReplaced = false;
     const Host::Subscription next =
         windows->OnShowTextRequestedAsObservable().Subscribe([&isReplaced] { isReplaced = true; });
@@ -70,7 +77,7 @@ Host::Task<> SpeakAsync(ParamActionTextMessage message, Host::Identity source, T
             windows->RequestClearTextWindow(source);
         }
     });
-    VelinManager::Sound()->PlayVoice(key, *row, speaker, message.Force2DVoice, message.IgnoreLipsync);
+    VelinManager::Sound()->PlayVoice(message.Key, *text, speaker, message.Force2DVoice, message.IgnoreLipsync);
     co_await Host::NextFrame(token);
     co_await Host::WaitWhile([speaker] { return VelinManager::Sound()->IsVoicePlaying(speaker); }, token);
     const double end = Host::Clock::Time() + SecondsToRead;
@@ -138,11 +145,14 @@ Host::Task<> ComponentActionTextMessage::ActionAsync(ParamActionTextMessageLine 
     token = UntilGameEnds(token);
     const double start = Host::Clock::Time();
     co_await WaitForSilenceAsync(token);
-    if (line.TimeOut != 0 && Host::Clock::Time() - start > line.TimeOut) {
-        co_return;
-    }
+    bool hasBegun = false;
     for (const ParamActionTextMessage& message : line.MessageLine) {
-        co_await SpeakAsync(message, source, token);
+        const Text text = co_await WaitForTurnAsync(message, token);
+        const double waited = Host::Clock::Time() - start - message.DelaySecond;
+        if (!std::exchange(hasBegun, true) && line.TimeOut != 0 && waited > line.TimeOut) {
+            co_return;
+        }
+        co_await SpeakAsync(message, text, source, token);
     }
 }
 

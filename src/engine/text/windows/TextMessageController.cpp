@@ -31,6 +31,11 @@ bool AskWindows(bool (BaseUITextController::*question)() const) {
     return rig && std::invoke(question, *rig->TextWindows());
 }
 
+/// Whether a line is still heard or revealed.
+bool IsAnyLineSpoken() {
+    return IsAnyVoicePlaying() || AskWindows(&BaseUITextController::HasAnyFadingText);
+}
+
 }  // namespace
 
 void TextMessageController::OnVelinStart() {
@@ -56,7 +61,7 @@ void TextMessageController::ResetToInitial() {
     m_isProhibitPlayerInput = false;
     m_isRefuseAutoForwardOnProhibitInput = false;
     RequestClearAllTextWindow();
-    m_timeStorySilent = SILENCE_BEFORE_ASIDE;
+    m_timeStorySilent = m_timeAsideSilent = SILENCE_BEFORE_ASIDE;
 }
 
 // ---- Showing and clearing ----
@@ -65,6 +70,7 @@ void TextMessageController::RequestTextByData(const ParamTextRequest& request) {
     constexpr float SecondsPerByte = 0.03f;  // letters that take more bytes also say more
     m_timeToRead = request.ScenarioText ? SecondsPerByte * static_cast<float>(request.ScenarioText->Text().size()) : 0;
     m_storyLine = request.IsAside ? std::nullopt : std::optional(request.Source);
+    m_timeAsideSilent = request.IsAside ? 0 : m_timeAsideSilent;
     m_subjectOnShowTextRequested.Publish(request);
 }
 
@@ -85,12 +91,13 @@ void TextMessageController::RequestClearAllTextWindow() {
 /// A line that is held ends only when another sequence lets it, which may have something to say before.
 bool TextMessageController::IsStorySpeaking() const {
     const bool isWaitingForPlayer = m_waitingForInput && !IsHeld();
-    return m_storyLine &&
-           (isWaitingForPlayer || IsAnyVoicePlaying() || AskWindows(&BaseUITextController::HasAnyFadingText));
+    return m_storyLine && (isWaitingForPlayer || IsAnyLineSpoken());
 }
 
 void TextMessageController::MeasureSilence() {
-    m_timeStorySilent = IsStorySpeaking() ? 0 : m_timeStorySilent + Host::Clock::FrameTime();
+    const float frame = Host::Clock::FrameTime();
+    m_timeStorySilent = IsStorySpeaking() ? 0 : m_timeStorySilent + frame;
+    m_timeAsideSilent = !m_storyLine && IsAnyLineSpoken() ? 0 : m_timeAsideSilent + frame;
 }
 
 Host::Task<> TextMessageController::WaitForAsideAsync(Token token) {
@@ -98,7 +105,13 @@ Host::Task<> TextMessageController::WaitForAsideAsync(Token token) {
         return !VelinManager::Sequence()->IsAnySkip() &&
                (IsStorySpeaking() || m_timeStorySilent < SILENCE_BEFORE_ASIDE);
     };
-    return CommandUtility::WaitWhileAsync(isStorysTurn, std::move(token));
+    if (!isStorysTurn()) {
+        return {};
+    }
+    const auto isAsideStanding = [this] {
+        return !VelinManager::Sequence()->IsAnySkip() && m_timeAsideSilent < TimeToLinger();
+    };
+    return Host::WaitWhile([=] { return isStorysTurn() || isAsideStanding(); }, std::move(token));
 }
 
 // ---- The player's input ----
@@ -151,8 +164,7 @@ Host::Task<> TextMessageController::ProcessAutoWaitAsync(Host::Identity processo
 }
 
 Host::Task<> TextMessageController::InternalProcessAutoWaitAsync(Host::Identity processor, Token token) {
-    co_await Host::WaitWhile([] { return IsAnyVoicePlaying() || AskWindows(&BaseUITextController::HasAnyFadingText); },
-                             token);
+    co_await Host::WaitWhile(IsAnyLineSpoken, token);
     co_await Host::Delay(TimeToLinger(), token);
     RequestClearTextWindow(processor);
 }

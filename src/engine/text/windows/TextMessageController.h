@@ -49,6 +49,9 @@ public:
     /// Waits until the story has been silent for `SILENCE_BEFORE_ASIDE`. For asides, before their voice and their
     /// window. A line that the story leaves open counts only while it is spoken, so that nobody waits for ever. While
     /// the player skips, this ends at once.
+    ///
+    /// Asides that have waited follow one another: each stays until it can have been read. One that need not wait
+    /// replaces what stands.
     Host::Task<> WaitForAsideAsync(Token token);
 
     Host::Observable<ParamTextRequest> OnShowTextRequestedAsObservable() const { return m_subjectOnShowTextRequested; }
@@ -110,6 +113,7 @@ private:
 
     float m_timeTextCompleted = 0;  // seconds for which the waiting line has been ready to advance by itself
     float m_timeStorySilent = SILENCE_BEFORE_ASIDE;  // seconds since the story's last line
+    float m_timeAsideSilent = SILENCE_BEFORE_ASIDE;  // seconds since the last aside was spoken
     std::optional<Host::Identity> m_storyLine;       // the source of the story's line, if one is open
     float m_timeToRead = 0;                          // seconds that the newest line still needs to be read or heard
     float m_timeSinceFastForward = 0;                // seconds of fast forward that no line has used yet

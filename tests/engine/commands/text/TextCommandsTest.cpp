@@ -187,6 +187,26 @@ TEST(CommandText, AnAsideWaitsForTheStorysLineOrIsDropped) {
     Neighbours::Enter<ISoundController>(nullptr);
 }
 
+TEST(CommandText, AsidesThatWaitForTheStoryFollowOneAnother) {
+    TextRig rig;
+    const auto voices = std::make_shared<Voices>();
+    Neighbours::Enter<ISoundController>(voices);
+    const auto story = rig.Play({Line(3)});
+    rig.Wait(1);
+    std::vector<double> begun;
+    const auto showing = VelinManager::TextMessage()->OnShowTextRequestedAsObservable().Subscribe(
+        [&] { begun.push_back(Host::Clock::Time()); });
+    const auto one = rig.Play({Line(1)}, true);
+    const auto two = rig.Play({Line(2)}, true);
+    rig.Wait(2);
+    rig.Click();
+    rig.Wait(8);
+    EXPECT_TRUE(story.IsDone() && one.IsDone() && two.IsDone());
+    Neighbours::Enter<ISoundController>(nullptr);
+    ASSERT_EQ(begun.size(), 2u);
+    EXPECT_NEAR(begun[1] - begun[0], voices->seconds + 0.6, 0.15) << "Each is heard to its end, and can be read.";
+}
+
 TEST(CommandTextClear, ClosesOnlyItsOwnWindowWhereasANewLineClosesAll) {
     TextRig rig;
     rig.Show(1);

@@ -243,6 +243,18 @@ TEST(ComponentActionTextMessage, WaitsForOtherVoicesUnlessItsTimeIsOut) {
     }
 }
 
+TEST(ComponentActionTextMessage, CountsItsTimeAlsoWhileTheStoryIsToSpeakOn) {
+    MessageRig rig;
+    for (const auto& [timeOut, spoken] : {std::pair(1.5f, ""), {3.0f, "one closed"}}) {
+        VelinManager::Sound()->PlayVoice({7, 72}, {}, 2, true, true);
+        VelinManager::TextMessage()->RequestTextByData(
+            {VelinManager::Instance(), std::make_shared<ParamTextScenario>()});
+        rig.Say({timeOut, {{.Key = {7, 71}}}});
+        EXPECT_EQ(rig.Wait(1.5), "") << timeOut;
+        EXPECT_EQ(rig.Wait(4), spoken) << timeOut;
+    }
+}
+
 TEST(ComponentActionTextMessage, OutlivesItsComponentAndEndsAtAMissingRow) {
     MessageRig rig;
     rig.Say({0, {{.Key = {7, 71}}, {.Key = {7, 72}, .DelaySecond = 1}, {.Key = {7, 99}}, {.Key = {7, 71}}}});
