@@ -4,6 +4,7 @@
 #include "engine/core/contracts/Neighbours.h"
 #include "engine/core/data/VelinAddress.h"
 #include "engine/core/hub/VelinManager.h"
+#include "engine/core/sequences/DataSequence.h"
 #include "engine/state/DataStoryline.h"
 #include "engine/state/StateLocationUpdater.h"
 #include "engine/state/StateStoryline.h"
@@ -112,8 +113,12 @@ bool StorylineController::TryGetStorylineParameter(int index, Node& param) const
 bool StorylineController::HasPlacesOf(const StateStoryline& saved) const {
     const auto isThere = [this](const std::shared_ptr<StateLocation>& place) {
         const Node node = GetStorylineParameter(place->SequenceIndex);
-        return node && (node->StoryProcessMode != StoryProcessModeType::SceneBased || place->VelinSceneName.empty() ||
-                        Neighbours::Need<IVelinSceneController>().SceneExists(place->VelinSceneName));
+        if (!node) {  // it plays the sequence of this number
+            const std::string address = VelinAddress::GetAddressSequence(place->SequenceIndex);
+            return Host::Assets::KnowsAsync<DataSequence>(address).Result();
+        }
+        return node->StoryProcessMode != StoryProcessModeType::SceneBased || place->VelinSceneName.empty() ||
+               Neighbours::Need<IVelinSceneController>().SceneExists(place->VelinSceneName);
     };
     return isThere(saved.CurrentLocation) && std::ranges::all_of(saved.StackedLocations, isThere);
 }

@@ -242,7 +242,8 @@ Host::Task<bool> StorylineController::PrepareNextStoryline(int result, Token tok
     VelinManager::States()->SetFileSequenceResult(CurrentSequenceIndex(), result);
     int next = m_currentParameter->GetNextSequenceIndex(result);
     const auto& targets = m_currentParameter->NextTarget;
-    if (!m_isEndOfStory && !targets.empty() && m_currentParameter->IsEndOfStory(result)) {
+    const bool isStacked = !m_stateStoryline->StackedLocations.empty();  // it then returns to the storyline below
+    if (!m_isEndOfStory && !isStacked && !targets.empty() && m_currentParameter->IsEndOfStory(result)) {
         next = targets.front();
         Host::Log::Error(
             fmt::format("Node {} has ended with the result {}, for which its \"NextTarget\" has no entry. "

@@ -261,6 +261,14 @@ TEST_P(StorylineTest, ReturnsFromStackedStorylines) {
     }
     EXPECT_EQ(m_stage->SceneName(), "Room");
 
+    // So does one that ends with a result for which there is no next node.
+    m_story.StartStackedStoryline(4);
+    Run();
+    TakeEvents();
+    m_story.EndCurrentStoryline(2);
+    Run();
+    EXPECT_EQ(TakeEvents(), "4 gives 2, after, reset, next 7, node 7, scenes");
+
     // A sequence without a next node ends the whole story, also for the one below.
     m_story.StartStoryline(4);
     Run();
@@ -270,6 +278,14 @@ TEST_P(StorylineTest, ReturnsFromStackedStorylines) {
     m_story.EndCurrentStoryline(0);
     WaitForEnd();
     EXPECT_EQ(TakeEvents(), "4 gives 0, after, reset, Finished");
+}
+
+TEST_P(StorylineTest, KnowsThePlacesToWhichASavedGameCanReturn) {
+    for (const auto& [node, isThere] : {std::pair(1, true), {5, true}, {9, false}}) {  // 5 has no row, but plays
+        StateStoryline saved;
+        saved.SetSequenceIndex(node);
+        EXPECT_EQ(m_story.HasPlacesOf(saved), isThere) << node;
+    }
 }
 
 TEST_P(StorylineTest, RunsOneAtATime) {
