@@ -145,6 +145,17 @@ TEST(Notice, OneThatReplacesAnotherStaysAndIsSkippedAsIfItWereAlone) {
     }
 }
 
+TEST(Notice, ANewerOneDoesNotShortenTheTimeOfTheOneBefore) {
+    NoticeRig rig;
+    for (const double lead : {0.5, 1.5, 2.5, 3.5, 4.5}) {
+        const auto older = rig.Show();
+        rig.Wait(lead);
+        const auto newer = rig.Show();
+        EXPECT_NEAR(rig.SecondsUntilDone(older), 6 - lead, 0.12) << lead;
+        rig.Finish(newer);
+    }
+}
+
 TEST(Notice, ATypeWithoutColoursKeepsThoseThatAreThere) {
     NoticeRig rig;
     for (const auto type : {NotificationType::ItemGet, NotificationType::Archive}) {

@@ -154,12 +154,19 @@ Host::Task<> NotificationDisplayer::ShowAsync(Presentation presentation, Host::R
     }
 }
 
-/// Replaces the fade that runs. However the fade ends, it leaves its last value. A notice that has lost the panel to a
-/// newer one only takes its time.
-Host::Task<> NotificationDisplayer::FadeAsync(const Host::RunSlot::Run& notice, const Fade& fade, Token token) {
-    if (!notice.IsNewest()) {
-        return Host::Delay(fade.delay + fade.seconds, std::move(token));
+/// Replaces the fade that runs. However the fade ends, it leaves its last value. A notice that loses the panel to a
+/// newer one still takes its full time.
+Host::Task<> NotificationDisplayer::FadeAsync(Host::RunSlot::Run notice, Fade fade, Token token) {
+    const double end = Host::Clock::Time() + fade.delay + fade.seconds;
+    if (notice.IsNewest()) {
+        co_await FadePanelAsync(fade, token);
     }
+    if (!notice.IsNewest()) {
+        co_await Host::Delay(end - Host::Clock::Time(), token);
+    }
+}
+
+Host::Task<> NotificationDisplayer::FadePanelAsync(const Fade& fade, Token token) {
     _sequence.Kill();
     SetAlpha(fade.from);
     _sequence = Host::Tween::To([from = fade.from] { return from; }, [this](float alpha) { SetAlpha(alpha); }, fade.to,

@@ -112,7 +112,8 @@ private:
     Presentation Complete(Velin::NotificationType type, Presentation presentation) const;
     void SetLines(const Host::TextRef& first, const Host::TextRef& second, const Presentation& presentation);
     Host::Task<> ShowAsync(Presentation presentation, Host::RunSlot::Run notice, Token token);
-    Host::Task<> FadeAsync(const Host::RunSlot::Run& notice, const Fade& fade, Token token);
+    Host::Task<> FadeAsync(Host::RunSlot::Run notice, Fade fade, Token token);
+    Host::Task<> FadePanelAsync(const Fade& fade, Token token);
     void SetAlpha(float alpha) const;
 
     /// Moves the panel to its place in front of the head, but by no more than `longestRise` metres up or down.
